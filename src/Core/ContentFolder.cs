@@ -1,0 +1,45 @@
+namespace Tyrmoria.Core;
+
+/// <summary>
+/// The read-only files that the game ships with, by their path below <c>content/</c> ("ui/QuestsDialog.xml").
+/// Paths come from data as well, so none of them can lead out of the folder.
+/// </summary>
+public static class ContentFolder
+{
+    /// <summary>Beside the program when it was published, else the folder of the project that it was built in.</summary>
+    public static string Root
+    {
+        get => field ??= Find();
+        set;
+    }
+
+    public static bool Exists(string path) => Resolve(path) is { } file && File.Exists(file);
+
+    /// <summary>The file's full name, or none when the path is no path below the folder.</summary>
+    public static string? Resolve(string path)
+    {
+        if (string.IsNullOrEmpty(path) || path.Contains('\0')) return null;
+        string root = Path.GetFullPath(Root) + Path.DirectorySeparatorChar;
+        string full = Path.GetFullPath(Path.Combine(root, path));
+        return full.StartsWith(root, StringComparison.Ordinal) ? full : null;
+    }
+
+    /// <summary>The file's text, or none when there is no such file.</summary>
+    public static string? ReadText(string path) => Resolve(path) is { } file && File.Exists(file) ? File.ReadAllText(file) : null;
+
+    /// <summary>Names below a folder of the content, with the folder's own path in front, sorted.</summary>
+    public static string[] Files(string folder, string pattern)
+    {
+        if (Resolve(folder) is not { } full || !Directory.Exists(full)) return [];
+        string[] names = [.. Directory.EnumerateFiles(full, pattern, SearchOption.AllDirectories).Select(file => Path.GetRelativePath(Root, file).Replace('\\', '/'))];
+        Array.Sort(names, StringComparer.Ordinal);
+        return names;
+    }
+
+    static string Find()
+    {
+        for (string? at = AppContext.BaseDirectory; at is not null; at = Path.GetDirectoryName(at))
+            if (Directory.Exists(Path.Combine(at, "content", "texts"))) return Path.Combine(at, "content");
+        throw new DirectoryNotFoundException("The game's folder 'content' is missing beside the program");
+    }
+}

@@ -1,0 +1,112 @@
+using System.Collections.Concurrent;
+
+namespace Tyrmoria.Core;
+
+/// <summary>
+/// One thread of game logic. The window, the tests and the developer's tools all drive the same loop,
+/// each with its own idea of how much time has passed.
+/// </summary>
+public static class FrameLoop
+{
+    static readonly ConcurrentQueue<Action> s_Posted = new();
+    static readonly List<Action> s_Once = [];
+    static readonly List<Action> s_OnceRunning = [];
+
+    /// <summary>The steps that rooms above hang into the frame, in the order in which they run.</summary>
+    public static event Action? Input;
+    public static event Action? Animate;
+    public static event Action? Layout;
+    public static event Action? Draw;
+
+    /// <summary>True when the window was left or minimised, false when the player is back.</summary>
+    public static event Action<bool>? Paused;
+    public static event Action<bool>? FocusChanged;
+    public static event Action? Quitting;
+
+    public static bool IsQuitting { get; private set; }
+
+    /// <summary>Runs one whole frame.</summary>
+    public static void Tick(double realSeconds)
+    {
+        GameTime.Advance(realSeconds);
+        TakePosted();
+        Run(Input);
+        SceneObjects.StartNew();
+        Routines.Advance(RoutinePhase.Update);
+        SceneObjects.Update();
+        Run(Animate);
+        Run(Layout);
+        SceneObjects.LateUpdate();
+        RunOnce();
+        SceneObjects.DestroyMarked();
+        Run(Draw);
+        Routines.Advance(RoutinePhase.EndOfFrame);
+    }
+
+    /// <summary>The one way in for other threads: the work runs at the start of the next frame.</summary>
+    public static void Post(Action work) => s_Posted.Enqueue(work);
+
+    /// <summary>Runs the work late in this frame, once, however often it was asked for.</summary>
+    public static void OncePerFrame(Action work)
+    {
+        if (!s_Once.Contains(work)) s_Once.Add(work);
+    }
+
+    public static void Pause(bool paused) => Raise(Paused, paused);
+    public static void Focus(bool focused) => Raise(FocusChanged, focused);
+
+    /// <summary>Asks the program to end after this frame.</summary>
+    public static void Quit()
+    {
+        if (IsQuitting) return;
+        IsQuitting = true;
+        Run(Quitting);
+    }
+
+    /// <summary>Forgets every object, routine and clock. For tests and for tools that run several games in a row.</summary>
+    public static void Reset()
+    {
+        SceneObjects.DestroyAll();
+        Routines.Clear();
+        GameTime.Reset();
+        s_Posted.Clear();
+        s_Once.Clear();
+        IsQuitting = false;
+    }
+
+    /// <summary>One failing listener must neither end the frame nor keep it from the others.</summary>
+    internal static void Guard(Action work, string where)
+    {
+        try { work(); }
+        catch (Exception exception) { Log.Error(where, exception); }
+    }
+
+    static void TakePosted()
+    {
+        // Only what was there at the start: work that posts itself again waits for the next frame.
+        for (int left = s_Posted.Count; left > 0 && s_Posted.TryDequeue(out Action? work); left--) Guard(work, "Posted work");
+    }
+
+    static void RunOnce()
+    {
+        s_OnceRunning.AddRange(s_Once);
+        s_Once.Clear();
+        foreach (Action work in s_OnceRunning) Guard(work, "Once a frame");
+        s_OnceRunning.Clear();
+    }
+
+    static void Run(Action? step)
+    {
+        if (step is null) return;
+        foreach (Action listener in Delegate.EnumerateInvocationList(step)) Guard(listener, "Frame step");
+    }
+
+    static void Raise(Action<bool>? listeners, bool value)
+    {
+        foreach (Action<bool> listener in Delegate.EnumerateInvocationList(listeners))
+        {
+            try { listener(value); }
+            catch (Exception exception) { Log.Error("Application event", exception); }
+        }
+    }
+}

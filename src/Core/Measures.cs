@@ -1,0 +1,31 @@
+namespace Tyrmoria.Core;
+
+/// <summary>
+/// How the game's places lie on the picture. Worlds have x to the right, y up and z into the picture; art files have
+/// y down and are turned when they are loaded.
+/// </summary>
+public static class Measures
+{
+    /// <summary>The picture that every layout is drawn for. Windows show it from 1.0 to 3.0 times as large.</summary>
+    public const float ScreenWidth = 1280;
+    public const float ScreenHeight = 720;
+    public const float LeastScale = 1;
+    public const float LargestScale = 3;
+
+    /// <summary>The canvas that some distances are specified for is this much wider than ours.</summary>
+    public const float FromWideCanvas = 2f / 3;
+
+    /// <summary>The field point (0, 0) on the picture, and how far one unit of x and of z goes from there.</summary>
+    public const float BattleX = 640, BattleY = 500, BattleUnitX = 72, BattleUnitZ = 45;
+
+    /// <summary>The scale at which a figure of height factor 1 is drawn.</summary>
+    public const float FigureScale = 0.70f;
+
+    public const float CastleUnit = 66.7f, CastleWidth = 39;
+    public const float MapUnit = 100, MapWidth = 26, MapHeight = 14.4f;
+
+    public static (float X, float Y) OnBattlePicture(float x, float z) => (BattleX + BattleUnitX * x, BattleY - BattleUnitZ * z);
+
+    public static (float X, float Z) OnBattleField(float pictureX, float pictureY) =>
+        ((pictureX - BattleX) / BattleUnitX, (BattleY - pictureY) / BattleUnitZ);
+}
