@@ -1,0 +1,3 @@
+namespace Tyrmoria.Core;
+
+public enum AuthMode { Unknown, Guest, GameCenter, GooglePlayGames, Facebook, Apple, Google, Vessor }

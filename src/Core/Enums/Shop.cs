@@ -1,0 +1,3 @@
+namespace Tyrmoria.Core;
+
+public enum DealsCategory { Daily, Weekly, Monthly }
