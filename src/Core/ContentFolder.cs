@@ -39,7 +39,7 @@ public static class ContentFolder
     static string Find()
     {
         for (string? at = AppContext.BaseDirectory; at is not null; at = Path.GetDirectoryName(at))
-            if (Directory.Exists(Path.Combine(at, "content", "texts"))) return Path.Combine(at, "content");
+            if (Directory.Exists(Path.Combine(at, "content", "art"))) return Path.Combine(at, "content");
         throw new DirectoryNotFoundException("The game's folder 'content' is missing beside the program");
     }
 }

@@ -1,0 +1,216 @@
+using Tyrmoria.Core;
+
+namespace Tyrmoria.Engine;
+
+/// <summary>
+/// Decides what is heard: at most so many sounds at once, none twice in the same moment, music below them.
+/// Sources ask by name; a sound that is missing or not ready yet is simply not heard.
+/// </summary>
+public static class Audio
+{
+    const int MostBattle = 12, MostInterface = 4, MostSteps = 3;
+    const float SameSoundGap = .05f, SameSoundGain = 1.26f;
+    const float LoopAhead = 3;
+
+    internal sealed class Playing(IAudioLine line)
+    {
+        public readonly IAudioLine Line = line;
+        public SoundClip? Clip;
+        public SoundKind Kind;
+        public AudioSource? Source;
+        public double Started;
+        public float Gain;
+        public bool Loops;
+        float m_LineGain = -1;
+
+        public bool IsFree => Clip is null;
+
+        public void SetLineGain(float gain)
+        {
+            if (gain == m_LineGain) return;
+            m_LineGain = gain;
+            Line.Gain = gain;
+        }
+    }
+
+    static readonly float[] s_BusGain = [.5f, .8f, .8f, .9f];
+    static readonly float[] s_PlayerGain = [1, 1, 1, 1];
+    static readonly List<Playing> s_Lines = [];
+    static readonly Dictionary<string, int> s_LastVariant = [];
+    static readonly Random s_Dice = new();
+    static readonly MusicDuck s_Duck = new();
+    static IAudioOutput? s_Output;
+    static short[] s_Panned = [];
+
+    public static SoundStore? Store { get; private set; }
+
+    /// <summary>Turns a name as the code and the balance use it ("Sounds/UI/jingle_win") into that of a recipe.</summary>
+    public static Func<string, string> Resolve { get; set; } = static address => Path.GetFileNameWithoutExtension(address);
+
+    public static void Open(IAudioOutput output, SoundStore store)
+    {
+        s_Output = output;
+        Store = store;
+        FrameLoop.Animate += Update;
+    }
+
+    public static void Close()
+    {
+        FrameLoop.Animate -= Update;
+        foreach (Playing playing in s_Lines) playing.Line.Dispose();
+        s_Lines.Clear();
+        s_Output?.Dispose();
+        Store?.Dispose();
+        (s_Output, Store) = (null, null);
+    }
+
+    /// <summary>Everything stands still, for example while the window is minimised.</summary>
+    public static bool IsPaused
+    {
+        get;
+        set
+        {
+            field = value;
+            if (s_Output is not null) s_Output.IsPaused = value;
+        }
+    }
+
+    /// <summary>The battle is still heard while its pause dialog is open, but from afar.</summary>
+    public static bool IsBattlePaused { get; set; }
+
+    public static void SetVolume(SoundBus bus, float volume) => s_PlayerGain[(int)bus] = Math.Clamp(volume, 0, 1);
+
+    /// <summary>Its length in seconds; 0 while it is not ready, so whoever waits for its end does not wait.</summary>
+    public static float Length(string address) => Store?.Get(Resolve(address)) is { } clips ? clips[0].Seconds : 0;
+
+    internal static Playing? Play(AudioSource? source, string address, float volume, float pan, bool loops)
+    {
+        if (s_Output is null || Store is null || IsPaused) return null;
+        string name = Resolve(address);
+        if (Store.Get(name) is not { } clips) return null;
+        SoundKind kind = SoundKind.Of(name);
+        if (!loops && JoinSameSound(name)) return null;
+        if (FindRoom(kind) is not { } playing) return null;
+
+        playing.Clip = PickVariant(name, clips);
+        playing.Kind = kind;
+        playing.Source = source;
+        playing.Started = GameTime.RealtimeSinceStartup;
+        playing.Gain = volume;
+        playing.Loops = loops;
+        playing.SetLineGain(GainOf(playing));
+        playing.Line.Put(Pan(playing.Clip.Samples, pan));
+        if (kind.Bus == SoundBus.Jingle) s_Duck.ForJingle(playing.Clip.Seconds);
+        else if (SoundKind.Ducks(name)) s_Duck.ForBlow();
+        return playing;
+    }
+
+    internal static void StopOf(AudioSource source)
+    {
+        foreach (Playing playing in s_Lines)
+            if (playing.Source == source) Free(playing);
+    }
+
+    internal static bool IsPlaying(AudioSource source)
+    {
+        foreach (Playing playing in s_Lines)
+            if (playing.Source == source && !playing.IsFree) return true;
+        return false;
+    }
+
+    static void Update()
+    {
+        if (IsPaused) return;
+        s_Duck.Advance(GameTime.UnscaledDeltaTime);
+        foreach (Playing playing in s_Lines)
+        {
+            if (playing.IsFree) continue;
+            if (playing.Source is { IsDestroyed: true } || (!playing.Loops && playing.Line.Waiting <= 0))
+            {
+                Free(playing);
+                continue;
+            }
+            if (playing.Loops && playing.Line.Waiting < LoopAhead) playing.Line.Put(playing.Clip!.Samples);
+            playing.SetLineGain(GainOf(playing));
+        }
+    }
+
+    static float GainOf(Playing playing)
+    {
+        int bus = (int)playing.Kind.Bus;
+        float gain = s_BusGain[bus] * s_PlayerGain[bus] * playing.Gain * (playing.Source?.HeardVolume ?? 1);
+        if (playing.Kind.Bus == SoundBus.Music) gain *= s_Duck.Gain;
+        return playing.Kind.Bus == SoundBus.Battle && IsBattlePaused ? gain * .3f : gain;
+    }
+
+    /// <summary>Ten arrows in one moment are one louder arrow, not ten.</summary>
+    static bool JoinSameSound(string name)
+    {
+        double gap = SameSoundGap * Math.Max(1, GameTime.TimeScale);
+        foreach (Playing playing in s_Lines)
+        {
+            if (playing.Clip?.Name != name || GameTime.RealtimeSinceStartup - playing.Started >= gap) continue;
+            playing.Gain = Math.Min(playing.Gain * SameSoundGain, 2);
+            return true;
+        }
+        return false;
+    }
+
+    /// <summary>A free line, or that of the oldest sound of the least worth. None when all others are worth more.</summary>
+    static Playing? FindRoom(SoundKind kind)
+    {
+        int most = kind.Bus switch { SoundBus.Battle => MostBattle, SoundBus.Interface => MostInterface, _ => int.MaxValue };
+        int count = 0, steps = 0;
+        Playing? least = null, free = null;
+        foreach (Playing playing in s_Lines)
+        {
+            if (playing.IsFree) { free = playing; continue; }
+            if (playing.Kind.Bus != kind.Bus) continue;
+            count++;
+            if (playing.Kind.IsStep) steps++;
+            if (least is null || playing.Kind.Priority < least.Kind.Priority
+                || (playing.Kind.Priority == least.Kind.Priority && playing.Started < least.Started)) least = playing;
+        }
+        if (kind.IsStep && steps >= MostSteps) return null;
+        if (count >= most)
+        {
+            if (least!.Kind.Priority > kind.Priority) return null;
+            Free(least);
+            return least;
+        }
+        if (free is not null) return free;
+        Playing line = new(s_Output!.OpenLine());
+        s_Lines.Add(line);
+        return line;
+    }
+
+    static void Free(Playing playing)
+    {
+        playing.Line.Clear();
+        playing.Clip = null;
+        playing.Source = null;
+    }
+
+    static SoundClip PickVariant(string name, SoundClip[] clips)
+    {
+        if (clips.Length == 1) return clips[0];
+        int last = s_LastVariant.GetValueOrDefault(name, -1);
+        int next = s_Dice.Next(last < 0 ? clips.Length : clips.Length - 1);
+        if (last >= 0 && next >= last) next++;
+        s_LastVariant[name] = next;
+        return clips[next];
+    }
+
+    static ReadOnlySpan<short> Pan(short[] samples, float pan)
+    {
+        if (pan == 0) return samples;
+        if (s_Panned.Length < samples.Length) s_Panned = new short[samples.Length];
+        (float right, float left) = MathF.SinCos((Math.Clamp(pan, -1, 1) + 1) * MathF.PI / 4);
+        for (int i = 0; i < samples.Length; i += 2)
+        {
+            s_Panned[i] = (short)(samples[i] * left);
+            s_Panned[i + 1] = (short)(samples[i + 1] * right);
+        }
+        return s_Panned.AsSpan(0, samples.Length);
+    }
+}

@@ -1,0 +1,29 @@
+namespace Tyrmoria.Engine;
+
+/// <summary>How far the music steps aside for what matters more. It comes back by itself.</summary>
+sealed class MusicDuck
+{
+    float m_Depth = 1, m_Hold, m_Down, m_Back = 1;
+
+    public float Gain { get; private set; } = 1;
+
+    public void ForJingle(float seconds) => Start(0, seconds, .15f, 1.5f);
+    public void ForBlow() => Start(.6f, .4f, .05f, .6f);
+
+    void Start(float depth, float hold, float down, float back)
+    {
+        // A blow during a jingle must not bring the music back early.
+        if (m_Hold > 0 && depth > m_Depth) return;
+        (m_Depth, m_Hold, m_Down, m_Back) = (depth, hold, down, back);
+    }
+
+    public void Advance(float seconds)
+    {
+        if (m_Hold > 0)
+        {
+            m_Hold -= seconds;
+            Gain = Math.Max(m_Depth, Gain - seconds / m_Down);
+        }
+        else if (Gain < 1) Gain = Math.Min(1, Gain + seconds / m_Back);
+    }
+}

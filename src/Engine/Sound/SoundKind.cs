@@ -1,0 +1,38 @@
+using Tyrmoria.Core;
+
+namespace Tyrmoria.Engine;
+
+public enum SoundBus { Music, Battle, Interface, Jingle }
+
+/// <summary>What a sound is worth when too many want to be heard, told by the family that its name belongs to.</summary>
+readonly record struct SoundKind(SoundBus Bus, int Priority)
+{
+    const int Step = 0, Swing = 1, Shot = 2, Cast = 3, Blow = 4, MagicHit = 5, Decisive = 6;
+
+    static readonly string[] s_Magic = ["fire", "frost", "nature", "light", "shadow", "spirit", "star", "metal"];
+    static readonly string[] s_Interface =
+    [
+        "button", "tab", "popup", "toast", "error", "coins", "crystals", "chest", "item", "enhance", "level", "rank", "card", "repair",
+    ];
+
+    public static SoundKind Of(string name)
+    {
+        if (SoundCatalogue.IsMusic(name)) return new SoundKind(SoundBus.Music, Decisive);
+        if (SoundCatalogue.Variants(name) == 1) return new SoundKind(SoundBus.Jingle, Decisive);
+        string family = name.Split('_')[0];
+        if (s_Interface.Contains(family) || name is "star_1" or "star_2" or "star_3") return new SoundKind(SoundBus.Interface, Blow);
+        return new SoundKind(SoundBus.Battle, Worth(name, family));
+    }
+
+    static int Worth(string name, string family)
+    {
+        if (family is "death" || name is "critical") return Decisive;
+        if (s_Magic.Contains(family)) return name.EndsWith("_cast", StringComparison.Ordinal) ? Cast : MagicHit;
+        return family switch { "step" => Step, "swing" => Swing, "bow" or "crossbow" => Shot, "summon" => Cast, _ => Blow };
+    }
+
+    public bool IsStep => Bus == SoundBus.Battle && Priority == Step;
+
+    /// <summary>These push the music aside for a moment.</summary>
+    public static bool Ducks(string name) => name is "critical" or "death_heavy" or "card_legendary";
+}

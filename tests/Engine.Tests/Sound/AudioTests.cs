@@ -1,0 +1,110 @@
+using Tyrmoria.Core;
+
+namespace Tyrmoria.Engine.Tests;
+
+public sealed class AudioTests : IDisposable
+{
+    readonly string m_Folder = Directory.CreateTempSubdirectory("sounds").FullName;
+    readonly Recorder m_Output = new();
+
+    public AudioTests()
+    {
+        FrameLoop.Reset();
+        Audio.Open(m_Output, new SoundStore(m_Folder));
+    }
+
+    public void Dispose()
+    {
+        Audio.Close();
+        FrameLoop.Reset();
+        Directory.Delete(m_Folder, true);
+    }
+
+    sealed class Recorder : IAudioOutput
+    {
+        public readonly List<Line> Lines = [];
+        public bool IsPaused { get; set; }
+        public IAudioLine OpenLine() { Lines.Add(new Line()); return Lines[^1]; }
+        public void Dispose() { }
+
+        public sealed class Line : IAudioLine
+        {
+            public float Waiting { get; set; }
+            public float Gain { get; set; }
+            public int Puts;
+            public void Put(ReadOnlySpan<short> samples) { Puts++; Waiting += samples.Length / 2f / SoundClip.Rate; }
+            public void Clear() => Waiting = 0;
+            public void Dispose() { }
+        }
+    }
+
+    void Wait(params string[] names)
+    {
+        foreach (string name in names) Audio.Store!.Prepare(name);
+        Assert.True(SpinWait.SpinUntil(() => Audio.Store!.IsIdle, TimeSpan.FromSeconds(60)), "The sounds were not ready in a minute");
+    }
+
+    [Fact]
+    public void A_sound_that_is_not_ready_is_not_heard_and_never_waited_for()
+    {
+        AudioSource source = new SceneObject().Add<AudioSource>();
+        source.PlayOneShot("bow");
+        source.PlayOneShot("no such sound");
+        Assert.Empty(m_Output.Lines);
+        Wait();
+        source.PlayOneShot("bow");
+        source.PlayOneShot("no such sound");
+        Assert.Single(m_Output.Lines);
+    }
+
+    [Fact]
+    public void Many_blows_at_once_are_a_few_voices_and_the_weightier_ones()
+    {
+        string[] blows = ["step", "blade_light", "blade_medium", "blunt_light", "blunt_medium", "claw_light", "claw_medium", "claw_heavy", "bow",
+            "crossbow", "arrow_body", "arrow_shield", "heal", "shield", "critical"];
+        Wait(blows);
+        AudioSource source = new SceneObject().Add<AudioSource>();
+        for (int i = 0; i < 3; i++)
+            foreach (string blow in blows) source.PlayOneShot(blow);
+        Assert.Equal(12, m_Output.Lines.Count(line => line.Waiting > 0));
+
+        FrameLoop.Tick(1);
+        int before = m_Output.Lines.Sum(line => line.Puts);
+        source.PlayOneShot("step");
+        Assert.Equal(before, m_Output.Lines.Sum(line => line.Puts));
+        source.Stop();
+        Assert.All(m_Output.Lines, line => Assert.Equal(0, line.Waiting));
+    }
+
+    [Fact]
+    public void Music_goes_on_in_a_loop_and_steps_aside_for_a_jingle()
+    {
+        Wait("new_hero", "victory");
+        AudioSource music = new SceneObject().Add<AudioSource>();
+        music.Clip = "new_hero";
+        music.Play();
+        Assert.True(music.IsPlaying);
+        Recorder.Line line = m_Output.Lines[0];
+        line.Waiting = 0.1f;
+        FrameLoop.Tick(0.02);
+        Assert.Equal(2, line.Puts);
+
+        music.Muted = true;
+        FrameLoop.Tick(0.02);
+        Assert.Equal(0, line.Gain);
+        music.Enabled = false;
+        Assert.False(music.IsPlaying);
+    }
+
+    [Fact]
+    public void Rendered_sounds_are_kept_for_the_next_start()
+    {
+        Wait("button");
+        Assert.Equal(3, Directory.GetFiles(m_Folder, "button-*.pcm").Length);
+        File.WriteAllBytes(Directory.GetFiles(m_Folder, "button-0-*.pcm")[0], [1, 2, 3]);
+        using SoundStore again = new(m_Folder);
+        again.Prepare("button");
+        Assert.True(SpinWait.SpinUntil(() => again.IsIdle, TimeSpan.FromSeconds(30)));
+        Assert.True(again.Get("button")![0].Samples.Length > 1000);
+    }
+}
