@@ -1,1 +1,3 @@
-Console.WriteLine("Tyrmoria DevTools");
+using Tyrmoria.DevTools;
+
+return DevCommands.Run(args);

@@ -1,0 +1,20 @@
+namespace Tyrmoria.DevTools;
+
+/// <summary>One tool: the word that starts it, what it does, and the work. Its result is the program's exit code.</summary>
+sealed record DevCommand(string Name, string Summary, Func<string[], int> Run);
+
+static class DevCommands
+{
+    static readonly DevCommand[] s_All =
+    [
+        new("art", "draws sheets of figures, effects, places, icons and controls into PNG files", ArtCommand.Run),
+    ];
+
+    public static int Run(string[] words)
+    {
+        if (words.Length > 0 && Array.Find(s_All, command => command.Name == words[0]) is { } found) return found.Run(words[1..]);
+        Console.WriteLine("dotnet run --project src/DevTools -- COMMAND");
+        foreach (DevCommand command in s_All) Console.WriteLine($"  {command.Name,-12} {command.Summary}");
+        return words.Length == 0 ? 0 : 2;
+    }
+}

@@ -1,0 +1,119 @@
+using System.Collections.Concurrent;
+using SkiaSharp;
+using Tyrmoria.Core;
+
+namespace Tyrmoria.Engine;
+
+/// <summary>
+/// Everything that the game draws, read once from the text files of <c>content/art</c>. A faulty or missing thing is told
+/// in the log, once, and shown as a placeholder; it never stops the program.
+/// </summary>
+public sealed partial class ArtLibrary
+{
+    const string Folder = "art";
+    const float IconOutline = 9;
+
+    /// <summary>The library of the running program.</summary>
+    public static ArtLibrary Shared => field ??= new ArtLibrary();
+
+    readonly PartBook m_Parts = new();
+    readonly Stamps m_Stamps = new();
+    readonly ConcurrentDictionary<string, PartSkin[]?> m_Icons = new();
+    readonly ConcurrentDictionary<string, byte> m_Told = new();
+    readonly SKPaint m_IconPaint = Paints.Round();
+    readonly Action<SKCanvas, StampKey> m_DrawIcon;
+
+    public ArtLibrary()
+    {
+        Palettes = Try(() => new Palettes(ArtNode.ReadFile($"{Folder}/palettes.json"))) ?? new Palettes();
+        m_Parts.ReadFolder($"{Folder}/parts", Report);
+        m_DrawIcon = DrawIconNow;
+        Kit = new Kit(this, m_Stamps);
+    }
+
+    public Palettes Palettes { get; }
+
+    /// <summary>The controls of the interface: panels, buttons, bars …</summary>
+    public Kit Kit { get; }
+
+    /// <summary>
+    /// Pixels of the window for one unit of the 1280x720 picture. The window sets it when its size changes; bitmaps are
+    /// made for it, so that they are sharp.
+    /// </summary>
+    public float PixelScale
+    {
+        get => m_Stamps.PixelScale;
+        set => m_Stamps.PixelScale = Math.Clamp(value, Measures.LeastScale, Measures.LargestScale);
+    }
+
+    public bool HasIcon(string name) => m_Parts.Has(name);
+
+    /// <summary>Names of all drawings that start so: "i_" things, "a_" abilities, "s_" symbols, "b_" buildings.</summary>
+    public string[] PartNames(string start) => [.. m_Parts.Names.Where(name => name.StartsWith(start, StringComparison.Ordinal)).Order(StringComparer.Ordinal)];
+
+    /// <summary>The icon "i_torn_map", "a_first_frost" …, as large as the box allows, in its middle.</summary>
+    public void DrawIcon(SKCanvas canvas, string name, SKRect box, float alpha = 1, IconLook look = IconLook.Normal)
+    {
+        // Whole units: a thing that grows smoothly doesn't need a bitmap for each frame.
+        float size = MathF.Max(8, MathF.Round(MathF.Min(box.Width, box.Height)));
+        SKRect place = SKRect.Create(box.MidX - size / 2, box.MidY - size / 2, size, size);
+        m_Stamps.Draw(canvas, new StampKey(StampKind.Icon, name, size, size, default, (int)look), place, MathF.Ceiling(size * 0.1f), alpha, m_DrawIcon);
+    }
+
+    void DrawIconNow(SKCanvas canvas, StampKey key)
+    {
+        canvas.Translate(key.Width / 2, key.Height / 2);
+        canvas.Scale(key.Width / 100);
+        if (m_Icons.GetOrAdd(key.Name, IconSkins) is not { } skins)
+        {
+            DrawMissing(canvas);
+            return;
+        }
+        // The outline of something large would look like a thick frame around it.
+        float outline = key.Width > 150 ? 5 : IconOutline;
+        using SKPaint? change = IconLooks.Paint((IconLook)key.Variant);
+        if (change is not null) canvas.SaveLayer(change);
+        PartSkin.DrawAll(canvas, m_IconPaint, skins, outline);
+        if (change is not null) canvas.Restore();
+    }
+
+    PartSkin[]? IconSkins(string name) => Try(() => Skins(name, Palettes.Of("human")), name);
+
+    internal PartSkin[] Skins(string part, ColourSet colours)
+    {
+        PartSkin[] skins = [.. m_Parts.Find(part).Slots.Select(slot => new PartSkin(slot, colours))];
+        foreach (PartSkin skin in skins) skin.Finish();
+        return skins;
+    }
+
+    internal PartBook Parts => m_Parts;
+
+    void DrawMissing(SKCanvas canvas)
+    {
+        using SKPaint paint = Paints.Round();
+        paint.Color = Palettes.Interface("grey");
+        canvas.DrawRoundRect(-38, -38, 76, 76, 14, 14, paint);
+        paint.Style = SKPaintStyle.Stroke;
+        paint.StrokeWidth = 9;
+        paint.Color = Palettes.Interface("ink");
+        canvas.DrawRoundRect(-38, -38, 76, 76, 14, 14, paint);
+        canvas.DrawLine(-16, -16, 16, 16, paint);
+        canvas.DrawLine(16, -16, -16, 16, paint);
+    }
+
+    /// <summary>The result, or none after the fault was told.</summary>
+    internal T? Try<T>(Func<T> load, string name = "") where T : class
+    {
+        try { return load(); }
+        catch (ArtException fault) { Report(fault); }
+        catch (ArgumentException fault) { TellOnce(name.Length > 0 ? $"Art: {name}: {fault.Message}" : $"Art: {fault.Message}"); }
+        return null;
+    }
+
+    void Report(ArtException fault) => TellOnce($"Art: {fault.Message}");
+
+    internal void TellOnce(string message)
+    {
+        if (m_Told.TryAdd(message, 0)) Log.Warning(message);
+    }
+}
