@@ -1,0 +1,75 @@
+namespace Tyrmoria.Entities;
+
+/// <summary>A collector, as the entities that it finds or as one of their interfaces.</summary>
+public interface ICollector<out T>;
+
+/// <summary>
+/// Gathers the entities for which a trigger fired, each once, in the order of their first change. By the time they
+/// are looked at they may no longer qualify, so whoever empties the collector asks again.
+/// </summary>
+public abstract class Collector
+{
+    readonly List<Entity> m_Entities = [];
+    ulong[] m_Collected = new ulong[1];
+
+    internal bool IsActive { get; private set; } = true;
+    internal int Count => m_Entities.Count;
+
+    internal void Activate() => IsActive = true;
+
+    internal void Deactivate()
+    {
+        IsActive = false;
+        Clear();
+    }
+
+    internal void Clear()
+    {
+        if (m_Entities.Count == 0) return;
+        foreach (Entity entity in m_Entities) entity.Holders--;
+        Forget();
+    }
+
+    /// <summary>Hands over what was collected; the receiver holds the entities until it lets go of them.</summary>
+    internal void MoveTo(List<Entity> target)
+    {
+        target.AddRange(m_Entities);
+        Forget();
+    }
+
+    void Forget()
+    {
+        m_Entities.Clear();
+        Array.Clear(m_Collected);
+    }
+
+    void Collect(Entity entity)
+    {
+        int word = entity.Slot >> 6;
+        if (word >= m_Collected.Length) Array.Resize(ref m_Collected, Math.Max(word + 1, m_Collected.Length * 2));
+        ulong bit = 1UL << (entity.Slot & 63);
+        if ((m_Collected[word] & bit) != 0) return;
+        m_Collected[word] |= bit;
+        entity.Holders++;
+        m_Entities.Add(entity);
+    }
+
+    private protected sealed class Watcher(Collector collector, GroupEvent events) : GroupWatcher
+    {
+        public override void Entered(Entity entity)
+        {
+            if (collector.IsActive && (events & GroupEvent.Added) != 0) collector.Collect(entity);
+        }
+
+        public override void Left(Entity entity)
+        {
+            if (collector.IsActive && (events & GroupEvent.Removed) != 0) collector.Collect(entity);
+        }
+    }
+}
+
+/// <inheritdoc cref="Collector"/>
+public sealed class Collector<TEntity> : Collector, ICollector<TEntity> where TEntity : Entity
+{
+    internal void Watch(Group<TEntity> group, GroupEvent events) => group.Watch(new Watcher(this, events));
+}
