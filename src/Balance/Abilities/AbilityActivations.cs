@@ -1,0 +1,115 @@
+using System.Text.Json;
+
+namespace Tyrmoria.Balance;
+
+/// <summary>When an ability fires.</summary>
+public interface IAbilityActivationData
+{
+    AbilityActivationType ActivationType();
+}
+
+public sealed class AbilityActivationPassiveData : IAbilityActivationData
+{
+    public AbilityActivationType ActivationType() => AbilityActivationType.Passive;
+}
+
+public sealed class AbilityActivationIntervalData : IAbilityActivationData
+{
+    public AbilityActivationType ActivationType() => AbilityActivationType.Interval;
+}
+
+public sealed class AbilityActivationPercentHpData(JsonElement json) : IAbilityActivationData
+{
+    public readonly AbilityFloats m_HpPercent = json.Floats("value");
+    public readonly bool m_IsRepeatable = json.GetBool("repeatable", false);
+
+    public AbilityActivationType ActivationType() => AbilityActivationType.PercentHp;
+}
+
+public sealed class AbilityActivationAttacksGivenData(JsonElement json) : IAbilityActivationData
+{
+    public readonly AbilityIntegers m_AttacksAmount = json.Integers("value");
+
+    public AbilityActivationType ActivationType() => AbilityActivationType.AttacksGiven;
+}
+
+public sealed class AbilityActivationAttacksReceivedData(JsonElement json) : IAbilityActivationData
+{
+    public readonly AbilityIntegers m_AttacksAmount = json.Integers("value");
+
+    public AbilityActivationType ActivationType() => AbilityActivationType.AttacksReceived;
+}
+
+public sealed class AbilityActivationChanceOnAttackData(JsonElement json) : IAbilityActivationData
+{
+    public readonly AbilityFloats m_Chance = json.Floats("chance");
+    public readonly AbilityActivationAttackEventType m_AttackEvent = json.Number<AbilityActivationAttackEventType>("activation");
+    public readonly AbilityActivationAttackType m_AttackType = json.Number<AbilityActivationAttackType>("option");
+
+    public AbilityActivationType ActivationType() => AbilityActivationType.ChanceOnAttack;
+}
+
+public sealed class AbilityActivationChanceOnTakingDmgData(JsonElement json) : IAbilityActivationData
+{
+    public readonly AbilityFloats m_Chance = json.Floats("chance");
+    public readonly AbilityFloats m_MinDmg = json.Floats("value");
+    public readonly AbilityActivationDmgSource m_Source = json.Number<AbilityActivationDmgSource>("option");
+
+    public AbilityActivationType ActivationType() => AbilityActivationType.ChanceOnTakingDamage;
+}
+
+public sealed class AbilityActivationChanceOnReceivingAttackData(JsonElement json) : IAbilityActivationData
+{
+    public readonly AbilityFloats m_Chance = json.Floats("chance");
+    public readonly AbilityActivationAttackType m_AttackType = json.Number<AbilityActivationAttackType>("option");
+    public readonly AbilityActivationAttackEventType m_AttackEvent = json.Number<AbilityActivationAttackEventType>("activation");
+
+    public AbilityActivationType ActivationType() => AbilityActivationType.ChanceOnReceivingAttack;
+}
+
+public sealed class AbilityActivationChanceOnUnitCastData(JsonElement json) : IAbilityActivationData
+{
+    public readonly AbilityFloats m_Chance = json.Floats("chance");
+    public readonly AbilityEffectSubjectType m_UnitType = json.Number<AbilityEffectSubjectType>("unit_type");
+    public readonly AbilityEffectSubjectAffiliationType m_Affiliation = json.Number<AbilityEffectSubjectAffiliationType>("option");
+    public readonly AbilityTargetType m_AbilityTargetType = json.Number<AbilityTargetType>("ability_type");
+
+    public AbilityActivationType ActivationType() => AbilityActivationType.ChanceOnUnitCast;
+}
+
+public sealed class AbilityActivationChanceOnUnitDeathData(JsonElement json) : IAbilityActivationData
+{
+    public readonly AbilityFloats m_Chance = json.Floats("chance");
+    public readonly AbilityEffectSubjectType m_UnitType = json.Number<AbilityEffectSubjectType>("unit_type");
+    public readonly AbilityEffectSubjectAffiliationType m_Affiliation = json.Number<AbilityEffectSubjectAffiliationType>("option");
+
+    public AbilityActivationType ActivationType() => AbilityActivationType.ChanceOnUnitDeath;
+}
+
+public sealed class AbilityActivationChanceOnUnitBecomeCorpseData(JsonElement json) : IAbilityActivationData
+{
+    public readonly AbilityFloats m_Chance = json.Floats("chance");
+    public readonly AbilityEffectSubjectType m_UnitType = json.Number<AbilityEffectSubjectType>("unit_type");
+    public readonly AbilityEffectSubjectAffiliationType m_Affiliation = json.Number<AbilityEffectSubjectAffiliationType>("option");
+
+    public AbilityActivationType ActivationType() => AbilityActivationType.ChanceOnUnitBecomeCorpse;
+}
+
+static class AbilityActivations
+{
+    public static IAbilityActivationData? Read(JsonElement json) => json.Number<AbilityActivationType>("type") switch
+    {
+        AbilityActivationType.Passive => new AbilityActivationPassiveData(),
+        AbilityActivationType.Interval => new AbilityActivationIntervalData(),
+        AbilityActivationType.PercentHp => new AbilityActivationPercentHpData(json),
+        AbilityActivationType.AttacksGiven => new AbilityActivationAttacksGivenData(json),
+        AbilityActivationType.AttacksReceived => new AbilityActivationAttacksReceivedData(json),
+        AbilityActivationType.ChanceOnAttack => new AbilityActivationChanceOnAttackData(json),
+        AbilityActivationType.ChanceOnTakingDamage => new AbilityActivationChanceOnTakingDmgData(json),
+        AbilityActivationType.ChanceOnReceivingAttack => new AbilityActivationChanceOnReceivingAttackData(json),
+        AbilityActivationType.ChanceOnUnitCast => new AbilityActivationChanceOnUnitCastData(json),
+        AbilityActivationType.ChanceOnUnitDeath => new AbilityActivationChanceOnUnitDeathData(json),
+        AbilityActivationType.ChanceOnUnitBecomeCorpse => new AbilityActivationChanceOnUnitBecomeCorpseData(json),
+        _ => null
+    };
+}

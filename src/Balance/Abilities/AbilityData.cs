@@ -1,0 +1,70 @@
+using System.Text.Json;
+
+namespace Tyrmoria.Balance;
+
+/// <summary>A skill of a unit: when it fires, whom it reaches and what it does to them.</summary>
+public sealed class AbilityData : IDataStorageObject
+{
+    public string Id { get; private set; } = null!;
+    public string? Name { get; private set; }
+    public string? Description { get; private set; }
+    public string? LevelDescription { get; private set; }
+    public AbilityType AbilityType { get; private set; }
+    public string? Icon { get; private set; }
+    public string? FxId { get; private set; }
+    public string? ProjectileId { get; private set; }
+    public AbilityFloats Cooldown { get; private set; } = null!;
+    public bool StartsOnCooldown { get; private set; }
+
+    /// <summary>What the ability adds to the power number of its unit.</summary>
+    public AbilityFloats MultPower { get; private set; } = null!;
+
+    /// <summary>None for a kind of activation that does not exist any more: such an ability never fires.</summary>
+    public IAbilityActivationData? Activation { get; private set; }
+
+    public AbilityEffectData[] Effects { get; private set; } = [];
+
+    /// <summary>The clip that the unit plays when it casts.</summary>
+    public string? Animation { get; private set; }
+
+    public string? Sound { get; private set; }
+
+    public bool Init(JsonElement json)
+    {
+        Id = json.Text("id")!;
+        Name = json.Text("name");
+        Description = json.Text("description");
+        LevelDescription = json.Text("level_description");
+        AbilityType = json.Number<AbilityType>("type");
+        Icon = json.Text("icon");
+        Cooldown = json.Floats("cooldown");
+        StartsOnCooldown = json.GetBool("starts_on_cooldown", false);
+        MultPower = json.Floats("mult_power");
+        Activation = AbilityActivations.Read(json.Object("activation"));
+        Effects = json.Objects("effects", static element => new AbilityEffectData(element));
+        Sound = json.Text("sound_id");
+
+        // A passive ability is never cast, so nothing of a cast is shown.
+        if (Activation?.ActivationType() == AbilityActivationType.Passive) return true;
+        FxId = json.Text("vfx");
+        ProjectileId = json.Text("projectile_id");
+        Animation = json.GetInt("animation", 0) switch
+        {
+            1 => "cast_0",
+            2 => "cast_1",
+            3 => "cast_2",
+            4 => "cast_3",
+            5 => "cast_4",
+            6 => "cast_ultimate",
+            _ => null
+        };
+        return true;
+    }
+
+    public bool HasUnitAnimation() => !string.IsNullOrEmpty(Animation);
+    public bool HasAbilityFx() => !string.IsNullOrEmpty(FxId);
+    public bool HasProjectile() => !string.IsNullOrEmpty(ProjectileId);
+    public bool IsUltimate() => AbilityType == AbilityType.Ultimate;
+}
+
+public sealed class AbilitiesDataStorage() : BaseDataStorage<AbilityData, AbilitiesDataStorage>("abilities");

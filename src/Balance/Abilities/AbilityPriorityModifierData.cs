@@ -1,0 +1,33 @@
+using System.Text.Json;
+
+namespace Tyrmoria.Balance;
+
+/// <summary>An order of unit kinds: bosses first, for example.</summary>
+public sealed class AbilityPriorityModifierData : IDataStorageObject
+{
+    public string Id { get; private set; } = null!;
+
+    /// <summary>The place of each kind that is named.</summary>
+    public Dictionary<UnitKind, int> m_Priority { get; } = [];
+
+    public bool Init(JsonElement json)
+    {
+        Id = json.Text("id")!;
+        int place = 0;
+        foreach (JsonElement kind in json.Array("order")) m_Priority.TryAdd((UnitKind)kind.AsInt(), place++);
+        return true;
+    }
+
+    public bool Contains(UnitKind kind) => m_Priority.ContainsKey(kind);
+
+    /// <summary>Below 0 when the first comes first. Kinds without a place come after all others.</summary>
+    public int Compare(UnitKind a, UnitKind b)
+    {
+        bool hasA = m_Priority.TryGetValue(a, out int placeA);
+        bool hasB = m_Priority.TryGetValue(b, out int placeB);
+        return hasA && hasB ? placeA.CompareTo(placeB) : hasB.CompareTo(hasA);
+    }
+}
+
+public sealed class AbilityPriorityModifierDataStorage()
+    : BaseDataStorage<AbilityPriorityModifierData, AbilityPriorityModifierDataStorage>("priority_modifiers");

@@ -1,0 +1,64 @@
+using System.Text.Json;
+
+namespace Tyrmoria.Balance;
+
+public sealed class AbilityImpactHealData(JsonElement json) : AbilityImpactData(json)
+{
+    public readonly AttributeType m_Attribute = json.Number<AttributeType>("attribute");
+    public readonly AttributeSource m_AttributeSource = json.Number<AttributeSource>("effect");
+    public readonly AbilityFloats m_Value = json.Floats("value");
+
+    public override AbilityImpactType ImpactType => AbilityImpactType.Heal;
+}
+
+public sealed class AbilityImpactDamageData(JsonElement json) : AbilityImpactData(json)
+{
+    public readonly AttributeType m_Attribute = json.Number<AttributeType>("attribute");
+    public readonly AttributeSource m_AttributeSource = json.Number<AttributeSource>("effect");
+    public readonly AbilityFloats m_Value = json.Floats("value");
+
+    public override AbilityImpactType ImpactType => AbilityImpactType.Damage;
+}
+
+/// <summary>Healing every second.</summary>
+public sealed class AbilityImpactHotData(JsonElement json) : AbilityStackedImpactData(json)
+{
+    public override AbilityImpactType ImpactType => AbilityImpactType.Hot;
+}
+
+/// <summary>Damage every second.</summary>
+public sealed class AbilityImpactDotData(JsonElement json) : AbilityStackedImpactData(json)
+{
+    public override AbilityImpactType ImpactType => AbilityImpactType.Dot;
+}
+
+public sealed class AbilityImpactShieldData(JsonElement json) : AbilityImpactData(json)
+{
+    public readonly AbilityShieldType m_ShieldType = json.Number<AbilityShieldType>("option");
+    public readonly AbilityFloats m_Value = json.Floats("value");
+
+    public override AbilityImpactType ImpactType => AbilityImpactType.Shield;
+}
+
+public sealed class AbilityImpactVampirismData(JsonElement json) : AbilityTimedImpactData(json)
+{
+    public readonly AbilityFloats m_Value = json.Floats("value");
+
+    public override AbilityImpactType ImpactType => AbilityImpactType.Vampirism;
+}
+
+/// <summary>Another unit takes a share of the damage.</summary>
+public sealed class AbilityImpactRedirectDamageData(JsonElement json) : AbilityTimedImpactData(json)
+{
+    public readonly AbilityFloats m_DamagePercent = json.Shares("value");
+
+    public override AbilityImpactType ImpactType => AbilityImpactType.RedirectDamage;
+}
+
+/// <summary>The unit rises with this share of its health.</summary>
+public sealed class AbilityImpactResurrectData(JsonElement json) : AbilityImpactData(json)
+{
+    public readonly AbilityFloats m_Value = json.Shares("value");
+
+    public override AbilityImpactType ImpactType => AbilityImpactType.Resurrect;
+}

@@ -1,0 +1,32 @@
+using System.Text.Json;
+
+namespace Tyrmoria.Balance;
+
+/// <summary>Units that join the caster's side for a time.</summary>
+public sealed class AbilityImpactSummonData(JsonElement json) : AbilityImpactData(json)
+{
+    public readonly string? m_UnitId = json.Text("unit_id");
+    public readonly AbilityIntegers m_Amount = json.Integers("value");
+    public readonly AbilitySummonLevel m_LevelSource = json.Number<AbilitySummonLevel>("level");
+    public readonly AbilityFloats m_Lifetime = json.Floats("duration");
+    public readonly AbilityFloats m_SpawnOffsetX = json.Floats("offset_x");
+    public readonly AbilityFloats m_SpawnOffsetZ = json.Floats("offset_z");
+
+    public override AbilityImpactType ImpactType => AbilityImpactType.Summon;
+}
+
+/// <summary>The unit has another ability for a time.</summary>
+public sealed class AbilityImpactGiveAbilityData(JsonElement json) : AbilityImpactData(json)
+{
+    public readonly string? m_AbilityId = json.Text("ability_id");
+    public readonly AbilityFloats m_Duration = json.Floats("duration");
+    public readonly AbilityIntegers m_Level = json.Integers("base_level");
+
+    public override AbilityImpactType ImpactType => AbilityImpactType.GiveAbility;
+}
+
+/// <summary>The caster storms to the unit.</summary>
+public sealed class AbilityImpactChargeData(JsonElement json) : AbilityImpactData(json)
+{
+    public override AbilityImpactType ImpactType => AbilityImpactType.Charge;
+}

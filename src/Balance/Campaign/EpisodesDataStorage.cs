@@ -1,0 +1,27 @@
+namespace Tyrmoria.Balance;
+
+public sealed class EpisodesDataStorage() : BaseDataStorage<EpisodeData, EpisodesDataStorage>("episodes")
+{
+    /// <summary>The one with number 1.</summary>
+    public EpisodeData? StartEpisode { get; private set; }
+
+    /// <summary>The campaign's episode with the highest number. Sectors are read later, so it is looked for when asked.</summary>
+    public EpisodeData? LastEpisode
+    {
+        get
+        {
+            EpisodeData? last = null;
+            foreach (EpisodeData episode in Records)
+                if (episode.Number >= (last?.Number ?? 0) && SectorsDataStorage.Instance.GetById(episode.SectorId) is not { IsCampaign: false })
+                    last = episode;
+            return last;
+        }
+    }
+
+    protected override void DataStorageObjectReaded(EpisodeData episode)
+    {
+        if (episode.Number == 1) StartEpisode = episode;
+    }
+
+    protected override void OnReset() => StartEpisode = null;
+}

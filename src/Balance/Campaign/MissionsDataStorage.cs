@@ -1,0 +1,19 @@
+namespace Tyrmoria.Balance;
+
+public sealed class MissionsDataStorage() : BaseDataStorage<MissionData, MissionsDataStorage>("missions")
+{
+    public MissionData? LastCampaignMission { get; private set; }
+
+    protected override void DataStorageObjectReaded(MissionData mission)
+    {
+        EpisodeData episode = EpisodesDataStorage.Instance.GetById(mission.EpisodeId)
+            ?? throw new FormatException($"'episode_id' names no episode: '{mission.EpisodeId}'");
+        SectorData sector = SectorsDataStorage.Instance.GetById(episode.SectorId)
+            ?? throw new FormatException($"its episode '{episode.Id}' names no sector: '{episode.SectorId}'");
+
+        if (sector.IsCampaign && mission.NextMissionId is null && episode.NextEpisodeId is null && sector.NextSectorId is null)
+            LastCampaignMission = mission;
+    }
+
+    protected override void OnReset() => LastCampaignMission = null;
+}

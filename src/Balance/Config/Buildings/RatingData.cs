@@ -1,0 +1,29 @@
+using System.Text.Json;
+
+namespace Tyrmoria.Balance;
+
+public sealed class RatingData() : GameDataBase("ratings")
+{
+    public string RequiredMission { get; private set; } = "";
+    public string Description { get; private set; } = "";
+    public string Name { get; private set; } = "";
+    public string ResetTimerId { get; private set; } = "";
+
+    /// <summary>The material that a season of the experience rating gives.</summary>
+    public string RewardMaterial { get; private set; } = "";
+
+    public int[] m_ResetRewards { get; private set; } = [];
+
+    /// <summary>The amount for a place counted from 1.</summary>
+    public int GetXpRewards(int step) => m_ResetRewards.Inside(step - 1);
+
+    protected override void OnInit(JsonElement json)
+    {
+        RequiredMission = json.GetString("required_mission", "") ?? "";
+        Description = json.GetString("description", "") ?? "";
+        Name = json.GetString("name", "") ?? "";
+        ResetTimerId = json.GetString("xp_reset_timer", "") ?? "";
+        RewardMaterial = json.GetString("xp_season_reward_material", "") ?? "";
+        if (json.Has("xp_reset_rewards")) m_ResetRewards = json.Steps("xp_reset_rewards", "amount");
+    }
+}

@@ -1,0 +1,40 @@
+using System.Text.Json;
+
+namespace Tyrmoria.Balance;
+
+public sealed class GuildData() : GameDataBase("guild")
+{
+    public int CostToCreate { get; private set; }
+    public int CostToEdit { get; private set; }
+    public int MaxMembers { get; private set; }
+
+    /// <summary>The account level that a new guild asks of its members at first.</summary>
+    public int MinimalMemberLevel { get; private set; }
+
+    public string RequiredMission { get; private set; } = "";
+    public int[] WorldBossesAttemptsCosts { get; private set; } = [];
+    public int WorldBossFreeTries { get; private set; }
+    public int[] m_CoinsToGuildLevelUp { get; private set; } = [];
+
+    /// <summary>Guild coins for leaving a level; outside the levels there is nothing to be bought.</summary>
+    public int GetCoinsToLevelUpAmount(int currentGuildLevel) =>
+        currentGuildLevel >= 1 && currentGuildLevel <= m_CoinsToGuildLevelUp.Length ? m_CoinsToGuildLevelUp[currentGuildLevel - 1] : Steps.NotOffered;
+
+    public int GetMaxGuildLevel() => m_CoinsToGuildLevelUp.Length;
+
+    /// <summary>Crystals for the next attempt at a world boss, by how many were bought.</summary>
+    public int GetWorldBossAttemptPrice(int step) => WorldBossesAttemptsCosts.PriceAt(step);
+
+    protected override void OnInit(JsonElement json)
+    {
+        CostToCreate = json.GetInt("CostToCreate");
+        CostToEdit = json.GetInt("CostToEdit");
+        MaxMembers = json.GetInt("MaxMembers");
+        MinimalMemberLevel = json.GetInt("MinLvl");
+        RequiredMission = json.GetString("required_mission", "") ?? "";
+        JsonElement bosses = json.Object("bosses");
+        WorldBossesAttemptsCosts = bosses.Prices("attempts", "crystals");
+        WorldBossFreeTries = bosses.GetInt("free_attempts");
+        m_CoinsToGuildLevelUp = json.Prices("levels", "coins");
+    }
+}

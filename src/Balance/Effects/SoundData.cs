@@ -1,0 +1,18 @@
+using System.Text.Json;
+
+namespace Tyrmoria.Balance;
+
+public sealed class SoundData : IDataStorageObject
+{
+    public string Id { get; private set; } = null!;
+    public string? Path { get; private set; }
+
+    public bool Init(JsonElement json)
+    {
+        Id = json.Text("id")!;
+        Path = json.Text("file");
+        return true;
+    }
+}
+
+public sealed class SoundsDataStorage() : BaseDataStorage<SoundData, SoundsDataStorage>("sounds");

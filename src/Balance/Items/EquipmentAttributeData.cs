@@ -1,0 +1,50 @@
+using System.Text.Json;
+
+namespace Tyrmoria.Balance;
+
+/// <summary>The range that an item's attribute values are drawn from, and how they grow.</summary>
+public sealed class EquipmentAttributeData : IDataStorageObject
+{
+    static readonly (AttributeType Type, string Key)[] s_Keys =
+    [
+        (AttributeType.Atk, "atk"), (AttributeType.Def, "def"), (AttributeType.Hp, "hp"), (AttributeType.Acc, "acc"),
+        (AttributeType.Fort, "fort"), (AttributeType.CritChance, "crit"), (AttributeType.CritMult, "xcrit")
+    ];
+
+    public string Id { get; private set; } = null!;
+    public OrderedDictionary<AttributeType, float> MinimumAttributes { get; } = new(s_Keys.Length);
+    public OrderedDictionary<AttributeType, float> MaximumAttributes { get; } = new(s_Keys.Length);
+
+    /// <summary>What one upgrade level of an attribute multiplies it by.</summary>
+    public float Progression { get; private set; }
+
+    /// <summary>Takes the place of one such step when the item is at its highest level.</summary>
+    public float TailProgression { get; private set; }
+
+    public bool Init(JsonElement json)
+    {
+        Id = json.Text("id")!;
+        foreach ((AttributeType type, string key) in s_Keys)
+        {
+            MinimumAttributes.Add(type, json.GetFloat(key + "_min"));
+            MaximumAttributes.Add(type, json.GetFloat(key + "_max"));
+        }
+        Progression = json.GetFloat("progression");
+        TailProgression = json.GetFloat("tail_progression");
+        return true;
+    }
+
+    public float GetAverageAttributeValue(AttributeType type) =>
+        (MinimumAttributes.GetValueOrDefault(type) + MaximumAttributes.GetValueOrDefault(type)) * 0.5f;
+}
+
+public sealed class EquipmentAttributesDataStorage() : BaseDataStorage<EquipmentAttributeData, EquipmentAttributesDataStorage>("equipment_attributes")
+{
+    /// <summary>Items are read before their templates, so this is the first moment to say that one is missing.</summary>
+    protected override void DataStorageInited()
+    {
+        foreach (EquipmentData item in EquipmentDataStorage.Instance.Records)
+            foreach (string template in item.m_EquipmentAttributesTemplates)
+                if (!HasData(template)) Log.Warning($"Balance 'equipments', record '{item.Id}': no attribute template '{template}'");
+    }
+}

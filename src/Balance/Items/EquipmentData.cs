@@ -1,0 +1,112 @@
+using System.Text.Json;
+
+namespace Tyrmoria.Balance;
+
+/// <summary>A kind of item that heroes wear.</summary>
+public sealed class EquipmentData : IDataStorageObject
+{
+    public string Id { get; private set; } = null!;
+    public string? Icon { get; private set; }
+    public string? Name { get; private set; }
+    public string? Description { get; private set; }
+    public EquipmentType Type { get; private set; }
+    public int SellPrice { get; private set; }
+
+    /// <summary>How much more experience each enhance level needs than the one before.</summary>
+    public double EnhanceXpMultiplier { get; private set; }
+
+    /// <summary>Experience that it gives when fed to another item, before its own.</summary>
+    public int EnhanceFeedBaseXpAmount { get; private set; }
+
+    public bool m_NoReroll { get; private set; }
+    public ItemQuality Quality { get; private set; }
+    public string[] m_EquipmentAttributesTemplates { get; private set; } = [];
+
+    /// <summary>Added to the enhance level when items of different qualities are put in order.</summary>
+    public int NormLevel => Quality switch
+    {
+        ItemQuality.Uncommon => 1,
+        ItemQuality.VeryUncommon => 8,
+        ItemQuality.Rare => 16,
+        ItemQuality.Epic => 25,
+        ItemQuality.BossT1 => 27,
+        ItemQuality.BossT2 => 29,
+        ItemQuality.Legendary => 31,
+        _ => 0
+    };
+
+    public bool Init(JsonElement json)
+    {
+        Id = json.Text("id")!;
+        Icon = json.Text("icon");
+        Name = json.Text("name");
+        Description = json.Text("description");
+        Type = json.Name("type", EquipmentType.Unknown);
+        SellPrice = json.GetInt("sell_price");
+        EnhanceXpMultiplier = json.GetDouble("xp_progression");
+        EnhanceFeedBaseXpAmount = json.GetInt("base_fuse_xp");
+        m_NoReroll = json.GetBool("no_reroll");
+        Quality = ItemQualities.OfEquipment(json.GetInt("quality", -1));
+        m_EquipmentAttributesTemplates = json.Texts("attributes");
+        return true;
+    }
+
+    public string GetTypeText() => Type.ToString();
+    public string GetLongTypeText() => $"{Quality} {Type}";
+    public string GetItemTypeString() => GetLongTypeText();
+    public bool HasWeaponType() => Type == EquipmentType.Weapon;
+    public bool CanReroll() => !m_NoReroll;
+    public string? GetIconPath() => Icon;
+
+    public int GetTypeSortOrder() => Type switch
+    {
+        EquipmentType.Weapon => 6,
+        EquipmentType.Amulet => 5,
+        EquipmentType.Body => 4,
+        EquipmentType.Head => 3,
+        EquipmentType.Hands => 2,
+        EquipmentType.Legs => 1,
+        _ => 0
+    };
+
+    /// <summary>The least that a template gives, where a template that gives nothing starts the search anew.</summary>
+    public float GetMinimumAttributeValue(AttributeType type)
+    {
+        float least = 0;
+        foreach (EquipmentAttributeData template in Templates())
+        {
+            float minimum = template.MinimumAttributes.GetValueOrDefault(type);
+            if (least <= 0 || least >= minimum) least = minimum;
+        }
+        return least;
+    }
+
+    public float GetMaximumAttributeValue(AttributeType type)
+    {
+        float most = 0;
+        foreach (EquipmentAttributeData template in Templates()) most = Math.Max(most, template.MaximumAttributes.GetValueOrDefault(type));
+        return most;
+    }
+
+    public float GetAverageAttributeValue(AttributeType type)
+    {
+        float sum = 0;
+        int count = 0;
+        foreach (EquipmentAttributeData template in Templates())
+        {
+            float average = template.GetAverageAttributeValue(type);
+            if (average == 0) continue;
+            sum += average;
+            count++;
+        }
+        return count == 0 ? 0 : sum / count;
+    }
+
+    IEnumerable<EquipmentAttributeData> Templates()
+    {
+        foreach (string id in m_EquipmentAttributesTemplates)
+            if (EquipmentAttributesDataStorage.Instance.GetById(id) is { } template) yield return template;
+    }
+}
+
+public sealed class EquipmentDataStorage() : BaseDataStorage<EquipmentData, EquipmentDataStorage>("equipments");

@@ -1,0 +1,25 @@
+using System.Text.Json;
+
+namespace Tyrmoria.Balance;
+
+/// <summary>One way to draw an attribute of an item anew: its price, and the range of the new value.</summary>
+public sealed class EquipmentRerollData(JsonElement json)
+{
+    public readonly int m_PriceGold = json.GetInt("price_gold");
+    public readonly int m_PriceCrystals = json.GetInt("price_crystals");
+    public readonly int m_PriceMaterial = json.GetInt("price_material_amount");
+    public readonly string? m_RerollMaterialId = json.Text("price_material_id");
+
+    /// <summary>Shares of the way from the template's least value to its greatest.</summary>
+    public readonly float m_RerollPercentageMin = json.GetFloat("value_percent_min");
+    public readonly float m_RerollPercentageMax = json.GetFloat("value_percent_max");
+}
+
+public sealed class EquipmentRerollConfig
+{
+    public static EquipmentRerollConfig Instance => field ??= new EquipmentRerollConfig();
+
+    public EquipmentRerollData[] m_EquipmentRerollDatas { get; private set; } = [];
+
+    public void Init(JsonElement rules) => m_EquipmentRerollDatas = rules.Rules("equipment_attributes_reroll", static element => new EquipmentRerollData(element));
+}

@@ -1,0 +1,41 @@
+using System.Text.Json;
+
+namespace Tyrmoria.Balance;
+
+/// <summary>What a hero gains by wearing enough items of one set.</summary>
+public sealed class EquipmentSetData : IDataStorageObject
+{
+    static readonly (AttributeType Type, string Key)[] s_Keys =
+    [
+        (AttributeType.Hp, "hp_bonus_perc"), (AttributeType.Atk, "atk_bonus_perc"), (AttributeType.Def, "def_bonus_perc"),
+        (AttributeType.Acc, "acc_bonus_perc"), (AttributeType.Fort, "fort_bonus_perc"), (AttributeType.CritChance, "crit_bonus_perc"),
+        (AttributeType.CritMult, "xcrit_bonus_perc")
+    ];
+
+    public string Id { get; private set; } = null!;
+    public string? Name { get; private set; }
+    public AbilityInfo? BonusAbility { get; private set; }
+    public int RequiredItems { get; private set; }
+
+    /// <summary>Only what the set really raises.</summary>
+    public OrderedDictionary<AttributeType, float> Attributes { get; } = [];
+
+    public string? m_Icon { get; private set; }
+
+    public bool Init(JsonElement json)
+    {
+        Id = json.Text("id")!;
+        Name = json.Text("name");
+        if (AbilitiesDataStorage.Instance.GetById(json.Text("ability_id")) is { } ability) BonusAbility = new AbilityInfo(ability);
+        RequiredItems = json.GetInt("items_amount");
+        foreach ((AttributeType type, string key) in s_Keys)
+            if (json.GetFloat(key) is > 0 and var bonus) Attributes.Add(type, bonus);
+        m_Icon = json.Text("icon");
+        return true;
+    }
+
+    public float GetAttributeValue(AttributeType type) => Attributes.GetValueOrDefault(type);
+    public string GetIconPath() => "Art/icon/EquipmentSets/" + m_Icon;
+}
+
+public sealed class EquipmentSetsDataStorage() : BaseDataStorage<EquipmentSetData, EquipmentSetsDataStorage>("equipments_set");

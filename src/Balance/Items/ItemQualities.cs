@@ -1,0 +1,22 @@
+namespace Tyrmoria.Balance;
+
+/// <summary>
+/// Balance and server number the qualities in two ways: equipment from 0, materials from 1. The special qualities follow
+/// after the common five in both.
+/// </summary>
+public static class ItemQualities
+{
+    static readonly ItemQuality[] s_Numbered =
+    [
+        ItemQuality.Common, ItemQuality.Uncommon, ItemQuality.Rare, ItemQuality.Epic, ItemQuality.Legendary,
+        ItemQuality.VeryUncommon, ItemQuality.BossT1, ItemQuality.BossT2
+    ];
+
+    public static ItemQuality OfEquipment(int number) => (uint)number < (uint)s_Numbered.Length ? s_Numbered[number] : ItemQuality.None;
+
+    /// <summary>Materials have no second boss quality.</summary>
+    public static ItemQuality OfMaterial(int number) => number is >= 1 and <= 7 ? s_Numbered[number - 1] : ItemQuality.None;
+
+    /// <summary>The equipment number of a quality; -1 for none.</summary>
+    public static int EquipmentNumber(ItemQuality quality) => Array.IndexOf(s_Numbered, quality);
+}

@@ -1,0 +1,69 @@
+using System.Text.Json;
+
+namespace Tyrmoria.Balance;
+
+/// <summary>Anything that a player owns by the piece: currencies, dusts, souls, hero cards, tokens.</summary>
+public sealed class MaterialData : IDataStorageObject
+{
+    public string Id { get; private set; } = null!;
+    public string? Name { get; private set; }
+    public string? Description { get; private set; }
+    public string? Icon { get; private set; }
+    public MaterialType MaterialType { get; private set; }
+
+    /// <summary>The unit that a soul or a card belongs to.</summary>
+    public string? UnitId { get; private set; }
+
+    public int Level { get; private set; }
+    public int SellPrice { get; private set; }
+
+    /// <summary>How many pieces are sold for that price.</summary>
+    public int SellAmount { get; private set; }
+
+    public ItemQuality Quality { get; private set; }
+
+    public bool Init(JsonElement json)
+    {
+        Id = json.Text("id")!;
+        Name = json.Text("name");
+        Description = json.Text("description");
+        Icon = json.Text("icon");
+        MaterialType = json.Name("type", MaterialType.Unknown);
+        UnitId = json.Text("unit_id");
+        Level = json.GetInt("level");
+        SellPrice = json.GetInt("sell_price");
+        SellAmount = json.GetInt("sell_amount");
+        Quality = ItemQualities.OfMaterial(json.GetInt("quality", -1));
+        return true;
+    }
+
+    public string? GetIconPath() =>
+        MaterialType is MaterialType.Unit or MaterialType.Soul && UnitsDataStorage.Instance.GetById(UnitId) is { } unit ? unit.GetIconPath() : Icon;
+
+    public string GetSmallIconPath() => Icon + "_small";
+    public bool IsSoul() => MaterialType is MaterialType.Soul or MaterialType.AwakeSoul;
+    public string GetTypeText() => MaterialType.ToString();
+    public string GetLongTypeText() => $"{Quality} {MaterialType}";
+
+    public bool HasPriorityInLootboxSorting() => MaterialType is MaterialType.Gem or MaterialType.Sand or MaterialType.GuildCoin
+        or MaterialType.EnergyRefreshTicket or MaterialType.EnergyConsumeTicket or MaterialType.BossToken or MaterialType.PvpToken;
+
+    public int GetTypeSortOrderInLootboxes() => MaterialType switch
+    {
+        MaterialType.Gem or MaterialType.GuildCoin or MaterialType.BossToken or MaterialType.PvpToken or MaterialType.Gold or MaterialType.Crystals => 3,
+        MaterialType.Sand or MaterialType.EnergyRefreshTicket or MaterialType.EnergyConsumeTicket => 2,
+        _ => IsAlchemyReagent() ? -1 : 0
+    };
+
+    public int GetTypeSortOrder() => MaterialType switch
+    {
+        MaterialType.Bottle => 6,
+        MaterialType.Scroll => 5,
+        MaterialType.Dust => 4,
+        MaterialType.Sand => 3,
+        MaterialType.Soul => 1,
+        _ => IsAlchemyReagent() ? 0 : 2
+    };
+
+    bool IsAlchemyReagent() => MaterialType is >= MaterialType.EventAlchemyReagentDust and <= MaterialType.EventAlchemyReagentLegendary;
+}

@@ -1,0 +1,72 @@
+namespace Tyrmoria.Balance;
+
+/// <summary>The materials, and quick ways to those that the game itself names.</summary>
+public sealed class MaterialsDataStorage() : BaseDataStorage<MaterialData, MaterialsDataStorage>("materials")
+{
+    readonly Dictionary<MaterialType, MaterialData> m_Unique = [];
+
+    public List<MaterialData> m_Scrolls { get; } = [];
+    public List<MaterialData> m_Dusts { get; } = [];
+    public List<MaterialData> m_Ores { get; } = [];
+    public List<MaterialData> m_SoulStones { get; } = [];
+
+    /// <summary>The hero cards.</summary>
+    public List<MaterialData> m_Units { get; } = [];
+
+    public MaterialData? DungeonGems => Unique(MaterialType.Gem);
+    public MaterialData? HourGlass => Unique(MaterialType.Sand);
+    public MaterialData? GuildCoins => Unique(MaterialType.GuildCoin);
+    public MaterialData? EnergyRefreshTicket => Unique(MaterialType.EnergyRefreshTicket);
+    public MaterialData? EnergyConsumeTicket => Unique(MaterialType.EnergyConsumeTicket);
+    public MaterialData? BossTokens => Unique(MaterialType.BossToken);
+    public MaterialData? PvpTokens => Unique(MaterialType.PvpToken);
+    public MaterialData? SiegeCoin => Unique(MaterialType.SiegeToken);
+    public MaterialData? EventFieldOfDreamsHammer => Unique(MaterialType.EventFieldOfDreamsHammer);
+    public MaterialData? Gold => Unique(MaterialType.Gold);
+    public MaterialData? Crystals => Unique(MaterialType.Crystals);
+    public MaterialData? AccountExperience => Unique(MaterialType.Experience);
+    public MaterialData? UnitLevelingDust => Unique(MaterialType.UnitLevelingDust);
+    public MaterialData? GuildLevelCoin => Unique(MaterialType.GuildLevelCoin);
+    public MaterialData? HeroEssence => Unique(MaterialType.HeroEssence);
+
+    /// <summary>The card that grants a hero.</summary>
+    public MaterialData? GetUnitHeroData(string? unitId)
+    {
+        foreach (MaterialData card in m_Units)
+            if (card.UnitId == unitId) return card;
+        return null;
+    }
+
+    /// <summary>There is no dust of the quality between Uncommon and Rare: it shares the Rare one.</summary>
+    public MaterialData? GetDustData(ItemQuality quality)
+    {
+        if (quality == ItemQuality.VeryUncommon) quality = ItemQuality.Rare;
+        foreach (MaterialData dust in m_Dusts)
+            if (dust.Quality == quality) return dust;
+        return null;
+    }
+
+    MaterialData? Unique(MaterialType type) => m_Unique.GetValueOrDefault(type);
+
+    protected override void DataStorageObjectReaded(MaterialData material)
+    {
+        switch (material.MaterialType)
+        {
+            case MaterialType.Scroll: m_Scrolls.Add(material); break;
+            case MaterialType.Dust: m_Dusts.Add(material); break;
+            case MaterialType.Ore: m_Ores.Add(material); break;
+            case MaterialType.SoulStone: m_SoulStones.Add(material); break;
+            case MaterialType.Soul when UnitsDataStorage.Instance.GetById(material.UnitId) is { } unit: unit.SoulData = material; break;
+            case MaterialType.Unit when UnitsDataStorage.Instance.HasData(material.UnitId): m_Units.Add(material); break;
+            default: m_Unique[material.MaterialType] = material; break;
+        }
+    }
+
+    protected override void DataStorageInited() => m_SoulStones.Sort(static (a, b) => a.Quality.CompareTo(b.Quality));
+
+    protected override void OnReset()
+    {
+        m_Unique.Clear();
+        foreach (List<MaterialData> list in (ReadOnlySpan<List<MaterialData>>)[m_Scrolls, m_Dusts, m_Ores, m_SoulStones, m_Units]) list.Clear();
+    }
+}

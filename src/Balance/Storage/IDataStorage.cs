@@ -1,0 +1,15 @@
+using System.Text.Json;
+
+namespace Tyrmoria.Balance;
+
+/// <summary>One table of the balance, held in memory.</summary>
+public interface IDataStorage
+{
+    /// <summary>The table's key in the balance document.</summary>
+    string GetDeployName();
+
+    /// <summary>Reads the table. While it is filled this does nothing: a new balance needs <see cref="Reset"/> first.</summary>
+    void Init(JsonElement table);
+
+    void Reset();
+}

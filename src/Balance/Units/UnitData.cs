@@ -1,0 +1,115 @@
+using System.Text.Json;
+
+namespace Tyrmoria.Balance;
+
+/// <summary>What a fighter is before level, rank and equipment: a hero of the player, a soldier, an enemy or a boss.</summary>
+public sealed class UnitData : IDataStorageObject
+{
+    const string DefaultHitFx = "c662e64e-f21e-4f0d-ab97-b134bd73a8c5";
+
+    public string Id { get; private set; } = null!;
+    public string? Name { get; private set; }
+    public string? History { get; private set; }
+    public string? Description { get; private set; }
+    public string? TemplateName { get; private set; }
+    public UnitRace Race { get; private set; }
+    public Rarity Rarity { get; private set; }
+
+    /// <summary>The kind it has unless a squad gives it another.</summary>
+    public UnitKind DefaultUnitKind { get; private set; }
+
+    public BattleRole BattleRole { get; private set; }
+    public string? m_IconName { get; private set; }
+    public string? m_Portrait { get; private set; }
+    public int DefaultRank { get; private set; }
+    public UnitAttackType m_UnitAttackType { get; private set; }
+    public UnitRadius DefaultRadius { get; private set; }
+    public float HeightFactor { get; private set; }
+    public float MoveSpeed { get; private set; }
+    public string? ProjectileId { get; private set; }
+
+    public float Hp { get; private set; }
+    public float m_BaseAtk { get; private set; }
+
+    /// <summary>The factor of each attack level, level 1 first.</summary>
+    public float[] BaseAaDmg { get; private set; } = [];
+
+    public float Def { get; private set; }
+    public float Fort { get; private set; }
+
+    /// <summary>Seconds that one attack takes: the larger, the slower.</summary>
+    public float AttackSpeed { get; private set; }
+
+    public float Acc { get; private set; }
+    public float Crit { get; private set; }
+    public float CritMult { get; private set; }
+
+    public string MeleeHitFxId { get; private set; } = DefaultHitFx;
+    public string RangeHitFxId { get; private set; } = DefaultHitFx;
+    public string? AttackMeleeSound { get; private set; }
+    public string? AttackRangeSound { get; private set; }
+    public string? DeathSound { get; private set; }
+    public string? VictorySound { get; private set; }
+
+    public string[] Abilities { get; private set; } = [];
+    public string? StartingWeaponId { get; private set; }
+    public string? AttackModifierId { get; private set; }
+
+    /// <summary>The material that holds this unit's souls; set while the materials are read.</summary>
+    public MaterialData? SoulData { get; internal set; }
+
+    public bool Init(JsonElement json)
+    {
+        Id = json.Text("id")!;
+        Name = json.Text("name");
+        History = json.Text("history");
+        Description = json.Text("description");
+        TemplateName = json.Text("prefab");
+        Race = json.Number<UnitRace>("race");
+        Rarity = json.Number<Rarity>("rarity");
+        DefaultUnitKind = json.RequiredNumber<UnitKind>("unit_kind");
+        BattleRole = json.Number<BattleRole>("battle_role");
+        m_IconName = json.Text("icon");
+        m_Portrait = json.Text("portrait");
+        DefaultRank = json.GetInt("rank");
+        m_UnitAttackType = json.Number<UnitAttackType>("attack_type");
+        DefaultRadius = json.Number<UnitRadius>("radius_collider");
+        HeightFactor = json.GetFloat("height_factor");
+        MoveSpeed = json.GetFloat("ms");
+        ProjectileId = json.Text("projectile_id");
+        Hp = json.GetFloat("hp");
+        m_BaseAtk = json.GetFloat("base_atk");
+        BaseAaDmg = json.List("base_aa_dmg", static element => element.AsFloat());
+        Def = json.GetFloat("def");
+        Fort = json.GetFloat("fort");
+        AttackSpeed = json.GetFloat("as");
+        Acc = json.GetFloat("acc");
+        Crit = json.GetFloat("crit");
+        CritMult = json.GetFloat("xcrit");
+        MeleeHitFxId = HitFx(json.Text("hit_effect_melee"));
+        RangeHitFxId = HitFx(json.Text("hit_effect_range"));
+        AttackMeleeSound = json.Text("attack_melee_sfx");
+        AttackRangeSound = json.Text("attack_range_sfx");
+        DeathSound = json.Text("death_sfx");
+        VictorySound = json.Text("victory_sfx");
+        Abilities = json.Objects("abilities", static element => element.Text("id") ?? "");
+        StartingWeaponId = json.Text("starting_weapon");
+        AttackModifierId = json.Text("attack_modifier");
+        return true;
+    }
+
+    public bool IsRanged() => m_UnitAttackType == UnitAttackType.Ranged;
+    public bool IsHeroByDefault() => DefaultUnitKind == UnitKind.Hero;
+    public bool IsEnemyBossByDefault() => DefaultUnitKind is UnitKind.BossEnemy or UnitKind.BigBoss;
+
+    public float GetBaseAttackMultiplier(int attackLevel) =>
+        BaseAaDmg.Length == 0 ? 1 : BaseAaDmg[Math.Clamp(attackLevel - 1, 0, BaseAaDmg.Length - 1)];
+
+    public float CalculateAttackDamage(int attackLevel) => GetBaseAttackMultiplier(attackLevel) * m_BaseAtk;
+
+    public string? GetIconPath() => m_IconName;
+    public string? GetPortraitPath() => m_Portrait;
+    public string GetTemplateAssetPath() => $"Assets/Prefabs/Units/{TemplateName}.prefab";
+
+    static string HitFx(string? id) => string.IsNullOrEmpty(id) ? DefaultHitFx : id;
+}
