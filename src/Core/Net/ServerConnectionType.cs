@@ -1,0 +1,7 @@
+namespace Tyrmoria.Core;
+
+public enum ServerConnectionType
+{
+    Direct = 0,
+    Proxy = 1,
+}
