@@ -1,0 +1,9 @@
+namespace Tyrmoria.Battle;
+
+/// <summary>Asks for a sound at a unit.</summary>
+[Sound]
+public sealed class SoundComponent : IComponent
+{
+    public string? SoundId;
+    public int UnitId;
+}

@@ -1,0 +1,27 @@
+namespace Tyrmoria.Battle;
+
+// The abilities that a unit has, those it is about to use, and what others did to it.
+
+/// <summary>Never empty: a unit without abilities has no such component.</summary>
+[Unit]
+public sealed class AbilitiesComponent : IComponent { public List<int> List = null!; }
+
+/// <summary>Waiting to be cast, first come first served; an ultimate goes to the front.</summary>
+[Unit]
+public sealed class TriggeredAbilitiesComponent : IComponent { public List<int> List = null!; }
+
+/// <summary>Attacks given since the last ability that counts them.</summary>
+[Unit]
+public sealed class TriggerAttacksGivenStateComponent : IComponent { public int Amount; }
+
+/// <summary>Attacks received since the last ability that counts them.</summary>
+[Unit]
+public sealed class TriggerAttacksReceivedStateComponent : IComponent { public int Amount; }
+
+/// <summary>Abilities that have answered to the fall of health already.</summary>
+[Unit]
+public sealed class TriggerHpChangedComponent : IComponent { public List<int> AppliedAbilities = null!; }
+
+/// <summary>Impacts that last: for each <see cref="AbilityImpactType"/> the ids of its impacts.</summary>
+[Unit, Event(EventTarget.Self), Event(EventTarget.Self, EventType.Removed)]
+public sealed class ImpactsOverTimeComponent : IComponent { public Dictionary<int, List<int>> Collection = null!; }

@@ -1,0 +1,12 @@
+namespace Tyrmoria.Battle;
+
+public static class MathUtils
+{
+    public const float Deg2Rad = 0.017453292f;
+    public const float Rad2Deg = 57.29578f;
+
+    /// <summary>Unlike the framework's it lets a lower bound above the upper one pass.</summary>
+    public static float Clamp(float value, float min, float max) => value < min ? min : value > max ? max : value;
+
+    public static int Clamp(int value, int min, int max) => value < min ? min : value > max ? max : value;
+}

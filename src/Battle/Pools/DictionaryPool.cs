@@ -1,0 +1,22 @@
+namespace Tyrmoria.Battle;
+
+/// <summary>Dictionaries that are used again and again. Their values are the holder's to give back.</summary>
+public sealed class DictionaryPool<TKey, TValue> where TKey : notnull
+{
+    readonly Stack<Dictionary<TKey, TValue>> _pool = new();
+
+    public int InUse { get; private set; }
+
+    public Dictionary<TKey, TValue> Claim()
+    {
+        InUse++;
+        return _pool.TryPop(out Dictionary<TKey, TValue>? dictionary) ? dictionary : [];
+    }
+
+    public void Release(Dictionary<TKey, TValue> dictionary)
+    {
+        InUse--;
+        dictionary.Clear();
+        _pool.Push(dictionary);
+    }
+}

@@ -1,0 +1,14 @@
+namespace Tyrmoria.Battle;
+
+public static class Utils
+{
+    /// <summary>Every element leaves its place: the result is one cycle through all of them.</summary>
+    public static void ShuffleList<T>(List<T> list, IRandomService random)
+    {
+        for (int i = list.Count - 1; i >= 1; i--)
+        {
+            int j = random.Range(0, i);
+            (list[i], list[j]) = (list[j], list[i]);
+        }
+    }
+}
