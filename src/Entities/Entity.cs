@@ -20,26 +20,26 @@ public abstract class Entity
     internal ref readonly ComponentSet Components => ref m_Components;
 
     /// <summary>False from its destruction on: whoever kept it must let go.</summary>
-    public bool IsAlive { get; private set; }
+    public bool Exists { get; private set; }
 
     internal Context Context => m_Context!;
 
     internal void Join(Context context, int slot) => (m_Context, Slot) = (context, slot);
 
-    internal void Begin() => IsAlive = true;
+    internal void Begin() => Exists = true;
 
     internal ComponentSet End()
     {
         ComponentSet last = m_Components;
         m_Components = default;
-        IsAlive = false;
+        Exists = false;
         return last;
     }
 
     /// <summary>Takes all components away and gives the entity back to its context.</summary>
     public void Destroy()
     {
-        if (!IsAlive) throw new EntityException($"{this} is destroyed already", "Destroy an entity once");
+        if (!Exists) throw new EntityException($"{this} is destroyed already", "Destroy an entity once");
         Context.Destroy(this);
     }
 
@@ -78,7 +78,7 @@ public abstract class Entity
 
     protected void MustLive(int index)
     {
-        if (!IsAlive) throw new EntityException($"{this} is destroyed and can't get {Context.ComponentNames[index]}", "Look the entity up by its id");
+        if (!Exists) throw new EntityException($"{this} is destroyed and can't get {Context.ComponentNames[index]}", "Look the entity up by its id");
     }
 
     protected EntityException Missing(int index) => new($"{this} has no {Context.ComponentNames[index]}", "Ask whether the component is there first");

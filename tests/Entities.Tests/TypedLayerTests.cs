@@ -44,7 +44,7 @@ public class TypedLayerTests
 
         weather.RemoveWind();
         Assert.False(weather.hasWind);
-        Assert.False(holder.IsAlive);
+        Assert.False(holder.Exists);
 
         weather.isStorm = weather.isStorm = true;
         Assert.Equal(1, weather.Count);

@@ -1,0 +1,6 @@
+namespace Tyrmoria.Battle;
+
+public sealed class AbilityApplySystem : ISystem
+{
+    public AbilityApplySystem(Contexts contexts) { }
+}

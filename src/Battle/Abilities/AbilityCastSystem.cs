@@ -1,0 +1,6 @@
+namespace Tyrmoria.Battle;
+
+public sealed class AbilityCastSystem : ISystem
+{
+    public AbilityCastSystem(Contexts contexts) { }
+}

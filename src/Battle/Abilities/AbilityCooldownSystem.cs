@@ -1,0 +1,6 @@
+namespace Tyrmoria.Battle;
+
+public sealed class AbilityCooldownSystem : ISystem
+{
+    public AbilityCooldownSystem(Contexts contexts) { }
+}

@@ -1,0 +1,6 @@
+namespace Tyrmoria.Battle;
+
+public sealed class AbilityTriggerApplySystem : ISystem
+{
+    public AbilityTriggerApplySystem(Contexts contexts) { }
+}

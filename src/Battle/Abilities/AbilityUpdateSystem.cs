@@ -1,0 +1,6 @@
+namespace Tyrmoria.Battle;
+
+public sealed class AbilityUpdateSystem : ISystem
+{
+    public AbilityUpdateSystem(Contexts contexts) { }
+}

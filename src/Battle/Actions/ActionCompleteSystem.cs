@@ -1,0 +1,6 @@
+namespace Tyrmoria.Battle;
+
+public sealed class ActionCompleteSystem : ISystem
+{
+    public ActionCompleteSystem(Contexts contexts) { }
+}

@@ -1,0 +1,6 @@
+namespace Tyrmoria.Battle;
+
+public sealed class ActionHitSystem : ISystem
+{
+    public ActionHitSystem(Contexts contexts) { }
+}

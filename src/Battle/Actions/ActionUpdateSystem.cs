@@ -1,0 +1,6 @@
+namespace Tyrmoria.Battle;
+
+public sealed class ActionUpdateSystem : ISystem
+{
+    public ActionUpdateSystem(Contexts contexts) { }
+}

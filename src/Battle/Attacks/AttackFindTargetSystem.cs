@@ -1,0 +1,6 @@
+namespace Tyrmoria.Battle;
+
+public sealed class AttackFindTargetSystem : ISystem
+{
+    public AttackFindTargetSystem(Contexts contexts) { }
+}

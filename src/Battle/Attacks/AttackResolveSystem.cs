@@ -1,0 +1,6 @@
+namespace Tyrmoria.Battle;
+
+public sealed class AttackResolveSystem : ISystem
+{
+    public AttackResolveSystem(Contexts contexts) { }
+}

@@ -1,0 +1,6 @@
+namespace Tyrmoria.Battle;
+
+public sealed class AttackSpeedSystem : ISystem
+{
+    public AttackSpeedSystem(Contexts contexts) { }
+}

@@ -1,0 +1,6 @@
+namespace Tyrmoria.Battle;
+
+public sealed class ProjectileSystem : ISystem
+{
+    public ProjectileSystem(Contexts contexts) { }
+}

@@ -1,0 +1,6 @@
+namespace Tyrmoria.Battle;
+
+public sealed class ReceiveMeleeAttackSystem : ISystem
+{
+    public ReceiveMeleeAttackSystem(Contexts contexts) { }
+}

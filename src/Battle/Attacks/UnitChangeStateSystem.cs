@@ -1,0 +1,6 @@
+namespace Tyrmoria.Battle;
+
+public sealed class UnitChangeStateSystem : ISystem
+{
+    public UnitChangeStateSystem(Contexts contexts) { }
+}

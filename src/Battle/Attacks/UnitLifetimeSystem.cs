@@ -1,0 +1,6 @@
+namespace Tyrmoria.Battle;
+
+public sealed class UnitLifetimeSystem : ISystem
+{
+    public UnitLifetimeSystem(Contexts contexts) { }
+}

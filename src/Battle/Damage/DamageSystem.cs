@@ -1,0 +1,6 @@
+namespace Tyrmoria.Battle;
+
+public sealed class DamageSystem : ISystem
+{
+    public DamageSystem(Contexts contexts) { }
+}

@@ -1,0 +1,6 @@
+namespace Tyrmoria.Battle;
+
+public sealed class HealSystem : ISystem
+{
+    public HealSystem(Contexts contexts) { }
+}

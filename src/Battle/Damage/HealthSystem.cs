@@ -1,0 +1,6 @@
+namespace Tyrmoria.Battle;
+
+public sealed class HealthSystem : ISystem
+{
+    public HealthSystem(Contexts contexts) { }
+}

@@ -1,0 +1,6 @@
+namespace Tyrmoria.Battle;
+
+public sealed class KillSystem : ISystem
+{
+    public KillSystem(Contexts contexts) { }
+}

@@ -1,0 +1,6 @@
+namespace Tyrmoria.Battle;
+
+public sealed class ManaSystem : ISystem
+{
+    public ManaSystem(Contexts contexts) { }
+}

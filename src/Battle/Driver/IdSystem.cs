@@ -1,0 +1,6 @@
+namespace Tyrmoria.Battle;
+
+public sealed class IdSystem : ISystem
+{
+    public IdSystem(Contexts contexts) { }
+}

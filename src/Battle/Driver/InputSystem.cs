@@ -1,0 +1,6 @@
+namespace Tyrmoria.Battle;
+
+public sealed class InputSystem : ISystem
+{
+    public InputSystem(Contexts contexts) { }
+}

@@ -1,0 +1,6 @@
+namespace Tyrmoria.Battle;
+
+public sealed class FxCreateSystem : ISystem
+{
+    public FxCreateSystem(Contexts contexts) { }
+}

@@ -1,0 +1,6 @@
+namespace Tyrmoria.Battle;
+
+public sealed class FxDestroySystem : ISystem
+{
+    public FxDestroySystem(Contexts contexts) { }
+}

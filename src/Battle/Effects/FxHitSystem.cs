@@ -1,0 +1,6 @@
+namespace Tyrmoria.Battle;
+
+public sealed class FxHitSystem : ISystem
+{
+    public FxHitSystem(Contexts contexts) { }
+}

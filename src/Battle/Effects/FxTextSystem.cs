@@ -1,0 +1,6 @@
+namespace Tyrmoria.Battle;
+
+public sealed class FxTextSystem : ISystem
+{
+    public FxTextSystem(Contexts contexts) { }
+}

@@ -1,0 +1,6 @@
+namespace Tyrmoria.Battle;
+
+public sealed class FxUpdateSystem : ISystem
+{
+    public FxUpdateSystem(Contexts contexts) { }
+}

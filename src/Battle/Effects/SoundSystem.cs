@@ -1,0 +1,6 @@
+namespace Tyrmoria.Battle;
+
+public sealed class SoundSystem : ISystem
+{
+    public SoundSystem(Contexts contexts) { }
+}

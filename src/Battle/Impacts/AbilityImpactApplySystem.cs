@@ -1,0 +1,6 @@
+namespace Tyrmoria.Battle;
+
+public sealed class AbilityImpactApplySystem : ISystem
+{
+    public AbilityImpactApplySystem(Contexts contexts) { }
+}

@@ -1,0 +1,6 @@
+namespace Tyrmoria.Battle;
+
+public sealed class AbilityImpactUpdateSystem : ISystem
+{
+    public AbilityImpactUpdateSystem(Contexts contexts) { }
+}

@@ -1,0 +1,6 @@
+namespace Tyrmoria.Battle;
+
+public sealed class AttackMoveToTargetSystem : ISystem
+{
+    public AttackMoveToTargetSystem(Contexts contexts) { }
+}

@@ -1,0 +1,6 @@
+namespace Tyrmoria.Battle;
+
+public sealed class MoveSystem : ISystem
+{
+    public MoveSystem(Contexts contexts) { }
+}

@@ -1,0 +1,6 @@
+namespace Tyrmoria.Battle;
+
+public sealed class UnitMoveSpeedSystem : ISystem
+{
+    public UnitMoveSpeedSystem(Contexts contexts) { }
+}

@@ -1,0 +1,6 @@
+namespace Tyrmoria.Battle;
+
+public sealed class BattlefieldInitializeSystem : ISystem
+{
+    public BattlefieldInitializeSystem(Contexts contexts) { }
+}

@@ -1,0 +1,6 @@
+namespace Tyrmoria.Battle;
+
+public sealed class SpawnPreloadSystem : ISystem
+{
+    public SpawnPreloadSystem(Contexts contexts) { }
+}

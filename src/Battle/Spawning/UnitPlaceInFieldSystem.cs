@@ -1,0 +1,6 @@
+namespace Tyrmoria.Battle;
+
+public sealed class UnitPlaceInFieldSystem : ISystem
+{
+    public UnitPlaceInFieldSystem(Contexts contexts) { }
+}

@@ -1,0 +1,6 @@
+namespace Tyrmoria.Battle;
+
+public sealed class UnitSpawnSystem : ISystem
+{
+    public UnitSpawnSystem(Contexts contexts) { }
+}

@@ -1,0 +1,6 @@
+namespace Tyrmoria.Battle;
+
+public sealed class CheckStageOverByKillSystem : ISystem
+{
+    public CheckStageOverByKillSystem(Contexts contexts) { }
+}

@@ -1,0 +1,6 @@
+namespace Tyrmoria.Battle;
+
+public sealed class CheckStageOverByTimeSystem : ISystem
+{
+    public CheckStageOverByTimeSystem(Contexts contexts) { }
+}

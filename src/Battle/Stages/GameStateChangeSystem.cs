@@ -1,0 +1,6 @@
+namespace Tyrmoria.Battle;
+
+public sealed class GameStateChangeSystem : ISystem
+{
+    public GameStateChangeSystem(Contexts contexts, BattleSystems systems) { }
+}

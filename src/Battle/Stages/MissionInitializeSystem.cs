@@ -1,0 +1,6 @@
+namespace Tyrmoria.Battle;
+
+public sealed class MissionInitializeSystem : ISystem
+{
+    public MissionInitializeSystem(Contexts contexts) { }
+}

@@ -1,0 +1,6 @@
+namespace Tyrmoria.Battle;
+
+public sealed class RestartPrepareSystem : ISystem
+{
+    public RestartPrepareSystem(Contexts contexts) { }
+}

@@ -1,0 +1,6 @@
+namespace Tyrmoria.Battle;
+
+public sealed class StageClearStateSystem : ISystem
+{
+    public StageClearStateSystem(Contexts contexts, BattleSystems systems) { }
+}

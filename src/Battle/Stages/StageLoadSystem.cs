@@ -1,0 +1,6 @@
+namespace Tyrmoria.Battle;
+
+public sealed class StageLoadSystem : ISystem
+{
+    public StageLoadSystem(Contexts contexts) { }
+}

@@ -1,0 +1,6 @@
+namespace Tyrmoria.Battle;
+
+public sealed class StageLoadingUnitsSystem : ISystem
+{
+    public StageLoadingUnitsSystem(Contexts contexts) { }
+}

@@ -1,0 +1,6 @@
+namespace Tyrmoria.Battle;
+
+public sealed class StagePreloadingAssets : ISystem
+{
+    public StagePreloadingAssets(Contexts contexts) { }
+}

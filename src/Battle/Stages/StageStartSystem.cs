@@ -1,0 +1,6 @@
+namespace Tyrmoria.Battle;
+
+public sealed class StageStartSystem : ISystem
+{
+    public StageStartSystem(Contexts contexts) { }
+}

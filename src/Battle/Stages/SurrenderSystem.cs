@@ -1,0 +1,6 @@
+namespace Tyrmoria.Battle;
+
+public sealed class SurrenderSystem : ISystem
+{
+    public SurrenderSystem(Contexts contexts) { }
+}

@@ -1,0 +1,6 @@
+namespace Tyrmoria.Battle;
+
+public sealed class TimeScaleSystem : ISystem
+{
+    public TimeScaleSystem(Contexts contexts) { }
+}

@@ -1,0 +1,6 @@
+namespace Tyrmoria.Battle;
+
+public sealed class TimeSystem : ISystem
+{
+    public TimeSystem(Contexts contexts) { }
+}

@@ -1,0 +1,6 @@
+namespace Tyrmoria.Battle;
+
+public sealed class SpawnSectorAttachUnitSystem : ISystem
+{
+    public SpawnSectorAttachUnitSystem(Contexts contexts) { }
+}

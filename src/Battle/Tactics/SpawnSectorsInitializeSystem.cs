@@ -1,0 +1,6 @@
+namespace Tyrmoria.Battle;
+
+public sealed class SpawnSectorsInitializeSystem : ISystem
+{
+    public SpawnSectorsInitializeSystem(Contexts contexts) { }
+}

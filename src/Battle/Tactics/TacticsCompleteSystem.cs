@@ -1,0 +1,6 @@
+namespace Tyrmoria.Battle;
+
+public sealed class TacticsCompleteSystem : ISystem
+{
+    public TacticsCompleteSystem(Contexts contexts) { }
+}

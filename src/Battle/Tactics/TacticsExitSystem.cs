@@ -1,0 +1,6 @@
+namespace Tyrmoria.Battle;
+
+public sealed class TacticsExitSystem : ISystem
+{
+    public TacticsExitSystem(Contexts contexts) { }
+}

@@ -1,0 +1,6 @@
+namespace Tyrmoria.Battle;
+
+public sealed class TacticsSystem : ISystem
+{
+    public TacticsSystem(Contexts contexts) { }
+}

@@ -1,0 +1,6 @@
+namespace Tyrmoria.Battle;
+
+public sealed class AbilityDestroySystem : ISystem
+{
+    public AbilityDestroySystem(Contexts contexts) { }
+}

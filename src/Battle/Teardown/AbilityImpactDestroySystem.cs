@@ -1,0 +1,6 @@
+namespace Tyrmoria.Battle;
+
+public sealed class AbilityImpactDestroySystem : ISystem
+{
+    public AbilityImpactDestroySystem(Contexts contexts) { }
+}

@@ -1,0 +1,6 @@
+namespace Tyrmoria.Battle;
+
+public sealed class AbilityTriggerDestroySystem : ISystem
+{
+    public AbilityTriggerDestroySystem(Contexts contexts) { }
+}

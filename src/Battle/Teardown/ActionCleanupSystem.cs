@@ -1,0 +1,6 @@
+namespace Tyrmoria.Battle;
+
+public sealed class ActionCleanupSystem : ISystem
+{
+    public ActionCleanupSystem(Contexts contexts) { }
+}

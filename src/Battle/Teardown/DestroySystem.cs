@@ -1,0 +1,6 @@
+namespace Tyrmoria.Battle;
+
+public sealed class DestroySystem : ISystem
+{
+    public DestroySystem(Contexts contexts) { }
+}

@@ -1,0 +1,6 @@
+namespace Tyrmoria.Battle;
+
+public sealed class ProjectileDestroySystem : ISystem
+{
+    public ProjectileDestroySystem(Contexts contexts) { }
+}

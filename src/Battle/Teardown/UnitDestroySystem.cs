@@ -1,0 +1,6 @@
+namespace Tyrmoria.Battle;
+
+public sealed class UnitDestroySystem : ISystem
+{
+    public UnitDestroySystem(Contexts contexts) { }
+}

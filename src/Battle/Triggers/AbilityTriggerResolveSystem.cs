@@ -1,0 +1,6 @@
+namespace Tyrmoria.Battle;
+
+public sealed class AbilityTriggerResolveSystem : ISystem
+{
+    public AbilityTriggerResolveSystem(Contexts contexts) { }
+}

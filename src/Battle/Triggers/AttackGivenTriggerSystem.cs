@@ -1,0 +1,6 @@
+namespace Tyrmoria.Battle;
+
+public sealed class AttackGivenTriggerSystem : ISystem
+{
+    public AttackGivenTriggerSystem(Contexts contexts) { }
+}

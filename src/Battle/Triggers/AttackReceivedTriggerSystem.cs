@@ -1,0 +1,6 @@
+namespace Tyrmoria.Battle;
+
+public sealed class AttackReceivedTriggerSystem : ISystem
+{
+    public AttackReceivedTriggerSystem(Contexts contexts) { }
+}

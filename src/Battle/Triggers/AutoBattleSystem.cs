@@ -1,0 +1,6 @@
+namespace Tyrmoria.Battle;
+
+public sealed class AutoBattleSystem : ISystem
+{
+    public AutoBattleSystem(Contexts contexts) { }
+}

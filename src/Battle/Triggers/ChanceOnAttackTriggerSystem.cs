@@ -1,0 +1,6 @@
+namespace Tyrmoria.Battle;
+
+public sealed class ChanceOnAttackTriggerSystem : ISystem
+{
+    public ChanceOnAttackTriggerSystem(Contexts contexts) { }
+}

@@ -1,0 +1,6 @@
+namespace Tyrmoria.Battle;
+
+public sealed class ChanceOnReceivingAttackTriggerSystem : ISystem
+{
+    public ChanceOnReceivingAttackTriggerSystem(Contexts contexts) { }
+}

@@ -1,0 +1,6 @@
+namespace Tyrmoria.Battle;
+
+public sealed class ChanceOnTakingDamageTriggerSystem : ISystem
+{
+    public ChanceOnTakingDamageTriggerSystem(Contexts contexts) { }
+}

@@ -1,0 +1,6 @@
+namespace Tyrmoria.Battle;
+
+public sealed class ChanceOnUnitBecomeCorpseSystem : ISystem
+{
+    public ChanceOnUnitBecomeCorpseSystem(Contexts contexts) { }
+}

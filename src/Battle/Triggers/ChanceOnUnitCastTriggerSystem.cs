@@ -1,0 +1,6 @@
+namespace Tyrmoria.Battle;
+
+public sealed class ChanceOnUnitCastTriggerSystem : ISystem
+{
+    public ChanceOnUnitCastTriggerSystem(Contexts contexts) { }
+}

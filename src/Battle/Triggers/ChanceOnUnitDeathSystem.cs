@@ -1,0 +1,6 @@
+namespace Tyrmoria.Battle;
+
+public sealed class ChanceOnUnitDeathSystem : ISystem
+{
+    public ChanceOnUnitDeathSystem(Contexts contexts) { }
+}

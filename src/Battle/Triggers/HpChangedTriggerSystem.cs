@@ -1,0 +1,6 @@
+namespace Tyrmoria.Battle;
+
+public sealed class HpChangedTriggerSystem : ISystem
+{
+    public HpChangedTriggerSystem(Contexts contexts) { }
+}

@@ -1,0 +1,6 @@
+namespace Tyrmoria.Battle;
+
+public sealed class AddViewSystem : ISystem
+{
+    public AddViewSystem(Contexts contexts) { }
+}

@@ -1,0 +1,6 @@
+namespace Tyrmoria.Battle;
+
+public sealed class EnvironmentInitializeSystem : ISystem
+{
+    public EnvironmentInitializeSystem(Contexts contexts) { }
+}

@@ -1,0 +1,6 @@
+namespace Tyrmoria.Battle;
+
+public sealed class RenderPositionSystem : ISystem
+{
+    public RenderPositionSystem(Contexts contexts) { }
+}

@@ -1,0 +1,6 @@
+namespace Tyrmoria.Battle;
+
+public sealed class UnitAddViewSystem : ISystem
+{
+    public UnitAddViewSystem(Contexts contexts) { }
+}

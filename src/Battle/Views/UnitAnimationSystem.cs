@@ -1,0 +1,6 @@
+namespace Tyrmoria.Battle;
+
+public sealed class UnitAnimationSystem : ISystem
+{
+    public UnitAnimationSystem(Contexts contexts) { }
+}

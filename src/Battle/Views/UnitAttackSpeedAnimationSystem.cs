@@ -1,0 +1,6 @@
+namespace Tyrmoria.Battle;
+
+public sealed class UnitAttackSpeedAnimationSystem : ISystem
+{
+    public UnitAttackSpeedAnimationSystem(Contexts contexts) { }
+}

@@ -1,0 +1,6 @@
+namespace Tyrmoria.Battle;
+
+public sealed class UnitStepSpeedAnimationSystem : ISystem
+{
+    public UnitStepSpeedAnimationSystem(Contexts contexts) { }
+}

@@ -1,0 +1,6 @@
+namespace Tyrmoria.Battle;
+
+public sealed class ViewScaleSystem : ISystem
+{
+    public ViewScaleSystem(Contexts contexts) { }
+}
