@@ -1,0 +1,101 @@
+using SkiaSharp;
+
+namespace Tyrmoria.Engine;
+
+/// <summary>
+/// Plays a recorded picture into memory without a graphics card. Horizontal bands are taken up by several threads,
+/// so that a bystander on a busy core delays one band and not the whole frame.
+/// </summary>
+public sealed class BandPainter : IDisposable
+{
+    const int BandHeight = 48;
+
+    readonly Thread[] m_Helpers;
+    readonly SemaphoreSlim m_Start = new(0);
+    readonly CountdownEvent m_Done = new(1);
+
+    SKSurface[] m_Bands = [];
+    SKCanvas[] m_Canvases = [];
+    (nint Pixels, int Width, int Height, int RowBytes) m_Target;
+    SKPicture? m_Picture;
+    int m_Next;
+    volatile bool m_Ending;
+
+    public BandPainter(int threads = 0)
+    {
+        if (threads <= 0) threads = Math.Min(Environment.ProcessorCount, 8);
+        m_Helpers = new Thread[threads - 1];
+        for (int i = 0; i < m_Helpers.Length; i++)
+        {
+            m_Helpers[i] = new Thread(Help) { IsBackground = true, Name = "Painter" };
+            m_Helpers[i].Start();
+        }
+    }
+
+    /// <summary>Paints the whole target before it returns. The pixels are those of <see cref="SKColorType.Bgra8888"/>.</summary>
+    public void Paint(SKPicture picture, nint pixels, int width, int height, int rowBytes)
+    {
+        if (m_Target != (pixels, width, height, rowBytes)) Divide(pixels, width, height, rowBytes);
+        m_Picture = picture;
+        m_Next = 0;
+        m_Done.Reset(m_Helpers.Length + 1);
+        if (m_Helpers.Length > 0) m_Start.Release(m_Helpers.Length);
+        PaintBands();
+        m_Done.Signal();
+        m_Done.Wait();
+        m_Picture = null;
+    }
+
+    void Help()
+    {
+        while (true)
+        {
+            m_Start.Wait();
+            if (m_Ending) return;
+            PaintBands();
+            m_Done.Signal();
+        }
+    }
+
+    void PaintBands()
+    {
+        for (int band; (band = Interlocked.Increment(ref m_Next) - 1) < m_Canvases.Length;)
+            m_Canvases[band].DrawPicture(m_Picture!);
+    }
+
+    void Divide(nint pixels, int width, int height, int rowBytes)
+    {
+        Forget();
+        int count = (height + BandHeight - 1) / BandHeight;
+        m_Bands = new SKSurface[count];
+        m_Canvases = new SKCanvas[count];
+        for (int i = 0; i < count; i++)
+        {
+            int top = i * BandHeight;
+            SKImageInfo info = new(width, Math.Min(BandHeight, height - top), SKColorType.Bgra8888, SKAlphaType.Premul);
+            m_Bands[i] = SKSurface.Create(info, pixels + (nint)top * rowBytes, rowBytes)
+                ?? throw new InvalidOperationException($"No surface of {width} by {height} pixels could be made");
+            m_Canvases[i] = m_Bands[i].Canvas;
+            m_Canvases[i].Translate(0, -top);
+        }
+        m_Target = (pixels, width, height, rowBytes);
+    }
+
+    void Forget()
+    {
+        foreach (SKSurface band in m_Bands) band.Dispose();
+        m_Bands = [];
+        m_Canvases = [];
+        m_Target = default;
+    }
+
+    public void Dispose()
+    {
+        m_Ending = true;
+        if (m_Helpers.Length > 0) m_Start.Release(m_Helpers.Length);
+        foreach (Thread helper in m_Helpers) helper.Join();
+        Forget();
+        m_Start.Dispose();
+        m_Done.Dispose();
+    }
+}

@@ -1,0 +1,99 @@
+using SDL;
+using SkiaSharp;
+using Tyrmoria.Core;
+using static SDL.SDL3;
+
+namespace Tyrmoria.Engine;
+
+/// <summary>
+/// The game's window: opens, runs the frame loop until it is closed, and shows each frame with OpenGL,
+/// or with the processor alone where that fails.
+/// </summary>
+public sealed unsafe class GameWindow : IDisposable
+{
+    const double PausedFramesPerSecond = 10;
+
+    readonly FramePacer m_Pacer = new();
+    readonly WindowEvents m_Events;
+    readonly WindowSurface m_Surface;
+    SDL_Window* m_Window;
+
+    /// <summary>Opens the window, or fails with a <see cref="NoWindowException"/>.</summary>
+    public GameWindow(string title, bool allowOpenGl = true)
+    {
+        // A finger is a finger, not a second mouse.
+        SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"u8);
+        if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO))
+            throw new NoWindowException($"{title} needs a screen for its window, and this system offers none ({SDL_GetError()})");
+
+        m_Surface = (allowOpenGl ? OpenForOpenGl(title) : null) ?? OpenForSoftware(title);
+        SDL_SetWindowMinimumSize(m_Window, (int)Measures.ScreenWidth / 2, (int)Measures.ScreenHeight / 2);
+        m_Events = new(m_Window);
+        m_Events.FitScreen();
+        SystemText.System = new WindowText(m_Window);
+        FrameLoop.Draw += Draw;
+        Log.Info($"The window has {Screen.Width} by {Screen.Height} pixels and is drawn with {m_Surface.Description}");
+    }
+
+    /// <summary>Frames that the player could see so far.</summary>
+    public long FramesShown { get; private set; }
+
+    public void Run()
+    {
+        while (!FrameLoop.IsQuitting)
+        {
+            m_Events.Take();
+            FrameLoop.Tick(m_Pacer.NextFrame());
+            m_Pacer.WaitForNext(FramesPerSecond);
+        }
+    }
+
+    double FramesPerSecond
+    {
+        get
+        {
+            if (m_Events.IsMinimised) return PausedFramesPerSecond;
+            if (GameTime.TargetFrameRate > 0) return GameTime.TargetFrameRate;
+            SDL_DisplayMode* mode = SDL_GetCurrentDisplayMode(SDL_GetDisplayForWindow(m_Window));
+            double rate = mode is null || mode->refresh_rate < 1 ? 60 : mode->refresh_rate;
+            // Where showing a frame waits for the screen, this only keeps a screen that does not wait from running wild.
+            return m_Surface.WaitsForScreen ? rate * 1.1 : rate;
+        }
+    }
+
+    void Draw()
+    {
+        if (m_Events.IsMinimised) return;
+        using SKPicture picture = Stage.Record();
+        m_Surface.Show(picture);
+        FramesShown++;
+    }
+
+    WindowSurface? OpenForOpenGl(string title)
+    {
+        OpenGlSurface.AskForBuffers();
+        m_Window = Open(title, SDL_WindowFlags.SDL_WINDOW_OPENGL);
+        if (m_Window is not null && OpenGlSurface.Create(m_Window) is { } surface) return surface;
+        Log.Info($"OpenGL is not to be had here ({SDL_GetError()})");
+        if (m_Window is not null) SDL_DestroyWindow(m_Window);
+        return null;
+    }
+
+    SoftwareSurface OpenForSoftware(string title)
+    {
+        m_Window = Open(title, 0);
+        if (m_Window is null) throw new NoWindowException($"{title} could not open its window ({SDL_GetError()})");
+        return new(m_Window);
+    }
+
+    static SDL_Window* Open(string title, SDL_WindowFlags flags) => SDL_CreateWindow(title, (int)Measures.ScreenWidth, (int)Measures.ScreenHeight,
+        flags | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY);
+
+    public void Dispose()
+    {
+        FrameLoop.Draw -= Draw;
+        m_Surface.Dispose();
+        SDL_DestroyWindow(m_Window);
+        SDL_Quit();
+    }
+}

@@ -1,0 +1,19 @@
+namespace Tyrmoria.Engine;
+
+/// <summary>The picture that the player sees, in its own pixels; (0, 0) is its upper left corner.</summary>
+public static class Screen
+{
+    public static int Width { get; private set; } = (int)Core.Measures.ScreenWidth;
+    public static int Height { get; private set; } = (int)Core.Measures.ScreenHeight;
+
+    public static event Action? Resized;
+
+    /// <summary>Called by whoever shows the picture: the window, or the host that draws without one.</summary>
+    public static void Resize(int width, int height)
+    {
+        if (width <= 0 || height <= 0 || (width == Width && height == Height)) return;
+        Width = width;
+        Height = height;
+        Resized?.Invoke();
+    }
+}
