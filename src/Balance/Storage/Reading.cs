@@ -79,6 +79,13 @@ static class Reading
         return System.Runtime.CompilerServices.Unsafe.As<int, T>(ref value);
     }
 
+    /// <summary>A race that rules can be kept by.</summary>
+    public static int Race(this JsonElement json)
+    {
+        int race = json.GetInt("race");
+        return race >= 0 && race < (int)UnitRace.Count ? race : throw new FormatException($"'race' names no race: {race}");
+    }
+
     /// <summary>An enumeration given by the name of a member, in any letter case, or by its number.</summary>
     public static T Name<T>(this JsonElement json, string key, T unknown) where T : struct, Enum
     {

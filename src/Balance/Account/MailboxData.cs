@@ -1,0 +1,23 @@
+using System.Text.Json;
+
+namespace Tyrmoria.Balance;
+
+/// <summary>What the letters of the game itself say.</summary>
+public sealed class MailboxData : IDataStorageObject
+{
+    public string Id { get; private set; } = null!;
+    public string? Title { get; private set; }
+    public string? Text { get; private set; }
+    public MailboxMailType MailType { get; private set; }
+
+    public bool Init(JsonElement json)
+    {
+        Id = json.Text("id")!;
+        Title = json.Text("title");
+        Text = json.Text("text");
+        MailType = json.Name("type", MailboxMailType.Unknown);
+        return true;
+    }
+}
+
+public sealed class MailboxDataStorage() : BaseDataStorage<MailboxData, MailboxDataStorage>("mailbox");

@@ -1,0 +1,38 @@
+using System.Text.Json;
+
+namespace Tyrmoria.Balance;
+
+/// <summary>What each tick of the idle chest gives, for a range of the campaign.</summary>
+public sealed class IdleGrindReward(int goldReward, int accountExpReward, int endMissionNumber)
+{
+    public readonly int m_GoldReward = goldReward;
+    public readonly int m_AccountExpReward = accountExpReward;
+
+    /// <summary>The last mission of the range.</summary>
+    public readonly int m_EndMissionNumber = endMissionNumber;
+}
+
+public sealed class IdleGrindRewardsConfig
+{
+    public static IdleGrindRewardsConfig Instance => field ??= new IdleGrindRewardsConfig();
+
+    public List<IdleGrindReward> m_Rewards { get; private set; } = [];
+
+    public void Init(JsonElement rules)
+    {
+        m_Rewards = [];
+        int end = 0;
+        foreach ((_, int missions, int gold, int xp) in rules.Rules("mission_economic_zones", static element =>
+                     (Number: element.GetInt("number"), element.GetInt("amount_of_missions"), element.GetInt("gold_0"), element.GetInt("account_xp")))
+                     .OrderBy(static zone => zone.Number))
+            m_Rewards.Add(new IdleGrindReward(gold, xp, end += missions));
+    }
+
+    /// <summary>None behind the last zone.</summary>
+    public IdleGrindReward? GetActualIdleGrindReward(int missionNumber)
+    {
+        foreach (IdleGrindReward zone in m_Rewards)
+            if (zone.m_EndMissionNumber >= missionNumber) return zone;
+        return null;
+    }
+}

@@ -1,0 +1,38 @@
+using System.Text.Json;
+
+namespace Tyrmoria.Balance;
+
+/// <summary>A small quest that earns a hammer.</summary>
+public sealed class FieldOfDreamsQuestData : IDataStorageObject
+{
+    public string Id { get; private set; } = null!;
+    public string? Description { get; private set; }
+    public FODEventQuestType QuestType { get; private set; }
+
+    /// <summary>Its place in the cycle, counted from 0.</summary>
+    public int OrderNumber { get; private set; }
+
+    public int GoalValue { get; private set; }
+
+    public bool Init(JsonElement json)
+    {
+        Id = json.Text("id")!;
+        Description = json.Text("description");
+        QuestType = json.Name("poi_type", FODEventQuestType.Unknown);
+        OrderNumber = json.GetInt("local_order");
+        GoalValue = json.GetInt("value_x");
+        return true;
+    }
+}
+
+public sealed class FieldOfDreamsQuestsDataStorage() : BaseDataStorage<FieldOfDreamsQuestData, FieldOfDreamsQuestsDataStorage>("field_of_dreams_event_quests")
+{
+    /// <summary>Behind the last quest the cycle begins anew.</summary>
+    public FieldOfDreamsQuestData? GetQuestDataByOrder(int questOrderNumber)
+    {
+        int order = questOrderNumber < Records.Count ? questOrderNumber : 0;
+        foreach (FieldOfDreamsQuestData quest in Records)
+            if (quest.OrderNumber == order) return quest;
+        return null;
+    }
+}

@@ -1,0 +1,67 @@
+using System.Text.Json;
+
+namespace Tyrmoria.Balance;
+
+/// <summary>Some heroes that a fusion takes.</summary>
+public sealed class FuseUnitsRuleRequirement(FeedType feedType, int requiredRank, int requiredAmount)
+{
+    public readonly FeedType m_FeedType = feedType;
+
+    /// <summary>0 for any.</summary>
+    public readonly int m_RequiredRank = requiredRank;
+
+    public readonly int m_RequiredAmount = requiredAmount;
+
+    public bool IsUnitFitsRequirement(UnitData feedUnitData, int feedUnitRank, UnitData targetUnitData)
+    {
+        if (m_RequiredRank != 0 && m_RequiredRank != feedUnitRank) return false;
+        return m_FeedType switch
+        {
+            FeedType.SameRace => feedUnitData.Race == targetUnitData.Race,
+            FeedType.SameUnit => feedUnitData.Id == targetUnitData.Id,
+            _ => true
+        };
+    }
+}
+
+/// <summary>Which heroes a hero takes in to rise to its next rank.</summary>
+public sealed class FuseUnitsRulesConfig
+{
+    const int Races = (int)UnitRace.Count;
+
+    public static FuseUnitsRulesConfig Instance => field ??= new FuseUnitsRulesConfig();
+
+    /// <summary>By the rank of the rising hero, then by its race.</summary>
+    public Dictionary<int, List<FuseUnitsRuleRequirement>?[]> m_FuseRulesArray { get; private set; } = [];
+
+    public void Init(JsonElement rules)
+    {
+        m_FuseRulesArray = [];
+        rules.Rules("fuse_units", element =>
+        {
+            int race = element.Race(), rank = element.GetInt("stars");
+            if (!m_FuseRulesArray.TryGetValue(rank, out List<FuseUnitsRuleRequirement>?[]? ofRank))
+                m_FuseRulesArray.Add(rank, ofRank = new List<FuseUnitsRuleRequirement>?[Races]);
+            return ofRank[race] = Requirements(element);
+        });
+    }
+
+    public List<FuseUnitsRuleRequirement>? GetFuseUnitsRuleRequirements(UnitRace race, int rank) =>
+        m_FuseRulesArray.TryGetValue(rank, out List<FuseUnitsRuleRequirement>?[]? ofRank) ? ofRank.Inside((int)race) : null;
+
+    public bool IsUnitFitsRequirements(int feedUnitRank, UnitData feedUnitData, int targetUnitRank, UnitData targetUnitData)
+    {
+        foreach (FuseUnitsRuleRequirement requirement in GetFuseUnitsRuleRequirements(targetUnitData.Race, targetUnitRank) ?? [])
+            if (requirement.IsUnitFitsRequirement(feedUnitData, feedUnitRank, targetUnitData)) return true;
+        return false;
+    }
+
+    static List<FuseUnitsRuleRequirement> Requirements(JsonElement json)
+    {
+        List<FuseUnitsRuleRequirement> requirements = [];
+        for (int slot = 1; slot <= 3; slot++)
+            if (json.GetInt($"feed_amount_{slot}") is > 0 and var amount)
+                requirements.Add(new(json.RequiredNumber<FeedType>($"feed_type_{slot}"), json.GetInt($"feed_stars_{slot}"), amount));
+        return requirements;
+    }
+}

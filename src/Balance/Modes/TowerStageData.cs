@@ -1,0 +1,52 @@
+using System.Text.Json;
+
+namespace Tyrmoria.Balance;
+
+/// <summary>One variant of a tower floor. Without a mission it is a bonus that is simply taken.</summary>
+public sealed class TowerStageData : IDataStorageObject
+{
+    public string Id { get; private set; } = null!;
+    public MissionData? StageMissionData { get; private set; }
+
+    /// <summary>The floor, counted from 0.</summary>
+    public int Order { get; private set; }
+
+    public int Variant { get; private set; }
+    public int EnergyCost { get; private set; }
+    public LootboxData? PermanentLootbox { get; private set; }
+    public LootboxData? FirstWinLootbox { get; private set; }
+    public TowerStageMissionCondition[] Conditions { get; private set; } = [];
+
+    public bool Init(JsonElement json)
+    {
+        Id = json.Text("id")!;
+        StageMissionData = MissionsDataStorage.Instance.GetById(json.Text("mission_id"));
+        Order = json.GetInt("order_num") - 1;
+        Variant = json.GetInt("variant_num");
+        EnergyCost = json.GetInt("energy_cost");
+        PermanentLootbox = LootboxesDataStorage.Instance.GetById(json.Text("permanent_lootbox_id"));
+        FirstWinLootbox = LootboxesDataStorage.Instance.GetById(json.Text("first_run_lootbox_id"));
+        Conditions = json.Objects("conditions", static element => new TowerStageMissionCondition(element));
+        return true;
+    }
+
+    public bool IsBonusStage() => StageMissionData is null;
+}
+
+/// <summary>Heroes that an army must have to enter.</summary>
+public sealed class TowerStageMissionCondition(JsonElement json)
+{
+    public readonly TowerStageMissionConditionType m_ConditionType = json.RequiredNumber<TowerStageMissionConditionType>("kind");
+    public readonly UnitRace m_RequiredRace = json.RequiredNumber<UnitRace>("race_condition_value");
+    public readonly BattleRole m_RequiredUnitClass = json.RequiredNumber<BattleRole>("class_condition_value");
+    public readonly Rarity m_RequiredUnitRarity = json.RequiredNumber<Rarity>("rarity_condition_value");
+    public readonly int m_HeroesAmount = json.GetInt("amount");
+}
+
+public sealed class TowerStagesDataStorage() : BaseDataStorage<TowerStageData, TowerStagesDataStorage>("tower_stages")
+{
+    public int MaxStageOrder { get; private set; }
+
+    protected override void DataStorageObjectReaded(TowerStageData stage) => MaxStageOrder = Math.Max(MaxStageOrder, stage.Order);
+    protected override void OnReset() => MaxStageOrder = 0;
+}

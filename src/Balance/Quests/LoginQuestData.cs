@@ -1,0 +1,54 @@
+using System.Text.Json;
+
+namespace Tyrmoria.Balance;
+
+/// <summary>One day of the login calendar.</summary>
+public sealed class LoginQuestData : IDataStorageObject
+{
+    public string Id { get; private set; } = null!;
+    public int Cycle { get; private set; }
+
+    /// <summary>Counted from 1.</summary>
+    public int Day { get; private set; }
+
+    public int Crystals { get; private set; }
+    public int Gold { get; private set; }
+    public int MaterialAmount { get; private set; }
+    public int VipLevel { get; private set; }
+    public string? MaterialId { get; private set; }
+    public string? EquipmentId { get; private set; }
+    public string? LootId { get; private set; }
+
+    public bool Init(JsonElement json)
+    {
+        Id = json.Text("id")!;
+        Cycle = json.GetInt("cycle", 0);
+        Day = json.GetInt("day");
+        Crystals = json.GetInt("crystals");
+        Gold = json.GetInt("gold");
+        MaterialAmount = json.GetInt("amount");
+        VipLevel = json.GetInt("vip_level", 0);
+        MaterialId = json.Text("material_id");
+        EquipmentId = json.Text("equipment_id");
+        LootId = json.FirstText("loots");
+        return true;
+    }
+}
+
+public sealed class LoginQuestsDataStorage() : BaseDataStorage<LoginQuestData, LoginQuestsDataStorage>("log_in_quests")
+{
+    public Dictionary<int, List<LoginQuestData>> m_CyclesData { get; } = [];
+
+    public List<LoginQuestData>? GetCycleData(int cycleNum) => m_CyclesData.GetValueOrDefault(cycleNum);
+
+    /// <summary>The last cycle repeats.</summary>
+    public int GetNextCycleNumber(int current) => m_CyclesData.ContainsKey(current + 1) ? current + 1 : current;
+
+    protected override void DataStorageObjectReaded(LoginQuestData day)
+    {
+        if (!m_CyclesData.TryGetValue(day.Cycle, out List<LoginQuestData>? cycle)) m_CyclesData.Add(day.Cycle, cycle = []);
+        cycle.Add(day);
+    }
+
+    protected override void OnReset() => m_CyclesData.Clear();
+}

@@ -1,0 +1,50 @@
+using System.Text.Json;
+
+namespace Tyrmoria.Balance;
+
+/// <summary>A quest: what it is about is said by its goal, how much and for what by its variants.</summary>
+public abstract class QuestData : IDataStorageObject
+{
+    public string Id { get; private set; } = null!;
+    public string? Icon { get; private set; }
+    public string? Name { get; private set; }
+    public string? Description { get; private set; }
+    public int RequiredPlayerLevel { get; private set; }
+    public int Priority { get; private set; }
+    public string? MissionId { get; private set; }
+    public List<QuestVariantData> Variants { get; private set; } = [];
+
+    public virtual bool Init(JsonElement json)
+    {
+        Id = json.Text("id")!;
+        Icon = json.Text("icon");
+        Name = json.Text("name");
+        Description = json.Text("description");
+        RequiredPlayerLevel = json.GetInt("level_needed");
+        Priority = json.GetInt("priority");
+        MissionId = json.Text("mission_needed");
+        Variants = [.. json.Objects("variants", static element => new QuestVariantData(element))];
+        return true;
+    }
+}
+
+/// <summary>One stage of a quest.</summary>
+public sealed class QuestVariantData(JsonElement json)
+{
+    public readonly string? Id = json.Text("id");
+    public readonly int Xp = json.GetInt("xp");
+    public readonly int Gold = json.GetInt("gold");
+    public readonly int Crystals = json.GetInt("crystals");
+    public readonly string? MaterialId = json.Text("material_id");
+    public readonly int MaterialAmount = json.GetInt("material_amount");
+
+    /// <summary>How often it must happen.</summary>
+    public readonly int Steps = json.GetInt("steps");
+
+    /// <summary>What must happen: only events with exactly these values count.</summary>
+    public readonly int GoalValue1 = json.GetInt("goal_value");
+    public readonly int GoalValue2 = json.GetInt("goal_value_2");
+
+    /// <summary>The lowest comes first.</summary>
+    public readonly int Priority = json.GetInt("priority");
+}

@@ -1,0 +1,69 @@
+using System.Text.Json;
+
+namespace Tyrmoria.Balance;
+
+/// <summary>Something that the shop sells for crystals.</summary>
+public sealed class ShopData : IDataStorageObject, IComparable<ShopData>
+{
+    public enum ResType { Unknown = -1, Gold = 0, Lootbox = 3, Energy = 4, Sand = 5, Material = 8 }
+
+    public string Id { get; private set; } = null!;
+    public int m_Tile { get; private set; }
+    public string? Name { get; private set; }
+    public ResType ResourceType { get; private set; }
+    public string? m_Icon { get; private set; }
+    public int Quantity { get; private set; }
+    public int PriceDiamonds { get; private set; }
+
+    /// <summary>The text of its banner; "red_" or "green_" in front is the banner's colour.</summary>
+    public string BannerHint { get; private set; } = "";
+
+    public string LootboxId { get; private set; } = "";
+    public string MinMissionId { get; private set; } = "";
+    public string MaxMissionId { get; private set; } = "";
+    public string? MaterialId { get; private set; }
+
+    public bool Init(JsonElement json)
+    {
+        Id = json.Text("id")!;
+        m_Tile = json.GetInt("tile");
+        Name = json.Text("name");
+        ResourceType = json.Name("pack", ResType.Unknown);
+        m_Icon = json.Text("icon");
+        Quantity = json.GetInt("quantity");
+        PriceDiamonds = json.GetInt("price_diamonds");
+        BannerHint = json.GetString("banner_hint", "") ?? "";
+        LootboxId = json.GetString("lootbox_id", "") ?? "";
+        MinMissionId = json.GetString("min_mission_id", "") ?? "";
+        MaxMissionId = json.GetString("max_mission_id", "") ?? "";
+        MaterialId = json.Text("material_id");
+        return true;
+    }
+
+    public int CompareTo(ShopData? other) => m_Tile.CompareTo(other?.m_Tile ?? 0);
+
+    public string? GetIconPath() => ResourceType switch
+    {
+        ResType.Lootbox when LootboxId != "" => LootboxesDataStorage.Instance.GetById(LootboxId)?.GetIconPath(),
+        ResType.Material => MaterialsDataStorage.Instance.GetById(MaterialId)?.GetIconPath(),
+        _ => m_Icon
+    };
+
+    public void SetDiamondsPrice(int price) => PriceDiamonds = price;
+
+    /// <summary>Whether the player has come far enough for it, and not too far.</summary>
+    public bool IsMissionWindowOpen() => CampaignProgress.Current.IsMissionCompleted(MinMissionId, MissionDifficulty.Normal)
+        && (MaxMissionId == "" || !CampaignProgress.Current.IsMissionCompleted(MaxMissionId, MissionDifficulty.Normal));
+}
+
+public sealed class ShopDataStorage() : BaseDataStorage<ShopData, ShopDataStorage>("cashbox")
+{
+    public List<ShopData> GetCashboxTabShopData() => [.. Records.Where(static entry => entry.ResourceType == ShopData.ResType.Gold)];
+
+    public List<ShopData> GetChestsTabShopData() =>
+        [.. Records.Where(static entry => entry.ResourceType == ShopData.ResType.Lootbox && entry.IsMissionWindowOpen())];
+
+    public List<ShopData> GetDiamondsTabShopData() => [.. Records.Where(static entry =>
+        entry.ResourceType is ShopData.ResType.Lootbox or ShopData.ResType.Energy or ShopData.ResType.Sand or ShopData.ResType.Material
+        && entry.IsMissionWindowOpen())];
+}
