@@ -13,8 +13,8 @@ public sealed class AbilityPriorityModifierData : IDataStorageObject
     public bool Init(JsonElement json)
     {
         Id = json.Text("id")!;
-        int place = 0;
-        foreach (JsonElement kind in json.Array("order")) m_Priority.TryAdd((UnitKind)kind.AsInt(), place++);
+        int[] order = json.List("order", Reading.AsInt);
+        for (int place = 0; place < order.Length; place++) m_Priority.TryAdd((UnitKind)order[place], place);
         return true;
     }
 

@@ -20,11 +20,11 @@ public sealed class AbilityIntegers(int[] data)
 
 static class AbilityValueReading
 {
-    public static AbilityFloats Floats(this JsonElement json, string key) => new(json.List(key, static element => element.AsFloat()));
+    public static AbilityFloats Floats(this JsonElement json, string key) => new(json.Numbers(key));
 
     /// <summary>Shares of a whole: each number is brought between 0 and 1.</summary>
     public static AbilityFloats Shares(this JsonElement json, string key) =>
         new(json.List(key, static element => Math.Clamp(element.AsFloat(), 0, 1)));
 
-    public static AbilityIntegers Integers(this JsonElement json, string key) => new(json.List(key, static element => element.AsInt()));
+    public static AbilityIntegers Integers(this JsonElement json, string key) => new(json.List(key, Reading.AsInt));
 }

@@ -35,12 +35,8 @@ public sealed class EpisodeData : IDataStorageObject
         SiegeMissionId = json.Text("siege_mission");
         SiegeGoldReward = json.GetInt("siege_reward_gold", 0);
         SiegeCrystalsReward = json.GetInt("siege_reward_crystals", 0);
-        foreach (JsonElement material in json.Array("siege_reward_materials"))
-        {
-            SiegeMaterialIdReward = material.Text("material_id");
-            SiegeMaterialRewardAmount = material.GetInt("amount");
-            break;
-        }
+        (SiegeMaterialIdReward, SiegeMaterialRewardAmount) =
+            json.Objects("siege_reward_materials", static element => (element.Text("material_id"), element.GetInt("amount"))).FirstOrDefault();
         NextEpisodeId = json.FirstText("open_episodes");
         PrevEpisodeId = json.FirstText("parent_episodes");
         return true;

@@ -32,7 +32,7 @@ public sealed class GameProgressData : IDataStorageObject
     {
         ICampaignProgress player = CampaignProgress.Current;
         if (MissionData is null || !player.IsMissionCompleted(MissionData.Id, difficulty)) return false;
-        foreach (GameProgressData step in GameProgressDataStorage.Instance.GetProgressRewards(difficulty) ?? [])
+        foreach (GameProgressData step in GameProgressDataStorage.Instance.GetProgressRewards(difficulty))
         {
             string? missionId = step.MissionData?.Id;
             if (!player.IsMissionCompleted(missionId, difficulty)) return false;

@@ -5,15 +5,20 @@ public sealed class GameProgressDataStorage() : BaseDataStorage<GameProgressData
 {
     public Dictionary<MissionDifficulty, List<GameProgressData>> m_ProgressRewards { get; } = [];
 
-    /// <summary>The steps of a difficulty in the order of the campaign; none when it gives nothing.</summary>
-    public List<GameProgressData>? GetProgressRewards(MissionDifficulty difficulty) => m_ProgressRewards.GetValueOrDefault(difficulty);
+    /// <summary>The steps of a difficulty in the order of the campaign.</summary>
+    public List<GameProgressData> GetProgressRewards(MissionDifficulty difficulty)
+    {
+        if (!m_ProgressRewards.TryGetValue(difficulty, out List<GameProgressData>? track)) m_ProgressRewards.Add(difficulty, track = []);
+        return track;
+    }
 
     /// <summary>Puts the missions that open buildings on the Normal track. Called once the configuration is read.</summary>
     public void AddBuildingsMissions()
     {
+        List<GameProgressData> normal = GetProgressRewards(MissionDifficulty.Normal);
         foreach (string? missionId in GameData.Instance.MissionsOpeningBuildings)
         {
-            if (Track(MissionDifficulty.Normal).Exists(step => step.MissionData?.Id == missionId)) continue;
+            if (normal.Exists(step => step.MissionData?.Id == missionId)) continue;
             if (MissionsDataStorage.Instance.GetById(missionId) is not { } mission)
             {
                 Log.Error("Null or incorrect Id " + missionId);
@@ -21,7 +26,7 @@ public sealed class GameProgressDataStorage() : BaseDataStorage<GameProgressData
             }
             GameProgressData step = new(mission);
             Add(Guid.NewGuid().ToString(), step);
-            Track(MissionDifficulty.Normal).Add(step);
+            normal.Add(step);
         }
         foreach (List<GameProgressData> track in m_ProgressRewards.Values)
             track.Sort(static (a, b) => a.MissionData!.GetMissionNumber().CompareTo(b.MissionData!.GetMissionNumber()));
@@ -34,14 +39,8 @@ public sealed class GameProgressDataStorage() : BaseDataStorage<GameProgressData
             Log.Warning($"Balance 'game_progress', record '{step.Id}': no such mission");
             return;
         }
-        foreach (MissionDifficulty difficulty in step.m_Rewards.Keys) Track(difficulty).Add(step);
+        foreach (MissionDifficulty difficulty in step.m_Rewards.Keys) GetProgressRewards(difficulty).Add(step);
     }
 
     protected override void OnReset() => m_ProgressRewards.Clear();
-
-    List<GameProgressData> Track(MissionDifficulty difficulty)
-    {
-        if (!m_ProgressRewards.TryGetValue(difficulty, out List<GameProgressData>? track)) m_ProgressRewards.Add(difficulty, track = []);
-        return track;
-    }
 }

@@ -56,9 +56,8 @@ public class MissionData : IDataStorageObject
 
     protected virtual void ParseSquads(JsonElement json)
     {
-        foreach (JsonElement element in json.Array("squads"))
+        foreach (string squadId in json.Texts("squads"))
         {
-            string? squadId = element.GetString();
             if (SquadsDataStorage.Instance.GetById(squadId) is not { } squad)
                 Log.Warning($"missions | unknown stage squad [null], mission id: {Id}, squad id: {squadId}");
             else if (!StageSquads.Place(Squads[(int)squad.MissionDifficulty], squad))

@@ -29,7 +29,7 @@ public sealed class SectorData : IDataStorageObject
         Number = json.GetInt("number");
         if (IsCampaign)
         {
-            BossTimerId = json.GetString("boss_timer", "");
+            BossTimerId = json.TextOrEmpty("boss_timer");
             BossDuration = json.GetInt("boss_duration");
         }
         PrevSectorId = json.FirstText("parent_sectors");

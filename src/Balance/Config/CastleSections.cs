@@ -10,7 +10,7 @@ public sealed class CastleData() : GameDataBase("castle")
 
     protected override void OnInit(JsonElement json)
     {
-        RequiredMission = json.GetString("required_mission", "") ?? "";
+        RequiredMission = json.TextOrEmpty("required_mission");
         Description = json.Text("description");
         Name = json.Text("name");
     }

@@ -19,7 +19,7 @@ public sealed class DungeonsConfigData() : GameDataBase("dungeons")
     {
         m_DefaultFreeTries = json.Steps("free_attempts", "attempts");
         ResetTimer = json.Text("reset_timer");
-        RequiredMission = json.GetString("required_mission", "") ?? "";
+        RequiredMission = json.TextOrEmpty("required_mission");
         UnlockDungeonPrice = json.GetInt("unlock_price");
         AttemptBuyPriceIncrement = json.GetInt("tries_price_incr");
         DefaultAttemptBuyPrice = json.GetInt("tries_price");

@@ -5,7 +5,7 @@ namespace Tyrmoria.Balance;
 /// <summary>A material that raises an ability.</summary>
 public sealed class AbilityUpgradeConditions(JsonElement json)
 {
-    public readonly string m_MaterialId = json.GetString("material_id", "") ?? "";
+    public readonly string m_MaterialId = json.TextOrEmpty("material_id");
     public readonly int m_MaterialRequiredAmount = json.GetInt("material_amount", 0);
     public readonly int m_MinimumLevel = json.GetInt("level_from");
 

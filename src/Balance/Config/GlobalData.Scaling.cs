@@ -41,8 +41,8 @@ public sealed partial class GlobalData
         ColorScale = json.GetFloat("color_scale");
         ColorScaleSecondary = json.GetFloat("color_secondary_scale");
         PowerConst = json.GetFloat("power_const");
-        m_ClassModifiers = json.List("class_modifier", static element => element.AsFloat());
-        m_ClassK = json.List("class_k", static element => element.AsFloat());
+        m_ClassModifiers = json.Numbers("class_modifier");
+        m_ClassK = json.Numbers("class_k");
         MobBaseEquipmentBonus = json.GetFloat("MobEquipmentBonus");
         MobSecondaryEquipmentBonus = json.GetFloat("MobSecondaryEquipmentBonus");
         MobMinCrit = json.GetFloat("MobMinCrit");

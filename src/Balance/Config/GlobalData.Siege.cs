@@ -24,6 +24,6 @@ public sealed partial class GlobalData
         SiegeFreeAttemptsAmount = json.GetInt("free_battle_attempts");
         SiegeDailyAttemptsTimer = json.Text("daily_attempts_timer");
         SiegeBattleTokenPrice = json.GetInt("battle_material_price", 0);
-        SiegeTokenId = json.GetString("battle_material_id", "") ?? "";
+        SiegeTokenId = json.TextOrEmpty("battle_material_id");
     }
 }

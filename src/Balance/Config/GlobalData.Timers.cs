@@ -13,11 +13,11 @@ public sealed partial class GlobalData
 
     void ReadTimers(JsonElement json)
     {
-        QuestsDailyResetTimerId = json.GetString("DailyResetTimer", "") ?? "";
+        QuestsDailyResetTimerId = json.TextOrEmpty("DailyResetTimer");
         MapRewardsRefreshTimerId = json.Object("map_chests").Text("reset_timer");
         JsonElement deals = json.Object("deals");
-        DealsDailyTimerId = deals.GetString("daily_timer", "") ?? "";
-        DealsWeeklyTimerId = deals.GetString("weekly_timer", "") ?? "";
-        DealsMonthlyTimerId = deals.GetString("monthly_timer", "") ?? "";
+        DealsDailyTimerId = deals.TextOrEmpty("daily_timer");
+        DealsWeeklyTimerId = deals.TextOrEmpty("weekly_timer");
+        DealsMonthlyTimerId = deals.TextOrEmpty("monthly_timer");
     }
 }

@@ -31,7 +31,7 @@ public sealed class GuildData() : GameDataBase("guild")
         CostToEdit = json.GetInt("CostToEdit");
         MaxMembers = json.GetInt("MaxMembers");
         MinimalMemberLevel = json.GetInt("MinLvl");
-        RequiredMission = json.GetString("required_mission", "") ?? "";
+        RequiredMission = json.TextOrEmpty("required_mission");
         JsonElement bosses = json.Object("bosses");
         WorldBossesAttemptsCosts = bosses.Prices("attempts", "crystals");
         WorldBossFreeTries = bosses.GetInt("free_attempts");

@@ -14,7 +14,7 @@ public sealed class PlayerData() : GameDataBase("player")
 
     protected override void OnInit(JsonElement json)
     {
-        QuestsRequiredMission = json.GetString("quests_required_mission", "") ?? "";
+        QuestsRequiredMission = json.TextOrEmpty("quests_required_mission");
         m_RenamePrices = json.Prices("rename", "crystals");
     }
 }

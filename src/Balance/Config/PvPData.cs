@@ -26,12 +26,12 @@ public sealed class PvPData() : GameDataBase("pvp")
 
     protected override void OnInit(JsonElement json)
     {
-        RequiredMission = json.GetString("required_mission", "") ?? "";
+        RequiredMission = json.TextOrEmpty("required_mission");
         Description = json.Text("description");
         Name = json.Text("name");
         PvpBattleTimeLimit = json.GetFloat("battle_time_limit");
         PvpTicketsAmount = json.GetInt("tickets_amount");
-        DailyResetTimerId = json.GetString("daily_reward_timer", "") ?? "";
+        DailyResetTimerId = json.TextOrEmpty("daily_reward_timer");
         TicketGenerateTime = json.GetFloat("ticket_refresh_time");
         m_TicketsRefreshPrices = json.Prices("ticket_prices", "crystals");
         MatchmakingRefreshPrice = json.Prices("matchmaking_prices", "crystals");

@@ -29,8 +29,8 @@ public sealed class DealsData : IDataStorageObject
         Order = json.GetInt("order", 0);
         MaxPurchases = json.GetInt("max_purchases", 0);
         LootId = json.Text("loot_id");
-        m_MinMission = json.GetString("min_mission_id", "") ?? "";
-        m_MaxMission = json.GetString("max_mission_id", "") ?? "";
+        m_MinMission = json.TextOrEmpty("min_mission_id");
+        m_MaxMission = json.TextOrEmpty("max_mission_id");
         Cycle = json.GetInt("cycle", 0);
         IgnoreCycle = json.GetBool("always_available", false);
         return true;

@@ -32,10 +32,10 @@ public sealed class ShopData : IDataStorageObject, IComparable<ShopData>
         m_Icon = json.Text("icon");
         Quantity = json.GetInt("quantity");
         PriceDiamonds = json.GetInt("price_diamonds");
-        BannerHint = json.GetString("banner_hint", "") ?? "";
-        LootboxId = json.GetString("lootbox_id", "") ?? "";
-        MinMissionId = json.GetString("min_mission_id", "") ?? "";
-        MaxMissionId = json.GetString("max_mission_id", "") ?? "";
+        BannerHint = json.TextOrEmpty("banner_hint");
+        LootboxId = json.TextOrEmpty("lootbox_id");
+        MinMissionId = json.TextOrEmpty("min_mission_id");
+        MaxMissionId = json.TextOrEmpty("max_mission_id");
         MaterialId = json.Text("material_id");
         return true;
     }

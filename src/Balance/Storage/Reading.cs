@@ -1,21 +1,23 @@
+using System.Globalization;
+using System.Runtime.CompilerServices;
 using System.Text.Json;
 
 namespace Tyrmoria.Balance;
 
 /// <summary>
 /// How records read their keys: a text that is missing is none; numbers, lists and objects must be there unless a default
-/// is given. Every failure names the key.
+/// is given. Every failure names the key, inside lists with the way to it.
 /// </summary>
 static class Reading
 {
-    public static string? Text(this JsonElement json, string key) => json.GetString(key, null);
-
     public static bool Has(this JsonElement json, string key) => json.TryGetProperty(key, out _);
 
-    public static JsonElement Object(this JsonElement json, string key) => json.Member(key, JsonValueKind.Object);
+    public static string? Text(this JsonElement json, string key) => json.GetString(key, null);
 
-    public static JsonElement.ArrayEnumerator Array(this JsonElement json, string key) =>
-        json.Member(key, JsonValueKind.Array).EnumerateArray();
+    /// <summary>A text that is empty when it is missing.</summary>
+    public static string TextOrEmpty(this JsonElement json, string key) => json.Text(key) ?? "";
+
+    public static JsonElement Object(this JsonElement json, string key) => json.Member(key, JsonValueKind.Object);
 
     /// <summary>One <typeparamref name="T"/> for each element of a list.</summary>
     public static T[] List<T>(this JsonElement json, string key, Func<JsonElement, T> read)
@@ -23,13 +25,48 @@ static class Reading
         JsonElement list = json.Member(key, JsonValueKind.Array);
         T[] items = new T[list.GetArrayLength()];
         int i = 0;
-        foreach (JsonElement element in list.EnumerateArray()) items[i++] = read(element);
+        foreach (JsonElement element in list.EnumerateArray())
+        {
+            try
+            {
+                items[i++] = read(element);
+            }
+            catch (FormatException exception)
+            {
+                throw new FormatException(string.Create(CultureInfo.InvariantCulture, $"'{key}'[{i - 1}]: {exception.Message}"), exception);
+            }
+        }
         return items;
     }
 
     /// <summary>As <see cref="List{T}"/>, for elements that must be objects.</summary>
-    public static T[] Objects<T>(this JsonElement json, string key, Func<JsonElement, T> read) => json.List(key, element =>
-        element.ValueKind == JsonValueKind.Object ? read(element) : throw new FormatException($"'{key}' holds something that is no object"));
+    public static T[] Objects<T>(this JsonElement json, string key, Func<JsonElement, T> read) =>
+        json.List(key, element => element.ValueKind == JsonValueKind.Object ? read(element) : throw new FormatException("not an object"));
+
+    public static string[] Texts(this JsonElement json, string key) => json.List(key, AsText);
+    public static float[] Numbers(this JsonElement json, string key) => json.List(key, AsFloat);
+
+    /// <summary>The first text of a list, or none when the list is empty.</summary>
+    public static string? FirstText(this JsonElement json, string key) => json.Texts(key) is [var first, ..] ? first : null;
+
+    /// <summary>A table of steps: one number from each object of the list.</summary>
+    public static int[] Steps(this JsonElement json, string key, string inner) => json.Objects(key, element => element.GetInt(inner));
+
+    /// <summary>An enumeration given by its number; a number without a name is kept as it is.</summary>
+    public static T Number<T>(this JsonElement json, string key, int missing = 0) where T : struct, Enum => As<T>(json.GetInt(key, missing));
+
+    public static T RequiredNumber<T>(this JsonElement json, string key) where T : struct, Enum => As<T>(json.GetInt(key));
+
+    /// <summary>An enumeration given by the name of a member, in any letter case, or by its number.</summary>
+    public static T Name<T>(this JsonElement json, string key, T unknown) where T : struct, Enum =>
+        json.Has(key) ? Helper.ParseEnum(json.Text(key), unknown, ignoreCase: true) : throw new FormatException($"'{key}' is missing");
+
+    /// <summary>A race that rules can be kept by.</summary>
+    public static int Race(this JsonElement json)
+    {
+        int race = json.GetInt("race");
+        return race >= 0 && race < (int)UnitRace.Count ? race : throw new FormatException($"'race' names no race: {race}");
+    }
 
     /// <summary>The entries of one of the rule arrays, which stand beside the tables and have no ids.</summary>
     public static T[] Rules<T>(this JsonElement rules, string name, Func<JsonElement, T> read)
@@ -41,10 +78,9 @@ static class Reading
         {
             try
             {
-                if (element.ValueKind != JsonValueKind.Object) throw new FormatException("not an object");
-                items[row] = read(element);
+                items[row] = element.ValueKind == JsonValueKind.Object ? read(element) : throw new FormatException("not an object");
             }
-            catch (Exception exception) when (exception is not BalanceException)
+            catch (FormatException exception)
             {
                 throw new BalanceException(name, $"row {row}", exception.Message, exception);
             }
@@ -53,45 +89,24 @@ static class Reading
         return items;
     }
 
-    public static string[] Texts(this JsonElement json, string key) =>
-        json.List(key, element => element.GetString() ?? throw new FormatException($"'{key}' holds an empty place"));
-
-    /// <summary>The first text of a list, or none when the list is empty.</summary>
-    public static string? FirstText(this JsonElement json, string key)
+    public static int AsInt(this JsonElement element) => element.ValueKind switch
     {
-        foreach (JsonElement element in json.Array(key)) return element.GetString();
-        return null;
-    }
+        JsonValueKind.Number when element.TryGetInt32(out int whole) => whole,
+        JsonValueKind.String when int.TryParse(element.GetString(), NumberStyles.Integer, CultureInfo.InvariantCulture, out int whole) => whole,
+        _ => throw new FormatException($"not a whole number: {element}")
+    };
 
-    /// <summary>A table of prices or steps: one number from each object of the list.</summary>
-    public static int[] Steps(this JsonElement json, string key, string inner) => json.Objects(key, element => element.GetInt(inner));
-
-    /// <summary>An enumeration given by its number; a number without a name is kept as it is.</summary>
-    public static T Number<T>(this JsonElement json, string key, int missing = 0) where T : struct, Enum
+    public static float AsFloat(this JsonElement element) => element.ValueKind switch
     {
-        int value = json.GetInt(key, missing);
-        return System.Runtime.CompilerServices.Unsafe.As<int, T>(ref value);
-    }
+        JsonValueKind.Number => element.GetSingle(),
+        JsonValueKind.String when float.TryParse(element.GetString(), NumberStyles.Float, CultureInfo.InvariantCulture, out float number) => number,
+        _ => throw new FormatException($"not a number: {element}")
+    };
 
-    public static T RequiredNumber<T>(this JsonElement json, string key) where T : struct, Enum
-    {
-        int value = json.GetInt(key);
-        return System.Runtime.CompilerServices.Unsafe.As<int, T>(ref value);
-    }
+    static string AsText(JsonElement element) =>
+        element.ValueKind == JsonValueKind.String ? element.GetString()! : throw new FormatException($"not a text: {element}");
 
-    /// <summary>A race that rules can be kept by.</summary>
-    public static int Race(this JsonElement json)
-    {
-        int race = json.GetInt("race");
-        return race >= 0 && race < (int)UnitRace.Count ? race : throw new FormatException($"'race' names no race: {race}");
-    }
-
-    /// <summary>An enumeration given by the name of a member, in any letter case, or by its number.</summary>
-    public static T Name<T>(this JsonElement json, string key, T unknown) where T : struct, Enum
-    {
-        if (!json.Has(key)) throw new FormatException($"'{key}' is missing");
-        return Enum.TryParse(json.Text(key), ignoreCase: true, out T value) && Enum.IsDefined(value) ? value : unknown;
-    }
+    static T As<T>(int value) where T : struct, Enum => Unsafe.As<int, T>(ref value);
 
     static JsonElement Member(this JsonElement json, string key, JsonValueKind kind)
     {

@@ -79,7 +79,7 @@ public sealed class UnitData : IDataStorageObject
         ProjectileId = json.Text("projectile_id");
         Hp = json.GetFloat("hp");
         m_BaseAtk = json.GetFloat("base_atk");
-        BaseAaDmg = json.List("base_aa_dmg", static element => element.AsFloat());
+        BaseAaDmg = json.Numbers("base_aa_dmg");
         Def = json.GetFloat("def");
         Fort = json.GetFloat("fort");
         AttackSpeed = json.GetFloat("as");

@@ -16,10 +16,10 @@ public sealed class PortalData() : GameDataBase("portal")
 
     protected override void OnInit(JsonElement json)
     {
-        RequiredMission = json.GetString("required_mission", "") ?? "";
-        Description = json.GetString("description", "") ?? "";
-        Name = json.GetString("name", "") ?? "";
-        ResetTimerId = json.GetString("free_reset_timer", "") ?? "";
-        SoulStone = json.GetString("soul_stone", "") ?? "";
+        RequiredMission = json.TextOrEmpty("required_mission");
+        Description = json.TextOrEmpty("description");
+        Name = json.TextOrEmpty("name");
+        ResetTimerId = json.TextOrEmpty("free_reset_timer");
+        SoulStone = json.TextOrEmpty("soul_stone");
     }
 }

@@ -19,11 +19,11 @@ public sealed class RatingData() : GameDataBase("ratings")
 
     protected override void OnInit(JsonElement json)
     {
-        RequiredMission = json.GetString("required_mission", "") ?? "";
-        Description = json.GetString("description", "") ?? "";
-        Name = json.GetString("name", "") ?? "";
-        ResetTimerId = json.GetString("xp_reset_timer", "") ?? "";
-        RewardMaterial = json.GetString("xp_season_reward_material", "") ?? "";
+        RequiredMission = json.TextOrEmpty("required_mission");
+        Description = json.TextOrEmpty("description");
+        Name = json.TextOrEmpty("name");
+        ResetTimerId = json.TextOrEmpty("xp_reset_timer");
+        RewardMaterial = json.TextOrEmpty("xp_season_reward_material");
         if (json.Has("xp_reset_rewards")) m_ResetRewards = json.Steps("xp_reset_rewards", "amount");
     }
 }

@@ -25,7 +25,7 @@ public sealed class ScoutData() : GameDataBase("scout")
         m_AttemptsPrices = json.Prices("attempts", "crystals");
         FreeAttemtsPerMission = json.GetInt("free_attempts", 0);
         FreeHelpAttempts = json.GetInt("free_help_attempts", 0);
-        HelpAttemptsResetTimerId = json.GetString("help_attempts_reset_timer", "") ?? "";
+        HelpAttemptsResetTimerId = json.TextOrEmpty("help_attempts_reset_timer");
         m_HelpAttemptsPrices = json.Objects("help_attempts", static element => element.GetInt("crystals", 0));
         if (m_HelpAttemptsPrices.Length == 0) Log.Warning("Balance config: 'help_attempts' holds no price, so that it is not offered");
     }
