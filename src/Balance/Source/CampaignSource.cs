@@ -1,0 +1,114 @@
+using System.Globalization;
+using System.Text.Json.Nodes;
+using Tyrmoria.Core;
+
+namespace Tyrmoria.Balance;
+
+/// <summary>Sectors, episodes and missions of the story. Each episode is one mission of the same number, in three difficulties.</summary>
+sealed class CampaignSource
+{
+    static readonly MissionDifficulty[] s_Difficulties = [MissionDifficulty.Normal, MissionDifficulty.Hard, MissionDifficulty.VeryHard];
+
+    readonly JsonObject m_Source = SourceFile.Read("campaign");
+    readonly JsonObject m_Rules;
+    readonly EnemyFamilies m_Families;
+    readonly SquadSource m_Squads;
+    readonly WorldPlaces m_Places = new();
+    readonly int m_Last;
+
+    public JsonArray Sectors { get; } = [];
+    public JsonArray Episodes { get; } = [];
+    public JsonArray Missions { get; } = [];
+
+    public CampaignSource(SquadSource squads)
+    {
+        m_Squads = squads;
+        m_Rules = m_Source.Part("rules");
+        m_Families = new EnemyFamilies(m_Source.Part("families"));
+        KeyValuePair<string, JsonNode?>[] sectors = [.. m_Source.Part("sectors")];
+        m_Last = sectors.Sum(static sector => sector.Value!.AsObject().Part("episodes").Count);
+
+        for (int i = 0; i < sectors.Length; i++)
+        {
+            JsonObject sector = sectors[i].Value!.AsObject();
+            KeyValuePair<string, JsonNode?>[] episodes = [.. sector.Part("episodes")];
+            Sectors.Add(new JsonObject
+            {
+                ["id"] = sectors[i].Key,
+                ["name"] = $"{sectors[i].Key}_name",
+                ["start_episode"] = $"episode_{episodes[0].Key}",
+                ["type"] = 0,
+                ["number"] = i + 1,
+                ["boss_timer"] = sector.Text("boss_timer"),
+                ["boss_duration"] = m_Rules.Number("boss_duration"),
+                ["parent_sectors"] = Link(i > 0 ? sectors[i - 1].Key : null),
+                ["open_sectors"] = Link(i + 1 < sectors.Length ? sectors[i + 1].Key : null)
+            });
+            for (int k = 0; k < episodes.Length; k++)
+                Episode(sectors[i].Key, int.Parse(episodes[k].Key, CultureInfo.InvariantCulture), episodes[k].Value!.AsObject(), isFirst: k == 0, isLast: k + 1 == episodes.Length);
+        }
+    }
+
+    void Episode(string sector, int number, JsonObject place, bool isFirst, bool isLast)
+    {
+        Episodes.Add(new JsonObject
+        {
+            ["id"] = $"episode_{number}",
+            ["name"] = $"episode_{number}_name",
+            ["description"] = $"episode_{number}_text",
+            ["number"] = number,
+            ["sector_id"] = sector,
+            ["prefab"] = $"episode_{number}",
+            ["start_mission"] = $"mission_{number}",
+            ["siege_mission"] = "",
+            ["siege_reward_materials"] = new JsonArray(),
+            ["open_episodes"] = Link(isLast ? null : $"episode_{number + 1}"),
+            ["parent_episodes"] = Link(isFirst ? null : $"episode_{number - 1}")
+        });
+
+        string id = $"mission_{number}";
+        (double x, double y) = m_Places.Episode(number);
+        double part = (number - 1.0) / (m_Last - 1);
+        string[] enemies = [.. place["enemies"]!.AsArray().Select(static enemy => (string)enemy!)];
+        JsonObject mission = new()
+        {
+            ["id"] = id,
+            ["episode_id"] = $"episode_{number}",
+            ["name"] = $"episode_{number}_name",
+            ["description"] = $"episode_{number}_text",
+            ["number"] = number,
+            ["boss"] = m_Families.IsBoss(enemies[0]),
+            ["background"] = place.Text("ground"),
+            ["account_xp"] = Round(m_Rules["account_xp"].At(part), 10),
+            ["position_x"] = x,
+            ["position_y"] = y,
+            ["next_missions"] = new JsonArray(),
+            ["prev_missions"] = new JsonArray(),
+        };
+        JsonArray squads = [];
+        foreach (MissionDifficulty difficulty in s_Difficulties)
+        {
+            int stages = m_Rules.Part("stages").Step(number), level = (int)Math.Round(m_Rules.Part("levels")[difficulty.ToString()].At(part));
+            for (int stage = 1; stage <= stages; stage++)
+                foreach (string squad in m_Squads.Stage(id, difficulty, stage, level, Crowd(enemies, difficulty, number, stage, stages))) squads.Add(squad);
+            mission[$"stages_{(int)difficulty}"] = stages;
+            mission[$"time_limit_{(int)difficulty}"] = m_Rules.Part("seconds").Number(difficulty.ToString());
+            mission[$"gold_{(int)difficulty}"] = Round(m_Rules.Part("gold")[difficulty.ToString()].At(part), 10);
+            mission[$"lootboxes_{(int)difficulty}"] = new JsonArray();
+        }
+        mission["squads"] = squads;
+        Missions.Add(mission);
+    }
+
+    IEnumerable<string> Crowd(string[] enemies, MissionDifficulty difficulty, int mission, int stage, int stages)
+    {
+        int count = m_Rules.Part("enemies").Step(mission);
+        bool isLast = stage == stages;
+        if (!isLast) count = (int)Math.Ceiling(count * m_Rules.Number("first_stages"));
+        return m_Families.Crowd(enemies, difficulty, count, stage, isLast);
+    }
+
+    static JsonArray Link(string? id) => id is null ? [] : [id];
+
+    static int Round(double value, int step) => (int)Math.Round(value / step) * step;
+}

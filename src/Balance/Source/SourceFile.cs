@@ -1,0 +1,46 @@
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using Tyrmoria.Core;
+
+namespace Tyrmoria.Balance;
+
+/// <summary>
+/// One file of <c>content/balance</c>: an object from record id to record, in the order in which the table will stand.
+/// Lines that begin with two slashes are notes.
+/// </summary>
+static class SourceFile
+{
+    static readonly JsonDocumentOptions s_Notes = new() { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true };
+
+    public static JsonObject Read(string name) => Parse($"balance/{name}.json");
+
+    /// <summary>Any file of the content, by its path.</summary>
+    public static JsonObject Parse(string path)
+    {
+        string text = ContentFolder.ReadText(path) ?? throw new BalanceSourceException(path, "the file is missing");
+        try
+        {
+            return JsonNode.Parse(text, null, s_Notes) as JsonObject ?? throw new BalanceSourceException(path, "is no object");
+        }
+        catch (JsonException exception)
+        {
+            throw new BalanceSourceException(path, exception.Message);
+        }
+    }
+
+    /// <summary>The records as the elements of a table, each with its id.</summary>
+    public static JsonArray ToRows(this JsonObject records)
+    {
+        JsonArray rows = [];
+        foreach ((string id, JsonNode? record) in records)
+        {
+            JsonObject row = new() { ["id"] = id };
+            foreach ((string key, JsonNode? value) in record!.AsObject()) row[key] = value?.DeepClone();
+            rows.Add(row);
+        }
+        return rows;
+    }
+}
+
+/// <summary>A source of the balance is wrong. The message names the file and the place.</summary>
+public sealed class BalanceSourceException(string where, string problem) : Exception($"{where}: {problem}");

@@ -1,0 +1,58 @@
+using System.Text.Json.Nodes;
+using Tyrmoria.Core;
+
+namespace Tyrmoria.Balance.Tests;
+
+public class SourceTests
+{
+    [Fact]
+    public void The_sources_become_a_balance_that_loads_and_begins_with_a_fight()
+    {
+        BalanceLoader.Load(BalanceSource.Expand());
+
+        SectorData sector = SectorsDataStorage.Instance.GetById(GameData.Instance.Map.DefaultSector)!;
+        List<SquadData>? enemies = sector.GetStartMission()?.GetSquads(MissionDifficulty.Normal, 1);
+        Assert.NotNull(enemies);
+        Assert.All(enemies, enemy => Assert.True(enemy.GetSquadPower() > 0));
+    }
+
+    [Fact]
+    public void The_revision_is_the_same_until_something_changes()
+    {
+        Assert.Equal(BalanceSource.ExpandText(), BalanceSource.ExpandText());
+    }
+
+    /// <summary>Sentences whose words mean something else in another place than where one would look for it.</summary>
+    [Theory]
+    [InlineData("every 8s → foe: Silence 2s", """{"type":8,"value":[2]}""")]
+    [InlineData("aura → self: +100% crit", """{"type":4,"attribute":5,"effect":1,"stacks":[1],"duration":[2],"value":[1]}""")]
+    [InlineData("hit 30% → other: Burn 0.25 x5 (2)", """{"type":3,"attribute":1,"effect":0,"stacks":[2],"duration":[4.5],"value":[0.25],"object_vfx":"burn"}""")]
+    [InlineData("→ self: Summon e_boar x2 20s", """{"type":6,"unit_id":"e_boar","value":[2],"level":1,"duration":[20],"offset_x":[],"offset_z":[]}""")]
+    [InlineData("→ all allies: Immune bad 2s", """{"type":12,"element":2,"duration":[2]}""")]
+    public void An_impact_is_written_as_the_battle_reads_it(string sentence, string impact)
+    {
+        JsonObject effect = AbilitySentence.Read(sentence).Effects[0].ToJson(grows: false);
+        Assert.Equal(impact, effect["impacts"]![0]!.ToJsonString());
+    }
+
+    /// <summary>Who is pulled is the target and whom he lands beside the object: the other way round from everything else.</summary>
+    [Fact]
+    public void A_pull_makes_the_enemy_jump()
+    {
+        JsonObject effect = AbilitySentence.Read("every 10s → farthest enemy: Pull to toughest ally").Effects[0].ToJson(grows: true);
+        Assert.Equal((int)AbilityEffectSubjectAffiliationType.Enemy, (int)effect["target"]!["affiliation"]!);
+        Assert.Equal((int)AbilityEffectSubjectPriorityType.MaxFullHp, (int)effect["object"]!["priority"]!);
+    }
+
+    [Theory]
+    [InlineData("sometimes → foe: Damage 1")]
+    [InlineData("every 8s → foe: Stun")]
+    [InlineData("every 8s → tallest enemy: Damage 1")]
+    [InlineData("every 8s → foe: Dammage 1")]
+    [InlineData("death 100% → self: Heal 1")]
+    [InlineData("every 8s foe: Damage 1")]
+    public void A_sentence_that_nobody_understands_is_refused(string sentence)
+    {
+        Assert.Throws<FormatException>(() => AbilitySentence.Read(sentence));
+    }
+}
