@@ -10,6 +10,8 @@ static class ArtCommand
     {
         ["kit"] = (art, _) => KitSheet.Draw(art),
         ["icons"] = (art, names) => IconSheet.Draw(art, names.Length > 0 ? names : ["i_"]),
+        ["figures"] = FigureSheet.Roster,
+        ["clips"] = FigureSheet.Clips,
     };
 
     public static int Run(string[] words)
@@ -22,6 +24,7 @@ static class ArtCommand
             Console.WriteLine($"art SHEET [name ...] [--out FILE.png]   sheets: {string.Join(", ", s_Sheets.Keys)}");
             return 2;
         }
+        ArtLibrary.Shared.DrawsAtOnce = true;
         using SKSurface picture = draw(ArtLibrary.Shared, words[1..]);
         using SKImage image = picture.Snapshot();
         using SKData png = image.Encode(SKEncodedImageFormat.Png, 100);

@@ -64,6 +64,12 @@ static class KitSheet
         kit.Banner(c, SKRect.Create(330, 640, 200, 52), crimson);
         kit.Chip(c, SKRect.Create(330, 730, 190, 48), true);
         kit.Chip(c, SKRect.Create(330, 786, 190, 48), false);
+        string[] heroes = ["maren", "osric", "e_boar", "e_titan", "hawk", "e_puff"];
+        for (int i = 0; i < heroes.Length; i++)
+        {
+            kit.Portrait(c, SKRect.Create(560 + i % 3 * 134, 590 + i / 3 * 150, 120, 136), heroes[i], i % 5 + 1, i == 1);
+            kit.RoundPortrait(c, SKRect.Create(330 + i * 38, 846, 44, 44), heroes[i], i % 5 + 1);
+        }
         kit.SidePage(c, SKRect.Create(1000, 600, 310, 330));
         return picture;
     }

@@ -28,6 +28,7 @@ public sealed partial class ArtLibrary
         Palettes = Try(() => new Palettes(ArtNode.ReadFile($"{Folder}/palettes.json"))) ?? new Palettes();
         m_Parts.ReadFolder($"{Folder}/parts", Report);
         m_DrawIcon = DrawIconNow;
+        Portraits = new Portraits(this);
         Kit = new Kit(this, m_Stamps);
     }
 
@@ -45,6 +46,9 @@ public sealed partial class ArtLibrary
         get => m_Stamps.PixelScale;
         set => m_Stamps.PixelScale = Math.Clamp(value, Measures.LeastScale, Measures.LargestScale);
     }
+
+    /// <summary>For tools and tests that draw a single frame: nothing is left to worker threads.</summary>
+    public bool DrawsAtOnce { get; set; }
 
     public bool HasIcon(string name) => m_Parts.Has(name);
 
@@ -86,6 +90,7 @@ public sealed partial class ArtLibrary
         return skins;
     }
 
+    internal Portraits Portraits { get; }
     internal PartBook Parts => m_Parts;
 
     void DrawMissing(SKCanvas canvas)
@@ -110,7 +115,7 @@ public sealed partial class ArtLibrary
         return null;
     }
 
-    void Report(ArtException fault) => TellOnce($"Art: {fault.Message}");
+    internal void Report(ArtException fault) => TellOnce($"Art: {fault.Message}");
 
     internal void TellOnce(string message)
     {

@@ -161,6 +161,40 @@ public sealed class Kit
 
     public void EmptyCell(SKCanvas canvas, SKRect box, bool onDark = false, float alpha = 1) => Draw(canvas, Piece.EmptyCell, box, alpha, 1, variant: onDark ? 1 : 0);
 
+    /// <summary>A hero's frame with the hero's head; 92 to 140 wide, 1.13 times as high. No recipe leaves it empty.</summary>
+    public void Portrait(SKCanvas canvas, SKRect box, string recipe, int rarity, bool chosen = false, float alpha = 1)
+    {
+        Draw(canvas, Piece.Portrait, box, alpha, 24, variant: rarity * 2 + (chosen ? 1 : 0));
+        DrawHead(canvas, KitCells.PortraitFace(box), 9, recipe, alpha);
+        Draw(canvas, Piece.PortraitFoot, box, alpha, 1);
+    }
+
+    /// <summary>A hero's head in a circle, 44 to 92 wide.</summary>
+    public void RoundPortrait(SKCanvas canvas, SKRect box, string recipe, int rarity, float alpha = 1)
+    {
+        Draw(canvas, Piece.RoundPortrait, box, alpha, 1, variant: rarity);
+        SKRect face = SKRect.Inflate(box, -4.5f, -4.5f);
+        DrawHead(canvas, face, face.Width / 2, recipe, alpha);
+    }
+
+    /// <summary>Only the head, cut to a rounded box: a hero in an item's cell.</summary>
+    public void DrawHead(SKCanvas canvas, SKRect box, float radius, string recipe, float alpha = 1)
+    {
+        if (recipe.Length == 0) return;
+        float scale = m_Art.PixelScale;
+        if (m_Art.Portraits.Get(recipe, (int)MathF.Round(box.Width * scale), (int)MathF.Round(box.Height * scale)) is not { } head) return;
+        int saved = canvas.Save();
+        m_Limits.SetRect(box, radius, radius);
+        canvas.ClipRoundRect(m_Limits, SKClipOperation.Intersect, true);
+        m_HeadPaint.Color = SKColors.White.Fade(alpha);
+        canvas.DrawImage(head, box, s_Linear, m_HeadPaint);
+        canvas.RestoreToCount(saved);
+    }
+
+    static readonly SKSamplingOptions s_Linear = new(SKFilterMode.Linear);
+    readonly SKRoundRect m_Limits = new();
+    readonly SKPaint m_HeadPaint = new();
+
     /// <summary>Darkens a whole cell, card or portrait that is done, locked or picked.</summary>
     public void Dim(SKCanvas canvas, SKRect box, float alpha = 1) => Draw(canvas, Piece.Dim, box, alpha, 1);
 

@@ -26,7 +26,13 @@ sealed class PartSkin
     {
         foreach (PaintCall call in m_Calls) call.CutNow();
         m_Calls.RemoveAll(static call => call.Path.IsEmpty);
+        Bounds = Outline.TightBounds;
+        foreach (PaintCall call in m_Calls)
+            if (call.CutTo is null) Bounds = SKRect.Union(Bounds, SKRect.Inflate(call.Path.Bounds, call.Line + 3 * call.Blur, call.Line + 3 * call.Blur));
     }
+
+    /// <summary>Everything that it paints, without the outline's width.</summary>
+    public SKRect Bounds { get; private set; }
 
     public void DrawOutline(SKCanvas canvas, SKPaint paint, float width)
     {
@@ -102,12 +108,5 @@ sealed class PartSkin
             if (outline > 0) skins[i].DrawOutline(canvas, paint, outline);
             skins[i].DrawPaint(canvas, paint);
         }
-    }
-
-    public static SKRect BoundsOf(IReadOnlyList<PartSkin> skins)
-    {
-        SKRect box = skins[0].Outline.TightBounds;
-        for (int i = 1; i < skins.Count; i++) box.Union(skins[i].Outline.TightBounds);
-        return box;
     }
 }

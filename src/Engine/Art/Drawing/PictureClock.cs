@@ -1,0 +1,31 @@
+using Tyrmoria.Core;
+
+namespace Tyrmoria.Engine;
+
+/// <summary>Something that changes with time.</summary>
+interface IMovingPicture
+{
+    /// <summary>Follows real time: for pictures of the interface, which go on while the game stands still.</summary>
+    bool RealTime { get; }
+    void Advance(float seconds);
+}
+
+/// <summary>Moves a picture on, once a frame, as long as its node is active.</summary>
+sealed class PictureClock(IMovingPicture picture) : Behaviour
+{
+    static readonly List<PictureClock> s_Running = [];
+
+    static PictureClock() => FrameLoop.Animate += AdvanceAll;
+
+    protected override void OnEnabled() => s_Running.Add(this);
+    protected override void OnDisabled() => s_Running.Remove(this);
+
+    static void AdvanceAll()
+    {
+        // By index and backwards: a finished picture may take itself, and only itself or later ones, out of the scene.
+        for (int i = s_Running.Count - 1; i >= 0; i--)
+            if (i < s_Running.Count) s_Running[i].Advance();
+    }
+
+    void Advance() => picture.Advance(picture.RealTime ? GameTime.UnscaledDeltaTime : GameTime.DeltaTime);
+}

@@ -1,0 +1,46 @@
+namespace Tyrmoria.Engine;
+
+/// <summary>One playing of a clip on a figure.</summary>
+public sealed class ClipEntry
+{
+    internal ClipEntry(string name, FigureClip? clip, bool loop)
+    {
+        Name = name;
+        IsMissing = clip is null;
+        Clip = clip ?? FigureClip.Still;
+        Loop = loop;
+    }
+
+    internal FigureClip Clip { get; }
+
+    /// <summary>The name that was asked for.</summary>
+    public string Name { get; }
+
+    /// <summary>The figure has no such clip: it stands still for a moment instead.</summary>
+    public bool IsMissing { get; }
+    public bool Loop { get; set; }
+    public float Length => Clip.Length;
+
+    /// <summary>Seconds from the clip's start.</summary>
+    public float Time { get; set; }
+
+    /// <summary>-1 plays backwards: give <see cref="Time"/> the clip's length first.</summary>
+    public float TimeScale { get; set; } = 1;
+
+    /// <summary>Ran to its end at least once.</summary>
+    public bool IsComplete { get; internal set; }
+
+    /// <summary>It reached its end; a looping one does so in each pass.</summary>
+    public event Action<ClipEntry>? Completed;
+
+    /// <summary>Another clip has taken its place, or the figure stopped.</summary>
+    public event Action<ClipEntry>? Ended;
+
+    internal void RaiseCompleted()
+    {
+        IsComplete = true;
+        Completed?.Invoke(this);
+    }
+
+    internal void RaiseEnded() => Ended?.Invoke(this);
+}

@@ -1,0 +1,198 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace Tyrmoria.Engine;
+
+/// <summary>
+/// A character that moves: what it plays, how fast, in which colour. One clip plays at a time, others wait in a queue.
+/// Draw it through a <see cref="FigureNode"/>.
+/// </summary>
+public sealed class Figure
+{
+    readonly ArtLibrary m_Art;
+    readonly List<ClipEntry> m_Queue = [];
+    readonly FigurePose m_Pose;
+    FigureModel m_Model;
+    bool m_PoseIsOld = true;
+
+    internal Figure(ArtLibrary art, FigureModel model)
+    {
+        m_Art = art;
+        m_Model = model;
+        m_Pose = new FigurePose(model.Rig);
+    }
+
+    internal FigureModel Model => m_Model;
+    internal FigureClip? Clip => Current?.Clip;
+
+    /// <summary>The recipe's name.</summary>
+    public string Name => m_Model.Name;
+    public int Rarity => m_Model.Rarity;
+
+    /// <summary>What plays now; none stands in its stance.</summary>
+    public ClipEntry? Current { get; private set; }
+
+    /// <summary>Of everything that it plays; 0 stops it.</summary>
+    public float TimeScale { get; set; } = 1;
+
+    /// <summary>Looks to the left.</summary>
+    public bool Mirrored { get; set; }
+
+    /// <summary>Multiplied with the picture: white changes nothing.</summary>
+    public SKColor Tint { get; set; } = SKColors.White;
+
+    /// <summary>0 to 1: how much of the picture is covered by <see cref="FlashColour"/>. Fades by itself after <see cref="Flash"/>.</summary>
+    public float FlashAmount { get; set; }
+    public SKColor FlashColour { get; set; } = SKColors.White;
+    float m_FlashFade;
+
+    public event Action<ClipEntry>? Started;
+    public event Action<ClipEntry>? Completed;
+    public event Action<ClipEntry>? Ended;
+
+    /// <summary>A named moment of a clip, "death_dust" for one. The entry tells whether it plays backwards.</summary>
+    public event Action<ClipEntry, ClipEvent>? EventReached;
+
+    public bool HasClip(string name) => m_Model.Clip(name) is not null;
+
+    /// <summary>Seconds; 0 for a clip that it lacks.</summary>
+    public float ClipLength(string name) => m_Model.Clip(name)?.Length ?? 0;
+
+    /// <summary>Plays at once and forgets what waited. Missing clips count as short ones in which nothing moves.</summary>
+    public ClipEntry Play(string name, bool loop = false)
+    {
+        m_Queue.Clear();
+        ClipEntry entry = Entry(name, loop);
+        Begin(entry);
+        return entry;
+    }
+
+    /// <summary>Plays when everything before it is done; a looping clip is left at the end of its pass.</summary>
+    public ClipEntry Queue(string name, bool loop = false)
+    {
+        ClipEntry entry = Entry(name, loop);
+        if (Current is null) Begin(entry);
+        else m_Queue.Add(entry);
+        return entry;
+    }
+
+    /// <summary>Ends what plays and goes back to the stance.</summary>
+    public void ToSetupPose()
+    {
+        m_Queue.Clear();
+        ClipEntry? last = Current;
+        Current = null;
+        m_PoseIsOld = true;
+        if (last is not null) RaiseEnded(last);
+    }
+
+    ClipEntry Entry(string name, bool loop)
+    {
+        FigureClip? clip = m_Model.Clip(name);
+        if (clip is null) m_Art.TellOnce($"Art: the figure '{Name}' has no clip '{name}'");
+        return new ClipEntry(name, clip, loop);
+    }
+
+    void Begin(ClipEntry entry)
+    {
+        ClipEntry? last = Current;
+        Current = entry;
+        m_PoseIsOld = true;
+        if (last is not null) RaiseEnded(last);
+        // Whoever heard of the end may have chosen something else already.
+        if (Current == entry) Started?.Invoke(entry);
+    }
+
+    void RaiseEnded(ClipEntry entry)
+    {
+        entry.RaiseEnded();
+        Ended?.Invoke(entry);
+    }
+
+    /// <summary>Covers it with a colour that fades: hit, healed, frozen.</summary>
+    public void Flash(SKColor colour, float seconds = 0.18f, float amount = 0.75f)
+    {
+        FlashColour = colour;
+        FlashAmount = amount;
+        m_FlashFade = amount / MathF.Max(0.01f, seconds);
+    }
+
+    public void Advance(float seconds)
+    {
+        if (m_FlashFade > 0)
+        {
+            FlashAmount = MathF.Max(0, FlashAmount - m_FlashFade * seconds);
+            if (FlashAmount == 0) m_FlashFade = 0;
+        }
+        seconds *= TimeScale;
+        if (seconds <= 0 || Current is not { } entry) return;
+        m_PoseIsOld = true;
+        Advance(entry, seconds * entry.TimeScale);
+    }
+
+    void Advance(ClipEntry entry, float step)
+    {
+        // A clip that loops many times in one long frame still ends: one pass a frame is enough to be seen.
+        float from = entry.Time;
+        float to = from + step;
+        bool ends = step > 0 ? from < entry.Length && to >= entry.Length : step < 0 && from > 0 && to <= 0;
+        bool wraps = ends && entry.Loop && m_Queue.Count == 0;
+        entry.Time = wraps ? Wrapped(to, entry.Length) : Math.Clamp(to, 0, entry.Length);
+        RaiseEvents(entry, from, wraps ? to : entry.Time);
+        if (!ends || Current != entry) return;
+        entry.RaiseCompleted();
+        Completed?.Invoke(entry);
+        if (Current != entry || m_Queue.Count == 0) return;
+        ClipEntry next = m_Queue[0];
+        m_Queue.RemoveAt(0);
+        next.Time += MathF.Max(0, MathF.Abs(to - Math.Clamp(to, 0, entry.Length))) * MathF.Max(0, next.TimeScale);
+        Begin(next);
+    }
+
+    static float Wrapped(float time, float length) => (time % length + length) % length;
+
+    /// <summary>A moment counts when time passes over it, in either direction; the clip's very start belongs to its first step.</summary>
+    void RaiseEvents(ClipEntry entry, float from, float to)
+    {
+        if (EventReached is null || from == to) return;
+        foreach (ClipEvent moment in entry.Clip.Events)
+        {
+            bool passed = to > from
+                ? (moment.Time > from || (from == 0 && moment.Time == 0)) && moment.Time <= to || moment.Time + entry.Length <= to
+                : moment.Time < from && moment.Time >= to;
+            if (passed) EventReached(entry, moment);
+            if (Current != entry) return;
+        }
+    }
+
+    public bool HasBone(string name) => m_Model.Rig.BoneOf(name) >= 0;
+
+    /// <summary>Where a bone is now, from the ground between the feet, y down. A missing bone is there itself.</summary>
+    public Vector2 BonePosition(string name)
+    {
+        int bone = m_Model.Rig.BoneOf(name);
+        if (bone < 0)
+        {
+            if (name.Length > 0) m_Art.TellOnce($"Art: the figure '{Name}' has no bone '{name}'");
+            return default;
+        }
+        RefreshPose();
+        SKPoint at = m_Pose.At(bone);
+        return new Vector2(Mirrored ? -at.X : at.X, at.Y) * m_Model.Scale;
+    }
+
+    void RefreshPose()
+    {
+        if (!m_PoseIsOld) return;
+        m_Pose.Set(m_Model.Stance, Clip, Current?.Time ?? 0, m_Model.Build);
+        m_PoseIsOld = false;
+    }
+
+    /// <summary>Wears another recipe's colours and parts and goes on with what it does; both must have the same kind of body.</summary>
+    public void ChangeSkin(string recipe)
+    {
+        FigureModel model = m_Art.Model(recipe);
+        if (model.Rig == m_Model.Rig) m_Model = model;
+        else m_Art.TellOnce($"Art: '{recipe}' is no skin for '{Name}': another kind of body");
+    }
+}

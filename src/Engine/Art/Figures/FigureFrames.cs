@@ -1,0 +1,128 @@
+using SkiaSharp;
+
+namespace Tyrmoria.Engine;
+
+/// <summary>One ready picture of a figure and where its corner lies from the ground between the feet, in pixels.</summary>
+sealed record FigureFrame(SKImage Image, int Left, int Top);
+
+/// <summary>The pictures of one clip of one character at one size, made on worker threads.</summary>
+sealed class BakedClip(FigureModel model, FigureClip? clip, float scale)
+{
+    public FigureModel Model => model;
+    public FigureClip? Clip => clip;
+    public float Scale => scale;
+    public FigureFrame?[] Frames { get; } = new FigureFrame?[clip is null ? 1 : Math.Max(1, (int)MathF.Ceiling(clip.Length * FigureFrames.Rate + (clip.Loops ? -0.01f : 0.99f)))];
+    public int Asked, Done;
+    public long Used, Bytes;
+
+    public float TimeOf(int frame) => MathF.Min(frame / (float)FigureFrames.Rate, clip?.Length ?? 0);
+
+    /// <summary>The picture for this moment or, while it is not ready, the nearest one.</summary>
+    public FigureFrame? At(float time)
+    {
+        int wanted = Math.Clamp((int)(time * FigureFrames.Rate + 0.5f), 0, Frames.Length - 1);
+        if (clip is { Loops: true }) wanted = (int)(time * FigureFrames.Rate + 0.5f) % Frames.Length;
+        for (int away = 0; away < Frames.Length; away++)
+        {
+            if (wanted - away >= 0 && Volatile.Read(ref Frames[wanted - away]) is { } before) return before;
+            if (wanted + away < Frames.Length && Volatile.Read(ref Frames[wanted + away]) is { } after) return after;
+        }
+        return null;
+    }
+}
+
+/// <summary>
+/// Figures as ready bitmaps: eighteen of them cost less than one drawn from its shapes. What was not seen for longest is
+/// given up when the store is full.
+/// </summary>
+sealed class FigureFrames
+{
+    public const int Rate = 20;
+    const long Limit = 160L << 20;
+
+    readonly record struct Key(FigureModel Model, FigureClip? Clip, float Scale);
+
+    readonly Dictionary<Key, BakedClip> m_Clips = [];
+    readonly PriorityQueue<BakedClip, int> m_Waiting = new();
+    readonly Lock m_Gate = new();
+    readonly int m_Workers = Math.Max(1, Environment.ProcessorCount - 1);
+    int m_Working, m_Order;
+    long m_Clock, m_Bytes;
+
+    /// <summary>Bitmaps that are still to be made.</summary>
+    public int Left { get { lock (m_Gate) return m_Missing; } }
+    int m_Missing;
+
+    public long Bytes => Interlocked.Read(ref m_Bytes);
+
+    /// <summary>Of a figure's clip at this size; asked for the first time, its pictures are begun.</summary>
+    public BakedClip Get(FigureModel model, FigureClip? clip, float scale, bool urgent = true)
+    {
+        scale = MathF.Round(scale * 256) / 256;
+        Key key = new(model, clip, scale);
+        if (!m_Clips.TryGetValue(key, out BakedClip? baked))
+        {
+            m_Clips[key] = baked = new BakedClip(model, clip, scale);
+            lock (m_Gate)
+            {
+                m_Missing += baked.Frames.Length;
+                // What somebody waits to see comes first, the rest in the order in which it was asked for.
+                m_Waiting.Enqueue(baked, (urgent ? 0 : 1 << 24) + m_Order++);
+                for (int i = 0; i < baked.Frames.Length && m_Working < m_Workers; i++, m_Working++) Task.Run(Work);
+            }
+            if (Bytes > Limit) GiveUpOldest();
+        }
+        baked.Used = ++m_Clock;
+        return baked;
+    }
+
+    void Work()
+    {
+        while (Next() is var (clip, frame) && clip is not null)
+        {
+            FigureFrame? picture = null;
+            try { picture = FrameBaker.Bake(clip.Model, clip.Clip, clip.TimeOf(frame), clip.Scale); }
+            catch (Exception fault) { Core.Log.Error($"A picture of '{clip.Model.Name}' failed", fault); }
+            lock (m_Gate)
+            {
+                m_Missing--;
+                if (picture is null) continue;
+                Volatile.Write(ref clip.Frames[frame], picture);
+                long bytes = 4L * picture.Image.Width * picture.Image.Height;
+                clip.Bytes += bytes;
+                m_Bytes += bytes;
+            }
+        }
+    }
+
+    (BakedClip?, int) Next()
+    {
+        lock (m_Gate)
+        {
+            if (!m_Waiting.TryPeek(out BakedClip? clip, out _))
+            {
+                m_Working--;
+                return default;
+            }
+            int frame = clip.Asked++;
+            if (clip.Asked == clip.Frames.Length) m_Waiting.Dequeue();
+            return (clip, frame);
+        }
+    }
+
+    void GiveUpOldest()
+    {
+        lock (m_Gate)
+        {
+            foreach ((Key key, BakedClip clip) in m_Clips.OrderBy(static pair => pair.Value.Used).ToArray())
+            {
+                if (m_Bytes < Limit * 3 / 4) return;
+                bool finished = Array.TrueForAll(clip.Frames, static frame => frame is not null);
+                if (!finished || clip.Used > m_Clock - 200) continue;
+                m_Clips.Remove(key);
+                m_Bytes -= clip.Bytes;
+                foreach (FigureFrame? frame in clip.Frames) frame?.Image.Dispose();
+            }
+        }
+    }
+}

@@ -1,0 +1,130 @@
+using System.Numerics;
+using SkiaSharp;
+using Tyrmoria.Core;
+
+namespace Tyrmoria.Engine;
+
+public enum FigureDetail
+{
+    /// <summary>Ready bitmaps up to the size of a unit in battle, shapes for a large figure in a dialog.</summary>
+    Auto,
+    Bitmaps,
+    Shapes,
+}
+
+/// <summary>A figure in the world or in the interface. It stands on the node's place and moves by itself.</summary>
+public sealed class FigureNode : Node, IMovingPicture
+{
+    const float LargestBitmap = 1.05f;
+    internal const float LargestBakedScale = 1.5f;
+
+    readonly record struct Follower(Node Node, string Bone);
+
+    static readonly SKSamplingOptions s_Linear = new(SKFilterMode.Linear);
+
+    readonly ArtLibrary m_Art;
+    readonly SKPaint m_Paint = new();
+    readonly List<Follower> m_Followers = [];
+    FigurePainter? m_Painter;
+    FigureModel? m_Painted;
+    float m_BakedScale, m_LastScale;
+    SKPoint m_LastPlace;
+
+    public FigureNode(Figure figure, SceneObject? parent = null, ArtLibrary? art = null) : base(figure.Name, parent)
+    {
+        Figure = figure;
+        m_Art = art ?? ArtLibrary.Shared;
+        Add(new PictureClock(this));
+    }
+
+    public Figure Figure { get; }
+    public FigureDetail Detail { get; set; }
+    public bool HasShadow { get; set; } = true;
+
+    /// <summary>Moves on while the game's time stands still.</summary>
+    public bool RealTime { get; set; }
+
+    /// <summary>Keeps a node on a bone until one of both is gone.</summary>
+    public void Follow(Node node, string bone)
+    {
+        m_Followers.Add(new Follower(node, bone));
+        Place(m_Followers[^1]);
+    }
+
+    /// <summary>Where a bone is, in the units of the node's parent.</summary>
+    public Vector2 BonePlace(string bone) => Vector2.Transform(Figure.BonePosition(bone), LocalMatrix);
+
+    public void Advance(float seconds)
+    {
+        Figure.Advance(seconds);
+        for (int i = m_Followers.Count - 1; i >= 0; i--)
+        {
+            if (m_Followers[i].Node.IsDestroyed) m_Followers.RemoveAt(i);
+            else Place(m_Followers[i]);
+        }
+    }
+
+    void Place(Follower follower)
+    {
+        Vector2 at = Figure.BonePosition(follower.Bone);
+        if (follower.Node.Parent == this) follower.Node.Position = at;
+        else follower.Node.WorldPosition = Vector2.Transform(at, WorldMatrix);
+    }
+
+    protected override void Draw(SKCanvas canvas, float alpha)
+    {
+        SKMatrix m = canvas.TotalMatrix;
+        float scale = MathF.Sqrt(MathF.Abs(m.ScaleX * m.ScaleY - m.SkewX * m.SkewY));
+        if (scale < 0.01f) return;
+        m_Paint.Color = SKColors.White.Fade(alpha);
+        m_Paint.ColorFilter = m_Art.Tints.Of(Figure.Tint, Figure.FlashColour, Figure.FlashAmount);
+        if (Figure.Mirrored) canvas.Scale(-1, 1);
+        bool small = scale / m_Art.PixelScale <= LargestBitmap;
+        if (!HasShadow || Detail == FigureDetail.Shapes || (Detail == FigureDetail.Auto && !small) || !DrawBitmap(canvas, m, scale)) DrawShapes(canvas, alpha);
+    }
+
+    bool DrawBitmap(SKCanvas canvas, in SKMatrix m, float scale)
+    {
+        // While something grows or shrinks, the bitmaps of its last resting size are stretched.
+        if (m_BakedScale == 0 || (scale != m_BakedScale && MathF.Abs(scale - m_LastScale) < 0.0005f)) m_BakedScale = scale;
+        m_LastScale = scale;
+        float baked = MathF.Min(m_BakedScale, m_BakedScale / m_Art.PixelScale * LargestBakedScale);
+        BakedClip clip = m_Art.Frames.Get(Figure.Model, Figure.Clip, baked);
+        if (clip.At(Figure.Current?.Time ?? 0) is not { } frame) return false;
+        SKPoint place = new(m.TransX, m.TransY);
+        SKPoint shift = default;
+        if (place == m_LastPlace && m.SkewX == 0 && m.SkewY == 0)
+        {
+            // At rest it lies exactly on the pixels and is sharp.
+            shift = new SKPoint((MathF.Round(place.X) - place.X) / scale * (Figure.Mirrored ? -1 : 1), (MathF.Round(place.Y) - place.Y) / scale);
+        }
+        m_LastPlace = place;
+        canvas.Translate(shift);
+        canvas.Scale(1 / clip.Scale);
+        canvas.DrawImage(frame.Image, frame.Left, frame.Top, s_Linear, m_Paint);
+        return true;
+    }
+
+    void DrawShapes(SKCanvas canvas, float alpha)
+    {
+        if (m_Painted != Figure.Model)
+        {
+            m_Painter?.Dispose();
+            m_Painter = new FigurePainter(m_Painted = Figure.Model);
+        }
+        float time = Figure.Current?.Time ?? 0;
+        bool layer = alpha < 1 || m_Paint.ColorFilter is not null;
+        if (layer) canvas.SaveLayer(m_Painter!.Bounds(Figure.Clip, time, HasShadow), m_Paint);
+        m_Painter!.Draw(canvas, Figure.Clip, time, HasShadow);
+        if (layer) canvas.Restore();
+    }
+
+    /// <summary>Pixels have native memory; the figure itself lives on with whoever holds it.</summary>
+    protected override void OnDestroyed()
+    {
+        m_Painter?.Dispose();
+        m_Painter = null;
+        m_Painted = null;
+        m_Paint.Dispose();
+    }
+}

@@ -1,0 +1,77 @@
+using System.Runtime.InteropServices;
+using SkiaSharp;
+
+namespace Tyrmoria.Engine;
+
+/// <summary>Draws one moment of a figure and keeps only the pixels that it covers.</summary>
+static class FrameBaker
+{
+    /// <summary>What a worker thread draws on; it grows to the largest figure that the thread has met.</summary>
+    sealed class Sheet
+    {
+        SKSurface? m_Surface;
+        int m_Width, m_Height;
+
+        public SKSurface Of(int width, int height)
+        {
+            if (m_Surface is null || width > m_Width || height > m_Height)
+            {
+                m_Surface?.Dispose();
+                m_Width = Math.Max(m_Width, width);
+                m_Height = Math.Max(m_Height, height);
+                m_Surface = SKSurface.Create(new SKImageInfo(m_Width, m_Height, SKColorType.Rgba8888, SKAlphaType.Premul));
+            }
+            m_Surface.Canvas.Clear();
+            return m_Surface;
+        }
+    }
+
+    [ThreadStatic] static Sheet? t_Sheet;
+    [ThreadStatic] static FigurePainter? t_Painter;
+    [ThreadStatic] static FigureModel? t_Model;
+
+    public static FigureFrame Bake(FigureModel model, FigureClip? clip, float time, float scale)
+    {
+        if (t_Model != model)
+        {
+            t_Painter?.Dispose();
+            t_Painter = new FigurePainter(model);
+            t_Model = model;
+        }
+        FigurePainter painter = t_Painter!;
+        SKRect box = painter.Bounds(clip, time);
+        int left = (int)MathF.Floor(box.Left * scale) - 1;
+        int top = (int)MathF.Floor(box.Top * scale) - 1;
+        int width = (int)MathF.Ceiling(box.Right * scale) + 1 - left;
+        int height = (int)MathF.Ceiling(box.Bottom * scale) + 1 - top;
+        SKSurface surface = (t_Sheet ??= new Sheet()).Of(width, height);
+        int saved = surface.Canvas.Save();
+        surface.Canvas.Translate(-left, -top);
+        surface.Canvas.Scale(scale);
+        painter.Draw(surface.Canvas, clip, time);
+        surface.Canvas.RestoreToCount(saved);
+        using SKPixmap pixels = surface.PeekPixels();
+        SKRectI used = Covered(pixels, width, height);
+        using SKPixmap part = pixels.ExtractSubset(used) ?? throw new InvalidOperationException("A frame lies outside of its sheet");
+        return new FigureFrame(SKImage.FromPixelCopy(part), left + used.Left, top + used.Top);
+    }
+
+    /// <summary>Rows and columns without a single pixel are cut off: most of the memory would be air.</summary>
+    static SKRectI Covered(SKPixmap pixels, int width, int height)
+    {
+        int left = width, right = 0, top = height, bottom = 0;
+        ReadOnlySpan<uint> all = MemoryMarshal.Cast<byte, uint>(pixels.GetPixelSpan());
+        int stride = pixels.RowBytes / 4;
+        for (int y = 0; y < height; y++)
+        {
+            ReadOnlySpan<uint> row = all.Slice(y * stride, width);
+            int first = row.IndexOfAnyExcept(0u);
+            if (first < 0) continue;
+            left = Math.Min(left, first);
+            right = Math.Max(right, row.LastIndexOfAnyExcept(0u) + 1);
+            top = Math.Min(top, y);
+            bottom = y + 1;
+        }
+        return left >= right ? new SKRectI(0, 0, 1, 1) : new SKRectI(left, top, right, bottom);
+    }
+}

@@ -1,0 +1,67 @@
+using System.Collections.Concurrent;
+using SkiaSharp;
+
+namespace Tyrmoria.Engine;
+
+/// <summary>
+/// Heads of figures as bitmaps. A list of sixty heroes opens at once and their faces appear a moment later, because worker
+/// threads draw them.
+/// </summary>
+sealed class Portraits(ArtLibrary art)
+{
+    const int Limit = 400;
+
+    readonly record struct Key(string Recipe, int Width, int Height);
+
+    readonly ConcurrentDictionary<Key, SKImage> m_Ready = new();
+    readonly ConcurrentDictionary<Key, byte> m_Begun = new();
+
+    /// <summary>The head in the middle of this many pixels, or none yet.</summary>
+    public SKImage? Get(string recipe, int width, int height)
+    {
+        Key key = new(recipe, width, height);
+        if (m_Ready.TryGetValue(key, out SKImage? image)) return image;
+        if (art.DrawsAtOnce) return m_Ready.GetOrAdd(key, Draw);
+        if (m_Begun.Count > Limit) Clear();
+        if (m_Begun.TryAdd(key, 0)) Task.Run(() => m_Ready.TryAdd(key, Draw(key)));
+        return null;
+    }
+
+    SKImage Draw(Key key)
+    {
+        FigureModel model = art.Model(key.Recipe);
+        using FigurePainter painter = new(model);
+        painter.SetPose(model.Clip("idle"), 0);
+        using SKSurface surface = SKSurface.Create(new SKImageInfo(key.Width, key.Height));
+        SKRect head = HeadOf(model, painter.Pose);
+        float scale = MathF.Min(key.Width / head.Width, key.Width / head.Height);
+        surface.Canvas.Translate(key.Width / 2f, key.Height / 2f);
+        surface.Canvas.Scale(scale);
+        surface.Canvas.Translate(-head.MidX, -head.MidY);
+        surface.Canvas.Scale(1 / model.Scale);
+        painter.Draw(surface.Canvas, model.Clip("idle"), 0, shadow: false);
+        return surface.Snapshot();
+    }
+
+    /// <summary>What a portrait shows. People have heads of one size; of a beast it is whatever hangs on the head's bone.</summary>
+    static SKRect HeadOf(FigureModel model, FigurePose pose)
+    {
+        int bone = model.Rig.BoneOf("head");
+        if (bone >= 0 && model.Rig.BoneOf("hip") >= 0 && model.Rig.Unit == 1)
+        {
+            SKPoint middle = pose[bone].MapPoint(6, -44);
+            return SKRect.Inflate(new SKRect(middle.X, middle.Y, middle.X, middle.Y), 64, 64);
+        }
+        SKRect box = model.Bounds(pose, bone);
+        SKRect all = model.Bounds(pose);
+        if (box.Width < all.Width * 0.4f && box.Height < all.Height * 0.4f) box = all;
+        return SKRect.Inflate(box, box.Width * 0.06f, box.Height * 0.06f);
+    }
+
+    void Clear()
+    {
+        m_Begun.Clear();
+        foreach (Key key in m_Ready.Keys)
+            if (m_Ready.TryRemove(key, out SKImage? image)) image.Dispose();
+    }
+}
