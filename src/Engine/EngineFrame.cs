@@ -12,5 +12,6 @@ static class EngineFrame
     internal static void Install()
     {
         FrameLoop.Input += InputState.Advance;
+        FrameLoop.Animate += Tweens.Advance;
     }
 }

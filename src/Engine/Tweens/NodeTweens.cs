@@ -1,0 +1,23 @@
+using System.Numerics;
+
+namespace Tyrmoria.Engine;
+
+public static class NodeTweens
+{
+    extension(Node node)
+    {
+        public Tween MoveTo(Vector2 position, float seconds) =>
+            Tweens.To(seconds, () => node.Position, value => node.Position = value, position).OwnedBy(node);
+
+        public Tween ScaleTo(Vector2 scale, float seconds) =>
+            Tweens.To(seconds, () => node.Scale, value => node.Scale = value, scale).OwnedBy(node);
+
+        public Tween ScaleTo(float scale, float seconds) => node.ScaleTo(new Vector2(scale), seconds);
+
+        public Tween RotateTo(float degrees, float seconds) =>
+            Tweens.To(seconds, () => node.Rotation, value => node.Rotation = value, degrees).OwnedBy(node);
+
+        public Tween FadeTo(float alpha, float seconds) =>
+            Tweens.To(seconds, () => node.Alpha, value => node.Alpha = value, alpha).OwnedBy(node);
+    }
+}

@@ -1,0 +1,32 @@
+using Tyrmoria.Core;
+
+namespace Tyrmoria.Engine;
+
+/// <summary>What can be said about a tween in the line that makes it.</summary>
+public static class TweenSettings
+{
+    extension<T>(T tween) where T : Tween
+    {
+        public T WithEase(Ease ease) { tween.SetEase(ease); return tween; }
+
+        public T WithId(string id) { tween.SetId(id); return tween; }
+
+        /// <summary>Ends with this object.</summary>
+        public T OwnedBy(SceneObject owner) { tween.SetOwner(owner); return tween; }
+
+        public T After(float seconds) { tween.SetDelay(seconds); return tween; }
+
+        /// <summary>Goes on while the game's time stands still.</summary>
+        public T InRealTime() { tween.SetRealTime(); return tween; }
+
+        public T Repeated(int times, bool backAndForth = false) { tween.SetPasses(times, backAndForth); return tween; }
+
+        /// <summary>Until it is killed or its object is gone.</summary>
+        public T Endless(bool backAndForth = true) { tween.SetPasses(-1, backAndForth); return tween; }
+
+        public T OnStart(Action action) { tween.AddStart(action); return tween; }
+
+        /// <summary>When it reached its end, not when it was killed.</summary>
+        public T OnEnd(Action action) { tween.AddEnd(action); return tween; }
+    }
+}
