@@ -1,0 +1,58 @@
+namespace Tyrmoria.Balance.Tests;
+
+public class FormulaTests
+{
+    sealed class Item(AttributeType type, float value) : IWornItem
+    {
+        public float GetAttributeValue(AttributeType asked) => asked == type ? value : 0;
+    }
+
+    static GlobalData Global => GameData.Instance.Global;
+    static UnitData Knight => UnitsDataStorage.Instance.GetById("knight")!;
+
+    [Theory]
+    [InlineData(1, 0, 310, 15), InlineData(1, 1, 370, 18), InlineData(10, 2, 535, 26)]
+    public void A_level_costs_gold_and_dust(int level, int rank, int gold, int dust)
+    {
+        Assert.Equal(gold, FormulaHelper.CalculateGoldForUnitLevelUp(level, rank));
+        Assert.Equal(dust, FormulaHelper.CalculateUnitLevelingDustAmount(gold));
+    }
+
+    [Fact]
+    public void Ranks_above_the_gold_stars_count_through_the_colours()
+    {
+        SmallBalance.Load();
+        float gold = AttributesLogic.CalculateMainScalingFactor(Knight, 0, GlobalData.MaxHeroGoldStars, Global);
+        Assert.Equal(1.2 * Math.Pow(1.5, 5), gold, 0.001);
+        Assert.Equal(gold * 1.2f * 1.2f, AttributesLogic.CalculateMainScalingFactor(Knight, 0, GlobalData.MaxHeroGoldStars + 2, Global), 0.001f);
+        Assert.Equal(Math.Pow(1.05, 5) * 1.02, AttributesLogic.CalculateHeroSecondaryScalingFactor(6, Global), 5);
+    }
+
+    [Fact]
+    public void Items_add_and_sets_multiply()
+    {
+        SmallBalance.Load();
+        Item[] worn = [new(AttributeType.Hp, 100), new(AttributeType.Hp, 50), new(AttributeType.Fort, 0.2f)];
+        List<EquipmentSetData> sets = [EquipmentSetsDataStorage.Instance.GetById("order")!];
+        Assert.Equal(1200, AttributesLogic.CalculateHeroHp(Knight, 0, 0, null, null, Global), 2);
+        Assert.Equal(1.1f * (150 + 1200), AttributesLogic.CalculateHeroHp(Knight, 0, 0, worn, sets, Global), 2);
+        Assert.Equal(0.3f, AttributesLogic.CalculateHeroFort(Knight, 0, worn, sets, Global), 5);
+        Assert.Equal(1.2f * 150, AttributesLogic.CalculateHeroAttackDamage(Knight, 0, 0, 2, null, null, Global), 2);
+    }
+
+    [Fact]
+    public void Power_grows_with_health_damage_and_abilities()
+    {
+        SmallBalance.Load();
+        // A wolf of level 1 and rank 1, reckoned by hand: scale 1.5 x 1.1 x 1.3 of what the record says.
+        float scale = 1.5f * 1.1f * 1.3f;
+        float ehp = (1 + 0.1f * 1.1f) * 300 * scale;
+        float dps = (1 + 0.1f * 1.1f) * 50 * scale * (1 + 0.1f * 1.1f * 0.5f * 1.1f);
+        SquadData wolf = SquadsDataStorage.Instance.GetById("wolf_1")!;
+        Assert.Equal(0.5f * MathF.Sqrt(ehp * dps), wolf.GetSquadPower(), 2);
+        Assert.Equal(wolf.GetSquadPower() * 1.1f, wolf.GetSquadPowerWithBonusLevel(1), 2);
+        Assert.Equal(0.2f, AttributesLogic.AbilityPowerTerm(AbilitiesDataStorage.Instance.GetById("bash")!, 9), 5);
+        Assert.Null(wolf.GetAbilities(1, Global));
+        Assert.Equal([("bash", 5, -1f)], SquadsDataStorage.Instance.GetById("boss_1")!.GetAbilities(3, Global)!.Select(ability => (ability.DataId(), ability.Level(), ability.CooldownPreset())));
+    }
+}
