@@ -55,4 +55,34 @@ public class FormulaTests
         Assert.Null(wolf.GetAbilities(1, Global));
         Assert.Equal([("bash", 5, -1f)], SquadsDataStorage.Instance.GetById("boss_1")!.GetAbilities(3, Global)!.Select(ability => (ability.DataId(), ability.Level(), ability.CooldownPreset())));
     }
+
+    [Fact]
+    public void Items_need_more_and_more_to_rise()
+    {
+        SmallBalance.Load();
+        EquipmentData sword = EquipmentDataStorage.Instance.GetById("sword")!;
+        Assert.Equal([50, 56, 61], new[] { 0, 1, 2 }.Select(level => FormulaHelper.CalculateEnhanceExp(sword, level, Global)));
+        Assert.Equal((0, 278 + 306 - 7), (FormulaHelper.CalculateEnhanceExpToMaxLevel(sword, 20, 0, Global), FormulaHelper.CalculateEnhanceExpToMaxLevel(sword, 18, 7, Global)));
+        // (4 + 50 + 55) / 2 + 5, rounded up
+        Assert.Equal(60, FormulaHelper.CalculateEnhanceFeedExp(sword, 2, 4, Global));
+
+        EquipmentAttributeData blade = EquipmentAttributesDataStorage.Instance.GetById("blade")!;
+        (float least, float most) = FormulaHelper.CalculateRerollRange(blade, AttributeType.Atk, EquipmentRerollConfig.Instance.m_EquipmentRerollDatas[0], 2, isMaxLevel: false);
+        Assert.Equal(5 * 1.21, least, 0.001);
+        Assert.Equal(9 * 1.21, most, 0.001);
+        Assert.Equal(1.2 * 1.1, FormulaHelper.CalculateAttributeGrowth(blade, 2, isMaxLevel: true), 0.001);
+    }
+
+    [Fact]
+    public void Waiting_brings_whole_portions_up_to_a_limit()
+    {
+        SmallBalance.Load();
+        static TimeSpan Minutes(double minutes) => TimeSpan.FromMinutes(minutes);
+        GameData game = GameData.Instance;
+        Assert.Equal([0, 3, 3, 6], new[] { 0, 0.1, 10, 10.1 }.Select(left => FormulaHelper.CalculateInstantOpenPrice(Minutes(left), Global)));
+        Assert.Equal([0, 0, 3, 10], new[] { -5, 0.9, 3.9, 500 }.Select(since => FormulaHelper.CalculateMineOutput(game.Mine.GetMineLevelData(1), Minutes(since))));
+        Assert.Equal([0, 2, 7], new[] { 59, 179.0, 5000 }.Select(since => FormulaHelper.CalculateTowerEnergy(3, Minutes(since), game.Tower)));
+        Assert.Equal([0, 2], new[] { 5, 4 }.Select(tickets => FormulaHelper.CalculatePvpTickets(tickets, Minutes(2.5), game.PvPData)));
+        Assert.Equal((300, int.MaxValue), (FormulaHelper.CalculateAccountExp(3, Global), FormulaHelper.CalculateAccountExp(120, Global)));
+    }
 }

@@ -1,0 +1,42 @@
+namespace Tyrmoria.Balance;
+
+/// <summary>Enhancing items, and drawing their attributes anew.</summary>
+public static partial class FormulaHelper
+{
+    /// <summary>Experience that leads from a level to the next one.</summary>
+    public static int CalculateEnhanceExp(EquipmentData item, int level, GlobalData global) => (int)Math.Ceiling(ExactEnhanceExp(item, level, global));
+
+    /// <summary>Experience that is still missing to the highest level.</summary>
+    public static int CalculateEnhanceExpToMaxLevel(EquipmentData item, int level, int currentExp, GlobalData global)
+    {
+        if (level >= global.MaxEnhanceLevel) return 0;
+        int sum = -currentExp;
+        for (int at = level; at < global.MaxEnhanceLevel; at++) sum += CalculateEnhanceExp(item, at, global);
+        return sum;
+    }
+
+    /// <summary>Experience that an item gives when it is fed to another.</summary>
+    public static int CalculateEnhanceFeedExp(EquipmentData item, int level, int currentExp, GlobalData global)
+    {
+        double gathered = currentExp;
+        for (int at = 0; at < level; at++) gathered += ExactEnhanceExp(item, at, global);
+        return (int)Math.Ceiling(gathered * global.FeedEquipmentXpMultiplier + item.EnhanceFeedBaseXpAmount);
+    }
+
+    /// <summary>How much an attribute has grown since it was drawn. At the item's highest level one of its steps is larger.</summary>
+    public static float CalculateAttributeGrowth(EquipmentAttributeData template, int upgradeLevel, bool isMaxLevel) => isMaxLevel
+        ? template.TailProgression * MathF.Pow(template.Progression, upgradeLevel - 1)
+        : MathF.Pow(template.Progression, upgradeLevel);
+
+    /// <summary>The range that a new value of an attribute can lie in.</summary>
+    public static (float Least, float Most) CalculateRerollRange(
+        EquipmentAttributeData template, AttributeType type, EquipmentRerollData option, int upgradeLevel, bool isMaxLevel)
+    {
+        float least = template.MinimumAttributes.GetValueOrDefault(type), range = template.MaximumAttributes.GetValueOrDefault(type) - least;
+        float growth = CalculateAttributeGrowth(template, upgradeLevel, isMaxLevel);
+        return ((least + range * option.m_RerollPercentageMin) * growth, (least + range * option.m_RerollPercentageMax) * growth);
+    }
+
+    static double ExactEnhanceExp(EquipmentData item, int level, GlobalData global) =>
+        global.GetBaseEnhanceExpAmount(item.Quality) * Math.Pow(item.EnhanceXpMultiplier, level);
+}
