@@ -1,0 +1,18 @@
+using System.Text.Json;
+
+namespace Tyrmoria.DevTools;
+
+/// <summary>One rule that our content must keep. A new kind of content brings its rule along.</summary>
+interface ICheck
+{
+    /// <summary>One line for each place that breaks the rule, naming table and record.</summary>
+    IEnumerable<string> Run(JsonElement balance);
+}
+
+static class Checks
+{
+    public static readonly ICheck[] All =
+    [
+        new References(),
+    ];
+}
