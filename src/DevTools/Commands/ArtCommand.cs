@@ -12,6 +12,8 @@ static class ArtCommand
         ["icons"] = (art, names) => IconSheet.Draw(art, names.Length > 0 ? names : ["i_"]),
         ["figures"] = FigureSheet.Roster,
         ["clips"] = FigureSheet.Clips,
+        ["places"] = PlaceSheet.All,
+        ["place"] = PlaceSheet.One,
     };
 
     public static int Run(string[] words)

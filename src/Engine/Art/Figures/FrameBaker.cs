@@ -50,10 +50,17 @@ static class FrameBaker
         surface.Canvas.Scale(scale);
         painter.Draw(surface.Canvas, clip, time);
         surface.Canvas.RestoreToCount(saved);
+        (SKImage image, SKPointI corner) = Cut(surface, width, height);
+        return new FigureFrame(image, left + corner.X, top + corner.Y);
+    }
+
+    /// <summary>A copy of what is drawn there, and where it begins.</summary>
+    public static (SKImage Image, SKPointI Corner) Cut(SKSurface surface, int width = int.MaxValue, int height = int.MaxValue)
+    {
         using SKPixmap pixels = surface.PeekPixels();
-        SKRectI used = Covered(pixels, width, height);
-        using SKPixmap part = pixels.ExtractSubset(used) ?? throw new InvalidOperationException("A frame lies outside of its sheet");
-        return new FigureFrame(SKImage.FromPixelCopy(part), left + used.Left, top + used.Top);
+        SKRectI used = Covered(pixels, Math.Min(width, pixels.Width), Math.Min(height, pixels.Height));
+        using SKPixmap part = pixels.ExtractSubset(used) ?? throw new InvalidOperationException("A drawing lies outside of its sheet");
+        return (SKImage.FromPixelCopy(part), used.Location);
     }
 
     /// <summary>Rows and columns without a single pixel are cut off: most of the memory would be air.</summary>

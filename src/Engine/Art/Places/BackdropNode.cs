@@ -1,0 +1,177 @@
+using System.Numerics;
+using SkiaSharp;
+using Tyrmoria.Core;
+
+namespace Tyrmoria.Engine;
+
+/// <summary>
+/// The picture behind everything: a battlefield, the castle hub or the world map. Its upper left corner is the node's
+/// place. Its bitmaps are made on worker threads; until they are there, nothing is drawn.
+/// </summary>
+public sealed class BackdropNode : Node, IMovingPicture
+{
+    const float LargestScale = 1.5f;
+    static readonly SKSamplingOptions s_Linear = new(SKFilterMode.Linear);
+
+    readonly ArtLibrary m_Art;
+    readonly Place m_Place;
+    readonly SKPaint m_Paint = new();
+    readonly Dictionary<string, BuildingState> m_Buildings = [];
+    PlacePictures? m_Pictures;
+    float m_Scale;
+    float m_Time;
+
+    sealed class BuildingState
+    {
+        public bool IsRuined;
+        public SKColor Tint = SKColors.White;
+        public float Light;
+    }
+
+    /// <param name="place">the file's name: "field", "hub", "world" …</param>
+    public BackdropNode(string place, SceneObject? parent = null, ArtLibrary? art = null) : base(place, parent)
+    {
+        m_Art = art ?? ArtLibrary.Shared;
+        m_Place = m_Art.Place(place);
+        Add(new PictureClock(this));
+        MakePictures();
+    }
+
+    /// <summary>Everything can be drawn.</summary>
+    public bool IsReady => m_Pictures is not null;
+    public Vector2 Size => new(m_Place.Width, m_Place.Height);
+
+    /// <summary>How far the camera stands from the upper left corner. Far layers follow it slowly.</summary>
+    public Vector2 Pan { get; set; }
+
+    /// <summary>World map: the places along the road, in their order.</summary>
+    public IEnumerable<Vector2> Episodes => m_Place.Episodes.Select(static p => new Vector2(p.X, p.Y));
+
+    public bool RealTime { get; set; }
+    public void Advance(float seconds) => m_Time += seconds;
+
+    void MakePictures()
+    {
+        m_Scale = MathF.Min(m_Art.PixelScale, LargestScale);
+        float scale = m_Scale;
+        if (m_Art.DrawsAtOnce) Take(new PlacePictures(m_Art, m_Place, scale), scale);
+        else Task.Run(() =>
+        {
+            PlacePictures pictures = new(m_Art, m_Place, scale);
+            FrameLoop.Post(() => Take(pictures, scale));
+        });
+    }
+
+    void Take(PlacePictures pictures, float scale)
+    {
+        if (IsDestroyed || scale != m_Scale)
+        {
+            pictures.Dispose();
+            return;
+        }
+        m_Pictures?.Dispose();
+        m_Pictures = pictures;
+    }
+
+    /// <summary>Buildings of the hub: name and the middle of their foot.</summary>
+    public IEnumerable<(string Name, Vector2 Foot)> Buildings => AllBuildings.Select(static b => (b.Name, new Vector2(b.Foot.X, b.Foot.Y)));
+
+    IEnumerable<PlaceBuilding> AllBuildings => m_Pictures is null ? [] : m_Pictures.Steps.OfType<BuildingStep>().SelectMany(static step => step.Buildings);
+
+    BuildingState State(string building)
+    {
+        if (!m_Buildings.TryGetValue(building, out BuildingState? state)) m_Buildings[building] = state = new BuildingState();
+        return state;
+    }
+
+    public void SetRuined(string building, bool ruined) => State(building).IsRuined = ruined;
+
+    /// <summary>Multiplied with the building, and lit by 0 to 1: pressed, pointed at, new.</summary>
+    public void SetBuildingLook(string building, SKColor tint, float light = 0)
+    {
+        State(building).Tint = tint;
+        State(building).Light = light;
+    }
+
+    /// <summary>The building whose picture covers this point of the place, the nearest to the viewer first; none gives null.</summary>
+    public string? BuildingAt(Vector2 point)
+    {
+        string? found = null;
+        foreach (PlaceBuilding building in AllBuildings)
+            if (Covers(PictureOf(building), point)) found = building.Name;
+        return found;
+    }
+
+    /// <summary>The box around a building, for marks and pop-ups beside it; empty when there is none.</summary>
+    public SKRect BuildingBox(string name) => AllBuildings.FirstOrDefault(building => building.Name == name) is { } found ? PictureOf(found).Box : SKRect.Empty;
+
+    PlacePicture PictureOf(PlaceBuilding building) => building.Ruined is { } ruin && m_Buildings.TryGetValue(building.Name, out BuildingState? state) && state.IsRuined ? ruin : building.Whole;
+
+    static bool Covers(PlacePicture picture, Vector2 point)
+    {
+        if (!picture.Box.Contains(point.X, point.Y)) return false;
+        using SKPixmap? pixels = picture.Image.PeekPixels();
+        return pixels is null || pixels.GetPixelColor((int)((point.X - picture.Corner.X) * picture.Scale), (int)((point.Y - picture.Corner.Y) * picture.Scale)).Alpha > 100;
+    }
+
+    protected override void Draw(SKCanvas canvas, float alpha)
+    {
+        if (MathF.Min(m_Art.PixelScale, LargestScale) != m_Scale) MakePictures();
+        if (m_Pictures is null) return;
+        foreach (PlaceStep step in m_Pictures.Steps)
+        {
+            int saved = canvas.Save();
+            canvas.Translate(-Pan.X * step.Depth, -Pan.Y * step.Depth);
+            if (step is StillStep still) Draw(canvas, still.Picture, alpha, still.Blend);
+            else if (step is MovingStep moving) DrawMoving(canvas, moving, alpha);
+            else if (step is BuildingStep buildings) DrawBuildings(canvas, buildings.Buildings, alpha);
+            canvas.RestoreToCount(saved);
+        }
+        if (m_Pictures.Vignette is not { } vignette) return;
+        m_Paint.Color = SKColors.White.Fade(alpha);
+        canvas.DrawImage(vignette, canvas.LocalClipBounds, s_Linear, m_Paint);
+    }
+
+    void Draw(SKCanvas canvas, PlacePicture picture, float alpha, SKBlendMode blend = SKBlendMode.SrcOver)
+    {
+        m_Paint.Color = SKColors.White.Fade(alpha);
+        m_Paint.BlendMode = blend;
+        canvas.DrawImage(picture.Image, picture.Box, s_Linear, m_Paint);
+        m_Paint.BlendMode = SKBlendMode.SrcOver;
+    }
+
+    void DrawMoving(SKCanvas canvas, MovingStep step, float alpha)
+    {
+        PlaceMove move = step.Look.Move!;
+        SKRect seen = SKRect.Inflate(canvas.LocalClipBounds, 300, 300);
+        foreach ((PlaceProp prop, PlacePicture picture) in step.Things)
+        {
+            SKPoint at = move.Place(prop.At, m_Time, m_Place.Width);
+            if (prop.Range != default) at.Y = move.Height(at.Y, m_Time, prop.Range.X, prop.Range.Y);
+            if (!seen.Contains(at)) continue;
+            int saved = canvas.Save();
+            canvas.Translate(at);
+            canvas.Scale(prop.Mirrored ? -prop.Scale : prop.Scale, prop.Scale);
+            move.Bend(canvas, prop.At.X, m_Time);
+            Draw(canvas, picture, alpha * step.Look.Alpha * move.Brightness(prop.At.X, m_Time));
+            canvas.RestoreToCount(saved);
+        }
+    }
+
+    void DrawBuildings(SKCanvas canvas, PlaceBuilding[] buildings, float alpha)
+    {
+        foreach (PlaceBuilding building in buildings)
+        {
+            m_Paint.ColorFilter = m_Buildings.TryGetValue(building.Name, out BuildingState? state) ? m_Art.Tints.Of(state.Tint, SKColors.White, state.Light) : null;
+            Draw(canvas, PictureOf(building), alpha);
+        }
+        m_Paint.ColorFilter = null;
+    }
+
+    protected override void OnDestroyed()
+    {
+        m_Pictures?.Dispose();
+        m_Pictures = null;
+        m_Paint.Dispose();
+    }
+}

@@ -1,0 +1,191 @@
+using SkiaSharp;
+
+namespace Tyrmoria.Engine;
+
+/// <summary>A bitmap of the place and where its corner lies.</summary>
+sealed record PlacePicture(SKImage Image, SKPoint Corner, float Scale, SKPoint? Foot = null)
+{
+    /// <summary>Its size in units of the place.</summary>
+    public SKRect Box => SKRect.Create(Corner.X, Corner.Y, Image.Width / Scale, Image.Height / Scale);
+}
+
+/// <summary>What is drawn at one step, from back to front.</summary>
+abstract record PlaceStep(float Depth);
+
+/// <summary>Everything at rest between two things that move.</summary>
+sealed record StillStep(float Depth, PlacePicture Picture, SKBlendMode Blend) : PlaceStep(Depth);
+
+sealed record MovingStep(float Depth, PlaceLook Look, (PlaceProp Prop, PlacePicture Picture)[] Things) : PlaceStep(Depth);
+
+/// <summary>Buildings stay on their own: they change when they are repaired.</summary>
+sealed record BuildingStep(float Depth, PlaceBuilding[] Buildings) : PlaceStep(Depth);
+
+sealed record PlaceBuilding(string Name, SKPoint Foot, PlacePicture Whole, PlacePicture? Ruined);
+
+/// <summary>Turns a place into bitmaps. Runs on worker threads; the result never changes.</summary>
+sealed class PlacePictures : IDisposable
+{
+    /// <summary>Above and below the picture, for windows that are taller than ours.</summary>
+    const int Above = 140;
+
+    /// <summary>Light has no edges: a small bitmap of it, stretched, looks the same.</summary>
+    const float LightScale = 0.2f;
+
+    static readonly PlaceLook s_Dusty = new(new SKColor(0x8a, 0x8c, 0x9c), 0.3f, 1, 5.2f, true, null);
+
+    readonly Place m_Place;
+    readonly PlaceSkins m_Skins;
+    readonly float m_Scale;
+
+    public PlacePictures(ArtLibrary art, Place place, float scale)
+    {
+        m_Place = place;
+        m_Scale = scale;
+        m_Skins = new PlaceSkins(art, place);
+        Steps = [.. MakeSteps()];
+        Vignette = place.Layers.Select(static layer => layer["vignette"]).FirstOrDefault(static v => v is not null) is { } dark ? MakeVignette(dark.Number) : null;
+    }
+
+    public PlaceStep[] Steps { get; }
+
+    /// <summary>Dark corners, to be stretched over the window.</summary>
+    public SKImage? Vignette { get; }
+
+    public long Bytes => Steps.OfType<StillStep>().Sum(static step => 4L * step.Picture.Image.Width * step.Picture.Image.Height);
+
+    IEnumerable<PlaceStep> MakeSteps()
+    {
+        List<ArtNode> still = [];
+        float depth = 1;
+        bool covered = false;
+        foreach (ArtNode layer in m_Place.Layers)
+        {
+            float ownDepth = m_Place.Pans ? layer.Get("depth", 1f) : 1;
+            bool moves = layer["move"] is not null, light = Array.Exists(PlacePaint.Lights, kind => layer[kind] is not null);
+            // Light can be part of a bitmap only where something lies behind all of it.
+            bool apart = moves || layer["buildings"] is not null || (light && covered);
+            if (still.Count > 0 && (apart || ownDepth != depth))
+            {
+                yield return Still(still, depth);
+                still.Clear();
+                covered = true;
+            }
+            depth = ownDepth;
+            if (moves) yield return Moving(layer, depth);
+            else if (layer["buildings"] is { } buildings) yield return new BuildingStep(depth, [.. buildings.Items.Select(item => Building(item, layer))]);
+            else if (apart) yield return Light(layer, depth);
+            else still.Add(layer);
+            covered |= apart;
+        }
+        if (still.Count > 0) yield return Still(still, depth);
+    }
+
+    StillStep Still(List<ArtNode> layers, float depth) => new(depth, Paint(layers, depth, m_Scale), SKBlendMode.SrcOver);
+    StillStep Light(ArtNode layer, float depth) => new(depth, Paint([layer], depth, LightScale), SKBlendMode.Screen);
+
+    PlacePicture Paint(List<ArtNode> layers, float depth, float scale)
+    {
+        // A far layer moves little, so little more of it than the window shows is ever seen.
+        float widest = Core.Measures.ScreenWidth + 2 * PlaceProps.Side;
+        float width = m_Place.Pans ? MathF.Max(m_Place.Width * depth + widest * MathF.Max(0, 1 - depth), m_Place.Width * MathF.Min(1, depth)) + 2 : m_Place.Width + 2 * PlaceProps.Side;
+        float left = m_Place.Pans ? 0 : -PlaceProps.Side;
+        using SKSurface surface = SKSurface.Create(new SKImageInfo((int)(width * scale), (int)((m_Place.Height + 2 * Above) * scale), SKColorType.Rgba8888, SKAlphaType.Premul));
+        SKCanvas canvas = surface.Canvas;
+        canvas.Scale(scale);
+        canvas.Translate(-left, Above);
+        using PlacePaint painted = new(canvas, m_Place.Width, m_Place.Height, m_Place.Episodes);
+        using SKPaint paint = Paints.Round();
+        foreach (ArtNode layer in layers)
+        {
+            painted.Draw(layer);
+            PlaceLook look = PlaceLook.Of(layer);
+            foreach (PlaceProp prop in PlaceProps.Of(layer, m_Place.Width)) Draw(canvas, paint, prop, look);
+        }
+        (SKImage image, SKPointI corner) = FrameBaker.Cut(surface);
+        return new PlacePicture(image, new SKPoint(left + corner.X / scale, corner.Y / scale - Above), scale);
+    }
+
+    void Draw(SKCanvas canvas, SKPaint paint, PlaceProp prop, PlaceLook look)
+    {
+        PartSkin[] skins = m_Skins.Get(prop.Part, look, prop.Colours);
+        int saved = canvas.Save();
+        canvas.Translate(prop.At);
+        canvas.Scale(prop.Mirrored ? -prop.Scale : prop.Scale, prop.Scale);
+        if (look.Alpha < 1)
+        {
+            using SKPaint faded = new() { Color = SKColors.White.Fade(look.Alpha) };
+            canvas.SaveLayer(PlaceSkins.Bounds(skins, look), faded);
+        }
+        // Scattered things are too small for a shadow.
+        PlaceSkins.Draw(canvas, paint, skins, prop.Range == default ? look : look with { HasShadow = false });
+        canvas.RestoreToCount(saved);
+    }
+
+    MovingStep Moving(ArtNode layer, float depth)
+    {
+        PlaceLook look = PlaceLook.Of(layer);
+        List<PlaceProp> props = PlaceProps.Of(layer, m_Place.Width);
+        // Equal things share one bitmap, as large as the largest of them.
+        Dictionary<(string, string?), PlacePicture> pictures = [];
+        foreach (IGrouping<(string, string?), PlaceProp> alike in props.GroupBy(static prop => (prop.Part, prop.Colours)))
+            pictures[alike.Key] = Thing(alike.Key.Item1, alike.Key.Item2, alike.First().Range == default ? look : look with { HasShadow = false }, alike.Max(static prop => prop.Scale));
+        return new MovingStep(depth, look, [.. props.Select(prop => (prop, pictures[(prop.Part, prop.Colours)]))]);
+    }
+
+    /// <summary>A single drawing that stands on 0,0, in its own units.</summary>
+    PlacePicture Thing(string part, string? colours, PlaceLook look, float size)
+    {
+        PartSkin[] skins = m_Skins.Get(part, look, colours);
+        SKRect box = PlaceSkins.Bounds(skins, look);
+        float scale = m_Scale * size;
+        using SKSurface surface = SKSurface.Create(new SKImageInfo((int)(box.Width * scale) + 3, (int)(box.Height * scale) + 3, SKColorType.Rgba8888, SKAlphaType.Premul));
+        surface.Canvas.Scale(scale);
+        surface.Canvas.Translate(-box.Left + 1 / scale, -box.Top + 1 / scale);
+        using SKPaint paint = Paints.Round();
+        PlaceSkins.Draw(surface.Canvas, paint, skins, look);
+        return new PlacePicture(surface.Snapshot(), new SKPoint(box.Left - 1 / scale, box.Top - 1 / scale), scale);
+    }
+
+    PlaceBuilding Building(ArtNode item, ArtNode layer)
+    {
+        PlaceProp prop = PlaceProps.Read(item);
+        PlaceLook look = PlaceLook.Of(layer);
+        PlacePicture? ruined = m_Skins.Has("r_" + prop.Part) ? Stand("r_" + prop.Part, s_Dusty with { Outline = look.Outline }) : null;
+        return new PlaceBuilding(prop.Part, prop.At, Stand("b_" + prop.Part, look), ruined);
+
+        PlacePicture Stand(string part, PlaceLook look)
+        {
+            PlacePicture own = Thing(part, prop.Colours, look, prop.Scale);
+            return new PlacePicture(own.Image, new SKPoint(prop.At.X + own.Corner.X * prop.Scale, prop.At.Y + own.Corner.Y * prop.Scale), m_Scale);
+        }
+    }
+
+    SKImage MakeVignette(float amount)
+    {
+        const int Width = 160, Height = 90;
+        using SKSurface surface = SKSurface.Create(new SKImageInfo(Width, Height));
+        SKColor clear = new(0x14, 0x10, 0x3c, 0);
+        using SKPaint paint = new();
+        paint.Shader = SKShader.CreateRadialGradient(new SKPoint(Width / 2f, Height / 2f), Width * 0.62f, [clear, clear, clear.WithAlpha((byte)(255 * amount))], [0, 0.55f, 1], SKShaderTileMode.Clamp);
+        surface.Canvas.DrawPaint(paint);
+        return surface.Snapshot();
+    }
+
+    public void Dispose()
+    {
+        Vignette?.Dispose();
+        foreach (PlaceStep step in Steps)
+        {
+            if (step is StillStep still) still.Picture.Image.Dispose();
+            if (step is MovingStep moving) foreach ((_, PlacePicture picture) in moving.Things) picture.Image.Dispose();
+            if (step is BuildingStep { Buildings: var buildings })
+            {
+                foreach (PlaceBuilding building in buildings)
+                {
+                    building.Whole.Image.Dispose();
+                    building.Ruined?.Image.Dispose();
+                }
+            }
+        }
+    }
+}
