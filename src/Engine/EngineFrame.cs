@@ -12,6 +12,8 @@ static class EngineFrame
     internal static void Install()
     {
         FrameLoop.Input += InputState.Advance;
+        FrameLoop.Input += Pointers.Dispatch;
         FrameLoop.Animate += Tweens.Advance;
+        FrameLoop.Layout += LayoutQueue.Run;
     }
 }

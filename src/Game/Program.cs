@@ -1,1 +1,15 @@
-Console.WriteLine("Tyrmoria Game");
+using Tyrmoria.Engine;
+using Tyrmoria.Game;
+
+CommandLine command = new(args);
+Layouts.Register(typeof(CommandLine).Assembly);
+Layouts.TextOf = Texts.Get;
+
+if (command["shot"] is { } screen)
+{
+    if (command.Size is { } size) return Shot.Run(screen, command["out"] is { Length: > 0 } file ? file : $"{screen.Replace('/', '-')}.png", size.Width, size.Height);
+    Console.Error.WriteLine("Expected a size like 1280x720");
+    return 2;
+}
+Console.WriteLine("Tyrmoria");
+return 0;

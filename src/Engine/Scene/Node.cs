@@ -61,6 +61,16 @@ public class Node(string name = "", SceneObject? parent = null) : SceneObject(na
     /// <summary>Its own picture, in its own units. Alpha is what remains of it after everything above it.</summary>
     protected virtual void Draw(SKCanvas canvas, float alpha) { }
 
+    /// <summary>From the lowest to the highest.</summary>
+    internal List<Node> ChildrenAsDrawn
+    {
+        get
+        {
+            if (m_Sorted.Count == 0) SortChildren();
+            return m_Sorted;
+        }
+    }
+
     protected virtual void DrawChildren(SKCanvas canvas, float alpha)
     {
         if (m_Sorted.Count == 0) SortChildren();

@@ -1,3 +1,0 @@
-namespace Tyrmoria.Core;
-
-public enum TextColors { None = -1, Green, Yellow, Red, Light, DarkOrange, DarkGreen }

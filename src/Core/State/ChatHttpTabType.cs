@@ -1,3 +1,0 @@
-namespace Tyrmoria.Core;
-
-public enum ChatHttpTabType { None = -1, Common, Guild }

@@ -1,0 +1,52 @@
+using System.Numerics;
+using SkiaSharp;
+using Tyrmoria.Core;
+
+namespace Tyrmoria.Engine;
+
+/// <summary>
+/// A cream sheet in the middle of the window with its title on a ribbon: for looking at something, choosing, setting.
+/// It keeps its width in every window and is as high as its contents.
+/// </summary>
+public class SheetFrame : Canvas, ICaptioned
+{
+    const float Border = 32, UnderTitle = 28, CloseSide = 56;
+
+    readonly Widget m_Sheet;
+    readonly Ribbon m_Ribbon;
+    readonly Box m_Contents;
+
+    public SheetFrame(float width = 800, bool hasClose = true) : base("sheet")
+    {
+        m_Sheet = new Sheet(this) { Width = width, At = Edges.Centre, Shift = new Vector2(0, UnderTitle / 2), Hit = true };
+        m_Contents = new Box("contents", m_Sheet) { Pad = new Padding(Border + UnderTitle, Border, Border, Border) };
+        m_Ribbon = new Ribbon(m_Sheet) { At = Edges.Top, Shift = new Vector2(0, -20), MaxWidth = width - 180 };
+        if (hasClose) CloseButton = new Button("close", m_Sheet) { At = Edges.Top | Edges.Right, Shift = new Vector2(12, -18), Width = CloseSide, Icon = "i_close" };
+    }
+
+    [Term]
+    public string Title { get => m_Ribbon.Caption.Text; set => m_Ribbon.Caption.Text = value; }
+
+    [AttributeName("width")]
+    public float SheetWidth { get => m_Sheet.Size.X; set { m_Sheet.Width = value; m_Ribbon.MaxWidth = value - 180; } }
+
+    [AttributeName("height")]
+    public float SheetHeight { get => m_Sheet.Size.Y; set => m_Sheet.Height = value; }
+
+    Label ICaptioned.Caption => m_Ribbon.Caption;
+
+    public Button? CloseButton { get; }
+
+    protected internal override Widget ContentParent => m_Contents;
+
+    protected internal override IEnumerable<(string Id, Widget Part)> OwnParts => CloseButton is null ? [] : [("CloseButton", CloseButton)];
+
+    sealed class Sheet(SceneObject parent) : Widget("sheet", parent)
+    {
+        protected override Vector2 MeasureContents(float room) => StackFlow.Measure(this, room);
+        protected override void Paint(SKCanvas canvas, float alpha) => ArtLibrary.Shared.Kit.Panel(canvas, Area, alpha);
+    }
+}
+
+/// <summary>A question or a notice: one sentence and its answers. The answers close it, so it has no cross.</summary>
+public sealed class ConfirmFrame() : SheetFrame(560, hasClose: false);

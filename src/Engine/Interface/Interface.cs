@@ -1,0 +1,83 @@
+using System.Numerics;
+using SkiaSharp;
+using Tyrmoria.Core;
+
+namespace Tyrmoria.Engine;
+
+/// <summary>All sheets of the interface, drawn from the lowest order to the highest over the worlds.</summary>
+public sealed class Interface : IStageLayer
+{
+    const int OverTheWorlds = 1000;
+
+    static readonly List<Canvas> s_Sheets = [];
+    static readonly Interface s_Layer = new();
+
+    static Interface()
+    {
+        Stage.Add(s_Layer);
+        Screen.Resized += Fit;
+        Fit();
+    }
+
+    /// <summary>Pixels of the screen for one unit of the 1280x720 picture. Nothing gets narrower than it was drawn.</summary>
+    public static float Scale { get; private set; } = 1;
+
+    /// <summary>The window in units: 1280 by 720, or more in one direction.</summary>
+    public static Vector2 Size => new(Screen.Width / Scale, Screen.Height / Scale);
+
+    /// <summary>From the pixels of the screen to the interface's units.</summary>
+    public static Vector2 ToUnits(Vector2 pixels) => pixels / Scale;
+
+    internal static void Add(Canvas sheet) => s_Sheets.Add(sheet);
+    internal static void Remove(Canvas sheet) => s_Sheets.Remove(sheet);
+
+    /// <summary>From the lowest to the highest; those that are switched off as well.</summary>
+    internal static List<Canvas> Sheets
+    {
+        get
+        {
+            // Few sheets, nearly always in order already.
+            for (int i = 1; i < s_Sheets.Count; i++)
+            {
+                Canvas sheet = s_Sheets[i];
+                int order = sheet.Order, at = i;
+                for (; at > 0 && s_Sheets[at - 1].Order > order; at--) s_Sheets[at] = s_Sheets[at - 1];
+                s_Sheets[at] = sheet;
+            }
+            return s_Sheets;
+        }
+    }
+
+    static void Fit()
+    {
+        Scale = MathF.Min(Measures.LargestScale, MathF.Min(Screen.Width / Measures.ScreenWidth, Screen.Height / Measures.ScreenHeight));
+        ArtLibrary.Shared.PixelScale = Scale;
+        foreach (Canvas sheet in s_Sheets) sheet.InvalidateLayout();
+    }
+
+    int IStageLayer.Depth => OverTheWorlds;
+
+    void IStageLayer.Draw(SKCanvas canvas)
+    {
+        canvas.Scale(Scale);
+        List<Canvas> sheets = Sheets;
+        for (int i = 0; i < sheets.Count; i++)
+        {
+            if (!sheets[i].ActiveInTree) continue;
+            int saved = canvas.Save();
+            sheets[i].DrawInTurn(canvas, Enter(canvas, sheets[i].Parent as Node));
+            canvas.RestoreToCount(saved);
+        }
+    }
+
+    /// <summary>Takes over place, masks and alpha of everything around a sheet.</summary>
+    static float Enter(SKCanvas canvas, Node? around)
+    {
+        if (around is null) return 1;
+        float alpha = Enter(canvas, around.Parent as Node);
+        Matrix3x2 m = around.LocalMatrix;
+        canvas.Concat(new SKMatrix(m.M11, m.M21, m.M31, m.M12, m.M22, m.M32, 0, 0, 1));
+        if (around is Widget { Mask: { } mask }) canvas.ClipRect(mask);
+        return alpha * around.Alpha;
+    }
+}

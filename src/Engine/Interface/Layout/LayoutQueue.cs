@@ -1,0 +1,24 @@
+namespace Tyrmoria.Engine;
+
+/// <summary>Topmost widgets in which something has changed since the last layout step.</summary>
+static class LayoutQueue
+{
+    /// <summary>A widget that changes itself whenever it is placed would never come to rest.</summary>
+    const int MostRounds = 8;
+
+    static List<Widget> s_Waiting = [];
+    static List<Widget> s_Working = [];
+
+    public static void Add(Widget top) => s_Waiting.Add(top);
+
+    internal static void Run()
+    {
+        for (int round = 0; s_Waiting.Count > 0 && round < MostRounds; round++)
+        {
+            (s_Waiting, s_Working) = (s_Working, s_Waiting);
+            foreach (Widget top in s_Working)
+                if (!top.IsDestroyed) top.LayoutFromQueue();
+            s_Working.Clear();
+        }
+    }
+}

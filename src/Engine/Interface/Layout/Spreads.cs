@@ -1,0 +1,25 @@
+namespace Tyrmoria.Engine;
+
+static class Spreads
+{
+    /// <summary>Where the first one of a line starts and how far apart they are, when this much room is left.</summary>
+    public static (float Start, float Gap) Start(Spread spread, float start, float left, float gap, int count)
+    {
+        float free = left - gap * Math.Max(0, count - 1);
+        return spread switch
+        {
+            Spread.Centre => (start + free / 2, gap),
+            Spread.End => (start + free, gap),
+            Spread.Between when count > 1 => (start, gap + MathF.Max(0, free) / (count - 1)),
+            _ => (start, gap),
+        };
+    }
+
+    /// <summary>Place and size across the line.</summary>
+    public static (float Start, float Size) Across(Align align, float start, float room, float size)
+    {
+        if (align == Align.Fill) return (start, room);
+        size = MathF.Min(size, room);
+        return (start + (align == Align.Centre ? (room - size) / 2 : align == Align.End ? room - size : 0), size);
+    }
+}

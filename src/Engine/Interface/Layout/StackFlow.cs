@@ -1,0 +1,36 @@
+using System.Numerics;
+using SkiaSharp;
+using Tyrmoria.Core;
+
+namespace Tyrmoria.Engine;
+
+/// <summary>One upon another: each fills the area or hangs on an edge or corner of it.</summary>
+static class StackFlow
+{
+    public static Vector2 Measure(Widget box, float room)
+    {
+        Vector2 size = default;
+        foreach (SceneObject item in box.Children)
+            if (item is Widget { ActiveSelf: true } child) size = Vector2.Max(size, child.Measure(room));
+        return size;
+    }
+
+    public static void Arrange(Widget box, SKRect area)
+    {
+        foreach (SceneObject item in box.Children)
+        {
+            if (item is not Widget { ActiveSelf: true } child) continue;
+            if (child.At is not { } at)
+            {
+                child.Arrange(area.Left + child.Shift.X, area.Top + child.Shift.Y, area.Width, area.Height);
+                continue;
+            }
+            Vector2 size = child.Measure(area.Width);
+            size.X = MathF.Min(size.X, area.Width);
+            if (child.Height.Of(area.Height) is { } height) size.Y = height;
+            float x = at.HasFlag(Edges.Left) ? area.Left : at.HasFlag(Edges.Right) ? area.Right - size.X : area.MidX - size.X / 2;
+            float y = at.HasFlag(Edges.Top) ? area.Top : at.HasFlag(Edges.Bottom) ? area.Bottom - size.Y : area.MidY - size.Y / 2;
+            child.Arrange(x + child.Shift.X, y + child.Shift.Y, size.X, size.Y);
+        }
+    }
+}

@@ -1,0 +1,229 @@
+using System.Numerics;
+using SkiaSharp;
+using Tyrmoria.Core;
+
+namespace Tyrmoria.Engine;
+
+/// <summary>
+/// A piece of the interface: a rectangle that its parent's layout places. Every public property that can be set is an
+/// attribute of layout files: <c>MinWidth</c> is written <c>min-width="120"</c>.
+/// </summary>
+public class Widget(string name = "", SceneObject? parent = null) : Node(name, parent)
+{
+    /// <summary>The size wanted in a room of some width. The last two answers are kept: a row asks twice.</summary>
+    readonly record struct Measured(float Room, Vector2 Size);
+
+    static readonly Measured s_Unknown = new(float.NaN, default);
+
+    Measured m_Last = s_Unknown, m_Before = s_Unknown;
+    bool m_IsDirty = true;
+    bool m_IsQueued;
+    Signal? m_Click;
+
+    /// <summary>Fixed, a share of the room, all of it, or (left out) as large as the contents.</summary>
+    public Length Width { get; set => Change(ref field, value); }
+    public Length Height { get; set => Change(ref field, value); }
+    public float MinWidth { get; set => Change(ref field, value); }
+    public float MaxWidth { get; set => Change(ref field, value); } = float.PositiveInfinity;
+
+    /// <summary>Its share of the room that is left in a row or column.</summary>
+    public float Grow { get; set => Change(ref field, value); }
+
+    /// <summary>How much of its width it gives up, at most, when its row is too narrow. Texts shrink or are cut.</summary>
+    protected internal virtual float GivesWay => 0;
+
+    /// <summary>Where it stands across its row or column, if not where the parent says.</summary>
+    public Align? Self { get; set => Change(ref field, value); }
+
+    /// <summary>The edge or corner of its stack that it hangs on; left out, it fills the stack.</summary>
+    public Edges? At { get; set => Change(ref field, value); }
+
+    /// <summary>A small correction of its place in a stack.</summary>
+    public Vector2 Shift { get; set => Change(ref field, value); }
+
+    /// <summary>Moves it away from its place without touching the layout. For motion.</summary>
+    [NoAttribute] public Vector2 Offset { get; set; }
+
+    /// <summary>The point around which it scales and turns, as a share of its size.</summary>
+    public Vector2 Pivot { get; set; } = new(0.5f);
+
+    /// <summary>Pressed or pointed at, it keeps the pointer from what lies behind it.</summary>
+    public bool Hit { get; set; }
+
+    /// <summary>Multiplies the colours of the widget and of everything in it.</summary>
+    [NoAttribute] public SKColor Tint { get; set; } = SKColors.White;
+
+    /// <summary>Runs when it is clicked; a widget with a listener takes presses.</summary>
+    public Signal Click => m_Click ??= new Signal();
+
+    internal bool HasClick => m_Click is { HasListeners: true };
+
+    protected internal virtual void OnClick() => m_Click?.Raise();
+
+    /// <summary>Where the layout has put it: its size, in units of the 1280x720 picture.</summary>
+    public Vector2 Size { get; private set; }
+
+    /// <summary>Its own rectangle, in its own units.</summary>
+    public SKRect Area => new(0, 0, Size.X, Size.Y);
+
+    /// <summary>
+    /// A widget in a widget stands where the layout puts it. One in the world or on its own is placed by hand:
+    /// then its position is that of its pivot.
+    /// </summary>
+    public override Matrix3x2 LocalMatrix
+    {
+        get
+        {
+            Vector2 middle = Size * Pivot;
+            Vector2 place = Position + Offset;
+            if (Parent is not Widget) place -= middle;
+            if (Scale == Vector2.One && Rotation == 0) return Matrix3x2.CreateTranslation(place);
+            return Matrix3x2.CreateTranslation(-middle) * Matrix3x2.CreateScale(Scale) *
+                   Matrix3x2.CreateRotation(Rotation * MathF.PI / 180) * Matrix3x2.CreateTranslation(place + middle);
+        }
+    }
+
+    /// <summary>The size that it wants when it may be this wide.</summary>
+    public Vector2 Measure(float room = float.PositiveInfinity)
+    {
+        if (m_Last.Room == room) return m_Last.Size;
+        if (m_Before.Room == room) return m_Before.Size;
+        float most = MathF.Max(MinWidth, MaxWidth);
+        float? width = Width.Of(room), height = Height.Of(float.PositiveInfinity);
+        Vector2 wanted = width is not null && height is not null ? default : MeasureContents(Math.Clamp(width ?? room, MinWidth, most));
+        Vector2 size = new(Math.Clamp(width ?? wanted.X, MinWidth, most), height ?? wanted.Y);
+        m_Before = m_Last;
+        m_Last = new Measured(room, size);
+        return size;
+    }
+
+    /// <summary>What the contents want, without the widget's own fixed width and height.</summary>
+    protected virtual Vector2 MeasureContents(float room) => default;
+
+    /// <summary>Places the children in <see cref="Area"/>.</summary>
+    protected virtual void ArrangeContents() => StackFlow.Arrange(this, Area);
+
+    internal void Arrange(float x, float y, float width, float height)
+    {
+        Position = new Vector2(x, y);
+        Vector2 size = new(MathF.Max(0, width), MathF.Max(0, height));
+        if (!m_IsDirty && size == Size) return;
+        Size = size;
+        m_IsDirty = false;
+        ArrangeContents();
+    }
+
+    internal void Arrange(SKRect place) => Arrange(place.Left, place.Top, place.Width, place.Height);
+
+    /// <summary>Something that counts for sizes and places has changed; the next layout step sees to it.</summary>
+    public void InvalidateLayout()
+    {
+        Widget at = this;
+        at.Forget();
+        while (at.Parent is Widget above)
+        {
+            // What lies above a waiting widget waits already, or is switched off and will be told when it is back.
+            if (above.m_IsDirty) return;
+            above.Forget();
+            at = above;
+        }
+        if (at.m_IsQueued) return;
+        at.m_IsQueued = true;
+        LayoutQueue.Add(at);
+    }
+
+    void Forget()
+    {
+        m_IsDirty = true;
+        m_Last = m_Before = s_Unknown;
+    }
+
+    /// <summary>Brings all sizes and places around this widget up to date, without waiting for the frame's layout step.</summary>
+    public void LayoutNow()
+    {
+        Widget top = this;
+        while (top.Parent is Widget above) top = above;
+        top.LayoutAsTop();
+    }
+
+    /// <summary>A topmost widget is as large as it wants to be.</summary>
+    protected virtual void LayoutAsTop()
+    {
+        Vector2 size = Measure();
+        Arrange(Position.X, Position.Y, size.X, size.Y);
+    }
+
+    internal void LayoutFromQueue()
+    {
+        m_IsQueued = false;
+        if (ActiveSelf && Parent is not Widget) LayoutAsTop();
+    }
+
+    protected bool Change<T>(ref T field, T value)
+    {
+        if (EqualityComparer<T>.Default.Equals(field, value)) return false;
+        field = value;
+        InvalidateLayout();
+        return true;
+    }
+
+    protected override void OnTreeChanged()
+    {
+        base.OnTreeChanged();
+        InvalidateLayout();
+    }
+
+    protected sealed override void Draw(SKCanvas canvas, float alpha)
+    {
+        // Whoever draws the tree restores the canvas after the children: a layer or a mask begun here holds them too.
+        if (Tint != SKColors.White) canvas.SaveLayer(TintLayers.Paint(Tint));
+        Paint(canvas, alpha);
+        if (Mask is { } mask) canvas.ClipRect(mask);
+    }
+
+    /// <summary>The part of it outside of which its children are neither seen nor pressed.</summary>
+    internal virtual SKRect? Mask => null;
+
+    /// <summary>Its own picture, in <see cref="Area"/>, below its children.</summary>
+    protected virtual void Paint(SKCanvas canvas, float alpha) { }
+
+    /// <summary>Once, when a layout file has set its attributes and before it gets what it holds.</summary>
+    protected internal virtual void Prepare() { }
+
+    /// <summary>The widget that gets what the layout file writes inside this one.</summary>
+    protected internal virtual Widget ContentParent => this;
+
+    /// <summary>What the layout file writes inside it is made later, as often as needed.</summary>
+    protected internal virtual bool HoldsTemplates => false;
+
+    protected internal virtual void AddTemplate(LayoutTemplate template) { }
+
+    /// <summary>Parts that it has made itself and that a class may ask for by id.</summary>
+    protected internal virtual IEnumerable<(string Id, Widget Part)> OwnParts => [];
+
+    /// <summary>Whether a press on it stays with it.</summary>
+    internal bool TakesHits
+    {
+        get
+        {
+            if (Hit || HasClick || Pointers.IsListener(this)) return true;
+            for (int i = 0; i < Behaviours.Count; i++)
+                if (Behaviours[i].IsActiveAndEnabled && Pointers.IsListener(Behaviours[i])) return true;
+            return false;
+        }
+    }
+
+    /// <summary>Whether a point in its own units lies on it.</summary>
+    public virtual bool Contains(Vector2 point) => point.X >= 0 && point.Y >= 0 && point.X <= Size.X && point.Y <= Size.Y;
+
+    /// <summary>Its rectangle in the units of the topmost node, for what is placed beside it.</summary>
+    public SKRect WorldBox
+    {
+        get
+        {
+            Matrix3x2 m = WorldMatrix;
+            Vector2 a = Vector2.Transform(Vector2.Zero, m), b = Vector2.Transform(Size, m);
+            return new SKRect(MathF.Min(a.X, b.X), MathF.Min(a.Y, b.Y), MathF.Max(a.X, b.X), MathF.Max(a.Y, b.Y));
+        }
+    }
+}

@@ -1,0 +1,31 @@
+using Tyrmoria.Core;
+
+namespace Tyrmoria.Engine;
+
+/// <summary>Something of a layout file that is made when it is needed, as often as it is needed: a row, a dot, an effect.</summary>
+public sealed class LayoutTemplate
+{
+    readonly LayoutElement? m_Element;
+    readonly ClassScope? m_Scope;
+
+    internal LayoutTemplate(LayoutElement? element, ClassScope? scope) => (m_Element, m_Scope) = (element, scope);
+
+    internal static readonly LayoutTemplate Empty = new(null, null);
+
+    public Widget Create(SceneObject? parent = null)
+    {
+        if (m_Element is null) return new Widget("missing", parent);
+        LayoutBuilder builder = new();
+        // Built switched off: no class runs before its fields are filled.
+        Widget widget = builder.Build(m_Element, null, m_Scope, isOff: true);
+        widget.SetParent(parent);
+        widget.SetActive(true);
+        return widget;
+    }
+
+    public T Create<T>(SceneObject? parent = null) where T : Behaviour
+    {
+        Widget widget = Create(parent);
+        return widget.Get<T>() ?? widget.Add((T)StandIns.Create(typeof(T))!);
+    }
+}

@@ -1,0 +1,61 @@
+using System.Collections.Concurrent;
+using System.Reflection;
+using Tyrmoria.Core;
+
+namespace Tyrmoria.Engine;
+
+/// <summary>
+/// The layout files below <c>content/ui</c>, by name. Each scene, dialog and reusable piece has one, named like its class.
+/// </summary>
+public static class Layouts
+{
+    static readonly ConcurrentDictionary<string, Type> s_Classes = new();
+    static readonly ConcurrentDictionary<string, LayoutElement> s_Read = new();
+    static Dictionary<string, string>? s_Files;
+
+    /// <summary>Turns the key of a text into the text of the player's language.</summary>
+    public static Func<string, string> TextOf { get; set; } = static term => term;
+
+    static Dictionary<string, string> Files => s_Files ??= ContentFolder.Files("ui", "*.xml").ToDictionary(static file => Path.GetFileNameWithoutExtension(file));
+
+    /// <summary>All layouts that can be created by name.</summary>
+    public static IEnumerable<string> Names => Files.Keys.Where(static name => char.IsUpper(name[0]));
+
+    public static bool Has(string name) => Files.ContainsKey(name);
+
+    /// <summary>Makes the classes of a program known to its layouts.</summary>
+    public static void Register(Assembly program)
+    {
+        foreach (Type type in program.GetTypes())
+            if (typeof(Behaviour).IsAssignableFrom(type) && !type.IsAbstract && !type.IsGenericType) s_Classes[type.Name] = type;
+    }
+
+    /// <summary>Makes the thing of this class from its layout file, switched off; none when there is no such file.</summary>
+    public static Behaviour? Create(Type type, SceneObject? parent = null) => (Behaviour?)Create(type.Name, parent, out _)?.Behaviours.FirstOrDefault(type.IsInstanceOfType);
+
+    public static T? Create<T>(SceneObject? parent = null) where T : Behaviour => (T?)Create(typeof(T), parent);
+
+    /// <summary>As above, for a layout that may have no class, with everything that is wrong with its file.</summary>
+    public static Widget? Create(string name, SceneObject? parent, out IReadOnlyList<LayoutException> faults)
+    {
+        faults = [];
+        if (!Has(name)) return null;
+        LayoutBuilder builder = new();
+        Widget widget = builder.Build(new LayoutElement(Files[name], 1, name), null, null, isOff: true);
+        widget.Name = name;
+        if (parent is not null) widget.SetParent(parent);
+        faults = builder.Faults;
+        return widget;
+    }
+
+    /// <summary>Reads the files anew, for tests with files of their own.</summary>
+    internal static void Forget()
+    {
+        s_Files = null;
+        s_Read.Clear();
+    }
+
+    internal static LayoutElement? Find(string name) => Files.TryGetValue(name, out string? file) ? s_Read.GetOrAdd(name, static (_, path) => LayoutElement.Read(path), file) : null;
+
+    internal static Type? FindClass(string name) => s_Classes.GetValueOrDefault(name);
+}

@@ -1,0 +1,209 @@
+using System.Numerics;
+using Tyrmoria.Core;
+
+namespace Tyrmoria.Engine;
+
+/// <summary>What lies under a point of the screen besides the interface: the objects of a world, seen by a camera.</summary>
+public interface IPointerWorld
+{
+    /// <param name="pixels">on the screen</param>
+    SceneObject? HitAt(Vector2 pixels);
+}
+
+/// <summary>Turns the touches of a frame into events for widgets and for the objects of the worlds.</summary>
+public static class Pointers
+{
+    /// <summary>A press that wanders less than this is still a press.</summary>
+    const float DragDistance = 8;
+    const double DoubleClickSeconds = 0.3;
+
+    static readonly Dictionary<int, PointerEvent> s_Pointers = [];
+    static readonly List<IPointerWorld> s_Worlds = [];
+
+    /// <summary>
+    /// Asked for each pointer after the hit test and before anything is dispatched. False: the pointer hits nothing.
+    /// </summary>
+    public static Func<PointerEvent, SceneObject, bool>? Gate { get; set; }
+
+    /// <summary>Every press, with the object that it hits, or none; before the press is dispatched.</summary>
+    public static event Action<SceneObject?>? PressBegan;
+
+    public static void Add(IPointerWorld world) => s_Worlds.Add(world);
+    public static void Remove(IPointerWorld world) => s_Worlds.Remove(world);
+
+    /// <summary>Whether the interface lies under this place of the screen; worlds ignore such presses.</summary>
+    public static bool IsOverInterface(Vector2 pixels) => HitTest.Find(Interface.ToUnits(pixels)) is not null;
+
+    /// <summary>Whether any finger is on the interface.</summary>
+    public static bool IsAnyOverInterface()
+    {
+        foreach (Touch touch in InputState.Touches)
+            if (IsOverInterface(touch.Position)) return true;
+        return false;
+    }
+
+    internal static void Dispatch()
+    {
+        bool isMousePressed = false;
+        foreach (Touch touch in InputState.Touches)
+        {
+            isMousePressed |= touch.FingerId == InputState.Mouse;
+            Follow(touch);
+        }
+        if (!isMousePressed) Hover();
+    }
+
+    internal static void Reset()
+    {
+        s_Pointers.Clear();
+        Gate = null;
+    }
+
+    static PointerEvent Get(int id) => s_Pointers.TryGetValue(id, out PointerEvent? pointer) ? pointer : s_Pointers[id] = new PointerEvent(id);
+
+    static void MoveTo(PointerEvent pointer, Vector2 pixels)
+    {
+        Vector2 position = Interface.ToUnits(pixels);
+        pointer.Movement = position - pointer.Position;
+        pointer.Position = position;
+        SceneObject? hit = HitTest.Find(position);
+        for (int i = s_Worlds.Count - 1; i >= 0 && hit is null; i--) hit = s_Worlds[i].HitAt(pixels);
+        pointer.Hit = hit is not null && Gate?.Invoke(pointer, hit) == false ? null : hit;
+    }
+
+    static void Hover()
+    {
+        PointerEvent pointer = Get(InputState.Mouse);
+        if (InputState.HasHover) MoveTo(pointer, InputState.PointerPosition);
+        else pointer.Hit = null;
+        Enter(pointer, pointer.Hit);
+        pointer.Wheel = InputState.Wheel;
+        if (pointer.Wheel != default) Tell<IScrollHandler>(pointer.Hit, pointer, static (target, e) => target.OnScroll(e));
+    }
+
+    static void Follow(Touch touch)
+    {
+        PointerEvent pointer = Get(touch.FingerId);
+        MoveTo(pointer, touch.Position);
+        if (touch.Phase == TouchPhase.Began) Press(pointer);
+        else if (pointer.Movement != default) Drag(pointer);
+        if (touch.IsOver) Release(pointer, touch.Phase == TouchPhase.Canceled);
+        else Enter(pointer, pointer.Hit);
+    }
+
+    static void Press(PointerEvent pointer)
+    {
+        pointer.PressPosition = pointer.Position;
+        pointer.Movement = default;
+        pointer.Dragged = null;
+        Enter(pointer, pointer.Hit);
+        PressBegan?.Invoke(pointer.Hit);
+        SceneObject? before = pointer.ClickTarget;
+        pointer.Pressed = Tell<IPointerDownHandler>(pointer.Hit, pointer, static (target, e) => target.OnPointerDown(e));
+        pointer.ClickTarget = FindClickable(pointer.Hit);
+        pointer.DragTarget = Find<IDragHandler>(pointer.Hit);
+        pointer.Pressed ??= pointer.ClickTarget;
+        bool isQuick = before is not null && before == pointer.ClickTarget && GameTime.RealtimeSinceStartup - pointer.PressTime < DoubleClickSeconds;
+        pointer.ClickCount = isQuick ? pointer.ClickCount + 1 : 1;
+        pointer.PressTime = GameTime.RealtimeSinceStartup;
+    }
+
+    static void Drag(PointerEvent pointer)
+    {
+        if (pointer.DragTarget is null) return;
+        if (pointer.Dragged is null)
+        {
+            if (Vector2.Distance(pointer.Position, pointer.PressPosition) < DragDistance) return;
+            // Whoever was pressed on the way to the dragged one is let go: a list moves, its button stays unpressed.
+            if (pointer.Pressed != pointer.DragTarget) LetGo(pointer);
+            pointer.Dragged = pointer.DragTarget;
+            TellOnly<IDragHandler>(pointer.Dragged, pointer, static (target, e) => target.OnBeginDrag(e));
+        }
+        TellOnly<IDragHandler>(pointer.Dragged, pointer, static (target, e) => target.OnDrag(e));
+    }
+
+    static void Release(PointerEvent pointer, bool isCanceled)
+    {
+        bool isClick = pointer.Pressed is not null && pointer.Dragged is null && !isCanceled;
+        LetGo(pointer);
+        if (pointer.Dragged is not null)
+        {
+            if (!isCanceled) Tell<IDropHandler>(pointer.Hit, pointer, static (target, e) => target.OnDrop(e));
+            TellOnly<IDragHandler>(pointer.Dragged, pointer, static (target, e) => target.OnEndDrag(e));
+        }
+        if (isClick && pointer.ClickTarget is { IsDestroyed: false } target && FindClickable(pointer.Hit) == target)
+        {
+            (target as Widget)?.OnClick();
+            TellOnly<IPointerClickHandler>(target, pointer, static (listener, e) => listener.OnPointerClick(e));
+        }
+        pointer.Dragged = pointer.DragTarget = null;
+        if (pointer.Id != InputState.Mouse) Enter(pointer, null);
+    }
+
+    static void LetGo(PointerEvent pointer)
+    {
+        SceneObject? pressed = pointer.Pressed;
+        pointer.Pressed = null;
+        TellOnly<IPointerUpHandler>(pressed, pointer, static (target, e) => target.OnPointerUp(e));
+    }
+
+    static void Enter(PointerEvent pointer, SceneObject? hit)
+    {
+        SceneObject? now = Find<IPointerEnterHandler>(hit) ?? Find<IPointerExitHandler>(hit);
+        if (now == pointer.Hovered) return;
+        SceneObject? before = pointer.Hovered;
+        pointer.Hovered = now;
+        TellOnly<IPointerExitHandler>(before, pointer, static (target, e) => target.OnPointerExit(e));
+        TellOnly<IPointerEnterHandler>(now, pointer, static (target, e) => target.OnPointerEnter(e));
+    }
+
+    /// <summary>Tells the nearest listener from the object upwards; the answer is where it was found.</summary>
+    static SceneObject? Tell<T>(SceneObject? from, PointerEvent pointer, Action<T, PointerEvent> call) where T : class
+    {
+        SceneObject? target = Find<T>(from);
+        TellOnly(target, pointer, call);
+        return target;
+    }
+
+    static void TellOnly<T>(SceneObject? target, PointerEvent pointer, Action<T, PointerEvent> call) where T : class
+    {
+        if (target is null || target.IsDestroyed) return;
+        try
+        {
+            if (target is T own) call(own, pointer);
+            for (int i = 0; i < target.Behaviours.Count; i++)
+                if (target.Behaviours[i] is T { } listener && target.Behaviours[i].IsActiveAndEnabled) call(listener, pointer);
+        }
+        catch (Exception exception)
+        {
+            Log.Error($"{typeof(T).Name} of '{target}'", exception);
+        }
+    }
+
+    static SceneObject? Find<T>(SceneObject? from) where T : class
+    {
+        for (SceneObject? at = from; at is not null; at = at.Parent)
+            if (Listens<T>(at)) return at;
+        return null;
+    }
+
+    static SceneObject? FindClickable(SceneObject? from)
+    {
+        for (SceneObject? at = from; at is not null; at = at.Parent)
+            if (at is Widget { HasClick: true } || Listens<IPointerClickHandler>(at)) return at;
+        return null;
+    }
+
+    static bool Listens<T>(SceneObject item)
+    {
+        if (item is T) return true;
+        // By index: called for every press of every frame.
+        for (int i = 0; i < item.Behaviours.Count; i++)
+            if (item.Behaviours[i] is T && item.Behaviours[i].IsActiveAndEnabled) return true;
+        return false;
+    }
+
+    /// <summary>Whether a press on this object means anything to itself.</summary>
+    internal static bool IsListener(object item) =>
+        item is IPointerDownHandler or IPointerClickHandler or IDragHandler or IPointerEnterHandler or IPointerExitHandler or IDropHandler or IScrollHandler;
+}

@@ -1,0 +1,85 @@
+using System.Globalization;
+using SkiaSharp;
+using Tyrmoria.Core;
+
+namespace Tyrmoria.Engine;
+
+/// <summary>Colours and text styles by name, read from <c>content/ui/theme.xml</c>. Layouts name a style, never a colour.</summary>
+public static class Theme
+{
+    const string File = "ui/theme.xml";
+
+    static readonly Dictionary<string, SKColor> s_Colours = [];
+    static readonly Dictionary<string, TextStyle> s_Texts = [];
+    static readonly Dictionary<string, TextLook> s_Materials = [];
+
+    static Theme()
+    {
+        s_Texts["body"] = new TextStyle(18, new TextLook(FontWeight.Medium, SKColors.Black));
+        try
+        {
+            foreach (LayoutElement element in LayoutElement.Read(File).Children) Read(element);
+        }
+        catch (LayoutException fault)
+        {
+            Log.Error(fault.Message);
+        }
+    }
+
+    public static IEnumerable<string> TextStyles => s_Texts.Keys;
+
+    public static SKColor Colour(string name) => TryColour(name) ?? throw new ArgumentException($"there is no colour '{name}'; there are: {string.Join(", ", s_Colours.Keys)}");
+
+    internal static SKColor Button(ButtonStyle style) => Colour(style switch
+    {
+        ButtonStyle.Go => "button-go",
+        ButtonStyle.Pay => "button-pay",
+        ButtonStyle.Quiet => "button-quiet",
+        ButtonStyle.Danger => "button-danger",
+        _ => "button-plain",
+    });
+
+    /// <summary>By name or as #rrggbb.</summary>
+    internal static SKColor? TryColour(string name)
+    {
+        if (s_Colours.TryGetValue(name, out SKColor colour)) return colour;
+        return name.StartsWith('#') && SKColor.TryParse(name, out colour) ? colour : null;
+    }
+
+    internal static TextStyle TextStyle(string name) => s_Texts.GetValueOrDefault(name) ?? throw new ArgumentException($"there is no text style '{name}'; there are: {string.Join(", ", s_Texts.Keys)}");
+
+    /// <summary>The look of a text's "material": letters in a colour of their own, with or without outline.</summary>
+    internal static TextLook Material(string name, TextLook around)
+    {
+        if (!s_Materials.TryGetValue(name, out TextLook? look)) return around;
+        return look with { Link = around.Link };
+    }
+
+    static void Read(LayoutElement element)
+    {
+        string name = element["name"] ?? throw element.Fault("expected a name");
+        switch (element.Tag)
+        {
+            case "colour": s_Colours[name] = Hex(element, "value"); break;
+            case "text": s_Texts[name] = new TextStyle(Number(element, "size"), Look(element)); break;
+            case "material": s_Materials[name] = Look(element); break;
+            default: throw element.Fault($"expected colour, text or material, not <{element.Tag}>");
+        }
+    }
+
+    static TextLook Look(LayoutElement element)
+    {
+        if (!Enum.TryParse(element["weight"], ignoreCase: true, out FontWeight weight)) throw element.Fault("expected a weight: medium, bold, black or blackitalic");
+        return new TextLook(weight, Named(element, "colour"), element["bottom"] is null ? null : Named(element, "bottom"),
+            element["outline"] is null ? 0 : Number(element, "outline"), element["ink"] is null ? s_Colours.GetValueOrDefault("ink", SKColors.Black) : Named(element, "ink"));
+    }
+
+    static SKColor Hex(LayoutElement element, string attribute) =>
+        SKColor.TryParse(element[attribute], out SKColor colour) ? colour : throw element.Fault($"expected {attribute}=\"#rrggbb\"");
+
+    static SKColor Named(LayoutElement element, string attribute) =>
+        TryColour(element[attribute] ?? "") ?? throw element.Fault($"{attribute}: there is no colour '{element[attribute]}' above this line");
+
+    static float Number(LayoutElement element, string attribute) =>
+        float.TryParse(element[attribute], NumberStyles.Float, CultureInfo.InvariantCulture, out float value) ? value : throw element.Fault($"expected a number in {attribute}");
+}

@@ -1,0 +1,31 @@
+using System.Numerics;
+using SkiaSharp;
+using Tyrmoria.Core;
+
+namespace Tyrmoria.Engine;
+
+/// <summary>A drawing of the art by its name: a thing, an ability, a symbol.</summary>
+public class Icon(string name = "", SceneObject? parent = null) : Widget(name, parent)
+{
+    /// <summary>"i_sword", "a_first_frost", "s_star" …; none shows nothing.</summary>
+    [AttributeName("name")]
+    public string? Drawing { get; set; }
+
+    /// <summary>Side of the square that it fills.</summary>
+    [AttributeName("size")]
+    public float Side { get; set => Change(ref field, value); } = 32;
+
+    public IconLook Look { get; set; }
+
+    public bool Mirrored { get; set; }
+
+    protected override Vector2 MeasureContents(float room) => new(Side);
+
+    protected override void Paint(SKCanvas canvas, float alpha)
+    {
+        if (string.IsNullOrEmpty(Drawing)) return;
+        if (Mirrored) canvas.Scale(-1, 1, Size.X / 2, 0);
+        ArtLibrary.Shared.DrawIcon(canvas, Drawing, Area, alpha, Look);
+        if (Mirrored) canvas.Scale(-1, 1, Size.X / 2, 0);
+    }
+}

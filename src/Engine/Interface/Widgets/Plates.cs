@@ -1,0 +1,43 @@
+using SkiaSharp;
+using Tyrmoria.Core;
+
+namespace Tyrmoria.Engine;
+
+/// <summary>A cream row or card on a panel.</summary>
+public class Card : Box
+{
+    public Card(string name = "", SceneObject? parent = null) : base(name, parent) => (Gap, Pad) = (8, 12);
+
+    public CardLook Look { get; set; }
+
+    protected override void Paint(SKCanvas canvas, float alpha) => ArtLibrary.Shared.Kit.Card(canvas, Area, Look, alpha);
+}
+
+/// <summary>A hollow in a panel that holds cells.</summary>
+public class Well : Box
+{
+    public Well(string name = "", SceneObject? parent = null) : base(name, parent) => (Gap, Pad) = (8, 12);
+
+    protected override void Paint(SKCanvas canvas, float alpha) => ArtLibrary.Shared.Kit.Well(canvas, Area, alpha);
+}
+
+/// <summary>A dark plate on a scene or on the dark page.</summary>
+public class Slate : Box
+{
+    public Slate(string name = "", SceneObject? parent = null) : base(name, parent) => (Gap, Pad) = (8, 12);
+
+    public bool Chosen { get; set; }
+
+    protected override void Paint(SKCanvas canvas, float alpha) => ArtLibrary.Shared.Kit.Slate(canvas, Area, Chosen, alpha);
+}
+
+/// <summary>A dark framed picture in which a hero or a thing stands.</summary>
+public class Showcase : Box
+{
+    public Showcase(string name = "", SceneObject? parent = null) : base(name, parent) => (Flow, Gap, Pad) = (Flow.Stack, 8, 12);
+
+    /// <summary>The people in whose colour it is lit.</summary>
+    public string Race { get; set; } = "human";
+
+    protected override void Paint(SKCanvas canvas, float alpha) => ArtLibrary.Shared.Kit.Stage(canvas, Area, ArtLibrary.Shared.Palettes.Race(Race), alpha);
+}

@@ -1,0 +1,68 @@
+using HarfBuzzSharp;
+using SkiaSharp;
+
+namespace Tyrmoria.Engine;
+
+/// <summary>Letters of a text that belong together, with their places; 1 is the size of the font.</summary>
+/// <param name="Clusters">the character that each glyph belongs to</param>
+sealed record ShapedText(ushort[] Glyphs, float[] Advances, SKPoint[] Offsets, int[] Clusters);
+
+/// <summary>One typeface: shapes texts, at no particular size, and knows which characters it has.</summary>
+sealed class FontFace
+{
+    /// <summary>Countdowns make a new text each second; nobody needs the old ones.</summary>
+    const int MostTexts = 4000;
+
+    readonly Font m_Shaper;
+    readonly float m_Units;
+    readonly Dictionary<string, ShapedText> m_Shaped = [];
+    readonly Dictionary<int, SKFont> m_Sizes = [];
+
+    public FontFace(SKTypeface typeface)
+    {
+        Typeface = typeface;
+        using SKStreamAsset file = typeface.OpenStream(out int index);
+        byte[] bytes = new byte[file.Length];
+        file.Read(bytes, bytes.Length);
+        using MemoryStream copy = new(bytes);
+        using Blob blob = Blob.FromStream(copy);
+        using Face face = new(blob, (uint)index) { UnitsPerEm = typeface.UnitsPerEm };
+        m_Units = typeface.UnitsPerEm;
+        m_Shaper = new Font(face);
+        m_Shaper.SetScale(typeface.UnitsPerEm, typeface.UnitsPerEm);
+        m_Shaper.SetFunctionsOpenType();
+    }
+
+    public SKTypeface Typeface { get; }
+
+    public bool Has(int character) => At(16).GetGlyph(character) != 0;
+
+    /// <summary>The font at a size, in steps of a quarter.</summary>
+    public SKFont At(float size)
+    {
+        int step = (int)MathF.Round(size * 4);
+        if (m_Sizes.TryGetValue(step, out SKFont? font)) return font;
+        return m_Sizes[step] = new SKFont(Typeface, step / 4f) { Subpixel = true, LinearMetrics = true, Hinting = SKFontHinting.None, Edging = SKFontEdging.Antialias };
+    }
+
+    public ShapedText Shape(string text)
+    {
+        if (m_Shaped.TryGetValue(text, out ShapedText? known)) return known;
+        if (m_Shaped.Count >= MostTexts) m_Shaped.Clear();
+        using HarfBuzzSharp.Buffer buffer = new();
+        buffer.AddUtf16(text);
+        buffer.GuessSegmentProperties();
+        m_Shaper.Shape(buffer);
+        ReadOnlySpan<GlyphInfo> infos = buffer.GetGlyphInfoSpan();
+        ReadOnlySpan<GlyphPosition> places = buffer.GetGlyphPositionSpan();
+        ShapedText shaped = new(new ushort[infos.Length], new float[infos.Length], new SKPoint[infos.Length], new int[infos.Length]);
+        for (int i = 0; i < infos.Length; i++)
+        {
+            shaped.Glyphs[i] = (ushort)infos[i].Codepoint;
+            shaped.Clusters[i] = (int)infos[i].Cluster;
+            shaped.Advances[i] = places[i].XAdvance / m_Units;
+            shaped.Offsets[i] = new SKPoint(places[i].XOffset / m_Units, -places[i].YOffset / m_Units);
+        }
+        return m_Shaped[text] = shaped;
+    }
+}

@@ -1,0 +1,92 @@
+using SkiaSharp;
+using Tyrmoria.Core;
+
+namespace Tyrmoria.Engine;
+
+public enum FontWeight { Medium, Bold, Black, BlackItalic }
+
+/// <summary>The game's own fonts, and the system's for characters that they lack.</summary>
+static class Fonts
+{
+    static readonly Dictionary<FontWeight, FontFace> s_Own = [];
+    static readonly Dictionary<int, FontFace?> s_ForCharacter = [];
+    static readonly List<FontFace> s_Others = [];
+    static List<string>? s_Files;
+
+    public static FontFace Get(FontWeight weight)
+    {
+        if (s_Own.TryGetValue(weight, out FontFace? face)) return face;
+        string file = Path.Combine(AppContext.BaseDirectory, "fonts", $"Roboto-{weight}.ttf");
+        SKTypeface? typeface = File.Exists(file) ? SKTypeface.FromFile(file) : null;
+        if (typeface is null) Log.Error($"{file}: expected a font");
+        return s_Own[weight] = typeface is null ? AnyFont() : new FontFace(typeface);
+    }
+
+    /// <summary>The wanted font, or one that has this character.</summary>
+    public static FontFace For(FontFace wanted, int character)
+    {
+        if (character < 0x250 || IsInvisible(character) || wanted.Has(character)) return wanted;
+        if (!s_ForCharacter.TryGetValue(character, out FontFace? other)) s_ForCharacter[character] = other = Search(character);
+        return other ?? wanted;
+    }
+
+    /// <summary>Joiners and direction marks: they shape their neighbours, nobody draws them.</summary>
+    static bool IsInvisible(int character) => character is >= 0x200b and <= 0x200f or >= 0x2028 and <= 0x202e or >= 0x2060 and <= 0x206f or >= 0xfe00 and <= 0xfe0f;
+
+    static FontFace? Search(int character)
+    {
+        foreach (FontFace face in s_Others)
+            if (face.Has(character)) return face;
+        if (SKFontManager.Default.MatchCharacter(character) is { } match && Has(match, character)) return Keep(match);
+        // A system without a font service still has files.
+        s_Files ??= SystemFontFiles();
+        foreach (string file in s_Files)
+        {
+            using SKTypeface? typeface = Read(file);
+            if (typeface is not null && Has(typeface, character)) return Keep(SKTypeface.FromFile(file));
+        }
+        return null;
+    }
+
+    static bool Has(SKTypeface typeface, int character)
+    {
+        using SKFont font = new(typeface);
+        return font.GetGlyph(character) != 0;
+    }
+
+    static FontFace Keep(SKTypeface typeface)
+    {
+        FontFace face = new(typeface);
+        s_Others.Add(face);
+        return face;
+    }
+
+    static SKTypeface? Read(string file)
+    {
+        try { return SKTypeface.FromFile(file); }
+        catch (Exception fault) when (fault is IOException or UnauthorizedAccessException) { return null; }
+    }
+
+    static FontFace AnyFont()
+    {
+        foreach (string file in s_Files ??= SystemFontFiles())
+            if (Read(file) is { } typeface) return new FontFace(typeface);
+        return new FontFace(SKTypeface.Default);
+    }
+
+    static List<string> SystemFontFiles()
+    {
+        string[] folders =
+        [
+            "/usr/share/fonts", "/usr/local/share/fonts", "/System/Library/Fonts", "/Library/Fonts",
+            Environment.GetFolderPath(Environment.SpecialFolder.Fonts),
+            Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.UserProfile), ".fonts"),
+        ];
+        EnumerationOptions options = new() { RecurseSubdirectories = true, IgnoreInaccessible = true };
+        List<string> files = [];
+        foreach (string folder in folders)
+            if (Directory.Exists(folder)) files.AddRange(Directory.EnumerateFiles(folder, "*", options).Where(static file => Path.GetExtension(file) is ".ttf" or ".otf" or ".ttc"));
+        files.Sort(StringComparer.Ordinal);
+        return files;
+    }
+}

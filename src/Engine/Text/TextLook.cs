@@ -1,0 +1,12 @@
+using SkiaSharp;
+
+namespace Tyrmoria.Engine;
+
+/// <summary>How some letters look, apart from their size.</summary>
+/// <param name="Bottom">the colour at their feet, if they change from top to bottom</param>
+/// <param name="Outline">width of the dark line around them at the style's own size; 0 for none</param>
+/// <param name="Link">what a click on them means</param>
+sealed record TextLook(FontWeight Weight, SKColor Colour, SKColor? Bottom = null, float Outline = 0, SKColor Ink = default, string? Link = null);
+
+/// <summary>A text style of the theme.</summary>
+sealed record TextStyle(float Size, TextLook Look);

@@ -1,0 +1,207 @@
+using System.Text;
+
+namespace Tyrmoria.Engine;
+
+/// <summary>What can be asked of a text field about its room.</summary>
+/// <param name="Shrink">the least share of its size to which a text too long may shrink before it is cut</param>
+readonly record struct TextRoom(float Width, int Lines, float Size, float Shrink);
+
+/// <summary>The smallest unit that a line holds: letters that belong together.</summary>
+readonly record struct TextCluster(int Start, int End, int Piece, float Advance, bool IsSpace, bool IsBreak, bool EndsLine);
+
+/// <summary>Letters with one look and one font, shaped.</summary>
+readonly record struct TextPiece(int Start, int End, TextLook Look, FontFace Face, ShapedText Shaped);
+
+/// <param name="Width">at size 1, without the blanks at its end</param>
+readonly record struct TextLine(int First, int End, float Width);
+
+/// <summary>Shapes a text once, then answers for any width: how large, which lines, where cut.</summary>
+sealed class Typesetter
+{
+    const char Ellipsis = '…';
+
+    /// <summary>Room is compared with measured widths; the last digit must not break a line.</summary>
+    const float Slack = 0.5f;
+
+    readonly RichText m_Text;
+    readonly List<TextPiece> m_Pieces = [];
+    readonly List<TextCluster> m_Clusters = [];
+    readonly List<TextLine> m_Lines = [];
+
+    public Typesetter(RichText text)
+    {
+        m_Text = text;
+        Shape();
+        WidestLine = Widest();
+    }
+
+    public IReadOnlyList<TextPiece> Pieces => m_Pieces;
+    public IReadOnlyList<TextCluster> Clusters => m_Clusters;
+    public IReadOnlyList<TextLine> Lines => m_Lines;
+    public string Plain => m_Text.Plain;
+
+    /// <summary>Width of the widest line at size 1 if none is broken.</summary>
+    public float WidestLine { get; }
+
+    public float Size { get; private set; }
+    public bool IsCut { get; private set; }
+
+    /// <summary>How many characters of the text are laid out, the sign for what was cut not counted.</summary>
+    public int FittingCharacters { get; private set; }
+
+    /// <summary>What stands at the end of a cut text.</summary>
+    public TextPiece? CutSign { get; private set; }
+
+    public void Fit(TextRoom room)
+    {
+        for (float size = room.Size; ; size = MathF.Max(room.Size * room.Shrink, size * 0.94f))
+        {
+            Size = size;
+            if (BreakLines((room.Width + Slack) / size, room.Lines)) break;
+            if (size > room.Size * room.Shrink + 0.01f) continue;
+            Cut((room.Width + Slack) / size, room.Lines);
+            return;
+        }
+        IsCut = false;
+        CutSign = null;
+        FittingCharacters = Plain.Length;
+    }
+
+    void Shape()
+    {
+        string text = Plain;
+        int span = 0;
+        for (int start = 0; start < text.Length;)
+        {
+            while (span + 1 < m_Text.Spans.Count && m_Text.Spans[span + 1].Start <= start) span++;
+            int most = span + 1 < m_Text.Spans.Count ? m_Text.Spans[span + 1].Start : text.Length;
+            TextLook look = m_Text.Spans[span].Look;
+            if (text[start] == '\n')
+            {
+                m_Clusters.Add(new TextCluster(start, start + 1, -1, 0, true, true, true));
+                start++;
+                continue;
+            }
+            FontFace face = FaceAt(look, start, out int end);
+            while (end < most && text[end] != '\n' && FaceAt(look, end, out int next) == face) end = next;
+            AddPiece(new TextPiece(start, end, look, face, face.Shape(text[start..end])));
+            start = end;
+        }
+    }
+
+    FontFace FaceAt(TextLook look, int index, out int next)
+    {
+        Rune.DecodeFromUtf16(Plain.AsSpan(index), out Rune rune, out int length);
+        next = index + Math.Max(1, length);
+        return Fonts.For(Fonts.Get(look.Weight), rune.Value);
+    }
+
+    void AddPiece(TextPiece piece)
+    {
+        int number = m_Pieces.Count;
+        m_Pieces.Add(piece);
+        ShapedText shaped = piece.Shaped;
+        // Glyphs of scripts written to the left come from the end of the text to its start.
+        bool isBackwards = shaped.Clusters.Length > 1 && shaped.Clusters[0] > shaped.Clusters[^1];
+        int count = shaped.Glyphs.Length;
+        for (int i = 0; i < count;)
+        {
+            int at = isBackwards ? count - 1 - i : i;
+            int start = shaped.Clusters[at];
+            float advance = 0;
+            for (; i < count && shaped.Clusters[isBackwards ? count - 1 - i : i] == start; i++) advance += shaped.Advances[isBackwards ? count - 1 - i : i];
+            int end = i < count ? shaped.Clusters[isBackwards ? count - 1 - i : i] : piece.End - piece.Start;
+            char letter = Plain[piece.Start + start], last = Plain[piece.Start + end - 1];
+            bool isSpace = letter is ' ' or '\t' or '\u3000';
+            m_Clusters.Add(new TextCluster(piece.Start + start, piece.Start + end, number, advance, isSpace, isSpace || last is '-' or '\u200b' || IsIdeograph(last), false));
+        }
+    }
+
+    /// <summary>Chinese and Japanese break between any two letters, but no line begins with a closing sign.</summary>
+    static bool IsIdeograph(char letter) => letter is >= '\u3040' and <= '\u30ff' or >= '\u3400' and <= '\u9fff' or '。' or '、' or '」' or '！' or '？' or '，';
+
+    static bool MayStartLine(char letter) => letter is not ('。' or '、' or '」' or '！' or '？' or '，' or '）' or '：' or '；');
+
+    float Widest()
+    {
+        float widest = 0, width = 0, spaces = 0;
+        foreach (TextCluster cluster in m_Clusters)
+        {
+            if (cluster.EndsLine) { width = spaces = 0; continue; }
+            if (cluster.IsSpace) { spaces += cluster.Advance; continue; }
+            width += spaces + cluster.Advance;
+            spaces = 0;
+            widest = MathF.Max(widest, width);
+        }
+        return widest;
+    }
+
+    /// <summary>False when more lines are needed than there are.</summary>
+    bool BreakLines(float room, int most)
+    {
+        m_Lines.Clear();
+        int first = 0, lastBreak = -1;
+        float width = 0, spaces = 0, widthAtBreak = 0;
+        for (int i = 0; i < m_Clusters.Count; i++)
+        {
+            TextCluster cluster = m_Clusters[i];
+            if (cluster.EndsLine)
+            {
+                m_Lines.Add(new TextLine(first, i, width));
+                first = i + 1;
+                lastBreak = -1;
+                width = spaces = 0;
+                continue;
+            }
+            if (cluster.IsSpace)
+            {
+                spaces += cluster.Advance;
+                (lastBreak, widthAtBreak) = (i + 1, width);
+                continue;
+            }
+            if (width + spaces + cluster.Advance > room && i > first)
+            {
+                // A single line isn't broken, it is too long.
+                if (most == 1) return false;
+                bool isWhole = lastBreak > first;
+                m_Lines.Add(new TextLine(first, isWhole ? lastBreak : i, isWhole ? widthAtBreak : width));
+                i = first = isWhole ? lastBreak : i;
+                cluster = m_Clusters[i];
+                lastBreak = -1;
+                width = spaces = 0;
+            }
+            width += spaces + cluster.Advance;
+            spaces = 0;
+            if (cluster.IsBreak && (i + 1 >= m_Clusters.Count || MayStartLine(Plain[m_Clusters[i + 1].Start]))) (lastBreak, widthAtBreak) = (i + 1, width);
+        }
+        m_Lines.Add(new TextLine(first, m_Clusters.Count, width));
+        return m_Lines.Count <= most;
+    }
+
+    /// <summary>Keeps the first lines and ends the last of them with the sign for "there is more".</summary>
+    void Cut(float room, int most)
+    {
+        if (most == 1) m_Lines.Clear();
+        else if (m_Lines.Count > most) m_Lines.RemoveRange(most - 1, m_Lines.Count - most + 1);
+        int first = m_Lines.Count == 0 ? 0 : m_Lines[^1].End;
+        while (first < m_Clusters.Count && m_Clusters[first].IsSpace && !m_Clusters[first].EndsLine) first++;
+        TextLook look = first < m_Clusters.Count && m_Clusters[first].Piece >= 0 ? m_Pieces[m_Clusters[first].Piece].Look : m_Text.Spans[0].Look;
+        FontFace face = Fonts.Get(look.Weight);
+        ShapedText sign = face.Shape(Ellipsis.ToString());
+        float width = 0, spaces = 0;
+        int end = first;
+        for (int i = first; i < m_Clusters.Count && !m_Clusters[i].EndsLine; i++)
+        {
+            TextCluster cluster = m_Clusters[i];
+            if (cluster.IsSpace) { spaces += cluster.Advance; continue; }
+            if (width + spaces + cluster.Advance + sign.Advances[0] > room) break;
+            width += spaces + cluster.Advance;
+            spaces = 0;
+            end = i + 1;
+        }
+        IsCut = true;
+        FittingCharacters = end == 0 ? 0 : m_Clusters[end - 1].End;
+        CutSign = new TextPiece(0, 1, look, face, sign);
+        m_Lines.Add(new TextLine(first, end, width + sign.Advances[0]));
+    }
+}

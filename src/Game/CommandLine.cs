@@ -1,0 +1,28 @@
+using System.Globalization;
+
+namespace Tyrmoria.Game;
+
+/// <summary>What the program was asked to do: "--shot QuestsDialog --out quests.png --size 2560x1080".</summary>
+sealed class CommandLine(string[] words)
+{
+    /// <summary>The word after an option; empty when it stands alone, none when it is missing.</summary>
+    public string? this[string option]
+    {
+        get
+        {
+            int at = Array.IndexOf(words, "--" + option);
+            if (at < 0) return null;
+            return at + 1 < words.Length && !words[at + 1].StartsWith("--", StringComparison.Ordinal) ? words[at + 1] : "";
+        }
+    }
+
+    public (int Width, int Height)? Size
+    {
+        get
+        {
+            string[] sides = (this["size"] ?? "1280x720").Split('x');
+            return sides.Length == 2 && int.TryParse(sides[0], CultureInfo.InvariantCulture, out int width) && int.TryParse(sides[1], CultureInfo.InvariantCulture, out int height)
+                && width is >= 320 and <= 8192 && height is >= 240 and <= 8192 ? (width, height) : null;
+        }
+    }
+}

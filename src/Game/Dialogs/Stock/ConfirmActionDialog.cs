@@ -1,0 +1,47 @@
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>Asks before one of a fixed set of actions. It stays open until the callback closes it.</summary>
+public sealed class ConfirmActionDialog : BaseDialog
+{
+    public enum RedirectMode
+    {
+        SoulStones = 0, AbilityScrolls = 1, AbilityGold = 2, ChangeServer = 3, ExitGame = 4, FuseUnit = 5, DecomposeUnit = 6, DecomposeHighRankUnit = 7,
+    }
+
+    [FromLayout] Label m_Title = null!;
+    [FromLayout] Label m_BodyText = null!;
+    [FromLayout] Label m_ButtonText = null!;
+    [FromLayout] Button m_ButtonConfirm = null!;
+
+    public void Show(RedirectMode mode, Action? callback)
+    {
+        Show();
+        m_ButtonConfirm.Click.RemoveAdded();
+        // An operation that the layout names runs alone.
+        bool isFree = !m_ButtonConfirm.Click.HasListeners;
+        if (isFree && callback is not null) m_ButtonConfirm.Click.Add(callback);
+        (string title, string body, string button) = TextsOf(mode);
+        m_Title.Text = Layouts.TextOf(title);
+        m_BodyText.Text = Layouts.TextOf(body);
+        m_ButtonText.Text = Layouts.TextOf(button);
+        m_ButtonConfirm.Style = IsLoss(mode) ? ButtonStyle.Danger : ButtonStyle.Go;
+        if (isFree && mode == RedirectMode.ExitGame) m_ButtonConfirm.Click.Add(FrameLoop.Quit);
+    }
+
+    static bool IsLoss(RedirectMode mode) => mode is RedirectMode.ExitGame or RedirectMode.DecomposeUnit or RedirectMode.DecomposeHighRankUnit;
+
+    static (string Title, string Body, string Button) TextsOf(RedirectMode mode) => mode switch
+    {
+        RedirectMode.SoulStones => ("mage_tower_buy_souls_title", "mage_tower_buy_souls_hint", "btn_buy"),
+        RedirectMode.AbilityScrolls => ("not_enough_scrolls", "not_enough_scrolls_hint", "btn_buy"),
+        RedirectMode.AbilityGold => ("alert_need_gold", "not_enough_gold_hint", "btn_buy"),
+        RedirectMode.ChangeServer => ("confirm_change_server_title", "confirm_change_server_body", "btn_confirm"),
+        RedirectMode.ExitGame => ("confirm_exit_game_title", "confirm_exit_game_body", "btn_confirm"),
+        RedirectMode.FuseUnit => ("confirm_unit_fuse_title", "confirm_unit_fuse", "btn_confirm"),
+        RedirectMode.DecomposeUnit => ("confirm_unit_decompose_title", "confirm_unit_decompose", "btn_confirm"),
+        _ => ("confirm_unit_decompose_title", "confirm_high_rank_unit_decompose", "btn_confirm"),
+    };
+}

@@ -1,0 +1,106 @@
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>
+/// Every screen but the scenes themselves. A dialog is made once a scene from the layout file named like its class, and
+/// then only shown and hidden. It lives on the canvas that carries its sorting order.
+/// </summary>
+public abstract class BaseDialog : Behaviour
+{
+    public enum ResourcesHudDisplayMode { None = 0, WithButtons = 1, WithoutButtons = 2 }
+
+    /// <summary>Any dialog was shown or hidden.</summary>
+    public static event Action<BaseDialog>? OnDialogShow, OnDialogHide;
+
+    [FromLayout] public Button? m_CloseButton;
+
+    Canvas m_Canvas = null!;
+    bool m_NeedLoadingIndicator;
+    int m_InternalLockCounter;
+
+    public bool CanCloseOnShadowClick { get; protected set; }
+    public bool UseBackShadow { get; protected set; } = true;
+    public bool UseBackTransparent { get; protected set; }
+    public bool ForceUseAndroidBackButton { get; protected set; }
+    public ResourcesHudDisplayMode ResourcesHud { get; protected set; }
+
+    public int SortingOrder
+    {
+        get => m_Canvas.SortingOrder;
+        set
+        {
+            m_Canvas.SortingOrder = value;
+            if (m_NeedLoadingIndicator) UIManager.Instance?.UpdateDialogLoadingIndicator();
+        }
+    }
+
+    public bool NeedsLoadingIndicator => m_NeedLoadingIndicator;
+
+    /// <summary>Called by the manager when the dialog was made, before it is shown for the first time.</summary>
+    internal void Init()
+    {
+        m_Canvas = (Canvas)Object;
+        if (m_CloseButton is { } close && !close.Click.HasListeners) close.Click.Add(Hide);
+        InitDialog();
+    }
+
+    /// <summary>Once, when the dialog was made.</summary>
+    protected virtual void InitDialog()
+    {
+        if (UseBackShadow) UseBackTransparent = false;
+    }
+
+    public void Show()
+    {
+        Object.SetActive(true);
+        OnShow();
+    }
+
+    /// <summary>A locked dialog stays.</summary>
+    public void Hide()
+    {
+        if (!IsShown() || IsLocked()) return;
+        BeforeHide();
+        Object.SetActive(false);
+        OnHide();
+        HideLoadingIndicator();
+    }
+
+    public bool IsShown() => Object.ActiveInTree;
+    public bool IsLocked() => !m_Canvas.TakesInput;
+
+    /// <summary>Locks and unlocks come in pairs: the dialog takes input again after its last unlock.</summary>
+    public void LockDialog()
+    {
+        m_InternalLockCounter++;
+        m_Canvas.TakesInput = false;
+    }
+
+    public void UnlockDialog() => m_Canvas.TakesInput = --m_InternalLockCounter == 0;
+
+    public void ShowLoadingIndicator() => WishForIndicator(true);
+    public void HideLoadingIndicator() => WishForIndicator(false);
+
+    void WishForIndicator(bool wish)
+    {
+        if (m_NeedLoadingIndicator == wish) return;
+        m_NeedLoadingIndicator = wish;
+        UIManager.Instance?.UpdateDialogLoadingIndicator();
+    }
+
+    public bool CanUseAndroidBackButton() => ForceUseAndroidBackButton || m_CloseButton is { ActiveSelf: true };
+
+    /// <summary>The base tells everybody; whoever overrides it calls it first.</summary>
+    protected virtual void OnShow() => OnDialogShow?.Invoke(this);
+
+    protected virtual void BeforeHide() { }
+
+    protected virtual void OnHide() => OnDialogHide?.Invoke(this);
+
+    /// <summary>The back key, when it may not hide this dialog.</summary>
+    protected internal virtual void OnClickAndroidBackButton() { }
+
+    protected internal virtual void RequestHideWithAndroidBackButton() => Hide();
+}

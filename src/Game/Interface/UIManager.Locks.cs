@@ -1,0 +1,53 @@
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>The input lock and the loading indicator: both are counted, each wish needs its end.</summary>
+public sealed partial class UIManager
+{
+    const int LoadingIndicatorDefaultSortingOrder = 31000;
+    const int LockPanelSortingOrder = 10000;
+    const int IndicatorAboveDialog = 7;
+
+    readonly Canvas m_LockPanel;
+    readonly LoadingIndicator m_LoadingIndicator;
+    int m_LoadingIndicatorCounter;
+    int m_GlobalLockPanelCounter;
+
+    public bool IsGlobalLockActive => m_GlobalLockPanelCounter > 0;
+    public int GetLoadingIndicatorSortingOrder() => m_LoadingIndicator.SortingOrder;
+
+    public void ShowGlobalLoadingIndicator() => CountIndicator(1);
+    public void HideGlobalLoadingIndicator() => CountIndicator(-1);
+    public void ShowGlobalLockPanel() => CountLock(1);
+    public void HideGlobalLockPanel() => CountLock(-1);
+
+    void CountIndicator(int change)
+    {
+        m_LoadingIndicatorCounter += change;
+        UpdateDialogLoadingIndicator();
+    }
+
+    void CountLock(int change)
+    {
+        m_GlobalLockPanelCounter += change;
+        m_LockPanel.SetActive(IsGlobalLockActive);
+    }
+
+    /// <summary>However many wishes change in a frame, it is reckoned once at its end.</summary>
+    public void UpdateDialogLoadingIndicator() => FrameLoop.OncePerFrame(m_PlaceIndicator);
+
+    readonly Action m_PlaceIndicator;
+
+    /// <summary>Above everything, or above the highest dialog that waits, so that what opens over that one stays clear.</summary>
+    void PlaceLoadingIndicator()
+    {
+        int? order = m_LoadingIndicatorCounter > 0 ? LoadingIndicatorDefaultSortingOrder : null;
+        if (order is null)
+            foreach (BaseDialog dialog in m_Dialogs.Values)
+                if (dialog.NeedsLoadingIndicator && dialog.IsShown()) order = Math.Max(order ?? 0, dialog.SortingOrder + IndicatorAboveDialog);
+        if (order is { } at) m_LoadingIndicator.SortingOrder = at;
+        m_LoadingIndicator.SetActive(order is not null);
+    }
+}

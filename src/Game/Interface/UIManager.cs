@@ -1,0 +1,117 @@
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>
+/// The root of a scene's interface: makes its dialogs on first use, stacks those that are shown, and puts the back, the
+/// loading indicator and the input lock where they belong.
+/// </summary>
+public sealed partial class UIManager : Behaviour
+{
+    const int DialogsOrderDelta = 10;
+    const int DialogBackDiff = 2;
+
+    readonly Dictionary<Type, BaseDialog> m_Dialogs = [];
+    readonly Node m_DialogsTransform;
+    readonly DialogBackShadow m_DialogBackShadow, m_DialogBackTransparent;
+    int m_LastSortingOrder;
+
+    /// <summary>That of the current scene.</summary>
+    public static UIManager? Instance { get; private set; }
+
+    public UIManager(Node root)
+    {
+        m_DialogsTransform = new Node("dialogs", root);
+        m_DialogBackShadow = new DialogBackShadow(root, isDark: true);
+        m_DialogBackTransparent = new DialogBackShadow(root, isDark: false);
+        m_LockPanel = new Canvas("lock", root) { Hit = true, SortingOrder = LockPanelSortingOrder };
+        m_LockPanel.SetActive(false);
+        m_LoadingIndicator = new LoadingIndicator(root);
+        m_PlaceIndicator = PlaceLoadingIndicator;
+    }
+
+    protected override void OnCreated() => Instance = this;
+
+    protected override void OnDestroyed()
+    {
+        if (Instance == this) Instance = null;
+    }
+
+    protected override void OnEnabled()
+    {
+        BaseDialog.OnDialogShow += OnDialogWasShown;
+        BaseDialog.OnDialogHide += OnDialogWasHidden;
+        DialogBackShadow.CloseTopDialog += CloseTopDialogOnShadowClick;
+    }
+
+    protected override void OnDisabled()
+    {
+        BaseDialog.OnDialogShow -= OnDialogWasShown;
+        BaseDialog.OnDialogHide -= OnDialogWasHidden;
+        DialogBackShadow.CloseTopDialog -= CloseTopDialogOnShadowClick;
+    }
+
+    /// <summary>The scene's dialog of this type, made on first use; none when it has no layout file.</summary>
+    public BaseDialog? GetDialog(Type type)
+    {
+        if (m_Dialogs.TryGetValue(type, out BaseDialog? dialog)) return dialog;
+        if (Layouts.Create(type, m_DialogsTransform) is not BaseDialog made) return null;
+        made.Init();
+        return m_Dialogs[type] = made;
+    }
+
+    public T? GetDialog<T>() where T : BaseDialog => (T?)GetDialog(typeof(T));
+
+    public void ShowDialog(Type type) => GetDialog(type)?.Show();
+
+    public void HideDialog(Type type) => m_Dialogs.GetValueOrDefault(type)?.Hide();
+
+    public bool IsDialogShown<T>() where T : BaseDialog => m_Dialogs.GetValueOrDefault(typeof(T)) is { } dialog && dialog.IsShown();
+
+    public bool IsAnyDialogShown() => m_Dialogs.Values.Any(static dialog => dialog.IsShown());
+
+    public BaseDialog? GetTopDialog() => m_Dialogs.Values.FirstOrDefault(dialog => dialog.IsShown() && dialog.SortingOrder == m_LastSortingOrder);
+
+    public void CloseAllDialogs()
+    {
+        foreach (BaseDialog dialog in m_Dialogs.Values.ToArray()) dialog.Hide();
+    }
+
+    void OnDialogWasShown(BaseDialog dialog)
+    {
+        m_LastSortingOrder += DialogsOrderDelta;
+        if (dialog.UseBackShadow) m_DialogBackShadow.Show(m_LastSortingOrder - DialogBackDiff);
+        else if (dialog.UseBackTransparent) m_DialogBackTransparent.Show(m_LastSortingOrder - DialogBackDiff);
+        dialog.SortingOrder = m_LastSortingOrder;
+    }
+
+    /// <summary>Reckons the stack anew from what is shown, so dialogs may be hidden in any order.</summary>
+    void OnDialogWasHidden(BaseDialog hidden)
+    {
+        m_LastSortingOrder = 0;
+        BaseDialog? dark = null, transparent = null;
+        foreach (BaseDialog dialog in m_Dialogs.Values)
+        {
+            if (!dialog.IsShown()) continue;
+            m_LastSortingOrder = Math.Max(m_LastSortingOrder, dialog.SortingOrder);
+            if (dialog.UseBackShadow) dark = Higher(dark, dialog);
+            else if (dialog.UseBackTransparent) transparent = Higher(transparent, dialog);
+        }
+        Place(m_DialogBackShadow, dark);
+        Place(m_DialogBackTransparent, transparent);
+    }
+
+    static BaseDialog Higher(BaseDialog? kept, BaseDialog dialog) => kept is null || dialog.SortingOrder > kept.SortingOrder ? dialog : kept;
+
+    static void Place(DialogBackShadow back, BaseDialog? under)
+    {
+        if (under is null) back.Hide();
+        else back.Show(under.SortingOrder - DialogBackDiff);
+    }
+
+    void CloseTopDialogOnShadowClick()
+    {
+        if (GetTopDialog() is { CanCloseOnShadowClick: true } top) top.Hide();
+    }
+}
