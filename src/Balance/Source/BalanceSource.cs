@@ -24,16 +24,31 @@ public static class BalanceSource
     public static string ExpandText()
     {
         JsonObject balance = Tables();
-        foreach (string table in s_StillEmpty) balance[table] = new JsonArray();
         FixedIds.Apply(balance);
         balance["meta"] = new JsonObject { ["version"] = Version, ["revision"] = Revision(balance.ToJsonString(s_Compact)) };
         return balance.ToJsonString(s_Compact);
     }
 
+    /// <summary>
+    /// All tables, rules and the configuration. Squads, loots and chests are collected while the others are made, so they are
+    /// taken last.
+    /// </summary>
     static JsonObject Tables()
     {
         SquadSource squads = new();
-        CampaignSource campaign = new(squads);
+        EquipmentSource equipment = new();
+        LootSource loots = new(equipment);
+        ChestSource chests = new(loots);
+        CampaignSource campaign = new(squads, chests);
+        MapSource map = new(campaign);
+        OutsideMissions outside = new(campaign, squads);
+        campaign.Sieges.AddMissions(outside);
+        DungeonSource dungeons = new(outside);
+        TowerSource tower = new(outside, campaign.Families);
+        GuildMissionSource guild = new(squads, map);
+        TestSource tests = new();
+        JsonArray materials = MaterialSource.Materials();
+
         return new JsonObject
         {
             ["units"] = UnitSource.Units(),
@@ -43,24 +58,58 @@ public static class BalanceSource
             ["projectiles"] = Rows("projectiles"),
             ["visual_effects"] = Rows("visual_effects"),
             ["sounds"] = SoundSource.Sounds(),
+
             ["sectors"] = campaign.Sectors,
             ["episodes"] = campaign.Episodes,
             ["missions"] = campaign.Missions,
-            ["squads"] = squads.Table,
+            ["game_progress"] = ProgressSource.Progress(),
+            ["dialogues"] = SmallTables.Dialogues(),
+            ["dynamic_objects"] = Rows("dynamic_objects"),
+            ["spawns"] = map.Spawns,
+
+            ["dungeons"] = dungeons.Dungeons,
+            ["dungeon_missions"] = dungeons.Depths,
+            ["tower_stages"] = tower.Table,
+            ["scout_missions"] = guild.Scouts(),
+            ["boss_missions"] = guild.Bosses(),
+            ["test_missions"] = tests.Missions,
+            ["test_squads"] = tests.Squads,
+
+            ["equipments"] = equipment.Equipments,
+            ["equipment_attributes"] = equipment.Attributes,
+            ["equipments_set"] = SmallTables.Sets(),
+            ["materials"] = materials,
+            ["soul_stones"] = SoulStoneSource.Stones(loots),
+
+            ["main_quests"] = QuestSource.Main(),
+            ["daily_quests"] = QuestSource.Daily(),
+            ["repetitive_quests"] = QuestSource.Repetitive(),
+            ["log_in_quests"] = QuestSource.LogIn(loots),
+            ["alchemy_events"] = EventSource.Alchemy([.. materials.Select(static material => (string)material!["id"]!)]),
+            ["field_of_dreams_events"] = EventSource.FieldOfDreams(),
+            ["field_of_dreams_event_quests"] = EventSource.FieldOfDreamsQuests(),
+            ["cashbox"] = ShopSource.Cashbox(),
+            ["deals"] = ShopSource.Deals(loots),
+
+            ["guild_countries"] = Rows("guild_countries"),
+            ["guild_avatars"] = Rows("guild_avatars"),
+            ["guild_chests"] = Rows("guild_chests"),
+            ["avatars"] = Rows("avatars"),
+            ["mailbox"] = SmallTables.Letters(),
+            ["helpers"] = SmallTables.Help(),
             ["timers"] = Rows("timers"),
+
+            ["fuse_units"] = RuleSource.Fusing(),
+            ["hero_decomposition"] = RuleSource.Releasing(loots),
+            ["equipment_attributes_reroll"] = Rows("equipment_attributes_reroll"),
+            ["mission_economic_zones"] = RuleSource.Zones(),
             ["config"] = ConfigSource.Config(),
+
+            ["squads"] = squads.Table,
+            ["lootboxes"] = chests.Table,
+            ["loots"] = loots.Table,
         };
     }
-
-    static readonly string[] s_StillEmpty =
-    [
-        "equipments", "soul_stones", "materials", "cashbox", "lootboxes", "loots", "dynamic_objects", "spawns", "scout_missions",
-        "main_quests", "daily_quests", "repetitive_quests", "log_in_quests", "test_squads", "test_missions", "mailbox",
-        "guild_countries", "guild_avatars", "boss_missions", "guild_chests", "dialogues", "game_progress", "helpers", "deals",
-        "alchemy_events", "field_of_dreams_events", "field_of_dreams_event_quests", "equipments_set", "equipment_attributes",
-        "dungeon_missions", "dungeons", "avatars", "tower_stages",
-        "fuse_units", "equipment_attributes_reroll", "mission_economic_zones", "hero_decomposition"
-    ];
 
     /// <summary>A table whose source needs no rule.</summary>
     static JsonArray Rows(string table) => SourceFile.Read(table).ToRows();

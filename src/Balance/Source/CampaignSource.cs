@@ -11,20 +11,24 @@ sealed class CampaignSource
 
     readonly JsonObject m_Source = SourceFile.Read("campaign");
     readonly JsonObject m_Rules;
-    readonly EnemyFamilies m_Families;
     readonly SquadSource m_Squads;
+    readonly MissionLoot m_Loot;
     readonly WorldPlaces m_Places = new();
     readonly int m_Last;
+
+    public EnemyFamilies Families { get; }
+    public SiegeSource Sieges { get; } = new();
 
     public JsonArray Sectors { get; } = [];
     public JsonArray Episodes { get; } = [];
     public JsonArray Missions { get; } = [];
 
-    public CampaignSource(SquadSource squads)
+    public CampaignSource(SquadSource squads, ChestSource chests)
     {
         m_Squads = squads;
+        m_Loot = new MissionLoot(m_Source.Part("loot"), chests);
         m_Rules = m_Source.Part("rules");
-        m_Families = new EnemyFamilies(m_Source.Part("families"));
+        Families = new EnemyFamilies(m_Source.Part("families"));
         KeyValuePair<string, JsonNode?>[] sectors = [.. m_Source.Part("sectors")];
         m_Last = sectors.Sum(static sector => sector.Value!.AsObject().Part("episodes").Count);
 
@@ -51,7 +55,7 @@ sealed class CampaignSource
 
     void Episode(string sector, int number, JsonObject place, bool isFirst, bool isLast)
     {
-        Episodes.Add(new JsonObject
+        JsonObject episode = new()
         {
             ["id"] = $"episode_{number}",
             ["name"] = $"episode_{number}_name",
@@ -60,11 +64,11 @@ sealed class CampaignSource
             ["sector_id"] = sector,
             ["prefab"] = $"episode_{number}",
             ["start_mission"] = $"mission_{number}",
-            ["siege_mission"] = "",
-            ["siege_reward_materials"] = new JsonArray(),
             ["open_episodes"] = Link(isLast ? null : $"episode_{number + 1}"),
             ["parent_episodes"] = Link(isFirst ? null : $"episode_{number - 1}")
-        });
+        };
+        Sieges.Describe(episode, number);
+        Episodes.Add(episode);
 
         string id = $"mission_{number}";
         (double x, double y) = m_Places.Episode(number);
@@ -77,7 +81,7 @@ sealed class CampaignSource
             ["name"] = $"episode_{number}_name",
             ["description"] = $"episode_{number}_text",
             ["number"] = number,
-            ["boss"] = m_Families.IsBoss(enemies[0]),
+            ["boss"] = Families.IsBoss(enemies[0]),
             ["background"] = place.Text("ground"),
             ["account_xp"] = Round(m_Rules["account_xp"].At(part), 10),
             ["position_x"] = x,
@@ -93,8 +97,9 @@ sealed class CampaignSource
                 foreach (string squad in m_Squads.Stage(id, difficulty, stage, level, Crowd(enemies, difficulty, number, stage, stages))) squads.Add(squad);
             mission[$"stages_{(int)difficulty}"] = stages;
             mission[$"time_limit_{(int)difficulty}"] = m_Rules.Part("seconds").Number(difficulty.ToString());
-            mission[$"gold_{(int)difficulty}"] = Round(m_Rules.Part("gold")[difficulty.ToString()].At(part), 10);
-            mission[$"lootboxes_{(int)difficulty}"] = new JsonArray();
+            int gold = Round(m_Rules.Part("gold")[difficulty.ToString()].At(part), 10);
+            mission[$"gold_{(int)difficulty}"] = gold;
+            mission[$"lootboxes_{(int)difficulty}"] = m_Loot.Chests(id, number, difficulty, gold, Families.IsBoss(enemies[0]));
         }
         mission["squads"] = squads;
         Missions.Add(mission);
@@ -105,7 +110,7 @@ sealed class CampaignSource
         int count = m_Rules.Part("enemies").Step(mission);
         bool isLast = stage == stages;
         if (!isLast) count = (int)Math.Ceiling(count * m_Rules.Number("first_stages"));
-        return m_Families.Crowd(enemies, difficulty, count, stage, isLast);
+        return Families.Crowd(enemies, difficulty, count, stage, isLast);
     }
 
     static JsonArray Link(string? id) => id is null ? [] : [id];

@@ -42,5 +42,14 @@ sealed class EnemyFamilies
         return crowd;
     }
 
+    /// <summary>Some members of a family, for fights that name nobody. Every fourth time their elite leads them.</summary>
+    public IEnumerable<string> Party(int turn, int count)
+    {
+        JsonObject family = m_Families[turn % m_Families.Length];
+        string[] members = Members(family);
+        for (int i = 0; i < count; i++)
+            yield return i == 0 && turn / m_Families.Length % 4 == 3 ? family.Text("elite") : members[(turn + i) % members.Length];
+    }
+
     static string[] Members(JsonObject family) => [.. family["others"]!.AsArray().Select(static enemy => (string)enemy!)];
 }

@@ -17,7 +17,7 @@ sealed class WorldPlaces
     {
         JsonNode scene = SourceFile.Parse(Picture);
         m_Episodes = [.. scene["episodes"]!.GetValue<string>().Split(' ').Select(static place => place.Split(',') is [string x, string y]
-            ? (Unit(x), Measures.MapHeight - Unit(y)) : throw new BalanceSourceException(Picture, $"'{place}' is no place"))];
+            ? (Unit(x), Math.Round(Measures.MapHeight - Unit(y), 2)) : throw new BalanceSourceException(Picture, $"'{place}' is no place"))];
     }
 
     public (double X, double Y) Episode(int number) =>

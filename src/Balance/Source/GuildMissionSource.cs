@@ -1,0 +1,45 @@
+using System.Text.Json.Nodes;
+
+namespace Tyrmoria.Balance;
+
+/// <summary>What a guild meets on the map: parties that its scouts find, and the great bosses.</summary>
+sealed class GuildMissionSource(SquadSource squads, MapSource map)
+{
+    /// <summary>A party of scouts has a vanguard and a rest.</summary>
+    const int ScoutStages = 2, ScoutEnemies = 4, ScoutSeconds = 90;
+
+    public JsonArray Scouts() => new([.. SourceFile.Read("scout_missions").Select(mission => Scout(mission.Key, mission.Value!.AsObject()))]);
+
+    public JsonArray Bosses()
+    {
+        JsonObject source = SourceFile.Read("boss_missions");
+        JsonArray levels = source["levels_by_guild"]!.AsArray();
+        return new JsonArray([.. source.Part("bosses").Select(boss => Boss(boss.Key, boss.Value!.AsObject(), source, levels))]);
+    }
+
+    JsonObject Scout(string id, JsonObject line)
+    {
+        string[] enemies = Enemies(line["enemies"]!);
+        JsonArray ids = [];
+        for (int stage = 1; stage <= ScoutStages; stage++)
+            foreach (string squad in squads.Stage(id, MissionDifficulty.Normal, stage, (int)line.Number("level"), Enumerable.Range(0, ScoutEnemies).Select(i => enemies[(i + stage) % enemies.Length])))
+                ids.Add(squad);
+        return new JsonObject
+        {
+            ["id"] = id, ["name"] = $"scout_{id}", ["stages"] = ScoutStages, ["squads"] = ids, ["time_limit"] = ScoutSeconds, ["gold"] = line["gold"]!.DeepClone(),
+            ["dynamic_object"] = "scout_marker", ["background"] = (int)line.Word<BattleBackgroundType>("ground"), ["guild_level"] = line["guild_level"]!.DeepClone(),
+            ["spawns"] = map.SpawnsOf([.. line["sectors"]!.AsArray().Select(static sector => (string)sector!)]),
+            ["lootboxes"] = new JsonArray(new JsonObject { ["id"] = line.Text("chest") })
+        };
+    }
+
+    JsonObject Boss(string id, JsonObject line, JsonObject source, JsonArray levels) => new()
+    {
+        ["id"] = id, ["name"] = $"unit_{line.Text("boss")}", ["description"] = $"boss_{id}_text", ["background"] = line.Text("ground"), ["time_limit"] = source["seconds"]!.DeepClone(),
+        ["dynamic_object"] = line.Text("boss").Replace("w_", "boss_", StringComparison.Ordinal), ["stages"] = 1,
+        ["squads"] = new JsonArray([.. squads.Stage(id, MissionDifficulty.Normal, 1, (int)source.Number("level"), [line.Text("boss"), .. Enemies(line["helpers"]!)]).Select(static squad => (JsonNode)squad)]),
+        ["rewards"] = new JsonArray([.. levels.Select(static (level, i) => new JsonObject { ["guild_level"] = i + 1, ["level"] = level!.DeepClone() })])
+    };
+
+    static string[] Enemies(JsonNode list) => [.. list.AsArray().Select(static enemy => (string)enemy!)];
+}
