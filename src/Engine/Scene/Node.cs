@@ -78,6 +78,21 @@ public class Node(string name = "", SceneObject? parent = null) : SceneObject(na
         for (int i = 0; i < m_Sorted.Count; i++) m_Sorted[i].DrawTree(canvas, alpha);
     }
 
+    /// <summary>Whether the first one covers the second where both are.</summary>
+    public static bool IsDrawnOver(Node first, Node second)
+    {
+        int firstDepth = first.Depth, secondDepth = second.Depth;
+        Node a = first, b = second;
+        for (int depth = firstDepth; depth > secondDepth; depth--) a = (Node)a.Parent!;
+        for (int depth = secondDepth; depth > firstDepth; depth--) b = (Node)b.Parent!;
+        // One above the other in the tree: what hangs below is drawn later.
+        if (a == b) return firstDepth > secondDepth;
+        while (a.Parent != b.Parent && a.Parent is Node aboveA && b.Parent is Node aboveB) (a, b) = (aboveA, aboveB);
+        return a.SortingOrder != b.SortingOrder ? a.SortingOrder > b.SortingOrder : a.SiblingIndex > b.SiblingIndex;
+    }
+
+    int Depth => Parent is Node above ? above.Depth + 1 : 0;
+
     protected override void OnTreeChanged()
     {
         m_Sorted.Clear();

@@ -1,0 +1,25 @@
+using Tyrmoria.Core;
+
+namespace Tyrmoria.Engine;
+
+/// <summary>How a camera shakes.</summary>
+/// <param name="Strength">How far the picture leaves its place, in world units.</param>
+/// <param name="Degrees">How far it turns.</param>
+/// <param name="Beats">How often it swings in a second.</param>
+/// <param name="Seconds">How long a single shake takes to die away.</param>
+public sealed record ShakePreset(float Strength, float Degrees, float Beats, float Seconds)
+{
+    static readonly Dictionary<string, ShakePreset> s_Presets = new()
+    {
+        ["LargeExplosion"] = new(0.32f, 1.2f, 11, 0.9f),
+        ["EarthquakeSoft"] = new(0.06f, 0.15f, 5, 1),
+    };
+
+    /// <summary>None, told in the log, when nobody has made one of this name.</summary>
+    public static ShakePreset? Find(string name)
+    {
+        if (s_Presets.TryGetValue(name, out ShakePreset? preset)) return preset;
+        Log.Warning($"There is no way to shake a camera called '{name}'");
+        return null;
+    }
+}
