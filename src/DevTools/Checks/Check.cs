@@ -14,5 +14,17 @@ static class Checks
     public static readonly ICheck[] All =
     [
         new References(),
+        new EmptyTables(),
+        new KnownIds(),
+        new CampaignChain(),
+        new StagesHoldEnemies(),
+        new UnitsCanFight(),
+        new AttackLevels(),
+        new AbilitiesCanHappen(),
+        new MaterialsExist(),
+        new RulesCoverHeroes(),
+        new CalendarsAreFull(),
+        new TableSizes(),
+        new TimersTick(),
     ];
 }

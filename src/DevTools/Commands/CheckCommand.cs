@@ -11,18 +11,16 @@ static class CheckCommand
     {
         Log.Least = LogLevel.Error + 1;
         JsonElement balance = BalanceSource.Expand();
-        List<string> problems = Problems(balance);
+        List<string> problems = Problems(balance, out bool isReadable);
+        if (isReadable) CampaignWalk.Print(Console.Out);
         foreach (string problem in problems) Console.WriteLine(problem);
-
-        int records = BalanceTables.InOrder.Sum(table => balance.TryGetProperty(table.GetDeployName(), out JsonElement rows) ? rows.GetArrayLength() : 0);
+        int records = BalanceTables.InOrder.Sum(table => BalanceTree.Walk(balance, table.GetDeployName() + "/id").Count());
         Console.WriteLine($"{BalanceTables.InOrder.Count} tables, {records:N0} records, {(problems.Count == 0 ? "no broken reference" : $"{problems.Count:N0} problems")}");
-        if (problems.Count > 0) return 1;
-        CampaignWalk.Print(Console.Out);
-        return 0;
+        return problems.Count == 0 ? 0 : 1;
     }
 
     /// <summary>Everything that is wrong, found in one run. A balance that cannot be read has its references checked all the same.</summary>
-    public static List<string> Problems(JsonElement balance)
+    public static List<string> Problems(JsonElement balance, out bool isReadable)
     {
         List<string> problems = [];
         void Hear(LogLevel level, string text)
@@ -30,21 +28,23 @@ static class CheckCommand
             if (level > LogLevel.Info) problems.Add(text);
         }
 
+        isReadable = false;
         Log.Written += Hear;
         try
         {
             BalanceLoader.Load(balance);
+            isReadable = true;
+            foreach (ICheck check in Checks.All) problems.AddRange(check.Run(balance));
         }
         catch (BalanceException exception)
         {
             problems.Add(exception.Message);
-            return [.. problems, .. new References().Run(balance)];
+            problems.AddRange(new References().Run(balance));
         }
         finally
         {
             Log.Written -= Hear;
         }
-        foreach (ICheck check in Checks.All) problems.AddRange(check.Run(balance));
         return problems;
     }
 }

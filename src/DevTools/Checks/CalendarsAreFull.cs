@@ -1,0 +1,19 @@
+using System.Text.Json;
+using Tyrmoria.Balance;
+
+namespace Tyrmoria.DevTools;
+
+/// <summary>Thirty days of logging in, and an idle reward for every mission.</summary>
+sealed class CalendarsAreFull : ICheck
+{
+    const int Days = 30;
+
+    public IEnumerable<string> Run(JsonElement balance)
+    {
+        HashSet<int> days = [.. (LoginQuestsDataStorage.Instance.GetCycleData(0) ?? []).Select(static day => day.Day)];
+        for (int day = 1; day <= Days; day++)
+            if (!days.Contains(day)) yield return $"log_in_quests: cycle 0 has no day {day}";
+        if (MissionsDataStorage.Instance.LastCampaignMission is { } last && IdleGrindRewardsConfig.Instance.GetActualIdleGrindReward(last.GetMissionNumber()) is null)
+            yield return $"mission_economic_zones: none for the last mission, number {last.GetMissionNumber()}";
+    }
+}
