@@ -3,8 +3,13 @@ using System.Text.Json;
 namespace Tyrmoria.Balance;
 
 /// <summary>An enemy in one stage of a mission.</summary>
-public sealed class SquadData : IDataStorageObject, ISquad
+public class SquadData : IDataStorageObject, ISquad
 {
+    public SquadData() { }
+
+    /// <summary>A squad that stands in no table.</summary>
+    protected SquadData(string heroId, int sectorNum, int heroLevel) => (HeroId, SectorNum, HeroLevel) = (heroId, sectorNum, heroLevel);
+
     public string Id { get; private set; } = null!;
     public string? HeroId { get; private set; }
 

@@ -10,7 +10,7 @@ public sealed class UnitPresetComponent : IComponent
     public int Rank;
     public int AttackLevel;
     public List<IAbilityInfo>? Abilities;
-    public IReadOnlyDictionary<EquipmentType, IWornItem>? Equipment;
+    public IReadOnlyCollection<IWornItem>? Equipment;
     public List<EquipmentSetData>? EquipmentSets;
 }
 

@@ -1,4 +1,98 @@
+using System.Text.Json.Nodes;
+
 namespace Tyrmoria.Battle;
 
-/// <summary>Who dealt, took and healed how much, for each of the last stages.</summary>
-public sealed class BattleStatistics;
+/// <summary>Who dealt, took and healed how much in each of the last stages, the newest first.</summary>
+public sealed class BattleStatistics
+{
+    const int KeptStages = 5;
+
+    readonly StageStatistics?[] m_Statistics = new StageStatistics?[KeptStages];
+
+    /// <summary>Raised for every damage that a unit receives.</summary>
+    public static event Action<UnitEntity>? OnLogDamageReceived;
+
+    /// <summary>The power of both sides at the start; only among players.</summary>
+    public double PlayerStartPower { get; set; }
+    public double EnemyStartPower { get; set; }
+
+    /// <summary>Null when the document is not what <see cref="ToJson"/> writes. Of too many stages the newest count.</summary>
+    public static BattleStatistics? Read(JsonObject json)
+    {
+        BattleStatistics statistics = new()
+        {
+            PlayerStartPower = json["playerPower"].AsDouble() ?? 0,
+            EnemyStartPower = json["enemyPower"].AsDouble() ?? 0,
+        };
+        if (json["stages"] is not { } stages) return statistics;
+        if (stages is not JsonArray array) return null;
+        for (int i = 0; i < Math.Min(array.Count, KeptStages); i++)
+            if ((statistics.m_Statistics[i] = StageStatistics.Read(array[i])) is null) return null;
+        return statistics;
+    }
+
+    public StageStatistics? GetCurrentStageStatistics() => m_Statistics[0];
+
+    public void StartNewStage(Contexts contexts)
+    {
+        StageStatistics stage = m_Statistics[^1] ?? new StageStatistics();
+        Array.Copy(m_Statistics, 0, m_Statistics, 1, KeptStages - 1);
+        stage.Clear();
+        stage.Initialize(contexts);
+        m_Statistics[0] = stage;
+        SetPower(contexts);
+    }
+
+    void SetPower(Contexts contexts)
+    {
+        if (contexts.gameState.stage.Current != 1 || contexts.meta.missionConfig.value.Mode() is not (BattleMode.Pvp or BattleMode.FriendPvP)) return;
+        PlayerStartPower = Power(contexts.meta.groups.value.PlayerUnits);
+        EnemyStartPower = Power(contexts.meta.groups.value.EnemyUnits);
+
+        double Power(Group<UnitEntity> units)
+        {
+            double power = 0;
+            foreach (UnitEntity unit in units) power += UnitLogic.CalculatePower(contexts, unit);
+            return power;
+        }
+    }
+
+    public void Clear() => Array.Clear(m_Statistics);
+
+    public void LogDamageReceive(UnitEntity? unit, double value)
+    {
+        if (unit is null) return;
+        GetCurrentStageStatistics()?.LogDamageReceived(unit, value);
+        OnLogDamageReceived?.Invoke(unit);
+    }
+
+    public void LogDamageApply(UnitEntity? unit, double value)
+    {
+        if (unit is not null) GetCurrentStageStatistics()?.LogDamageApply(unit, value);
+    }
+
+    public void LogHealApply(UnitEntity? unit, double value)
+    {
+        if (unit is not null) GetCurrentStageStatistics()?.LogHealApply(unit, value);
+    }
+
+    public void AddSummonedUnit(UnitEntity unit) => GetCurrentStageStatistics()?.AddSummonedUnit(unit);
+
+    public double GetPlayerDamageDoneInSiege() => GetCurrentStageStatistics()?.GetEnemySquadsDamageReceived() ?? 0;
+
+    /// <summary>Exchanges the sides, for a battle in which the player defended.</summary>
+    public void SwapValues()
+    {
+        (PlayerStartPower, EnemyStartPower) = (EnemyStartPower, PlayerStartPower);
+        foreach (StageStatistics? stage in m_Statistics) stage?.SwapValues();
+    }
+
+    public JsonObject ToJson(bool writePower)
+    {
+        JsonObject json = new() { ["stages"] = new JsonArray([.. m_Statistics.OfType<StageStatistics>().Select(stage => stage.ToJson())]) };
+        if (!writePower) return json;
+        json["playerPower"] = PlayerStartPower;
+        json["enemyPower"] = EnemyStartPower;
+        return json;
+    }
+}

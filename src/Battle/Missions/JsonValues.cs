@@ -1,0 +1,25 @@
+using System.Text.Json.Nodes;
+
+namespace Tyrmoria.Battle;
+
+/// <summary>Values from documents that others wrote, with an answer for those that are missing or of the wrong kind.</summary>
+static class JsonValues
+{
+    public static string? AsText(this JsonNode? node) => node is JsonValue value && value.TryGetValue(out string? text) ? text : null;
+
+    public static int AsInt(this JsonNode? node, int missing) => AsDouble(node) is double number and >= int.MinValue and <= int.MaxValue ? (int)number : missing;
+
+    public static float AsFloat(this JsonNode? node, float missing) => AsDouble(node) is double number && float.IsFinite((float)number) ? (float)number : missing;
+
+    public static bool AsBool(this JsonNode? node, bool missing) => node is JsonValue value && value.TryGetValue(out bool flag) ? flag : missing;
+
+    /// <summary>None when it is no finite number.</summary>
+    public static double? AsDouble(this JsonNode? node)
+    {
+        if (node is not JsonValue value) return null;
+        if (value.TryGetValue(out double number)) return double.IsFinite(number) ? number : null;
+        if (value.TryGetValue(out float single)) return float.IsFinite(single) ? single : null;
+        if (value.TryGetValue(out long whole)) return whole;
+        return value.TryGetValue(out int small) ? small : null;
+    }
+}

@@ -1,0 +1,80 @@
+using System.Text.Json.Nodes;
+
+namespace Tyrmoria.Battle;
+
+/// <summary>The enemies of a scout or boss mission between attempts, as hurt as the last attempt left them.</summary>
+public sealed class MissionHp
+{
+    StageHp[] m_Stages = [];
+    float m_StartHp, m_EndHp, m_MaxHp;
+
+    /// <summary>The stage that the mission has reached, counted from 0.</summary>
+    public int CurrentStageIndex { get; private set; }
+
+    public int StagesCount => m_Stages.Length;
+
+    public void Init(WorldBossMissionData data, int bonusLevel) => Fill(data.Squads, bonusLevel);
+    public void Init(ScoutMissionData data) => Fill(data.Squads, 0);
+
+    void Fill(List<SquadData>?[] stages, int bonusLevel)
+    {
+        CurrentStageIndex = 0;
+        m_Stages = [.. stages.Select(squads => new StageHp((squads ?? []).Select(squad => SquadHp.Create(squad, bonusLevel))))];
+        m_MaxHp = CalculateTotalMaxHp();
+    }
+
+    /// <summary>False when the document is not what <see cref="ToJson"/> writes; nothing has changed then.</summary>
+    public bool Init(JsonObject json)
+    {
+        if (json["stage"].AsDouble() is null || json["stages"] is not JsonArray array) return false;
+        StageHp?[] stages = new StageHp?[array.Count];
+        foreach (JsonNode? entry in array)
+        {
+            int index = entry is JsonObject ? entry["stage_index"].AsInt(-1) : -1;
+            if ((uint)index >= (uint)stages.Length || stages[index] is not null || (stages[index] = StageHp.Read(entry!["squads"])) is null) return false;
+        }
+        int current = json["stage"].AsInt(-1);
+        if (current < 0 || current > stages.Length) return false;
+
+        CurrentStageIndex = current;
+        m_Stages = stages!;
+        m_MaxHp = CalculateTotalMaxHp();
+        return true;
+    }
+
+    /// <summary>None for an index that the mission does not have.</summary>
+    public StageHp? GetStage(int index) => (uint)index < (uint)m_Stages.Length ? m_Stages[index] : null;
+
+    public void MoveToNextStage()
+    {
+        GetStage(CurrentStageIndex)?.SetHpToZero();
+        CurrentStageIndex++;
+    }
+
+    /// <summary>An attempt begins.</summary>
+    public void Start() => m_StartHp = CalculateTotalCurrentHp();
+
+    /// <summary>An attempt has been decided.</summary>
+    public void Finish(Contexts contexts)
+    {
+        CurrentStageIndex = contexts.gameState.stage.Current - 1;
+        GetStage(CurrentStageIndex)?.SaveEnemyState(contexts);
+        m_EndHp = CalculateTotalCurrentHp();
+    }
+
+    /// <summary>From 0 to 100.</summary>
+    public float GetMissionCompletionPercent() =>
+        m_MaxHp == 0 ? 100 : MathUtils.Clamp((m_MaxHp - CalculateTotalCurrentHp()) / m_MaxHp * 100, 0, 100);
+
+    /// <summary>What the last attempt took, in percent of everything.</summary>
+    public float GetLastEnemyDamagePercent() => m_MaxHp == 0 ? 0 : (m_StartHp - m_EndHp) * 100 / m_MaxHp;
+
+    public float CalculateTotalCurrentHp() => m_Stages.Sum(stage => stage.Squads.Sum(squad => squad.Hero.Hp()));
+    public float CalculateTotalMaxHp() => m_Stages.Sum(stage => stage.Squads.Sum(squad => squad.Hero.m_MaxHp));
+
+    public JsonObject ToJson() => new()
+    {
+        ["stage"] = CurrentStageIndex,
+        ["stages"] = new JsonArray([.. m_Stages.Select((stage, index) => stage.ToJson(index))]),
+    };
+}
