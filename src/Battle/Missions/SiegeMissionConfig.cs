@@ -4,7 +4,7 @@ namespace Tyrmoria.Battle;
 public sealed class SiegeMissionConfig(string siegeEpisodeId, MissionData data, bool isFreeAttempt) : NormalMissionConfig(data)
 {
     public string SiegeEpisodeId => siegeEpisodeId;
-    public MissionData Data => data;
+    public MissionData Data { get; } = data;
     public bool IsFreeAttempt => isFreeAttempt;
 
     /// <summary>Goes on after an interruption, past the tactics phase.</summary>

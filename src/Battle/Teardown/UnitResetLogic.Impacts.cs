@@ -1,0 +1,55 @@
+namespace Tyrmoria.Battle;
+
+public static partial class UnitResetLogic
+{
+    /// <summary>Ends all that lasts on the unit. The destroy system takes each impact out and undoes what it did.</summary>
+    static void MarkImpactsAsDestroyed(Contexts contexts, UnitEntity unit)
+    {
+        if (!unit.hasImpactsOverTime) return;
+        foreach (List<int> impacts in unit.impactsOverTime.Collection.Values) MarkAsDestroyed(contexts, impacts);
+    }
+
+    /// <summary>The same at once, with nothing undone: the unit goes, or begins anew.</summary>
+    static void DestroyImpacts(Contexts contexts, UnitEntity unit)
+    {
+        if (!unit.hasImpactsOverTime) return;
+        Dictionary<int, List<int>> collection = unit.impactsOverTime.Collection;
+        foreach (List<int> impacts in collection.Values)
+        {
+            MarkAsDestroyed(contexts, impacts);
+            contexts.meta.listPool.value.Integers.Release(impacts);
+        }
+        contexts.meta.dictionaryPool.IntListInt.Release(collection);
+        unit.RemoveImpactsOverTime();
+    }
+
+    static void MarkAsDestroyed(Contexts contexts, List<int> impacts)
+    {
+        foreach (int id in impacts)
+            if (contexts.abilityImpact.GetEntityWithId(id) is { } impact) impact.isDestroyed = true;
+    }
+
+    public static void RemoveInvulnerability(Contexts contexts, UnitEntity unit)
+    {
+        if (!unit.hasInvulnerability) return;
+        contexts.meta.pools.value.Invulnerability.Release(unit.invulnerability.value);
+        unit.RemoveInvulnerability();
+    }
+
+    /// <summary>The effects themselves play on.</summary>
+    static void RemoveFxList(Contexts contexts, UnitEntity unit)
+    {
+        if (!unit.hasFxList) return;
+        contexts.meta.listPool.value.Integers.Release(unit.fxList.Value);
+        unit.RemoveFxList();
+    }
+
+    static void DestroyTexts(Contexts contexts, UnitEntity unit)
+    {
+        if (!unit.hasTextList) return;
+        foreach (int id in unit.textList.Value)
+            if (contexts.fx.GetEntityWithId(id) is { } text) text.isDestroyed = true;
+        contexts.meta.listPool.value.Integers.Release(unit.textList.Value);
+        unit.RemoveTextList();
+    }
+}
