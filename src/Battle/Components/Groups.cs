@@ -28,6 +28,9 @@ public sealed class GroupsComponent(Contexts contexts)
     public readonly Group<AbilityImpactEntity> ImpactTaunt =
         contexts.abilityImpact.GetGroup(AbilityImpactMatcher.Taunt.NoneOf(AbilityImpactMatcher.Destroyed));
 
+    public Group<UnitEntity> LiveUnits(bool isPlayer) => isPlayer ? PlayerLiveUnits : EnemyLiveUnits;
+    public Group<UnitEntity> ActiveUnits(bool isPlayer) => isPlayer ? PlayerActiveUnits : EnemyActiveUnits;
+
     static Matcher<UnitEntity> Live(Matcher<UnitEntity> side) =>
         UnitMatcher.AllOf(side, UnitMatcher.Active).NoneOf(UnitMatcher.Killed, UnitMatcher.Corpse, UnitMatcher.Destroyed);
 
