@@ -1,6 +1,36 @@
 namespace Tyrmoria.Battle;
 
-public sealed class AbilityCastSystem : ISystem
+/// <summary>Starts casts.</summary>
+public sealed class AbilityCastSystem(Contexts contexts)
+    : ReactiveSystem<AbilityEntity>(contexts.ability.CreateCollector(AbilityMatcher.AbilityState))
 {
-    public AbilityCastSystem(Contexts contexts) { }
+    protected override bool Filter(AbilityEntity ability) => ability is { hasAbilityState: true, abilityState.Value: AbilityState.Cast };
+
+    protected override void Execute(List<AbilityEntity> abilities)
+    {
+        foreach (AbilityEntity ability in abilities)
+        {
+            if (contexts.unit.GetEntityWithId(ability.owner.UnitId) is { } unit && UnitLogic.CanApplyAbility(unit, ability)
+                && unit.animationsData.Clips.TryGetValue(ability.abilityInfo.Data.Animation!, out AnimationClipData clip))
+                StartCast(unit, ability, clip);
+            else
+                AbilityLogic.CancelAbilityApply(contexts, ability);
+        }
+    }
+
+    void StartCast(UnitEntity unit, AbilityEntity ability, AnimationClipData clip)
+    {
+        AbilityData data = ability.abilityInfo.Data;
+        UnitResetLogic.ResetForAbilityCast(contexts, unit);
+        if (data.IsUltimate()) unit.ReplaceMana(0);
+
+        ActionEntity action = contexts.action.CreateAction(clip.Duration, clip.Hit);
+        action.AddActionType(ActionType.UnitCastAbility);
+        action.AddAbility(ability.id.Value);
+        action.AddUnit(unit.id.Value);
+        unit.ReplaceAction(action.id.Value);
+        unit.ReplaceAnimation(data.Animation!);
+        SoundLogic.Play(contexts, data.Sound, unit);
+        AbilityTriggerLogic.TriggerUnitCast(contexts, ability);
+    }
 }

@@ -1,6 +1,26 @@
 namespace Tyrmoria.Battle;
 
-public sealed class AbilityCooldownSystem : ISystem
+/// <summary>Counts cooldowns down. Passive and interval abilities fire at their end, the others wait for their event.</summary>
+public sealed class AbilityCooldownSystem(Contexts contexts) : IExecuteSystem
 {
-    public AbilityCooldownSystem(Contexts contexts) { }
+    readonly Group<AbilityEntity> _coolingDown = contexts.ability.GetGroup(AbilityMatcher.Cooldown.NoneOf(AbilityMatcher.Deactivated));
+    readonly List<AbilityEntity> _buffer = [];
+
+    public void Execute()
+    {
+        if (_coolingDown.Count == 0) return;
+        float delta = contexts.gameState.deltaTime.Value;
+        foreach (AbilityEntity ability in _coolingDown.GetEntities(_buffer))
+        {
+            float left = ability.cooldown.Value - delta;
+            if (left > 0)
+            {
+                ability.ReplaceCooldown(left);
+                continue;
+            }
+            ability.RemoveCooldown();
+            AbilityTriggerLogic.TriggerPassive(contexts, ability);
+            AbilityTriggerLogic.TriggerInterval(contexts, ability);
+        }
+    }
 }

@@ -1,6 +1,24 @@
 namespace Tyrmoria.Battle;
 
-public sealed class AbilityUpdateSystem : ISystem
+/// <summary>Ages the abilities that impacts gave.</summary>
+public sealed class AbilityUpdateSystem(Contexts contexts) : IExecuteSystem
 {
-    public AbilityUpdateSystem(Contexts contexts) { }
+    readonly Group<AbilityEntity> _temporary = contexts.ability.GetGroup(AbilityMatcher.AllOf(AbilityMatcher.Time, AbilityMatcher.Duration)
+        .NoneOf(AbilityMatcher.Destroyed, AbilityMatcher.Deactivated, AbilityMatcher.Completed));
+    readonly List<AbilityEntity> _buffer = [];
+
+    public void Execute()
+    {
+        if (_temporary.Count == 0) return;
+        float delta = contexts.gameState.deltaTime.Value;
+        foreach (AbilityEntity ability in _temporary.GetEntities(_buffer))
+        {
+            ability.ReplaceTime(ability.time.Value + delta);
+            if (ability.time.Value < ability.duration.Value) continue;
+            ability.RemoveTime();
+            ability.RemoveDuration();
+            ability.isCompleted = true;
+            AbilityLogic.TryDestroyTempAbility(contexts, ability);
+        }
+    }
 }

@@ -1,6 +1,11 @@
 namespace Tyrmoria.Battle;
 
-public sealed class ChanceOnReceivingAttackTriggerSystem : ISystem
+public sealed class ChanceOnReceivingAttackTriggerSystem(Contexts contexts)
+    : AbilityEventSystem<AbilityActivationChanceOnReceivingAttackData>(contexts, AbilityTriggerMatcher.ChanceOnReceivingAttack)
 {
-    public ChanceOnReceivingAttackTriggerSystem(Contexts contexts) { }
+    protected override bool Fires(
+        AbilityActivationChanceOnReceivingAttackData activation, AbilityEntity ability, UnitEntity unit, AbilityTriggerEntity trigger) =>
+        Chance(activation.m_Chance, ability)
+        && AttackRules.Fits(activation.m_AttackType, trigger.chanceOnReceivingAttack.AttackType)
+        && AttackRules.Fits(activation.m_AttackEvent, trigger.chanceOnReceivingAttack.Critical);
 }

@@ -1,0 +1,7 @@
+namespace Tyrmoria.Battle;
+
+public static class AbilityEntityExtensions
+{
+    /// <summary>When it fires. Abilities whose record has no activation are never created.</summary>
+    public static AbilityActivationType ActivationType(this AbilityEntity ability) => ability.abilityInfo.Data.Activation!.ActivationType();
+}

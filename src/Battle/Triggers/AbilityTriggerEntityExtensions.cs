@@ -1,0 +1,12 @@
+namespace Tyrmoria.Battle;
+
+public static class AbilityTriggerEntityExtensions
+{
+    /// <summary>The ability is to fire.</summary>
+    public static void PushResolvedAbility(this AbilityTriggerEntity trigger, MetaContext meta, int abilityId)
+    {
+        List<int> abilities = trigger.hasResolvedAbilities ? trigger.resolvedAbilities.List : meta.listPool.value.Integers.Claim();
+        abilities.Add(abilityId);
+        trigger.ReplaceResolvedAbilities(abilities);
+    }
+}
