@@ -1,6 +1,12 @@
 namespace Tyrmoria.Battle;
 
-public sealed class AbilityImpactApplySystem : ISystem
+public sealed class AbilityImpactApplySystem(Contexts contexts)
+    : ReactiveSystem<AbilityImpactEntity>(contexts.abilityImpact.CreateCollector(AbilityImpactMatcher.ImpactInfo))
 {
-    public AbilityImpactApplySystem(Contexts contexts) { }
+    protected override bool Filter(AbilityImpactEntity impact) => impact is { hasImpactInfo: true, hasAbility: true, hasUnit: true };
+
+    protected override void Execute(List<AbilityImpactEntity> impacts)
+    {
+        foreach (AbilityImpactEntity impact in impacts) AbilityImpactLogic.Apply(contexts, impact);
+    }
 }

@@ -1,6 +1,34 @@
 namespace Tyrmoria.Battle;
 
-public sealed class AbilityImpactUpdateSystem : ISystem
+/// <summary>Moves lasting impacts on: a tick each second, and the end. A tick that falls due at the end still comes.</summary>
+public sealed class AbilityImpactUpdateSystem(Contexts contexts) : IExecuteSystem
 {
-    public AbilityImpactUpdateSystem(Contexts contexts) { }
+    readonly Group<AbilityImpactEntity> _ticking = contexts.abilityImpact.GetGroup(AbilityImpactMatcher.TickTime.NoneOf(AbilityImpactMatcher.Destroyed));
+    readonly Group<AbilityImpactEntity> _lasting = contexts.abilityImpact.GetGroup(
+        AbilityImpactMatcher.AllOf(AbilityImpactMatcher.Time, AbilityImpactMatcher.Duration).NoneOf(AbilityImpactMatcher.Destroyed));
+    readonly List<AbilityImpactEntity> _buffer = [];
+
+    public void Execute()
+    {
+        float delta = contexts.gameState.deltaTime.Value;
+        foreach (AbilityImpactEntity impact in _ticking.GetEntities(_buffer)) Tick(impact, delta);
+        foreach (AbilityImpactEntity impact in _lasting.GetEntities(_buffer))
+        {
+            float time = impact.time.Value + delta;
+            impact.ReplaceTime(time);
+            if (time >= impact.duration.Value) impact.isDestroyed = true;
+        }
+    }
+
+    void Tick(AbilityImpactEntity impact, float delta)
+    {
+        int ticks = impact.hasTicksElapsed ? impact.ticksElapsed.Value : 0;
+        float time = impact.tickTime.Value + delta;
+        for (; time >= 1 && impact.duration.Value >= ticks; time--)
+        {
+            AbilityImpactLogic.ApplyAttributes(contexts, impact);
+            impact.ReplaceTicksElapsed(++ticks);
+        }
+        impact.ReplaceTickTime(time);
+    }
 }

@@ -1,0 +1,21 @@
+namespace Tyrmoria.Battle;
+
+/// <summary>Asks for damage and healing, which take effect later in the frame.</summary>
+static class GameRequests
+{
+    public static void Damage(Contexts contexts, int sourceId, int targetId, float value, bool isCritical, DamageSource source)
+    {
+        GameEntity request = contexts.game.CreateEntity();
+        request.AddDamage(value, isCritical, source);
+        request.AddTargetUnit(targetId);
+        request.AddSourceUnit(sourceId);
+    }
+
+    public static void Heal(Contexts contexts, int sourceId, int targetId, float value)
+    {
+        GameEntity request = contexts.game.CreateEntity();
+        request.AddHeal(value);
+        request.AddTargetUnit(targetId);
+        request.AddSourceUnit(sourceId);
+    }
+}

@@ -1,0 +1,30 @@
+namespace Tyrmoria.Battle;
+
+public static partial class UnitLogic
+{
+    public static float CalculateColliderRadius(UnitRadius radius) => radius switch
+    {
+        UnitRadius.Big => 1.13f,
+        UnitRadius.Boss => 1.5f,
+        UnitRadius.BigBoss => 2,
+        _ => 1
+    };
+
+    /// <summary>A corpse has risen and fights again, with its abilities as new.</summary>
+    public static void OnResurrect(Contexts contexts, UnitEntity unit)
+    {
+        unit.isResurrecting = false;
+        unit.isActive = true;
+        unit.isAttackFindTarget = true;
+        unit.ReplaceAnimation(UnitAnimationName.Idle);
+        if (!unit.hasAbilities) return;
+        foreach (int id in unit.abilities.List)
+        {
+            if (contexts.ability.GetEntityWithId(id) is not { } ability) continue;
+            ability.isDeactivated = false;
+            if (ability.hasCooldown) ability.RemoveCooldown();
+            AbilityLogic.ClearCastState(contexts, ability);
+            AbilityLogic.PrepareAbility(ability);
+        }
+    }
+}

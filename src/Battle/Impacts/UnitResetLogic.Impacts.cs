@@ -1,0 +1,40 @@
+namespace Tyrmoria.Battle;
+
+/// <summary>What impacts break off.</summary>
+public static partial class UnitResetLogic
+{
+    /// <summary>A stun, a fear, a taunt or a sleep takes the unit out of whatever it was doing.</summary>
+    public static void ResetOnProvokeImpacts(Contexts contexts, UnitEntity unit)
+    {
+        DoDestroyCurrentAction(contexts, unit);
+        DoRemoveTriggeredAbilities(contexts, unit, true);
+        unit.isAttackFindTarget = false;
+        unit.isChangeState = false;
+        if (unit.hasAttackMoveToTarget) unit.RemoveAttackMoveToTarget();
+        if (unit.hasAttackMoveToTargetOffset) unit.RemoveAttackMoveToTargetOffset();
+        if (unit.hasAttackTarget) unit.RemoveAttackTarget();
+        if (unit.hasReceivedMeleeAttack) unit.RemoveReceivedMeleeAttack();
+        if (unit.hasMove) unit.RemoveMove();
+    }
+
+    /// <summary>A silence ends a cast, but not an attack.</summary>
+    public static void ResetOnSilence(Contexts contexts, UnitEntity unit)
+    {
+        if (UnitLogic.IsCastingAbility(contexts, unit)) DoDestroyCurrentAction(contexts, unit);
+        DoRemoveTriggeredAbilities(contexts, unit, true);
+    }
+
+    public static void RemoveShield(Contexts contexts, UnitEntity unit)
+    {
+        if (!unit.hasShield) return;
+        if (contexts.abilityImpact.GetEntityWithId(unit.shield.ImpactId) is { } impact) impact.isDestroyed = true;
+        unit.RemoveShield();
+    }
+
+    public static void ResetOnResurrect(UnitEntity unit)
+    {
+        unit.isCorpse = false;
+        unit.isKilled = false;
+        unit.isActive = false;
+    }
+}
