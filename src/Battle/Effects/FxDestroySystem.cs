@@ -1,6 +1,30 @@
 namespace Tyrmoria.Battle;
 
-public sealed class FxDestroySystem : ISystem
+/// <summary>Ends effects that are over or unwanted.</summary>
+public sealed class FxDestroySystem(Contexts contexts) : ReactiveSystem<FxEntity>(contexts.fx.CreateCollector(FxMatcher.Destroyed, FxMatcher.Completed))
 {
-    public FxDestroySystem(Contexts contexts) { }
+    protected override bool Filter(FxEntity fx) => fx.isDestroyed || fx.isCompleted;
+
+    protected override void Execute(List<FxEntity> effects)
+    {
+        foreach (FxEntity fx in effects)
+        {
+            if (fx.hasView) fx.view.Value.OnEntityDestroy();
+            if (fx.hasTargetUnit && contexts.unit.GetEntityWithId(fx.targetUnit.Id) is { hasFxList: true } unit) RemoveFromUnit(fx, unit);
+            fx.Destroy();
+        }
+    }
+
+    void RemoveFromUnit(FxEntity fx, UnitEntity unit)
+    {
+        List<int> list = unit.fxList.Value;
+        if (!list.Remove(fx.id.Value)) return;
+        if (list.Count > 0)
+        {
+            unit.ReplaceFxList(list);
+            return;
+        }
+        contexts.meta.listPool.value.Integers.Release(list);
+        unit.RemoveFxList();
+    }
 }

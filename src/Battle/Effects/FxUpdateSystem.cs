@@ -1,6 +1,29 @@
 namespace Tyrmoria.Battle;
 
-public sealed class FxUpdateSystem : ISystem
+/// <summary>Moves the time of effects on. It runs in every state of the battle.</summary>
+public sealed class FxUpdateSystem(Contexts contexts) : IExecuteSystem
 {
-    public FxUpdateSystem(Contexts contexts) { }
+    readonly Group<FxEntity> _running = contexts.fx.GetGroup(
+        FxMatcher.AllOf(FxMatcher.Time, FxMatcher.Duration).NoneOf(FxMatcher.Destroyed, FxMatcher.Completed));
+    readonly List<FxEntity> _buffer = [];
+
+    public void Execute()
+    {
+        if (_running.Count == 0) return;
+        float delta = contexts.gameState.deltaTime.Value;
+        foreach (FxEntity fx in _running.GetEntities(_buffer))
+        {
+            float time = fx.time.Value + delta;
+            fx.ReplaceTime(time);
+            bool isOver = time >= fx.duration.Value;
+            if (fx.hasHit && time >= fx.hit.Time)
+            {
+                fx.RemoveHit();
+                fx.isHitCompleted = true;
+                // It will be gone before its hit is looked at in the next frame.
+                if (isOver) FxHitSystem.Hit(contexts, fx);
+            }
+            if (isOver) fx.isCompleted = true;
+        }
+    }
 }

@@ -1,6 +1,6 @@
 namespace Tyrmoria.Battle;
 
-public sealed class EnvironmentInitializeSystem : ISystem
+public sealed class EnvironmentInitializeSystem(Contexts contexts) : IInitializeSystem
 {
-    public EnvironmentInitializeSystem(Contexts contexts) { }
+    public void Initialize() => contexts.meta.services.value.View.SetupEnvironment(contexts.meta.background.Type);
 }
