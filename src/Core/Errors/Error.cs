@@ -3,7 +3,7 @@ using System.Text.Json.Nodes;
 namespace Tyrmoria.Core;
 
 /// <summary>Every failure that the client shows, reports or retries.</summary>
-public abstract class Error
+public abstract partial class Error
 {
     public enum ErrorType
     {
@@ -22,9 +22,10 @@ public abstract class Error
     public int m_ServerErrorCode { get; }
     public int m_RequestStatusCode { get; }
     public JsonObject? m_RequestResponse { get; }
+    /// <summary>Sent again when the player asks for it.</summary>
     public NetworkRequest? FailedRequest { get; private set; }
     public string? m_Exception { get; private set; }
-    public object? m_UserData { get; private set; }
+    public string? m_UserData { get; private set; }
     public string? m_ErrorCodeExplanation { get; private set; }
 
     public abstract ErrorType GetErrorType();
@@ -38,8 +39,8 @@ public abstract class Error
 
     /// <summary>Says more exactly which part failed, such as "FILE_2".</summary>
     public void SetErrorCodeExplanation(string? text) => m_ErrorCodeExplanation = text;
-    public void SetException(Exception exception) => m_Exception = exception.ToString();
-    public void SetUserData(object? data) => m_UserData = data;
+    public void SetException(Exception exception) => m_Exception = Redaction.Text(exception.ToString());
+    public void SetUserData(object? data) => m_UserData = data is null ? null : Redaction.Text(data is JsonNode json ? Helper.WriteJson(json) : data.ToString() ?? "");
 
     public bool DisableBugReportButton() => m_ServerErrorCode
         is ServerErrorCode.NeedUpdate or ServerErrorCode.VersionDowngrade or ServerErrorCode.Maintenance or ServerErrorCode.InvalidToken

@@ -30,6 +30,7 @@ public static class FrameLoop
     {
         GameTime.Advance(realSeconds);
         TakePosted();
+        Scenes.Advance();
         Run(Input);
         SceneObjects.StartNew();
         Routines.Advance(RoutinePhase.Update);
@@ -67,6 +68,7 @@ public static class FrameLoop
     public static void Reset()
     {
         SceneObjects.DestroyAll();
+        Scenes.Reset();
         Routines.Clear();
         GameTime.Reset();
         s_Posted.Clear();
@@ -101,12 +103,12 @@ public static class FrameLoop
         foreach (Action listener in Delegate.EnumerateInvocationList(step)) Guard(listener, "Frame step");
     }
 
-    static void Raise(Action<bool>? listeners, bool value)
+    internal static void Raise<T>(Action<T>? listeners, T value)
     {
-        foreach (Action<bool> listener in Delegate.EnumerateInvocationList(listeners))
+        foreach (Action<T> listener in Delegate.EnumerateInvocationList(listeners))
         {
             try { listener(value); }
-            catch (Exception exception) { Log.Error("Application event", exception); }
+            catch (Exception exception) { Log.Error("An event of the application", exception); }
         }
     }
 }

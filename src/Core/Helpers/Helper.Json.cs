@@ -1,3 +1,4 @@
+using System.Text.Encodings.Web;
 using System.Text.Json;
 using System.Text.Json.Nodes;
 
@@ -7,6 +8,11 @@ namespace Tyrmoria.Core;
 public static partial class Helper
 {
     static readonly JsonDocumentOptions s_Strict = new() { AllowDuplicateProperties = false };
+
+    /// <summary>Texts stay readable: nothing here is ever put into a web page.</summary>
+    static readonly JsonSerializerOptions s_Compact = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
+
+    public static string WriteJson(JsonNode node) => node.ToJsonString(s_Compact);
 
     public static JsonObject ParseJson(string text) => Parse<JsonObject>(text);
     public static JsonArray ParseJsonArray(string text) => Parse<JsonArray>(text);
@@ -19,7 +25,7 @@ public static partial class Helper
         }
         catch (JsonException exception)
         {
-            throw new JsonReadException("The text is no valid JSON", exception);
+            throw new JsonReadException($"The text is no valid JSON: {exception.Message}", exception);
         }
     }
 

@@ -27,7 +27,7 @@ public sealed class NetworkRequest
 
     public NetworkRequest(string url, HttpMethod method, ErrorHandler? errorHandler = null)
     {
-        m_Uri = new Uri(url);
+        m_Uri = Uri.TryCreate(url, UriKind.Absolute, out Uri? address) && address.Scheme is "http" or "https" ? address : throw new UriFormatException($"'{url}' is no server's address");
         m_Method = method;
         m_ErrorHandler = errorHandler;
     }

@@ -11,6 +11,8 @@ public sealed class OffscreenHost : IDisposable
 {
     public const double FrameSeconds = 1.0 / 60;
 
+    static readonly TimeSpan s_LongestWait = TimeSpan.FromSeconds(5);
+
     readonly BandPainter m_Painter = new();
 
     public OffscreenHost(int width = (int)Measures.ScreenWidth, int height = (int)Measures.ScreenHeight) => Screen.Resize(width, height);
@@ -19,7 +21,7 @@ public sealed class OffscreenHost : IDisposable
     public void Run(double seconds = 0)
     {
         int frames = Math.Max(1, (int)Math.Round(seconds / FrameSeconds));
-        for (int i = 0; i < frames; i++) FrameLoop.Tick(FrameSeconds);
+        for (int i = 0; i < frames; i++) Frame();
     }
 
     /// <summary>Runs frames until the condition holds; false when that takes longer than the given time.</summary>
@@ -28,9 +30,16 @@ public sealed class OffscreenHost : IDisposable
         for (double passed = 0; passed < longest; passed += FrameSeconds)
         {
             if (condition()) return true;
-            FrameLoop.Tick(FrameSeconds);
+            Frame();
         }
         return condition();
+    }
+
+    /// <summary>The game's time stands still while files are read: they would take more frames than on a screen.</summary>
+    static void Frame()
+    {
+        BackgroundWork.WaitForResult(s_LongestWait);
+        FrameLoop.Tick(FrameSeconds);
     }
 
     /// <summary>The picture as it is now. The caller disposes of it.</summary>

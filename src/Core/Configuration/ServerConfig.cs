@@ -1,0 +1,69 @@
+using System.Text.Json.Nodes;
+
+namespace Tyrmoria.Core;
+
+/// <summary>The endpoint document of this start: which servers there are and which steps of the start-up run.</summary>
+public sealed class ServerConfig
+{
+    public static readonly TimeSpan DefaultAnalyticsUpdateGeo = TimeSpan.FromHours(168);
+    public const float BalanceMemoryReserveDefaultMb = 30;
+    public const float GameStartMemoryReserveDefault = 10;
+
+    /// <summary>In the order of the document.</summary>
+    public OrderedDictionary<string, GameServerInfo> m_GameServers { get; } = [];
+    public GameServerInfo? m_CentralServer { get; private set; }
+    public GameServerInfo? m_LegacyServer { get; private set; }
+
+    public bool m_UseDirectTest { get; private set; } = true;
+    public bool m_DisableSendBugReports { get; private set; }
+    public bool m_GeolocationEnabled { get; private set; }
+    public bool m_EnableReferralsIos { get; private set; } = true;
+    public bool m_EnableReferralsGoogle { get; private set; } = true;
+    public bool m_EnableReferralsUdp { get; private set; } = true;
+
+    /// <summary>Free megabytes that the balance and the game's start ask for.</summary>
+    public float BalanceMemoryReserveMb { get; private set; } = BalanceMemoryReserveDefaultMb;
+    public float GameStartMemoryReserveMb { get; private set; } = GameStartMemoryReserveDefault;
+    public TimeSpan AnalyticsUpdateGeoTimeout { get; private set; } = DefaultAnalyticsUpdateGeo;
+
+    /// <summary>Fails at the first required member that is missing.</summary>
+    public void Init(JsonObject? document)
+    {
+        if (document is null) return;
+        m_UseDirectTest = document.GetBool("test_direct", true);
+        m_DisableSendBugReports = document.GetBool("disable_reports", false);
+        m_GeolocationEnabled = document.GetBool("ipstack", false);
+        m_EnableReferralsIos = document.GetBool("referrals_ios", true);
+        m_EnableReferralsGoogle = document.GetBool("referrals_gp", true);
+        m_EnableReferralsUdp = document.GetBool("referrals_udp", true);
+        if (document.Get<JsonObject>("analytics") is { } analytics) AnalyticsUpdateGeoTimeout = TimeSpan.FromHours(analytics.GetInt("geo_time", 24));
+        if (document.Get<JsonObject>("legacy_server") is { } legacy) m_LegacyServer = new GameServerInfo(Required<string>(legacy, "id"), legacy);
+
+        JsonObject? test = SelectTestConfig(document.Get<JsonArray>("qa"));
+        LocalGameState.IsQaModeActive = test is not null;
+        JsonObject api = test ?? Required<JsonObject>(document, "api");
+        m_CentralServer = new GameServerInfo("central", Required<JsonObject>(api, "central"));
+        foreach ((string id, JsonNode? entry) in Required<JsonObject>(api, "servers"))
+            m_GameServers[id] = new GameServerInfo(id, entry as JsonObject ?? throw new JsonReadException($"The server '{id}' is no object"));
+
+        GameStartMemoryReserveMb = document.GetFloat("game_start_memory_reserve", GameStartMemoryReserveDefault);
+        BalanceMemoryReserveMb = document.GetFloat("balance_memory_reserve", BalanceMemoryReserveDefaultMb);
+    }
+
+    public GameServerInfo? GetServerInfo(string? serverId) => string.IsNullOrEmpty(serverId) ? null : m_GameServers.GetValueOrDefault(serverId);
+    public GameServerInfo? GetDefaultServer() => m_GameServers.Values.FirstOrDefault(server => server.m_IsDefault);
+    public string GetCentralServerApiPath(ServerConnectionType connectionType) => m_CentralServer?.GetApiPath(connectionType) ?? "";
+
+    /// <summary>The document's switches are for the phone stores; the desktop always has referrals.</summary>
+    public bool IsReferralsEnabled() => true;
+
+    /// <summary>Testers of this very version may be led to servers of their own.</summary>
+    static JsonObject? SelectTestConfig(JsonArray? entries)
+    {
+        foreach (JsonObject entry in (entries ?? []).OfType<JsonObject>())
+            if (Required<string>(entry, "client") == LocalGameState.GetApplicationVersion() && entry.GetBool("standalone", false)) return entry;
+        return null;
+    }
+
+    static T Required<T>(JsonObject obj, string key) where T : class => obj.Get<T>(key) ?? throw JsonReadException.Missing(key);
+}

@@ -1,0 +1,45 @@
+namespace Tyrmoria.Core;
+
+/// <summary>
+/// Work that would hold up a frame, such as reading files. Its result comes back on the game's own thread.
+/// </summary>
+public static class BackgroundWork
+{
+    static readonly ManualResetEventSlim s_Returned = new();
+    static int s_Running;
+
+    /// <summary>Pieces of work whose result has not been taken up yet.</summary>
+    public static int Running => Volatile.Read(ref s_Running);
+
+    /// <param name="work">Runs on another thread and may touch nothing of the game.</param>
+    /// <param name="done">Gets the result in a later frame, always: none and the reason when the work failed.</param>
+    public static void Start<T>(Func<T> work, Action<T?, Exception?> done)
+    {
+        Interlocked.Increment(ref s_Running);
+        ThreadPool.QueueUserWorkItem(static state => Run(state.work, state.done), (work, done), preferLocal: false);
+    }
+
+    static void Run<T>(Func<T> work, Action<T?, Exception?> done)
+    {
+        T? result = default;
+        Exception? failure = null;
+        try { result = work(); }
+        catch (Exception exception) { failure = exception; }
+        FrameLoop.Post(() =>
+        {
+            Interlocked.Decrement(ref s_Running);
+            done(result, failure);
+        });
+        s_Returned.Set();
+    }
+
+    /// <summary>
+    /// For hosts that run faster than real time: gives running work the real time that it needs, until a result is there.
+    /// </summary>
+    public static void WaitForResult(TimeSpan longest)
+    {
+        if (Running == 0) return;
+        s_Returned.Wait(longest);
+        s_Returned.Reset();
+    }
+}

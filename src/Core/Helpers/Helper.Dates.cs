@@ -1,0 +1,25 @@
+using System.Globalization;
+using Cronos;
+
+namespace Tyrmoria.Core;
+
+public static partial class Helper
+{
+    public static readonly DateTime Epoch = DateTime.UnixEpoch;
+
+    /// <summary>In UTC. A text without a zone is in the device's.</summary>
+    public static DateTime ParseDateTime(string text) =>
+        DateTime.Parse(text, CultureInfo.InvariantCulture, DateTimeStyles.AssumeLocal | DateTimeStyles.AdjustToUniversal);
+
+    public static bool TryParseDateTime(string? text, out DateTime time) =>
+        DateTime.TryParse(text, CultureInfo.InvariantCulture, DateTimeStyles.AssumeLocal | DateTimeStyles.AdjustToUniversal, out time);
+
+    public static double DateTimeToTimestampMs(DateTime time) => Math.Round((time - Epoch).TotalMilliseconds, MidpointRounding.ToEven);
+
+    /// <summary>The next moment of a schedule after the given one. A schedule has five fields, or six with seconds in front.</summary>
+    public static DateTime GetNextOccurrence(string schedule, DateTime after)
+    {
+        if (!CronExpression.TryParse(schedule, CronFormat.Standard, out CronExpression? cron)) cron = CronExpression.Parse(schedule, CronFormat.IncludeSeconds);
+        return cron.GetNextOccurrence(after) ?? throw new FormatException($"The schedule '{schedule}' never comes");
+    }
+}

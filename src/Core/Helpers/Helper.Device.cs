@@ -1,0 +1,33 @@
+namespace Tyrmoria.Core;
+
+public static partial class Helper
+{
+    /// <summary>In megabytes of 1,048,576 bytes.</summary>
+    public static double ConvertBytesToMb(ulong bytes) => (float)bytes / 1024f / 1024f;
+
+    /// <summary>The names that the server knows: everything that is no phone is "Other".</summary>
+    public static string GetDevicePlatformName() => "Other";
+
+    /// <summary>Made up at the first start: the machine itself stays unknown.</summary>
+    public static string GetDeviceId()
+    {
+        if (LocalPlayerPrefs.GetGlobalString(GlobalPlayerPrefKey.device_id) is { Length: > 0 } known) return known;
+        string made = Guid.NewGuid().ToString();
+        LocalPlayerPrefs.SetGlobalString(GlobalPlayerPrefKey.device_id, made);
+        return made;
+    }
+
+    public static string GetBuildNumber() => AppInfo.BuildNumber;
+
+    /// <summary>The name that players know a way of signing in by.</summary>
+    public static string AuthModeToString(AuthMode mode) => mode switch
+    {
+        AuthMode.GameCenter => "Game Center",
+        AuthMode.GooglePlayGames => "Google Play Games",
+        AuthMode.Facebook => "Facebook",
+        AuthMode.Apple => "Apple ID",
+        AuthMode.Google => "Google",
+        AuthMode.Vessor => "Vessor",
+        _ => "",
+    };
+}

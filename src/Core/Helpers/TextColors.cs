@@ -1,0 +1,3 @@
+namespace Tyrmoria.Core;
+
+public enum TextColors { None = -1, Green, Yellow, Red, Light, DarkOrange, DarkGreen }

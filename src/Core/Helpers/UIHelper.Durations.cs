@@ -1,0 +1,52 @@
+namespace Tyrmoria.Core;
+
+/// <summary>
+/// Each format rounds its smallest unit up: a countdown shows 1 minute until the last second is over, and never 0 before.
+/// </summary>
+public static partial class UIHelper
+{
+    public static string TimeFormatterDayHour(TimeSpan span)
+    {
+        long hours = RoundedUp(span, TimeSpan.MillisecondsPerHour);
+        return Localization.Format("time_fmt_d_h", hours / 24, hours % 24);
+    }
+
+    public static string TimeFormatterDayHourMin(TimeSpan span)
+    {
+        long minutes = RoundedUp(span, TimeSpan.MillisecondsPerMinute);
+        return Localization.Format("time_fmt_d_h_m", minutes / 60 / 24, minutes / 60 % 24, minutes % 60);
+    }
+
+    public static string TimeFormatterHourMin(TimeSpan span)
+    {
+        long minutes = RoundedUp(span, TimeSpan.MillisecondsPerMinute);
+        return Localization.Format("time_fmt_h_m", minutes / 60, minutes % 60);
+    }
+
+    public static string TimeFormatterHourMinSec(TimeSpan span)
+    {
+        long seconds = RoundedUp(span, TimeSpan.MillisecondsPerSecond);
+        return Localization.Format("time_fmt_h_m_s", seconds / 3600, seconds / 60 % 60, seconds % 60);
+    }
+
+    public static string TimeFormatterMinSec(TimeSpan span)
+    {
+        long seconds = RoundedUp(span, TimeSpan.MillisecondsPerSecond);
+        return Localization.Format("time_fmt_m_s", seconds / 60, seconds % 60);
+    }
+
+    public static string TimeFormatterMin(TimeSpan span) => Localization.Format("time_fmt_m", RoundedUp(span, TimeSpan.MillisecondsPerMinute));
+
+    /// <summary>When a player was last seen, green while that is now.</summary>
+    public static string FormatOnlineStatus(DateTime lastSeen)
+    {
+        TimeSpan span = ServerTime.UtcNow - lastSeen;
+        if (span.TotalSeconds < Constants.OnlineStatusTimeInSec) return SetTextColor(Localization.Get("status_online"), TextColors.Green, true);
+        string text = span.Days > 0 ? Localization.Format("last_login_timespan", span.Days)
+            : span.Hours > 0 ? Localization.Format("last_login_hours", span.Hours)
+            : Localization.Format("last_login_minutes", span.Minutes);
+        return SetTextColor(text, TextColors.Red, true);
+    }
+
+    static long RoundedUp(TimeSpan span, long unitMs) => Math.Max(0, (span.Ticks / TimeSpan.TicksPerMillisecond + unitMs - 1) / unitMs);
+}

@@ -1,0 +1,51 @@
+using System.Globalization;
+
+namespace Tyrmoria.Core;
+
+public static partial class UIHelper
+{
+    static readonly NumberFormatInfo s_Grouped = new() { NumberGroupSeparator = " ", NumberDecimalSeparator = "." };
+
+    /// <summary>1234567 is shown as 1 234 567.</summary>
+    public static string FormatLongNumber(long value) => value.ToString("N0", s_Grouped);
+    public static string FormatLongNumber(double value, int digits) => value.ToString($"N{digits.ToString(CultureInfo.InvariantCulture)}", s_Grouped);
+
+    /// <summary>The format, not the text, that shows about three digits of a value.</summary>
+    public static string Format3str(float value, bool withSign)
+    {
+        string digits = value < 10 ? "0.##" : value < 100 ? "00.#" : "0";
+        return withSign ? $"+{digits};-{digits};{digits}" : digits;
+    }
+
+    public static string GetAttributeLocaleKey(AttributeType attribute) => attribute switch
+    {
+        AttributeType.Hp => "attr_hp_short",
+        AttributeType.Atk => "attr_dmg_short",
+        AttributeType.Def => "attr_def_short",
+        AttributeType.Acc => "attr_acc_short",
+        AttributeType.Fort => "attr_fort_short",
+        AttributeType.CritChance => "attr_crit_short",
+        AttributeType.CritMult => "attr_xcrit_short",
+        AttributeType.As => "attr_aps",
+        _ => "",
+    };
+
+    public static string GetAttributeFormatString(AttributeType attribute) =>
+        attribute is AttributeType.Acc or AttributeType.Fort or AttributeType.CritChance or AttributeType.CritMult ? "0.##%" : "0";
+
+    public static string GetRaceLoc(UnitRace race) => race switch
+    {
+        UnitRace.Human => Localization.Get("human_race"),
+        UnitRace.Elf => Localization.Get("elf_race"),
+        UnitRace.Dwarf => Localization.Get("dwarf_race"),
+        UnitRace.Vortan => Localization.Get("vortan_race"),
+        UnitRace.Order => Localization.Get("order_race"),
+        _ => "",
+    };
+
+    /// <summary>How much free space is needed and how much there is.</summary>
+    public static string GetNotEnoughMemoryNotificationText(float neededMb) =>
+        Localization.Format("need_free_memory", Whole(neededMb), Whole(Helper.ConvertBytesToMb(PlatformPlugins.GetAvailableDiskSpaceBytes())));
+
+    static string Whole(double value) => value.ToString("F0", CultureInfo.InvariantCulture);
+}

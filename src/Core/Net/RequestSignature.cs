@@ -1,0 +1,13 @@
+using System.Globalization;
+using System.Security.Cryptography;
+using System.Text;
+
+namespace Tyrmoria.Core;
+
+/// <summary>Shows the server that a call came unchanged, and in which place. Who may do what rests on the token alone.</summary>
+public static class RequestSignature
+{
+    /// <summary>64 upper-case digits.</summary>
+    public static string Create(string key, string? token, int seq, string body, string? clientId) =>
+        Convert.ToHexString(HMACSHA256.HashData(Encoding.UTF8.GetBytes(key), Encoding.UTF8.GetBytes($"{token}{seq.ToString(CultureInfo.InvariantCulture)}{body}{clientId}")));
+}

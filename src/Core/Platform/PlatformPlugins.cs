@@ -1,0 +1,50 @@
+using System.Net.NetworkInformation;
+
+namespace Tyrmoria.Core;
+
+/// <summary>The one door to the operating system's own services.</summary>
+public static class PlatformPlugins
+{
+    public static IPlatform Current { get; set; } = new QuietPlatform();
+
+    /// <summary>Asks once for consent to the privacy policy; the first button shows it and asks again.</summary>
+    public static void ShowPolicyAlert(string policyUrl)
+    {
+        (string title, string message) = (Localization.Get("policy_alert_title"), Localization.Get("policy_alert_message"));
+        // Whoever wants to read first gets the page in the browser and the question a second time, but no more often.
+        if (!Current.Ask(title, message, Localization.Get("btn_policy"), Localization.Get("btn_policy_agree")))
+        {
+            OpenUrl(policyUrl);
+            Current.ShowAlert(title, message, Localization.Get("btn_policy_agree"));
+        }
+    }
+
+    public static void ShowAlert(string title, string message, string button) => Current.ShowAlert(title, message, button);
+    public static void SetTextToClipboard(string text) => Current.SetClipboardText(text);
+
+    /// <summary>A game server on this machine is reached without any network.</summary>
+    public static bool HasInternet() =>
+        NetworkInterface.GetIsNetworkAvailable() || (Uri.TryCreate(LocalGameState.GetGameServerApiPath(), UriKind.Absolute, out Uri? server) && server.IsLoopback);
+
+    public static string GetDeviceLanguage() => Current.LanguageTag is { Length: > 0 } tag ? tag : "English";
+
+    /// <summary>Where the game came from; the desktop has no store, so the system stands for it.</summary>
+    public static string GetStoreName() => OperatingSystem.IsWindows() ? "Windows" : OperatingSystem.IsMacOS() ? "macOS" : "Linux";
+
+    public static ulong GetAvailableDiskSpaceBytes()
+    {
+        Directory.CreateDirectory(DataFolder.Root);
+        return (ulong)new DriveInfo(DataFolder.Root).AvailableFreeSpace;
+    }
+
+    /// <summary>Addresses come from data, and a desktop would start a program for some of them: only web pages are opened.</summary>
+    public static void OpenUrl(string url)
+    {
+        if (Uri.TryCreate(url, UriKind.Absolute, out Uri? address) && (address.Scheme == Uri.UriSchemeHttps || address.Scheme == Uri.UriSchemeHttp)) Current.OpenUrl(address.AbsoluteUri);
+        else Log.Warning($"No web address, not opened: {url}");
+    }
+
+    /// <summary>Opens the player's mail program with a letter ready to send.</summary>
+    public static void OpenMail(string address, string subject, string body) =>
+        Current.OpenUrl($"mailto:{address}?subject={Helper.EscapeUrl(subject)}&body={Helper.EscapeUrl(body)}");
+}

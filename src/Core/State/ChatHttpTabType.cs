@@ -1,0 +1,3 @@
+namespace Tyrmoria.Core;
+
+public enum ChatHttpTabType { None = -1, Common, Guild }

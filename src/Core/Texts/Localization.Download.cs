@@ -1,0 +1,48 @@
+using System.Text.Json.Nodes;
+
+namespace Tyrmoria.Core;
+
+public sealed partial class Localization
+{
+    const float RetryAfterSeconds = 30;
+
+    double m_NextDownloadTime;
+
+    void DownloadTerm(string term)
+    {
+        if (!m_DownloadingTexts.Contains(term) && !m_TextsToDownload.Contains(term)) m_TextsToDownload.Add(term);
+    }
+
+    /// <summary>All terms that were asked for within one frame go out in one request.</summary>
+    protected internal override void Update()
+    {
+        if (m_TextsToDownload.Count == 0 || GameTime.RealtimeSinceStartup < m_NextDownloadTime) return;
+        string[] terms = [.. m_TextsToDownload];
+        m_TextsToDownload.Clear();
+        m_DownloadingTexts.UnionWith(terms);
+        RequestsManager requests = RequestsManager.Instance;
+        NetworkRequest request = ServerAPI.DownloadTranslations(string.Join(',', terms), GetLocaleKey(ActiveLanguage), requests.Token, OnDownloadTranslations, _ => AskAgainLater(terms));
+        requests.SendWithoutOrder(request);
+    }
+
+    void OnDownloadTranslations(JsonObject reply)
+    {
+        string locale = GetLocaleKey(ActiveLanguage);
+        foreach ((string term, JsonNode? languages) in reply)
+        {
+            m_DownloadingTexts.Remove(term);
+            string? text = languages is JsonObject found && found[locale] is JsonValue value ? value.ToString() : null;
+            // A term that the server does not know either is its own text, so that nobody asks again.
+            m_DownloadedTexts.TryAdd(term, string.IsNullOrEmpty(text) ? term : text);
+        }
+        OnTranslationsDownloaded?.Invoke();
+    }
+
+    bool AskAgainLater(string[] terms)
+    {
+        m_NextDownloadTime = GameTime.RealtimeSinceStartup + RetryAfterSeconds;
+        foreach (string term in terms)
+            if (m_DownloadingTexts.Remove(term)) DownloadTerm(term);
+        return true;
+    }
+}

@@ -1,0 +1,50 @@
+namespace Tyrmoria.Core;
+
+public sealed partial class Localization
+{
+    static readonly (GameLanguage Language, string Locale)[] s_Locales =
+    [
+        (GameLanguage.English, "en"),
+        (GameLanguage.French, "fr"),
+        (GameLanguage.Deutch, "de"),
+        (GameLanguage.Italian, "it"),
+        (GameLanguage.Japanese, "ja"),
+        (GameLanguage.Korean, "ko"),
+        (GameLanguage.Poland, "pl"),
+        (GameLanguage.BrazilPortugal, "pt"),
+        (GameLanguage.Russian, "ru"),
+        (GameLanguage.Spanish, "es"),
+        (GameLanguage.Vietnamese, "vi"),
+        (GameLanguage.ChineseSimplified, "ch"),
+        (GameLanguage.ChineseTraditional, "zhhant"),
+    ];
+
+    /// <summary>The languages whose texts ship with the game.</summary>
+    public static IReadOnlyList<GameLanguage> SupportedTranslations =>
+        [.. s_Locales.Where(item => item.Language == GameLanguage.English || ContentFolder.Exists(ShippedFile(item.Locale))).Select(item => item.Language)];
+
+    public static string GetLocaleKey(GameLanguage language) => Array.Find(s_Locales, item => item.Language == language).Locale ?? "en";
+
+    /// <summary>What the player chose, else the system's language; English where the game does not speak it.</summary>
+    public static GameLanguage GetUserPreferredLanguage()
+    {
+        GameLanguage wanted = LocalPlayerPrefs.HasGlobalPref(GlobalPlayerPrefKey.language)
+            ? (GameLanguage)LocalPlayerPrefs.GetGlobalInt(GlobalPlayerPrefKey.language)
+            : GetGameLanguageFromSystemLanguage(PlatformPlugins.Current.LanguageTag);
+        return SupportedTranslations.Contains(wanted) ? wanted : GameLanguage.English;
+    }
+
+    /// <param name="languageTag">As systems name languages: "pt-BR", "zh-Hant-TW".</param>
+    public static GameLanguage GetGameLanguageFromSystemLanguage(string languageTag)
+    {
+        string[] parts = languageTag.ToLowerInvariant().Split('-', '_');
+        return parts[0] switch
+        {
+            "zh" => parts.Any(part => part is "hant" or "tw" or "hk" or "mo") ? GameLanguage.ChineseTraditional : GameLanguage.ChineseSimplified,
+            "be" or "uk" => GameLanguage.Russian,
+            _ => Array.Find(s_Locales, item => item.Locale == parts[0]) is { Locale: not null } found ? found.Language : GameLanguage.English,
+        };
+    }
+
+    static string ShippedFile(string locale) => $"texts/{locale}.json";
+}

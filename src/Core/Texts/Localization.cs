@@ -1,0 +1,136 @@
+using System.Globalization;
+using System.Runtime.InteropServices;
+
+namespace Tyrmoria.Core;
+
+/// <summary>
+/// Turns terms ("guild_type_open") into the player's language at the moment they are shown. It looks into the texts that
+/// were downloaded for the language, then into those that ship with the game, then into single ones fetched on demand.
+/// </summary>
+public sealed partial class Localization : Singleton<Localization>, IGameManager
+{
+    public const string KeyDownloadingText = "downloading_text";
+    const string TooltipPrefix = "loader_tooltips";
+
+    /// <summary>Texts that were missing have arrived: letters that showed a substitute ask again.</summary>
+    public static event Action? OnTranslationsDownloaded;
+
+    readonly Dictionary<string, string> m_Texts = [];
+    readonly Dictionary<string, string> m_TextsFallback = [];
+    readonly Dictionary<string, string> m_DownloadedTexts = [];
+    readonly List<string> m_LoadingTooltips = [];
+    readonly List<string> m_TextsToDownload = [];
+    readonly HashSet<string> m_DownloadingTexts = [];
+    int m_LoaderTooltipIndex;
+
+    public Localization() => GenericGameManager.Instance.AddManager(this);
+
+    public GameLanguage ActiveLanguage { get; private set; } = GetUserPreferredLanguage();
+
+    /// <summary>The term's text, or the term itself.</summary>
+    public static string Get(string term)
+    {
+        TryGetTranslation(term, out string text);
+        return text;
+    }
+
+    /// <summary>The term's text with its numbered places filled. A translation with a wrong place is shown as it is.</summary>
+    public static string Format(string term, params ReadOnlySpan<object?> values)
+    {
+        string text = Get(term);
+        try { return string.Format(CultureInfo.InvariantCulture, text, values); }
+        catch (FormatException)
+        {
+            Log.Error($"The text of '{term}' has places that nothing fills: {text}");
+            return text;
+        }
+    }
+
+    /// <summary>As <see cref="Get"/>, but a text that nobody here knows is fetched: ask again later.</summary>
+    public static bool TryGet(string? term, out string text)
+    {
+        text = "";
+        if (string.IsNullOrEmpty(term) || TryGetTranslation(term, out text)) return true;
+        if (term != KeyDownloadingText)
+        {
+            Instance.DownloadTerm(term);
+            text = Get(KeyDownloadingText);
+        }
+        return false;
+    }
+
+    public static bool TryGetTranslation(string term, out string text)
+    {
+        Localization texts = Instance;
+        if (texts.m_Texts.TryGetValue(term, out text!) || texts.TryGetFallback(term, out text) || texts.m_DownloadedTexts.TryGetValue(term, out text!)) return true;
+        text = term;
+        return false;
+    }
+
+    /// <summary>Reads the downloaded texts of the active language. Without them the shipped ones serve.</summary>
+    public static void Init() => Instance.Load();
+
+    /// <summary>Takes effect with the next <see cref="Init"/>.</summary>
+    public static void SetActiveLanguage(GameLanguage language, bool save)
+    {
+        Instance.ActiveLanguage = language;
+        if (!save) return;
+        LocalPlayerPrefs.SetGlobalInt(GlobalPlayerPrefKey.language, (int)language);
+        LocalPlayerPrefs.ForceSave();
+    }
+
+    /// <summary>The tips of the loading screen, in one shuffled order over and over.</summary>
+    public static string GetLoaderRandomTooltip() => Instance.NextTooltip();
+
+    /// <summary>Every character that the fonts must be able to draw.</summary>
+    public static HashSet<char> GetUsingCharacters() => [.. Instance.m_Texts.Values.SelectMany(text => text)];
+
+    public void Reset()
+    {
+        m_Texts.Clear();
+        m_TextsFallback.Clear();
+        m_DownloadedTexts.Clear();
+        m_LoadingTooltips.Clear();
+        m_TextsToDownload.Clear();
+        m_DownloadingTexts.Clear();
+        m_LoaderTooltipIndex = 0;
+    }
+
+    void Load()
+    {
+        m_Texts.Clear();
+        Dictionary<string, string> english = TextsFile.ReadLocal(GameLanguage.English);
+        Dictionary<string, string> active = ActiveLanguage == GameLanguage.English ? english : TextsFile.ReadLocal(ActiveLanguage);
+        foreach ((string term, string text) in active)
+            m_Texts[term] = text.Length > 0 ? text : english.GetValueOrDefault(term) is { Length: > 0 } borrowed ? borrowed : term;
+    }
+
+    bool TryGetFallback(string term, out string text)
+    {
+        if (m_TextsFallback.Count == 0) InitFallback();
+        return m_TextsFallback.TryGetValue(term, out text!);
+    }
+
+    void InitFallback()
+    {
+        m_LoadingTooltips.Clear();
+        foreach (string locale in (string[])["en", GetLocaleKey(ActiveLanguage)])
+            foreach ((string term, string text) in TextsFile.Parse(ContentFolder.ReadText(ShippedFile(locale)), ShippedFile(locale)))
+                if (text.Length > 0) m_TextsFallback[term] = text;
+                else m_TextsFallback.TryAdd(term, term);
+
+        foreach ((string term, string text) in m_TextsFallback)
+            if (term.StartsWith(TooltipPrefix, StringComparison.Ordinal)) m_LoadingTooltips.Add(text);
+        m_LoaderTooltipIndex = 0;
+        Random.Shared.Shuffle(CollectionsMarshal.AsSpan(m_LoadingTooltips));
+    }
+
+    string NextTooltip()
+    {
+        if (m_TextsFallback.Count == 0) InitFallback();
+        if (m_LoadingTooltips.Count == 0) return "";
+        string tip = m_LoadingTooltips[m_LoaderTooltipIndex % m_LoadingTooltips.Count];
+        m_LoaderTooltipIndex = (m_LoaderTooltipIndex + 1) % m_LoadingTooltips.Count;
+        return tip;
+    }
+}

@@ -1,0 +1,33 @@
+using System.Text.Json.Nodes;
+
+namespace Tyrmoria.Core;
+
+/// <summary>One language's texts: an array of objects with "key" and "value".</summary>
+public static class TextsFile
+{
+    /// <summary>The downloaded copy of a language, or nothing when it is missing or cannot be read.</summary>
+    public static Dictionary<string, string> ReadLocal(GameLanguage language)
+    {
+        string file = Helper.GetLocalizationLocalFilePath(language);
+        if (File.Exists(file)) return Parse(File.ReadAllText(file), file);
+        Log.Error($"Missing localization file for: {Localization.GetLocaleKey(language)}");
+        return [];
+    }
+
+    /// <summary>A later entry with the same key wins; backslash and n stand for a line break.</summary>
+    public static Dictionary<string, string> Parse(string? text, string name)
+    {
+        Dictionary<string, string> texts = [];
+        if (text is null) return texts;
+        try
+        {
+            foreach (JsonObject entry in Helper.ParseJsonArray(text).OfType<JsonObject>())
+                if (entry.Get<string>("key") is { } term) texts[term] = (entry.Get<string>("value") ?? "").Replace("\\n", "\n");
+        }
+        catch (JsonReadException exception)
+        {
+            Log.Error($"Error parsing localization! data: {name}: {exception.Message}");
+        }
+        return texts;
+    }
+}
