@@ -1,6 +1,34 @@
 namespace Tyrmoria.Battle;
 
-public sealed class ActionUpdateSystem : ISystem
+/// <summary>Moves the time of every action on and says when its hit and its end have come.</summary>
+public sealed class ActionUpdateSystem(Contexts contexts) : IExecuteSystem
 {
-    public ActionUpdateSystem(Contexts contexts) { }
+    readonly Group<ActionEntity> _group = contexts.action.GetGroup(ActionMatcher.Time.NoneOf(ActionMatcher.Destroyed));
+    readonly List<ActionEntity> _buffer = [];
+
+    public void Execute()
+    {
+        if (_group.Count == 0) return;
+        float delta = contexts.gameState.deltaTime.Value;
+        foreach (ActionEntity action in _group.GetEntities(_buffer))
+        {
+            if (!action.hasDuration)
+            {
+                action.isCompleted = true;
+                continue;
+            }
+            float time = action.time.Value + (action.hasTimeScale ? delta * action.timeScale.Value : delta);
+            action.ReplaceTime(time);
+            if (action.hasHit && time >= action.hit.Time)
+            {
+                action.RemoveHit();
+                action.isHitCompleted = true;
+            }
+            if (time >= action.duration.Value)
+            {
+                action.RemoveDuration();
+                action.isCompleted = true;
+            }
+        }
+    }
 }

@@ -1,6 +1,17 @@
 namespace Tyrmoria.Battle;
 
-public sealed class AttackSpeedSystem : ISystem
+/// <summary>A unit in the middle of an attack goes on with its new speed.</summary>
+public sealed class AttackSpeedSystem(Contexts contexts) : ReactiveSystem<UnitEntity>(contexts.unit.CreateCollector(UnitMatcher.AttackSpeed))
 {
-    public AttackSpeedSystem(Contexts contexts) { }
+    protected override bool Filter(UnitEntity unit) => unit.hasAttackSpeed && unit.hasAction;
+
+    protected override void Execute(List<UnitEntity> units)
+    {
+        foreach (UnitEntity unit in units)
+        {
+            if (contexts.action.GetEntityWithId(unit.action.Id) is not { hasActionType: true, hasDuration: true } action) continue;
+            if (action.actionType.Value == ActionType.UnitAttack)
+                action.ReplaceTimeScale(UnitLogic.CalculateAttackTimeScale(action.duration.Value, unit.attackSpeed.Value));
+        }
+    }
 }

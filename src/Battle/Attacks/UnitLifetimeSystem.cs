@@ -1,6 +1,21 @@
 namespace Tyrmoria.Battle;
 
-public sealed class UnitLifetimeSystem : ISystem
+/// <summary>Summoned units are there for a while only.</summary>
+public sealed class UnitLifetimeSystem(Contexts contexts) : IExecuteSystem
 {
-    public UnitLifetimeSystem(Contexts contexts) { }
+    readonly Group<UnitEntity> _group = contexts.unit.GetGroup(UnitMatcher.AllOf(UnitMatcher.Lifetime, UnitMatcher.Active)
+        .NoneOf(UnitMatcher.Killed, UnitMatcher.Destroyed, UnitMatcher.Corpse));
+    readonly List<UnitEntity> _buffer = [];
+
+    public void Execute()
+    {
+        if (_group.Count == 0) return;
+        float delta = contexts.gameState.deltaTime.Value;
+        foreach (UnitEntity unit in _group.GetEntities(_buffer))
+        {
+            float left = unit.lifetime.Value - delta;
+            if (left > 0) unit.ReplaceLifetime(left);
+            else unit.isKilled = true;
+        }
+    }
 }

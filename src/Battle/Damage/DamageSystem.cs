@@ -1,6 +1,104 @@
 namespace Tyrmoria.Battle;
 
-public sealed class DamageSystem : ISystem
+/// <summary>Carries out the damage that attacks and abilities have asked for.</summary>
+public sealed class DamageSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game.CreateCollector(GameMatcher.Damage))
 {
-    public DamageSystem(Contexts contexts) { }
+    const float BlockFactor = 0.5f;
+
+    /// <summary>Defence counts up to here; it takes a hundredth of the damage for each 100, from 10 hundredths on.</summary>
+    const float MostDefence = 8000;
+
+    BattleStatistics? Statistics => contexts.gameState.statistics.Value;
+
+    protected override bool Filter(GameEntity message) => message is { hasDamage: true, hasSourceUnit: true, hasTargetUnit: true, isDestroyed: false };
+
+    protected override void Execute(List<GameEntity> messages)
+    {
+        foreach (GameEntity message in messages)
+        {
+            message.isDestroyed = true;
+            if (message.damage.Value == 0) continue;
+            if (contexts.unit.GetEntityWithId(message.targetUnit.Id) is not { } target || !target.IsAlive()) continue;
+            if (contexts.unit.GetEntityWithId(message.sourceUnit.Id) is not { } source) continue;
+
+            float damage = RaceDamageLogic.ApplyBonus(source.unitInfo.Data.Race, target.unitInfo.Data.Race, message.damage.Value);
+            damage -= RedirectDamage(source, target, damage, message.damage);
+            ApplyDamage(source, target, damage, message.damage);
+        }
+    }
+
+    /// <summary>Gives the share to another unit that it has promised to take, and tells how much that was.</summary>
+    float RedirectDamage(UnitEntity source, UnitEntity target, float damage, DamageComponent kind)
+    {
+        if (target.GetImpactsOfType(AbilityImpactType.RedirectDamage) is not { Count: > 0 } impacts) return 0;
+        if (contexts.abilityImpact.GetEntityWithId(impacts[0]) is not { isDestroyed: false, hasRedirectDamage: true } impact) return 0;
+        if (contexts.unit.GetEntityWithId(impact.redirectDamage.TargetUnitId) is not { } other || !other.IsAlive()) return 0;
+        float share = impact.redirectDamage.Percent * damage;
+        if (share == 0) return 0;
+        ApplyDamage(source, other, share, kind);
+        FxLogic.PlaySimpleFx(contexts, other, FxConstants.HitId, false);
+        return share;
+    }
+
+    void ApplyDamage(UnitEntity source, UnitEntity target, float damage, DamageComponent kind)
+    {
+        if (kind.Source == DamageSource.Attack && target.HasImpactsOfType(AbilityImpactType.Dodge)) return;
+        Statistics?.LogDamageReceive(target, damage);
+        if (target.HasInvulnerabilityFrom(AbilityImpactType.Damage))
+        {
+            Statistics?.LogDamageApply(source, damage);
+            return;
+        }
+        if (target.HasImpactsOfType(AbilityImpactType.Block)) damage *= BlockFactor;
+        damage *= 1 - (Math.Min(target.def.Value, MostDefence) + 1000) / 100 / 100;
+        if (!(damage > 0)) return;
+
+        UnitLogic.DestroyImpacts(contexts, target, AbilityImpactType.Sleep);
+        ManaLogic.Give(contexts, source, BattleConstants.ManaForDamageApply);
+        if (!target.hasShield) ChangeUnitHealth(source, target, damage, kind.Critical);
+        else ApplyDamageToShield(source, target, damage, kind.Critical);
+        AbilityTriggerLogic.TriggerReceiveDamage(contexts, target, source, damage, kind.Source);
+    }
+
+    void ApplyDamageToShield(UnitEntity source, UnitEntity target, float damage, bool isCritical)
+    {
+        float rest = damage - target.shield.Hp;
+        if (rest < 0)
+        {
+            target.ReplaceShield(-rest, target.shield.ImpactId);
+            Statistics?.LogDamageApply(source, damage);
+            AddManaForDamageReceive(target, isCritical);
+            return;
+        }
+        ChangeUnitHealth(source, target, rest, isCritical);
+        UnitResetLogic.RemoveShield(contexts, target);
+    }
+
+    void ChangeUnitHealth(UnitEntity source, UnitEntity target, float damage, bool isCritical)
+    {
+        damage = Math.Min(damage, target.health.Value);
+        if (damage == 0) return;
+        Statistics?.LogDamageApply(source, damage);
+        target.ReplaceHealth(target.health.Value - damage);
+        target.ReplaceLastDamage(source.id.Value);
+        ApplyVampirism(source, damage);
+        AddManaForDamageReceive(target, isCritical);
+        contexts.fx.CreateText(isCritical ? TextType.CriticalDamage : TextType.Damage, damage, target.id.Value);
+    }
+
+    void AddManaForDamageReceive(UnitEntity target, bool isCritical) =>
+        ManaLogic.Give(contexts, target, BattleConstants.ManaForDamageReceive + (isCritical ? BattleConstants.ManaForCritReceive : 0));
+
+    void ApplyVampirism(UnitEntity source, float damage)
+    {
+        if (!source.IsAlive() || source.GetImpactsOfType(AbilityImpactType.Vampirism) is not { } impacts) return;
+        float heal = 0;
+        foreach (int id in impacts)
+            if (contexts.abilityImpact.GetEntityWithId(id) is { hasVampirism: true } impact) heal += impact.vampirism.Value * damage;
+        if (heal <= 0) return;
+        GameEntity message = contexts.game.CreateEntity();
+        message.AddHeal(heal);
+        message.AddSourceUnit(source.id.Value);
+        message.AddTargetUnit(source.id.Value);
+    }
 }

@@ -1,6 +1,22 @@
 namespace Tyrmoria.Battle;
 
-public sealed class HealthSystem : ISystem
+/// <summary>Notices who has no health left.</summary>
+public sealed class HealthSystem(Contexts contexts) : ReactiveSystem<UnitEntity>(contexts.unit.CreateCollector(UnitMatcher.Health))
 {
-    public HealthSystem(Contexts contexts) { }
+    protected override bool Filter(UnitEntity unit) => unit.hasHealth && unit.IsAlive();
+
+    protected override void Execute(List<UnitEntity> units)
+    {
+        foreach (UnitEntity unit in units)
+        {
+            if (unit.health.Value > 0)
+            {
+                AbilityTriggerLogic.TriggerHpChange(contexts, unit);
+                continue;
+            }
+            unit.health.Value = 0;
+            unit.isKilled = true;
+            if (unit.hasLastDamage && contexts.unit.GetEntityWithId(unit.lastDamage.UnitId) is { } killer) ManaLogic.Give(contexts, killer, BattleConstants.ManaForKill);
+        }
+    }
 }

@@ -1,6 +1,34 @@
 namespace Tyrmoria.Battle;
 
-public sealed class ManaSystem : ISystem
+/// <summary>Fills up the mana for a unit's ultimate.</summary>
+public sealed class ManaSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game.CreateCollector(GameMatcher.Mana))
 {
-    public ManaSystem(Contexts contexts) { }
+    protected override bool Filter(GameEntity message) => message is { hasMana: true, hasTargetUnit: true, isDestroyed: false };
+
+    protected override void Execute(List<GameEntity> messages)
+    {
+        foreach (GameEntity message in messages)
+        {
+            message.isDestroyed = true;
+            if (contexts.unit.GetEntityWithId(message.targetUnit.Id) is not { } unit || !unit.IsAlive() || unit.mana.Value == BattleConstants.MaxMana) continue;
+            int mana = Math.Min(unit.mana.Value + message.mana.Value * GetFactor(unit), BattleConstants.MaxMana);
+            unit.ReplaceMana(mana);
+            if (mana < BattleConstants.MaxMana) continue;
+
+            // An ultimate may have waited for this.
+            if (unit.hasTriggeredAbilities) unit.ReplaceTriggeredAbilities(unit.triggeredAbilities.List);
+            if (contexts.gameState.isTutorial) contexts.meta.services.value.Game.TutorialNotify(TutorialEvent.UnitFullMana);
+        }
+    }
+
+    /// <summary>Buffs count in whole multiples, rounded up: the smallest of them doubles the gain.</summary>
+    int GetFactor(UnitEntity unit)
+    {
+        if (unit.GetImpactsOfType(AbilityImpactType.Buff) is not { } impacts) return 1;
+        float factor = 1;
+        foreach (int id in impacts)
+            if (contexts.abilityImpact.GetEntityWithId(id) is { hasAttributeBonus: true } impact && impact.attributeBonus.Attribute == AttributeType.Mana)
+                factor *= 1 + impact.attributeBonus.Bonus;
+        return (int)MathF.Ceiling(factor);
+    }
 }

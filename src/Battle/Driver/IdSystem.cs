@@ -1,6 +1,19 @@
 namespace Tyrmoria.Battle;
 
-public sealed class IdSystem : ISystem
+/// <summary>Numbers the entities that others refer to, all from one counter.</summary>
+public sealed class IdSystem(Contexts contexts) : IInitializeSystem
 {
-    public IdSystem(Contexts contexts) { }
+    int _idCounter;
+
+    public void Initialize()
+    {
+        contexts.unit.EntityCreated += GiveId;
+        contexts.action.EntityCreated += GiveId;
+        contexts.projectile.EntityCreated += GiveId;
+        contexts.fx.EntityCreated += GiveId;
+        contexts.ability.EntityCreated += GiveId;
+        contexts.abilityImpact.EntityCreated += GiveId;
+    }
+
+    void GiveId(IIdEntity entity) => entity.AddId(_idCounter++);
 }

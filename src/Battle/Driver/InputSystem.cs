@@ -1,6 +1,37 @@
 namespace Tyrmoria.Battle;
 
-public sealed class InputSystem : ISystem
+/// <summary>Carries out what the player asked for in the fight. Asking counts for one frame.</summary>
+public sealed class InputSystem(Contexts contexts) : IExecuteSystem, ICleanupSystem
 {
-    public InputSystem(Contexts contexts) { }
+    readonly Group<InputEntity> _inputGroup = contexts.input.GetGroup(InputMatcher.InputType);
+    readonly List<InputEntity> _buffer = [];
+
+    public void Execute()
+    {
+        if (_inputGroup.Count == 0) return;
+        foreach (InputEntity input in _inputGroup.GetEntities(_buffer))
+        {
+            if (input.inputType.Value == InputType.SwitchAutoBattle) SwitchAutoBattle();
+            else if (input.inputType.Value == InputType.CastAbility && input.hasAbility) CastAbility(input.ability.Id);
+        }
+    }
+
+    void SwitchAutoBattle()
+    {
+        if (BattleLogic.IsAutoBattleChangeAllowed(contexts)) contexts.gameState.isAutoBattle = !contexts.gameState.isAutoBattle;
+    }
+
+    void CastAbility(int id)
+    {
+        if (contexts.gameState.state.Value != BattleState.StageInProgress) return;
+        if (contexts.ability.GetEntityWithId(id) is not { isDeactivated: false } ability) return;
+        if (contexts.unit.GetEntityWithId(ability.owner.UnitId) is not { } unit || !unit.IsAlive()) return;
+        if (UnitLogic.CanApplyAbility(unit, ability)) AbilityTriggerLogic.ManualTriggerAbility(contexts, ability);
+    }
+
+    public void Cleanup()
+    {
+        if (_inputGroup.Count == 0) return;
+        foreach (InputEntity input in _inputGroup.GetEntities(_buffer)) input.Destroy();
+    }
 }

@@ -1,6 +1,33 @@
 namespace Tyrmoria.Battle;
 
-public sealed class MoveSystem : ISystem
+/// <summary>Moves units and projectiles on towards where they are going.</summary>
+public sealed class MoveSystem(Contexts contexts) : IExecuteSystem
 {
-    public MoveSystem(Contexts contexts) { }
+    readonly Group<UnitEntity> _units = contexts.unit.GetGroup(UnitMatcher.AllOf(UnitMatcher.Move, UnitMatcher.Active)
+        .NoneOf(UnitMatcher.Killed, UnitMatcher.Corpse, UnitMatcher.Destroyed));
+    readonly Group<ProjectileEntity> _projectiles = contexts.projectile.GetGroup(ProjectileMatcher.Move.NoneOf(ProjectileMatcher.Destroyed));
+    readonly List<UnitEntity> _unitBuffer = [];
+    readonly List<ProjectileEntity> _projectileBuffer = [];
+
+    public void Execute()
+    {
+        float delta = contexts.gameState.deltaTime.Value;
+        if (_units.Count > 0)
+            foreach (UnitEntity unit in _units.GetEntities(_unitBuffer)) Move(unit, delta);
+        if (_projectiles.Count > 0)
+            foreach (ProjectileEntity projectile in _projectiles.GetEntities(_projectileBuffer)) Move(projectile, delta);
+    }
+
+    static void Move<TEntity>(TEntity entity, float delta) where TEntity : IMovableEntity
+    {
+        if (!entity.hasPosition)
+        {
+            entity.RemoveMove();
+            return;
+        }
+        Vector3D target = entity.move.Target;
+        Vector3D position = Vector3D.MoveTowards(entity.position.Value, target, entity.move.Speed * delta);
+        entity.ReplacePosition(position);
+        if (position == target) entity.RemoveMove();
+    }
 }

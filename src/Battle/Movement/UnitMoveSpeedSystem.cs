@@ -1,6 +1,12 @@
 namespace Tyrmoria.Battle;
 
-public sealed class UnitMoveSpeedSystem : ISystem
+/// <summary>A unit on its way takes over its new speed.</summary>
+public sealed class UnitMoveSpeedSystem(Contexts contexts) : ReactiveSystem<UnitEntity>(contexts.unit.CreateCollector(UnitMatcher.MoveSpeed))
 {
-    public UnitMoveSpeedSystem(Contexts contexts) { }
+    protected override bool Filter(UnitEntity unit) => unit is { hasMoveSpeed: true, hasMove: true } && unit.IsAlive();
+
+    protected override void Execute(List<UnitEntity> units)
+    {
+        foreach (UnitEntity unit in units) unit.ReplaceMove(unit.move.Target, unit.GetMoveSpeed());
+    }
 }

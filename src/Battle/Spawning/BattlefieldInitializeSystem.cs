@@ -1,6 +1,23 @@
 namespace Tyrmoria.Battle;
 
-public sealed class BattlefieldInitializeSystem : ISystem
+/// <summary>
+/// Measures out the player's nine cells: three columns of three, the front column first. Enemies stand on the same
+/// cells mirrored.
+/// </summary>
+public sealed class BattlefieldInitializeSystem(Contexts contexts) : IInitializeSystem
 {
-    public BattlefieldInitializeSystem(Contexts contexts) { }
+    const int Columns = 3, Rows = 3;
+
+    /// <summary>Cells that lie behind one another, the rearmost first.</summary>
+    static readonly int[][] s_Lines = [[6, 3, 0], [7, 4, 1], [8, 5, 2]];
+
+    public void Initialize()
+    {
+        // Both sides and the strip between them share the width; the columns stand where their parts meet.
+        const float columnWidth = BattleConstants.FieldWidth / (2 * Columns + 1);
+        const float rowHeight = BattleConstants.FieldHeight / Rows;
+        Vector3D[] cells = new Vector3D[Columns * Rows];
+        for (int i = 0; i < cells.Length; i++) cells[i] = new(-columnWidth * (1 + i / Rows), 0, rowHeight * (1 - i % Rows));
+        contexts.meta.SetField(cells, s_Lines);
+    }
 }

@@ -1,6 +1,16 @@
 namespace Tyrmoria.Battle;
 
-public sealed class MissionInitializeSystem : ISystem
+/// <summary>Takes over from the mission where the battle begins and how long a stage may last.</summary>
+public sealed class MissionInitializeSystem(Contexts contexts) : IInitializeSystem
 {
-    public MissionInitializeSystem(Contexts contexts) { }
+    public void Initialize()
+    {
+        if (!contexts.meta.hasMissionConfig) return;
+        IMissionConfig mission = contexts.meta.missionConfig.value;
+        int start = mission.StartStage();
+        contexts.meta.ReplaceStageTime(mission.StageTimeLimit(start));
+        contexts.meta.ReplaceBackground(mission.FieldBackground());
+        contexts.gameState.ReplaceStage(start, mission.MaxStages());
+        contexts.gameState.ReplaceStageTime(mission.StageTimeLimit(start));
+    }
 }

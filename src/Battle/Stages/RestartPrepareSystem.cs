@@ -1,6 +1,20 @@
 namespace Tyrmoria.Battle;
 
-public sealed class RestartPrepareSystem : ISystem
+/// <summary>Leads from the end of a battle into the next one; only there.</summary>
+public sealed class RestartPrepareSystem(Contexts contexts) : ReactiveSystem<GameStateEntity>(contexts.gameState.CreateCollector(GameStateMatcher.RestartGame))
 {
-    public RestartPrepareSystem(Contexts contexts) { }
+    const float SplashFade = 0.5f;
+
+    protected override bool Filter(GameStateEntity entity) => entity.hasRestartGame;
+
+    protected override void Execute(List<GameStateEntity> entities)
+    {
+        if (contexts.gameState.state.Value != BattleState.StageGameOver)
+        {
+            contexts.gameState.RemoveRestartGame();
+            return;
+        }
+        contexts.gameState.ReplaceStateToChange(BattleState.PrepareToRestart);
+        StateChangeLogic.ChangeLater(contexts, BattleState.Restart, SplashFade);
+    }
 }

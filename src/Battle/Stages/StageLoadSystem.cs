@@ -1,6 +1,63 @@
+using System.Text.Json.Nodes;
+
 namespace Tyrmoria.Battle;
 
-public sealed class StageLoadSystem : ISystem
+/// <summary>Asks for the units of the stage: those of the player at the start, enemies in each stage.</summary>
+public sealed class StageLoadSystem(Contexts contexts) : StateSystem(contexts, BattleState.StageLoad)
 {
-    public StageLoadSystem(Contexts contexts) { }
+    protected override void Enter()
+    {
+        if (Contexts.gameState.stage.Current != Contexts.meta.missionConfig.value.StartStage()) PlacePlayerUnitsAgain();
+        else if (Contexts.meta.missionConfig.value is DungeonMissionConfig { State: { } state }) LoadSavedUnits(state);
+        else SpawnAll(Contexts.meta.playerSquads.List, isPlayer: true, isHero: true);
+
+        LoadEnemies(Contexts.meta.missionConfig.value, Contexts.gameState.stage.Current);
+        Contexts.gameState.ReplaceStateToChange(BattleState.StageLoadingUnits);
+    }
+
+    /// <summary>Everybody back to where they stood when the battle began.</summary>
+    void PlacePlayerUnitsAgain()
+    {
+        List<UnitEntity> units = Contexts.meta.listPool.value.Units.Claim();
+        foreach (UnitEntity unit in Contexts.meta.groups.value.PlayerLiveUnits.GetEntities(units))
+        {
+            if (unit.hasFieldCell) unit.ReplaceFieldCell(unit.fieldCell.Index);
+            unit.shouldAttackTargetInLine = true;
+            unit.isFlipped = false;
+        }
+        Contexts.meta.listPool.value.Units.Release(units);
+    }
+
+    void LoadSavedUnits(JsonObject state)
+    {
+        foreach (JsonObject entry in DungeonSave.Squads(state))
+        {
+            if (Contexts.meta.services.value.Game.CreateSquadForDungeon(entry) is not { } squad) continue;
+            SpawnEntity spawn = SpawnLogic.CreateUnitSpawn(Contexts, true, squad, true);
+            if (entry["hp"].AsDouble() is double hp) spawn.AddHpPreset((float)hp);
+            if (entry["mana"] is not null) spawn.AddMana(MathUtils.Clamp(entry["mana"].AsInt(0), 0, BattleConstants.MaxMana));
+            if (entry["abilities"] is JsonArray abilities) spawn.AddAbilitiesPreset([.. abilities.OfType<JsonObject>().Select(DungeonSave.Ability)]);
+        }
+    }
+
+    void LoadEnemies(IMissionConfig mission, int stage)
+    {
+        if (mission is CarriedHealthMissionConfig carried)
+        {
+            foreach (SquadHp squad in carried.GetEnemySquadsHp(stage) ?? [])
+            {
+                if (squad.Hero.Hp() <= 0) continue;
+                SpawnEntity spawn = SpawnLogic.CreateUnitSpawn(Contexts, false, squad, false);
+                spawn.AddHpPreset(squad.Hero.Hp());
+                spawn.AddMaxHpPreset(squad.Hero.m_MaxHp);
+            }
+        }
+        else if (mission is PvPMissionConfig arena) SpawnAll(arena.OpponentInfo.Squads, isPlayer: false, isHero: true);
+        else SpawnAll(mission.GetEnemies(stage), isPlayer: false, isHero: false, isInvulnerable: mission.Mode() == BattleMode.Siege);
+    }
+
+    void SpawnAll(IReadOnlyList<ISquad>? squads, bool isPlayer, bool isHero, bool isInvulnerable = false)
+    {
+        foreach (ISquad squad in squads ?? []) SpawnLogic.CreateUnitSpawn(Contexts, isPlayer, squad, isHero).isAddDamageInvulnerability = isInvulnerable;
+    }
 }

@@ -1,6 +1,23 @@
 namespace Tyrmoria.Battle;
 
-public sealed class StagePreloadingAssets : ISystem
+/// <summary>Loads what may be summoned in the fight, where nobody waits for assets.</summary>
+public sealed class StagePreloadingAssets(Contexts contexts) : StateSystem(contexts, BattleState.StagePreloadingAssets)
 {
-    public StagePreloadingAssets(Contexts contexts) { }
+    readonly HashSet<string> _assets = [];
+
+    protected override void Enter()
+    {
+        _assets.Clear();
+        PreloadAssetsLogic.ParseSummons(Contexts, _assets);
+        Contexts.meta.services.value.View.PreloadUnits(_assets, Loaded);
+    }
+
+    void Loaded()
+    {
+        _assets.Clear();
+        // The player may have left meanwhile, or begun anew.
+        if (!Contexts.gameState.hasState || Contexts.gameState.state.Value != BattleState.StagePreloadingAssets) return;
+        if (Contexts.gameState.isBattleStarted) StateChangeLogic.MoveToStagePrepareToStart(Contexts);
+        else Contexts.gameState.ReplaceStateToChange(BattleState.TacticsSetup);
+    }
 }

@@ -1,6 +1,13 @@
 namespace Tyrmoria.Battle;
 
-public sealed class SurrenderSystem : ISystem
+/// <summary>Ends the stage when the player retreats. There is nothing to retreat from outside the fight.</summary>
+public sealed class SurrenderSystem(Contexts contexts) : ReactiveSystem<GameStateEntity>(contexts.gameState.CreateCollector(GameStateMatcher.Surrender))
 {
-    public SurrenderSystem(Contexts contexts) { }
+    protected override bool Filter(GameStateEntity entity) => entity.isSurrender;
+
+    protected override void Execute(List<GameStateEntity> entities)
+    {
+        if (contexts.gameState.state.Value == BattleState.StageInProgress) contexts.gameState.ReplaceStateToChange(BattleState.StageOver);
+        else contexts.gameState.isSurrender = false;
+    }
 }

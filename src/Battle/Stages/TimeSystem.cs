@@ -1,6 +1,15 @@
 namespace Tyrmoria.Battle;
 
-public sealed class TimeSystem : ISystem
+/// <summary>Moves the battle's clock on. A tutorial takes as long as it takes.</summary>
+public sealed class TimeSystem(Contexts contexts) : IExecuteSystem
 {
-    public TimeSystem(Contexts contexts) { }
+    readonly ITimeService _time = contexts.meta.services.value.Time;
+
+    public void Execute()
+    {
+        GameStateContext game = contexts.gameState;
+        float delta = _time.GetFrameDeltaTime();
+        game.ReplaceDeltaTime(delta);
+        if (game.state.Value == BattleState.StageInProgress && !game.isTutorial) game.ReplaceStageTime(game.stageTime.Value - delta);
+    }
 }

@@ -1,6 +1,13 @@
 namespace Tyrmoria.Battle;
 
-public sealed class SpawnSectorAttachUnitSystem : ISystem
+/// <summary>Tells each sector who stands on it.</summary>
+public sealed class SpawnSectorAttachUnitSystem(Contexts contexts) : ReactiveSystem<UnitEntity>(contexts.unit.CreateCollector(UnitMatcher.FieldCell))
 {
-    public SpawnSectorAttachUnitSystem(Contexts contexts) { }
+    protected override bool Filter(UnitEntity unit) => unit is { hasFieldCell: true, isSidePlayer: true, isDestroyed: false };
+
+    protected override void Execute(List<UnitEntity> units)
+    {
+        foreach (UnitEntity unit in units) contexts.spawnSector.GetEntityWithSectorIndex(unit.fieldCell.Index)?.ReplaceTacticsUnit(unit);
+        if (SpawnSectorLogic.IsArmyComplete(contexts)) SpawnSectorLogic.UpdateHighlight(contexts);
+    }
 }

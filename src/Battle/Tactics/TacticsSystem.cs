@@ -1,6 +1,107 @@
 namespace Tyrmoria.Battle;
 
-public sealed class TacticsSystem : ISystem
+/// <summary>Lets the player choose heroes for the army and move them from sector to sector.</summary>
+public sealed class TacticsSystem(Contexts contexts) : ReactiveSystem<InputEntity>(contexts.input.CreateCollector(InputMatcher.InputType))
 {
-    public TacticsSystem(Contexts contexts) { }
+    const string ArmyIsFull = "army_is_full", LastSquad = "last_army_squad_warning";
+
+    IGameService Game => contexts.meta.services.value.Game;
+    PlayerArmyType Army => contexts.meta.missionConfig.value.ArmyType();
+
+    protected override bool Filter(InputEntity input) => input.hasInputType && input.inputType.Value switch
+    {
+        InputType.TacticsSelectUnit => input.hasTacticsSquad,
+        InputType.TacticsEndDrag => input.hasTacticsDragResult,
+        _ => false
+    };
+
+    protected override void Execute(List<InputEntity> inputs)
+    {
+        foreach (InputEntity input in inputs)
+        {
+            if (input.inputType.Value == InputType.TacticsSelectUnit) Select(input.tacticsSquad.Value, input.tacticsSquad.TargetCellIndex);
+            else if (input.tacticsDragResult.Unit is { hasFieldCell: true } unit) Drop(unit, input.tacticsDragResult.TargetSector);
+        }
+    }
+
+    /// <summary>Who is in the army leaves it; who isn't joins it.</summary>
+    void Select(ISquad squad, int cellIndex)
+    {
+        if (squad.GetPlayerDataId() is not { } id || TryRemove(id)) return;
+        if (Game.CountUnitsInArmy(Army) >= SpawnSectorLogic.ArmySize)
+        {
+            Game.ShowLocalizedNotification(ArmyIsFull);
+            return;
+        }
+        if (cellIndex < 0) cellIndex = FindFreeCell();
+        squad.SetFieldIndex(cellIndex);
+        SpawnLogic.CreateUnitSpawn(contexts, true, squad, true);
+        Game.AddUnitToArmy(id, cellIndex, Army);
+    }
+
+    int FindFreeCell()
+    {
+        List<int> free = contexts.meta.listPool.value.Integers.Claim();
+        for (int i = 0; i < contexts.meta.field.Cells.Length; i++) free.Add(i);
+        foreach (UnitEntity unit in contexts.meta.groups.value.PlayerUnits)
+            if (unit.hasFieldCell) free.Remove(unit.fieldCell.Index);
+        int cell = free.Count == 0 ? 0 : free[contexts.meta.services.value.Random.Range(0, free.Count)];
+        contexts.meta.listPool.value.Integers.Release(free);
+        return cell;
+    }
+
+    /// <summary>False when the hero is not in the army. The last one stays, and the player is told so.</summary>
+    bool TryRemove(string id)
+    {
+        if (!Game.HasUnitInArmy(id, Army)) return false;
+        if (Game.CountUnitsInArmy(Army) == 1)
+        {
+            Game.ShowLocalizedNotification(LastSquad);
+            return true;
+        }
+        Game.RemoveUnitFromArmy(id, Army);
+        if (FindUnit(id) is not { } unit) return true;
+        unit.isDestroyed = true;
+        LeaveSector(unit);
+        if (contexts.meta.groups.value.PlayerLiveUnits.Count == SpawnSectorLogic.ArmySize - 1) SpawnSectorLogic.UpdateHighlight(contexts);
+        return true;
+    }
+
+    UnitEntity? FindUnit(string id)
+    {
+        foreach (UnitEntity unit in contexts.meta.groups.value.PlayerLiveUnits)
+            if (unit.hasPlayerDataId && unit.playerDataId.Value == id) return unit;
+        return null;
+    }
+
+    void Drop(UnitEntity unit, SpawnSectorEntity? target)
+    {
+        int from = unit.fieldCell.Index;
+        if (target is null)
+        {
+            if (unit.hasPlayerDataId) TryRemove(unit.playerDataId.Value);
+            if (!unit.isDestroyed) unit.ReplaceFieldCell(from);
+            return;
+        }
+        UnitEntity? other = target.hasTacticsUnit ? target.tacticsUnit.Value : null;
+        if (other == unit)
+        {
+            unit.ReplaceFieldCell(from);
+            return;
+        }
+        if (other is null) LeaveSector(unit);
+        MoveTo(unit, target.sectorIndex.Value);
+        if (other is not null) MoveTo(other, from);
+    }
+
+    void MoveTo(UnitEntity unit, int cell)
+    {
+        unit.ReplaceFieldCell(cell);
+        if (unit.hasPlayerDataId) Game.ChangeUnitSquad(unit.playerDataId.Value, cell, Army);
+    }
+
+    void LeaveSector(UnitEntity unit)
+    {
+        if (contexts.spawnSector.GetEntityWithSectorIndex(unit.fieldCell.Index) is { hasTacticsUnit: true } sector) sector.RemoveTacticsUnit();
+    }
 }

@@ -1,6 +1,10 @@
 namespace Tyrmoria.Battle;
 
-public sealed class AbilityTriggerDestroySystem : ISystem
+public sealed class AbilityTriggerDestroySystem(Contexts contexts)
+    : DestroyedSystem<AbilityTriggerEntity>(contexts, contexts.abilityTrigger, AbilityTriggerMatcher.Destroyed)
 {
-    public AbilityTriggerDestroySystem(Contexts contexts) { }
+    protected override void Release(AbilityTriggerEntity trigger)
+    {
+        if (trigger.hasResolvedAbilities) Contexts.meta.listPool.value.Integers.Release(trigger.resolvedAbilities.List);
+    }
 }

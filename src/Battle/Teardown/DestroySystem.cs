@@ -1,6 +1,15 @@
 namespace Tyrmoria.Battle;
 
-public sealed class DestroySystem : ISystem
+/// <summary>Destroys the entities that hold nothing to give back.</summary>
+public sealed class DestroySystem(Contexts contexts) : ReactiveSystem<IDestroyableEntity>(
+    contexts.game.CreateCollector(GameMatcher.Destroyed),
+    contexts.action.CreateCollector(ActionMatcher.Destroyed),
+    contexts.spawn.CreateCollector(SpawnMatcher.Destroyed))
 {
-    public DestroySystem(Contexts contexts) { }
+    protected override bool Filter(IDestroyableEntity entity) => entity.isDestroyed;
+
+    protected override void Execute(List<IDestroyableEntity> entities)
+    {
+        foreach (IDestroyableEntity entity in entities) ((Entity)entity).Destroy();
+    }
 }

@@ -1,6 +1,9 @@
 namespace Tyrmoria.Battle;
 
-public sealed class ProjectileDestroySystem : ISystem
+public sealed class ProjectileDestroySystem(Contexts contexts) : DestroyedSystem<ProjectileEntity>(contexts, contexts.projectile, ProjectileMatcher.Destroyed)
 {
-    public ProjectileDestroySystem(Contexts contexts) { }
+    protected override void Release(ProjectileEntity projectile)
+    {
+        if (projectile.hasView) projectile.view.Value.OnEntityDestroy();
+    }
 }

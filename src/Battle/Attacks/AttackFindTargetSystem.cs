@@ -1,6 +1,0 @@
-namespace Tyrmoria.Battle;
-
-public sealed class AttackFindTargetSystem : ISystem
-{
-    public AttackFindTargetSystem(Contexts contexts) { }
-}

@@ -1,6 +1,0 @@
-namespace Tyrmoria.Battle;
-
-public sealed class ProjectileSystem : ISystem
-{
-    public ProjectileSystem(Contexts contexts) { }
-}

@@ -1,0 +1,78 @@
+namespace Tyrmoria.Battle;
+
+/// <summary>Runs one battle from its mission to its end, a frame at a time.</summary>
+public sealed class BattleController
+{
+    Contexts _contexts = null!;
+    BattleSystems _systems = null!;
+
+    /// <summary>True when a battle stops, false when it goes on.</summary>
+    public static event Action<bool>? OnPaused;
+
+    /// <summary>The contexts are made for this battle; only Tutorial and BattleStarted may be set in them already.</summary>
+    public void Initialize(Contexts contexts, IServices services, IMissionConfig missionConfig, IReadOnlyList<ISquad> playerSquads,
+        bool isAutoBattle, HealthBarsViewMode hpMode, SoundMode soundMode)
+    {
+        _contexts = contexts;
+        contexts.meta.SetServices(services);
+        contexts.meta.SetConfig(new ConfigComponent());
+        contexts.meta.SetListPool(new ListPoolComponent());
+        contexts.meta.SetDictionaryPool(new DictionaryPool<int, List<int>>());
+        contexts.meta.SetPools(new PoolsComponent());
+        contexts.meta.SetGroups(new GroupsComponent(contexts));
+        contexts.meta.SetMissionConfig(missionConfig);
+        contexts.meta.SetPlayerSquads(playerSquads);
+
+        if (missionConfig is SiegeMissionConfig siege) contexts.gameState.isBattleStarted = siege.IsRestored;
+        else if (missionConfig is DungeonMissionConfig dungeon) contexts.gameState.isBattleStarted = dungeon.State is not null;
+
+        _systems = new BattleSystems(contexts);
+        if (contexts.gameState.isBattleStarted) _systems.DisableTacticsSystems();
+        else _systems.DeactivateGameSystems();
+        _systems.Initialize();
+
+        contexts.gameState.SetStatistics(missionConfig.CreateStatistics());
+        contexts.gameState.SetLastState(BattleState.None);
+        contexts.gameState.SetState(BattleState.StageLoad);
+        contexts.gameState.isAutoBattle = BattleLogic.ForceAutoBattle(contexts) || isAutoBattle;
+        contexts.gameState.ReplaceHealthBarViewMode(hpMode);
+        contexts.gameState.ReplaceSoundMode(soundMode);
+    }
+
+    public void Update()
+    {
+        bool isPaused = _contexts.gameState.isPause;
+        if (isPaused != _systems.PauseUpdate)
+        {
+            _systems.PauseUpdate = isPaused;
+            OnPaused?.Invoke(isPaused);
+        }
+        _systems.Execute();
+        _systems.Cleanup();
+    }
+
+    /// <summary>Leaves nothing behind: no view, no entity, and the game at its own speed.</summary>
+    public void Destroy()
+    {
+        _systems.DeactivateReactiveSystems();
+        IServices services = _contexts.meta.services.value;
+        services.Time.ClearTimeScale();
+
+        DestroyWithViews(_contexts.projectile);
+        DestroyWithViews(_contexts.fx);
+        DestroyWithViews(_contexts.unit);
+        DestroyWithViews(_contexts.spawnSector);
+        services.View.UnloadAssets();
+        _contexts.Reset();
+    }
+
+    static void DestroyWithViews<TEntity>(Context<TEntity> context) where TEntity : Entity, IViewEntity, new()
+    {
+        foreach (TEntity entity in context.GetEntities([]))
+        {
+            if (!entity.Exists) continue;
+            if (entity.hasView) entity.view.Value.OnEntityDestroy();
+            entity.Destroy();
+        }
+    }
+}

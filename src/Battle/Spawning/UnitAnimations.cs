@@ -1,0 +1,25 @@
+using System.Text.Json.Nodes;
+
+namespace Tyrmoria.Battle;
+
+/// <summary>The clips of one kind of unit, read once for all units of that kind.</summary>
+public sealed class UnitAnimations
+{
+    public Dictionary<string, AnimationClipData> Clips { get; } = [];
+
+    /// <summary>The speed at which the walking clip fits the ground.</summary>
+    public float StepSpeed { get; private set; }
+
+    /// <summary>Null when something in the data is missing that a unit can't do without.</summary>
+    public static UnitAnimations? Read(JsonObject? json)
+    {
+        if (json?["animations"] is not JsonArray array || json["step_speed"].AsDouble() is not double stepSpeed) return null;
+        UnitAnimations animations = new() { StepSpeed = (float)stepSpeed };
+        foreach (JsonNode? entry in array)
+        {
+            if (entry is not JsonObject || entry["name"].AsText() is not { } name || entry["time"].AsDouble() is not double time) return null;
+            animations.Clips[name] = new AnimationClipData((float)time, entry["hit"].AsFloat(-1));
+        }
+        return animations;
+    }
+}
