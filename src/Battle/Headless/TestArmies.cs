@@ -1,0 +1,38 @@
+using System.Text.Json;
+using System.Text.Json.Nodes;
+
+namespace Tyrmoria.Battle;
+
+/// <summary>The armies of <c>balance/armies.json</c>, by name.</summary>
+public static class TestArmies
+{
+    static readonly JsonDocumentOptions s_Source = new() { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true };
+
+    public static string[] Names => [.. Read().Select(army => army.Key)];
+
+    /// <summary>Null when there is none of this name.</summary>
+    public static List<ISquad>? Find(string name) =>
+        Read()[name] is JsonArray entries ? [.. entries.OfType<JsonObject>().Select(entry => new Squad(entry))] : null;
+
+    static JsonObject Read() =>
+        JsonNode.Parse(ContentFolder.ReadText("balance/armies.json") ?? "{}", documentOptions: s_Source)!.AsObject();
+
+    sealed class Squad(JsonObject entry) : ISquad
+    {
+        readonly string _id = entry["reference_id"].AsText() ?? throw new FormatException("A hero of an army has no 'reference_id'");
+        int _cell = entry["fieldCellIndex"].AsInt(0);
+
+        public string? GetPlayerDataId() => "hero of " + _cell;
+        public string? GetUnitId() => _id;
+        public int GetUnitLevel() => entry["level"].AsInt(1);
+        public int CalculateUnitRank(GlobalData globalData) => entry["rank"].AsInt(1);
+        public int CalculateAttackLevel(int rank, GlobalData globalData) => entry["attack_level"].AsInt(1);
+        public int GetFieldCellIndex() => _cell;
+        public void SetFieldIndex(int index) => _cell = index;
+        public IReadOnlyCollection<IWornItem>? GetEquipment() => null;
+        public List<EquipmentSetData>? GetEquippedSets() => null;
+
+        public List<IAbilityInfo>? GetAbilities(int rank, GlobalData globalData) => entry["abilities"] is not JsonArray abilities ? null
+            : [.. abilities.OfType<JsonObject>().Select(ability => new UnitAbilityInfo(ability["reference_id"].AsText() ?? "", ability["level"].AsInt(1)))];
+    }
+}
