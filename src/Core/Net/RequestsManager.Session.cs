@@ -25,7 +25,10 @@ public sealed partial class RequestsManager
         SendPing();
     }
 
-    /// <summary>After a pause of the game the server may have forgotten the player.</summary>
+    /// <summary>
+    /// After a pause of the game the server may have forgotten the player. The next action waits for the answer, so that it
+    /// is not lost to a session that is over.
+    /// </summary>
     public void CheckSessionIsActive()
     {
         if (string.IsNullOrEmpty(PlayerToken) || m_CheckSessionActiveRequest is not null || m_SessionRestoreRequest is not null) return;
@@ -35,6 +38,7 @@ public sealed partial class RequestsManager
             if (error.m_ServerErrorCode == ServerErrorCode.SessionExpired) TryRestoreSession();
             return true;
         });
+        m_CheckSessionActiveRequest.MaxCallbackRepeats = 1;
         m_PendingOrderedRequests.AddFirst(m_CheckSessionActiveRequest);
     }
 

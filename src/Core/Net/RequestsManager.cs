@@ -140,7 +140,7 @@ public sealed partial class RequestsManager : Singleton<RequestsManager>
                 Finish(active);
                 i--;
             }
-            else isOrderedUnderWay |= isOrdered || active.NetworkRequest == m_SessionRestoreRequest;
+            else isOrderedUnderWay |= isOrdered || active.NetworkRequest == m_SessionRestoreRequest || active.NetworkRequest == m_CheckSessionActiveRequest;
         }
         m_ReconnectViewController?.UpdateView(longest);
         return true;
