@@ -8,6 +8,9 @@ interface IMovingPicture
     /// <summary>Follows real time: for pictures of the interface, which go on while the game stands still.</summary>
     bool RealTime { get; }
     void Advance(float seconds);
+
+    /// <summary>Its node was switched on.</summary>
+    void Shown() { }
 }
 
 /// <summary>Moves a picture on, once a frame, as long as its node is active.</summary>
@@ -17,7 +20,12 @@ sealed class PictureClock(IMovingPicture picture) : Behaviour
 
     static PictureClock() => FrameLoop.Animate += AdvanceAll;
 
-    protected override void OnEnabled() => s_Running.Add(this);
+    protected override void OnEnabled()
+    {
+        s_Running.Add(this);
+        picture.Shown();
+    }
+
     protected override void OnDisabled() => s_Running.Remove(this);
 
     static void AdvanceAll()
