@@ -31,7 +31,7 @@ public sealed class FuseUnitsRulesConfig
 
     public static FuseUnitsRulesConfig Instance => field ??= new FuseUnitsRulesConfig();
 
-    /// <summary>By the rank of the rising hero, then by its race.</summary>
+    /// <summary>By the rank that the rising hero reaches, then by its race.</summary>
     public Dictionary<int, List<FuseUnitsRuleRequirement>?[]> m_FuseRulesArray { get; private set; } = [];
 
     public void Init(JsonElement rules)
@@ -46,6 +46,7 @@ public sealed class FuseUnitsRulesConfig
         });
     }
 
+    /// <summary>What leads a hero to a rank.</summary>
     public List<FuseUnitsRuleRequirement>? GetFuseUnitsRuleRequirements(UnitRace race, int rank) =>
         m_FuseRulesArray.TryGetValue(rank, out List<FuseUnitsRuleRequirement>?[]? ofRank) ? ofRank.Inside((int)race) : null;
 

@@ -20,6 +20,7 @@ static class Checks
         new StagesHoldEnemies(),
         new UnitsCanFight(),
         new AttackLevels(),
+        new PowerClimbsEvenly(),
         new AbilitiesCanHappen(),
         new MaterialsExist(),
         new RulesCoverHeroes(),

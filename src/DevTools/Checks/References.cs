@@ -149,7 +149,7 @@ sealed class References : ICheck
         ("config/base/ratings/xp_season_reward_material", "materials"),
         ("config/base/portal/required_mission", "missions"),
         ("config/base/portal/free_reset_timer", "timers"),
-        ("config/base/portal/soul_stone", "soul_stones"),
+        ("config/base/portal/soul_stone", "materials"),
         ("config/base/academy/required_mission", "missions"),
         ("config/base/the_tower/reset_on_timer", "timers"),
     ];

@@ -14,7 +14,7 @@ sealed class RulesCoverHeroes : ICheck
             for (int rank = 1; rank <= highest; rank++)
             {
                 if (UnitsDecomposeConfig.Instance.GetDecompositionLoots(race, rank) is not { Count: > 0 }) yield return $"hero_decomposition: nothing for {race} of rank {rank}";
-                if (rank < highest && FuseUnitsRulesConfig.Instance.GetFuseUnitsRuleRequirements(race, rank) is not { Count: > 0 }) yield return $"fuse_units: nothing for {race} of rank {rank}";
+                if (rank > 1 && FuseUnitsRulesConfig.Instance.GetFuseUnitsRuleRequirements(race, rank) is not { Count: > 0 }) yield return $"fuse_units: nothing that leads {race} to rank {rank}";
             }
     }
 }

@@ -13,10 +13,18 @@ static class CheckCommand
         JsonElement balance = BalanceSource.Expand();
         List<string> problems = Problems(balance, out bool isReadable);
         if (isReadable) CampaignWalk.Print(Console.Out);
-        foreach (string problem in problems) Console.WriteLine(problem);
+        foreach (string problem in problems) Console.WriteLine(WithNames(problem));
         int records = BalanceTables.InOrder.Sum(table => BalanceTree.Walk(balance, table.GetDeployName() + "/id").Count());
         Console.WriteLine($"{BalanceTables.InOrder.Count} tables, {records:N0} records, {(problems.Count == 0 ? "no broken reference" : $"{problems.Count:N0} problems")}");
         return problems.Count == 0 ? 0 : 1;
+    }
+
+    /// <summary>Sources call some records by a name that stands for an unreadable id.</summary>
+    static string WithNames(string problem)
+    {
+        using JsonDocument names = JsonDocument.Parse(ContentFolder.ReadText("balance/ids.json")!, new() { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true });
+        foreach (JsonProperty name in names.RootElement.EnumerateObject()) problem = problem.Replace(name.Value.GetString()!, name.Name);
+        return problem;
     }
 
     /// <summary>Everything that is wrong, found in one run. A balance that cannot be read has its references checked all the same.</summary>

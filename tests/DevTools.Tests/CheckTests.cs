@@ -1,0 +1,48 @@
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using Tyrmoria.Balance;
+
+namespace Tyrmoria.DevTools.Tests;
+
+public class CheckTests
+{
+    static List<string> Problems(Action<JsonObject>? change = null)
+    {
+        JsonObject balance = JsonNode.Parse(BalanceSource.ExpandText())!.AsObject();
+        change?.Invoke(balance);
+        return CheckCommand.Problems(JsonSerializer.SerializeToElement(balance), out _);
+    }
+
+    [Fact]
+    public void Our_content_keeps_every_rule() => Assert.Empty(Problems());
+
+    [Fact]
+    public void Everything_that_is_wrong_is_found_in_one_run()
+    {
+        List<string> problems = Problems(balance =>
+        {
+            balance["units"]![0]!["projectile_id"] = "gone";
+            balance["units"]![1]!["as"] = 0;
+            balance["timers"]![0]!["cron"] = "every day";
+            balance["avatars"]!.AsArray().Clear();
+            balance["log_in_quests"]!.AsArray().RemoveAt(4);
+        });
+        Assert.Contains(problems, line => line.StartsWith("units/projectile_id of ") && line.EndsWith("no 'gone' in projectiles"));
+        Assert.Contains(problems, line => line.EndsWith("an attack takes no time"));
+        Assert.Contains(problems, line => line.EndsWith("no schedule 'every day'"));
+        Assert.Contains("avatars: nothing in it", problems);
+        Assert.Contains("log_in_quests: cycle 0 has no day 5", problems);
+    }
+
+    [Fact]
+    public void A_balance_that_cannot_be_read_still_has_its_references_checked()
+    {
+        List<string> problems = Problems(balance =>
+        {
+            balance.Remove("spawns");
+            balance["units"]![0]!["attack_modifier"] = "gone";
+        });
+        Assert.Contains("Balance 'spawns': the table is missing or no array", problems);
+        Assert.Contains(problems, line => line.EndsWith("no 'gone' in attack_modifiers"));
+    }
+}
