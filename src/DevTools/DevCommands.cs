@@ -8,6 +8,7 @@ static class DevCommands
     static readonly DevCommand[] s_All =
     [
         new("art", "draws sheets of figures, effects, places, icons and controls into PNG files", ArtCommand.Run),
+        new("battle", "fights a mission without a window and prints what happened, or how often it is won", BattleCommand.Run),
         new("check", "reads the balance, lists everything that is wrong with it, and walks the campaign", CheckCommand.Run),
     ];
 

@@ -1,7 +1,7 @@
 namespace Tyrmoria.Battle;
 
 /// <summary>For battles that nobody watches: everything is loaded at once, and units have a view that shows nothing.</summary>
-public sealed class EmptyViewService : IViewService
+public class EmptyViewService : IViewService
 {
     public void SetupEnvironment(BattleBackgroundType backgroundType) { }
     public IView? LoadAsset(string asset, IViewableEntity entity) => null;
@@ -9,10 +9,10 @@ public sealed class EmptyViewService : IViewService
     public void PreloadUnit(UnitData unitData, Action callbackCompletion) => callbackCompletion();
     public void PreloadUnits(IReadOnlyCollection<string> assets, Action callbackCompletion) => callbackCompletion();
     public void UnloadAssets() { }
-    public IView? LoadUnit(UnitEntity unit) => EmptyView.Instance;
+    public virtual IView? LoadUnit(UnitEntity unit) => EmptyView.Instance;
     public void UnloadUnit(UnitEntity unit) { }
     public bool IsUnitPreloaded(UnitData unitData) => true;
-    public IView? LoadText(FxEntity fx) => null;
+    public virtual IView? LoadText(FxEntity fx) => null;
     public void StopCameraShake() { }
     public bool IsStageFadeSplashActive() => false;
     public void InvalidateUnits() { }

@@ -1,0 +1,114 @@
+using System.Globalization;
+
+namespace Tyrmoria.Battle;
+
+/// <summary>Writes a battle down so that a person can follow it. The same battle gives the same text to the last number.</summary>
+/// <param name="name">what people call the unit or ability whose text has this key</param>
+public sealed class FightLog(TextWriter output, Func<string, string> name) : EmptyViewService
+{
+    readonly Dictionary<int, string> _names = [];
+    readonly Dictionary<string, int> _namesakes = [];
+    HeadlessBattle _battle = null!;
+    AbilityUses _abilities = null!;
+
+    /// <summary>Fights the battle to its end and writes it down.</summary>
+    public void Run(HeadlessBattle battle)
+    {
+        _battle = battle;
+        _abilities = new AbilityUses(battle.Contexts, this);
+        BattleState last = BattleState.None;
+        while (!battle.IsOver)
+        {
+            battle.Step();
+            _abilities.Execute();
+            if (battle.State == last) continue;
+            last = battle.State;
+            if (last == BattleState.StageStart) WriteStage(battle.Contexts);
+        }
+        Write(battle.IsVictory ? "Victory" : "Defeat");
+    }
+
+    void Write(string text) => output.Write(string.Create(CultureInfo.InvariantCulture, $"{_battle.Seconds,6:F1}  {text}\n"));
+
+    void WriteStage(Contexts contexts)
+    {
+        GroupsComponent groups = contexts.meta.groups.value;
+        Write($"Stage {contexts.gameState.stage.Current} of {contexts.gameState.stage.Max}: {Units(groups.PlayerUnits)} against {Units(groups.EnemyUnits)}");
+        string Units(Group<UnitEntity> units) => string.Join(", ", units.Select(unit => $"{NameOf(unit.id.Value)} ({Number(unit.health.Value)})"));
+    }
+
+    string NameOf(int unitId) => _names.GetValueOrDefault(unitId, "somebody");
+    static string Number(float value) => value.ToString("0.##", CultureInfo.InvariantCulture);
+
+    public override IView? LoadUnit(UnitEntity unit)
+    {
+        string ofKind = name(unit.unitInfo.Data.Name ?? unit.unitInfo.Data.Id);
+        int count = _namesakes[ofKind] = _namesakes.GetValueOrDefault(ofKind) + 1;
+        _names[unit.id.Value] = count == 1 ? ofKind : $"{ofKind} {count}";
+        if (unit.hasSummon) Write($"{NameOf(unit.summon.OwnerId)} summons {NameOf(unit.id.Value)} ({Number(unit.health.Value)})");
+        return new UnitView(this, unit);
+    }
+
+    /// <summary>Every number that would rise over a unit comes by here.</summary>
+    public override IView? LoadText(FxEntity fx)
+    {
+        UnitEntity unit = _battle.Contexts.unit.GetEntityWithId(fx.targetUnit.Id)!;
+        string who = NameOf(unit.id.Value), by = NameOf(LastAttacker(unit)), value = Number(fx.text.Value);
+        Write(fx.text.Type switch
+        {
+            TextType.Damage => $"{by} takes {value} from {who}, {Number(unit.health.Value)} left",
+            TextType.CriticalDamage => $"{by} takes {value} from {who} with a critical hit, {Number(unit.health.Value)} left",
+            TextType.Heal => $"{who} is healed by {value} to {Number(unit.health.Value)}",
+            _ => $"{who} resists"
+        });
+        return null;
+    }
+
+    /// <summary>The dead have forgotten who killed them, but the damage that did it still lies there.</summary>
+    int LastAttacker(UnitEntity unit)
+    {
+        if (unit.hasLastDamage) return unit.lastDamage.UnitId;
+        GameEntity? killing = _battle.Contexts.game.GetEntities([]).FindLast(message => message.hasDamage && message.hasTargetUnit && message.targetUnit.Id == unit.id.Value);
+        return killing is { hasSourceUnit: true } ? killing.sourceUnit.Id : -1;
+    }
+
+    sealed class UnitView : IView, IKilledListener, IResurrectingRemovedListener
+    {
+        readonly FightLog _log;
+
+        public UnitView(FightLog log, UnitEntity unit)
+        {
+            _log = log;
+            unit.AddKilledListener(this);
+            unit.AddResurrectingRemovedListener(this);
+        }
+
+        public Vector3D Position { set { } }
+        public float Scale { set { } }
+        public void Initialize(Contexts contexts, Entity entity) { }
+        public void OnEntityDestroy() { }
+        public void OnKilled(UnitEntity entity) => _log.Write($"{_log.NameOf(entity.id.Value)} falls");
+        public void OnResurrectingRemoved(UnitEntity entity) => _log.Write($"{_log.NameOf(entity.id.Value)} is back");
+    }
+
+    /// <summary>Notices each use of an ability once, when its cast begins or, without one, when it applies.</summary>
+    sealed class AbilityUses(Contexts contexts, FightLog log) : ReactiveSystem<AbilityEntity>(contexts.ability.CreateCollector(AbilityMatcher.AbilityState))
+    {
+        readonly HashSet<int> _casting = [];
+
+        protected override bool Filter(AbilityEntity ability) => ability.hasAbilityInfo && ability.ActivationType() != AbilityActivationType.Passive;
+
+        protected override void Execute(List<AbilityEntity> abilities)
+        {
+            foreach (AbilityEntity ability in abilities)
+            {
+                AbilityState? state = ability.hasAbilityState ? ability.abilityState.Value : null;
+                if (state == AbilityState.Triggered) continue;
+                bool isKnown = state == AbilityState.Cast ? !_casting.Add(ability.id.Value) : _casting.Remove(ability.id.Value);
+                if (!isKnown) log.Write($"{log.NameOf(ability.owner.UnitId)} uses {log.NameOfAbility(ability)}");
+            }
+        }
+    }
+
+    string NameOfAbility(AbilityEntity ability) => name(ability.abilityInfo.Data.Name ?? ability.abilityInfo.Data.Id);
+}

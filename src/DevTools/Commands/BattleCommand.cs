@@ -1,0 +1,103 @@
+using System.Diagnostics;
+using System.Globalization;
+using Tyrmoria.Balance;
+using Tyrmoria.Battle;
+using Tyrmoria.Core;
+
+namespace Tyrmoria.DevTools;
+
+/// <summary>Fights a mission without a window: once with a log of everything, or many times for the rate of victories.</summary>
+static class BattleCommand
+{
+    const string Usage = "battle --mission 1-1 [--difficulty Normal|Hard|VeryHard] [--army start] [--seed 1] [--repeat 1000]";
+
+    public static int Run(string[] words)
+    {
+        Options options;
+        try { options = Options.Read(words); }
+        catch (FormatException problem)
+        {
+            Console.Error.WriteLine($"{problem.Message}\n{Usage}");
+            return 2;
+        }
+        Log.Least = LogLevel.Warning;
+        BalanceLoader.Load(BalanceSource.Expand());
+
+        if (FindMission(options.Mission) is not { } mission)
+            return Fail($"There is no mission '{options.Mission}'", EpisodesDataStorage.Instance.Records.Select(episode => $"{episode.Number}-1"));
+        if (TestArmies.Find(options.Army) is not { } army) return Fail($"There is no army '{options.Army}'", TestArmies.Names);
+
+        if (options.Repeat == 1) FightOnce(mission, army, options);
+        else FightOften(mission, army, options);
+        return 0;
+    }
+
+    /// <summary>By its place in the campaign, "2-1" for the first mission of the second episode, or by its id.</summary>
+    static MissionData? FindMission(string name)
+    {
+        string[] numbers = name.Split('-');
+        if (numbers.Length != 2 || !int.TryParse(numbers[0], out int episode) || !int.TryParse(numbers[1], out int mission))
+            return MissionsDataStorage.Instance.GetById(name);
+        return EpisodesDataStorage.Instance.Records.FirstOrDefault(record => record.Number == episode)?.GetEpisodeMissionsList().ElementAtOrDefault(mission - 1);
+    }
+
+    static int Fail(string problem, IEnumerable<string> known)
+    {
+        Console.Error.WriteLine($"{problem}. There are: {string.Join(", ", known)}");
+        return 2;
+    }
+
+    static void FightOnce(MissionData mission, List<ISquad> army, Options options)
+    {
+        StringWriter text = new();
+        FightLog log = new(text, Texts.Get);
+        Stopwatch watch = Stopwatch.StartNew();
+        using HeadlessBattle battle = new(new CampaignMissionConfig(mission, options.Difficulty), army, options.Seed, view: log);
+        log.Run(battle);
+        watch.Stop();
+        Console.Write(text);
+        Console.WriteLine(battle.Statistics!.ToJson(false).ToJsonString());
+        Console.Error.WriteLine(Invariant($"{battle.Seconds:F1} seconds of battle in {watch.Elapsed.TotalMilliseconds:F1} ms"));
+    }
+
+    static void FightOften(MissionData mission, List<ISquad> army, Options options)
+    {
+        int victories = 0;
+        double seconds = 0;
+        Stopwatch watch = Stopwatch.StartNew();
+        for (int i = 0; i < options.Repeat; i++)
+        {
+            using HeadlessBattle battle = new(new CampaignMissionConfig(mission, options.Difficulty), army, options.Seed + (ulong)i);
+            battle.Run();
+            if (battle.IsVictory) victories++;
+            seconds += battle.Seconds;
+        }
+        Console.WriteLine(Invariant($"{options.Repeat} battles: {victories * 100.0 / options.Repeat:F1} % won, {seconds / options.Repeat:F1} seconds each"));
+        Console.WriteLine(Invariant($"{seconds / watch.Elapsed.TotalSeconds:F0} times real time"));
+    }
+
+    static string Invariant(FormattableString text) => text.ToString(CultureInfo.InvariantCulture);
+
+    sealed record Options(string Mission, MissionDifficulty Difficulty, string Army, ulong Seed, int Repeat)
+    {
+        public static Options Read(string[] words)
+        {
+            Options options = new("1-1", MissionDifficulty.Normal, "start", 1, 1);
+            for (int i = 0; i < words.Length; i += 2)
+            {
+                if (i + 1 == words.Length) throw new FormatException($"'{words[i]}' needs a value");
+                string value = words[i + 1];
+                options = words[i] switch
+                {
+                    "--mission" => options with { Mission = value },
+                    "--difficulty" when Enum.TryParse(value, true, out MissionDifficulty difficulty) && difficulty < MissionDifficulty.Count => options with { Difficulty = difficulty },
+                    "--army" => options with { Army = value },
+                    "--seed" when ulong.TryParse(value, out ulong seed) => options with { Seed = seed },
+                    "--repeat" when int.TryParse(value, out int repeat) && repeat > 0 => options with { Repeat = repeat },
+                    _ => throw new FormatException($"'{words[i]} {value}' is not understood")
+                };
+            }
+            return options;
+        }
+    }
+}

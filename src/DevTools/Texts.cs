@@ -1,0 +1,17 @@
+using Tyrmoria.Core;
+
+namespace Tyrmoria.DevTools;
+
+/// <summary>The English texts as they stand in the content, without the game's own way of choosing and fetching them.</summary>
+static class Texts
+{
+    static readonly Dictionary<string, string> s_English = TextsFile.Parse(ContentFolder.ReadText("texts/en.json"), "texts/en.json");
+
+    /// <summary>The text of a key; the key itself as words where nobody has written one yet.</summary>
+    public static string Get(string key)
+    {
+        if (s_English.TryGetValue(key, out string? text)) return text;
+        string words = key.Replace("unit_", "").Replace("ability_", "").Replace('_', ' ');
+        return words.Length == 0 ? key : char.ToUpperInvariant(words[0]) + words[1..];
+    }
+}
