@@ -1,1 +1,15 @@
-Console.WriteLine("Nothing is measured yet.");
+using Tyrmoria.Benchmarks;
+
+// dotnet run -c Release --project tests/Benchmarks [-- WORD]     only the rows that hold the word
+Measurement[] rows =
+[
+    BalanceLoading.First,
+    BalanceLoading.Again,
+    BalanceLoading.LookUps,
+];
+
+Console.WriteLine($"| {"what",-60} | {"wanted",-20} | {"measured",-30} |");
+Console.WriteLine($"|{new string('-', 62)}|{new string('-', 22)}|{new string('-', 32)}|");
+foreach (Measurement row in rows)
+    if (args.Length == 0 || row.What.Contains(args[0], StringComparison.OrdinalIgnoreCase))
+        Console.WriteLine($"| {row.What,-60} | {row.Wanted,-20} | {row.Measure(),-30} |");
