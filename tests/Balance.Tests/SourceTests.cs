@@ -31,7 +31,7 @@ public class SourceTests
     [InlineData("→ all allies: Immune bad 2s", """{"type":12,"element":2,"duration":[2]}""")]
     public void An_impact_is_written_as_the_battle_reads_it(string sentence, string impact)
     {
-        JsonObject effect = AbilitySentence.Read(sentence).Effects[0].ToJson(grows: false);
+        JsonObject effect = AbilitySentence.Read(sentence).Effects[0].ToJson(AbilityGrowth.None);
         Assert.Equal(impact, effect["impacts"]![0]!.ToJsonString());
     }
 
@@ -39,7 +39,7 @@ public class SourceTests
     [Fact]
     public void A_pull_makes_the_enemy_jump()
     {
-        JsonObject effect = AbilitySentence.Read("every 10s → farthest enemy: Pull to toughest ally").Effects[0].ToJson(grows: true);
+        JsonObject effect = AbilitySentence.Read("every 10s → farthest enemy: Pull to toughest ally").Effects[0].ToJson(AbilityGrowth.Strength);
         Assert.Equal((int)AbilityEffectSubjectAffiliationType.Enemy, (int)effect["target"]!["affiliation"]!);
         Assert.Equal((int)AbilityEffectSubjectPriorityType.MaxFullHp, (int)effect["object"]!["priority"]!);
     }

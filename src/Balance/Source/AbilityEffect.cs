@@ -12,6 +12,8 @@ sealed class AbilityEffect
 
     public bool Summons => m_Impacts.Any(impact => impact.Summons);
 
+    public bool HasStrength => m_Impacts.Any(impact => impact.HasStrength);
+
     public static AbilityEffect Read(string effect, bool isAura)
     {
         int colon = effect.IndexOf(':');
@@ -24,10 +26,10 @@ sealed class AbilityEffect
         return new AbilityEffect(AbilityReach.Read(whom), [.. what.Split(" + ").Select(impact => AbilityWord.Read(impact.Trim(), isAura))]);
     }
 
-    public JsonObject ToJson(bool grows)
+    public JsonObject ToJson(AbilityGrowth growth)
     {
         JsonObject json = m_Reach.ToJson();
-        json["impacts"] = new JsonArray([.. m_Impacts.Select(impact => impact.ToJson(grows))]);
+        json["impacts"] = new JsonArray([.. m_Impacts.Select(impact => impact.ToJson(growth))]);
         return json;
     }
 }

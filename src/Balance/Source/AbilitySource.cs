@@ -66,7 +66,8 @@ static class AbilitySource
         if (sentence.StartsOnCooldown) ability["starts_on_cooldown"] = true;
         if (sentence.IsCast && grows)
             ability["animation"] = Array.IndexOf(s_Animations, sentence.IsUltimate ? "cast_ultimate" : "cast_0");
-        ability["effects"] = new JsonArray([.. sentence.Effects.Select(effect => effect.ToJson(grows))]);
+        AbilityGrowth growth = !grows ? AbilityGrowth.None : sentence.Effects.Exists(static effect => effect.HasStrength) ? AbilityGrowth.Strength : AbilityGrowth.Time;
+        ability["effects"] = new JsonArray([.. sentence.Effects.Select(effect => effect.ToJson(growth))]);
         return ability;
     }
 }

@@ -5,6 +5,9 @@ using Tyrmoria.Core;
 
 namespace Tyrmoria.Balance;
 
+/// <summary>What further levels of an ability add to. One that has no strength lasts longer, so that no level is for nothing.</summary>
+enum AbilityGrowth { None, Strength, Time }
+
 /// <summary>What happens to a unit that an ability reaches: "Damage 2", "Burn 0.3 x4 (2)", "+20% attack 6s".</summary>
 sealed partial class AbilityWord
 {
@@ -25,11 +28,16 @@ sealed partial class AbilityWord
 
     public bool Summons => (int)m_Json["type"]! == (int)AbilityImpactType.Summon;
 
-    public JsonObject ToJson(bool grows)
+    public bool HasStrength => m_Growth is not null;
+
+    public JsonObject ToJson(AbilityGrowth growth)
     {
-        if (grows && m_Growth is var (key, share)) m_Json[key] = LevelValues.Growing((double)m_Json[key]![0]!, share);
+        if (growth == AbilityGrowth.Strength && m_Growth is var (key, share)) m_Json[key] = LevelValues.Growing((double)m_Json[key]![0]!, share);
+        else if (growth == AbilityGrowth.Time && TimeKey is { } time) m_Json[time] = LevelValues.Growing((double)m_Json[time]![0]!, LevelValues.OfPercent);
         return m_Json;
     }
+
+    string? TimeKey => (int)m_Json["type"]! == (int)AbilityImpactType.Silence ? "value" : m_Json.ContainsKey("duration") ? "duration" : null;
 
     public static AbilityWord Read(string text, bool isAura)
     {
