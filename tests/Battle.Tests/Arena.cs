@@ -1,0 +1,104 @@
+using System.Text.Json;
+
+namespace Tyrmoria.Battle.Tests;
+
+/// <summary>
+/// A fight without a mission: units stand where the test puts them, with the plain numbers of <see cref="ArenaRecords"/>,
+/// and chance is what the test says. Abilities are written as designers write them.
+/// <code>
+/// using Arena arena = new();
+/// UnitEntity witch = arena.Player("every 5s → foe: Stun 2s"), ogre = arena.Enemy();
+/// arena.Run(1);
+/// Assert.True(ogre.HasStun());
+/// </code>
+/// </summary>
+sealed class Arena : IDisposable, IRandomService, ITimeService
+{
+    const float FrameSeconds = 1f / 32;
+
+    readonly BattleController _controller = new();
+    int _players, _enemies;
+
+    public Arena(bool isAutoBattle = true)
+    {
+        ArenaRecords.Load();
+        Contexts.gameState.isBattleStarted = true;
+        Services services = new(new EmptyViewService(), this, this, new SilentServerService(), new ArenaGame());
+        _controller.Initialize(Contexts, services, new EmptyMission(), [], isAutoBattle, HealthBarsViewMode.Hide, SoundMode.Off);
+        Contexts.gameState.ReplaceState(BattleState.StageInProgress);
+    }
+
+    public Contexts Contexts { get; } = new();
+
+    /// <summary>What every draw gives: a chance of at least this much succeeds.</summary>
+    public float Luck { get; set; } = 0.5f;
+
+    /// <summary>A hero of the player. The first stands in the middle and faces the first enemy, four steps away.</summary>
+    public UnitEntity Player(params ReadOnlySpan<string> abilities) => Player(ArenaRecords.Dummy, new(-2, 0, -2 * _players++), abilities);
+
+    public UnitEntity Enemy(params ReadOnlySpan<string> abilities) => Enemy(ArenaRecords.Dummy, new(2, 0, -2 * _enemies++), abilities);
+
+    public UnitEntity Player(string record, Vector3D position, params ReadOnlySpan<string> abilities) => Spawn(true, record, position, abilities);
+    public UnitEntity Enemy(string record, Vector3D position, params ReadOnlySpan<string> abilities) => Spawn(false, record, position, abilities);
+
+    UnitEntity Spawn(bool isPlayer, string record, Vector3D position, ReadOnlySpan<string> abilities)
+    {
+        SpawnEntity spawn = Contexts.spawn.CreateEntity();
+        spawn.isSidePlayer = isPlayer;
+        spawn.isSideEnemy = !isPlayer;
+        spawn.isHero = true;
+        spawn.AddUnitPreset(record, 0, 0, 0, null, null, null);
+        spawn.AddPosition(position);
+        int before = Contexts.unit.Count;
+        Frame();
+        Assert.Equal(before + 1, Contexts.unit.Count);
+        UnitEntity unit = Contexts.unit.GetEntities([])[^1];
+        foreach (string sentence in abilities) Give(unit, sentence);
+        return unit;
+    }
+
+    /// <summary>Another ability for a unit. Ready at once, whatever its sentence says.</summary>
+    public AbilityEntity Give(UnitEntity unit, string sentence, Action<System.Text.Json.Nodes.JsonObject>? change = null)
+    {
+        AbilityData data = ArenaRecords.Ability(sentence, change);
+        AbilityEntity ability = Contexts.ability.CreateEntity();
+        ability.AddAbilityInfo(data, 1);
+        ability.AddOwner(unit.id.Value);
+        AbilityLogic.PrepareAbility(ability);
+        if (ability.hasCooldown) ability.ReplaceCooldown(0);
+        List<int> abilities = unit.hasAbilities ? unit.abilities.List : Contexts.meta.listPool.value.Integers.Claim();
+        abilities.Add(ability.id.Value);
+        unit.ReplaceAbilities(abilities);
+        return ability;
+    }
+
+    /// <summary>Everybody looks for somebody to attack.</summary>
+    public void Fight()
+    {
+        foreach (UnitEntity unit in Contexts.unit.GetEntities([])) unit.isAttackFindTarget = true;
+    }
+
+    public void Frame() => _controller.Update();
+
+    public void Run(float seconds)
+    {
+        for (int frames = (int)MathF.Round(seconds / FrameSeconds); frames > 0; frames--) Frame();
+    }
+
+    public void Dispose() => _controller.Destroy();
+
+    float IRandomService.Value() => Luck;
+    int IRandomService.Range(int min, int max) => min;
+    bool IRandomService.Chance(float chance) => chance >= Luck;
+    float ITimeService.GetFrameDeltaTime() => FrameSeconds;
+    void ITimeService.ClearTimeScale() { }
+    void ITimeService.SetTimeScale() { }
+
+    sealed class EmptyMission : MissionConfig
+    {
+        public override BattleMode Mode() => BattleMode.Test;
+        public override BattleBackgroundType FieldBackground() => BattleBackgroundType.Default;
+        public override int MaxStages() => 1;
+        public override float StageTimeLimit(int stageNumber) => 600;
+    }
+}
