@@ -1,1 +1,3 @@
-Console.WriteLine("Tyrmoria LocalServer");
+using Tyrmoria.LocalServer;
+
+return await ServerProgram.Run(args);

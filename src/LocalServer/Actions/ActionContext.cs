@@ -1,0 +1,18 @@
+namespace Tyrmoria.LocalServer;
+
+/// <summary>What an action works with.</summary>
+public sealed class ActionContext(GameWorld world, PlayerState player, Payload payload)
+{
+    public PlayerState Player { get; } = player;
+    public Payload Payload { get; } = payload;
+    public DateTime Now => world.Now;
+    public Random Dice => Random.Shared;
+
+    /// <summary>Set by the table for actions that write; only then is the player stored.</summary>
+    public bool HasChanged { get; internal set; }
+
+    /// <summary>The same player with the payload of another action, for actions that carry others.</summary>
+    internal ActionContext With(Payload other) => new(world, Player, other);
+
+    public HeroState Hero(string id) => Player.Heroes.GetValueOrDefault(id) ?? throw RefusedException.OutOfStep("the player has no such hero");
+}

@@ -1,0 +1,68 @@
+using Microsoft.AspNetCore.Hosting.Server;
+using Microsoft.AspNetCore.Hosting.Server.Features;
+using Tyrmoria.Core;
+
+namespace Tyrmoria.LocalServer;
+
+/// <summary>The whole server: players' books, the balance that it reckons with, and the routes over both.</summary>
+public sealed class GameServer : IAsyncDisposable
+{
+    const int LargestBody = 1 << 20;
+
+    readonly WebApplication m_Application;
+    readonly GameWorld m_World;
+    readonly FileStream m_Lock;
+
+    public ServerSettings Settings => m_World.Settings;
+    public string Address { get; private set; } = "";
+
+    GameServer(WebApplication application, GameWorld world, FileStream folderLock) => (m_Application, m_World, m_Lock) = (application, world, folderLock);
+
+    public static GameServer Create(ServerOptions options)
+    {
+        Directory.CreateDirectory(options.DataFolder);
+        FileStream folderLock = LockFolder(options.DataFolder);
+        GameWorld world = new(options);
+
+        WebApplicationBuilder builder = WebApplication.CreateSlimBuilder(new WebApplicationOptions { ContentRootPath = options.DataFolder });
+        builder.Logging.ClearProviders();
+        builder.WebHost.UseUrls(options.Url);
+        builder.WebHost.ConfigureKestrel(kestrel =>
+        {
+            kestrel.Limits.MaxRequestBodySize = LargestBody;
+            kestrel.AddServerHeader = false;
+        });
+        WebApplication application = builder.Build();
+        Routes.Map(application, world);
+        return new GameServer(application, world, folderLock);
+    }
+
+    /// <summary>Two servers on one folder would each overwrite what the other one wrote.</summary>
+    static FileStream LockFolder(string folder)
+    {
+        try { return new FileStream(Path.Combine(folder, "lock"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None); }
+        catch (IOException) { throw new InvalidOperationException($"another server already works in '{folder}'"); }
+    }
+
+    public async Task Start()
+    {
+        await m_Application.StartAsync();
+        Address = m_Application.Services.GetRequiredService<IServer>().Features.Get<IServerAddressesFeature>()!.Addresses.First().TrimEnd('/');
+        m_World.Address = Address;
+        Log.Info($"The game server listens at {Address}");
+    }
+
+    /// <summary>Serves until the given task or the process is asked to end.</summary>
+    public async Task RunUntil(Task end)
+    {
+        await Task.WhenAny(end, m_Application.WaitForShutdownAsync());
+        await m_Application.StopAsync();
+    }
+
+    public async ValueTask DisposeAsync()
+    {
+        await m_Application.DisposeAsync();
+        m_World.Dispose();
+        m_Lock.Dispose();
+    }
+}

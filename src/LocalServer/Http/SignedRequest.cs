@@ -1,0 +1,67 @@
+using System.Globalization;
+using System.Security.Cryptography;
+using System.Text;
+using System.Text.Json;
+
+namespace Tyrmoria.LocalServer;
+
+/// <summary>A game action as it comes over the line: the envelope, its number and its signature.</summary>
+public sealed class SignedRequest : IDisposable
+{
+    readonly JsonDocument m_Document;
+
+    public int Sequence { get; }
+    public string Signature { get; }
+    public string Token { get; }
+    public ActionEnvelope Envelope { get; }
+
+    SignedRequest(JsonDocument document, ActionEnvelope envelope, int sequence, string signature)
+    {
+        m_Document = document;
+        Envelope = envelope;
+        Sequence = sequence;
+        Signature = signature;
+        Token = envelope.Token;
+    }
+
+    public static SignedRequest Read(byte[] body, string? sequence, string? signature)
+    {
+        if (!int.TryParse(sequence, NumberStyles.None, CultureInfo.InvariantCulture, out int number) || signature is not { Length: 64 })
+            throw new RefusedException(ErrorCode.InvalidToken, "the request is not signed");
+        JsonDocument document = ParseBody(body);
+        try { return new SignedRequest(document, ActionEnvelope.Read(document.RootElement), number, signature); }
+        catch { document.Dispose(); throw; }
+    }
+
+    public static JsonDocument ParseBody(byte[] body)
+    {
+        try { return JsonDocument.Parse(body, new JsonDocumentOptions { MaxDepth = 32 }); }
+        catch (JsonException) { throw RefusedException.OutOfStep("the body is no JSON"); }
+    }
+
+    /// <summary>The signature covers token, number, body and the client's identifier.</summary>
+    public static string Sign(ServerSettings settings, string token, int sequence, ReadOnlySpan<byte> body)
+    {
+        using IncrementalHash hash = IncrementalHash.CreateHMAC(HashAlgorithmName.SHA256, Encoding.UTF8.GetBytes(settings.SigningKey));
+        hash.AppendData(Encoding.UTF8.GetBytes(token + sequence.ToString(CultureInfo.InvariantCulture)));
+        hash.AppendData(body);
+        hash.AppendData(Encoding.UTF8.GetBytes(settings.ClientId));
+        return Convert.ToHexString(hash.GetHashAndReset());
+    }
+
+    public bool IsSignedWith(ServerSettings settings, byte[] body) =>
+        CryptographicOperations.FixedTimeEquals(Encoding.ASCII.GetBytes(Sign(settings, Token, Sequence, body)), Encoding.ASCII.GetBytes(Signature));
+
+    public void Dispose() => m_Document.Dispose();
+}
+
+/// <summary>{"meta":{"token"},"type","payload"}</summary>
+public readonly record struct ActionEnvelope(string Token, string Type, Payload Payload)
+{
+    public static ActionEnvelope Read(JsonElement json)
+    {
+        Payload envelope = new(json);
+        string token = envelope.Object("meta").TextOrNone("token") ?? "";
+        return new ActionEnvelope(token, envelope.Text("type"), envelope.Has("payload") ? envelope.Object("payload") : default);
+    }
+}

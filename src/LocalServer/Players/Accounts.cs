@@ -1,0 +1,71 @@
+using System.Globalization;
+using System.Security.Cryptography;
+using System.Text.Json;
+using System.Text.Json.Nodes;
+
+namespace Tyrmoria.LocalServer;
+
+/// <summary>Who a caller is: logins, sessions, and the profile that starts a game.</summary>
+sealed class Accounts(GameWorld world)
+{
+    /// <summary>After this much silence the client asks for its session again; nobody notices.</summary>
+    static readonly TimeSpan s_SessionLife = TimeSpan.FromHours(12);
+    static readonly TimeSpan s_TouchInterval = TimeSpan.FromMinutes(5);
+
+    /// <summary>The stored identity opens its account; without one a new account is made.</summary>
+    public Reply LogInGuest(byte[] body)
+    {
+        using JsonDocument document = SignedRequest.ParseBody(body);
+        string? identity = new Payload(document.RootElement).TextOrNone("id");
+        return world.Transact(() =>
+        {
+            string player;
+            if (string.IsNullOrEmpty(identity))
+            {
+                identity = NewSecret();
+                PlayerState made = NewPlayer.Make(world.Store.NextSupportId(), world.Now);
+                world.Store.AddPlayer(made.Id, identity, made.SupportId, made.Write());
+                player = made.Id;
+            }
+            else if (world.Store.FindPlayer(identity) is { } known) player = known;
+            else return Reply.Error(ErrorCode.UnknownIdentity, 404);
+
+            string token = NewSecret();
+            world.Store.OpenSession(token, player, world.Now);
+            return Reply.Json(new JsonObject { ["token"] = token, ["id"] = identity, ["all_providers"] = new JsonArray() });
+        });
+    }
+
+    static string NewSecret() => Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(24));
+
+    /// <summary>The session that this token opens, or a refusal.</summary>
+    public Session Require(string? token, bool evenExpired = false)
+    {
+        Session? session = string.IsNullOrEmpty(token) ? null : world.Store.FindSession(token);
+        if (session is null || session.IsReplaced) throw new RefusedException(ErrorCode.UnknownToken, "the session is not known", 401);
+        if (!evenExpired && world.Now - session.LastUsed > s_SessionLife) throw new RefusedException(ErrorCode.SessionExpired, "the session has expired", 401);
+        if (evenExpired || world.Now - session.LastUsed > s_TouchInterval) world.Store.TouchSession(session, world.Now);
+        return session;
+    }
+
+    /// <summary>The server's time; with a token it also tells whether the session still lives.</summary>
+    public Reply Time(string? token)
+    {
+        if (!string.IsNullOrEmpty(token)) world.Transact(() => Require(token));
+        return Reply.Json(new JsonObject { ["time"] = Wire.Time(world.Now) });
+    }
+
+    /// <summary>Everything about the player, or with "lite" only a session that counts from 0 again.</summary>
+    public Reply Profile(string? token, bool lite) => world.Transact(() =>
+    {
+        Session session = Require(token, evenExpired: true);
+        world.Store.ResetSequence(session.PlayerId);
+        return lite ? Reply.Empty : Reply.Json(ProfileReply.Write(world.Player(session.PlayerId), world.Now));
+    });
+}
+
+static class Wire
+{
+    /// <summary>Times travel as UTC and say so.</summary>
+    public static string Time(DateTime utc) => utc.ToString("yyyy-MM-dd'T'HH:mm:ss.fff'Z'", CultureInfo.InvariantCulture);
+}

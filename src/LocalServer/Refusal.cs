@@ -1,0 +1,23 @@
+namespace Tyrmoria.LocalServer;
+
+/// <summary>The codes that the client knows; each leads it to a panel or a way out of its own.</summary>
+public static class ErrorCode
+{
+    public const int InvalidToken = 4001;
+    /// <summary>Client and server reckon differently. The client starts again from the server's books.</summary>
+    public const int OutOfStep = 4007;
+    /// <summary>The server itself failed and nothing was applied; the client tries again.</summary>
+    public const int TryAgain = 10115;
+    public const int SessionExpired = 10125;
+    public const int UnknownToken = 10349;
+    public const int UnknownIdentity = 10095;
+}
+
+/// <summary>What a player may not do. Nothing of the request is applied.</summary>
+public sealed class RefusedException(int code, string reason, int status = 400) : Exception(reason)
+{
+    public int Code { get; } = code;
+    public int Status { get; } = status;
+
+    public static RefusedException OutOfStep(string reason) => new(ErrorCode.OutOfStep, reason);
+}

@@ -1,0 +1,61 @@
+using Tyrmoria.Core;
+
+namespace Tyrmoria.LocalServer;
+
+/// <summary>The server as a program of its own. The game starts itself a second time and comes in here as well.</summary>
+public static class ServerProgram
+{
+    const string Usage = """
+        The game server of one machine.
+          --urls URL      where it listens (http://127.0.0.1:0 takes any free port)
+          --data FOLDER   where players and settings lie
+          --attached      ends when its standard input closes
+        """;
+
+    public static async Task<int> Run(string[] args)
+    {
+        if (Read(args) is not { } options)
+        {
+            Console.Error.WriteLine(Usage);
+            return 2;
+        }
+        try
+        {
+            await using GameServer server = GameServer.Create(options);
+            await server.Start();
+            // The first line of the output is the address: whoever started this program waits for it.
+            Console.WriteLine(server.Address);
+            await server.RunUntil(options.IsAttached ? ClosedInput() : Task.Delay(Timeout.Infinite));
+            return 0;
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException or InvalidOperationException)
+        {
+            Console.Error.WriteLine($"The server cannot start: {exception.Message}");
+            return 1;
+        }
+    }
+
+    static ServerOptions? Read(string[] args)
+    {
+        ServerOptions options = new();
+        for (int i = 0; i < args.Length; i++)
+        {
+            string? value = i + 1 < args.Length ? args[i + 1] : null;
+            switch (args[i])
+            {
+                case "--attached": options = options with { IsAttached = true }; break;
+                case "--urls" when value is not null: options = options with { Url = value }; i++; break;
+                case "--data" when value is not null: options = options with { DataFolder = value }; i++; break;
+                default: return null;
+            }
+        }
+        return options;
+    }
+
+    static async Task ClosedInput()
+    {
+        char[] ignored = new char[256];
+        while (await Console.In.ReadAsync(ignored) > 0) { }
+        Log.Info("The game has ended, and the server with it");
+    }
+}

@@ -1,0 +1,51 @@
+using System.Security.Cryptography;
+using System.Text.Json;
+using Tyrmoria.Core;
+
+namespace Tyrmoria.LocalServer;
+
+/// <summary>
+/// The key that signs requests and the identifier of the client that may send them. Made at the first start; the file
+/// is readable by its owner only, and the game on the same machine reads it from there.
+/// </summary>
+public sealed record ServerSettings(string SigningKey, string ClientId)
+{
+    public const string FileName = "settings.json";
+
+    static readonly JsonSerializerOptions s_Json = new() { PropertyNamingPolicy = JsonNamingPolicy.SnakeCaseLower, WriteIndented = true };
+
+    public static ServerSettings LoadOrCreate(string folder)
+    {
+        string file = Path.Combine(folder, FileName);
+        if (File.Exists(file))
+        {
+            try
+            {
+                if (JsonSerializer.Deserialize<ServerSettings>(File.ReadAllText(file), s_Json) is { SigningKey.Length: > 0, ClientId.Length: 40 } stored) return stored;
+            }
+            catch (JsonException) { }
+            Log.Warning($"'{file}' cannot be read and is made anew");
+        }
+        ServerSettings made = new(Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(32)), Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(20)));
+        PrivateFile.Write(file, JsonSerializer.Serialize(made, s_Json));
+        return made;
+    }
+}
+
+static class PrivateFile
+{
+    /// <summary>Replaces the file in one step; nobody but its owner can read it at any moment.</summary>
+    public static void Write(string file, string text)
+    {
+        string unfinished = file + ".new";
+        File.Delete(unfinished);
+        FileStreamOptions options = new() { Mode = FileMode.CreateNew, Access = FileAccess.Write };
+        if (!OperatingSystem.IsWindows()) options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
+        using (FileStream stream = new(unfinished, options))
+        {
+            stream.Write(System.Text.Encoding.UTF8.GetBytes(text));
+            stream.Flush(flushToDisk: true);
+        }
+        File.Move(unfinished, file, overwrite: true);
+    }
+}
