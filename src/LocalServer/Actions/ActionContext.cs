@@ -12,7 +12,10 @@ public sealed class ActionContext(GameWorld world, PlayerState player, Payload p
     public bool HasChanged { get; internal set; }
 
     /// <summary>The same player with the payload of another action, for actions that carry others.</summary>
-    internal ActionContext With(Payload other) => new(world, Player, other);
+    internal ActionContext InTutorial(Payload other) => new(world, Player, other) { IsTutorial = true };
+
+    /// <summary>The action came with the report of a tutorial stage.</summary>
+    public bool IsTutorial { get; private init; }
 
     public HeroState Hero(string id) => Player.Heroes.GetValueOrDefault(id) ?? throw RefusedException.OutOfStep("the player has no such hero");
 }

@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Text.Json.Nodes;
+using Tyrmoria.Balance;
 
 namespace Tyrmoria.LocalServer;
 
@@ -14,7 +15,7 @@ static class ProfileActions
         if (letters is 0 or > LongestName || name.Any(char.IsControl)) throw RefusedException.OutOfStep("that is no name");
         PlayerState player = context.Player;
         if (name == player.Name) return [];
-        Purse.SpendCrystals(player, Rules.RenamePrice(player.RenameStep));
+        Purse.SpendCrystals(player, GameData.Instance.PlayerData.GetRenamePrice(player.RenameStep));
         player.Name = name;
         player.RenameStep++;
         return [];

@@ -19,7 +19,7 @@ static class TutorialActions
             {
                 ActionEnvelope envelope = ActionEnvelope.Read(action.Json);
                 if (envelope.Type == "TUTORIAL.STAGE") throw RefusedException.OutOfStep("a stage cannot hold another one");
-                answers.Add((JsonNode)ActionTable.Run(envelope.Type, context.With(envelope.Payload)));
+                answers.Add((JsonNode)ActionTable.Run(envelope.Type, context.InTutorial(envelope.Payload)));
             }
         }
         context.Player.Tutorial[group] = Math.Min(context.Player.Tutorial.GetValueOrDefault(group) + 1, StagesOfStart);

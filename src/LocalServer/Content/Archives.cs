@@ -1,0 +1,66 @@
+using System.IO.Compression;
+using System.Text;
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using Tyrmoria.Balance;
+using Tyrmoria.Core;
+
+namespace Tyrmoria.LocalServer;
+
+/// <summary>The balance and the texts, packed for the clients and read into the server's own tables.</summary>
+sealed class Archives
+{
+    readonly Dictionary<string, byte[]> m_Files = [];
+    readonly Dictionary<string, Dictionary<string, string>> m_Texts = [];
+    readonly string m_Version;
+    readonly int m_Revision;
+
+    public Archives()
+    {
+        string text = BalanceSource.ExpandText();
+        using JsonDocument balance = JsonDocument.Parse(text);
+        BalanceLoader.Load(balance.RootElement);
+        JsonElement meta = balance.RootElement.GetProperty("meta");
+        m_Version = meta.GetProperty("version").GetString()!;
+        m_Revision = meta.GetProperty("revision").GetInt32();
+        m_Files[$"{m_Version}-{m_Revision}.json.zip"] = Pack(text);
+        foreach (string file in ContentFolder.Files("texts", "*.json"))
+        {
+            string language = Path.GetFileNameWithoutExtension(file);
+            m_Texts[language] = JsonSerializer.Deserialize<Dictionary<string, string>>(ContentFolder.ReadText(file)!)!;
+            m_Files[$"texts_{language}-{m_Version}-{m_Revision}.json.zip"] = Pack(Rows(m_Texts[language]).ToJsonString());
+        }
+    }
+
+    static JsonArray Rows(Dictionary<string, string> texts) => ProfileReply.List(texts, static text => new JsonObject { ["key"] = text.Key, ["value"] = text.Value });
+
+    static byte[] Pack(string text)
+    {
+        using MemoryStream packed = new();
+        using (ZLibStream stream = new(packed, CompressionLevel.Optimal)) stream.Write(Encoding.UTF8.GetBytes(text));
+        return packed.ToArray();
+    }
+
+    /// <summary>Which balance counts now, and where it lies.</summary>
+    public Reply Export(GameWorld world, string? token)
+    {
+        world.Transact(() => world.Accounts.Require(token));
+        return Reply.Json(new JsonObject { ["version"] = m_Version, ["revision"] = m_Revision, ["static"] = world.Address + "/static/balance" });
+    }
+
+    public IResult File(string name) => m_Files.TryGetValue(name, out byte[]? file) ? Results.Bytes(file, "application/octet-stream") : Results.NotFound();
+
+    /// <summary>Single texts by their terms: term, then language, then text.</summary>
+    public Reply Translate(string terms, string languages)
+    {
+        JsonObject reply = [];
+        foreach (string term in terms.Split(',', StringSplitOptions.RemoveEmptyEntries).Distinct().Take(500))
+        {
+            JsonObject texts = [];
+            foreach (string language in languages.Split(',', StringSplitOptions.RemoveEmptyEntries).Distinct().Take(20))
+                if (m_Texts.TryGetValue(language, out Dictionary<string, string>? known) && known.TryGetValue(term, out string? text)) texts[language] = text;
+            if (texts.Count > 0) reply[term] = texts;
+        }
+        return Reply.Json(reply);
+    }
+}

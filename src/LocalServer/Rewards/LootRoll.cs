@@ -1,0 +1,43 @@
+using Tyrmoria.Balance;
+
+namespace Tyrmoria.LocalServer;
+
+/// <summary>Opens chests by the balance's tables.</summary>
+static class LootRoll
+{
+    public static void Open(LootboxData box, Reward reward, Random dice)
+    {
+        reward.Gold += Between(box.GoldMin, box.GoldMax, dice);
+        reward.Crystals += Between(box.CrystalsMin, box.CrystalsMax, dice);
+        foreach (LootboxItemData place in box.m_LootList)
+            if (dice.NextSingle() < place.m_Chance && LootsDataStorage.Instance.GetById(place.m_Id) is { } loot) Add(loot, reward, place.m_IsRare, dice);
+    }
+
+    /// <summary>One entry of the table: an item, or a stack of a material.</summary>
+    static void Add(LootData loot, Reward reward, bool isRare, Random dice)
+    {
+        if (loot.m_Equipment.Length > 0)
+        {
+            LootItemEquipmentData? picked = Weighted.Pick(loot.m_Equipment, static entry => entry.m_Weight, dice);
+            if (EquipmentDataStorage.Instance.GetById(picked?.m_EquipmentId) is { } item) reward.Add(NewItem.Make(item, dice), isRare);
+        }
+        else if (Weighted.Pick(loot.m_Materials, static entry => entry.m_Weight, dice) is { } picked
+            && MaterialsDataStorage.Instance.GetById(picked.m_MaterialId) is { } material) reward.Add(material, picked.m_Quantity, isRare);
+    }
+
+    static int Between(int least, int most, Random dice) => most > least ? dice.Next(least, most + 1) : least;
+}
+
+static class Weighted
+{
+    /// <summary>An entry in proportion to its weight; none when no entry has any.</summary>
+    public static T? Pick<T>(IReadOnlyList<T> entries, Func<T, float> weight, Random dice) where T : class
+    {
+        double sum = 0;
+        foreach (T entry in entries) sum += Math.Max(0, weight(entry));
+        double at = dice.NextDouble() * sum;
+        foreach (T entry in entries)
+            if (weight(entry) > 0 && (at -= weight(entry)) < 0) return entry;
+        return null;
+    }
+}

@@ -1,0 +1,43 @@
+using System.Text.Json.Nodes;
+using Tyrmoria.Balance;
+
+namespace Tyrmoria.LocalServer;
+
+/// <summary>What a player gets for something. It is booked and told in one step, so that both always agree.</summary>
+public sealed class Reward
+{
+    public int Gold { get; set; }
+    public int Crystals { get; set; }
+    readonly OrderedDictionary<string, (int Amount, bool IsRare)> m_Materials = [];
+    readonly List<(ItemState Item, bool IsRare)> m_Equipment = [];
+
+    public void Add(MaterialData material, int amount, bool isRare = false)
+    {
+        if (amount <= 0) return;
+        (int before, bool wasRare) = m_Materials.GetValueOrDefault(material.Id);
+        m_Materials[material.Id] = (before + amount, wasRare || isRare);
+    }
+
+    public void Add(ItemState item, bool isRare = false) => m_Equipment.Add((item, isRare));
+
+    /// <summary>Books it, and gives the object that tells the client. Both lists are always there, if only empty.</summary>
+    public JsonObject Give(PlayerState player)
+    {
+        Purse.AddGold(player, Gold);
+        Purse.AddCrystals(player, Crystals);
+        JsonArray materials = [], equipment = [];
+        foreach ((string id, (int amount, bool isRare)) in m_Materials)
+        {
+            Purse.AddMaterial(player, MaterialsDataStorage.Instance.GetById(id)!, amount);
+            materials.Add((JsonNode)new JsonObject { ["id"] = id, ["amount"] = amount, ["is_rare"] = isRare });
+        }
+        foreach ((ItemState item, bool isRare) in m_Equipment)
+        {
+            player.Equipment.Add(item.Id, item);
+            JsonObject told = ProfileReply.Item(item);
+            told["is_rare"] = isRare;
+            equipment.Add((JsonNode)told);
+        }
+        return new JsonObject { ["gold"] = Gold, ["crystals"] = Crystals, ["heroes"] = new JsonArray(), ["equipment"] = equipment, ["materials"] = materials };
+    }
+}

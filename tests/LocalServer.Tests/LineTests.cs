@@ -1,0 +1,115 @@
+using System.IO.Compression;
+using System.Text.Json;
+using System.Text.Json.Nodes;
+
+namespace Tyrmoria.LocalServer.Tests;
+
+public class LineTests
+{
+    static JsonObject Name(string name) => new() { ["player_name"] = name };
+
+    [Fact]
+    public async Task A_repeated_request_is_applied_once_and_answered_again()
+    {
+        await using TestServer server = await TestServer.Start();
+        using TestClient client = await TestClient.LogIn(server);
+        JsonObject before = await client.Profile();
+        string hero = (string)before["units"]![0]!["id"]!;
+        JsonObject levelUp = new() { ["unitUUID"] = hero, ["howMuch"] = 1 };
+
+        JsonObject first = await client.Send(0, "UNIT.AWARD.LEVEL", (JsonObject)levelUp.DeepClone());
+        JsonObject again = await client.Send(0, "UNIT.AWARD.LEVEL", (JsonObject)levelUp.DeepClone());
+        Assert.Equal(first.ToJsonString(), again.ToJsonString());
+
+        await server.Restart();
+        Assert.Equal(first.ToJsonString(), (await client.Send(0, "UNIT.AWARD.LEVEL", (JsonObject)levelUp.DeepClone())).ToJsonString());
+        // The same number with another content is no repetition, and a number ahead of its turn has no place.
+        Assert.Equal(ErrorCode.OutOfStep, (int)(await client.Send(0, "PROFILE.RENAME", Name("Thief")))["code"]!);
+        Assert.Equal(ErrorCode.OutOfStep, (int)(await client.Send(7, "PROFILE.RENAME", Name("Thief")))["code"]!);
+
+        JsonObject after = await client.Profile();
+        Assert.Equal((int)before["units"]![0]!["level"]! + 1, (int)after["units"]![0]!["level"]!);
+        Assert.Equal((int)first["gold_sync"]!, (int)after["gold"]!);
+    }
+
+    [Fact]
+    public async Task Nobody_gets_in_with_what_belongs_to_another()
+    {
+        await using TestServer server = await TestServer.Start();
+        using TestClient one = await TestClient.LogIn(server);
+        using TestClient other = await TestClient.LogIn(server);
+        string hero = (string)(await one.Profile())["units"]![0]!["id"]!;
+
+        Assert.Equal(ErrorCode.OutOfStep, (int)(await other.Act("UNIT.AWARD.LEVEL", new JsonObject { ["unitUUID"] = hero, ["howMuch"] = 1 }))["code"]!);
+        Assert.Equal(ErrorCode.InvalidToken, (int)(await other.Send(1, "PROFILE.RENAME", Name("X"), new string('A', 64)))["code"]!);
+        Assert.Equal(ErrorCode.UnknownIdentity, (int)(await one.Post("/auth/guest", new JsonObject { ["id"] = "guessed" }))["code"]!);
+        Assert.Equal(ErrorCode.UnknownToken, (int)(await one.Get("/profile?token=guessed"))["code"]!);
+    }
+
+    [Fact]
+    public async Task The_same_account_from_a_second_client_ends_the_first_session()
+    {
+        await using TestServer server = await TestServer.Start();
+        using TestClient first = await TestClient.LogIn(server);
+        using TestClient second = await TestClient.LogIn(server, first.Identity);
+        Assert.Equal(ErrorCode.UnknownToken, (int)(await first.Act("NOTIFICATIONS.LIST"))["code"]!);
+        Assert.Equal(ErrorCode.UnknownToken, (int)(await first.Profile("&lite=1"))["code"]!);
+        Assert.False((await second.Act("NOTIFICATIONS.LIST")).ContainsKey("code"));
+    }
+
+    [Fact]
+    public async Task An_expired_session_is_restored_and_counts_from_0_again()
+    {
+        await using TestServer server = await TestServer.Start();
+        using TestClient client = await TestClient.LogIn(server);
+        await client.Act("NOTIFICATIONS.LIST");
+        server.Clock.Advance(TimeSpan.FromHours(13));
+        Assert.Equal(ErrorCode.SessionExpired, (int)(await client.Act("NOTIFICATIONS.LIST"))["code"]!);
+        Assert.Equal(ErrorCode.SessionExpired, (int)(await client.Get($"/status/time?token={client.Token}&error=1"))["code"]!);
+        Assert.Empty(await client.Profile("&lite=1"));
+        Assert.False((await client.Send(0, "NOTIFICATIONS.LIST", null)).ContainsKey("code"));
+    }
+
+    [Fact]
+    public async Task The_balance_and_the_texts_arrive_as_the_server_uses_them()
+    {
+        await using TestServer server = await TestServer.Start();
+        using TestClient client = await TestClient.LogIn(server);
+        JsonObject export = await client.Get($"/export?token={client.Token}&client=1");
+        string version = $"{export["version"]}-{export["revision"]}";
+        JsonElement balance = Unpack(await client.Download($"{export["static"]}/{version}.json.zip"));
+        Assert.Equal((int)export["revision"]!, balance.GetProperty("meta").GetProperty("revision").GetInt32());
+        JsonElement texts = Unpack(await client.Download($"{export["static"]}/texts_en-{version}.json.zip"));
+        Assert.True(texts.GetArrayLength() > 100 && texts[0].GetProperty("key").GetString() is not null);
+    }
+
+    static JsonElement Unpack(byte[] file)
+    {
+        using ZLibStream stream = new(new MemoryStream(file), CompressionMode.Decompress);
+        using JsonDocument document = JsonDocument.Parse(stream);
+        return document.RootElement.Clone();
+    }
+
+    [Fact]
+    public async Task Damaged_requests_get_a_code_and_change_nothing()
+    {
+        await using TestServer server = await TestServer.Start();
+        using TestClient client = await TestClient.LogIn(server);
+        string before = (await client.Profile()).ToJsonString();
+        Random dice = new(1);
+        string[] types = ["PROFILE.RENAME", "PROFILE.AVATAR", "ARMY.UPDATE", "MAP.MISSION.START", "MAP.MISSION.END", "UNIT.AWARD.LEVEL", "TUTORIAL.STAGE", "NO.SUCH", "NOTIFICATIONS.CREATE"];
+        string[] values = ["-1", "1e99", "null", "{}", "[[]]", "\"\\u0007\"", "true", "2147483648", "[{\"army_id\":9}]", "\"" + new string('a', 5000) + "\""];
+        string[] keys = ["player_name", "avatar_id", "armies", "mission_id", "difficulty", "result", "unitUUID", "howMuch", "group", "actions", "ids", "type"];
+        for (int i = 0; i < 2000; i++)
+        {
+            string payload = string.Join(',', Enumerable.Range(0, 4).Select(_ => $"\"{keys[dice.Next(keys.Length)]}\":{values[dice.Next(values.Length)]}"));
+            string body = $"{{\"meta\":{{\"token\":\"{client.Token}\"}},\"type\":\"{types[dice.Next(types.Length)]}\",\"payload\":{{{payload}}}}}";
+            if (dice.Next(4) == 0) body = body[..dice.Next(body.Length)];
+            using HttpResponseMessage response = await client.SendRaw(body, 0);
+            JsonObject reply = JsonNode.Parse(await response.Content.ReadAsStringAsync())!.AsObject();
+            Assert.True((int)response.StatusCode is >= 400 and < 500 && reply.ContainsKey("code"), $"{body[..Math.Min(300, body.Length)]} → {(int)response.StatusCode} {reply}");
+            await client.Profile("&lite=1");
+        }
+        Assert.Equal(before, (await client.Profile()).ToJsonString());
+    }
+}

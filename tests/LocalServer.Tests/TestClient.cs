@@ -1,0 +1,108 @@
+using System.Net;
+using System.Net.Http.Json;
+using System.Text;
+using System.Text.Json.Nodes;
+
+namespace Tyrmoria.LocalServer.Tests;
+
+/// <summary>A server on a free port with a folder of its own, and a hand that can be set back.</summary>
+public sealed class TestServer : IAsyncDisposable
+{
+    public readonly string Folder = Directory.CreateTempSubdirectory("server").FullName;
+    public readonly Microsoft.Extensions.Time.Testing.FakeTimeProvider Clock = new(new DateTimeOffset(2026, 1, 5, 12, 0, 0, TimeSpan.Zero));
+    GameServer? m_Server;
+
+    public GameServer Server => m_Server!;
+
+    public static async Task<TestServer> Start()
+    {
+        TestServer server = new();
+        await server.Open();
+        return server;
+    }
+
+    public async Task Open()
+    {
+        m_Server = GameServer.Create(new ServerOptions { Url = "http://127.0.0.1:0", DataFolder = Folder, Clock = Clock });
+        await m_Server.Start();
+    }
+
+    public async Task Close()
+    {
+        if (m_Server is not null) await m_Server.DisposeAsync();
+        m_Server = null;
+    }
+
+    public async Task Restart()
+    {
+        await Close();
+        await Open();
+    }
+
+    public async ValueTask DisposeAsync()
+    {
+        await Close();
+        Directory.Delete(Folder, true);
+    }
+}
+
+/// <summary>Speaks to the server as the game does: token, number, signature.</summary>
+public sealed class TestClient(TestServer server) : IDisposable
+{
+    readonly HttpClient m_Http = new();
+
+    public string Token = "";
+    public string Identity = "";
+    public int Sequence;
+
+    string Url(string path) => server.Server.Address + path;
+
+    public static async Task<TestClient> LogIn(TestServer server, string identity = "")
+    {
+        TestClient client = new(server);
+        JsonObject reply = await client.Post("/auth/guest", new JsonObject { ["id"] = identity });
+        client.Token = (string)reply["token"]!;
+        client.Identity = (string)reply["id"]!;
+        await client.Profile();
+        return client;
+    }
+
+    public async Task<JsonObject> Profile(string more = "")
+    {
+        JsonObject profile = await Read(await m_Http.GetAsync(Url($"/profile?token={Token}{more}")));
+        if (!profile.ContainsKey("code")) Sequence = 0;
+        return profile;
+    }
+
+    public async Task<JsonObject> Get(string path) => await Read(await m_Http.GetAsync(Url(path)));
+    public async Task<JsonObject> Post(string path, JsonObject body) => await Read(await m_Http.PostAsJsonAsync(Url(path), body));
+    public Task<byte[]> Download(string address) => m_Http.GetByteArrayAsync(address);
+
+    /// <summary>The next action of this client; the reply holds "code" when it was refused.</summary>
+    public Task<JsonObject> Act(string type, JsonObject? payload = null) => Send(Sequence++, type, payload);
+
+    public async Task<JsonObject> Send(int sequence, string type, JsonObject? payload, string? signature = null)
+    {
+        JsonObject envelope = new() { ["meta"] = new JsonObject { ["token"] = Token }, ["type"] = type };
+        if (payload is not null) envelope["payload"] = payload;
+        return await Read(await SendRaw(envelope.ToJsonString(), sequence, signature));
+    }
+
+    public async Task<HttpResponseMessage> SendRaw(string body, int sequence, string? signature = null)
+    {
+        byte[] bytes = Encoding.UTF8.GetBytes(body);
+        using HttpRequestMessage request = new(HttpMethod.Post, Url("/action")) { Content = new ByteArrayContent(bytes) };
+        request.Headers.Add("seq", sequence.ToString());
+        request.Headers.Add("hmac", signature ?? SignedRequest.Sign(server.Server.Settings, Token, sequence, bytes));
+        return await m_Http.SendAsync(request);
+    }
+
+    static async Task<JsonObject> Read(HttpResponseMessage response)
+    {
+        JsonObject reply = JsonNode.Parse(await response.Content.ReadAsStringAsync())!.AsObject();
+        Assert.Equal(response.StatusCode != HttpStatusCode.OK, reply.ContainsKey("code"));
+        return reply;
+    }
+
+    public void Dispose() => m_Http.Dispose();
+}
