@@ -21,7 +21,7 @@ static class NewPlayer
         foreach ((string material, int amount) in start.Materials) player.Materials[material] = amount;
         foreach (NewPlayerHero hero in start.Heroes)
         {
-            HeroState owned = new() { Id = Guid.NewGuid().ToString(), UnitId = hero.Unit, Level = hero.Level, Rank = UnitsDataStorage.Instance.GetById(hero.Unit)?.DefaultRank ?? 0 };
+            HeroState owned = new() { Id = Guid.NewGuid().ToString(), UnitId = hero.Unit, Level = hero.Level, Rank = hero.Rank };
             player.Heroes.Add(owned.Id, owned);
             player.EverOwned.Add(hero.Unit);
             player.Armies[0].Add(new SquadState(owned.Id, hero.Place));

@@ -1,0 +1,118 @@
+using System.Diagnostics;
+using System.Text.Json.Nodes;
+using Microsoft.Data.Sqlite;
+using Tyrmoria.Balance;
+
+namespace Tyrmoria.LocalServer.Tests;
+
+public class BooksTests
+{
+    static JsonObject Mission(MissionData mission, string? result = null)
+    {
+        JsonObject payload = new() { ["mission_id"] = mission.Id, ["difficulty"] = 0 };
+        if (result is not null) (payload["result"], payload["stage"]) = (result, 1);
+        return payload;
+    }
+
+    [Fact]
+    public async Task A_won_mission_brings_its_reward_once_and_opens_the_next()
+    {
+        await using TestServer server = await TestServer.Start();
+        using TestClient client = await TestClient.LogIn(server);
+        MissionData first = MissionWays.FirstMission()!, second = first.GetNextMissionData()!;
+        JsonObject before = await client.Profile();
+
+        Assert.True((await client.Act("MAP.MISSION.START", Mission(second))).ContainsKey("code"));
+        Assert.True((await client.Act("MAP.MISSION.END", Mission(first, "victory"))).ContainsKey("code"));
+        Assert.Empty(await client.Act("MAP.MISSION.START", Mission(first)));
+        JsonObject reward = (await client.Act("MAP.MISSION.END", Mission(first, "victory")))["reward"]!.AsObject();
+        Assert.True((await client.Act("MAP.MISSION.END", Mission(first, "victory"))).ContainsKey("code"));
+        Assert.Empty(await client.Act("MAP.MISSION.START", Mission(second)));
+
+        JsonObject after = await client.Profile();
+        Assert.True((int)reward["gold"]! > 0);
+        Assert.Equal((int)before["gold"]! + (int)reward["gold"]!, (int)after["gold"]!);
+        Assert.Equal(reward["equipment"]!.AsArray().Count, after["inventory"]!["equipment"]!.AsArray().Count);
+        Assert.Equal(first.Id, (string)after["missions"]![0]!["id"]!);
+    }
+
+    [Fact]
+    public async Task What_the_player_cannot_pay_changes_nothing()
+    {
+        await using TestServer server = await TestServer.Start();
+        using TestClient client = await TestClient.LogIn(server);
+        JsonObject before = await client.Profile();
+        string hero = (string)before["units"]![0]!["id"]!;
+        JsonObject refused = await client.Act("UNIT.AWARD.LEVEL", new JsonObject { ["unitUUID"] = hero, ["howMuch"] = 20 });
+        Assert.Equal(ErrorCode.OutOfStep, (int)refused["code"]!);
+        Assert.Equal(before.ToJsonString(), (await client.Profile()).ToJsonString());
+    }
+
+    [Fact]
+    public async Task A_tutorial_stage_counts_with_its_actions_or_not_at_all()
+    {
+        await using TestServer server = await TestServer.Start();
+        using TestClient client = await TestClient.LogIn(server);
+        JsonObject Stage(string result) => new()
+        {
+            ["group"] = "start_n",
+            ["actions"] = new JsonArray(new JsonObject { ["meta"] = new JsonObject { ["token"] = client.Token }, ["type"] = "MAP.MISSION.END", ["payload"] = Mission(MissionWays.FirstMission()!, result) }),
+        };
+        Assert.True((await client.Act("TUTORIAL.STAGE", Stage("draw"))).ContainsKey("code"));
+        Assert.Empty((await client.Profile())["tutorial"]!.AsObject());
+        Assert.True(((await client.Act("TUTORIAL.STAGE", Stage("victory")))["response"]![0]!["reward"]!["gold"]!).GetValue<int>() > 0);
+        Assert.Equal(1, (int)(await client.Profile())["tutorial"]!["start_n"]!);
+    }
+
+    [Theory]
+    [InlineData("damaged")]
+    [InlineData("newer")]
+    public async Task A_file_that_cannot_be_used_is_kept_aside(string fault)
+    {
+        await using TestServer server = await TestServer.Start();
+        using (await TestClient.LogIn(server)) { }
+        await server.Close();
+        string file = Path.Combine(server.Folder, "players.db");
+        if (fault == "damaged") File.WriteAllBytes(file, new byte[9000]);
+        else
+        {
+            using SqliteConnection connection = new($"Data Source={file};Pooling=False");
+            connection.Open();
+            using SqliteCommand command = connection.CreateCommand();
+            command.CommandText = "pragma user_version = 99";
+            command.ExecuteNonQuery();
+        }
+        long length = new FileInfo(file).Length;
+        await server.Open();
+        using (await TestClient.LogIn(server)) { }
+        Assert.Equal(length, new FileInfo(file + ".1.aside").Length);
+    }
+
+    /// <summary>The real program, killed in the middle of its writing, again and again.</summary>
+    [Fact]
+    public async Task A_killed_process_loses_nothing_that_it_answered()
+    {
+        string folder = Directory.CreateTempSubdirectory("server").FullName;
+        ServerSettings settings = ServerSettings.LoadOrCreate(folder);
+        string token = "", identity = "";
+        int answered = 0;
+        for (int round = 0; round < 3; round++)
+        {
+            using ServerProcess process = await ServerProcess.Start(folder);
+            LineClient client = new(process.Address, settings);
+            (token, identity) = await client.LogIn(identity);
+            int stored = await client.CountBadges();
+            Assert.InRange(stored, answered, answered + 1);
+            answered = stored;
+            Task kill = Task.Run(async () =>
+            {
+                await Task.Delay(300);
+                process.Kill();
+            });
+            while (await client.AddBadge($"badge {round} {answered}")) answered++;
+            await kill;
+        }
+        Assert.True(answered > 10);
+        Directory.Delete(folder, true);
+    }
+}

@@ -1,0 +1,78 @@
+using System.Diagnostics;
+using System.Text;
+using System.Text.Json.Nodes;
+
+namespace Tyrmoria.LocalServer.Tests;
+
+/// <summary>The server as the game starts it: a process that tells its address and ends with its input.</summary>
+public sealed class ServerProcess : IDisposable
+{
+    readonly Process m_Process;
+
+    public string Address { get; }
+
+    ServerProcess(Process process, string address) => (m_Process, Address) = (process, address);
+
+    public static async Task<ServerProcess> Start(string folder)
+    {
+        string program = typeof(GameServer).Assembly.Location;
+        ProcessStartInfo start = new("dotnet", [program, "--attached", "--urls", "http://127.0.0.1:0", "--data", folder])
+        {
+            RedirectStandardInput = true,
+            RedirectStandardOutput = true,
+        };
+        Process process = Process.Start(start)!;
+        string address = await process.StandardOutput.ReadLineAsync() ?? throw new InvalidOperationException("The server did not start");
+        return new ServerProcess(process, address);
+    }
+
+    public void Kill() => m_Process.Kill();
+
+    public bool EndsWithItsInput()
+    {
+        m_Process.StandardInput.Close();
+        return m_Process.WaitForExit(10_000);
+    }
+
+    public void Dispose()
+    {
+        if (!m_Process.HasExited) m_Process.Kill();
+        m_Process.WaitForExit();
+        m_Process.Dispose();
+    }
+}
+
+/// <summary>A client that expects the line to break.</summary>
+sealed class LineClient(string address, ServerSettings settings)
+{
+    readonly HttpClient m_Http = new();
+    string m_Token = "";
+    int m_Sequence;
+
+    public async Task<(string Token, string Identity)> LogIn(string identity)
+    {
+        JsonObject reply = await Read(await m_Http.PostAsync(address + "/auth/guest", new StringContent(new JsonObject { ["id"] = identity }.ToJsonString())));
+        m_Token = (string)reply["token"]!;
+        await m_Http.GetAsync($"{address}/profile?token={m_Token}&lite=1");
+        return (m_Token, (string)reply["id"]!);
+    }
+
+    public async Task<int> CountBadges() => (await Act("NOTIFICATIONS.LIST", null))!["NewHeroes"]!.AsArray().Count;
+
+    public async Task<bool> AddBadge(string id)
+    {
+        try { return await Act("NOTIFICATIONS.CREATE", new JsonObject { ["ids"] = new JsonArray(id), ["type"] = "NewHeroes" }) is not null; }
+        catch (HttpRequestException) { return false; }
+    }
+
+    async Task<JsonObject?> Act(string type, JsonObject? payload)
+    {
+        byte[] body = Encoding.UTF8.GetBytes(new JsonObject { ["meta"] = new JsonObject { ["token"] = m_Token }, ["type"] = type, ["payload"] = payload }.ToJsonString());
+        using HttpRequestMessage request = new(HttpMethod.Post, address + "/action") { Content = new ByteArrayContent(body) };
+        request.Headers.Add("seq", m_Sequence.ToString());
+        request.Headers.Add("hmac", SignedRequest.Sign(settings, m_Token, m_Sequence++, body));
+        return await Read(await m_Http.SendAsync(request));
+    }
+
+    static async Task<JsonObject> Read(HttpResponseMessage response) => JsonNode.Parse(await response.Content.ReadAsStringAsync())!.AsObject();
+}
