@@ -3,7 +3,7 @@ namespace Tyrmoria.LocalServer;
 public sealed record ServerOptions
 {
     public string Url { get; init; } = "http://127.0.0.1:7350";
-    public string DataFolder { get; init; } = Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "Tyrmoria", "server");
+    public string DataFolder { get; init; } = Core.DataFolder.File("server");
     public bool IsAttached { get; init; }
 
     /// <summary>The server's clock; tests move it by hand.</summary>

@@ -27,25 +27,7 @@ public sealed record ServerSettings(string SigningKey, string ClientId)
             Log.Warning($"'{file}' cannot be read and is made anew");
         }
         ServerSettings made = new(Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(32)), Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(20)));
-        PrivateFile.Write(file, JsonSerializer.Serialize(made, s_Json));
+        SafeFile.Write(file, JsonSerializer.Serialize(made, s_Json), isPrivate: true);
         return made;
-    }
-}
-
-static class PrivateFile
-{
-    /// <summary>Replaces the file in one step; nobody but its owner can read it at any moment.</summary>
-    public static void Write(string file, string text)
-    {
-        string unfinished = file + ".new";
-        File.Delete(unfinished);
-        FileStreamOptions options = new() { Mode = FileMode.CreateNew, Access = FileAccess.Write };
-        if (!OperatingSystem.IsWindows()) options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
-        using (FileStream stream = new(unfinished, options))
-        {
-            stream.Write(System.Text.Encoding.UTF8.GetBytes(text));
-            stream.Flush(flushToDisk: true);
-        }
-        File.Move(unfinished, file, overwrite: true);
     }
 }

@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using System.Text;
 using System.Text.Json.Nodes;
+using Tyrmoria.Core;
 
 namespace Tyrmoria.LocalServer.Tests;
 
@@ -67,10 +68,10 @@ sealed class LineClient(string address, ServerSettings settings)
 
     async Task<JsonObject?> Act(string type, JsonObject? payload)
     {
-        byte[] body = Encoding.UTF8.GetBytes(new JsonObject { ["meta"] = new JsonObject { ["token"] = m_Token }, ["type"] = type, ["payload"] = payload }.ToJsonString());
-        using HttpRequestMessage request = new(HttpMethod.Post, address + "/action") { Content = new ByteArrayContent(body) };
+        string body = new JsonObject { ["meta"] = new JsonObject { ["token"] = m_Token }, ["type"] = type, ["payload"] = payload }.ToJsonString();
+        using HttpRequestMessage request = new(System.Net.Http.HttpMethod.Post, address + "/action") { Content = new StringContent(body) };
         request.Headers.Add("seq", m_Sequence.ToString());
-        request.Headers.Add("hmac", SignedRequest.Sign(settings, m_Token, m_Sequence++, body));
+        request.Headers.Add("hmac", RequestSignature.Create(settings.SigningKey, m_Token, m_Sequence++, body, settings.ClientId));
         return await Read(await m_Http.SendAsync(request));
     }
 

@@ -2,6 +2,7 @@ using System.Net;
 using System.Net.Http.Json;
 using System.Text;
 using System.Text.Json.Nodes;
+using Tyrmoria.Core;
 
 namespace Tyrmoria.LocalServer.Tests;
 
@@ -90,10 +91,9 @@ public sealed class TestClient(TestServer server) : IDisposable
 
     public async Task<HttpResponseMessage> SendRaw(string body, int sequence, string? signature = null)
     {
-        byte[] bytes = Encoding.UTF8.GetBytes(body);
-        using HttpRequestMessage request = new(HttpMethod.Post, Url("/action")) { Content = new ByteArrayContent(bytes) };
+        using HttpRequestMessage request = new(System.Net.Http.HttpMethod.Post, Url("/action")) { Content = new StringContent(body) };
         request.Headers.Add("seq", sequence.ToString());
-        request.Headers.Add("hmac", signature ?? SignedRequest.Sign(server.Server.Settings, Token, sequence, bytes));
+        request.Headers.Add("hmac", signature ?? RequestSignature.Create(server.Server.Settings.SigningKey, Token, sequence, body, server.Server.Settings.ClientId));
         return await m_Http.SendAsync(request);
     }
 

@@ -2,6 +2,7 @@ using System.Globalization;
 using System.Security.Cryptography;
 using System.Text;
 using System.Text.Json;
+using Tyrmoria.Core;
 
 namespace Tyrmoria.LocalServer;
 
@@ -39,18 +40,11 @@ public sealed class SignedRequest : IDisposable
         catch (JsonException) { throw RefusedException.OutOfStep("the body is no JSON"); }
     }
 
-    /// <summary>The signature covers token, number, body and the client's identifier.</summary>
-    public static string Sign(ServerSettings settings, string token, int sequence, ReadOnlySpan<byte> body)
+    public bool IsSignedWith(ServerSettings settings, byte[] body)
     {
-        using IncrementalHash hash = IncrementalHash.CreateHMAC(HashAlgorithmName.SHA256, Encoding.UTF8.GetBytes(settings.SigningKey));
-        hash.AppendData(Encoding.UTF8.GetBytes(token + sequence.ToString(CultureInfo.InvariantCulture)));
-        hash.AppendData(body);
-        hash.AppendData(Encoding.UTF8.GetBytes(settings.ClientId));
-        return Convert.ToHexString(hash.GetHashAndReset());
+        string expected = RequestSignature.Create(settings.SigningKey, Token, Sequence, Encoding.UTF8.GetString(body), settings.ClientId);
+        return CryptographicOperations.FixedTimeEquals(Encoding.ASCII.GetBytes(expected), Encoding.ASCII.GetBytes(Signature));
     }
-
-    public bool IsSignedWith(ServerSettings settings, byte[] body) =>
-        CryptographicOperations.FixedTimeEquals(Encoding.ASCII.GetBytes(Sign(settings, Token, Sequence, body)), Encoding.ASCII.GetBytes(Signature));
 
     public void Dispose() => m_Document.Dispose();
 }
