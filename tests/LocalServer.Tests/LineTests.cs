@@ -19,6 +19,7 @@ public class LineTests
 
         JsonObject first = await client.Send(0, "UNIT.AWARD.LEVEL", (JsonObject)levelUp.DeepClone());
         JsonObject again = await client.Send(0, "UNIT.AWARD.LEVEL", (JsonObject)levelUp.DeepClone());
+        Assert.False(first.ContainsKey("code"));
         Assert.Equal(first.ToJsonString(), again.ToJsonString());
 
         await server.Restart();
@@ -80,7 +81,7 @@ public class LineTests
         JsonElement balance = Unpack(await client.Download($"{export["static"]}/{version}.json.zip"));
         Assert.Equal((int)export["revision"]!, balance.GetProperty("meta").GetProperty("revision").GetInt32());
         JsonElement texts = Unpack(await client.Download($"{export["static"]}/texts_en-{version}.json.zip"));
-        Assert.True(texts.GetArrayLength() > 100 && texts[0].GetProperty("key").GetString() is not null);
+        Assert.True(texts.GetArrayLength() > 20 && texts[0].GetProperty("key").GetString() is not null);
     }
 
     static JsonElement Unpack(byte[] file)

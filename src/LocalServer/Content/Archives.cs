@@ -27,12 +27,11 @@ sealed class Archives
         foreach (string file in ContentFolder.Files("texts", "*.json"))
         {
             string language = Path.GetFileNameWithoutExtension(file);
-            m_Texts[language] = JsonSerializer.Deserialize<Dictionary<string, string>>(ContentFolder.ReadText(file)!)!;
-            m_Files[$"texts_{language}-{m_Version}-{m_Revision}.json.zip"] = Pack(Rows(m_Texts[language]).ToJsonString());
+            string texts = ContentFolder.ReadText(file)!;
+            m_Texts[language] = TextsFile.Parse(texts, file);
+            m_Files[$"texts_{language}-{m_Version}-{m_Revision}.json.zip"] = Pack(texts);
         }
     }
-
-    static JsonArray Rows(Dictionary<string, string> texts) => ProfileReply.List(texts, static text => new JsonObject { ["key"] = text.Key, ["value"] = text.Value });
 
     static byte[] Pack(string text)
     {
