@@ -12,6 +12,7 @@ static class ArtCommand
         ["icons"] = (art, names) => IconSheet.Draw(art, names.Length > 0 ? names : ["i_"]),
         ["figures"] = FigureSheet.Roster,
         ["clips"] = FigureSheet.Clips,
+        ["effects"] = EffectSheet.Draw,
         ["places"] = PlaceSheet.All,
         ["place"] = PlaceSheet.One,
     };

@@ -1,0 +1,64 @@
+using SkiaSharp;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.DevTools;
+
+/// <summary>Every effect at three moments, on a unit or on its way, on the ground of a real battlefield.</summary>
+static class EffectSheet
+{
+    const int Moments = 3, Columns = 2;
+
+    /// <summary>[word ...]: effects whose names hold one of the words.</summary>
+    public static SKSurface Draw(ArtLibrary art, string[] words)
+    {
+        string[] names = [.. art.EffectNames.Where(name => words.Length == 0 || words.Any(name.Contains)).Order(StringComparer.Ordinal)];
+        const int Width = 230, Height = 190;
+        SKSurface picture = ArtCommand.NewPicture(Columns * (Moments * Width + 10), (names.Length + Columns - 1) / Columns * Height, SKColors.Black);
+        using SKImage ground = Ground(art);
+        for (int i = 0; i < names.Length; i++)
+        {
+            float x = i % Columns * (Moments * Width + 10);
+            float y = i / Columns * Height;
+            for (int moment = 0; moment < Moments; moment++) Cell(art, picture.Canvas, ground, names[i], SKRect.Create(x + moment * Width, y, Width - 1, Height - 2), moment);
+            SheetText.Draw(picture.Canvas, names[i], x + 60, y + 18, 14, SKColors.White, 130);
+        }
+        return picture;
+    }
+
+    static SKImage Ground(ArtLibrary art)
+    {
+        using SKSurface surface = SKSurface.Create(new SKImageInfo(1280, 720));
+        BackdropNode field = new("field", null, art);
+        field.DrawTree(surface.Canvas);
+        field.DestroyNow();
+        return surface.Snapshot();
+    }
+
+    static void Cell(ArtLibrary art, SKCanvas canvas, SKImage ground, string name, SKRect box, int moment)
+    {
+        int saved = canvas.Save();
+        canvas.ClipRect(box);
+        canvas.Translate(box.Left, box.Top);
+        canvas.DrawImage(ground, 115 - 640, 150 - 480, new SKSamplingOptions(SKFilterMode.Nearest));
+        Node cell = new("cell") { Position = new(115, 150) };
+        bool flies = name.EndsWith("_shot", StringComparison.Ordinal) || name is "arrow" or "bolt" or "stone" or "bottle" or "spark";
+        bool hits = name.Contains("_hit", StringComparison.Ordinal);
+        Figure figure = art.NewFigure(hits ? "e_grunt" : "fennu");
+        if (!flies)
+        {
+            FigureNode unit = new(figure, cell, art) { Scale = new(Measures.FigureScale), Detail = FigureDetail.Shapes };
+            if (name.EndsWith("_cast", StringComparison.Ordinal)) figure.Play("cast_0");
+            if (hits) figure.Play("hurt");
+        }
+        EffectNode effect = new(name, cell, art) { Scale = new(Measures.FigureScale) };
+        if (hits) effect.Position = new(0, -62);
+        if (flies) effect.Position = new(-50 + 50 * moment, -70);
+        float time = effect.Loops ? effect.Length * (0.9f + 0.35f * moment) : effect.Length * (0.15f + 0.24f * moment);
+        effect.Advance(time);
+        figure.Advance(time);
+        cell.DrawTree(canvas);
+        cell.DestroyNow();
+        canvas.RestoreToCount(saved);
+    }
+}

@@ -1,0 +1,44 @@
+namespace Tyrmoria.Engine;
+
+/// <summary>A text file of the effects folder: layers of particles, their length, and the moment of the hit.</summary>
+sealed class Effect
+{
+    /// <summary>What is shown for a missing effect: nothing, for a moment.</summary>
+    public static readonly Effect Nothing = new("");
+
+    Effect(string name)
+    {
+        Name = name;
+        Length = 0.5f;
+        Layers = [];
+    }
+
+    public Effect(string name, ArtNode file, ColourSet colours, Func<string, int> glyph)
+    {
+        file.Allow("len", "hit", "loop", "layers");
+        Name = name;
+        Length = file.Need("len").Number;
+        if (Length <= 0) throw file.Need("len").Fault("an effect takes more than 0 seconds");
+        Hit = file.Get("hit", 0f);
+        Loops = file.Get("loop", false);
+        Layers = [.. file.Need("layers").Items.Select(layer => new EffectLayer(layer, colours, glyph))];
+        HasBack = Array.Exists(Layers, static layer => layer.Place != EffectPlace.Front);
+        LongestLife = Layers.Max(static layer => layer.LongestLife);
+        End = Loops ? Length : Layers.Max(static layer => layer.End);
+    }
+
+    public string Name { get; }
+
+    /// <summary>Seconds of one pass; what was born in it may live on a little.</summary>
+    public float Length { get; }
+
+    /// <summary>When it strikes.</summary>
+    public float Hit { get; }
+    public bool Loops { get; }
+    public EffectLayer[] Layers { get; }
+
+    /// <summary>Part of it lies behind the unit.</summary>
+    public bool HasBack { get; }
+    public float LongestLife { get; }
+    public float End { get; }
+}

@@ -1,0 +1,119 @@
+using SkiaSharp;
+using Tyrmoria.Core;
+
+namespace Tyrmoria.Engine;
+
+/// <summary>
+/// An effect at a place. In the world its units are those of figures (a man is 200 high, drawn at 0.7). What belongs behind
+/// a unit or on the ground is drawn by a second node below the same parent, which this one takes along.
+/// </summary>
+public sealed class EffectNode : Node, IMovingPicture
+{
+    readonly ArtLibrary m_Art;
+    readonly Effect m_Effect;
+    readonly Back? m_Back;
+    readonly uint m_Seed;
+    float m_Time;
+    float m_StoppedAt = float.MaxValue;
+
+    /// <param name="effect">the file's name: "fire_hit", "level_up" …; a missing one shows nothing and ends after a moment</param>
+    public EffectNode(string effect, SceneObject? parent = null, ArtLibrary? art = null) : base(effect, parent)
+    {
+        m_Art = art ?? ArtLibrary.Shared;
+        m_Effect = m_Art.Effects.Find(effect);
+        m_Seed = (uint)effect.GetHashCode(StringComparison.Ordinal) + s_Number++;
+        SortingOrder = 1;
+        if (m_Effect.HasBack) m_Back = new Back(this, parent);
+        Add(new PictureClock(this));
+    }
+
+    // Two explosions side by side are not twins.
+    static uint s_Number;
+
+    /// <summary>Seconds until its last spark is gone; of a looping one, of one pass.</summary>
+    public float Length => m_Effect.End;
+
+    /// <summary>The second at which it strikes.</summary>
+    public float Hit => m_Effect.Hit;
+    public bool Loops => m_Effect.Loops;
+
+    /// <summary>Order of what lies behind, among its siblings; a unit has 0.</summary>
+    public int BackOrder
+    {
+        get => m_Back?.SortingOrder ?? -1;
+        set { if (m_Back is not null) m_Back.SortingOrder = value; }
+    }
+
+    /// <summary>2 is twice as fast.</summary>
+    public float Speed { get; set; } = 1;
+    public bool IsPaused { get; set; }
+    public bool RealTime { get; set; }
+
+    /// <summary>Destroys itself when nothing of it is left to see.</summary>
+    public bool EndsAlone { get; set; }
+
+    /// <summary>Something of it can still be seen or will be.</summary>
+    public bool IsAlive => m_Time < EndOf(m_StoppedAt);
+
+    /// <summary>It goes on making new particles.</summary>
+    public bool IsEmitting => m_StoppedAt == float.MaxValue && IsAlive;
+
+    public event Action<EffectNode>? Finished;
+
+    float EndOf(float stopped) => m_Effect.Loops ? stopped == float.MaxValue ? float.MaxValue : stopped + m_Effect.LongestLife : MathF.Min(m_Effect.End, stopped + m_Effect.LongestLife);
+
+    /// <summary>From the start.</summary>
+    public void Play()
+    {
+        m_Time = 0;
+        m_StoppedAt = float.MaxValue;
+        IsPaused = false;
+    }
+
+    /// <summary>Nothing new appears; what is there lives on.</summary>
+    public void Stop() => m_StoppedAt = MathF.Min(m_StoppedAt, m_Time);
+
+    /// <summary>Everything is gone at once.</summary>
+    public void Clear() => m_StoppedAt = float.MinValue;
+
+    public void Advance(float seconds)
+    {
+        if (IsPaused || seconds <= 0) return;
+        bool lived = IsAlive;
+        m_Time += seconds * Speed;
+        if (!lived || IsAlive) return;
+        Finished?.Invoke(this);
+        if (EndsAlone) Destroy();
+    }
+
+    protected override void Draw(SKCanvas canvas, float alpha) => Draw(canvas, alpha, back: false);
+
+    void Draw(SKCanvas canvas, float alpha, bool back)
+    {
+        if (IsAlive) m_Art.Effects.Draw(canvas, m_Effect, m_Time, m_StoppedAt, m_Seed, back, alpha);
+    }
+
+    protected override void OnDestroyed()
+    {
+        if (m_Back is { IsDestroyed: false }) m_Back.Destroy();
+    }
+
+    /// <summary>Stands where its owner stands, further back.</summary>
+    sealed class Back : Node
+    {
+        readonly EffectNode m_Owner;
+
+        public Back(EffectNode owner, SceneObject? parent) : base(owner.Name, parent)
+        {
+            m_Owner = owner;
+            SortingOrder = -1;
+        }
+
+        public override System.Numerics.Matrix3x2 LocalMatrix => m_Owner.LocalMatrix;
+
+        protected override void Draw(SKCanvas canvas, float alpha)
+        {
+            if (m_Owner.ActiveSelf && m_Owner.Parent == Parent) m_Owner.Draw(canvas, alpha * m_Owner.Alpha, back: true);
+        }
+    }
+}
