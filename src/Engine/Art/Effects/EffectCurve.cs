@@ -3,18 +3,18 @@ using SkiaSharp;
 namespace Tyrmoria.Engine;
 
 /// <summary>A number between two limits, drawn anew for each particle.</summary>
-readonly record struct Spread(float From, float To)
+readonly record struct EffectSpread(float From, float To)
 {
     public float At(float chance) => From + (To - From) * chance;
     public float Largest => MathF.Max(From, To);
 
     /// <summary>A single number or [from, to].</summary>
-    public static Spread Read(ArtNode? value, float otherwise = 0)
+    public static EffectSpread Read(ArtNode? value, float otherwise = 0)
     {
-        if (value is null) return new Spread(otherwise, otherwise);
-        if (!value.IsList) return new Spread(value.Number, value.Number);
+        if (value is null) return new EffectSpread(otherwise, otherwise);
+        if (!value.IsList) return new EffectSpread(value.Number, value.Number);
         float[] v = value.Numbers(2);
-        return new Spread(v[0], v[1]);
+        return new EffectSpread(v[0], v[1]);
     }
 }
 

@@ -6,7 +6,7 @@ namespace Tyrmoria.Engine;
 enum EffectPlace { Front, Back, Ground, Around }
 
 /// <summary>One place, turn, size and colour of a glyph.</summary>
-readonly record struct Particle(int Glyph, float X, float Y, float Turn, float Size, SKColor Colour, bool IsBehind);
+readonly record struct EffectParticle(int Glyph, float X, float Y, float Turn, float Size, SKColor Colour, bool IsBehind);
 
 /// <summary>
 /// Many equal things that are born, move and die. Nothing is remembered between two frames: where a particle is follows
@@ -16,7 +16,7 @@ sealed class EffectLayer
 {
     readonly int[] m_Glyphs;
     readonly float m_Start, m_During, m_X, m_Y, m_Tilt, m_Gravity, m_Drag, m_Orbit, m_Flicker, m_Even;
-    readonly Spread m_Life, m_AroundX, m_AroundY, m_Radius, m_Out, m_Speed, m_Turn, m_Spin, m_Scale, m_Sway;
+    readonly EffectSpread m_Life, m_AroundX, m_AroundY, m_Radius, m_Out, m_Speed, m_Turn, m_Spin, m_Scale, m_Sway;
     readonly float m_Direction, m_Fan;
     readonly bool m_FacesWay;
     readonly LifeCurve m_Size, m_Alpha;
@@ -33,26 +33,26 @@ sealed class EffectLayer
         Count = Math.Clamp((int)file.Get("n", 1f), 1, 400);
         m_Start = file.Get("at", 0f);
         m_During = file.Get("for", 0f);
-        m_Life = Spread.Read(file.Need("life"));
+        m_Life = EffectSpread.Read(file.Need("life"));
         m_X = file.Get("x", 0f);
         m_Y = file.Get("y", 0f);
-        m_AroundX = Spread.Read(file["dx"]);
-        m_AroundY = Spread.Read(file["dy"]);
-        m_Radius = Spread.Read(file["ring"]);
+        m_AroundX = EffectSpread.Read(file["dx"]);
+        m_AroundY = EffectSpread.Read(file["dy"]);
+        m_Radius = EffectSpread.Read(file["ring"]);
         m_Tilt = file.Get("tilt", Place == EffectPlace.Around ? 0.32f : 1);
         m_Even = file.Get("even", 0f);
-        m_Out = Spread.Read(file["out"]);
-        m_Speed = Spread.Read(file["speed"]);
-        Spread direction = Spread.Read(file["dir"], -90);
+        m_Out = EffectSpread.Read(file["out"]);
+        m_Speed = EffectSpread.Read(file["speed"]);
+        EffectSpread direction = EffectSpread.Read(file["dir"], -90);
         (m_Direction, m_Fan) = file["dir"] is { IsList: true } ? (direction.From, direction.To) : (direction.From, 0);
         m_Gravity = file.Get("gravity", 0f);
         m_Drag = file.Get("drag", 0f);
         m_Orbit = file.Get("orbit", 0f);
-        m_Sway = Spread.Read(file["sway"]);
-        m_Turn = Spread.Read(file["turn"]);
-        m_Spin = Spread.Read(file["spin"]);
+        m_Sway = EffectSpread.Read(file["sway"]);
+        m_Turn = EffectSpread.Read(file["turn"]);
+        m_Spin = EffectSpread.Read(file["spin"]);
         m_FacesWay = file.Get("way", false);
-        m_Scale = Spread.Read(file["scale"], 1);
+        m_Scale = EffectSpread.Read(file["scale"], 1);
         m_Size = LifeCurve.Read(file["size"], 0, 1);
         m_Alpha = LifeCurve.Read(file["alpha"], 0, 1, 0.6f, 1, 1, 0);
         m_Colours = new LifeColours(ReadColours(file["colour"], colours));
@@ -88,7 +88,7 @@ sealed class EffectLayer
 
     /// <summary>The particle of this number in this pass of the effect, if it lives at this moment.</summary>
     /// <param name="stopped">nothing is born after this time</param>
-    public bool Get(int number, int pass, float passStart, float time, float stopped, uint seed, out Particle particle)
+    public bool Get(int number, int pass, float passStart, float time, float stopped, uint seed, out EffectParticle particle)
     {
         particle = default;
         float birth = passStart + m_Start + (Count > 1 ? m_During * number / Count : 0);
@@ -126,7 +126,7 @@ sealed class EffectLayer
         SKColor colour = m_Colours.At(share).Fade(m_Alpha.At(share));
         if (size <= 0.001f || colour.Alpha == 0) return false;
         int glyph = m_Glyphs[(int)(chance.Next() * m_Glyphs.Length) % m_Glyphs.Length];
-        particle = new Particle(glyph, x, y, turn, size, colour, sin < 0);
+        particle = new EffectParticle(glyph, x, y, turn, size, colour, sin < 0);
         return true;
     }
 

@@ -22,7 +22,7 @@ sealed class EffectPainter : IDisposable
     readonly Batch[] m_Batches = [.. Enumerable.Range(0, 10).Select(static i => new Batch(4 << i))];
     readonly SKPaint m_Cover = new();
     readonly SKPaint m_Add = new() { BlendMode = SKBlendMode.Screen };
-    readonly Particle[] m_Particles = new Particle[4 << 9];
+    readonly EffectParticle[] m_Particles = new EffectParticle[4 << 9];
     int m_Count;
 
     /// <param name="back">only what lies behind the unit, or only what lies before it</param>
@@ -46,7 +46,7 @@ sealed class EffectPainter : IDisposable
         int first = effect.Loops ? Math.Max(0, (int)((time - layer.End) / effect.Length)) : 0;
         for (int pass = first; pass <= last; pass++)
             for (int i = 0; i < layer.Count && m_Count < m_Particles.Length; i++)
-                if (layer.Get(i, pass, pass * effect.Length, time, stopped, seed, out Particle particle) && (layer.Place != EffectPlace.Around || particle.IsBehind == back))
+                if (layer.Get(i, pass, pass * effect.Length, time, stopped, seed, out EffectParticle particle) && (layer.Place != EffectPlace.Around || particle.IsBehind == back))
                     m_Particles[m_Count++] = particle;
     }
 
@@ -57,7 +57,7 @@ sealed class EffectPainter : IDisposable
         Batch batch = m_Batches[kind];
         for (int i = 0; i < m_Count; i++)
         {
-            ref Particle p = ref m_Particles[i];
+            ref EffectParticle p = ref m_Particles[i];
             SKPoint origin = atlas.Origin(p.Glyph);
             (float sin, float cos) = MathF.SinCos(p.Turn * MathF.PI / 180);
             float size = p.Size / atlas.Scale;
