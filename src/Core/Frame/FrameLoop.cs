@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using System.Diagnostics;
 
 namespace Tyrmoria.Core;
 
@@ -9,6 +10,8 @@ namespace Tyrmoria.Core;
 public static class FrameLoop
 {
     static readonly ConcurrentQueue<Action> s_Posted = new();
+    static readonly ManualResetEventSlim s_Arrived = new();
+    static readonly TimeSpan s_LongestRest = TimeSpan.FromMilliseconds(5);
     static readonly List<Action> s_Once = [];
     static readonly List<Action> s_OnceRunning = [];
 
@@ -45,7 +48,30 @@ public static class FrameLoop
     }
 
     /// <summary>The one way in for other threads: the work runs at the start of the next frame.</summary>
-    public static void Post(Action work) => s_Posted.Enqueue(work);
+    public static void Post(Action work)
+    {
+        s_Posted.Enqueue(work);
+        s_Arrived.Set();
+    }
+
+    /// <summary>
+    /// Frames in real time for programs without a window, until the condition holds. What other threads post begins a frame
+    /// at once. False when it took longer than allowed.
+    /// </summary>
+    public static bool RunUntil(Func<bool> condition, TimeSpan longest)
+    {
+        long start = Stopwatch.GetTimestamp(), last = start;
+        while (!condition())
+        {
+            if (Stopwatch.GetElapsedTime(start) > longest) return false;
+            s_Arrived.Wait(s_LongestRest);
+            s_Arrived.Reset();
+            long now = Stopwatch.GetTimestamp();
+            Tick(Stopwatch.GetElapsedTime(last, now).TotalSeconds);
+            last = now;
+        }
+        return true;
+    }
 
     /// <summary>Runs the work late in this frame, once, however often it was asked for.</summary>
     public static void OncePerFrame(Action work)

@@ -46,8 +46,6 @@ public static partial class UIHelper
     public static void LongTextOutput(ITextField field, string text, int limit = 0)
     {
         field.Text = ConcatString(text, limit);
-        if (limit > 0) return;
-        field.LayOut();
-        if (field.IsTextTruncated && field.CharacterCount >= 4) field.Text = ConcatString(text, field.CharacterCount - 3);
+        if (limit <= 0 && field.IsCut && field.FittingCharacters is >= 4 and var fitting) field.Text = ConcatString(text, fitting - 3);
     }
 }

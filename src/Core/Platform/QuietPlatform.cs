@@ -19,7 +19,9 @@ public class QuietPlatform : IPlatform
     public virtual void OpenUrl(string url) => Log.Info($"Would open {url}");
     public virtual void Notify(string title, string message) => Log.Info($"{title}: {message}");
 
-    public virtual string LanguageTag => (Environment.GetEnvironmentVariable("LANG") ?? "").Split('.')[0].Replace('_', '-');
+    /// <summary>"C" and "POSIX" are names of no language.</summary>
+    public virtual string LanguageTag =>
+        (Environment.GetEnvironmentVariable("LANG") ?? "").Split('.')[0] is var tag and not ("C" or "POSIX") ? tag.Replace('_', '-') : "";
 
     public virtual DeviceDescription Device { get; } = new(
         RuntimeInformation.OSArchitecture.ToString(), RuntimeInformation.OSDescription, "", "", "", 0,

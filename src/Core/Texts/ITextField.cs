@@ -4,10 +4,10 @@ namespace Tyrmoria.Core;
 public interface ITextField
 {
     string Text { get; set; }
-    /// <summary>Lays the present text out at once.</summary>
-    void LayOut();
-    /// <summary>The text did not fit into its field.</summary>
-    bool IsTextTruncated { get; }
-    /// <summary>How many characters the last layout placed.</summary>
-    int CharacterCount { get; }
+
+    /// <summary>The field is too small for its text.</summary>
+    bool IsCut { get; }
+
+    /// <summary>How many characters found room, when it was cut.</summary>
+    int FittingCharacters { get; }
 }

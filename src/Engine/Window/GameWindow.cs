@@ -31,6 +31,7 @@ public sealed unsafe class GameWindow : IDisposable
         m_Events = new(m_Window);
         m_Events.FitScreen();
         SystemText.System = new WindowText(m_Window);
+        PlatformPlugins.Current = new SystemPlatform(m_Window, m_Surface.Description);
         FrameLoop.Draw += Draw;
         Log.Info($"The window has {Screen.Width} by {Screen.Height} pixels and is drawn with {m_Surface.Description}");
     }

@@ -14,7 +14,7 @@ public interface ICaptioned
 /// A text. Too long for its lines, it shrinks a little and then ends in "…". It also stands in the world: set its
 /// position and pivot by hand.
 /// </summary>
-public class Label(string name = "", SceneObject? parent = null) : Widget(name, parent), ICaptioned
+public class Label(string name = "", SceneObject? parent = null) : Widget(name, parent), ICaptioned, ITextField
 {
     const float LeastSize = 16;
 

@@ -1,0 +1,15 @@
+using Tyrmoria.Core;
+
+namespace Tyrmoria.Balance;
+
+public static class GameTimers
+{
+    extension(Helper)
+    {
+        /// <summary>The next occurrence of one of the balance's schedules.</summary>
+        public static DateTime ParseGameTimer(string timerId) => Helper.ParseGameTimer(timerId, ServerTime.UtcNow);
+
+        public static DateTime ParseGameTimer(string timerId, DateTime startTime) =>
+            Helper.GetNextOccurrence(TimersDataStorage.Instance.GetById(timerId)?.Format ?? throw new ArgumentException($"There is no timer '{timerId}'"), startTime);
+    }
+}

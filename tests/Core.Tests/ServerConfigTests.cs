@@ -1,0 +1,105 @@
+using System.Text.Json.Nodes;
+
+namespace Tyrmoria.Core.Tests;
+
+public class ServerConfigTests : TestGame
+{
+    const string Api = """
+        {"central": {"direct": "http://central/"}, "servers": {
+            "s1": {"direct": "http://one", "proxy": "http://one.proxy//", "closed_to": "s2"},
+            "s2": {"default": true, "proxy": "http://two.proxy/"},
+            "s3": {"default": true}}}
+        """;
+
+    static JsonObject Document(string members = "") => Helper.ParseJson($$"""{"api": {{Api}} {{members}}}""");
+
+    [Fact]
+    public void The_address_comes_from_the_current_server_then_the_default_one_then_the_build()
+    {
+        GameConfig.Instance = GameConfig.Instance with { m_DefaultApiPath = "http://build" };
+        Assert.Equal(("http://build", "http://build"), (LocalGameState.GetGameServerApiPath(), LocalGameState.GetCentralServerApiPath()));
+        LocalGameState.UpdateServerConfig(Document());
+        Assert.Equal("http://two.proxy", LocalGameState.GetGameServerApiPath());
+        LocalGameState.CurrentGameServerInfo = LocalGameState.ServerConfig!.GetServerInfo("s1");
+        Assert.Equal("http://one.proxy/", LocalGameState.GetGameServerApiPath());
+        LocalGameState.GameServerConnectionType = LocalGameState.CentralServerConnectionType = ServerConnectionType.Direct;
+        Assert.Equal(("http://one", "http://central"), (LocalGameState.GetGameServerApiPath(), LocalGameState.GetCentralServerApiPath()));
+    }
+
+    [Fact]
+    public void Testers_of_this_version_are_led_to_their_own_servers()
+    {
+        string qa = $$""", "qa": [{"client": "9.9"}, {"client": "{{AppInfo.Version}}", "ios": true}, {"client": "{{AppInfo.Version}}", "standalone": true, "central": {}, "servers": {"qa": {} } }]""";
+        LocalGameState.UpdateServerConfig(Document(qa + """, "analytics": {}"""));
+        Assert.True(LocalGameState.IsQaModeActive);
+        Assert.Equal(["qa"], LocalGameState.ServerConfig!.m_GameServers.Keys);
+        Assert.Equal(TimeSpan.FromHours(24), LocalGameState.ServerConfig.AnalyticsUpdateGeoTimeout);
+
+        LocalGameState.UpdateServerConfig(Document(""", "qa": [{"client": "9.9"}]"""));
+        Assert.False(LocalGameState.IsQaModeActive);
+        Assert.Equal(TimeSpan.FromHours(168), LocalGameState.ServerConfig.AnalyticsUpdateGeoTimeout);
+    }
+
+    [Theory]
+    [InlineData("{}")]
+    [InlineData("""{"api": {"servers": {}}}""")]
+    [InlineData("""{"api": {"central": {}, "servers": {"s1": 7}}}""")]
+    public void A_document_without_its_servers_is_refused_and_changes_nothing(string text)
+    {
+        LocalGameState.UpdateServerConfig(Document());
+        Assert.Throws<JsonReadException>(() => LocalGameState.UpdateServerConfig(Helper.ParseJson(text)));
+        Assert.Equal(3, LocalGameState.ServerConfig!.m_GameServers.Count);
+    }
+
+    [Theory]
+    [InlineData("identity 1", "identity 1")]
+    [InlineData("", "identity 2")]
+    public void A_closed_servers_identity_moves_but_never_over_nothing(string identity, string expected)
+    {
+        LocalGameState.UpdateServerConfig(Document());
+        LocalPlayerPrefs.SetGlobalString("s1_user-id", identity);
+        LocalPlayerPrefs.SetGlobalString("s2_user-id", "identity 2");
+        LocalGameState.CurrentGameServerInfo = LocalGameState.ServerConfig!.GetServerInfo("s2");
+        PrefsHelper.MoveClosedServerIdentity();
+        Assert.Null(LocalPlayerPrefs.GetGlobalString("last_server_id"));
+
+        LocalGameState.CurrentGameServerInfo = LocalGameState.ServerConfig.GetServerInfo("s1");
+        PrefsHelper.MoveClosedServerIdentity();
+        Assert.Equal((expected, "s2"), (LocalPlayerPrefs.GetGlobalString("s2_user-id"), LocalPlayerPrefs.GetGlobalString("last_server_id")));
+        Assert.Equal("identity 2", (string?)Helper.ParseJson(LocalPlayerPrefs.GetGlobalString("old_identities")!)["s2"]);
+    }
+
+    [Fact]
+    public void The_key_comes_from_the_settings_or_from_the_server_on_this_machine()
+    {
+        GameConfig.Instance = new GameConfig();
+        Assert.Null(GameConfig.Instance.GetClientSecret());
+        Assert.Contains(Logged, line => line.Contains("signing key"));
+
+        SafeFile.Write(GameConfig.LocalServerFile, """{"signing_key": "made here", "client_id": "id"}""");
+        SafeFile.Write(GameConfig.SettingsFile, """{"support_email": "help@example.org", "client_id": "other"}""");
+        Assert.Equal(("made here", "other", "help@example.org"), (GameConfig.Instance.m_ClientSecret, GameConfig.Instance.m_ClientId, GameConfig.Instance.GetSupportEmail()));
+    }
+
+    [Theory]
+    [InlineData("https://example.org/policy", true)]
+    [InlineData("file:///bin/sh", false)]
+    [InlineData("steam://run/1", false)]
+    [InlineData("/bin/sh", false)]
+    [InlineData("", false)]
+    public void Only_web_pages_are_opened(string url, bool isOpened)
+    {
+        PlatformPlugins.OpenUrl(url);
+        Assert.Equal(isOpened ? url : null, Device.OpenedUrl);
+    }
+
+    [Fact]
+    public void A_bug_report_is_a_letter_with_plain_lines()
+    {
+        Helper.SendBugReport(new ServerError(4008));
+        string letter = Uri.UnescapeDataString(Device.OpenedUrl!);
+        Assert.StartsWith("mailto:help@example.org?subject=Tyrmoria - bug_report&body=\n", letter);
+        Assert.Contains("Error code: PROFILE_BLOCKED\n", letter);
+        Assert.DoesNotContain("<br>", letter);
+    }
+}
