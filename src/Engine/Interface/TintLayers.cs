@@ -7,6 +7,12 @@ static class TintLayers
 {
     static readonly Dictionary<uint, SKPaint> s_Paints = [];
 
+    /// <summary>Takes the colours away and leaves a little violet.</summary>
+    public static SKPaint Grey { get; } = new()
+    {
+        ColorFilter = SKColorFilter.CreateColorMatrix([.24f, .4f, .1f, 0, .06f, .22f, .38f, .1f, 0, .05f, .24f, .4f, .14f, 0, .1f, 0, 0, 0, 1, 0]),
+    };
+
     public static SKPaint Paint(SKColor colour)
     {
         SKColor step = new(Coarse(colour.Red), Coarse(colour.Green), Coarse(colour.Blue), Coarse(colour.Alpha));

@@ -11,9 +11,10 @@ public sealed class Ribbon : Box, ICaptioned
     public Ribbon(SceneObject? parent = null) : base("ribbon", parent)
     {
         Flow = Flow.Row;
+        Spread = Spread.Centre;
         Height = BandHeight;
         Pad = new Padding(0, 40, 0, 40);
-        Caption = new Label("title", this) { Style = "title", Capitals = true, TextAlign = Engine.Align.Centre, Grow = 1, Shrink = 0.6f };
+        Caption = new Label("title", this) { Style = "title", Capitals = true, TextAlign = Engine.Align.Centre, Shrink = 0.6f };
     }
 
     public Label Caption { get; }

@@ -37,7 +37,7 @@ public class SheetFrame : Canvas, ICaptioned
 
     public Button? CloseButton { get; }
 
-    protected internal override Widget ContentParent => m_Contents;
+    protected internal override Widget ParentOf(string tag) => m_Contents;
 
     protected internal override IEnumerable<(string Id, Widget Part)> OwnParts => CloseButton is null ? [] : [("CloseButton", CloseButton)];
 

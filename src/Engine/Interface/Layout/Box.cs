@@ -52,7 +52,8 @@ public class Box(string name = "", SceneObject? parent = null) : Widget(name, pa
             case Flow.Row: RowFlow.Arrange(this, Inside); break;
             case Flow.Column: ColumnFlow.Arrange(this, Inside); break;
             case Flow.Grid: GridFlow.Arrange(this, Inside); break;
-            default: StackFlow.Arrange(this, Inside); break;
+            default: StackFlow.Arrange(this, Inside); return;
         }
+        StackFlow.Hang(this, Area);
     }
 }

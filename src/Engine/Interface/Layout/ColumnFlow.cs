@@ -13,7 +13,7 @@ static class ColumnFlow
         int count = 0;
         foreach (SceneObject item in box.Children)
         {
-            if (item is not Widget { ActiveSelf: true } child) continue;
+            if (item is not Widget { InLine: true } child) continue;
             Vector2 own = child.Measure(room);
             size = new Vector2(MathF.Max(size.X, own.X), size.Y + own.Y);
             count++;
@@ -27,7 +27,7 @@ static class ColumnFlow
         int count = 0;
         foreach (SceneObject item in box.Children)
         {
-            if (item is not Widget { ActiveSelf: true } child) continue;
+            if (item is not Widget { InLine: true } child) continue;
             count++;
             if (child.Grow > 0) grow += child.Grow;
             else taken += child.Measure(area.Width).Y;
@@ -37,7 +37,7 @@ static class ColumnFlow
         float share = grow > 0 ? MathF.Max(0, left - box.Gap * (count - 1)) / grow : 0;
         foreach (SceneObject item in box.Children)
         {
-            if (item is not Widget { ActiveSelf: true } child) continue;
+            if (item is not Widget { InLine: true } child) continue;
             Vector2 own = child.Measure(area.Width);
             float height = child.Grow > 0 ? share * child.Grow : own.Y;
             (float x, float width) = Spreads.Across(child.Self ?? box.Align ?? Align.Fill, area.Left, area.Width, own.X);

@@ -22,7 +22,7 @@ static class GridFlow
         int index = 0;
         foreach (SceneObject item in box.Children)
         {
-            if (item is not Widget { ActiveSelf: true } child) continue;
+            if (item is not Widget { InLine: true } child) continue;
             (int line, int column) = Math.DivRem(index++, box.Columns);
             child.Arrange(left + column * (cell.X + gap), area.Top + line * (cell.Y + (box.RowGap ?? box.Gap)), cell.X, cell.Y);
         }
@@ -36,7 +36,7 @@ static class GridFlow
         int count = 0;
         foreach (SceneObject item in box.Children)
         {
-            if (item is not Widget { ActiveSelf: true } child) continue;
+            if (item is not Widget { InLine: true } child) continue;
             count++;
             Vector2 own = child.Measure(width > 0 ? width : float.PositiveInfinity);
             if (width <= 0) width = own.X;

@@ -14,7 +14,7 @@ static class RowFlow
         Shares shares = new(box, room);
         foreach (SceneObject item in box.Children)
         {
-            if (item is not Widget { ActiveSelf: true } child) continue;
+            if (item is not Widget { InLine: true } child) continue;
             float own = shares.Of(child);
             height = MathF.Max(height, child.Measure(own).Y);
             width += float.IsFinite(own) ? own : child.Measure().X;
@@ -29,11 +29,11 @@ static class RowFlow
         float total = 0;
         int count = 0;
         foreach (SceneObject item in box.Children)
-            if (item is Widget { ActiveSelf: true } child) { total += shares.Of(child); count++; }
+            if (item is Widget { InLine: true } child) { total += shares.Of(child); count++; }
         (float x, float gap) = Spreads.Start(box.Spread, area.Left, area.Width - total, box.Gap, count);
         foreach (SceneObject item in box.Children)
         {
-            if (item is not Widget { ActiveSelf: true } child) continue;
+            if (item is not Widget { InLine: true } child) continue;
             float width = shares.Of(child);
             (float y, float height) = Spreads.Across(child.Self ?? box.Align ?? Align.Centre, area.Top, area.Height, child.Height.IsFill ? area.Height : child.Measure(width).Y);
             child.Arrange(x, y, width, height);
@@ -53,7 +53,7 @@ static class RowFlow
             int count = 0;
             foreach (SceneObject item in box.Children)
             {
-                if (item is not Widget { ActiveSelf: true } child) continue;
+                if (item is not Widget { InLine: true } child) continue;
                 count++;
                 if (child.Grow > 0) { grow += child.Grow; continue; }
                 float own = child.Measure(room).X;

@@ -18,13 +18,16 @@ static class StackFlow
     public static void Arrange(Widget box, SKRect area)
     {
         foreach (SceneObject item in box.Children)
+            if (item is Widget { InLine: true } child) child.Arrange(area.Left + child.Shift.X, area.Top + child.Shift.Y, area.Width, area.Height);
+        Hang(box, area);
+    }
+
+    /// <summary>Places only what hangs on an edge or corner.</summary>
+    public static void Hang(Widget box, SKRect area)
+    {
+        foreach (SceneObject item in box.Children)
         {
-            if (item is not Widget { ActiveSelf: true } child) continue;
-            if (child.At is not { } at)
-            {
-                child.Arrange(area.Left + child.Shift.X, area.Top + child.Shift.Y, area.Width, area.Height);
-                continue;
-            }
+            if (item is not Widget { ActiveSelf: true, At: { } at } child) continue;
             Vector2 size = child.Measure(area.Width);
             size.X = MathF.Min(size.X, area.Width);
             if (child.Height.Of(area.Height) is { } height) size.Y = height;

@@ -23,6 +23,11 @@ public class Widget(string name = "", SceneObject? parent = null) : Node(name, p
     /// <summary>Fixed, a share of the room, all of it, or (left out) as large as the contents.</summary>
     public Length Width { get; set => Change(ref field, value); }
     public Length Height { get; set => Change(ref field, value); }
+
+    /// <summary>Width and height at once.</summary>
+    [AttributeName("size")]
+    public float Side { set => Width = Height = value; }
+
     public float MinWidth { get; set => Change(ref field, value); }
     public float MaxWidth { get; set => Change(ref field, value); } = float.PositiveInfinity;
 
@@ -35,10 +40,14 @@ public class Widget(string name = "", SceneObject? parent = null) : Node(name, p
     /// <summary>Where it stands across its row or column, if not where the parent says.</summary>
     public Align? Self { get; set => Change(ref field, value); }
 
-    /// <summary>The edge or corner of its stack that it hangs on; left out, it fills the stack.</summary>
+    /// <summary>
+    /// The edge or corner that it hangs on. Left out, it fills its stack, or stands in line in a row, column or grid.
+    /// </summary>
     public Edges? At { get; set => Change(ref field, value); }
 
-    /// <summary>A small correction of its place in a stack.</summary>
+    internal bool InLine => ActiveSelf && At is null;
+
+    /// <summary>A small correction of its place on an edge.</summary>
     public Vector2 Shift { get; set => Change(ref field, value); }
 
     /// <summary>Moves it away from its place without touching the layout. For motion.</summary>
@@ -190,8 +199,8 @@ public class Widget(string name = "", SceneObject? parent = null) : Node(name, p
     /// <summary>Once, when a layout file has set its attributes and before it gets what it holds.</summary>
     protected internal virtual void Prepare() { }
 
-    /// <summary>The widget that gets what the layout file writes inside this one.</summary>
-    protected internal virtual Widget ContentParent => this;
+    /// <summary>The widget that gets what the layout file writes inside this one: its contents have a place of their own.</summary>
+    protected internal virtual Widget ParentOf(string tag) => this;
 
     /// <summary>What the layout file writes inside it is made later, as often as needed.</summary>
     protected internal virtual bool HoldsTemplates => false;

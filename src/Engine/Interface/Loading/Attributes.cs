@@ -19,7 +19,8 @@ sealed class Attributes
             if (property.SetMethod is not { IsPublic: true } && property.PropertyType != typeof(Signal)) continue;
             if (property.IsDefined(typeof(NoAttributeAttribute))) continue;
             string name = property.GetCustomAttribute<AttributeNameAttribute>()?.Name ?? Hyphenated(property.Name);
-            m_Properties[name] = property;
+            // "size" means the letters of a text and the sides of anything else: the more special class decides.
+            if (!m_Properties.TryGetValue(name, out PropertyInfo? other) || other.DeclaringType!.IsAssignableFrom(owner)) m_Properties[name] = property;
         }
     }
 

@@ -106,7 +106,7 @@ sealed class LayoutBuilder
             return;
         }
         int count = child["repeat"] is { } text && int.TryParse(text, out int number) ? number : 1;
-        for (int i = 0; i < count; i++) Build(child, widget.ContentParent, scope);
+        for (int i = 0; i < count; i++) Build(child, widget.ParentOf(child.Tag), scope);
     }
 
     void Identify(Widget widget, LayoutElement element, ClassScope? scope)
@@ -157,7 +157,7 @@ sealed class LayoutBuilder
             scope?.Fill(id, element, type => As(label, type));
             return;
         }
-        property.SetValue(widget, AttributeValues.Read(property.PropertyType, isTerm ? Layouts.TextOf(value) : value));
+        property.SetValue(widget, AttributeValues.Read(property.PropertyType, isTerm ? Localization.Get(value) : value));
     }
 
     static (Behaviour?, FieldInfo?) FieldFor(Widget widget, string name)

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Tyrmoria.Core;
 
 namespace Tyrmoria.Engine;
@@ -11,6 +12,19 @@ public sealed class LayoutTemplate
     internal LayoutTemplate(LayoutElement? element, ClassScope? scope) => (m_Element, m_Scope) = (element, scope);
 
     internal static readonly LayoutTemplate Empty = new(null, null);
+
+    /// <summary>How large one of it is by itself.</summary>
+    public Vector2 Size
+    {
+        get
+        {
+            if (field != default) return field;
+            Widget sample = Create();
+            field = sample.Measure();
+            sample.DestroyNow();
+            return field;
+        }
+    }
 
     public Widget Create(SceneObject? parent = null)
     {

@@ -13,9 +13,6 @@ public static class Layouts
     static readonly ConcurrentDictionary<string, LayoutElement> s_Read = new();
     static Dictionary<string, string>? s_Files;
 
-    /// <summary>Turns the key of a text into the text of the player's language.</summary>
-    public static Func<string, string> TextOf { get; set; } = static term => term;
-
     static Dictionary<string, string> Files => s_Files ??= ContentFolder.Files("ui", "*.xml").ToDictionary(static file => Path.GetFileNameWithoutExtension(file));
 
     /// <summary>All layouts that can be created by name.</summary>

@@ -12,18 +12,41 @@ static class WidgetTags
         ["stack"] = static () => new Box { Flow = Flow.Stack },
         ["canvas"] = static () => new Canvas(),
 
+        ["scroll"] = static () => new ScrollView(),
+        ["list"] = static () => new RecyclingList(),
+
         // what frames things
+        ["panel"] = static () => new Panel(),
         ["card"] = static () => new Card(),
         ["well"] = static () => new Well(),
         ["slate"] = static () => new Slate(),
         ["stage"] = static () => new Showcase(),
+        ["cell"] = static () => new Cell(),
 
-        // what is read, seen and pressed
+        // what is read and seen
         ["text"] = static () => new Label(),
         ["icon"] = static () => new Icon(),
-        ["button"] = static () => new Button(),
+        ["portrait"] = static () => new Portrait(),
+        ["figure"] = static () => new FigureView(),
+        ["bar"] = static () => new Bar(),
+        ["counter"] = static () => new Counter(),
+        ["badge"] = static () => new Badge(),
+        ["plaque"] = static () => new Plaque(),
+        ["sign"] = static () => new Sign(),
+        ["rule"] = static () => new Rule(),
+        ["glow"] = static () => new Glow(),
+        ["dim"] = static () => new Dimmer(),
 
-        // whole pages
+        // what is pressed
+        ["button"] = static () => new Button(),
+        ["round"] = static () => new RoundButton(),
+        ["tabs"] = static () => new TabRow(),
+        ["tab"] = static () => new Tab(),
+
+        // whole screens
+        ["page"] = static () => new PageFrame(),
+        ["sheet"] = static () => new SheetFrame(),
+        ["popover"] = static () => new Popover(),
         ["confirm"] = static () => new ConfirmFrame(),
     };
 

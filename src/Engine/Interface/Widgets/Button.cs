@@ -24,7 +24,7 @@ public enum ButtonStyle
 /// </summary>
 public class Button : Box, ICaptioned, IPointerDownHandler, IPointerUpHandler, IPointerEnterHandler, IPointerExitHandler
 {
-    const float DownSeconds = 0.06f, UpSeconds = 0.1f, Depth = 5;
+    const float DownSeconds = 0.06f, UpSeconds = 0.1f;
     const float Narrow = 56, Usual = 120, Tall = 56;
 
     static readonly SKColor s_Disabled = new(0xb8, 0xb8, 0xc4);
@@ -77,12 +77,7 @@ public class Button : Box, ICaptioned, IPointerDownHandler, IPointerUpHandler, I
 
     protected internal override float GivesWay => 0.4f;
 
-    Icon NewIcon()
-    {
-        Icon icon = new("icon", this) { Side = 33 };
-        icon.SiblingIndex = 0;
-        return icon;
-    }
+    Icon NewIcon() => new("icon", this) { Side = 33, SiblingIndex = 0 };
 
     protected override Vector2 MeasureContents(float room)
     {
@@ -114,13 +109,13 @@ public class Button : Box, ICaptioned, IPointerDownHandler, IPointerUpHandler, I
         m_Change = Tweens.To(look == ControlLook.Pressed ? DownSeconds : UpSeconds, () => m_Fade, value => m_Fade = value, 1).InRealTime().OwnedBy(this);
     }
 
+    protected virtual void PaintBody(SKCanvas canvas, ControlLook look, float alpha) => ArtLibrary.Shared.Kit.Button(canvas, Area, Theme.Button(Style), look, alpha);
+
     protected override void Paint(SKCanvas canvas, float alpha)
     {
-        Kit kit = ArtLibrary.Shared.Kit;
-        SKColor colour = Theme.Button(Style);
-        if (m_Fade < 1) kit.Button(canvas, Area, colour, m_Before, alpha);
-        kit.Button(canvas, Area, colour, m_Look, alpha * m_Fade);
-        float down = (m_Look == ControlLook.Pressed ? m_Fade : m_Before == ControlLook.Pressed ? 1 - m_Fade : 0) * Depth;
+        if (m_Fade < 1) PaintBody(canvas, m_Before, alpha);
+        PaintBody(canvas, m_Look, alpha * m_Fade);
+        float down = (m_Look == ControlLook.Pressed ? m_Fade : m_Before == ControlLook.Pressed ? 1 - m_Fade : 0) * Kit.PressDepth;
         canvas.Translate(0, down);
         if (!Interactable) canvas.SaveLayer(TintLayers.Paint(s_Disabled));
     }

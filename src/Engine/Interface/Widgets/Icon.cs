@@ -7,19 +7,17 @@ namespace Tyrmoria.Engine;
 /// <summary>A drawing of the art by its name: a thing, an ability, a symbol.</summary>
 public class Icon(string name = "", SceneObject? parent = null) : Widget(name, parent)
 {
+    const float Usual = 32;
+
     /// <summary>"i_sword", "a_first_frost", "s_star" …; none shows nothing.</summary>
     [AttributeName("name")]
     public string? Drawing { get; set; }
-
-    /// <summary>Side of the square that it fills.</summary>
-    [AttributeName("size")]
-    public float Side { get; set => Change(ref field, value); } = 32;
 
     public IconLook Look { get; set; }
 
     public bool Mirrored { get; set; }
 
-    protected override Vector2 MeasureContents(float room) => new(Side);
+    protected override Vector2 MeasureContents(float room) => new(Usual);
 
     protected override void Paint(SKCanvas canvas, float alpha)
     {

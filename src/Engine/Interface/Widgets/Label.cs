@@ -67,7 +67,17 @@ public class Label(string name = "", SceneObject? parent = null) : Widget(name, 
 
     Typesetter Set => m_Set ??= new Typesetter(Markup ? RichText.Read(Written, Look()) : RichText.None(Written, Look()));
 
-    string Written => Capitals ? Text.ToUpperInvariant() : Text;
+    /// <summary>Changes every text but those of players on its way to the screen: a language for trying out long words.</summary>
+    public static Func<string, string>? Rewrite { get; set; }
+
+    string Written
+    {
+        get
+        {
+            string text = Markup && Rewrite is { } rewrite ? rewrite(Text) : Text;
+            return Capitals ? text.ToUpperInvariant() : text;
+        }
+    }
 
     TextLook Look()
     {

@@ -1,0 +1,79 @@
+using System.Numerics;
+using SkiaSharp;
+using Tyrmoria.Core;
+
+namespace Tyrmoria.Engine;
+
+/// <summary>
+/// A screen of its own: title and help top left, counters and the cross top right, below them a panel or, with
+/// <c>frame="no"</c>, free room. It grows with the window up to a width, then stays in the middle.
+/// </summary>
+public sealed class PageFrame : Canvas, ICaptioned
+{
+    const float Edge = 24, Top = 14, BodyTop = 88, Bottom = 16, HeaderHeight = 56, Widest = 1440;
+
+    static readonly SKPaint s_Paint = new();
+
+    readonly Box m_Header, m_Counters;
+    readonly Banner m_Banner;
+    readonly RoundButton m_Help;
+    readonly Button m_Close;
+    Box? m_Body;
+
+    public PageFrame() : base("page")
+    {
+        Hit = true;
+        m_Header = new Box("header", this) { Flow = Flow.Row, Gap = 10 };
+        m_Banner = new Banner(m_Header);
+        m_Help = new RoundButton("help", m_Header) { Side = 40, Icon = "i_help" };
+        m_Help.SetActive(false);
+        _ = new Widget("free", m_Header) { Grow = 1 };
+        m_Counters = new Box("counters", m_Header) { Flow = Flow.Row, Gap = 28 };
+        _ = new Widget("gap", m_Header) { Width = 1 };
+        m_Close = new Button("close", m_Header) { Width = HeaderHeight, Height = HeaderHeight, Icon = "i_close" };
+    }
+
+    [Term]
+    public string Title { get => m_Banner.Caption.Text; set => m_Banner.Caption.Text = value; }
+
+    Label ICaptioned.Caption => m_Banner.Caption;
+
+    /// <summary>What the "?" does; without it there is none.</summary>
+    public Signal Help => m_Help.Click;
+
+    public bool Frame { get; set; } = true;
+
+    /// <summary>Room kept free right of the page's own counters, for the money that is shown above all pages.</summary>
+    public float Money { get; set; }
+
+    Widget Body => m_Body ??= Frame ? new Panel("body", this) : new Box("body", this) { Flow = Flow.Stack };
+
+    protected internal override Widget ParentOf(string tag) => tag == "counter" ? m_Counters : Body;
+
+    protected internal override void Prepare()
+    {
+        m_Help.SetActive(m_Help.Click.HasListeners);
+        _ = Body;
+    }
+
+    protected internal override IEnumerable<(string Id, Widget Part)> OwnParts => [("CloseButton", m_Close)];
+
+    protected override void ArrangeContents()
+    {
+        float width = MathF.Min(Size.X - 2 * Edge, Widest), left = (Size.X - width) / 2;
+        m_Header.Pad = new Padding(0, 0, 0, 0);
+        m_Header.Arrange(left, Top, width, HeaderHeight);
+        m_Body?.Arrange(left, BodyTop, width, Size.Y - BodyTop - Bottom);
+        StackFlow.Hang(this, Area);
+    }
+
+    protected override void PaintSheet(SKCanvas canvas, float alpha)
+    {
+        // Calm and without a picture: nothing competes with the contents.
+        s_Paint.Shader ??= SKShader.CreateLinearGradient(default, new SKPoint(0, 1), [Theme.Colour("page-top"), Theme.Colour("page-bottom")], SKShaderTileMode.Clamp);
+        s_Paint.Color = SKColors.White.Faded(alpha);
+        canvas.Scale(1, Size.Y);
+        canvas.DrawRect(0, 0, Size.X, 1, s_Paint);
+        canvas.Scale(1, 1 / Size.Y);
+    }
+}

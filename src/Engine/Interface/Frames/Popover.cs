@@ -1,0 +1,77 @@
+using System.Numerics;
+using SkiaSharp;
+using Tyrmoria.Core;
+
+namespace Tyrmoria.Engine;
+
+/// <summary>
+/// A small dark box beside what was pressed, on the side with more room. The next press anywhere else closes it.
+/// </summary>
+public sealed class Popover : Canvas
+{
+    const float Usual = 340, ToTarget = 22, FromEdge = 16, PointerDown = 46;
+
+    readonly Frame m_Frame;
+    Widget? m_Target;
+
+    public Popover(string name = "", SceneObject? parent = null) : base(name, parent)
+    {
+        Above = 3;
+        m_Frame = new Frame(this) { Width = Usual };
+        Add(new PressGuard(this));
+        SetActive(false);
+    }
+
+    [AttributeName("width")]
+    public float FrameWidth { set => m_Frame.Width = value; }
+
+    public float Gap { get => m_Frame.Gap; set => m_Frame.Gap = value; }
+
+    protected internal override Widget ParentOf(string tag) => m_Frame;
+
+    public void Open(Widget beside)
+    {
+        m_Target = beside;
+        SetActive(true);
+        InvalidateLayout();
+    }
+
+    public void Close() => SetActive(false);
+
+    public bool IsOpen => ActiveInTree;
+
+    protected override void ArrangeContents()
+    {
+        Vector2 size = m_Frame.Measure();
+        SKRect target = m_Target?.WorldBox ?? SKRect.Create(Interface.Size.X / 2, Interface.Size.Y / 2, 0, 0);
+        bool isRight = Interface.Size.X - target.Right > target.Left;
+        float x = Math.Clamp(isRight ? target.Right + ToTarget : target.Left - ToTarget - size.X, FromEdge, MathF.Max(FromEdge, Interface.Size.X - size.X - FromEdge));
+        float y = Math.Clamp(target.MidY - PointerDown, FromEdge, MathF.Max(FromEdge, Interface.Size.Y - size.Y - FromEdge));
+        bool canPoint = y + PointerDown > target.Top && y + PointerDown < target.Bottom && (x >= target.Right || x + size.X <= target.Left);
+        m_Frame.PointerSide = !canPoint ? 0 : isRight ? -1 : 1;
+        Vector2 origin = WorldPosition;
+        m_Frame.Arrange(x - origin.X, y - origin.Y, size.X, size.Y);
+    }
+
+    sealed class Frame : Box
+    {
+        public Frame(SceneObject parent) : base("frame", parent) => (Gap, Pad, Hit) = (6, 20, true);
+
+        public int PointerSide { get; set; }
+
+        protected override void Paint(SKCanvas canvas, float alpha) => ArtLibrary.Shared.Kit.Popover(canvas, Area, PointerSide, alpha);
+    }
+
+    sealed class PressGuard(Popover popover) : Behaviour
+    {
+        protected override void OnEnabled() => Pointers.PressBegan += OnPress;
+        protected override void OnDisabled() => Pointers.PressBegan -= OnPress;
+
+        void OnPress(SceneObject? hit)
+        {
+            for (SceneObject? at = hit; at is not null; at = at.Parent)
+                if (at == popover) return;
+            popover.Close();
+        }
+    }
+}

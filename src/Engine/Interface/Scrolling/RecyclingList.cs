@@ -1,0 +1,216 @@
+using System.Numerics;
+using SkiaSharp;
+using Tyrmoria.Core;
+
+namespace Tyrmoria.Engine;
+
+/// <summary>
+/// Shows any number of rows with as many as fit into the view. Rows may have several layouts and different lengths.
+/// </summary>
+public sealed class RecyclingList : ScrollView
+{
+    readonly List<ListCell> m_Shown = [];
+    readonly List<ListCell> m_Spare = [];
+    readonly List<LayoutTemplate> m_Templates = [];
+    readonly Rows m_Rows;
+    float[] m_Starts = [0];
+    int m_Count;
+    bool m_IsFilling;
+
+    public RecyclingList(string name = "", SceneObject? parent = null) : base(name, parent)
+    {
+        m_Rows = new Rows(this, Content);
+        Content.Flow = Flow.Stack;
+    }
+
+    /// <summary>Whoever is set here is asked when the list is loaded.</summary>
+    [NoAttribute] public IListDelegate? Delegate { get; set; }
+
+    /// <summary>Distance between rows.</summary>
+    public override float Gap { get; set; } = 12;
+
+    /// <summary>The first row template of the layout file.</summary>
+    public LayoutTemplate Template => m_Templates[0];
+
+    /// <summary>A row was given an entry, or lost it.</summary>
+    public event Action<ListCell>? CellShown, CellRecycled;
+
+    protected internal override bool HoldsTemplates => true;
+    protected internal override void AddTemplate(LayoutTemplate template) => m_Templates.Add(template);
+
+    public int Count => m_Count;
+
+    /// <summary>The rows in view, in the order of the data.</summary>
+    public IReadOnlyList<ListCell> Shown => m_Shown;
+
+    /// <summary>Asks for everything anew and shows the start.</summary>
+    public void Reload() => Reload(0);
+
+    /// <param name="share">0 shows the start, 1 the end</param>
+    public void Reload(float share)
+    {
+        CountRows();
+        LayoutNow();
+        Share = share;
+        Fill();
+    }
+
+    /// <summary>Asks for everything anew and stays where it is, as far as the data still reaches there.</summary>
+    public void ReloadInPlace()
+    {
+        float position = ScrollPosition;
+        CountRows();
+        LayoutNow();
+        ScrollPosition = position;
+        Fill();
+    }
+
+    /// <summary>Lets the rows in view show their data again.</summary>
+    public void RefreshCells()
+    {
+        for (int i = 0; i < m_Shown.Count; i++) m_Shown[i].RefreshCellView();
+    }
+
+    /// <summary>Takes all rows away until the next load.</summary>
+    public void ClearCells()
+    {
+        m_Count = 0;
+        m_Starts = [0];
+        Recycle(int.MaxValue, int.MaxValue);
+        PutAway();
+        m_Rows.InvalidateLayout();
+    }
+
+    /// <summary>The row that shows this entry, or none when it is out of view.</summary>
+    public ListCell? CellAt(int dataIndex)
+    {
+        foreach (ListCell cell in m_Shown)
+            if (cell.DataIndex == dataIndex) return cell;
+        return null;
+    }
+
+    /// <summary>Distance of an entry from the start of the list.</summary>
+    public float StartOf(int dataIndex) => m_Starts[Math.Clamp(dataIndex, 0, m_Count)];
+
+    public float LengthOf(int dataIndex) => dataIndex < 0 || dataIndex >= m_Count ? 0 : m_Starts[dataIndex + 1] - m_Starts[dataIndex] - Gap;
+
+    /// <param name="viewOffset">which part of the view it goes to: 0 start, 0.5 middle, 1 end</param>
+    /// <param name="cellOffset">which part of the row goes there</param>
+    public void JumpTo(int dataIndex, float viewOffset = 0, float cellOffset = 0, float seconds = 0, Ease ease = Ease.InOutSine, Action? arrived = null) =>
+        ScrollTo(StartOf(dataIndex) + LengthOf(dataIndex) * cellOffset - ViewLength * viewOffset, seconds, ease, arrived);
+
+    /// <summary>A row made from this template that shows nothing at the moment; a new one when there is none.</summary>
+    public T Take<T>(LayoutTemplate template) where T : ListCell
+    {
+        for (int i = m_Spare.Count - 1; i >= 0; i--)
+        {
+            if (m_Spare[i].Template != template || m_Spare[i] is not T spare) continue;
+            m_Spare.RemoveAt(i);
+            return spare;
+        }
+        T cell = template.Create<T>(m_Rows);
+        cell.Template = template;
+        return cell;
+    }
+
+    void CountRows()
+    {
+        m_Count = Delegate?.GetNumberOfCells(this) ?? 0;
+        if (m_Starts.Length < m_Count + 1) m_Starts = new float[m_Count + 1];
+        float at = 0;
+        for (int i = 0; i < m_Count; i++)
+        {
+            m_Starts[i] = at;
+            at += Delegate!.GetCellViewSize(this, i) + Gap;
+        }
+        m_Starts[m_Count] = at;
+        Recycle(int.MaxValue, int.MaxValue);
+        m_Rows.InvalidateLayout();
+    }
+
+    protected override void OnMoved() => Fill();
+
+    protected override void ArrangeContents()
+    {
+        base.ArrangeContents();
+        Fill();
+    }
+
+    /// <summary>Gives rows to the entries that came into view, taking them from those that left.</summary>
+    void Fill()
+    {
+        if (m_IsFilling || Delegate is null || ViewLength <= 0) return;
+        m_IsFilling = true;
+        float start = ScrollPosition, end = start + ViewLength;
+        int first = IndexAt(start), last = m_Count == 0 ? -1 : IndexAt(MathF.Max(start, end - 0.01f));
+        Recycle(first, last);
+        int next = first;
+        for (int i = 0; next <= last; i++, next++)
+        {
+            if (i < m_Shown.Count && m_Shown[i].DataIndex == next) continue;
+            m_Shown.Insert(i, Show(next));
+        }
+        PutAway();
+        m_IsFilling = false;
+    }
+
+    ListCell Show(int dataIndex)
+    {
+        ListCell cell = Delegate!.GetCellView(this, dataIndex);
+        cell.DataIndex = dataIndex;
+        cell.Object.SetActive(true);
+        m_Rows.InvalidateLayout();
+        CellShown?.Invoke(cell);
+        return cell;
+    }
+
+    void Recycle(int first, int last)
+    {
+        for (int i = m_Shown.Count - 1; i >= 0; i--)
+        {
+            ListCell cell = m_Shown[i];
+            if (cell.DataIndex >= first && cell.DataIndex <= last) continue;
+            m_Shown.RemoveAt(i);
+            m_Spare.Add(cell);
+            CellRecycled?.Invoke(cell);
+            cell.DataIndex = -1;
+        }
+    }
+
+    /// <summary>Only now: a row that goes from one end to the other is never switched off in between.</summary>
+    void PutAway()
+    {
+        for (int i = 0; i < m_Spare.Count; i++) m_Spare[i].Object.SetActive(false);
+    }
+
+    int IndexAt(float position)
+    {
+        int low = 0, high = m_Count - 1;
+        while (low < high)
+        {
+            int middle = (low + high + 1) / 2;
+            if (m_Starts[middle] <= position) low = middle;
+            else high = middle - 1;
+        }
+        return low;
+    }
+
+    /// <summary>As long as all rows together, though it holds only those in view.</summary>
+    sealed class Rows(RecyclingList list, SceneObject parent) : Widget("rows", parent)
+    {
+        float Whole => MathF.Max(0, list.m_Starts[list.m_Count] - (list.m_Count > 0 ? list.Gap : 0));
+
+        protected override Vector2 MeasureContents(float room) =>
+            list.Horizontal ? new Vector2(Whole, 0) : new Vector2(float.IsFinite(room) ? room : 0, Whole);
+
+        protected override void ArrangeContents()
+        {
+            foreach (ListCell cell in list.m_Shown)
+            {
+                if (cell.Object is not Widget row) continue;
+                float start = list.StartOf(cell.DataIndex), length = list.LengthOf(cell.DataIndex);
+                row.Arrange(list.Horizontal ? new SKRect(start, 0, start + length, Size.Y) : new SKRect(0, start, Size.X, start + length));
+            }
+        }
+    }
+}

@@ -1,0 +1,213 @@
+using System.Numerics;
+using SkiaSharp;
+using Tyrmoria.Core;
+
+namespace Tyrmoria.Engine;
+
+/// <summary>
+/// A window onto something longer than itself. It is dragged, thrown, turned with the wheel or set by code, and gives way
+/// a little at its ends.
+/// </summary>
+public class ScrollView : Widget, IDragHandler, IScrollHandler, IPointerDownHandler
+{
+    const float WheelStep = 110, WheelSpeed = 14, BackSpeed = 12;
+    const float Friction = 0.135f, Slowest = 12, Stiffness = 0.55f;
+    const float BarWidth = 8, BarRoom = 20;
+
+    readonly SceneObject m_Clock;
+    float m_Position, m_Speed;
+    float? m_Goal;
+    bool m_IsDragged;
+    Tween? m_Way;
+
+    public ScrollView(string name = "", SceneObject? parent = null) : base(name, parent)
+    {
+        Hit = true;
+        Content = new Box("content", this) { Gap = 8 };
+        m_Clock = new SceneObject("clock", this);
+        m_Clock.Add(new Clock(this));
+        m_Clock.SetActive(false);
+    }
+
+    /// <summary>Holds what is scrolled.</summary>
+    public Box Content { get; }
+
+    public bool Horizontal { get; set => Change(ref field, value); }
+
+    /// <summary>Off: it stands still whatever the player does.</summary>
+    public bool Scrollable { get; set; } = true;
+
+    /// <summary>Shows how far down one is; a vertical view keeps room for it.</summary>
+    public bool Bar { get; set => Change(ref field, value); } = true;
+
+    public virtual float Gap { get => Content.Gap; set => Content.Gap = value; }
+    public Padding Pad { get => Content.Pad; set => Content.Pad = value; }
+
+    /// <summary>The position has changed, for whatever reason.</summary>
+    public event Action? Scrolled;
+
+    /// <summary>The player let go of it.</summary>
+    public event Action? DragEnded;
+
+    protected internal override Widget ParentOf(string tag) => Content;
+
+    float Along(Vector2 v) => Horizontal ? v.X : v.Y;
+
+    /// <summary>Length of the window and of what is behind it.</summary>
+    public float ViewLength => Along(Size);
+    public float ContentLength => Along(Content.Size);
+    public float Farthest => MathF.Max(0, ContentLength - ViewLength);
+
+    /// <summary>Units from the start. Setting it stops every motion.</summary>
+    [NoAttribute]
+    public float ScrollPosition
+    {
+        get => m_Position;
+        set
+        {
+            Stop();
+            MoveTo(Math.Clamp(value, 0, Farthest));
+        }
+    }
+
+    /// <summary>0 at the start, 1 at the end.</summary>
+    [NoAttribute]
+    public float Share
+    {
+        get => Farthest > 0 ? Math.Clamp(m_Position / Farthest, 0, 1) : 0;
+        set => ScrollPosition = value * Farthest;
+    }
+
+    /// <summary>Goes there by itself.</summary>
+    public void ScrollTo(float position, float seconds, Ease ease = Ease.OutQuad, Action? arrived = null)
+    {
+        Stop();
+        if (seconds <= 0)
+        {
+            ScrollPosition = position;
+            arrived?.Invoke();
+            return;
+        }
+        m_Way = Tweens.To(seconds, () => m_Position, value => MoveTo(value), Math.Clamp(position, 0, Farthest)).InRealTime().WithEase(ease).OwnedBy(this);
+        if (arrived is not null) m_Way.OnEnd(arrived);
+    }
+
+    public void Stop()
+    {
+        m_Way?.Kill();
+        m_Way = null;
+        m_Goal = null;
+        m_Speed = 0;
+    }
+
+    void MoveTo(float position)
+    {
+        if (position == m_Position) return;
+        m_Position = position;
+        Content.Offset = Horizontal ? new Vector2(-position, 0) : new Vector2(0, -position);
+        OnMoved();
+        Scrolled?.Invoke();
+    }
+
+    protected virtual void OnMoved() { }
+
+    public void OnPointerDown(PointerEvent pointer) => Stop();
+
+    public void OnBeginDrag(PointerEvent pointer)
+    {
+        Stop();
+        m_IsDragged = Scrollable;
+    }
+
+    public void OnDrag(PointerEvent pointer)
+    {
+        if (!m_IsDragged) return;
+        float step = -Along(pointer.Movement);
+        bool isBeyond = m_Position + step < 0 || m_Position + step > Farthest;
+        MoveTo(m_Position + (isBeyond ? step * Stiffness : step));
+        float seconds = MathF.Max(GameTime.UnscaledDeltaTime, 0.001f);
+        m_Speed = m_Speed * 0.6f + step / seconds * 0.4f;
+        Wake();
+    }
+
+    public void OnEndDrag(PointerEvent pointer)
+    {
+        m_IsDragged = false;
+        Wake();
+        DragEnded?.Invoke();
+    }
+
+    public void OnScroll(PointerEvent pointer)
+    {
+        if (!Scrollable || Farthest <= 0) return;
+        float turned = pointer.Wheel.Y != 0 ? -pointer.Wheel.Y : pointer.Wheel.X;
+        float goal = Math.Clamp((m_Goal ?? m_Position) + turned * WheelStep, 0, Farthest);
+        Stop();
+        m_Goal = goal;
+        Wake();
+    }
+
+    void Wake() => m_Clock.SetActive(true);
+
+    /// <summary>One frame of rolling on; it goes to sleep when nothing moves any more.</summary>
+    void Advance(float seconds)
+    {
+        if (m_IsDragged)
+        {
+            // Held still before it is let go: it isn't thrown.
+            m_Speed *= MathF.Pow(0.001f, seconds * 4);
+            return;
+        }
+        if (m_Goal is { } goal) MoveTo(MathF.Abs(goal - m_Position) < 0.5f ? goal : m_Position + (goal - m_Position) * MathF.Min(1, seconds * WheelSpeed));
+        else if (m_Position < 0 || m_Position > Farthest)
+        {
+            float end = m_Position < 0 ? 0 : Farthest;
+            m_Speed = 0;
+            MoveTo(MathF.Abs(end - m_Position) < 0.5f ? end : m_Position + (end - m_Position) * MathF.Min(1, seconds * BackSpeed));
+        }
+        else
+        {
+            m_Speed *= MathF.Pow(Friction, seconds);
+            MoveTo(m_Position + m_Speed * seconds);
+        }
+        bool isInside = m_Position >= 0 && m_Position <= Farthest;
+        if (isInside && MathF.Abs(m_Speed) < Slowest && (m_Goal is null || m_Goal == m_Position))
+        {
+            m_Goal = null;
+            m_Speed = 0;
+            m_Clock.SetActive(false);
+        }
+    }
+
+    bool HasBar => Bar && !Horizontal;
+
+    protected override Vector2 MeasureContents(float room)
+    {
+        Vector2 size = Content.Measure(HasBar ? room - BarRoom : room);
+        return HasBar ? size with { X = size.X + BarRoom } : size;
+    }
+
+    protected override void ArrangeContents()
+    {
+        Vector2 size = Horizontal ? Content.Measure() with { Y = Size.Y } : Content.Measure(Inner);
+        Content.Arrange(0, 0, Horizontal ? MathF.Max(size.X, Size.X) : Inner, Horizontal ? Size.Y : size.Y);
+        if (m_Position > Farthest && !m_IsDragged) MoveTo(Farthest);
+    }
+
+    /// <summary>The width that is left for the contents.</summary>
+    protected float Inner => HasBar ? Size.X - BarRoom : Size.X;
+
+    /// <summary>Marks and shadows of the contents may reach over their sides.</summary>
+    internal override SKRect? Mask => Horizontal ? new SKRect(0, -12, Size.X, Size.Y + 12) : new SKRect(-12, -3, Size.X + 12, Size.Y + 1);
+
+    protected override void Paint(SKCanvas canvas, float alpha)
+    {
+        if (HasBar && Farthest > 1)
+            ArtLibrary.Shared.Kit.ScrollBar(canvas, new SKRect(Size.X - BarWidth, 0, Size.X, Size.Y), Math.Clamp(m_Position, 0, Farthest) / ContentLength, ViewLength / ContentLength, alpha);
+    }
+
+    sealed class Clock(ScrollView view) : Behaviour
+    {
+        protected override void Update() => view.Advance(GameTime.UnscaledDeltaTime);
+    }
+}

@@ -1,0 +1,54 @@
+using System.Numerics;
+using SkiaSharp;
+using Tyrmoria.Core;
+
+namespace Tyrmoria.Engine;
+
+/// <summary>A living figure inside the interface, standing on the lower edge.</summary>
+public sealed class FigureView(string name = "", SceneObject? parent = null) : Widget(name, parent)
+{
+    const float FootRoom = 10;
+
+    static readonly SKPaint s_Ground = new() { IsAntialias = true };
+
+    FigureNode? m_Node;
+
+    /// <summary>How large it is; 1 is a hero 200 high.</summary>
+    public float Zoom { get; set { field = value; ArrangeContents(); } } = 1.6f;
+
+    /// <summary>The recipe shown; none shows nothing.</summary>
+    public string? Shown
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            m_Node?.DestroyNow();
+            m_Node = value is null ? null : new FigureNode(ArtLibrary.Shared.NewFigure(value), this) { RealTime = true };
+            m_Node?.Figure.Play("idle", loop: true);
+            ArrangeContents();
+        }
+    }
+
+    [NoAttribute] public Figure? Figure => m_Node?.Figure;
+
+    /// <summary>The light spot on which it stands.</summary>
+    public bool HasGround { get; set; } = true;
+
+    protected override Vector2 MeasureContents(float room) => new(120 * Zoom, 200 * Zoom + FootRoom);
+
+    protected override void ArrangeContents()
+    {
+        if (m_Node is not { } node) return;
+        node.Position = new Vector2(Size.X / 2, Size.Y - FootRoom);
+        node.Scale = new Vector2(Zoom);
+    }
+
+    protected override void Paint(SKCanvas canvas, float alpha)
+    {
+        if (!HasGround || m_Node is null) return;
+        s_Ground.Color = SKColors.White.Faded(0.18f * alpha);
+        canvas.DrawOval(Size.X / 2, Size.Y - FootRoom + 4, 76 * Zoom, 15 * Zoom, s_Ground);
+    }
+}

@@ -1,0 +1,41 @@
+using System.Numerics;
+using SkiaSharp;
+using Tyrmoria.Core;
+
+namespace Tyrmoria.Engine;
+
+/// <summary>A hero's head in the frame of its rarity, as a card or round.</summary>
+public sealed class Portrait(string name = "", SceneObject? parent = null) : Widget(name, parent)
+{
+    const float Usual = 120, CardHeight = 1.13f;
+
+    /// <summary>The hero's name in the art; none leaves the frame empty.</summary>
+    public string? Figure { get; set; }
+
+    /// <summary>Its width; a card is a little higher.</summary>
+    [AttributeName("size")]
+    public float CardWidth { set => Width = value; }
+
+    public int Rarity { get; set; } = 1;
+    public bool Round { get; set => Change(ref field, value); }
+    public bool Chosen { get; set; }
+
+    /// <summary>Without colours: the player doesn't own it.</summary>
+    public bool Grey { get; set; }
+
+    protected override Vector2 MeasureContents(float room)
+    {
+        float width = Width.Of(room) ?? Usual;
+        return new Vector2(width, Round ? width : MathF.Round(width * CardHeight));
+    }
+
+    protected override void Paint(SKCanvas canvas, float alpha)
+    {
+        Kit kit = ArtLibrary.Shared.Kit;
+        int saved = canvas.Save();
+        if (Grey) canvas.SaveLayer(TintLayers.Grey);
+        if (Round) kit.RoundPortrait(canvas, Area, Figure ?? "", Rarity, alpha);
+        else kit.Portrait(canvas, Area, Figure ?? "", Rarity, Chosen, alpha);
+        canvas.RestoreToCount(saved);
+    }
+}

@@ -1,0 +1,92 @@
+using System.Numerics;
+using SkiaSharp;
+using Tyrmoria.Core;
+
+namespace Tyrmoria.Engine;
+
+/// <summary>One of the leaves on the upper edge of a panel. Who owns it says which is selected.</summary>
+public sealed class Tab : Box, ICaptioned, IPointerEnterHandler, IPointerExitHandler
+{
+    public const float Tall = 52;
+    const float Narrow = 112, Sunken = 7;
+
+    Icon? m_Icon;
+    bool m_IsHovered;
+
+    public Tab(string name = "", SceneObject? parent = null) : base(name, parent)
+    {
+        Flow = Flow.Row;
+        Gap = 6;
+        Spread = Spread.Centre;
+        Height = Tall;
+        Pad = new Padding(0, 22, 12, 22);
+        Caption = new Label("caption", this) { Style = "tab" };
+    }
+
+    public Label Caption { get; }
+
+    [Term]
+    public string Text { get => Caption.Text; set => Caption.Text = value; }
+
+    public string? Icon
+    {
+        get => m_Icon?.Drawing;
+        set
+        {
+            m_Icon ??= new Icon("icon", this) { Side = 26, SiblingIndex = 0 };
+            m_Icon.Drawing = value;
+        }
+    }
+
+    public bool Selected
+    {
+        get;
+        set
+        {
+            field = value;
+            Caption.Style = value ? "tab-selected" : "tab";
+        }
+    }
+
+    protected internal override float GivesWay => 0.5f;
+
+    public void OnPointerEnter(PointerEvent pointer) => m_IsHovered = true;
+    public void OnPointerExit(PointerEvent pointer) => m_IsHovered = false;
+
+    protected override Vector2 MeasureContents(float room)
+    {
+        Vector2 size = base.MeasureContents(room);
+        return size with { X = MathF.Max(size.X, Narrow) };
+    }
+
+    /// <summary>The leaf stands behind the panel: the panel asks for it before it draws itself.</summary>
+    internal void PaintLeaf(SKCanvas canvas, float alpha) =>
+        ArtLibrary.Shared.Kit.Tab(canvas, SKRect.Create(Position.X, Position.Y, Size.X, Size.Y), Selected, m_IsHovered, alpha);
+
+    protected override void Paint(SKCanvas canvas, float alpha)
+    {
+        if (!Selected) canvas.Translate(0, Sunken);
+    }
+}
+
+/// <summary>The tabs of a panel, from the left.</summary>
+public sealed class TabRow : Box
+{
+    const float FromCorner = 24, Above = 4;
+
+    public TabRow(string name = "", SceneObject? parent = null) : base(name, parent)
+    {
+        Flow = Flow.Row;
+        Gap = 6;
+        At = Edges.Top | Edges.Left;
+        Shift = new Vector2(FromCorner, -Above);
+    }
+
+    internal void PaintLeaves(SKCanvas canvas, float alpha)
+    {
+        canvas.Translate(Position.X, Position.Y);
+        for (int i = 0; i < Children.Count; i++)
+            if (Children[i] is Tab { ActiveSelf: true } tab) tab.PaintLeaf(canvas, alpha);
+        canvas.Translate(-Position.X, -Position.Y);
+    }
+}
