@@ -3,11 +3,11 @@ using Tyrmoria.Game;
 
 CommandLine command = new(args);
 Layouts.Register(typeof(CommandLine).Assembly);
-Layouts.TextOf = Texts.Get;
+
 
 if (command["shot"] is { } screen)
 {
-    if (command.Size is { } size) return Shot.Run(screen, command["out"] is { Length: > 0 } file ? file : $"{screen.Replace('/', '-')}.png", size.Width, size.Height);
+    if (command.Size is { } size) return Shot.Run(screen, command["out"] is { Length: > 0 } file ? file : $"{screen.Replace('/', '-')}.png", size.Width, size.Height, command["language"]);
     Console.Error.WriteLine("Expected a size like 1280x720");
     return 2;
 }

@@ -6,7 +6,7 @@ namespace Tyrmoria.Game;
 /// <summary>Draws a screen with its sample data into a file, without window and server.</summary>
 static class Shot
 {
-    public static int Run(string name, string file, int width, int height)
+    public static int Run(string name, string file, int width, int height, string? language)
     {
         if (Preview.Find(name) is not { } moment)
         {
@@ -14,6 +14,8 @@ static class Shot
             foreach (Preview preview in Preview.All) Console.Error.WriteLine($"  {preview.Name}: {string.Join(", ", preview.Moments.Select(static moment => moment.Name))}");
             return 2;
         }
+        ArtLibrary.Shared.DrawsAtOnce = true;
+        if (language == LongWords.Name) Label.Rewrite = LongWords.Stretch;
         using OffscreenHost host = new(width, height);
         Preview.Show(moment);
         host.Run(moment.Seconds);

@@ -24,9 +24,9 @@ public sealed class ConfirmActionDialog : BaseDialog
         bool isFree = !m_ButtonConfirm.Click.HasListeners;
         if (isFree && callback is not null) m_ButtonConfirm.Click.Add(callback);
         (string title, string body, string button) = TextsOf(mode);
-        m_Title.Text = Layouts.TextOf(title);
-        m_BodyText.Text = Layouts.TextOf(body);
-        m_ButtonText.Text = Layouts.TextOf(button);
+        m_Title.Text = Localization.Get(title);
+        m_BodyText.Text = Localization.Get(body);
+        m_ButtonText.Text = Localization.Get(button);
         m_ButtonConfirm.Style = IsLoss(mode) ? ButtonStyle.Danger : ButtonStyle.Go;
         if (isFree && mode == RedirectMode.ExitGame) m_ButtonConfirm.Click.Add(FrameLoop.Quit);
     }

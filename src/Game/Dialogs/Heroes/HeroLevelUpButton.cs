@@ -1,0 +1,12 @@
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>The button that raises the hero's level.</summary>
+public sealed class HeroLevelUpButton : Behaviour
+{
+    [FromLayout] Label m_Text = null!;
+
+    public void SetText(string text) => m_Text.Text = text;
+}

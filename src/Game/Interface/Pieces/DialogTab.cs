@@ -1,0 +1,26 @@
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>A tab of a dialog. Clicks go to the dialog, which says which tab is selected.</summary>
+public class DialogTab : Behaviour
+{
+    protected Tab Leaf => (Tab)Object;
+
+    public virtual void SetSelected(bool selected) => Leaf.Selected = selected;
+}
+
+/// <summary>A tab whose text may change while the dialog is open.</summary>
+public sealed class DialogTextTab : DialogTab
+{
+    public bool IsActive { get; private set; }
+
+    public override void SetSelected(bool selected)
+    {
+        base.SetSelected(selected);
+        IsActive = selected;
+    }
+
+    public void SetLocalizationKey(string term) => Leaf.Text = Localization.Get(term);
+}

@@ -1,0 +1,21 @@
+using SkiaSharp;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>One star of a hero's rank.</summary>
+public sealed class EvolveStarFx : Behaviour
+{
+    public enum StarType { NotActive = 0, Gold = 1, Red = 2 }
+
+    static readonly SKColor s_Red = new(0xff, 0x5c, 0x6c);
+
+    public void SetStar(StarType type)
+    {
+        Icon star = (Icon)Object;
+        star.Drawing = "i_star";
+        star.Look = type == StarType.NotActive ? IconLook.Empty : IconLook.Normal;
+        star.Tint = type == StarType.Red ? s_Red : SKColors.White;
+    }
+}

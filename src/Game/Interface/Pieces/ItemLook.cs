@@ -1,0 +1,35 @@
+using Tyrmoria.Core;
+
+namespace Tyrmoria.Game;
+
+/// <summary>What an item cell shows. Whoever knows the item fills it.</summary>
+/// <param name="Icon">its drawing; none shows the empty place</param>
+public sealed record ItemLook(string? Icon, ItemQuality Quality = ItemQuality.Common, string Amount = "")
+{
+    public static readonly ItemLook Empty = new((string?)null);
+
+    /// <summary>What a pop-up beside the cell says of it.</summary>
+    public string Name { get; init; } = "";
+    public string Kind { get; init; } = "";
+    public string Description { get; init; } = "";
+
+    /// <summary>A hero's soul shows the hero, with a mark.</summary>
+    public bool IsSoul { get; init; }
+
+    /// <summary>Of an item that the player owns: its enhance level, who wears it, its set.</summary>
+    public int Level { get; init; }
+    public string? Wearer { get; init; }
+    public string? SetIcon { get; init; }
+    public bool IsNew { get; init; }
+    public bool CanEnhance { get; init; }
+
+    /// <summary>The frame's colour: five for the nine qualities.</summary>
+    public int Rarity => Quality switch
+    {
+        ItemQuality.Uncommon or ItemQuality.VeryUncommon => 2,
+        ItemQuality.Rare => 3,
+        ItemQuality.Epic or ItemQuality.BossT1 => 4,
+        ItemQuality.Legendary or ItemQuality.BossT2 => 5,
+        _ => 1,
+    };
+}
