@@ -57,11 +57,33 @@ public sealed class Interface : IStageLayer
 
     int IStageLayer.Depth => OverTheWorlds;
 
-    void IStageLayer.Draw(SKCanvas canvas)
+    void IStageLayer.Draw(SKCanvas canvas) => Draw(canvas, s_Below);
+
+    /// <summary>Only sheets below this order are drawn, while a picture of them is taken.</summary>
+    static int s_Below = int.MaxValue;
+
+    /// <summary>Everything that lies below an order, small and blurred.</summary>
+    internal static SKImage SoftPicture(int below)
+    {
+        const int Smaller = 8;
+        using SKSurface surface = SKSurface.Create(new SKImageInfo(Math.Max(1, Screen.Width / Smaller), Math.Max(1, Screen.Height / Smaller)));
+        surface.Canvas.Scale(1f / Smaller);
+        s_Below = below;
+        Stage.Draw(surface.Canvas);
+        s_Below = int.MaxValue;
+        using SKImage sharp = surface.Snapshot();
+        using SKImageFilter blur = SKImageFilter.CreateBlur(0.8f, 0.8f, SKShaderTileMode.Clamp);
+        using SKPaint paint = new() { ImageFilter = blur };
+        surface.Canvas.ResetMatrix();
+        surface.Canvas.DrawImage(sharp, 0, 0, new SKSamplingOptions(SKFilterMode.Linear), paint);
+        return surface.Snapshot();
+    }
+
+    static void Draw(SKCanvas canvas, int below)
     {
         canvas.Scale(Scale);
         List<Canvas> sheets = Sheets;
-        for (int i = 0; i < sheets.Count; i++)
+        for (int i = 0; i < sheets.Count && sheets[i].Order < below; i++)
         {
             if (!sheets[i].ActiveInTree) continue;
             int saved = canvas.Save();

@@ -15,6 +15,7 @@ public sealed class PageFrame : Canvas, ICaptioned
     static readonly SKPaint s_Paint = new();
 
     readonly Box m_Header, m_Counters;
+    readonly Widget m_Money;
     readonly Banner m_Banner;
     readonly RoundButton m_Help;
     readonly Button m_Close;
@@ -29,7 +30,7 @@ public sealed class PageFrame : Canvas, ICaptioned
         m_Help.SetActive(false);
         _ = new Widget("free", m_Header) { Grow = 1 };
         m_Counters = new Box("counters", m_Header) { Flow = Flow.Row, Gap = 28 };
-        _ = new Widget("gap", m_Header) { Width = 1 };
+        m_Money = new Widget("money", m_Header) { Width = 1 };
         m_Close = new Button("close", m_Header) { Width = HeaderHeight, Height = HeaderHeight, Icon = "i_close" };
     }
 
@@ -43,8 +44,32 @@ public sealed class PageFrame : Canvas, ICaptioned
 
     public bool Frame { get; set; } = true;
 
+    /// <summary>The edge on which a narrow page hangs; the scene beside it stays visible and alive.</summary>
+    public Edges? Dock
+    {
+        get;
+        set { field = value; Hit = value is null; }
+    }
+
+    [AttributeName("width")]
+    public float PageWidth { get; set => Change(ref field, value); }
+
     /// <summary>Room kept free right of the page's own counters, for the money that is shown above all pages.</summary>
-    public float Money { get; set; }
+    [NoAttribute]
+    public float MoneyRoom { set => m_Money.Width = MathF.Max(1, value); }
+
+    /// <summary>Where the money ends: distance from the window's right edge.</summary>
+    public float MoneyRight => Interface.Size.X - Place.Right + HeaderHeight + 20;
+
+    (float Left, float Right) Place
+    {
+        get
+        {
+            float window = Interface.Size.X, width = MathF.Min(window - 2 * Edge, PageWidth > 0 ? PageWidth : Widest);
+            float left = Dock == Edges.Left ? Edge : Dock == Edges.Right ? window - Edge - width : (window - width) / 2;
+            return (left, left + width);
+        }
+    }
 
     Widget Body => m_Body ??= Frame ? new Panel("body", this) : new Box("body", this) { Flow = Flow.Stack };
 
@@ -53,15 +78,17 @@ public sealed class PageFrame : Canvas, ICaptioned
     protected internal override void Prepare()
     {
         m_Help.SetActive(m_Help.Click.HasListeners);
-        _ = Body;
+        // Header and counters stand still, so that going from page to page looks like turning a leaf.
+        if (Dock is null) Add(new Opening(Body, 0.16f, new Vector2(0, 24)));
+        else Add(new Opening(Body, 0.2f, new Vector2(Dock == Edges.Left ? -PageWidth : PageWidth, 0)));
     }
 
     protected internal override IEnumerable<(string Id, Widget Part)> OwnParts => [("CloseButton", m_Close)];
 
     protected override void ArrangeContents()
     {
-        float width = MathF.Min(Size.X - 2 * Edge, Widest), left = (Size.X - width) / 2;
-        m_Header.Pad = new Padding(0, 0, 0, 0);
+        (float left, float right) = Place;
+        float width = right - left;
         m_Header.Arrange(left, Top, width, HeaderHeight);
         m_Body?.Arrange(left, BodyTop, width, Size.Y - BodyTop - Bottom);
         StackFlow.Hang(this, Area);
@@ -69,6 +96,7 @@ public sealed class PageFrame : Canvas, ICaptioned
 
     protected override void PaintSheet(SKCanvas canvas, float alpha)
     {
+        if (Dock is not null) return;
         // Calm and without a picture: nothing competes with the contents.
         s_Paint.Shader ??= SKShader.CreateLinearGradient(default, new SKPoint(0, 1), [Theme.Colour("page-top"), Theme.Colour("page-bottom")], SKShaderTileMode.Clamp);
         s_Paint.Color = SKColors.White.Faded(alpha);

@@ -21,6 +21,7 @@ public class SheetFrame : Canvas, ICaptioned
         m_Sheet = new Sheet(this) { Width = width, At = Edges.Centre, Shift = new Vector2(0, UnderTitle / 2), Hit = true };
         m_Contents = new Box("contents", m_Sheet) { Pad = new Padding(Border + UnderTitle, Border, Border, Border) };
         m_Ribbon = new Ribbon(m_Sheet) { At = Edges.Top, Shift = new Vector2(0, -20), MaxWidth = width - 180 };
+        Add(new Opening(m_Sheet, 0.18f, default, 0.92f));
         if (hasClose) CloseButton = new Button("close", m_Sheet) { At = Edges.Top | Edges.Right, Shift = new Vector2(12, -18), Width = CloseSide, Icon = "i_close" };
     }
 

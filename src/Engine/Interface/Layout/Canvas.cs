@@ -47,6 +47,9 @@ public class Canvas : Widget
         m_IsTurn = false;
     }
 
+    /// <summary>Called just before it is switched off: its last picture fades away.</summary>
+    public void FadeOut() => Ghost.Of(this);
+
     protected override void Paint(SKCanvas canvas, float alpha)
     {
         if (m_IsTurn) PaintSheet(canvas, alpha);

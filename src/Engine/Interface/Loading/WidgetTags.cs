@@ -21,6 +21,7 @@ static class WidgetTags
         ["well"] = static () => new Well(),
         ["slate"] = static () => new Slate(),
         ["stage"] = static () => new Showcase(),
+        ["toast"] = static () => new Toast(),
         ["cell"] = static () => new Cell(),
 
         // what is read and seen
@@ -40,10 +41,18 @@ static class WidgetTags
         // what is pressed
         ["button"] = static () => new Button(),
         ["round"] = static () => new RoundButton(),
+        ["chip"] = static () => new Chip(),
+        ["toggle"] = static () => new Toggle(),
+        ["check"] = static () => new CheckBox(),
+        ["slider"] = static () => new Slider(),
+        ["drop"] = static () => new DropDown(),
+        ["input"] = static () => new TextField(),
         ["tabs"] = static () => new TabRow(),
         ["tab"] = static () => new Tab(),
 
         // whole screens
+        ["hud"] = static () => new HudFrame(),
+        ["result"] = static () => new ResultFrame(),
         ["page"] = static () => new PageFrame(),
         ["sheet"] = static () => new SheetFrame(),
         ["popover"] = static () => new Popover(),

@@ -3,13 +3,6 @@ using Tyrmoria.Core;
 
 namespace Tyrmoria.Engine;
 
-/// <summary>What lies under a point of the screen besides the interface: the objects of a world, seen by a camera.</summary>
-public interface IPointerWorld
-{
-    /// <param name="pixels">on the screen</param>
-    SceneObject? HitAt(Vector2 pixels);
-}
-
 /// <summary>Turns the touches of a frame into events for widgets and for the objects of the worlds.</summary>
 public static class Pointers
 {
@@ -18,7 +11,6 @@ public static class Pointers
     const double DoubleClickSeconds = 0.3;
 
     static readonly Dictionary<int, PointerEvent> s_Pointers = [];
-    static readonly List<IPointerWorld> s_Worlds = [];
 
     /// <summary>
     /// Asked for each pointer after the hit test and before anything is dispatched. False: the pointer hits nothing.
@@ -27,9 +19,6 @@ public static class Pointers
 
     /// <summary>Every press, with the object that it hits, or none; before the press is dispatched.</summary>
     public static event Action<SceneObject?>? PressBegan;
-
-    public static void Add(IPointerWorld world) => s_Worlds.Add(world);
-    public static void Remove(IPointerWorld world) => s_Worlds.Remove(world);
 
     /// <summary>Whether the interface lies under this place of the screen; worlds ignore such presses.</summary>
     public static bool IsOverInterface(Vector2 pixels) => HitTest.Find(Interface.ToUnits(pixels)) is not null;
@@ -66,9 +55,20 @@ public static class Pointers
         Vector2 position = Interface.ToUnits(pixels);
         pointer.Movement = position - pointer.Position;
         pointer.Position = position;
-        SceneObject? hit = HitTest.Find(position);
-        for (int i = s_Worlds.Count - 1; i >= 0 && hit is null; i--) hit = s_Worlds[i].HitAt(pixels);
+        SceneObject? hit = HitTest.Find(position) ?? InWorlds(pixels);
         pointer.Hit = hit is not null && Gate?.Invoke(pointer, hit) == false ? null : hit;
+    }
+
+    /// <summary>The object of the uppermost world that has one there.</summary>
+    static SceneObject? InWorlds(Vector2 pixels)
+    {
+        (SceneObject? found, int depth) = (null, int.MinValue);
+        for (int i = 0; i < Camera.Active.Count; i++)
+        {
+            Camera camera = Camera.Active[i];
+            if (camera.Depth >= depth && camera.HitAt(pixels) is { } hit) (found, depth) = (hit, camera.Depth);
+        }
+        return found;
     }
 
     static void Hover()

@@ -144,9 +144,11 @@ public class Label(string name = "", SceneObject? parent = null) : Widget(name, 
         if (index >= 0 && index < m_LetterAlpha.Length) m_LetterAlpha[index] = alpha;
     }
 
-    /// <summary>The link under a point in the label's own units, or none.</summary>
+    /// <summary>The link under a point of the interface, or none.</summary>
     public string? LinkAt(Vector2 point)
     {
+        if (!Matrix3x2.Invert(WorldMatrix, out Matrix3x2 back)) return null;
+        point = Vector2.Transform(point, back);
         Typesetter set = Fit(Size.X);
         float height = set.Size * TypesetText.LineHeight;
         int index = (int)MathF.Floor((point.Y - (Size.Y - set.Lines.Count * height) / 2) / height);
@@ -161,6 +163,33 @@ public class Label(string name = "", SceneObject? parent = null) : Widget(name, 
             x = next;
         }
         return null;
+    }
+
+    /// <summary>Distance of a character from the left edge, in a text of one line.</summary>
+    internal float PlaceOf(int index)
+    {
+        Typesetter set = Fit(Size.X);
+        float x = 0;
+        foreach (TextCluster cluster in set.Clusters)
+        {
+            if (cluster.Start >= index) break;
+            x += cluster.Advance * set.Size;
+        }
+        return x;
+    }
+
+    /// <summary>The gap between characters that is nearest to this distance, in a text of one line.</summary>
+    internal int IndexAt(float x)
+    {
+        Typesetter set = Fit(Size.X);
+        float at = 0;
+        foreach (TextCluster cluster in set.Clusters)
+        {
+            float width = cluster.Advance * set.Size;
+            if (x < at + width / 2) return cluster.Start;
+            at += width;
+        }
+        return Text.Length;
     }
 
     void ChangeText<T>(ref T field, T value)

@@ -1,3 +1,4 @@
+using System.Numerics;
 using SkiaSharp;
 using Tyrmoria.Core;
 
@@ -29,6 +30,21 @@ public class Slate : Box
     public bool Chosen { get; set; }
 
     protected override void Paint(SKCanvas canvas, float alpha) => ArtLibrary.Shared.Kit.Slate(canvas, Area, Chosen, alpha);
+}
+
+/// <summary>The plate of a short notice.</summary>
+public class Toast : Box
+{
+    public Toast(string name = "", SceneObject? parent = null) : base(name, parent) =>
+        (Flow, Gap, Pad, MinWidth, MaxWidth) = (Flow.Row, 12, new Padding(6, 36, 6, 15), 200, 900);
+
+    protected override Vector2 MeasureContents(float room)
+    {
+        Vector2 size = base.MeasureContents(room);
+        return size with { Y = MathF.Max(54, size.Y) };
+    }
+
+    protected override void Paint(SKCanvas canvas, float alpha) => ArtLibrary.Shared.Kit.Toast(canvas, Area, alpha);
 }
 
 /// <summary>A dark framed picture in which a hero or a thing stands.</summary>

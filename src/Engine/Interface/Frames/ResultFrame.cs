@@ -1,0 +1,95 @@
+using System.Numerics;
+using SkiaSharp;
+using Tyrmoria.Core;
+
+namespace Tyrmoria.Engine;
+
+/// <summary>
+/// A great moment without any frame: word, things and buttons over the scene as it was, soft and dark, with rays behind them.
+/// </summary>
+public sealed class ResultFrame : Canvas
+{
+    const int Rays = 14;
+    const float RayLength = 760, RayHalfWidth = 62, TurnsPerSecond = 0.01f;
+
+    static readonly SKPaint s_Dim = new(), s_Soft = new();
+    static readonly SKPath s_Ray = SKPath.ParseSvgPathData($"M0 0 L-{RayHalfWidth} -{RayLength} L{RayHalfWidth} -{RayLength} Z");
+
+    readonly Box m_Edges;
+    SKImage? m_Scene;
+    SKPaint? m_Light;
+    float m_Turned;
+
+    public ResultFrame() : base("result")
+    {
+        Hit = true;
+        m_Edges = new Box("edges", this) { Flow = Flow.Stack, Pad = new Padding(16, 24, 16, 24) };
+        Add(new Turning(this));
+    }
+
+    /// <summary>A colour by its meaning: of the light behind the word.</summary>
+    public string Light { get; set { Theme.Colour(value); field = value; } } = "gold";
+
+    protected internal override Widget ParentOf(string tag) => m_Edges;
+
+    protected override void PaintSheet(SKCanvas canvas, float alpha)
+    {
+        if (m_Scene is { } scene)
+        {
+            s_Soft.Color = SKColors.White.Faded(alpha);
+            canvas.DrawImage(scene, Area, new SKSamplingOptions(SKCubicResampler.Mitchell), s_Soft);
+        }
+        s_Dim.Color = new SKColor(0x1e, 0x16, 0x44).Faded(0.62f * alpha);
+        canvas.DrawRect(Area, s_Dim);
+        PaintRays(canvas, alpha);
+    }
+
+    void PaintRays(SKCanvas canvas, float alpha)
+    {
+        m_Light ??= NewLight();
+        m_Light.Color = SKColors.White.Faded(alpha);
+        int saved = canvas.Save();
+        canvas.Translate(Size.X / 2, Size.Y * 0.36f);
+        canvas.RotateDegrees(m_Turned * 360);
+        for (int i = 0; i < Rays; i++)
+        {
+            canvas.DrawPath(s_Ray, m_Light);
+            canvas.RotateDegrees(360f / Rays);
+        }
+        canvas.DrawCircle(0, 0, RayLength, m_Light);
+        canvas.RestoreToCount(saved);
+    }
+
+    SKPaint NewLight()
+    {
+        SKColor light = Theme.Colour(Light);
+        return new SKPaint
+        {
+            IsAntialias = true,
+            BlendMode = SKBlendMode.Screen,
+            Shader = SKShader.CreateRadialGradient(default, 640, [light.WithAlpha(61), light.WithAlpha(0)], SKShaderTileMode.Clamp),
+        };
+    }
+
+    protected override void OnDestroyed()
+    {
+        m_Scene?.Dispose();
+        m_Light?.Dispose();
+        base.OnDestroyed();
+    }
+
+    sealed class Turning(ResultFrame frame) : Behaviour
+    {
+        /// <summary>What lies below is drawn once, small, and stretched: soft, and it costs nothing afterwards.</summary>
+        protected override void OnEnabled() => FrameLoop.OncePerFrame(TakeScene);
+
+        /// <summary>Late in the frame: by then the screen has its place above the others.</summary>
+        void TakeScene()
+        {
+            frame.m_Scene?.Dispose();
+            frame.m_Scene = Interface.SoftPicture(frame.Order);
+        }
+
+        protected override void Update() => frame.m_Turned = (frame.m_Turned + GameTime.UnscaledDeltaTime * TurnsPerSecond) % 1;
+    }
+}

@@ -1,0 +1,234 @@
+using System.Globalization;
+using System.Numerics;
+using SkiaSharp;
+using Tyrmoria.Core;
+
+namespace Tyrmoria.Engine;
+
+/// <summary>A line that the player writes, with the system's text input.</summary>
+public sealed class TextField : Widget, IPointerDownHandler, IDragHandler
+{
+    const float Rim = 18, CaretWidth = 2.5f, BlinkSeconds = 0.53f;
+
+    static readonly SKPaint s_Paint = new() { IsAntialias = true };
+
+    readonly Label m_Written, m_Placeholder;
+    readonly SceneObject m_Keyboard;
+    int m_Caret, m_Anchor;
+    float m_Scrolled, m_Blink;
+
+    public TextField(string name = "", SceneObject? parent = null) : base(name, parent)
+    {
+        m_Placeholder = new Label("placeholder", this) { Style = "placeholder" };
+        m_Written = new Label("text", this) { Style = "input", Markup = false, Shrink = 1 };
+        m_Keyboard = new SceneObject("keyboard", this);
+        m_Keyboard.Add(new Keyboard(this));
+        m_Keyboard.SetActive(false);
+    }
+
+    /// <summary>The field that the keyboard writes into, or none.</summary>
+    public static TextField? Focused { get; private set; }
+
+    static long s_LeftIn = -1;
+
+    /// <summary>Keys of this frame belong to a field, also the one that ended it.</summary>
+    public static bool TakesKeys => Focused is not null || s_LeftIn == GameTime.FrameCount;
+
+    public string Text
+    {
+        get => m_Written.Text;
+        set
+        {
+            m_Written.Text = Cut(value);
+            m_Caret = m_Anchor = m_Written.Text.Length;
+            ShowPlaceholder();
+        }
+    }
+
+    /// <summary>Shown while nothing is written.</summary>
+    [Term]
+    public string Placeholder { get => m_Placeholder.Text; set => m_Placeholder.Text = value; }
+
+    /// <summary>The most characters; 0 for any number.</summary>
+    public int Limit { get; set; }
+
+    /// <summary>Asked for each character that is typed or pasted.</summary>
+    [NoAttribute] public Func<char, bool>? Accepts { get; set; }
+
+    public bool Interactable { get; set; } = true;
+
+    /// <summary>The player has changed the text.</summary>
+    public Signal Changed => field ??= new Signal();
+
+    /// <summary>The player has pressed Enter.</summary>
+    public Signal Submitted => field ??= new Signal();
+
+    public void Focus()
+    {
+        if (!Interactable || Focused == this) return;
+        Focused?.Leave();
+        Focused = this;
+        m_Keyboard.SetActive(true);
+        m_Blink = 0;
+        SKRect box = WorldBox;
+        SystemText.StartInput(new SKRect(box.Left * Interface.Scale, box.Top * Interface.Scale, box.Right * Interface.Scale, box.Bottom * Interface.Scale));
+    }
+
+    public void Leave()
+    {
+        if (Focused != this) return;
+        Focused = null;
+        s_LeftIn = GameTime.FrameCount;
+        m_Keyboard.SetActive(false);
+        SystemText.StopInput();
+    }
+
+    public void OnPointerDown(PointerEvent pointer)
+    {
+        Focus();
+        m_Caret = m_Anchor = IndexAt(pointer.Position);
+    }
+
+    public void OnDrag(PointerEvent pointer) => m_Caret = IndexAt(pointer.Position);
+
+    int IndexAt(Vector2 point) => Matrix3x2.Invert(m_Written.WorldMatrix, out Matrix3x2 back) ? m_Written.IndexAt(Vector2.Transform(point, back).X) : 0;
+
+    void Press(Keystroke stroke)
+    {
+        bool isCommand = stroke.Modifiers.HasFlag(KeyModifiers.Command), isShift = stroke.Modifiers.HasFlag(KeyModifiers.Shift);
+        m_Blink = 0;
+        if (stroke.Text is { } typed) Insert(typed);
+        else if (isCommand) Shortcut(stroke.Key);
+        else switch (stroke.Key)
+        {
+            case Key.Enter: Submitted.Raise(); Leave(); break;
+            case Key.Escape: Leave(); break;
+            case Key.Backspace: Delete(-1); break;
+            case Key.Delete: Delete(1); break;
+            case Key.Left: MoveTo(Step(-1), isShift); break;
+            case Key.Right: MoveTo(Step(1), isShift); break;
+            case Key.Home: MoveTo(0, isShift); break;
+            case Key.End: MoveTo(Text.Length, isShift); break;
+        }
+    }
+
+    void Shortcut(Key key)
+    {
+        if (key == Key.A) (m_Anchor, m_Caret) = (0, Text.Length);
+        if (key is Key.C or Key.X && m_Caret != m_Anchor) SystemText.Clipboard = Text[First..Last];
+        if (key == Key.X) Replace("");
+        if (key == Key.V) Insert(SystemText.Clipboard);
+    }
+
+    int First => Math.Min(m_Caret, m_Anchor);
+    int Last => Math.Max(m_Caret, m_Anchor);
+
+    void MoveTo(int caret, bool isSelecting)
+    {
+        m_Caret = caret;
+        if (!isSelecting) m_Anchor = caret;
+    }
+
+    /// <summary>The place before or after the next thing that the player sees as one character.</summary>
+    int Step(int direction)
+    {
+        if (direction > 0) return m_Caret >= Text.Length ? m_Caret : m_Caret + StringInfo.GetNextTextElementLength(Text, m_Caret);
+        int at = 0;
+        for (int next = 0; next < m_Caret; next += StringInfo.GetNextTextElementLength(Text, next)) at = next;
+        return at;
+    }
+
+    void Delete(int direction)
+    {
+        if (m_Caret == m_Anchor) m_Caret = Step(direction);
+        if (m_Caret != m_Anchor) Replace("");
+    }
+
+    void Insert(string typed)
+    {
+        string accepted = string.Concat(typed.Where(letter => !char.IsControl(letter) && Accepts?.Invoke(letter) != false));
+        if (accepted.Length > 0) Replace(accepted);
+    }
+
+    void Replace(string with)
+    {
+        int room = Limit > 0 ? Math.Max(0, Limit - (Text.Length - (Last - First))) : int.MaxValue;
+        if (with.Length > room) with = CutAt(with, room);
+        int first = First;
+        string before = Text;
+        m_Written.Text = string.Concat(before.AsSpan(0, first), with, before.AsSpan(Last));
+        m_Caret = m_Anchor = first + with.Length;
+        ShowPlaceholder();
+        if (Text != before) Changed.Raise();
+    }
+
+    string Cut(string text) => Limit > 0 && text.Length > Limit ? CutAt(text, Limit) : text;
+
+    static string CutAt(string text, int most)
+    {
+        int end = 0;
+        while (end < text.Length && end + StringInfo.GetNextTextElementLength(text, end) is var next && next <= most) end = next;
+        return text[..end];
+    }
+
+    void ShowPlaceholder() => m_Placeholder.SetActive(Text.Length == 0);
+
+    protected override Vector2 MeasureContents(float room) => new(200, 56);
+
+    protected override void ArrangeContents()
+    {
+        m_Placeholder.Arrange(Rim, 0, Size.X - 2 * Rim, Size.Y);
+        m_Written.Arrange(Rim, 0, MathF.Max(Size.X - 2 * Rim, m_Written.Measure().X + CaretWidth), Size.Y);
+    }
+
+    internal override SKRect? Mask => new SKRect(Rim - 2, 0, Size.X - Rim + 2, Size.Y);
+
+    protected override void Paint(SKCanvas canvas, float alpha)
+    {
+        bool isFocused = Focused == this;
+        ArtLibrary.Shared.Kit.TextField(canvas, Area, isFocused, alpha);
+        float caret = m_Written.PlaceOf(m_Caret), room = Size.X - 2 * Rim;
+        if (isFocused) m_Scrolled = Math.Clamp(m_Scrolled, caret - room + CaretWidth, caret);
+        m_Scrolled = Math.Clamp(m_Scrolled, 0, MathF.Max(0, m_Written.Size.X - room));
+        m_Written.Offset = new Vector2(-m_Scrolled, 0);
+        if (!isFocused) return;
+        float left = Rim - m_Scrolled;
+        if (m_Caret != m_Anchor)
+        {
+            s_Paint.Color = Theme.Colour("selection").Faded(alpha);
+            canvas.DrawRect(left + m_Written.PlaceOf(First), 12, m_Written.PlaceOf(Last) - m_Written.PlaceOf(First), Size.Y - 24, s_Paint);
+        }
+        s_Paint.Color = Theme.Colour("text").Faded(alpha);
+        if (m_Blink % (2 * BlinkSeconds) < BlinkSeconds) canvas.DrawRect(left + caret, 14, CaretWidth, Size.Y - 28, s_Paint);
+    }
+
+    protected override void OnDestroyed()
+    {
+        Leave();
+        base.OnDestroyed();
+    }
+
+    /// <summary>Lives only while the field is written into.</summary>
+    sealed class Keyboard(TextField field) : Behaviour
+    {
+        protected override void OnEnabled() => Pointers.PressBegan += OnPress;
+
+        protected override void OnDisabled()
+        {
+            Pointers.PressBegan -= OnPress;
+            field.Leave();
+        }
+
+        void OnPress(SceneObject? hit)
+        {
+            if (hit != field) field.Leave();
+        }
+
+        protected override void Update()
+        {
+            field.m_Blink += GameTime.UnscaledDeltaTime;
+            foreach (Keystroke stroke in InputState.Keystrokes)
+                if (Focused == field) field.Press(stroke);
+        }
+    }
+}
