@@ -1,9 +1,9 @@
+using Tyrmoria.Core;
 using Tyrmoria.Engine;
 using Tyrmoria.Game;
 
 CommandLine command = new(args);
 Layouts.Register(typeof(CommandLine).Assembly);
-
 
 if (command["shot"] is { } screen)
 {
@@ -11,5 +11,16 @@ if (command["shot"] is { } screen)
     Console.Error.WriteLine("Expected a size like 1280x720");
     return 2;
 }
-Console.WriteLine("Tyrmoria");
-return 0;
+
+try
+{
+    using GameWindow window = new("Tyrmoria");
+    Preview.Show(Preview.Find("Showroom")!);
+    window.Run();
+    return 0;
+}
+catch (NoWindowException reason)
+{
+    Log.Error(reason.Message);
+    return 1;
+}

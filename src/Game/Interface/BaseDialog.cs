@@ -20,11 +20,17 @@ public abstract class BaseDialog : Behaviour
     bool m_NeedLoadingIndicator;
     int m_InternalLockCounter;
 
-    public bool CanCloseOnShadowClick { get; protected set; }
-    public bool UseBackShadow { get; protected set; } = true;
-    public bool UseBackTransparent { get; protected set; }
-    public bool ForceUseAndroidBackButton { get; protected set; }
-    public ResourcesHudDisplayMode ResourcesHud { get; protected set; }
+    [FromLayout] bool m_CanCloseOnShadowClick;
+    [FromLayout] bool m_UseBackShadow = true;
+    [FromLayout] bool m_UseBackTransparent;
+    [FromLayout] bool m_ForceUseAndroidBackButton;
+    [FromLayout] ResourcesHudDisplayMode m_ResourcesHudDisplayMode;
+
+    public bool CanCloseOnShadowClick => m_CanCloseOnShadowClick;
+    public bool UseBackShadow => m_UseBackShadow;
+    public bool UseBackTransparent => m_UseBackTransparent;
+    public ResourcesHudDisplayMode ResourcesHud => m_ResourcesHudDisplayMode;
+    public Canvas Canvas => m_Canvas;
 
     public int SortingOrder
     {
@@ -49,7 +55,7 @@ public abstract class BaseDialog : Behaviour
     /// <summary>Once, when the dialog was made.</summary>
     protected virtual void InitDialog()
     {
-        if (UseBackShadow) UseBackTransparent = false;
+        if (m_UseBackShadow) m_UseBackTransparent = false;
     }
 
     public void Show()
@@ -63,6 +69,7 @@ public abstract class BaseDialog : Behaviour
     {
         if (!IsShown() || IsLocked()) return;
         BeforeHide();
+        m_Canvas.FadeOut();
         Object.SetActive(false);
         OnHide();
         HideLoadingIndicator();
@@ -90,7 +97,7 @@ public abstract class BaseDialog : Behaviour
         UIManager.Instance?.UpdateDialogLoadingIndicator();
     }
 
-    public bool CanUseAndroidBackButton() => ForceUseAndroidBackButton || m_CloseButton is { ActiveSelf: true };
+    public bool CanUseAndroidBackButton() => m_ForceUseAndroidBackButton || m_CloseButton is { ActiveSelf: true };
 
     /// <summary>The base tells everybody; whoever overrides it calls it first.</summary>
     protected virtual void OnShow() => OnDialogShow?.Invoke(this);

@@ -15,7 +15,14 @@ public sealed partial class UIManager : Behaviour
     readonly Dictionary<Type, BaseDialog> m_Dialogs = [];
     readonly Node m_DialogsTransform;
     readonly DialogBackShadow m_DialogBackShadow, m_DialogBackTransparent;
+    readonly ResourcesHUD? m_ResourcesHud;
+    readonly NotifyPopup? m_NotifyPopup;
     int m_LastSortingOrder;
+
+    /// <summary>The money stays visible when no dialog asks for it.</summary>
+    public bool ResourcesHudShowAlways { get; init; }
+
+    public ResourcesHUD? ResourcesHud => m_ResourcesHud;
 
     /// <summary>That of the current scene.</summary>
     public static UIManager? Instance { get; private set; }
@@ -29,9 +36,22 @@ public sealed partial class UIManager : Behaviour
         m_LockPanel.SetActive(false);
         m_LoadingIndicator = new LoadingIndicator(root);
         m_PlaceIndicator = PlaceLoadingIndicator;
+        m_ResourcesHud = Layouts.Create<ResourcesHUD>(root);
+        m_NotifyPopup = Layouts.Create<NotifyPopup>(root);
     }
 
-    protected override void OnCreated() => Instance = this;
+    protected override void OnCreated()
+    {
+        Instance = this;
+        PlaceHud(null);
+    }
+
+    void PlaceHud(BaseDialog? dialog)
+    {
+        if (m_ResourcesHud is null) return;
+        m_ResourcesHud.Object.SetActive(dialog is not null || ResourcesHudShowAlways);
+        m_ResourcesHud.SetOrderForDialog(dialog);
+    }
 
     protected override void OnDestroyed()
     {
@@ -78,28 +98,51 @@ public sealed partial class UIManager : Behaviour
         foreach (BaseDialog dialog in m_Dialogs.Values.ToArray()) dialog.Hide();
     }
 
+    /// <summary>The callback runs when the notice is gone.</summary>
+    public void ShowNotifyPopup(string text, Action? hideCallback = null)
+    {
+        if (m_NotifyPopup is { } toast) toast.Show(text, hideCallback);
+        else hideCallback?.Invoke();
+    }
+
+    /// <summary>What the back key leads back from, the uppermost first.</summary>
+    protected override void Update()
+    {
+        if (!InputState.BackPressed || TextField.TakesKeys || IsGlobalLockActive) return;
+        if (m_NotifyPopup is { IsShown: true } toast) toast.OnPointerClick();
+        else if (GetTopDialog() is not { } top) OnSceneBackButtonPressed?.Invoke();
+        else if (top.CanUseAndroidBackButton()) top.RequestHideWithAndroidBackButton();
+        else if (!top.IsLocked()) top.OnClickAndroidBackButton();
+    }
+
+    /// <summary>The back key, when no dialog is open.</summary>
+    public static event Action? OnSceneBackButtonPressed;
+
     void OnDialogWasShown(BaseDialog dialog)
     {
         m_LastSortingOrder += DialogsOrderDelta;
         if (dialog.UseBackShadow) m_DialogBackShadow.Show(m_LastSortingOrder - DialogBackDiff);
         else if (dialog.UseBackTransparent) m_DialogBackTransparent.Show(m_LastSortingOrder - DialogBackDiff);
         dialog.SortingOrder = m_LastSortingOrder;
+        if (dialog.ResourcesHud != BaseDialog.ResourcesHudDisplayMode.None) PlaceHud(dialog);
     }
 
     /// <summary>Reckons the stack anew from what is shown, so dialogs may be hidden in any order.</summary>
     void OnDialogWasHidden(BaseDialog hidden)
     {
         m_LastSortingOrder = 0;
-        BaseDialog? dark = null, transparent = null;
+        BaseDialog? dark = null, transparent = null, rich = null;
         foreach (BaseDialog dialog in m_Dialogs.Values)
         {
             if (!dialog.IsShown()) continue;
             m_LastSortingOrder = Math.Max(m_LastSortingOrder, dialog.SortingOrder);
             if (dialog.UseBackShadow) dark = Higher(dark, dialog);
             else if (dialog.UseBackTransparent) transparent = Higher(transparent, dialog);
+            if (dialog.ResourcesHud != BaseDialog.ResourcesHudDisplayMode.None) rich = Higher(rich, dialog);
         }
         Place(m_DialogBackShadow, dark);
         Place(m_DialogBackTransparent, transparent);
+        PlaceHud(rich);
     }
 
     static BaseDialog Higher(BaseDialog? kept, BaseDialog dialog) => kept is null || dialog.SortingOrder > kept.SortingOrder ? dialog : kept;

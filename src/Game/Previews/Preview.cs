@@ -52,7 +52,9 @@ abstract class Preview
     public static void Show(Moment moment)
     {
         Node scene = new("scene");
-        scene.Add(new UIManager(scene));
+        UIManager manager = scene.Add(new UIManager(scene));
+        manager.ResourcesHud?.SetGoldValue(128480);
+        manager.ResourcesHud?.SetGemsValue(1640);
         moment.Show();
     }
 }

@@ -9,7 +9,7 @@ sealed class HeroInfoDialogPreview : Preview
         Rank = 4,
         Level = 36,
         Power = 12480,
-        LevelUp = new LevelUpModel(1240, 62),
+        LevelUp = new LevelUpModel(1240, 62, 2310),
         Equipment = new Dictionary<EquipmentType, ItemLook>
         {
             [EquipmentType.Head] = new("i_helmet_that_held", ItemQuality.Epic) { Level = 5 },

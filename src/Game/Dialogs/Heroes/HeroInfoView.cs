@@ -1,4 +1,3 @@
-using System.Globalization;
 using Tyrmoria.Core;
 using Tyrmoria.Engine;
 
@@ -21,6 +20,7 @@ public sealed class HeroInfoView : Behaviour
     [FromLayout] EquipmentItemCell[] m_EquipmentSlots = null!;
     [FromLayout] Widget m_LevelUpGroup = null!;
     [FromLayout] Widget m_PriceGroup = null!;
+    [FromLayout] Counter m_DustAmountText = null!;
     [FromLayout] Icon m_LevelingDustIcon = null!;
     [FromLayout] Label m_GoldNeedAmountText = null!;
     [FromLayout] Label m_DustNeedAmountText = null!;
@@ -66,9 +66,10 @@ public sealed class HeroInfoView : Behaviour
     {
         HeroModel hero = m_UnitInfo!;
         m_LevelText.Text = Localization.Format("unit_info_lv", hero.Level);
-        m_PowerText.Text = Localization.Format("unit_info_power", Number(hero.Power));
+        m_PowerText.Text = Localization.Format("unit_info_power", UIHelper.FormatLongNumber(hero.Power));
         LevelUpModel next = hero.LevelUp;
         m_PriceGroup.SetActive(next.Limit == LevelUpLimit.None);
+        m_DustAmountText.Text = UIHelper.FormatLongNumber(next.OwnedDust);
         ShowPrice(m_GoldNeedAmountText, next.Gold, next.LacksGold);
         ShowPrice(m_DustNeedAmountText, next.Dust, next.LacksDust);
         m_LevelUpButton.Object.SetActive(next.Limit != LevelUpLimit.Highest);
@@ -78,11 +79,9 @@ public sealed class HeroInfoView : Behaviour
 
     static void ShowPrice(Label label, long amount, bool isLacking)
     {
-        label.Text = Number(amount);
+        label.Text = UIHelper.FormatLongNumber(amount);
         label.Tone = isLacking ? "rose" : null;
     }
-
-    static string Number(long value) => value.ToString("#,0", CultureInfo.InvariantCulture).Replace(',', '\u202f');
 
     /// <summary>Up to rank 5 stars are golden; from rank 6 on they turn red one by one.</summary>
     void UpdateUnitStars(int rank)

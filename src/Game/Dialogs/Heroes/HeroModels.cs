@@ -31,7 +31,7 @@ public sealed record HeroModel(string Name, string Figure, UnitRace Race, Battle
 public enum LevelUpLimit { None, NeedsRank, Highest }
 
 /// <summary>The price of the next level, and what the player lacks for it.</summary>
-public sealed record LevelUpModel(long Gold, long Dust, LevelUpLimit Limit = LevelUpLimit.None, bool LacksGold = false, bool LacksDust = false);
+public sealed record LevelUpModel(long Gold, long Dust, long OwnedDust = 0, LevelUpLimit Limit = LevelUpLimit.None, bool LacksGold = false, bool LacksDust = false);
 
 public sealed record AbilityModel(string Name, string Icon, int Level, Rarity Rarity, string Description, string AtLevel = "");
 

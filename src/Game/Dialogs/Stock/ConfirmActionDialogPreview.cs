@@ -4,6 +4,11 @@ sealed class ConfirmActionDialogPreview : Preview
 {
     protected override void Describe()
     {
-        Add("release", () => Dialog<ConfirmActionDialog>().Show(ConfirmActionDialog.RedirectMode.DecomposeUnit, null));
+        Add("release", () =>
+        {
+            Find("HeroInfoDialog")!.Show();
+            Dialog<ConfirmActionDialog>().Show(ConfirmActionDialog.RedirectMode.DecomposeUnit, null);
+        });
+        Add("buy", () => Dialog<ConfirmActionDialog>().Show(ConfirmActionDialog.RedirectMode.AbilityGold, null));
     }
 }

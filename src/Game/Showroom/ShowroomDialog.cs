@@ -1,0 +1,112 @@
+using System.Globalization;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>Every widget of the interface in its place, for looking and for trying out.</summary>
+public sealed class ShowroomDialog : BaseDialog, IListDelegate
+{
+    const int Rows = 1000;
+
+    [FromLayout] DialogTab[] m_Tabs = null!;
+    [FromLayout] Widget[] m_Views = null!;
+    [FromLayout] Bar m_Bar = null!;
+    [FromLayout] Slider m_Slider = null!;
+    [FromLayout] Label m_SliderText = null!;
+    [FromLayout] DropDown m_DropDown = null!;
+    [FromLayout] Chip[] m_Chips = null!;
+    [FromLayout] Cell[] m_Cells = null!;
+    [FromLayout] RecyclingList m_List = null!;
+    [FromLayout] LayoutTemplate m_Row = null!;
+    [FromLayout] Label m_Typed = null!;
+    [FromLayout] Label m_Links = null!;
+
+    protected override void InitDialog()
+    {
+        base.InitDialog();
+        m_Slider.Changed.Add(ShowNumber);
+        m_DropDown.SetOptions("Everybody", "Humans", "Elves", "Dwarves", "Vortan", "Order");
+        m_DropDown.Value = 0;
+        m_List.Delegate = this;
+        ShowNumber();
+    }
+
+    protected override void OnShow()
+    {
+        base.OnShow();
+        OnClickTab(0);
+    }
+
+    public void OnClickTab(int index)
+    {
+        for (int i = 0; i < m_Tabs.Length; i++)
+        {
+            m_Tabs[i].SetSelected(i == index);
+            m_Views[i].SetActive(i == index);
+        }
+        if (m_List.ActiveInTree && m_List.Count == 0) m_List.Reload();
+    }
+
+    void ShowNumber()
+    {
+        m_SliderText.Text = m_Slider.Value.ToString("0", CultureInfo.InvariantCulture);
+        m_Bar.Value = m_Slider.Value / m_Slider.Max;
+    }
+
+    void OnClickChip(Chip chip)
+    {
+        foreach (Chip other in m_Chips) other.Selected = other == chip;
+    }
+
+    void OnClickCell(Cell cell)
+    {
+        foreach (Cell other in m_Cells) other.Chosen = other == cell;
+    }
+
+    void OnClickLink()
+    {
+        if (m_Links.LinkAt(Interface.ToUnits(InputState.PointerPosition)) is { } link) UIManager.Instance!.ShowNotifyPopup($"This leads to: {link}");
+    }
+
+    void OnClickToast() => UIManager.Instance!.ShowNotifyPopup("Supper is at seven.");
+    void OnClickConfirm() => UIManager.Instance!.GetDialog<ConfirmActionDialog>()!.Show(ConfirmActionDialog.RedirectMode.ExitGame, null);
+    void OnClickPreview(string name) => Preview.Find(name)!.Show();
+
+    protected override void Update()
+    {
+        // A letter each 0.03 s, then a rest, then from the start.
+        m_Typed.VisibleCharacters = (int)(GameTime.Time / 0.03 % (m_Typed.CharacterCount + 60));
+    }
+
+    int IListDelegate.GetNumberOfCells(RecyclingList list) => Rows;
+    float IListDelegate.GetCellViewSize(RecyclingList list, int dataIndex) => m_Row.Size.Y;
+
+    ListCell IListDelegate.GetCellView(RecyclingList list, int dataIndex)
+    {
+        ShowroomRow row = list.Take<ShowroomRow>(m_Row);
+        row.Show(dataIndex);
+        return row;
+    }
+}
+
+/// <summary>One of a thousand neighbours.</summary>
+public sealed class ShowroomRow : ListCell
+{
+    static readonly string[] s_Names = ["Rowan Vale", "Tessa Quill", "Old Barnaby", "Pepperfox", "Kettlewitch", "Ivo the Late", "Hazel Finch", "Lady Turnip", "TwoLeftBoots", "Captain Nap"];
+    static readonly string[] s_Heroes = ["osric", "maren", "borrik", "fennu", "ragga", "lamp", "tolk", "saril", "oomi", "wil"];
+
+    [FromLayout] Label m_Place = null!;
+    [FromLayout] Portrait m_Portrait = null!;
+    [FromLayout] Label m_Name = null!;
+    [FromLayout] Label m_Power = null!;
+
+    public void Show(int index)
+    {
+        m_Place.Text = (index + 1).ToString(CultureInfo.InvariantCulture);
+        m_Portrait.Figure = s_Heroes[index * 7 % s_Heroes.Length];
+        m_Portrait.Rarity = 1 + index * 3 % 5;
+        m_Name.Text = s_Names[index % s_Names.Length];
+        m_Power.Text = UIHelper.FormatLongNumber(96000 - index * 91);
+    }
+}

@@ -1,0 +1,24 @@
+namespace Tyrmoria.Game;
+
+/// <summary>The page on which every widget can be seen; also what the program opens with.</summary>
+sealed class ShowroomPreview : Preview
+{
+    static readonly string[] s_Tabs = ["controls", "things", "list", "texts"];
+
+    protected override void Describe()
+    {
+        for (int i = 0; i < s_Tabs.Length; i++)
+        {
+            int tab = i;
+            Add(s_Tabs[i], () => Open().OnClickTab(tab), 3.7f);
+        }
+    }
+
+    public static ShowroomDialog Open()
+    {
+        ShowroomWorld.Create();
+        ShowroomDialog dialog = Dialog<ShowroomDialog>();
+        dialog.Show();
+        return dialog;
+    }
+}

@@ -1,0 +1,97 @@
+using System.Collections;
+using System.Numerics;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>The living picture beside the showroom's page: the castle on a quiet day, and a duel that never ends.</summary>
+sealed class ShowroomWorld : Behaviour
+{
+    const float CastleX = 1300, RoadY = 652, HeroScale = 0.8f;
+    const float SwayWidth = 46, SwaySeconds = 26;
+
+    /// <summary>The page covers the right half of the picture: the castle stands in the middle of the other.</summary>
+    const float BesidePage = 322;
+
+    readonly Camera m_Camera;
+    readonly BackdropNode m_Place;
+    readonly FigureNode m_Hero, m_Enemy;
+
+    ShowroomWorld(Node world)
+    {
+        m_Place = new BackdropNode("hub", world);
+        m_Enemy = Stand(world, "e_grunt", CastleX + 90);
+        m_Enemy.Figure.Mirrored = true;
+        m_Hero = Stand(world, "maren", CastleX - 330);
+        m_Camera = world.Add(new Camera());
+    }
+
+    public static ShowroomWorld Create()
+    {
+        Node world = new("showroom world");
+        return world.Add(new ShowroomWorld(world));
+    }
+
+    static FigureNode Stand(Node world, string name, float x)
+    {
+        FigureNode figure = new(ArtLibrary.Shared.NewFigure(name), world) { Position = new Vector2(x, RoadY), Scale = new Vector2(HeroScale) };
+        figure.Figure.Play("idle", loop: true);
+        return figure;
+    }
+
+    protected override void Start()
+    {
+        StartRoutine(Duel());
+        Update();
+    }
+
+    /// <summary>The camera sways a little, so that near and far things pass each other.</summary>
+    protected override void Update()
+    {
+        float x = CastleX + BesidePage + SwayWidth * MathF.Sin((float)GameTime.Time * MathF.Tau / SwaySeconds);
+        m_Camera.Position = new Vector2(x, -Measures.ScreenHeight / 2);
+        float left = x - Measures.ScreenWidth / 2;
+        m_Place.Position = m_Place.Pan = new Vector2(left, 0);
+    }
+
+    IEnumerator Duel()
+    {
+        Vector2 home = m_Hero.Position, near = m_Enemy.Position with { X = m_Enemy.Position.X - 118 };
+        while (true)
+        {
+            yield return Wait.Seconds(1);
+            yield return Walk(near, isBack: false);
+            yield return Strike("steel_hit", "hurt");
+            yield return Wait.Seconds(0.4f);
+            yield return Strike("fire_hit", "death");
+            yield return Wait.Seconds(0.9f);
+            yield return Walk(home, isBack: true);
+            m_Hero.Figure.Mirrored = false;
+            m_Enemy.Figure.Play("resurrect");
+            m_Enemy.Figure.Queue("idle", loop: true);
+            yield return Wait.Seconds(1.6f);
+        }
+    }
+
+    IEnumerator Walk(Vector2 to, bool isBack)
+    {
+        m_Hero.Figure.Mirrored = isBack;
+        m_Hero.Figure.Play("walking", loop: true);
+        yield return m_Hero.MoveTo(to, Vector2.Distance(m_Hero.Position, to) / 130).Ended;
+        m_Hero.Figure.Play("idle", loop: true);
+    }
+
+    IEnumerator Strike(string effect, string answer)
+    {
+        ClipFacts blow = ArtLibrary.Shared.ClipsOf("maren").FirstOrDefault(static clip => clip.Name == "attack_melee");
+        m_Hero.Figure.Play("attack_melee");
+        m_Hero.Figure.Queue("idle", loop: true);
+        yield return Wait.Seconds(Math.Max(0, blow.Hit));
+        EffectNode sparks = new(effect, m_Place.Parent) { Position = m_Enemy.Position + new Vector2(-30, -86), EndsAlone = true };
+        sparks.Play();
+        m_Enemy.Figure.Play(answer);
+        if (answer != "death") m_Enemy.Figure.Queue("idle", loop: true);
+        yield return Wait.Seconds(0.5f);
+    }
+}
