@@ -14,7 +14,6 @@ sealed class CampaignSource
     readonly SquadSource m_Squads;
     readonly MissionLoot m_Loot;
     readonly WorldPlaces m_Places = new();
-    readonly int m_Last;
 
     public EnemyFamilies Families { get; }
     public SiegeSource Sieges { get; } = new();
@@ -30,7 +29,6 @@ sealed class CampaignSource
         m_Rules = m_Source.Part("rules");
         Families = new EnemyFamilies(m_Source.Part("families"));
         KeyValuePair<string, JsonNode?>[] sectors = [.. m_Source.Part("sectors")];
-        m_Last = sectors.Sum(static sector => sector.Value!.AsObject().Part("episodes").Count);
 
         for (int i = 0; i < sectors.Length; i++)
         {
@@ -72,7 +70,6 @@ sealed class CampaignSource
 
         string id = $"mission_{number}";
         (double x, double y) = m_Places.Episode(number);
-        double part = (number - 1.0) / (m_Last - 1);
         string[] enemies = [.. place["enemies"]!.AsArray().Select(static enemy => (string)enemy!)];
         JsonObject mission = new()
         {
@@ -83,7 +80,7 @@ sealed class CampaignSource
             ["number"] = number,
             ["boss"] = Families.IsBoss(enemies[0]),
             ["background"] = place.Text("ground"),
-            ["account_xp"] = Round(m_Rules["account_xp"].At(part), 10),
+            ["account_xp"] = Round(m_Rules.Part("account_xp").Line(number), 10),
             ["position_x"] = x,
             ["position_y"] = y,
             ["next_missions"] = new JsonArray(),
@@ -92,12 +89,12 @@ sealed class CampaignSource
         JsonArray squads = [];
         foreach (MissionDifficulty difficulty in s_Difficulties)
         {
-            int stages = m_Rules.Part("stages").Step(number), level = (int)Math.Round(m_Rules.Part("levels")[difficulty.ToString()].At(part));
+            int stages = m_Rules.Part("stages").Step(number), level = (int)Math.Round(m_Rules.Part("levels").Part(difficulty.ToString()).Line(number));
             for (int stage = 1; stage <= stages; stage++)
                 foreach (string squad in m_Squads.Stage(id, difficulty, stage, level, Crowd(enemies, difficulty, number, stage, stages))) squads.Add(squad);
             mission[$"stages_{(int)difficulty}"] = stages;
             mission[$"time_limit_{(int)difficulty}"] = m_Rules.Part("seconds").Number(difficulty.ToString());
-            int gold = Round(m_Rules.Part("gold")[difficulty.ToString()].At(part), 10);
+            int gold = Round(m_Rules.Part("gold").Part(difficulty.ToString()).Line(number), 10);
             mission[$"gold_{(int)difficulty}"] = gold;
             mission[$"lootboxes_{(int)difficulty}"] = m_Loot.Chests(id, number, difficulty, gold, Families.IsBoss(enemies[0]));
         }

@@ -23,7 +23,7 @@ sealed class DungeonSource
             {
                 string rung = $"{id}_depth_{depth}";
                 ids.Add(rung);
-                AddDepth(rung, id, dungeon, depth, (depth - 1.0) / (depths - 1), missions);
+                AddDepth(rung, id, dungeon, depth, missions);
             }
             Dungeons.Add(new JsonObject
             {
@@ -33,10 +33,10 @@ sealed class DungeonSource
         }
     }
 
-    void AddDepth(string id, string dungeon, JsonObject line, int depth, double part, OutsideMissions missions)
+    void AddDepth(string id, string dungeon, JsonObject line, int depth, OutsideMissions missions)
     {
         string[] enemies = [.. line["enemies"]!.AsArray().Select(static enemy => (string)enemy!)];
-        int stages = (int)m_Rules.Number("stages"), level = (int)m_Rules["levels"].At(part);
+        int stages = (int)m_Rules.Number("stages"), level = (int)m_Rules.Part("levels").Line(depth);
         missions.Add($"{id}_mission", $"dungeon_{dungeon}", line.Text("ground"), m_Rules.Number("seconds"), Enumerable.Range(1, stages).Select(stage =>
             (level + stage - 1, Enumerable.Range(0, m_Rules.Part("enemies").Step(stage)).Select(i => enemies[(i + stage) % enemies.Length]))));
 
@@ -45,8 +45,8 @@ sealed class DungeonSource
         {
             JsonObject reward = new()
             {
-                ["stage"] = stage, ["gold"] = Math.Round(m_Rules["gold"].At(part)), ["material_id"] = line.Text("material"),
-                ["material_amount"] = Math.Round(m_Rules["amount"].At(part))
+                ["stage"] = stage, ["gold"] = Math.Round(m_Rules.Part("gold").Line(depth)), ["material_id"] = line.Text("material"),
+                ["material_amount"] = Math.Round(m_Rules.Part("amount").Line(depth))
             };
             if (stage == stages - 1) reward["lootbox_id"] = m_Rules.Text("last_stage");
             rewards.Add(reward);

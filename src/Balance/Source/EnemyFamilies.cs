@@ -30,6 +30,7 @@ sealed class EnemyFamilies
         if (isLast)
         {
             crowd.AddRange(named.Where(enemy => m_Elites.Contains(enemy) || m_Bosses.Contains(enemy)));
+            if (crowd.Exists(m_Bosses.Contains)) count--; // it fills two places
             string elite = m_Families[family].Text("elite");
             if (difficulty >= MissionDifficulty.Hard && !crowd.Contains(elite)) crowd.Add(elite);
         }

@@ -12,7 +12,7 @@ sealed class MissionLoot(JsonObject rules, ChestSource chests)
     /// <summary>The entries of a mission's chest table.</summary>
     public JsonArray Chests(string mission, int number, MissionDifficulty difficulty, double gold, bool isBoss)
     {
-        string word = difficulty.ToString(), like = rules.Part("chests").Text(word), quality = Quality(rules.Part("quality").Part(word), number);
+        string word = difficulty.ToString(), like = rules.Part("chests").Text(word), quality = rules.Part("quality").Part(word).StepText(number);
         string id = $"{mission}_{(int)difficulty}_chest";
         List<(string What, double Chance)> loot = [($"memory_dust x{Math.Round(gold * rules.Number("memory_dust"))}", 1)];
         foreach ((string what, double chance) in ChestSource.Chances(rules.Part("always"))) loot.Add((what.Replace("QUALITY", quality, StringComparison.Ordinal), chance));
@@ -28,13 +28,5 @@ sealed class MissionLoot(JsonObject rules, ChestSource chests)
             table.Add(new JsonObject { ["id"] = firstId, ["weight"] = FirstWin });
         }
         return table;
-    }
-
-    static string Quality(JsonObject steps, int number)
-    {
-        string quality = "";
-        foreach ((string from, JsonNode? step) in steps)
-            if (int.Parse(from, CultureInfo.InvariantCulture) <= number) quality = (string)step!;
-        return quality;
     }
 }

@@ -16,11 +16,11 @@ sealed class TowerSource
         for (int floor = 1; floor <= floors; floor++)
         {
             string mission = $"tower_{floor}";
-            int level = (int)m_Source["levels"].At((floor - 1.0) / (floors - 1));
+            int level = (int)m_Source.Part("levels").Line(floor);
             JsonArray grounds = m_Source["grounds"]!.AsArray();
             missions.Add(mission, "building_tower", (string)grounds[floor % grounds.Count]!, m_Source.Number("seconds"),
                 [(level, families.Party(floor, m_Source.Part("enemies").Step(floor)))]);
-            AddStage(floor, 0, mission, m_Source.Part("energy").Step(floor), m_Source.Text("win"), StepText(m_Source.Part("first_win"), floor), Conditions(floor));
+            AddStage(floor, 0, mission, m_Source.Part("energy").Step(floor), m_Source.Text("win"), m_Source.Part("first_win").StepText(floor), Conditions(floor));
             if (floor % m_Source.Number("gift_every") == 0) AddStage(floor, 1, null, (int)m_Source.Number("gift_energy"), m_Source.Text("gift"), null, []);
         }
     }
@@ -53,7 +53,4 @@ sealed class TowerSource
             }
         ];
     }
-
-    static string StepText(JsonObject steps, int floor) =>
-        (string)steps.Last(step => int.Parse(step.Key, CultureInfo.InvariantCulture) <= floor).Value!;
 }
