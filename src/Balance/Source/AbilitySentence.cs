@@ -17,6 +17,8 @@ sealed class AbilitySentence
     /// <summary>It is cast by its owner's own decision, with a motion, and not in answer to an event.</summary>
     public bool IsCast { get; init; }
 
+    public bool IsAura { get; init; }
+
     /// <summary>Who calls helpers may do so at once; everybody else has to wait for the first time.</summary>
     public bool StartsOnCooldown => IsCast && !IsUltimate && !Effects.Any(effect => effect.Summons);
 
@@ -30,6 +32,7 @@ sealed class AbilitySentence
             Cooldown = moment.Cooldown,
             IsUltimate = when.Trim().Length == 0,
             IsCast = moment.IsCast,
+            IsAura = moment.IsAura,
             Effects = [.. what.Split(';').Select(effect => AbilityEffect.Read(effect.Trim(), moment.IsAura))]
         };
     }

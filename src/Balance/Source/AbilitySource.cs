@@ -14,6 +14,7 @@ static class AbilitySource
     public static JsonArray Abilities()
     {
         JsonArray table = [];
+        AbilityLooks looks = new();
         foreach ((string owner, JsonNode? abilities) in SourceFile.Read("abilities"))
         {
             AbilityType next = AbilityType.Cast0;
@@ -21,7 +22,9 @@ static class AbilitySource
             {
                 AbilitySentence ability = Read(id, (string)sentence!);
                 AbilityType type = ability.IsUltimate ? AbilityType.Ultimate : owner == Lent ? AbilityType.Cast0 : next++;
-                table.Add(Ability(id, type, ability, grows: owner != Lent));
+                JsonObject record = Ability(id, type, ability, grows: owner != Lent);
+                looks.Dress(record, ability.IsCast, ability.IsAura);
+                table.Add(record);
             }
         }
         return table;

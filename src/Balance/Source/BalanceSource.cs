@@ -47,6 +47,7 @@ public static class BalanceSource
         TowerSource tower = new(outside, campaign.Families);
         GuildMissionSource guild = new(squads, map);
         TestSource tests = new();
+        EffectSource effects = new();
         JsonArray materials = MaterialSource.Materials();
 
         return new JsonObject
@@ -55,8 +56,8 @@ public static class BalanceSource
             ["abilities"] = AbilitySource.Abilities(),
             ["priority_modifiers"] = Rows("priority_modifiers"),
             ["attack_modifiers"] = Rows("attack_modifiers"),
-            ["projectiles"] = Rows("projectiles"),
-            ["visual_effects"] = Rows("visual_effects"),
+            ["projectiles"] = effects.Projectiles,
+            ["visual_effects"] = effects.Effects,
             ["sounds"] = SoundSource.Sounds(),
 
             ["sectors"] = campaign.Sectors,

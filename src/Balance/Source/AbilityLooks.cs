@@ -1,0 +1,49 @@
+using System.Text.Json.Nodes;
+using System.Text.RegularExpressions;
+
+namespace Tyrmoria.Balance;
+
+/// <summary>
+/// What abilities look and sound like. The picture of an ability says which element it is made of; with what the ability does,
+/// that decides everything else.
+/// </summary>
+sealed partial class AbilityLooks
+{
+    const string Pictures = "art/parts/made/abilities.part";
+
+    static readonly HashSet<AbilityImpactType> s_Harm =
+        [AbilityImpactType.Damage, AbilityImpactType.Dot, AbilityImpactType.Debuff, AbilityImpactType.Stun, AbilityImpactType.Silence, AbilityImpactType.Fear, AbilityImpactType.Taunt, AbilityImpactType.Sleep];
+
+    static readonly HashSet<AbilityImpactType> s_Protection =
+        [AbilityImpactType.Hot, AbilityImpactType.Buff, AbilityImpactType.Invulnerability, AbilityImpactType.CounterAttack, AbilityImpactType.Shield, AbilityImpactType.RedirectDamage, AbilityImpactType.Block, AbilityImpactType.Vampirism];
+
+    readonly Dictionary<string, string> m_Elements = Picture().Matches(ContentFolder.ReadText(Pictures) ?? "")
+        .ToDictionary(static line => line.Groups[1].Value, static line => line.Groups[2].Value);
+
+    public void Dress(JsonObject ability, bool isCast, bool isAura)
+    {
+        // An aura is renewed all the time: a light on everybody, for the whole battle, would say nothing.
+        if (isAura || !m_Elements.TryGetValue((string)ability["id"]!, out string? element)) return;
+
+        bool strikesGround = false;
+        foreach (JsonNode? effect in ability["effects"]!.AsArray())
+        {
+            bool isArea = (AbilityEffectShapeType)(int)effect!["shape"]! is AbilityEffectShapeType.Circle or AbilityEffectShapeType.Cone or AbilityEffectShapeType.Rect;
+            bool isLit = false;
+            foreach (JsonNode? impact in effect["impacts"]!.AsArray())
+            {
+                AbilityImpactType type = (AbilityImpactType)(int)impact!["type"]!;
+                strikesGround |= isArea && s_Harm.Contains(type);
+                if (isLit || impact.AsObject().Has("object_vfx") || !s_Protection.Contains(type)) continue;
+                impact["object_vfx"] = $"{element}_aura";
+                isLit = true;
+            }
+            if (!isLit) effect["impact_vfx"] = $"{element}_hit";
+        }
+        if (!isCast) return;
+        if (strikesGround) ability["vfx"] = $"{element}_ground";
+        if (EffectSource.Sound(element, "cast") is { } sound) ability["sound_id"] = sound;
+    }
+
+    [GeneratedRegex(@"^sign a_(\w+) round (\w+)", RegexOptions.Multiline)] private static partial Regex Picture();
+}

@@ -1,0 +1,57 @@
+using System.Text.Json.Nodes;
+
+namespace Tyrmoria.Balance;
+
+/// <summary>
+/// Visual effects and projectiles, taken from the effects that the artists drew. Their files are called ELEMENT_KIND and hold
+/// their own length and the moment of the hit.
+/// </summary>
+sealed class EffectSource
+{
+    const string Folder = "art/effects";
+    const double ShotSpeed = 12;
+
+    /// <summary>Where an effect is held on a unit. Bones of every figure.</summary>
+    const string Chest = "hit_effect";
+
+    /// <summary>Elements that sound alike share a sound.</summary>
+    static readonly Dictionary<string, string> s_Sounds = new()
+    {
+        ["fire"] = "fire", ["frost"] = "frost", ["leaf"] = "nature", ["venom"] = "nature", ["stone"] = "metal", ["steel"] = "metal", ["storm"] = "star",
+        ["light"] = "light", ["shadow"] = "shadow", ["blood"] = "shadow", ["spirit"] = "spirit", ["dream"] = "spirit"
+    };
+
+    public JsonArray Effects { get; } = [];
+    public JsonArray Projectiles { get; } = SourceFile.Read("projectiles").ToRows();
+
+    public EffectSource()
+    {
+        Dictionary<string, JsonObject> files = [];
+        foreach (string path in ContentFolder.Files(Folder, "*.json"))
+        {
+            string name = Path.GetFileNameWithoutExtension(path);
+            files[name] = SourceFile.Parse(path);
+            if (name.EndsWith("_shot", StringComparison.Ordinal)) Projectiles.Add(new JsonObject { ["id"] = name, ["prefab"] = name, ["speed"] = ShotSpeed, ["flip"] = true });
+            else Effects.Add(Effect(name, name, files[name]));
+        }
+        foreach ((string id, JsonNode? name) in SourceFile.Read("visual_effects"))
+            Effects.Add(Effect(id, (string)name!, files.GetValueOrDefault((string)name!) ?? throw new BalanceSourceException("balance/visual_effects.json", $"there is no effect '{name}'")));
+    }
+
+    /// <summary>The sound of an element, when it is cast or when it hits; none for a word that is no element.</summary>
+    public static string? Sound(string element, string kind) => s_Sounds.TryGetValue(element, out string? sound) ? $"{sound}_{kind}" : null;
+
+    static JsonObject Effect(string id, string name, JsonObject file)
+    {
+        string element = name[..name.LastIndexOf('_')], kind = name[(name.LastIndexOf('_') + 1)..];
+        JsonObject effect = new()
+        {
+            ["id"] = id, ["prefab"] = name, ["duration"] = file["len"]!.DeepClone(), ["hit"] = file["hit"]?.DeepClone() ?? 0,
+            ["effect_type"] = (int)(kind == "ground" ? VFxType.Ground : VFxType.Unit),
+            ["effect_kind"] = (int)(kind switch { "ground" => VFxKind.Ability, "aura" => VFxKind.Compound, _ => VFxKind.Simple })
+        };
+        if (kind == "hit") effect["socket"] = Chest;
+        if (kind != "aura" && Sound(element, kind == "cast" ? "cast" : "hit") is { } sound) effect["sound"] = sound;
+        return effect;
+    }
+}
