@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using HarfBuzzSharp;
 using SkiaSharp;
 
@@ -13,6 +14,7 @@ sealed class FontFace
     /// <summary>Countdowns make a new text each second; nobody needs the old ones.</summary>
     const int MostTexts = 4000;
 
+    readonly byte[] m_File;
     readonly Font m_Shaper;
     readonly float m_Units;
     readonly Dictionary<string, ShapedText> m_Shaped = [];
@@ -22,10 +24,10 @@ sealed class FontFace
     {
         Typeface = typeface;
         using SKStreamAsset file = typeface.OpenStream(out int index);
-        byte[] bytes = new byte[file.Length];
-        file.Read(bytes, bytes.Length);
-        using MemoryStream copy = new(bytes);
-        using Blob blob = Blob.FromStream(copy);
+        // The shaper reads the file where it lies, as long as the font lives: it must not move.
+        m_File = GC.AllocateUninitializedArray<byte>(file.Length, pinned: true);
+        file.Read(m_File, m_File.Length);
+        using Blob blob = new(Marshal.UnsafeAddrOfPinnedArrayElement(m_File, 0), m_File.Length, MemoryMode.ReadOnly);
         using Face face = new(blob, (uint)index) { UnitsPerEm = typeface.UnitsPerEm };
         m_Units = typeface.UnitsPerEm;
         m_Shaper = new Font(face);

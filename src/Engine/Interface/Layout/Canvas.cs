@@ -12,7 +12,12 @@ public class Canvas : Widget
 {
     bool m_IsTurn;
 
-    public Canvas(string name = "", SceneObject? parent = null) : base(name, parent) => Interface.Add(this);
+    public Canvas(string name = "", SceneObject? parent = null) : base(name, parent)
+    {
+        Interface.Add(this);
+        // It has the window's size even with nothing on it.
+        InvalidateLayout();
+    }
 
     /// <summary>Its order counted from that of the sheet around it; left out, <see cref="Node.SortingOrder"/> is the order.</summary>
     public int? Above { get; set; }

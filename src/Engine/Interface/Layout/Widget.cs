@@ -16,7 +16,7 @@ public class Widget(string name = "", SceneObject? parent = null) : Node(name, p
     static readonly Measured s_Unknown = new(float.NaN, default);
 
     Measured m_Last = s_Unknown, m_Before = s_Unknown;
-    bool m_IsDirty = true;
+    bool m_IsDirty;
     bool m_IsQueued;
     Signal? m_Click;
 

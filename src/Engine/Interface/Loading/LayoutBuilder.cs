@@ -13,6 +13,9 @@ sealed class LayoutBuilder
 
     public List<LayoutException> Faults { get; } = [];
 
+    /// <summary>The class of the topmost element, if neither its tag nor an attribute names one.</summary>
+    public Type? RootClass { get; set; }
+
     int m_Depth;
 
     void Report(LayoutException fault)
@@ -56,6 +59,7 @@ sealed class LayoutBuilder
 
     void BuildPiece(Widget widget, LayoutElement element, LayoutElement piece, ClassScope? scope)
     {
+        if (Layouts.FindClass(element.Tag) is not null) RootClass = null;
         ClassScope? own = Layouts.FindClass(element.Tag) is { } type ? NewScope(type, widget, element, scope) : scope;
         if (char.IsUpper(piece.Tag[0])) BuildPiece(widget, piece, Layouts.Find(piece.Tag)!, own);
         else Furnish(widget, piece, own);
@@ -69,7 +73,9 @@ sealed class LayoutBuilder
     /// <summary>Gives a new widget its class, its attributes, what it holds, and its place in the class around it.</summary>
     void Furnish(Widget widget, LayoutElement element, ClassScope? scope)
     {
-        ClassScope? own = ClassOf(element, scope) is { } type ? NewScope(type, widget, element, scope) : scope;
+        Type? root = RootClass;
+        RootClass = null;
+        ClassScope? own = (ClassOf(element, scope) ?? root) is { } type ? NewScope(type, widget, element, scope) : scope;
         SetAttributes(widget, element, own);
         widget.Prepare();
         foreach ((string id, Widget part) in widget.OwnParts)

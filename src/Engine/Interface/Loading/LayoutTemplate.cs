@@ -26,10 +26,12 @@ public sealed class LayoutTemplate
         }
     }
 
-    public Widget Create(SceneObject? parent = null)
+    public Widget Create(SceneObject? parent = null) => Create(parent, null);
+
+    Widget Create(SceneObject? parent, Type? type)
     {
         if (m_Element is null) return new Widget("missing", parent);
-        LayoutBuilder builder = new();
+        LayoutBuilder builder = new() { RootClass = type };
         // Built switched off: no class runs before its fields are filled.
         Widget widget = builder.Build(m_Element, null, m_Scope, isOff: true);
         widget.SetParent(parent);
@@ -39,7 +41,8 @@ public sealed class LayoutTemplate
 
     public T Create<T>(SceneObject? parent = null) where T : Behaviour
     {
-        Widget widget = Create(parent);
-        return widget.Get<T>() ?? widget.Add((T)StandIns.Create(typeof(T))!);
+        Widget widget = Create(parent, typeof(T));
+        // A template that is faulty or of another class: something to work with, and nothing to see.
+        return widget.Get<T>() ?? (T)StandIns.Create(typeof(T))!;
     }
 }

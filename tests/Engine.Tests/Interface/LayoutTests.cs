@@ -1,0 +1,79 @@
+using System.Numerics;
+
+namespace Tyrmoria.Engine.Tests;
+
+public class LayoutTests : InterfaceTest
+{
+    static Widget Block(Widget parent, float width, float height, float grow = 0) => new("", parent) { Width = width, Height = height, Grow = grow };
+
+    static string Places(Box box) => string.Join(" ", box.Children.OfType<Widget>().Where(static child => child.ActiveSelf).Select(static child => $"{child.Position.X:0},{child.Position.Y:0},{child.Size.X:0}x{child.Size.Y:0}"));
+
+    [Theory]
+    [InlineData(Flow.Row, Spread.Start, Align.Centre, "0,10,40x20 50,0,60x40")]
+    [InlineData(Flow.Row, Spread.End, Align.Start, "90,0,40x20 140,0,60x40")]
+    [InlineData(Flow.Row, Spread.Between, Align.Fill, "0,0,40x40 140,0,60x40")]
+    [InlineData(Flow.Column, Spread.Start, Align.Fill, "0,0,200x20 0,30,200x40")]
+    [InlineData(Flow.Column, Spread.Start, Align.End, "160,0,40x20 140,30,60x40")]
+    [InlineData(Flow.Grid, Spread.Start, null, "0,0,95x40 105,0,95x40")]
+    [InlineData(Flow.Stack, Spread.Start, null, "0,0,200x40 0,0,200x40")]
+    public void A_box_places_its_contents(Flow flow, Spread spread, Align? align, string places)
+    {
+        Box box = new("", Sheet) { Flow = flow, Spread = spread, Align = align, Gap = 10, Width = 200, At = Edges.Top | Edges.Left };
+        if (flow != Flow.Column) box.Height = 40;
+        Block(box, 40, 20);
+        Block(box, 60, 40);
+        Host.Run();
+        Assert.Equal(places, Places(box));
+    }
+
+    [Fact]
+    public void What_is_left_goes_to_those_who_grow_and_hidden_ones_take_no_room()
+    {
+        Box row = new("", Sheet) { Flow = Flow.Row, Gap = 10, Width = 300, Height = 20, At = Edges.Top | Edges.Left };
+        Widget hidden = Block(row, 50, 20);
+        Block(row, 40, 20);
+        Block(row, 0, 20, grow: 1);
+        Block(row, 0, 20, grow: 3);
+        Widget badge = new("", row) { Width = 10, Height = 10, At = Edges.Top | Edges.Right, Shift = new Vector2(5, -5) };
+        hidden.SetActive(false);
+        Host.Run();
+        Assert.Equal("0,0,40x20 50,0,60x20 120,0,180x20 295,-5,10x10", Places(row));
+
+        hidden.SetActive(true);
+        badge.SetActive(false);
+        Host.Run();
+        Assert.Equal("0,0,50x20 60,0,40x20 110,0,45x20 165,0,135x20", Places(row));
+    }
+
+    [Fact]
+    public void Sizes_can_be_read_right_after_a_change()
+    {
+        Box column = new("", Sheet) { Width = 200, At = Edges.Top | Edges.Left };
+        Label text = new("", column) { Lines = 20, Text = "One line." };
+        column.LayoutNow();
+        float oneLine = text.Size.Y;
+
+        text.Text = "A text that needs more than one line, and tells so before the next frame comes.";
+        Assert.True(text.PreferredHeight >= 3 * oneLine - 2);
+        column.LayoutNow();
+        Assert.Equal(text.PreferredHeight, column.Size.Y);
+    }
+
+    [Theory]
+    [InlineData(1280, 720, 1, 1280, 720)]
+    [InlineData(2560, 1080, 1.5, 1706.7, 720)]
+    [InlineData(1280, 1024, 1, 1280, 1024)]
+    [InlineData(800, 600, 0.625, 1280, 960)]
+    public void Nothing_gets_narrower_than_it_was_drawn(int width, int height, float scale, float unitsWide, float unitsHigh)
+    {
+        try
+        {
+            Screen.Resize(width, height);
+            Host.Run();
+            Assert.Equal(scale, Interface.Scale, 0.001f);
+            Assert.Equal(unitsWide, Sheet.Size.X, 0.1f);
+            Assert.Equal(unitsHigh, Sheet.Size.Y, 0.1f);
+        }
+        finally { Screen.Resize(1280, 720); }
+    }
+}

@@ -1,0 +1,132 @@
+using System.Numerics;
+using Tyrmoria.Core;
+
+namespace Tyrmoria.Engine.Tests;
+
+public class PointerTests : InterfaceTest
+{
+    readonly List<string> m_Heard = [];
+
+    Button Button(string name, Widget? parent = null, Vector2 shift = default)
+    {
+        Button button = new(name, parent ?? Sheet) { Width = 200, Height = 60, At = Edges.Centre, Shift = shift };
+        button.Click.Add(() => m_Heard.Add(name));
+        return button;
+    }
+
+    string[] Heard()
+    {
+        string[] heard = [.. m_Heard];
+        m_Heard.Clear();
+        return heard;
+    }
+
+    public override void Dispose()
+    {
+        Pointers.Gate = null;
+        base.Dispose();
+    }
+
+    [Fact]
+    public void A_button_acts_when_it_is_released_over_itself()
+    {
+        Button button = Button("ok");
+        Host.Run();
+        Vector2 at = Middle(button);
+        Click(at);
+        Assert.Equal(["ok"], Heard());
+
+        Press(at);
+        Release(at + new Vector2(0, 200));
+        button.Interactable = false;
+        Click(at);
+        Assert.Empty(Heard());
+    }
+
+    [Fact]
+    public void The_highest_sheet_under_the_finger_gets_the_press()
+    {
+        Button low = Button("low");
+        Canvas above = new("above") { SortingOrder = 10 };
+        Button("high", above);
+        Host.Run();
+        Click(Middle(low));
+        above.TakesInput = false;
+        Click(Middle(low));
+        above.TakesInput = true;
+        above.Hit = true;
+        above.GetInChildren<Behaviour>();
+        above.Children[0].SetActive(false);
+        Click(Middle(low));
+        Assert.Equal(["high", "low"], Heard());
+    }
+
+    [Fact]
+    public void The_gate_lets_one_finger_through_and_stops_the_other()
+    {
+        Button left = Button("left", shift: new Vector2(-200, 0)), right = Button("right", shift: new Vector2(200, 0));
+        List<SceneObject?> pressed = [];
+        Pointers.PressBegan += pressed.Add;
+        Pointers.Gate = (_, hit) => hit == left;
+        Host.Run();
+        InputState.Press(1, Middle(left));
+        InputState.Press(2, Middle(right));
+        Host.Run();
+        InputState.Release(1, Middle(left));
+        InputState.Release(2, Middle(right));
+        Host.Run();
+        Pointers.PressBegan -= pressed.Add;
+        Assert.Equal(["left"], Heard());
+        Assert.Equal([left, null], pressed);
+    }
+
+    [Fact]
+    public void Dragging_a_list_over_its_buttons_clicks_none_of_them()
+    {
+        ScrollView view = new("view", Sheet) { Width = 300, Height = 200, At = Edges.Centre };
+        for (int i = 0; i < 20; i++) Button($"row {i}", view.Content).At = null;
+        Host.Run();
+        Vector2 middle = Middle(view);
+        Drag(middle, middle - new Vector2(0, 90));
+        Assert.Empty(Heard());
+        Assert.InRange(view.ScrollPosition, 60, 300);
+
+        Host.Run(3);
+        float rest = view.ScrollPosition;
+        Host.Run(1);
+        Assert.Equal(rest, view.ScrollPosition);
+
+        // What lies outside the view can't be pressed, though it is there.
+        Click(new Vector2(middle.X, view.WorldBox.Bottom + 30));
+        Assert.Empty(Heard());
+
+        InputState.Move(InputState.Mouse, middle);
+        InputState.TurnWheel(new Vector2(0, -3));
+        Host.Run(1);
+        Assert.InRange(view.ScrollPosition, rest + 300, rest + 360);
+    }
+
+    [Fact]
+    public void A_field_takes_what_is_typed_up_to_its_limit()
+    {
+        TextField field = new("field", Sheet) { Width = 300, At = Edges.Centre, Limit = 8, Accepts = char.IsLetterOrDigit };
+        field.Changed.Add(() => m_Heard.Add(field.Text));
+        Host.Run();
+        Click(Middle(field));
+        InputState.Type("Ros-ie!");
+        InputState.PressKey(Key.Backspace);
+        InputState.PressKey(Key.Home);
+        InputState.Type("Old");
+        InputState.Type("Barnaby");
+        Host.Run();
+        Assert.Equal(["Rosie", "Rosi", "OldRosi", "OldBRosi"], Heard());
+
+        InputState.PressKey(Key.A, KeyModifiers.Command);
+        InputState.PressKey(Key.X, KeyModifiers.Command);
+        InputState.PressKey(Key.Enter);
+        Host.Run();
+        Assert.Equal("OldBRosi", SystemText.Clipboard);
+        Assert.Equal("", field.Text);
+        Assert.Null(TextField.Focused);
+    }
+}

@@ -1,0 +1,58 @@
+using System.Numerics;
+
+namespace Tyrmoria.Engine.Tests;
+
+public class TextTests : InterfaceTest
+{
+    Label Text(string text, float width, int lines = 1)
+    {
+        Label label = new("", Sheet) { Text = text, Width = width, Lines = lines, At = Edges.Top | Edges.Left };
+        Host.Run();
+        return label;
+    }
+
+    [Fact]
+    public void A_long_line_shrinks_and_then_says_where_it_was_cut()
+    {
+        const string Sentence = "Everybody sits around the Great Stove";
+        float whole = new Label { Text = Sentence }.Measure().X;
+
+        Assert.False(Text(Sentence, whole + 1).IsCut);
+        Assert.False(Text(Sentence, whole * 0.9f).IsCut);
+        Label cut = Text(Sentence, whole * 0.5f);
+        Assert.True(cut.IsCut);
+        Assert.InRange(cut.FittingCharacters, Sentence.Length * 0.4f, Sentence.Length * 0.7f);
+        Assert.Equal(Sentence.Length, cut.CharacterCount);
+    }
+
+    [Theory]
+    [InlineData("one two three", 0.5f, 3)]
+    [InlineData("one\ntwo", 1.5f, 2)]
+    [InlineData("Donaudampfschifffahrt", 0.4f, 3)]
+    [InlineData("塔の鐘が三度鳴った。", 0.6f, 2)]
+    public void Lines_break_where_the_language_allows(string text, float share, int lines)
+    {
+        Label label = Text(text, new Label { Text = text, Lines = 9 }.Measure().X * share, lines: 9);
+        Assert.Equal(MathF.Ceiling(lines * 18 * TypesetText.LineHeight), label.Size.Y);
+    }
+
+    [Theory]
+    [InlineData("a <color=red>b</color> c", "a b c")]
+    [InlineData("2 < 3 <color=#00ff00>yes</color>", "2 < 3 yes")]
+    [InlineData("<font=\"x\" material=\"Roboto-Bold SDF - Green Outline\">up</font><br>down", "up\ndown")]
+    [InlineData("<3 <unknown> </color>", "<3 <unknown> </color>")]
+    [InlineData("<color=red>never closed", "never closed")]
+    public void Known_tags_vanish_and_everything_else_is_text(string written, string shown)
+    {
+        Assert.Equal(shown, Text(written, 900, 3).Plain);
+        Assert.Equal(written, new Label { Markup = false, Text = written }.Plain);
+    }
+
+    [Fact]
+    public void A_link_is_found_under_the_pointer()
+    {
+        Label label = Text("Go <link=\"stove\">home</link> now", 400);
+        string[] found = [.. Enumerable.Range(0, 140).Select(x => label.LinkAt(new Vector2(x, 12)) ?? "")];
+        Assert.Equal(["", "stove", ""], found.Where((link, i) => i == 0 || found[i - 1] != link));
+    }
+}
