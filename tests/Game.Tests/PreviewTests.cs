@@ -1,0 +1,67 @@
+using SkiaSharp;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game.Tests;
+
+/// <summary>Every screen in every moment that its preview names: it can be drawn, and every word on it can be read.</summary>
+public sealed class PreviewTests : IDisposable
+{
+    readonly OffscreenHost m_Host = new();
+    readonly List<string> m_Complaints = [];
+
+    public PreviewTests()
+    {
+        FrameLoop.Reset();
+        Layouts.Register(typeof(BaseDialog).Assembly);
+        ArtLibrary.Shared.DrawsAtOnce = true;
+        Log.Written += Hear;
+    }
+
+    public void Dispose()
+    {
+        Log.Written -= Hear;
+        Label.Rewrite = null;
+        FrameLoop.Reset();
+        m_Host.Dispose();
+    }
+
+    void Hear(LogLevel level, string text)
+    {
+        if (level > LogLevel.Info) m_Complaints.Add(text);
+    }
+
+    public static TheoryData<string> Moments => [.. Preview.All.SelectMany(static preview => preview.Moments.Select(moment => $"{preview.Name}/{moment.Name}"))];
+
+    [Theory, MemberData(nameof(Moments))]
+    public void Everything_can_be_drawn_and_read(string name)
+    {
+        Preview.Show(Preview.Find(name)!);
+        m_Host.Run(0.4);
+        using SKBitmap picture = m_Host.Picture();
+        Assert.True(picture.Pixels.Distinct().Take(500).Count() == 500, "The picture is empty");
+        Assert.Equal([], m_Complaints);
+        Assert.Equal([], CutTexts());
+    }
+
+    [Theory, MemberData(nameof(Moments))]
+    public void Longer_languages_find_room_on_buttons_and_tabs(string name)
+    {
+        Label.Rewrite = LongWords.Stretch;
+        Preview.Show(Preview.Find(name)!);
+        m_Host.Run(0.1);
+        Assert.Equal([], CutTexts().Where(static text => text.Contains("caption") || text.Contains("title")));
+    }
+
+    /// <summary>All but the one that shows how a cut text looks.</summary>
+    static IEnumerable<string> CutTexts() => Labels(SceneObjects.Roots).Where(static label => label.IsCut && label.Text != Localization.Get("showroom_too_long")).Select(static label => $"{label}: {label.Text}");
+
+    static IEnumerable<Label> Labels(IEnumerable<SceneObject> among)
+    {
+        foreach (SceneObject item in among.Where(static item => item.ActiveSelf))
+        {
+            if (item is Label { Text.Length: > 0, Alpha: > 0 } label) yield return label;
+            foreach (Label below in Labels(item.Children)) yield return below;
+        }
+    }
+}
