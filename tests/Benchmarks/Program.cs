@@ -6,6 +6,9 @@ Measurement[] rows =
     BalanceLoading.First,
     BalanceLoading.Again,
     BalanceLoading.LookUps,
+    Dialogs.Opening,
+    Dialogs.AtRest,
+    Scrolling.TenThousandRows,
 ];
 
 Console.WriteLine($"| {"what",-60} | {"wanted",-20} | {"measured",-30} |");

@@ -16,16 +16,20 @@ public sealed class Portrait(string name = "", SceneObject? parent = null) : Wid
     [AttributeName("size")]
     public float CardWidth { set => Width = value; }
 
+    /// <summary>1 common to 5 legendary; 0 is an empty place.</summary>
     public int Rarity { get; set; } = 1;
     public bool Round { get; set => Change(ref field, value); }
     public bool Chosen { get; set; }
+
+    /// <summary>Looks to the other side.</summary>
+    public bool Mirrored { get; set; }
 
     /// <summary>Without colours: the player doesn't own it.</summary>
     public bool Grey { get; set; }
 
     protected override Vector2 MeasureContents(float room)
     {
-        float width = Width.Of(room) ?? Usual;
+        float width = Width.Of(room) ?? MathF.Min(room, Usual);
         return new Vector2(width, Round ? width : MathF.Round(width * CardHeight));
     }
 
@@ -33,8 +37,10 @@ public sealed class Portrait(string name = "", SceneObject? parent = null) : Wid
     {
         Kit kit = ArtLibrary.Shared.Kit;
         int saved = canvas.Save();
+        if (Mirrored) canvas.Scale(-1, 1, Size.X / 2, 0);
         if (Grey) canvas.SaveLayer(TintLayers.Grey);
-        if (Round) kit.RoundPortrait(canvas, Area, Figure ?? "", Rarity, alpha);
+        if (Rarity == 0) kit.EmptyCell(canvas, Area, false, alpha);
+        else if (Round) kit.RoundPortrait(canvas, Area, Figure ?? "", Rarity, alpha);
         else kit.Portrait(canvas, Area, Figure ?? "", Rarity, Chosen, alpha);
         canvas.RestoreToCount(saved);
     }

@@ -1,0 +1,43 @@
+using System.Numerics;
+using SkiaSharp;
+using Tyrmoria.Core;
+
+namespace Tyrmoria.Engine;
+
+/// <summary>A picture that came from outside, such as a friend's face. It fills its frame; what can't be read shows nothing.</summary>
+public sealed class Picture(string name = "", SceneObject? parent = null) : Widget(name, parent)
+{
+    const float Rim = 2.5f;
+
+    static readonly SKPaint s_Paint = new() { IsAntialias = true };
+
+    SKImage? m_Image;
+
+    public bool HasPicture => m_Image is not null;
+
+    /// <param name="bytes">a PNG or JPEG file, or none</param>
+    public void Show(ReadOnlySpan<byte> bytes)
+    {
+        m_Image?.Dispose();
+        m_Image = bytes.IsEmpty ? null : SKImage.FromEncodedData(bytes);
+    }
+
+    protected override Vector2 MeasureContents(float room) => new(64);
+
+    protected override void Paint(SKCanvas canvas, float alpha)
+    {
+        ArtLibrary.Shared.Kit.PictureFrame(canvas, Area, alpha);
+        if (m_Image is not { } image) return;
+        SKRect place = SKRect.Inflate(Area, -Rim, -Rim);
+        float scale = MathF.Max(place.Width / image.Width, place.Height / image.Height);
+        SKRect from = SKRect.Create((image.Width - place.Width / scale) / 2, (image.Height - place.Height / scale) / 2, place.Width / scale, place.Height / scale);
+        s_Paint.Color = SKColors.White.Faded(alpha);
+        canvas.DrawImage(image, from, place, new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear), s_Paint);
+    }
+
+    protected override void OnDestroyed()
+    {
+        m_Image?.Dispose();
+        base.OnDestroyed();
+    }
+}

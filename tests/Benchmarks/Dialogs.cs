@@ -1,0 +1,68 @@
+using System.Diagnostics;
+using System.Globalization;
+using SkiaSharp;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+using Tyrmoria.Game;
+
+namespace Tyrmoria.Benchmarks;
+
+/// <summary>From the press to the picture, and what an open dialog costs that nobody touches.</summary>
+static class Dialogs
+{
+    const int Frames = 300;
+
+    public static readonly Measurement Opening = new("hero dialog from the press to its picture, first and second", "100 ms, 1 frame", () =>
+    {
+        using OffscreenHost host = Begin();
+        Preview.Show(new Preview.Moment("empty", static () => { }, 0));
+        Draw(host);
+        double first = Open(host), second = Open(host);
+        return string.Create(CultureInfo.InvariantCulture, $"{first:0} ms, {second:0.0} ms");
+    });
+
+    public static readonly Measurement AtRest = new("a frame of the quests dialog at rest: update and drawing", "0 bytes", () =>
+    {
+        using OffscreenHost host = Begin();
+        Preview.Show(Preview.Find("QuestsDialog/many")!);
+        host.Run(1);
+        using SKPictureRecorder recorder = new();
+        SKCanvas canvas = recorder.BeginRecording(new SKRect(0, 0, Screen.Width, Screen.Height));
+        for (int i = 0; i < Frames; i++) Frame(canvas);
+        long bytes = GC.GetAllocatedBytesForCurrentThread(), start = Stopwatch.GetTimestamp();
+        for (int i = 0; i < Frames; i++) Frame(canvas);
+        double milliseconds = Stopwatch.GetElapsedTime(start).TotalMilliseconds / Frames;
+        bytes = (GC.GetAllocatedBytesForCurrentThread() - bytes) / Frames;
+        return string.Create(CultureInfo.InvariantCulture, $"{bytes} bytes, {milliseconds:0.00} ms");
+    });
+
+    static OffscreenHost Begin()
+    {
+        FrameLoop.Reset();
+        Layouts.Register(typeof(BaseDialog).Assembly);
+        return new OffscreenHost();
+    }
+
+    static void Frame(SKCanvas canvas)
+    {
+        FrameLoop.Tick(OffscreenHost.FrameSeconds);
+        Stage.Draw(canvas);
+    }
+
+    static double Open(OffscreenHost host)
+    {
+        long start = Stopwatch.GetTimestamp();
+        Preview.Find("HeroInfoDialog")!.Show();
+        host.Run();
+        Draw(host);
+        double time = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+        UIManager.Instance!.CloseAllDialogs();
+        host.Run(1);
+        return time;
+    }
+
+    static void Draw(OffscreenHost host)
+    {
+        using SKBitmap picture = host.Picture();
+    }
+}

@@ -1,0 +1,55 @@
+using System.Diagnostics;
+using System.Globalization;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+using Tyrmoria.Game;
+
+namespace Tyrmoria.Benchmarks;
+
+/// <summary>A long list that is thrown through the window, on whatever this machine draws with.</summary>
+static class Scrolling
+{
+    const int Warm = 60, Frames = 600;
+
+    public static readonly Measurement TenThousandRows = new("a list of 10,000 rows while it scrolls, in a window", "60 frames a second", () =>
+    {
+        FrameLoop.Reset();
+        Layouts.Register(typeof(BaseDialog).Assembly);
+        Log.Least = LogLevel.Error;
+        try
+        {
+            using GameWindow window = new("Benchmark");
+            GameTime.TargetFrameRate = 2000;
+            Preview.Show(Preview.Find("Showroom/list")!);
+            ShowroomDialog page = SceneObjects.Find<ShowroomDialog>()!;
+            page.Rows = 10_000;
+            page.List.Reload();
+            Roller roller = page.Object.Add(new Roller());
+            window.Run();
+            return roller.Result;
+        }
+        catch (NoWindowException) { return "no window on this machine"; }
+        finally { FrameLoop.Reset(); }
+    });
+
+    sealed class Roller : Behaviour
+    {
+        readonly List<double> m_Times = [];
+        long m_Last;
+
+        public string Result { get; private set; } = "";
+
+        protected override void Update()
+        {
+            RecyclingList list = Object.GetInParents<ShowroomDialog>()!.List;
+            list.ScrollPosition += 24;
+            long now = Stopwatch.GetTimestamp();
+            if (m_Last > 0) m_Times.Add(Stopwatch.GetElapsedTime(m_Last, now).TotalMilliseconds);
+            m_Last = now;
+            if (m_Times.Count < Warm + Frames) return;
+            double[] times = [.. m_Times.Skip(Warm).Order()];
+            Result = string.Create(CultureInfo.InvariantCulture, $"{1000 / times.Average():0} a second, 99 %: {times[(int)(times.Length * 0.99)]:0.0} ms");
+            FrameLoop.Quit();
+        }
+    }
+}
