@@ -14,6 +14,8 @@ public sealed class ResourcesHUD : Behaviour
     [FromLayout] ResourceBar m_GoldBar = null!;
     [FromLayout] ResourceBar m_GemsBar = null!;
 
+    PageFrame? m_Page;
+
     public void SetGoldValue(long gold) => m_GoldBar.SetValue(gold);
     public void SetGemsValue(long gems) => m_GemsBar.SetValue(gems);
 
@@ -23,10 +25,18 @@ public sealed class ResourcesHUD : Behaviour
     {
         ((Canvas)Object).SortingOrder = (dialog?.SortingOrder ?? OrderWithoutDialog) + 1;
         UpdateButtonState(dialog);
-        // On a page the money stands left of the cross, and the page's own counters left of the money.
-        PageFrame? page = dialog?.Canvas as PageFrame;
-        m_Bars.Shift = new Vector2(FromEdge - (page?.MoneyRight ?? FromEdge), 0);
-        page?.MoneyRoom = m_Bars.Measure().X + BetweenCounters - 10;
+        m_Page = dialog?.Canvas as PageFrame;
+        LateUpdate();
+    }
+
+    /// <summary>
+    /// On a page the money stands left of the cross, and the page's own counters left of the money. Amounts grow and
+    /// windows change, so this is looked at in each frame; nothing happens while it is right.
+    /// </summary>
+    protected override void LateUpdate()
+    {
+        m_Bars.Shift = new Vector2(FromEdge - (m_Page?.MoneyRight ?? FromEdge), 0);
+        m_Page?.MoneyRoom = m_Bars.Measure().X + BetweenCounters;
     }
 
     void UpdateButtonState(BaseDialog? dialog)

@@ -7,8 +7,6 @@ namespace Tyrmoria.Game;
 /// <summary>Every widget of the interface in its place, for looking and for trying out.</summary>
 public sealed class ShowroomDialog : BaseDialog, IListDelegate
 {
-    const int Rows = 1000;
-
     [FromLayout] DialogTab[] m_Tabs = null!;
     [FromLayout] Widget[] m_Views = null!;
     [FromLayout] Bar m_Bar = null!;
@@ -17,10 +15,25 @@ public sealed class ShowroomDialog : BaseDialog, IListDelegate
     [FromLayout] DropDown m_DropDown = null!;
     [FromLayout] Chip[] m_Chips = null!;
     [FromLayout] Cell[] m_Cells = null!;
+    [FromLayout] BaseUnitPortrait[] m_Heroes = null!;
     [FromLayout] RecyclingList m_List = null!;
     [FromLayout] LayoutTemplate m_Row = null!;
     [FromLayout] Label m_Typed = null!;
     [FromLayout] Label m_Links = null!;
+
+    public RecyclingList List => m_List;
+
+    /// <summary>How long the list is.</summary>
+    public int Rows { get; set; } = 1000;
+
+    static readonly HeroModel?[] s_Heroes =
+    [
+        new("Borrik", "borrik", UnitRace.Dwarf, BattleRole.Tank) { Rarity = Rarity.Epic, Rank = 3, Level = 30 },
+        new("Saril", "saril", UnitRace.Elf, BattleRole.Warrior) { Rarity = Rarity.Rare, Rank = 2, Level = 22 },
+        new("Oomi", "oomi", UnitRace.Vortan, BattleRole.Support) { Rarity = Rarity.Uncommon, Rank = 5, Level = 27 },
+        new("Second Noon", "noon", UnitRace.Order, BattleRole.Tank) { Rarity = Rarity.Legendary, Rank = 7, Level = 60 },
+        null,
+    ];
 
     protected override void InitDialog()
     {
@@ -28,6 +41,7 @@ public sealed class ShowroomDialog : BaseDialog, IListDelegate
         m_Slider.Changed.Add(ShowNumber);
         m_DropDown.SetOptions("Everybody", "Humans", "Elves", "Dwarves", "Vortan", "Order");
         m_DropDown.Value = 0;
+        for (int i = 0; i < m_Heroes.Length; i++) m_Heroes[i].Setup(s_Heroes[i]);
         m_List.Delegate = this;
         ShowNumber();
     }

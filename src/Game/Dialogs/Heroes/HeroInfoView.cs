@@ -21,9 +21,8 @@ public sealed class HeroInfoView : Behaviour
     [FromLayout] Widget m_LevelUpGroup = null!;
     [FromLayout] Widget m_PriceGroup = null!;
     [FromLayout] Counter m_DustAmountText = null!;
-    [FromLayout] Icon m_LevelingDustIcon = null!;
-    [FromLayout] Label m_GoldNeedAmountText = null!;
-    [FromLayout] Label m_DustNeedAmountText = null!;
+    [FromLayout] Price m_GoldPrice = null!;
+    [FromLayout] Price m_DustPrice = null!;
     [FromLayout] Label m_MaxLevelText = null!;
     [FromLayout] HeroLevelUpButton m_LevelUpButton = null!;
     [FromLayout] Label m_UnavailableHeroText = null!;
@@ -44,7 +43,6 @@ public sealed class HeroInfoView : Behaviour
     {
         if (hero == m_UnitInfo) return;
         m_UnitInfo = hero;
-        m_LevelingDustIcon.Drawing = "i_memory_dust";
         UpdateUnitParams();
         foreach (EquipmentItemCell slot in m_EquipmentSlots)
         {
@@ -70,17 +68,17 @@ public sealed class HeroInfoView : Behaviour
         LevelUpModel next = hero.LevelUp;
         m_PriceGroup.SetActive(next.Limit == LevelUpLimit.None);
         m_DustAmountText.Text = UIHelper.FormatLongNumber(next.OwnedDust);
-        ShowPrice(m_GoldNeedAmountText, next.Gold, next.LacksGold);
-        ShowPrice(m_DustNeedAmountText, next.Dust, next.LacksDust);
+        ShowPrice(m_GoldPrice, next.Gold, next.LacksGold);
+        ShowPrice(m_DustPrice, next.Dust, next.LacksDust);
         m_LevelUpButton.Object.SetActive(next.Limit != LevelUpLimit.Highest);
         m_MaxLevelText.SetActive(next.Limit == LevelUpLimit.Highest);
         m_LevelUpButton.SetText(Localization.Get(next.Limit == LevelUpLimit.None ? "btn_level_up" : "need_up_hero_rank"));
     }
 
-    static void ShowPrice(Label label, long amount, bool isLacking)
+    static void ShowPrice(Price price, long amount, bool isLacking)
     {
-        label.Text = UIHelper.FormatLongNumber(amount);
-        label.Tone = isLacking ? "rose" : null;
+        price.Text = UIHelper.FormatLongNumber(amount);
+        price.TooDear = isLacking;
     }
 
     /// <summary>Up to rank 5 stars are golden; from rank 6 on they turn red one by one.</summary>

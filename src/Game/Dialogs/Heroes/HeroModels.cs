@@ -5,6 +5,7 @@ namespace Tyrmoria.Game;
 /// <summary>What the hero dialog shows of a hero, owned or not. The player's state fills it.</summary>
 public sealed record HeroModel(string Name, string Figure, UnitRace Race, BattleRole Role)
 {
+    public Rarity Rarity { get; init; } = Rarity.Common;
     public int Rank { get; init; } = 1;
     public int Level { get; init; } = 1;
     public long Power { get; init; }

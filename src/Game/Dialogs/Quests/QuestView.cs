@@ -44,7 +44,7 @@ public sealed class DailyQuestView : QuestListView
     [FromLayout] Label m_Timer = null!;
 
     IQuestBook? m_Today;
-    string m_Shown = "";
+    int m_Shown = -1;
 
     public override void ShowView(IQuestBook book, QuestsDialog.TabType tab)
     {
@@ -56,7 +56,9 @@ public sealed class DailyQuestView : QuestListView
     protected override void Update()
     {
         if (m_Today is null) return;
-        string left = UIHelper.TimeFormatterHourMinSec(m_Today.TimeToRefresh);
-        if (left != m_Shown) m_Timer.Text = m_Shown = left;
+        int seconds = (int)m_Today.TimeToRefresh.TotalSeconds;
+        if (seconds == m_Shown) return;
+        m_Shown = seconds;
+        m_Timer.Text = UIHelper.TimeFormatterHourMinSec(m_Today.TimeToRefresh);
     }
 }
