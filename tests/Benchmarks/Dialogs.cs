@@ -15,7 +15,8 @@ static class Dialogs
     public static readonly Measurement Opening = new("hero dialog from the press to its picture, first and second", "100 ms, 1 frame", () =>
     {
         using OffscreenHost host = Begin();
-        Preview.Show(new Preview.Moment("empty", static () => { }, 0));
+        Preview.Show(Preview.Find("Showroom")!);
+        host.Run(0.5);
         Draw(host);
         double first = Open(host), second = Open(host);
         return string.Create(CultureInfo.InvariantCulture, $"{first:0} ms, {second:0.0} ms");

@@ -50,6 +50,32 @@ sealed class Stamps : IDisposable
         canvas.DrawImage(stamp.Image, Snap(canvas, place), s_Linear, m_Paint);
     }
 
+    /// <summary>
+    /// For what looks the same everywhere between its two ends: a narrow stamp serves every width, its middle is stretched.
+    /// </summary>
+    /// <param name="end">width of an end</param>
+    public void DrawWide(SKCanvas canvas, in StampKey key, SKRect box, float margin, float end, float alpha, Action<SKCanvas, StampKey> draw)
+    {
+        const float Middle = 8;
+        if (box.Width <= 2 * end + Middle)
+        {
+            Draw(canvas, key, box, margin, alpha, draw);
+            return;
+        }
+        if (alpha <= 0 || box.Height < 1) return;
+        StampKey narrow = key with { Width = 2 * end + Middle };
+        if (!m_Stamps.TryGetValue(narrow, out Stamp? stamp)) stamp = Add(narrow, margin, draw);
+        stamp.Used = ++m_Clock;
+        m_Paint.Color = SKColors.White.Fade(alpha);
+        // In whole pixels: a seam between two parts would be a line.
+        int cut = (int)((margin + end) * PixelScale), width = (int)MathF.Round((box.Width + 2 * margin) * PixelScale), height = stamp.Image.Height;
+        SKRect place = Snap(canvas, SKRect.Create(box.Left - margin, box.Top - margin, width / PixelScale, height / PixelScale));
+        float left = place.Left + cut / PixelScale, right = place.Right - cut / PixelScale;
+        canvas.DrawImage(stamp.Image, new SKRect(0, 0, cut, height), new SKRect(place.Left, place.Top, left, place.Bottom), s_Linear, m_Paint);
+        canvas.DrawImage(stamp.Image, new SKRect(cut, 0, cut + 1, height), new SKRect(left, place.Top, right, place.Bottom), s_Linear, m_Paint);
+        canvas.DrawImage(stamp.Image, new SKRect(stamp.Image.Width - cut, 0, stamp.Image.Width, height), new SKRect(right, place.Top, place.Right, place.Bottom), s_Linear, m_Paint);
+    }
+
     static readonly SKSamplingOptions s_Linear = new(SKFilterMode.Linear);
 
     /// <summary>A picture that lies between two pixels looks soft, so one that stands still is moved onto them.</summary>

@@ -39,7 +39,12 @@ public sealed class Kit
     }
 
     /// <summary>The frame of most dialogs; contents begin 28 inside of it.</summary>
-    public void Panel(SKCanvas canvas, SKRect box, float alpha = 1) => Draw(canvas, Piece.Panel, box, alpha, 32);
+    public void Panel(SKCanvas canvas, SKRect box, float alpha = 1)
+    {
+        const float End = 48;
+        StampKey key = new(StampKind.Control, "", MathF.Round(box.Width * 2) / 2, MathF.Round(box.Height * 2) / 2, default, (int)Piece.Panel);
+        m_Stamps.DrawWide(canvas, key, box, 32, End, alpha, m_DrawNow);
+    }
 
     /// <summary>Title of a sheet, over the middle of its upper edge. 52 high; the tails reach 40 to the left and right.</summary>
     public void Ribbon(SKCanvas canvas, SKRect box, SKColor colour, float alpha = 1) => Draw(canvas, Piece.Ribbon, box, alpha, 48, colour);
