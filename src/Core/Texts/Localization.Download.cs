@@ -16,7 +16,12 @@ public sealed partial class Localization
     /// <summary>All terms that were asked for within one frame go out in one request.</summary>
     protected internal override void Update()
     {
-        if (m_TextsToDownload.Count == 0 || GameTime.RealtimeSinceStartup < m_NextDownloadTime) return;
+        if (m_TextsToDownload.Count > 0 && GameTime.RealtimeSinceStartup >= m_NextDownloadTime) AskForTexts();
+    }
+
+    // By itself: the callbacks below hold on to the terms, which would cost memory in each frame.
+    void AskForTexts()
+    {
         string[] terms = [.. m_TextsToDownload];
         m_TextsToDownload.Clear();
         m_DownloadingTexts.UnionWith(terms);

@@ -68,7 +68,9 @@ sealed class ShowroomWorld : Behaviour
             yield return Wait.Seconds(0.9f);
             yield return Walk(home, isBack: true);
             m_Hero.Figure.Mirrored = false;
-            m_Enemy.Figure.Play("resurrect");
+            // It gets up as it fell.
+            ClipEntry up = m_Enemy.Figure.Play("death");
+            (up.Time, up.TimeScale) = (up.Length, -1);
             m_Enemy.Figure.Queue("idle", loop: true);
             yield return Wait.Seconds(1.6f);
         }
