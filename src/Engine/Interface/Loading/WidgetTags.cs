@@ -37,6 +37,7 @@ static class WidgetTags
         ["price"] = static () => new Price(),
         ["picture"] = static () => new Picture(),
         ["emblem"] = static () => new Emblem(),
+        ["empty"] = static () => new EmptyNote(),
         ["section"] = static () => new Section(),
         ["rule"] = static () => new Rule(),
         ["glow"] = static () => new Glow(),

@@ -65,7 +65,8 @@ public sealed class DropDown : Button
         m_List.Shift = -origin;
         m_List.Width = Interface.Size.X;
         m_List.Height = Interface.Size.Y;
-        float height = MathF.Min(MostHeight, m_Options.Count * (OptionHeight + Between) - Between + 2 * Rim);
+        float whole = m_Options.Count * (OptionHeight + Between) - Between + 2 * Rim, height = MathF.Min(MostHeight, whole);
+        m_Scroll.Bar = height < whole;
         bool isBelow = origin.Y + Size.Y + height < Interface.Size.Y;
         m_Frame.At = Edges.Top | Edges.Left;
         m_Frame.Width = Size.X;

@@ -94,6 +94,7 @@ public class Label(string name = "", SceneObject? parent = null) : Widget(name, 
     /// <summary>How many characters found room, when it was cut.</summary>
     public int FittingCharacters { get { LayoutNow(); return Fit(Size.X).FittingCharacters; } }
 
+    /// <summary>How many characters there are, whether they fit or not.</summary>
     public int CharacterCount => Set.Plain.Length;
 
     /// <summary>The height that the text takes at its present width, however many lines that are.</summary>

@@ -10,6 +10,9 @@ public sealed class Tab : Box, ICaptioned, IPointerEnterHandler, IPointerExitHan
     public const float Tall = 52;
     const float Narrow = 112, Sunken = 7;
 
+    /// <summary>Any tab was clicked; its sound is played here.</summary>
+    public static event Action<Tab>? AnyClicked;
+
     Icon? m_Icon;
     bool m_IsHovered;
 
@@ -49,6 +52,12 @@ public sealed class Tab : Box, ICaptioned, IPointerEnterHandler, IPointerExitHan
     }
 
     protected internal override float GivesWay => 0.5f;
+
+    protected internal override void OnClick()
+    {
+        AnyClicked?.Invoke(this);
+        base.OnClick();
+    }
 
     public void OnPointerEnter(PointerEvent pointer) => m_IsHovered = true;
     public void OnPointerExit(PointerEvent pointer) => m_IsHovered = false;

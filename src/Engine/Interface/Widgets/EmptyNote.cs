@@ -1,0 +1,23 @@
+using Tyrmoria.Core;
+
+namespace Tyrmoria.Engine;
+
+/// <summary>Stands where nothing is yet, and says where such things come from.</summary>
+public sealed class EmptyNote : Box, ICaptioned
+{
+    readonly Icon m_Icon;
+
+    public EmptyNote(string name = "", SceneObject? parent = null) : base(name, parent)
+    {
+        (Gap, Align, Spread) = (12, Engine.Align.Centre, Spread.Centre);
+        m_Icon = new Icon("icon", this) { Side = 96, Look = IconLook.Pale };
+        Caption = new Label("caption", this) { Style = "note", Lines = 3, TextAlign = Engine.Align.Centre, MaxWidth = 560 };
+    }
+
+    public Label Caption { get; }
+
+    [Term]
+    public string Text { get => Caption.Text; set => Caption.Text = value; }
+
+    public string? Icon { get => m_Icon.Drawing; set => m_Icon.Drawing = value; }
+}
