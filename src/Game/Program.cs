@@ -15,8 +15,10 @@ if (command["shot"] is { } screen)
 try
 {
     using GameWindow window = new("Tyrmoria");
+    InterfaceSounds.Open();
     Preview.Show(Preview.Find("Showroom")!);
     window.Run();
+    Audio.Close();
     return 0;
 }
 catch (NoWindowException reason)

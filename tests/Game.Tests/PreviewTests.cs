@@ -36,21 +36,19 @@ public sealed class PreviewTests : IDisposable
     [Theory, MemberData(nameof(Moments))]
     public void Everything_can_be_drawn_and_read(string name)
     {
-        Preview.Show(Preview.Find(name)!);
-        m_Host.Run(0.4);
+        Preview.Play(Preview.Find(name)! with { Seconds = 0.3f }, m_Host);
         using SKBitmap picture = m_Host.Picture();
         Assert.True(picture.Pixels.Distinct().Take(500).Count() == 500, "The picture is empty");
         Assert.Equal([], m_Complaints);
-        Assert.Equal([], CutTexts());
+        if (!Preview.Find(name)!.IsTooMuch) Assert.Equal([], CutTexts());
     }
 
     [Theory, MemberData(nameof(Moments))]
     public void Longer_languages_find_room_on_buttons_and_tabs(string name)
     {
         Label.Rewrite = LongWords.Stretch;
-        Preview.Show(Preview.Find(name)!);
-        m_Host.Run(0.1);
-        Assert.Equal([], CutTexts().Where(static text => text.Contains("caption") || text.Contains("title")));
+        Preview.Play(Preview.Find(name)! with { Seconds = 0.3f }, m_Host);
+        if (!Preview.Find(name)!.IsTooMuch) Assert.Equal([], CutTexts().Where(static text => text.Contains("caption") || text.Contains("title")));
     }
 
     /// <summary>All but the one that shows how a cut text looks.</summary>

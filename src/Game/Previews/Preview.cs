@@ -1,4 +1,4 @@
-using System.Reflection;
+using System.Numerics;
 using Tyrmoria.Core;
 using Tyrmoria.Engine;
 
@@ -11,7 +11,9 @@ namespace Tyrmoria.Game;
 abstract class Preview
 {
     /// <param name="Seconds">how long the screen is left alone before the picture is taken</param>
-    public sealed record Moment(string Name, Action Show, float Seconds);
+    /// <param name="IsTooMuch">more text than any place has room for: some of it may be cut</param>
+    /// <param name="Press">the element that is clicked when the screen stands, by its id</param>
+    public sealed record Moment(string Name, Action Show, float Seconds, bool IsTooMuch = false, string? Press = null);
 
     readonly List<Moment> m_Moments = [];
 
@@ -30,7 +32,7 @@ abstract class Preview
     /// <summary>Names the moments; the first is the usual look.</summary>
     protected abstract void Describe();
 
-    protected void Add(string name, Action show, float seconds = 0.6f) => m_Moments.Add(new Moment(name, show, seconds));
+    protected void Add(string name, Action show, float seconds = 0.6f, bool isTooMuch = false, string? press = null) => m_Moments.Add(new Moment(name, show, seconds, isTooMuch, press));
 
     protected static T Dialog<T>() where T : BaseDialog =>
         UIManager.Instance!.GetDialog<T>() ?? throw new InvalidOperationException($"{typeof(T).Name} has no layout file");
@@ -48,6 +50,23 @@ abstract class Preview
         Preview? preview = All.FirstOrDefault(preview => preview.Name.Equals(words[0], StringComparison.OrdinalIgnoreCase));
         return words.Length == 1 ? preview?.Moments[0] : preview?.Moments.FirstOrDefault(moment => moment.Name == words[1]);
     }
+
+    /// <summary>Runs the moment to its end, with the click that belongs to it.</summary>
+    public static void Play(Moment moment, OffscreenHost host)
+    {
+        Show(moment);
+        host.Run(moment.Seconds);
+        if (moment.Press is not { } id) return;
+        Widget pressed = Named(id, SceneObjects.Roots) ?? throw new InvalidOperationException($"Nothing on this screen has the id {id}");
+        Vector2 at = new Vector2(pressed.WorldBox.MidX, pressed.WorldBox.MidY) * Interface.Scale;
+        InputState.Press(InputState.Mouse, at);
+        host.Run();
+        InputState.Release(InputState.Mouse, at);
+        host.Run(0.4);
+    }
+
+    static Widget? Named(string id, IEnumerable<SceneObject> among) =>
+        among.Where(static item => item.ActiveSelf).Select(item => item is Widget widget && item.Name == id ? widget : Named(id, item.Children)).FirstOrDefault(static found => found is not null);
 
     public static void Show(Moment moment)
     {

@@ -17,8 +17,7 @@ static class Shot
         ArtLibrary.Shared.DrawsAtOnce = true;
         if (language == LongWords.Name) Label.Rewrite = LongWords.Stretch;
         using OffscreenHost host = new(width, height);
-        Preview.Show(moment);
-        host.Run(moment.Seconds);
+        Preview.Play(moment, host);
         host.Save(file);
         return 0;
     }

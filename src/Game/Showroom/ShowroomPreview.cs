@@ -12,6 +12,9 @@ sealed class ShowroomPreview : Preview
             int tab = i;
             Add(s_Tabs[i], () => Open().OnClickTab(tab), 3.7f);
         }
+        Add("choices", () => Open(), 0.6f, press: "DropDown");
+        Add("great moment", () => { Open(); Dialog<ShowroomResultDialog>().Show(); }, 1);
+        Add("notice", () => { Open(); UIManager.Instance!.ShowNotifyPopup("Not enough gold. Missions bring more."); });
     }
 
     public static ShowroomDialog Open()

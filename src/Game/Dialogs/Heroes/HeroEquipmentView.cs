@@ -8,7 +8,7 @@ public sealed class HeroEquipmentView : Behaviour, IListDelegate
 {
     const int ItemsInRow = 3;
 
-    [FromLayout] Label m_EmptyText = null!;
+    [FromLayout] EmptyNote m_EmptyText = null!;
     [FromLayout] RecyclingList m_Scroller = null!;
     [FromLayout] LayoutTemplate m_ScrollItemTemplate = null!;
 

@@ -49,6 +49,8 @@ sealed class HeroInfoDialogPreview : Preview
         History = "Maren has never lost a duel and never found her keys. When the castle fell she held the north gate alone, because nobody could open it from the inside.",
     };
 
+    const string s_Long = "A story that begins at supper and is not over at breakfast";
+
     static readonly HeroModel s_Fennu = s_Maren with { Name = "Fennu", Figure = "fennu", Race = UnitRace.Elf, Role = BattleRole.Support, Rank = 7 };
 
     protected override void Describe()
@@ -59,6 +61,22 @@ sealed class HeroInfoDialogPreview : Preview
             Dialog<HeroInfoDialog>().Show(s_Maren, HeroInfoDialog.CyclingMode.Army, [s_Maren, s_Fennu]);
             Dialog<HeroInfoDialog>().UnitView.EquipmentSlots.First(static slot => slot.SlotType == EquipmentType.Weapon).OnClick();
         });
+        Add("far too much", () => Dialog<HeroInfoDialog>().Show(s_Maren with
+        {
+            Name = "Her Most Patient Majesty Saint Emberlynn of the Lower Town",
+            Level = 9999,
+            Power = 987654321012,
+            LevelUp = new LevelUpModel(123456789, 98765432, 1234567890, LacksGold: true),
+            Cast0 = s_Maren.Cast0! with { Name = s_Long, Description = string.Concat(Enumerable.Repeat(s_Long + " ", 9)) },
+        }, HeroInfoDialog.CyclingMode.Army), isTooMuch: true);
+        Add("nothing yet", () =>
+        {
+            Dialog<HeroInfoDialog>().Show(new HeroModel("Wil", "wil", UnitRace.Human, BattleRole.Archer) { AutoAttack = s_Maren.AutoAttack });
+            Dialog<HeroInfoDialog>().UnitView.EquipmentSlots[0].OnClick();
+        });
+        Add("preview of a kind", () => Dialog<HeroInfoDialog>().Show(s_Fennu with { IsAvailable = false, Equipment = new Dictionary<EquipmentType, ItemLook>() }));
+        Add("an ability explained", () => Dialog<HeroInfoDialog>().Show(s_Maren), press: "Cast0AbilityView");
+        Add("sets explained", () => Dialog<HeroInfoDialog>().Show(s_Maren), press: "SetsView");
         Add("attributes", () => { Dialog<HeroInfoDialog>().Show(s_Fennu); Dialog<HeroInfoDialog>().SelectTab(1); });
         Add("story", () => { Dialog<HeroInfoDialog>().Show(s_Fennu); Dialog<HeroInfoDialog>().SelectTab(2); });
     }

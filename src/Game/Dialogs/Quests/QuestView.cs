@@ -14,6 +14,7 @@ public class QuestListView : QuestView, IListDelegate
 {
     [FromLayout] RecyclingList m_Scroller = null!;
     [FromLayout] LayoutTemplate m_QuestItem = null!;
+    [FromLayout] EmptyNote m_EmptyText = null!;
 
     readonly List<QuestModel> m_Data = [];
     IQuestBook m_Book = null!;
@@ -23,6 +24,7 @@ public class QuestListView : QuestView, IListDelegate
         m_Book = book;
         m_Data.Clear();
         m_Data.AddRange(book.Quests(tab).OrderBy(static quest => quest.State switch { QuestState.Ready => 0, QuestState.InProgress => 1, _ => 2 }));
+        m_EmptyText.SetActive(m_Data.Count == 0);
         m_Scroller.Delegate = this;
         m_Scroller.Reload();
     }

@@ -1,0 +1,114 @@
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game.Tests;
+
+public sealed class DialogStackTests : IDisposable
+{
+    readonly OffscreenHost m_Host = new();
+    readonly Node m_Root;
+    readonly UIManager m_Manager;
+
+    public DialogStackTests()
+    {
+        FrameLoop.Reset();
+        InputState.Reset();
+        Layouts.Register(typeof(BaseDialog).Assembly);
+        m_Root = new Node("scene");
+        m_Manager = m_Root.Add(new UIManager(m_Root));
+    }
+
+    public void Dispose()
+    {
+        FrameLoop.Reset();
+        m_Host.Dispose();
+    }
+
+    int? Back(string name) => m_Root.Children.OfType<DialogBackShadow>().First(back => back.Name == name) is { ActiveSelf: true } shown ? shown.SortingOrder : null;
+
+    void PressBack()
+    {
+        InputState.PressKey(Key.Escape);
+        m_Host.Run();
+    }
+
+    [Fact]
+    public void Dialogs_lie_on_each_other_in_the_order_of_their_opening()
+    {
+        BaseDialog first = m_Manager.GetDialog<ConfirmActionDialog>()!, second = m_Manager.GetDialog<QuestsDialog>()!;
+        Assert.Null(m_Manager.GetTopDialog());
+        first.Show();
+        second.Show();
+        Assert.Equal([10, 20], [first.SortingOrder, second.SortingOrder]);
+        Assert.Equal(8, Back("dark back"));
+        Assert.Same(second, m_Manager.GetTopDialog());
+
+        first.Hide();
+        Assert.Null(Back("dark back"));
+        first.Show();
+        Assert.Equal(30, first.SortingOrder);
+        second.Hide();
+        first.Hide();
+        first.Show();
+        Assert.Equal(10, first.SortingOrder);
+    }
+
+    [Fact]
+    public void The_back_key_leads_back_but_never_out_of_a_locked_dialog()
+    {
+        QuestsDialog quests = m_Manager.GetDialog<QuestsDialog>()!;
+        ConfirmActionDialog question = m_Manager.GetDialog<ConfirmActionDialog>()!;
+        quests.Show();
+        question.Show();
+        PressBack();
+        Assert.True(question.IsShown());
+
+        question.Hide();
+        quests.LockDialog();
+        quests.LockDialog();
+        quests.UnlockDialog();
+        PressBack();
+        Assert.True(quests.IsShown());
+
+        quests.UnlockDialog();
+        m_Manager.ShowNotifyPopup("first the notice");
+        PressBack();
+        Assert.True(quests.IsShown());
+        PressBack();
+        Assert.False(quests.IsShown());
+    }
+
+    [Fact]
+    public void The_loading_sign_stands_over_the_dialog_that_waits_and_the_global_one_over_everything()
+    {
+        QuestsDialog quests = m_Manager.GetDialog<QuestsDialog>()!;
+        quests.Show();
+        quests.ShowLoadingIndicator();
+        m_Host.Run();
+        Assert.Equal(17, m_Manager.GetLoadingIndicatorSortingOrder());
+
+        m_Manager.ShowGlobalLoadingIndicator();
+        m_Manager.ShowGlobalLockPanel();
+        m_Host.Run();
+        Assert.Equal(31000, m_Manager.GetLoadingIndicatorSortingOrder());
+        Assert.True(m_Manager.IsGlobalLockActive);
+
+        m_Manager.HideGlobalLoadingIndicator();
+        m_Manager.HideGlobalLockPanel();
+        quests.Hide();
+        m_Host.Run();
+        Assert.False(m_Root.Children.OfType<LoadingIndicator>().Single().ActiveSelf);
+        Assert.False(m_Manager.IsGlobalLockActive);
+    }
+
+    [Fact]
+    public void A_notice_tells_when_it_is_gone_even_if_another_takes_its_place()
+    {
+        List<string> gone = [];
+        m_Manager.ShowNotifyPopup("one", () => gone.Add("one"));
+        m_Manager.ShowNotifyPopup("two", () => gone.Add("two"));
+        Assert.Equal(["one"], gone);
+        m_Host.Run(3);
+        Assert.Equal(["one", "two"], gone);
+    }
+}
