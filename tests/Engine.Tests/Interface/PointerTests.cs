@@ -107,6 +107,26 @@ public class PointerTests : InterfaceTest
     }
 
     [Fact]
+    public void A_choice_is_made_in_a_list_and_told_only_when_the_player_makes_it()
+    {
+        DropDown choice = new("choice", Sheet) { Width = 240, At = Edges.Centre };
+        choice.SetOptions("Elves", "Dwarves", "Vortan");
+        choice.Changed.Add(() => m_Heard.Add(choice.Options[choice.Value]));
+        choice.Value = 2;
+        Host.Run();
+        Click(Middle(choice));
+        Click(Middle(choice) + new Vector2(0, 28 + 4 + 10 + 44 + 4 + 22));
+        Assert.Equal(["Dwarves"], Heard());
+        Assert.Equal("Dwarves", choice.Text);
+
+        // The back key closes the list and chooses nothing.
+        Click(Middle(choice));
+        Assert.True(Passing.CloseTop());
+        Assert.False(Passing.CloseTop());
+        Assert.Empty(Heard());
+    }
+
+    [Fact]
     public void A_field_takes_what_is_typed_up_to_its_limit()
     {
         TextField field = new("field", Sheet) { Width = 300, At = Edges.Centre, Limit = 8, Accepts = char.IsLetterOrDigit };

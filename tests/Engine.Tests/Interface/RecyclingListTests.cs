@@ -77,6 +77,19 @@ public class RecyclingListTests : InterfaceTest, IListDelegate
     }
 
     [Fact]
+    public void It_also_lies_on_its_side()
+    {
+        m_List.Horizontal = true;
+        m_List.Reload();
+        m_List.JumpTo(200);
+        Host.Run();
+        Assert.Equal("200", Shown[0]);
+        Assert.Equal((100 * 150, 0, 40, 500), ((int, int, int, int))Place((Widget)m_List.Shown[0].Object));
+    }
+
+    static (float, float, float, float) Place(Widget widget) => (widget.Position.X, widget.Position.Y, widget.Size.X, widget.Size.Y);
+
+    [Fact]
     public void An_empty_list_shows_nothing()
     {
         m_Count = 0;

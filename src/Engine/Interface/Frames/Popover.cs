@@ -19,6 +19,7 @@ public sealed class Popover : Canvas
         Above = 3;
         m_Frame = new Frame(this) { Width = Usual };
         Add(new PressGuard(this));
+        Add(new Passing(Close));
         SetActive(false);
     }
 

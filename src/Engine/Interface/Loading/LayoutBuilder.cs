@@ -26,6 +26,7 @@ sealed class LayoutBuilder
 
     public Widget Build(LayoutElement element, Widget? parent, ClassScope? scope, bool isOff = false)
     {
+        int depth = m_Depth;
         try
         {
             Widget widget = Create(element, parent, isOff, out LayoutElement? piece);
@@ -37,6 +38,10 @@ sealed class LayoutBuilder
         {
             Report(fault);
             return new FaultPlate(fault.Message, parent);
+        }
+        finally
+        {
+            m_Depth = depth;
         }
     }
 
@@ -67,7 +72,6 @@ sealed class LayoutBuilder
         foreach (LayoutElement child in element.Children) Add(child, widget, own);
         if (own != scope) own!.Complete(Report);
         Identify(widget, element, scope);
-        m_Depth--;
     }
 
     /// <summary>Gives a new widget its class, its attributes, what it holds, and its place in the class around it.</summary>

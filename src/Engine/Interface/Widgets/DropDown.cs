@@ -24,6 +24,7 @@ public sealed class DropDown : Button
         m_Scroll = new ScrollView("scroll", m_Frame) { Gap = Between };
         m_List.SetActive(false);
         m_List.Click.Add(Close);
+        m_List.Add(new Passing(Close));
         Click.Add(Open);
     }
 

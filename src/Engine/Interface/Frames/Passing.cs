@@ -1,0 +1,22 @@
+using Tyrmoria.Core;
+
+namespace Tyrmoria.Engine;
+
+/// <summary>On things that are open for a moment only, such as pop-overs: the back key closes the last of them first.</summary>
+public sealed class Passing(Action close) : Behaviour
+{
+    static readonly List<Passing> s_Open = [];
+
+    protected override void OnEnabled() => s_Open.Add(this);
+    protected override void OnDisabled() => s_Open.Remove(this);
+
+    /// <summary>False when nothing is open.</summary>
+    public static bool CloseTop()
+    {
+        if (s_Open.Count == 0) return false;
+        s_Open[^1].Close();
+        return true;
+    }
+
+    void Close() => close();
+}
