@@ -109,6 +109,7 @@ public sealed partial class UIManager : Behaviour
     protected override void Update()
     {
         if (!InputState.BackPressed || TextField.TakesKeys || IsGlobalLockActive) return;
+        if (Passing.CloseTop()) return;
         if (m_NotifyPopup is { IsShown: true } toast) toast.OnPointerClick();
         else if (GetTopDialog() is not { } top) OnSceneBackButtonPressed?.Invoke();
         else if (top.CanUseAndroidBackButton()) top.RequestHideWithAndroidBackButton();

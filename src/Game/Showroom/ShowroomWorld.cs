@@ -51,7 +51,7 @@ sealed class ShowroomWorld : Behaviour
     {
         float x = CastleX + BesidePage + SwayWidth * MathF.Sin((float)GameTime.Time * MathF.Tau / SwaySeconds);
         m_Camera.Position = new Vector2(x, -Measures.ScreenHeight / 2);
-        float left = x - Measures.ScreenWidth / 2;
+        float left = x - m_Camera.OrthographicSize * m_Camera.Aspect;
         m_Place.Position = m_Place.Pan = new Vector2(left, 0);
     }
 
