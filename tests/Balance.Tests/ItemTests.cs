@@ -46,8 +46,8 @@ public class ItemTests
     [Fact]
     public void Qualities_have_two_numberings()
     {
-        Assert.Equal([ItemQuality.None, ItemQuality.Common, ItemQuality.VeryUncommon, ItemQuality.BossT2, ItemQuality.None], new[] { -1, 0, 5, 7, 8 }.Select(ItemQualities.OfEquipment));
-        Assert.Equal([ItemQuality.None, ItemQuality.Common, ItemQuality.Legendary, ItemQuality.BossT1, ItemQuality.None], new[] { 0, 1, 5, 7, 8 }.Select(ItemQualities.OfMaterial));
+        Assert.Equal([ItemQuality.None, ItemQuality.Common, ItemQuality.VeryUncommon, ItemQuality.BossT2, ItemQuality.None], new[] { -1, 0, 5, 7, 8 }.Select(Helper.ParseItemQualityWithoutNone));
+        Assert.Equal([ItemQuality.None, ItemQuality.Common, ItemQuality.Legendary, ItemQuality.BossT1, ItemQuality.None], new[] { 0, 1, 5, 7, 8 }.Select(Helper.ParseItemQualityAll));
     }
 
     [Fact]

@@ -25,6 +25,7 @@ public sealed class GameHelperData : IDataStorageObject
     }
 
     public string? GetHelperImagePath() => m_PicturePath;
+    public string GetHelperText() => Localization.Get(m_HelperText ?? "");
 }
 
 public sealed class GameHelpersDataStorage() : BaseDataStorage<GameHelperData, GameHelpersDataStorage>("helpers")
@@ -35,7 +36,9 @@ public sealed class GameHelpersDataStorage() : BaseDataStorage<GameHelperData, G
     public int GetPagesAmount(GameHelperMechanic mechanic) => m_GameHelpers.GetValueOrDefault(mechanic)?.Count ?? 0;
     public GameHelperData? GetHelperData(GameHelperMechanic mechanic, int page) => m_GameHelpers.GetValueOrDefault(mechanic)?.GetValueOrDefault(page);
 
-    /// <summary>The localization term of the title.</summary>
+    public static string GetHelperTitle(GameHelperMechanic mechanic) => Localization.Get(GetHelperTitleTerm(mechanic));
+
+    /// <summary>Titles borrow the term of the building or tab that they explain.</summary>
     public static string GetHelperTitleTerm(GameHelperMechanic mechanic) => mechanic switch
     {
         GameHelperMechanic.MageTower => "mage_tower_title",

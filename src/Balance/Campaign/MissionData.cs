@@ -85,6 +85,11 @@ public class MissionData : IDataStorageObject
 
     public int GetMissionNumber() => m_MissionNumberNormal;
 
+    /// <summary>Missions of the campaign are called by their number, others by a name.</summary>
+    public string GetNameLocalised(MissionDifficulty difficulty) => m_MissionNumberNormal > 0
+        ? Localization.Format("campaign_mission_name", m_MissionNumberNormal)
+        : Localization.Get(m_NameLocalizationKey ?? "");
+
     /// <summary>The strongest enemy of the first stage.</summary>
     public UnitData? GetSiegeBoss()
     {

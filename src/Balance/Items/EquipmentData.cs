@@ -46,7 +46,7 @@ public sealed class EquipmentData : IDataStorageObject
         EnhanceXpMultiplier = json.GetDouble("xp_progression");
         EnhanceFeedBaseXpAmount = json.GetInt("base_fuse_xp");
         m_NoReroll = json.GetBool("no_reroll");
-        Quality = ItemQualities.OfEquipment(json.GetInt("quality", -1));
+        Quality = Helper.ParseItemQualityWithoutNone(json.GetInt("quality", -1));
         m_EquipmentAttributesTemplates = json.Texts("attributes");
         return true;
     }

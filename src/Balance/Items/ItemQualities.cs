@@ -12,11 +12,26 @@ public static class ItemQualities
         ItemQuality.VeryUncommon, ItemQuality.BossT1, ItemQuality.BossT2
     ];
 
-    public static ItemQuality OfEquipment(int number) => (uint)number < (uint)s_Numbered.Length ? s_Numbered[number] : ItemQuality.None;
+    extension(Helper)
+    {
+        /// <summary>The quality of equipment.</summary>
+        public static ItemQuality ParseItemQualityWithoutNone(int number) =>
+            (uint)number < (uint)s_Numbered.Length ? s_Numbered[number] : ItemQuality.None;
 
-    /// <summary>Materials have no second boss quality.</summary>
-    public static ItemQuality OfMaterial(int number) => number is >= 1 and <= 7 ? s_Numbered[number - 1] : ItemQuality.None;
+        /// <summary>The quality of a material; the second boss quality has no number there.</summary>
+        public static ItemQuality ParseItemQualityAll(int number) => number is >= 1 and <= 7 ? s_Numbered[number - 1] : ItemQuality.None;
 
-    /// <summary>The equipment number of a quality; -1 for none.</summary>
-    public static int EquipmentNumber(ItemQuality quality) => Array.IndexOf(s_Numbered, quality);
+        /// <summary>What dust of a quality can be turned into.</summary>
+        public static ItemQuality GetDustNextQuality(ItemQuality quality) => quality switch
+        {
+            ItemQuality.Common => ItemQuality.Uncommon,
+            ItemQuality.Uncommon => ItemQuality.Rare,
+            ItemQuality.Rare => ItemQuality.Epic,
+            ItemQuality.Epic => ItemQuality.Legendary,
+            _ => ItemQuality.None
+        };
+    }
+
+    /// <summary>The number of a quality of equipment; -1 for none.</summary>
+    public static int GetNumber(ItemQuality quality) => Array.IndexOf(s_Numbered, quality);
 }

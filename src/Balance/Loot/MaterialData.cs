@@ -33,7 +33,7 @@ public sealed class MaterialData : IDataStorageObject
         Level = json.GetInt("level");
         SellPrice = json.GetInt("sell_price");
         SellAmount = json.GetInt("sell_amount");
-        Quality = ItemQualities.OfMaterial(json.GetInt("quality", -1));
+        Quality = Helper.ParseItemQualityAll(json.GetInt("quality", -1));
         return true;
     }
 
@@ -42,6 +42,11 @@ public sealed class MaterialData : IDataStorageObject
 
     public string GetSmallIconPath() => Icon + "_small";
     public bool IsSoul() => MaterialType is MaterialType.Soul or MaterialType.AwakeSoul;
+
+    /// <summary>None when it belongs to no unit.</summary>
+    public string? GetSoulName() =>
+        UnitsDataStorage.Instance.GetById(UnitId) is { } unit ? Localization.Format("soul_name", Localization.Get(unit.Name ?? "")) : null;
+
     public string GetTypeText() => MaterialType.ToString();
     public string GetLongTypeText() => $"{Quality} {MaterialType}";
 

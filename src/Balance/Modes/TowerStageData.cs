@@ -41,6 +41,18 @@ public sealed class TowerStageMissionCondition(JsonElement json)
     public readonly BattleRole m_RequiredUnitClass = json.RequiredNumber<BattleRole>("class_condition_value");
     public readonly Rarity m_RequiredUnitRarity = json.RequiredNumber<Rarity>("rarity_condition_value");
     public readonly int m_HeroesAmount = json.GetInt("amount");
+
+    /// <summary>None for a kind of condition that does not exist.</summary>
+    public string? GetDescription() => m_ConditionType switch
+    {
+        TowerStageMissionConditionType.Race => Describe("race", m_RequiredRace),
+        TowerStageMissionConditionType.Class => Describe("class", m_RequiredUnitClass),
+        TowerStageMissionConditionType.Rarity => Describe("rarity", m_RequiredUnitRarity),
+        _ => null
+    };
+
+    string Describe<T>(string kind, T value) where T : struct, Enum =>
+        Localization.Format($"tower_stage_condition_{kind}_description", Localization.Get(value.ToString()), m_HeroesAmount);
 }
 
 public sealed class TowerStagesDataStorage() : BaseDataStorage<TowerStageData, TowerStagesDataStorage>("tower_stages")

@@ -14,6 +14,8 @@ static class Checks
     public static readonly ICheck[] All =
     [
         new References(),
+        new TermsHaveTexts(),
+        new TextFiles(),
         new EmptyTables(),
         new KnownIds(),
         new CampaignChain(),

@@ -1,6 +1,6 @@
 using System.Text.Json;
-using Cronos;
 using Tyrmoria.Balance;
+using Tyrmoria.Core;
 
 namespace Tyrmoria.DevTools;
 
@@ -8,6 +8,11 @@ namespace Tyrmoria.DevTools;
 sealed class TimersTick : ICheck
 {
     public IEnumerable<string> Run(JsonElement balance) => TimersDataStorage.Instance.Records
-        .Where(static timer => !CronExpression.TryParse(timer.Format ?? "", CronFormat.Standard, out _) && !CronExpression.TryParse(timer.Format ?? "", CronFormat.IncludeSeconds, out _))
-        .Select(static timer => $"timers of '{timer.Id}': no schedule '{timer.Format}'");
+        .Where(static timer => !Ticks(timer.Format ?? "")).Select(static timer => $"timers of '{timer.Id}': no schedule '{timer.Format}'");
+
+    static bool Ticks(string schedule)
+    {
+        try { return Helper.GetNextOccurrence(schedule, DateTime.UnixEpoch) > DateTime.UnixEpoch; }
+        catch (FormatException) { return false; }
+    }
 }

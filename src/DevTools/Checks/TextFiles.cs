@@ -1,0 +1,23 @@
+using System.Text.Json;
+using Tyrmoria.Core;
+
+namespace Tyrmoria.DevTools;
+
+/// <summary>No text is empty or has blanks where nobody wants them.</summary>
+sealed class TextFiles : ICheck
+{
+    public static Dictionary<string, string> English => Read("texts/en.json");
+
+    public IEnumerable<string> Run(JsonElement balance) => ContentFolder.Files("texts", "*.json")
+        .SelectMany(static file => Read(file).Select(text => (File: file, text.Key, Problem: Problem(text.Value))))
+        .Where(static text => text.Problem is not null).Select(static text => $"{text.File} of '{text.Key}': {text.Problem}");
+
+    static string? Problem(string text)
+    {
+        if (text.Length == 0) return "it is empty";
+        if (text[0] == ' ' || text[^1] == ' ') return "it begins or ends with a blank";
+        return text.Contains("  ", StringComparison.Ordinal) ? "two blanks in a row" : null;
+    }
+
+    static Dictionary<string, string> Read(string file) => TextsFile.Parse(ContentFolder.ReadText(file), file);
+}
