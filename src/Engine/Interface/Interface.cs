@@ -57,6 +57,17 @@ public sealed class Interface : IStageLayer
 
     int IStageLayer.Depth => OverTheWorlds;
 
+    bool IStageLayer.HidesOthers => Cover(s_Below) >= 0;
+
+    /// <summary>The highest sheet that covers the whole window, or -1.</summary>
+    static int Cover(int below)
+    {
+        List<Canvas> sheets = Sheets;
+        for (int i = sheets.Count - 1; i >= 0; i--)
+            if (sheets[i].Order < below && sheets[i].CoversAll && sheets[i].ActiveInTree) return i;
+        return -1;
+    }
+
     void IStageLayer.Draw(SKCanvas canvas) => Draw(canvas, s_Below);
 
     /// <summary>Only sheets below this order are drawn, while a picture of them is taken.</summary>
@@ -83,7 +94,7 @@ public sealed class Interface : IStageLayer
     {
         canvas.Scale(Scale);
         List<Canvas> sheets = Sheets;
-        for (int i = 0; i < sheets.Count && sheets[i].Order < below; i++)
+        for (int i = Math.Max(0, Cover(below)); i < sheets.Count && sheets[i].Order < below; i++)
         {
             if (!sheets[i].ActiveInTree) continue;
             int saved = canvas.Save();

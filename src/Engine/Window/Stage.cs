@@ -8,6 +8,9 @@ public interface IStageLayer
     /// <summary>Layers are drawn from the lowest to the highest, equal ones as they were added.</summary>
     int Depth { get; }
 
+    /// <summary>Nothing below it can be seen, so nothing below it is drawn.</summary>
+    bool HidesOthers => false;
+
     /// <summary>Draws in pixels of the <see cref="Screen"/>.</summary>
     void Draw(SKCanvas canvas);
 }
@@ -28,7 +31,9 @@ public static class Stage
         canvas.Clear(Background);
         Sort();
         // By index: a list's enumerator would cost a check for each layer.
-        for (int i = 0; i < s_Layers.Count; i++)
+        int first = s_Layers.Count - 1;
+        while (first > 0 && !s_Layers[first].HidesOthers) first--;
+        for (int i = Math.Max(0, first); i < s_Layers.Count; i++)
         {
             int saved = canvas.Save();
             try { s_Layers[i].Draw(canvas); }

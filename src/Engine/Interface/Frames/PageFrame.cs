@@ -94,6 +94,8 @@ public sealed class PageFrame : Canvas, ICaptioned
         StackFlow.Hang(this, Area);
     }
 
+    internal override bool CoversAll => Dock is null && Alpha >= 1 && Tint == SKColors.White;
+
     protected override void PaintSheet(SKCanvas canvas, float alpha)
     {
         if (Dock is not null) return;

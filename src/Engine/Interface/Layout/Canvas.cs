@@ -52,6 +52,9 @@ public class Canvas : Widget
         m_IsTurn = false;
     }
 
+    /// <summary>Nothing below it can be seen.</summary>
+    internal virtual bool CoversAll => false;
+
     /// <summary>Called just before it is switched off: its last picture fades away.</summary>
     public void FadeOut() => Ghost.Of(this);
 
