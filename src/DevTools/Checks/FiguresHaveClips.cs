@@ -1,0 +1,29 @@
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using Tyrmoria.Balance;
+using Tyrmoria.Battle;
+
+namespace Tyrmoria.DevTools;
+
+/// <summary>A figure can do what its unit is asked for in a battle, and a blow has a moment in which it lands.</summary>
+sealed class FiguresHaveClips : ICheck
+{
+    static readonly string[] s_Always = ["idle", "walking", "death", "victory", "summon", "resurrect"];
+
+    public IEnumerable<string> Run(JsonElement balance)
+    {
+        foreach (UnitData unit in UnitsDataStorage.Instance.Records)
+        {
+            Dictionary<string, float> hits = (ClipTimes.Load(unit)?["animations"]?.AsArray() ?? [])
+                .ToDictionary(static clip => (string)clip!["name"]!, static clip => (float)clip!["hit"]!);
+            foreach (string clip in s_Always)
+                if (!hits.ContainsKey(clip)) yield return $"units of '{unit.Id}': its figure has no clip '{clip}'";
+            foreach (string blow in Blows(unit).Distinct())
+                if (hits.GetValueOrDefault(blow, -1) < 0) yield return $"units of '{unit.Id}': the clip '{blow}' of its figure is missing or never hits";
+        }
+    }
+
+    /// <summary>Archers strike with their hands when somebody stands before them.</summary>
+    static IEnumerable<string> Blows(UnitData unit) => ((string[])["attack_melee", .. unit.IsRanged() ? ["attack_range"] : Array.Empty<string>()])
+        .Concat(unit.Abilities.Select(AbilitiesDataStorage.Instance.GetById).Select(static ability => ability?.Animation).OfType<string>());
+}
