@@ -45,15 +45,16 @@ public class AbilityTests
         Assert.Null(Impact("""{"type": 23}"""));
         Assert.IsType<AbilityImpactHealData>(Impact("""{"value": []}"""));
 
-        AbilityImpactData debuff = Impact("""{"type": 5, "attribute": 2, "stacks": [3], "duration": [4], "value": [0.5], "unit_vfx": 2}""")!;
+        AbilityImpactData debuff = Impact(
+            """{"type": 5, "attribute": 2, "stacks": [3], "duration": [4], "value": [0.5], "unit_vfx": 2}""")!;
         Assert.Equal((AbilityImpactType.Debuff, true, "unit2"), (debuff.ImpactType, debuff.HasStatus(), debuff.m_UnitFx));
         Assert.Equal((4, 3), (((IImpactOverTimeData)debuff).Duration(1), ((IImpactOverTimeData)debuff).MaxStacks(1)));
 
         IImpactOverTimeData silence = (IImpactOverTimeData)Impact("""{"type": 8, "value": [3], "duration": [9]}""")!;
         Assert.Equal((3, 1), (silence.Duration(1), silence.MaxStacks(1)));
 
-        AbilityFloats shares = ((AbilityImpactRedirectDamageData)Impact("""{"type": 17, "value": [1.5, -0.2], "duration": [1]}""")!).m_DamagePercent;
-        Assert.Equal((1, 0, 0), (shares.Value(1), shares.Value(2), shares.Value(3)));
+        var redirect = (AbilityImpactRedirectDamageData)Impact("""{"type": 17, "value": [1.5, -0.2], "duration": [1]}""")!;
+        Assert.Equal([1, 0, 0], new[] { 1, 2, 3 }.Select(redirect.m_DamagePercent.Value));
         Assert.Equal(0, ((AbilityImpactResurrectData)Impact("""{"type": 11, "value": []}""")!).m_Value.Value(1));
     }
 

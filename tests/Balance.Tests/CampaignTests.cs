@@ -46,7 +46,7 @@ public class CampaignTests
             document.Record("missions", "m3")["squads"] = new System.Text.Json.Nodes.JsonArray("wolf_2", "gone");
         }));
         MissionData mission = Mission("m1");
-        Assert.Equal((2, 1, 0), (mission.GetStagesAmount(MissionDifficulty.Normal), mission.GetStagesAmount(MissionDifficulty.Hard), mission.GetStagesAmount(MissionDifficulty.VeryHard)));
+        Assert.Equal([2, 1, 0], mission.Squads.Select(stages => stages.Length));
         Assert.Equal("wolf_1", mission.GetSquads(MissionDifficulty.Normal, 1)!.Single().Id);
         Assert.Equal("wolf_2", mission.GetLastStageSquads(MissionDifficulty.Normal)!.Single().Id);
         Assert.Equal("wolf_hard", mission.GetSquads(MissionDifficulty.Hard, 1)!.Single().Id);
@@ -86,15 +86,17 @@ public class CampaignTests
         foreach ((string[] completed, string[] rewarded, string? claimable) in cases)
         {
             CampaignProgress.Current = new Player(completed) { Rewarded = rewarded };
-            Assert.Equal(claimable, track.Where(step => step.IsAvailableToClaimReward(MissionDifficulty.Normal)).Select(step => step.MissionData!.Id).SingleOrDefault());
+            Assert.Equal(claimable, track.SingleOrDefault(step => step.IsAvailableToClaimReward(MissionDifficulty.Normal))?.MissionData!.Id);
         }
     }
 
     [Fact]
     public void A_step_without_a_mission_is_left_out_of_the_track()
     {
-        List<string> log = SmallBalance.Logged(() => SmallBalance.Load(document => document.Record("game_progress", "p1")["mission_id"] = "gone"));
-        Assert.Equal(["m2", "m3", "m4"], GameProgressDataStorage.Instance.GetProgressRewards(MissionDifficulty.Normal).Select(step => step.MissionData!.Id));
+        List<string> log = SmallBalance.Logged(() => SmallBalance.Load(document =>
+            document.Record("game_progress", "p1")["mission_id"] = "gone"));
+        List<GameProgressData> track = GameProgressDataStorage.Instance.GetProgressRewards(MissionDifficulty.Normal);
+        Assert.Equal(["m2", "m3", "m4"], track.Select(step => step.MissionData!.Id));
         Assert.Contains("Balance 'game_progress', record 'p1': no such mission", log);
     }
 

@@ -10,7 +10,8 @@ public class ConfigTests
         SmallBalance.Load();
         Assert.Equal([1, 2, 3, 3], new[] { 10, 15, 21, 99 }.Select(Global.GetUnitMaxRank));
         Assert.Equal((20, 0, 120), (Global.GetUnitMaxLevel(2), Global.GetUnitMaxLevel(7), Global.MaxAccountLevel));
-        Assert.Equal((2, 0, 1), (Global.GetUnitAbilityMaxLevel(3, Rarity.Uncommon), Global.GetUnitAbilityMaxLevel(3, Rarity.Common), Global.GetUnitAbilityMaxLevelByRank(9)));
+        Assert.Equal([0, 2], new[] { Rarity.Common, Rarity.Uncommon }.Select(rarity => Global.GetUnitAbilityMaxLevel(3, rarity)));
+        Assert.Equal(1, Global.GetUnitAbilityMaxLevelByRank(9));
     }
 
     [Fact]
@@ -22,8 +23,9 @@ public class ConfigTests
         Assert.Equal([1f, 1, 1.5f, 2, 2], new[] { -1, 1, 2, 3, 9 }.Select(Global.GetSiegeDamageScaleFactor));
         Assert.Equal([0, 3, 1, 0], new[] { -1, 0, 1, 2 }.Select(game.Dungeons.GetFreeAttemptsForDayOfWeek));
         Assert.Equal([1, 1, 4], new[] { 1, 1, 25 }.Select(Global.GetPlayerMarketlevel));
-        Assert.Equal([(false, 50), (true, 20), (false, 0)], game.Market.m_RefreshPrices.Select(price => (price.m_IsCrystals, price.m_Amount)));
-        Assert.Equal((0, 60, 60), (game.Mine.GetProduceTimeInSeconds(0), game.Mine.GetProduceTimeInSeconds(1), game.Mine.GetProduceTimeInSeconds(5)));
+        MarketRefreshPrice[] prices = game.Market.m_RefreshPrices;
+        Assert.Equal([(false, 50), (true, 20), (false, 0)], prices.Select(price => (price.m_IsCrystals, price.m_Amount)));
+        Assert.Equal([0, 60, 60], new[] { 0, 1, 5 }.Select(game.Mine.GetProduceTimeInSeconds));
         Assert.Equal((120, 2), (game.IdleGrind.GetMissionTicksInMinutes(), game.IdleGrind.GetInstantCollectPrice(8)));
         Assert.Equal([1, 3], Global.AdsRewards.Select(chest => chest.m_Order));
     }
@@ -43,7 +45,8 @@ public class ConfigTests
     }
 
     [Theory]
-    [InlineData("https://example.org/privacy", true), InlineData("file:///bin/sh", false), InlineData("calc.exe", false), InlineData("javascript:alert(1)", false)]
+    [InlineData("https://example.org/privacy", true)]
+    [InlineData("file:///bin/sh", false), InlineData("calc.exe", false), InlineData("javascript:alert(1)", false)]
     public void Only_pages_of_the_web_can_be_opened(string address, bool isKept)
     {
         SmallBalance.Load(document => document["config"]!["global"]!["policy_url"] = address);
@@ -58,8 +61,8 @@ public class ConfigTests
         Assert.Equal(BaseBuildingType.castle, game.GetMissionBuildingToOpen("m2", MissionDifficulty.Normal));
         Assert.Equal(BaseBuildingType.unknown, game.GetMissionBuildingToOpen("m2", MissionDifficulty.Hard));
         Assert.Equal(BaseBuildingType.unknown, game.GetMissionBuildingToOpen("m1", MissionDifficulty.Normal));
-        Assert.Equal(("m2", null, "m3", null), (game.GetBaseBuildingUnlockingMissionId(BaseBuildingType.castle), game.GetBaseBuildingUnlockingMissionId(BaseBuildingType.market),
-            game.GetBaseBuildingUnlockingMissionId(BaseBuildingType.mage_tower), game.GetBaseBuildingUnlockingMissionId(BaseBuildingType.academy)));
+        BaseBuildingType[] buildings = [BaseBuildingType.castle, BaseBuildingType.market, BaseBuildingType.mage_tower, BaseBuildingType.academy];
+        Assert.Equal(["m2", null, "m3", null], buildings.Select(game.GetBaseBuildingUnlockingMissionId));
     }
 
     [Fact]

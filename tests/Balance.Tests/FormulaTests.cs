@@ -11,7 +11,7 @@ public class FormulaTests
     static UnitData Knight => UnitsDataStorage.Instance.GetById("knight")!;
 
     [Theory]
-    [InlineData(1, 0, 310, 15), InlineData(1, 1, 370, 18), InlineData(10, 2, 535, 26)]
+    [InlineData(1, 0, 310, 15), InlineData(1, 1, 370, 18), InlineData(10, 2, 535, 26), InlineData(2000, 0, int.MaxValue, 107374184)]
     public void A_level_costs_gold_and_dust(int level, int rank, int gold, int dust)
     {
         Assert.Equal(gold, FormulaHelper.CalculateGoldForUnitLevelUp(level, rank));
@@ -24,7 +24,8 @@ public class FormulaTests
         SmallBalance.Load();
         float gold = AttributesLogic.CalculateMainScalingFactor(Knight, 0, GlobalData.MaxHeroGoldStars, Global);
         Assert.Equal(1.2 * Math.Pow(1.5, 5), gold, 0.001);
-        Assert.Equal(gold * 1.2f * 1.2f, AttributesLogic.CalculateMainScalingFactor(Knight, 0, GlobalData.MaxHeroGoldStars + 2, Global), 0.001f);
+        float above = AttributesLogic.CalculateMainScalingFactor(Knight, 0, GlobalData.MaxHeroGoldStars + 2, Global);
+        Assert.Equal(gold * 1.2f * 1.2f, above, 0.001f);
         Assert.Equal(Math.Pow(1.05, 5) * 1.02, AttributesLogic.CalculateHeroSecondaryScalingFactor(6, Global), 5);
     }
 
@@ -53,7 +54,9 @@ public class FormulaTests
         Assert.Equal(wolf.GetSquadPower() * 1.1f, wolf.GetSquadPowerWithBonusLevel(1), 2);
         Assert.Equal(0.2f, AttributesLogic.AbilityPowerTerm(AbilitiesDataStorage.Instance.GetById("bash")!, 9), 5);
         Assert.Null(wolf.GetAbilities(1, Global));
-        Assert.Equal([("bash", 5, -1f)], SquadsDataStorage.Instance.GetById("boss_1")!.GetAbilities(3, Global)!.Select(ability => (ability.DataId(), ability.Level(), ability.CooldownPreset())));
+
+        IAbilityInfo bash = SquadsDataStorage.Instance.GetById("boss_1")!.GetAbilities(3, Global)!.Single();
+        Assert.Equal(("bash", 5, -1), (bash.DataId(), bash.Level(), bash.CooldownPreset()));
     }
 
     [Fact]
@@ -62,12 +65,14 @@ public class FormulaTests
         SmallBalance.Load();
         EquipmentData sword = EquipmentDataStorage.Instance.GetById("sword")!;
         Assert.Equal([50, 56, 61], new[] { 0, 1, 2 }.Select(level => FormulaHelper.CalculateEnhanceExp(sword, level, Global)));
-        Assert.Equal((0, 278 + 306 - 7), (FormulaHelper.CalculateEnhanceExpToMaxLevel(sword, 20, 0, Global), FormulaHelper.CalculateEnhanceExpToMaxLevel(sword, 18, 7, Global)));
+        Assert.Equal(278 + 306 - 7, FormulaHelper.CalculateEnhanceExpToMaxLevel(sword, 18, 7, Global));
+        Assert.Equal(0, FormulaHelper.CalculateEnhanceExpToMaxLevel(sword, 20, 0, Global));
         // (4 + 50 + 55) / 2 + 5, rounded up
         Assert.Equal(60, FormulaHelper.CalculateEnhanceFeedExp(sword, 2, 4, Global));
 
         EquipmentAttributeData blade = EquipmentAttributesDataStorage.Instance.GetById("blade")!;
-        (float least, float most) = FormulaHelper.CalculateRerollRange(blade, AttributeType.Atk, EquipmentRerollConfig.Instance.m_EquipmentRerollDatas[0], 2, isMaxLevel: false);
+        EquipmentRerollData option = EquipmentRerollConfig.Instance.m_EquipmentRerollDatas[0];
+        (float least, float most) = FormulaHelper.CalculateRerollRange(blade, AttributeType.Atk, option, 2, isMaxLevel: false);
         Assert.Equal(5 * 1.21, least, 0.001);
         Assert.Equal(9 * 1.21, most, 0.001);
         Assert.Equal(1.2 * 1.1, FormulaHelper.CalculateAttributeGrowth(blade, 2, isMaxLevel: true), 0.001);
@@ -80,7 +85,8 @@ public class FormulaTests
         static TimeSpan Minutes(double minutes) => TimeSpan.FromMinutes(minutes);
         GameData game = GameData.Instance;
         Assert.Equal([0, 3, 3, 6], new[] { 0, 0.1, 10, 10.1 }.Select(left => FormulaHelper.CalculateInstantOpenPrice(Minutes(left), Global)));
-        Assert.Equal([0, 0, 3, 10], new[] { -5, 0.9, 3.9, 500 }.Select(since => FormulaHelper.CalculateMineOutput(game.Mine.GetMineLevelData(1), Minutes(since))));
+        MineLevelData mine = game.Mine.GetMineLevelData(1)!;
+        Assert.Equal([0, 0, 3, 10], new[] { -5, 0.9, 3.9, 500 }.Select(since => FormulaHelper.CalculateMineOutput(mine, Minutes(since))));
         Assert.Equal([0, 2, 7], new[] { 59, 179.0, 5000 }.Select(since => FormulaHelper.CalculateTowerEnergy(3, Minutes(since), game.Tower)));
         Assert.Equal([0, 2], new[] { 5, 4 }.Select(tickets => FormulaHelper.CalculatePvpTickets(tickets, Minutes(2.5), game.PvPData)));
         Assert.Equal((300, int.MaxValue), (FormulaHelper.CalculateAccountExp(3, Global), FormulaHelper.CalculateAccountExp(120, Global)));

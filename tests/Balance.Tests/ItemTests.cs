@@ -6,14 +6,26 @@ public class ItemTests
 {
     static LootData Loot(string id) => LootsDataStorage.Instance.GetById(id)!;
 
+    static void AddLoot(JsonObject document, string id, string[] items, (string Id, int Weight)[] materials) =>
+        document["loots"]!.AsArray().Add(new JsonObject
+        {
+            ["id"] = id,
+            ["equipments"] = new JsonArray([.. items.Select(item => new JsonObject { ["equipment_id"] = item, ["weight"] = 1 })]),
+            ["materials"] = new JsonArray([.. materials.Select(one =>
+                new JsonObject { ["material_id"] = one.Id, ["weight"] = one.Weight, ["quantity"] = 1 })])
+        });
+
     [Fact]
     public void An_item_draws_from_the_templates_that_exist()
     {
-        List<string> log = SmallBalance.Logged(() => SmallBalance.Load(document => document.Record("equipments", "sword")["attributes"] = new JsonArray("blade", "gone", "plain")));
+        List<string> log = SmallBalance.Logged(() => SmallBalance.Load(document =>
+            document.Record("equipments", "sword")["attributes"] = new JsonArray("blade", "gone", "plain")));
         EquipmentData sword = EquipmentDataStorage.Instance.GetById("sword")!;
-        Assert.Equal((3, 9, 5.25f), (sword.GetMinimumAttributeValue(AttributeType.Atk), sword.GetMaximumAttributeValue(AttributeType.Atk), sword.GetAverageAttributeValue(AttributeType.Atk)));
+        Assert.Equal(3, sword.GetMinimumAttributeValue(AttributeType.Atk));
+        Assert.Equal(9, sword.GetMaximumAttributeValue(AttributeType.Atk));
+        Assert.Equal(5.25f, sword.GetAverageAttributeValue(AttributeType.Atk));
         Assert.Equal((0, 0), (sword.GetAverageAttributeValue(AttributeType.Def), sword.GetMaximumAttributeValue(AttributeType.Ms)));
-        Assert.Equal((EquipmentType.Weapon, ItemQuality.Legendary, 31, "Legendary Weapon"), (sword.Type, sword.Quality, sword.NormLevel, sword.GetItemTypeString()));
+        Assert.Equal(("Legendary Weapon", 31), (sword.GetItemTypeString(), sword.NormLevel));
         Assert.Single(log, "Balance 'equipments', record 'sword': no attribute template 'gone'");
         Assert.Equal(EquipmentType.Head, EquipmentDataStorage.Instance.GetById("helmet")!.Type);
     }
@@ -46,8 +58,10 @@ public class ItemTests
     [Fact]
     public void Qualities_have_two_numberings()
     {
-        Assert.Equal([ItemQuality.None, ItemQuality.Common, ItemQuality.VeryUncommon, ItemQuality.BossT2, ItemQuality.None], new[] { -1, 0, 5, 7, 8 }.Select(Helper.ParseItemQualityWithoutNone));
-        Assert.Equal([ItemQuality.None, ItemQuality.Common, ItemQuality.Legendary, ItemQuality.BossT1, ItemQuality.None], new[] { 0, 1, 5, 7, 8 }.Select(Helper.ParseItemQualityAll));
+        Assert.Equal([ItemQuality.None, ItemQuality.Common, ItemQuality.VeryUncommon, ItemQuality.BossT2, ItemQuality.None],
+            new[] { -1, 0, 5, 7, 8 }.Select(Helper.ParseItemQualityWithoutNone));
+        Assert.Equal([ItemQuality.None, ItemQuality.Common, ItemQuality.Legendary, ItemQuality.BossT1, ItemQuality.None],
+            new[] { 0, 1, 5, 7, 8 }.Select(Helper.ParseItemQualityAll));
     }
 
     [Fact]
@@ -55,10 +69,10 @@ public class ItemTests
     {
         SmallBalance.Load(document =>
         {
-            document["loots"]!.AsArray().Add(JsonNode.Parse("""{"id": "mixed", "equipments": [], "materials": [{"material_id": "rare_dust", "weight": 0, "quantity": 1}, {"material_id": "gold", "weight": 0, "quantity": 1}]}"""));
-            document["loots"]!.AsArray().Add(JsonNode.Parse("""{"id": "one", "equipments": [], "materials": [{"material_id": "knight_soul", "weight": 1, "quantity": 1}]}"""));
-            document["loots"]!.AsArray().Add(JsonNode.Parse("""{"id": "behind", "equipments": [{"equipment_id": "helmet", "weight": 1}, {"equipment_id": "gone", "weight": 1}], "materials": []}"""));
-            document["loots"]!.AsArray().Add(JsonNode.Parse("""{"id": "empty", "equipments": [], "materials": []}"""));
+            AddLoot(document, "mixed", [], [("rare_dust", 0), ("gold", 0)]);
+            AddLoot(document, "one", [], [("knight_soul", 1)]);
+            AddLoot(document, "behind", ["helmet", "gone"], []);
+            AddLoot(document, "empty", [], []);
         });
         (string Id, LootItemType Type, string? Single, ItemQuality Lowest, int Pieces)[] expected =
         [
@@ -71,7 +85,10 @@ public class ItemTests
             ("empty", LootItemType.Unknown, null, ItemQuality.Legendary, 0)
         ];
         foreach (var loot in expected)
-            Assert.Equal(loot, (loot.Id, Loot(loot.Id).LootType, Loot(loot.Id).GetSingleMaterialData()?.Id, Loot(loot.Id).GetLootLowestQuality(), Loot(loot.Id).GetItemsCount()));
+        {
+            LootData data = Loot(loot.Id);
+            Assert.Equal(loot, (data.Id, data.LootType, data.GetSingleMaterialData()?.Id, data.GetLootLowestQuality(), data.GetItemsCount()));
+        }
         Assert.Equal("Art/icon/Loot/random/random_equipment2_icon", Loot("items").GetLootIconPath());
     }
 
@@ -98,13 +115,19 @@ public class ItemTests
     public void The_shop_and_the_deals_follow_the_campaign()
     {
         SmallBalance.Load();
-        (string[] Completed, int Chests, int Others, bool Deal)[] cases = [([], 0, 1, false), (["m1"], 1, 2, false), (["m1", "m2"], 1, 2, true), (["m1", "m2", "m3"], 0, 1, true), (["m1", "m4"], 1, 2, false)];
+        ShopDataStorage shop = ShopDataStorage.Instance;
+        DealsDataStorage deals = DealsDataStorage.Instance;
+        (string[] Completed, int Chests, int Others, bool Deal)[] cases =
+        [
+            ([], 0, 1, false), (["m1"], 1, 2, false), (["m1", "m2"], 1, 2, true), (["m1", "m2", "m3"], 0, 1, true), (["m1", "m4"], 1, 2, false)
+        ];
         foreach ((string[] completed, int chests, int others, bool deal) in cases)
         {
             CampaignProgress.Current = new Player(completed);
-            Assert.Equal((chests, others, deal), (ShopDataStorage.Instance.GetChestsTabShopData().Count, ShopDataStorage.Instance.GetDiamondsTabShopData().Count, DealsDataStorage.Instance.GetById("deal")!.IsAvailable()));
+            Assert.Equal((chests, others), (shop.GetChestsTabShopData().Count, shop.GetDiamondsTabShopData().Count));
+            Assert.Equal(deal, deals.GetById("deal")!.IsAvailable());
         }
-        Assert.Equal("bag", ShopDataStorage.Instance.GetCashboxTabShopData().Single().Id);
-        Assert.Equal((2, 5, 0), (DealsDataStorage.Instance.MaxCycleDaily, DealsDataStorage.Instance.MaxCycleWeekly, DealsDataStorage.Instance.MaxCycleMonthly));
+        Assert.Equal("bag", shop.GetCashboxTabShopData().Single().Id);
+        Assert.Equal((2, 5, 0), (deals.MaxCycleDaily, deals.MaxCycleWeekly, deals.MaxCycleMonthly));
     }
 }

@@ -7,7 +7,8 @@ public class ModeTests
     [Fact]
     public void A_dungeon_has_its_rungs_in_order_and_its_days()
     {
-        List<string> log = SmallBalance.Logged(() => SmallBalance.Load(document => document.Record("dungeons", "cellar")["missions"] = new JsonArray("rung_2", "gone", "rung_1")));
+        List<string> log = SmallBalance.Logged(() => SmallBalance.Load(document =>
+            document.Record("dungeons", "cellar")["missions"] = new JsonArray("rung_2", "gone", "rung_1")));
         DungeonData dungeon = DungeonsDataStorage.Instance.GetById("cellar")!;
         Assert.Equal(["rung_1", "rung_2"], dungeon.Levels.Select(rung => rung.Id));
         Assert.Contains(log, line => line.EndsWith("no dungeon mission 'gone'"));
@@ -36,9 +37,9 @@ public class ModeTests
     {
         SmallBalance.Load();
         Assert.Equal([100, 300], AlchemyEventsDataStorage.Instance.GetById("brew")!.Rewards.Select(reward => reward.RequiredPoints));
-        string?[] quests = [.. new[] { -1, 0, 1, 2, 7 }.Select(order => FieldOfDreamsQuestsDataStorage.Instance.GetQuestDataByOrder(order)?.Id)];
-        Assert.Equal([null, "q0", "q1", "q0", "q0"], quests);
-        Assert.Equal([FODEventQuestType.PvPWin, FODEventQuestType.Unknown], FieldOfDreamsQuestsDataStorage.Instance.Records.Select(quest => quest.QuestType));
+        FieldOfDreamsQuestsDataStorage quests = FieldOfDreamsQuestsDataStorage.Instance;
+        Assert.Equal([null, "q0", "q1", "q0", "q0"], new[] { -1, 0, 1, 2, 7 }.Select(order => quests.GetQuestDataByOrder(order)?.Id));
+        Assert.Equal([FODEventQuestType.PvPWin, FODEventQuestType.Unknown], quests.Records.Select(quest => quest.QuestType));
     }
 
     [Fact]

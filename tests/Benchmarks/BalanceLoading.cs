@@ -50,7 +50,9 @@ static class BalanceLoading
     static string Write()
     {
         JsonObject balance = JsonNode.Parse(BalanceSource.ExpandText())!.AsObject();
-        JsonArray[] tables = [.. BalanceTables.InOrder.Where(static table => table.GetDeployName() != "helpers").Select(table => balance[table.GetDeployName()]!.AsArray())];
+        // A page of the help cannot be there twice.
+        string[] names = [.. BalanceTables.InOrder.Select(static table => table.GetDeployName()).Where(static name => name != "helpers")];
+        JsonArray[] tables = [.. names.Select(name => balance[name]!.AsArray())];
         int missing = Records - tables.Sum(static table => table.Count);
         double share = missing / (double)tables.Sum(static table => table.Count);
         foreach (JsonArray table in tables)

@@ -47,7 +47,8 @@ public sealed class AbilityEffectSubjectData(JsonElement json)
         AbilityPriorityModifierDataStorage.Instance.GetById(json.Text("priority_modifier"));
     public readonly AbilityEffectBuffAttribute m_BuffCondition = json.Number<AbilityEffectBuffAttribute>("condition_buff");
     public readonly AbilityEffectBuffAttribute m_DebuffCondition = json.Number<AbilityEffectBuffAttribute>("condition_debuff");
-    public readonly UnitRace[] m_ConditionRaces = json.Has("condition_race") ? json.List("condition_race", static element => (UnitRace)element.AsInt()) : [];
+    public readonly UnitRace[] m_ConditionRaces =
+        json.Has("condition_race") ? json.List("condition_race", static element => (UnitRace)element.AsInt()) : [];
     public readonly AbilityConditionState[] m_ConditionStates =
         json.Has("condition_state") ? json.List("condition_state", static element => (AbilityConditionState)element.AsInt()) : [];
     public readonly AbilityFloats m_ConditionValue = json.Floats("condition_value");

@@ -34,7 +34,8 @@ public sealed class GameHelpersDataStorage() : BaseDataStorage<GameHelperData, G
 
     public bool HasGameHelperForMechanic(GameHelperMechanic mechanic) => m_GameHelpers.ContainsKey(mechanic);
     public int GetPagesAmount(GameHelperMechanic mechanic) => m_GameHelpers.GetValueOrDefault(mechanic)?.Count ?? 0;
-    public GameHelperData? GetHelperData(GameHelperMechanic mechanic, int page) => m_GameHelpers.GetValueOrDefault(mechanic)?.GetValueOrDefault(page);
+    public GameHelperData? GetHelperData(GameHelperMechanic mechanic, int page) =>
+        m_GameHelpers.GetValueOrDefault(mechanic)?.GetValueOrDefault(page);
 
     public static string GetHelperTitle(GameHelperMechanic mechanic) => Localization.Get(GetHelperTitleTerm(mechanic));
 
@@ -65,8 +66,10 @@ public sealed class GameHelpersDataStorage() : BaseDataStorage<GameHelperData, G
 
     protected override void DataStorageObjectReaded(GameHelperData page)
     {
-        if (!m_GameHelpers.TryGetValue(page.Mechanic, out Dictionary<int, GameHelperData>? pages)) m_GameHelpers.Add(page.Mechanic, pages = []);
-        if (!pages.TryAdd(page.PageNumber, page)) throw new FormatException($"page {page.PageNumber} of {page.Mechanic} stands there twice");
+        if (!m_GameHelpers.TryGetValue(page.Mechanic, out Dictionary<int, GameHelperData>? pages))
+            m_GameHelpers.Add(page.Mechanic, pages = []);
+        if (!pages.TryAdd(page.PageNumber, page))
+            throw new FormatException($"page {page.PageNumber} of {page.Mechanic} stands there twice");
     }
 
     protected override void OnReset() => m_GameHelpers.Clear();

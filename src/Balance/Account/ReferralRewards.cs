@@ -22,7 +22,8 @@ public sealed class ReferralCountRewardsData : IDataStorageObject
     }
 }
 
-public sealed class ReferralCountRewardsDataStorage() : BaseDataStorage<ReferralCountRewardsData, ReferralCountRewardsDataStorage>("referrals_count")
+public sealed class ReferralCountRewardsDataStorage()
+    : BaseDataStorage<ReferralCountRewardsData, ReferralCountRewardsDataStorage>("referrals_count")
 {
     readonly List<ReferralCountRewardsData> m_SortedRewards = [];
 
@@ -59,7 +60,8 @@ public sealed class ReferralLevelRewardsData : IDataStorageObject
     }
 }
 
-public sealed class ReferralLevelRewardsDataStorage() : BaseDataStorage<ReferralLevelRewardsData, ReferralLevelRewardsDataStorage>("referral_rewards")
+public sealed class ReferralLevelRewardsDataStorage()
+    : BaseDataStorage<ReferralLevelRewardsData, ReferralLevelRewardsDataStorage>("referral_rewards")
 {
     readonly List<ReferralLevelRewardsData> m_SortedRewards = [];
 

@@ -35,8 +35,8 @@ public sealed class EpisodeData : IDataStorageObject
         SiegeMissionId = json.Text("siege_mission");
         SiegeGoldReward = json.GetInt("siege_reward_gold", 0);
         SiegeCrystalsReward = json.GetInt("siege_reward_crystals", 0);
-        (SiegeMaterialIdReward, SiegeMaterialRewardAmount) =
-            json.Objects("siege_reward_materials", static element => (element.Text("material_id"), element.GetInt("amount"))).FirstOrDefault();
+        (SiegeMaterialIdReward, SiegeMaterialRewardAmount) = json
+            .Objects("siege_reward_materials", static element => (element.Text("material_id"), element.GetInt("amount"))).FirstOrDefault();
         NextEpisodeId = json.FirstText("open_episodes");
         PrevEpisodeId = json.FirstText("parent_episodes");
         return true;
@@ -63,7 +63,8 @@ public sealed class EpisodeData : IDataStorageObject
 
     public string? GetEpisodeRewardIconPath()
     {
-        if (!string.IsNullOrEmpty(SiegeMaterialIdReward)) return MaterialsDataStorage.Instance.GetById(SiegeMaterialIdReward)?.GetIconPath();
+        if (!string.IsNullOrEmpty(SiegeMaterialIdReward))
+            return MaterialsDataStorage.Instance.GetById(SiegeMaterialIdReward)?.GetIconPath();
         if (SiegeCrystalsReward > 0) return "Art/icon/Currency/crystal_icon";
         return SiegeGoldReward > 0 ? "Art/icon/Currency/coin_icon" : null;
     }

@@ -12,8 +12,10 @@ public sealed class EpisodesDataStorage() : BaseDataStorage<EpisodeData, Episode
         {
             EpisodeData? last = null;
             foreach (EpisodeData episode in Records)
-                if (episode.Number >= (last?.Number ?? 0) && SectorsDataStorage.Instance.GetById(episode.SectorId) is not { IsCampaign: false })
-                    last = episode;
+            {
+                bool isOutside = SectorsDataStorage.Instance.GetById(episode.SectorId) is { IsCampaign: false };
+                if (!isOutside && episode.Number >= (last?.Number ?? 0)) last = episode;
+            }
             return last;
         }
     }

@@ -20,12 +20,15 @@ public sealed class IdleGrindRewardsConfig
 
     public void Init(JsonElement rules)
     {
+        var zones = rules.Rules("mission_economic_zones", static element => (
+            Number: element.GetInt("number"),
+            Missions: element.GetInt("amount_of_missions"),
+            Gold: element.GetInt("gold_0"),
+            Xp: element.GetInt("account_xp")));
         m_Rewards = [];
         int end = 0;
-        foreach ((_, int missions, int gold, int xp) in rules.Rules("mission_economic_zones", static element =>
-                     (Number: element.GetInt("number"), element.GetInt("amount_of_missions"), element.GetInt("gold_0"), element.GetInt("account_xp")))
-                     .OrderBy(static zone => zone.Number))
-            m_Rewards.Add(new IdleGrindReward(gold, xp, end += missions));
+        foreach (var zone in zones.OrderBy(static zone => zone.Number))
+            m_Rewards.Add(new IdleGrindReward(zone.Gold, zone.Xp, end += zone.Missions));
     }
 
     /// <summary>None behind the last zone.</summary>

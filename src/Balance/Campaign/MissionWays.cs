@@ -12,7 +12,8 @@ public static class MissionWays
             if (!string.IsNullOrEmpty(mission.NextMissionId)) return mission.GetNextInEpisode();
 
             EpisodeData? episode = EpisodesDataStorage.Instance.GetById(mission.EpisodeId);
-            if (!string.IsNullOrEmpty(episode?.NextEpisodeId)) return MissionsDataStorage.Instance.GetById(episode.GetNextEpisode()?.StartMissionId);
+            if (!string.IsNullOrEmpty(episode?.NextEpisodeId))
+                return MissionsDataStorage.Instance.GetById(episode.GetNextEpisode()?.StartMissionId);
 
             SectorData? sector = SectorsDataStorage.Instance.GetById(episode?.SectorId);
             return SectorsDataStorage.Instance.GetById(sector?.NextSectorId)?.GetStartMission();
@@ -35,5 +36,6 @@ public static class MissionWays
     }
 
     /// <summary>Where every player begins.</summary>
-    public static MissionData? FirstMission() => SectorsDataStorage.Instance.GetById(GameData.Instance.Map?.DefaultSector)?.GetStartMission();
+    public static MissionData? FirstMission() =>
+        SectorsDataStorage.Instance.GetById(GameData.Instance.Map?.DefaultSector)?.GetStartMission();
 }

@@ -42,7 +42,8 @@ public sealed class SectorData : IDataStorageObject
     public MissionData? GetStartMission() =>
         MissionsDataStorage.Instance.GetById(EpisodesDataStorage.Instance.GetById(StartEpisodeId)?.StartMissionId);
 
-    public EpisodeData? GetLastEpisode() => Chain.Last(EpisodesDataStorage.Instance.GetById(StartEpisodeId), static episode => episode.GetNextEpisode());
+    public EpisodeData? GetLastEpisode() =>
+        Chain.Last(EpisodesDataStorage.Instance.GetById(StartEpisodeId), static episode => episode.GetNextEpisode());
 }
 
 public sealed class SectorsDataStorage() : BaseDataStorage<SectorData, SectorsDataStorage>("sectors")

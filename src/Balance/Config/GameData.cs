@@ -36,7 +36,8 @@ public sealed class GameData
 
     public void Init(JsonElement config)
     {
-        if (config.ValueKind != JsonValueKind.Object) throw new BalanceException("config", null, "the configuration is missing or no object");
+        if (config.ValueKind != JsonValueKind.Object)
+            throw new BalanceException("config", null, "the configuration is missing or no object");
         (Map = new()).Init(config);
         (Battle = new()).Init(config);
         (PlayerData = new()).Init(config);

@@ -51,7 +51,9 @@ public sealed partial class GlobalData
 
     static string? WebAddress(string text)
     {
-        if (Uri.TryCreate(text, UriKind.Absolute, out Uri? address) && (address.Scheme == Uri.UriSchemeHttps || address.Scheme == Uri.UriSchemeHttp)) return text;
+        bool isWeb = Uri.TryCreate(text, UriKind.Absolute, out Uri? address)
+            && (address.Scheme == Uri.UriSchemeHttps || address.Scheme == Uri.UriSchemeHttp);
+        if (isWeb) return text;
         if (text != "") Log.Warning($"Balance config: 'policy_url' is no address of the web: {text}");
         return null;
     }

@@ -43,15 +43,18 @@ public sealed partial class GlobalData
         return missing;
     }
 
+    static (int, int)[] Caps(JsonElement json, string list, string key) =>
+        json.Objects(list, element => (element.GetInt(key), element.GetInt("max_level")));
+
     void ReadLeveling(JsonElement json)
     {
         MaxAccountLevel = json.GetInt("max_account_level", 120);
         LevelingAccountMultiplier = json.GetInt("new_leveling_account_xp");
-        m_UnitLevelingCaps = json.Objects("new_leveling_unit_stars_levels", static element => (element.GetInt("stars"), element.GetInt("max_level")));
+        m_UnitLevelingCaps = Caps(json, "new_leveling_unit_stars_levels", "stars");
         foreach ((int rank, _) in m_UnitLevelingCaps) MaxUnitRank = Math.Max(MaxUnitRank, rank);
 
         JsonElement abilities = json.Object("new_ability_system");
-        m_UnitAbilityCapsByRarity = abilities.Objects("max_level_by_rareness", static element => (element.GetInt("rarity"), element.GetInt("max_level")));
-        m_UnitAbilityCapsByRank = abilities.Objects("max_level_by_rank", static element => (element.GetInt("rank"), element.GetInt("max_level")));
+        m_UnitAbilityCapsByRarity = Caps(abilities, "max_level_by_rareness", "rarity");
+        m_UnitAbilityCapsByRank = Caps(abilities, "max_level_by_rank", "rank");
     }
 }

@@ -18,7 +18,8 @@ public sealed class GuildData() : GameDataBase("guild")
 
     /// <summary>Guild coins for leaving a level; outside the levels there is nothing to be bought.</summary>
     public int GetCoinsToLevelUpAmount(int currentGuildLevel) =>
-        currentGuildLevel >= 1 && currentGuildLevel <= m_CoinsToGuildLevelUp.Length ? m_CoinsToGuildLevelUp[currentGuildLevel - 1] : Steps.NotOffered;
+        currentGuildLevel >= 1 && currentGuildLevel <= m_CoinsToGuildLevelUp.Length
+            ? m_CoinsToGuildLevelUp[currentGuildLevel - 1] : Steps.NotOffered;
 
     public int GetMaxGuildLevel() => m_CoinsToGuildLevelUp.Length;
 

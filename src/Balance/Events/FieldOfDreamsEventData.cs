@@ -31,4 +31,5 @@ public sealed class FieldOfDreamsEventData : IDataStorageObject
     public string? GetEventSpritePath() => m_EventSpritePath;
 }
 
-public sealed class FieldOfDreamsEventDataStorage() : BaseDataStorage<FieldOfDreamsEventData, FieldOfDreamsEventDataStorage>("field_of_dreams_events");
+public sealed class FieldOfDreamsEventDataStorage()
+    : BaseDataStorage<FieldOfDreamsEventData, FieldOfDreamsEventDataStorage>("field_of_dreams_events");

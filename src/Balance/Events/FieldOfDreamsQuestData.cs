@@ -25,7 +25,8 @@ public sealed class FieldOfDreamsQuestData : IDataStorageObject
     }
 }
 
-public sealed class FieldOfDreamsQuestsDataStorage() : BaseDataStorage<FieldOfDreamsQuestData, FieldOfDreamsQuestsDataStorage>("field_of_dreams_event_quests")
+public sealed class FieldOfDreamsQuestsDataStorage()
+    : BaseDataStorage<FieldOfDreamsQuestData, FieldOfDreamsQuestsDataStorage>("field_of_dreams_event_quests")
 {
     /// <summary>Behind the last quest the cycle begins anew.</summary>
     public FieldOfDreamsQuestData? GetQuestDataByOrder(int questOrderNumber)

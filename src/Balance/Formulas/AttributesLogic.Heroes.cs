@@ -12,7 +12,8 @@ public static partial class AttributesLogic
     public static float CalculateHeroDef(UnitData unit, int level, int rank, Equipment? equipment, Sets? sets, GlobalData global) =>
         Main(AttributeType.Def, unit.Def, unit, level, rank, equipment, sets, global);
 
-    public static float CalculateHeroAttackDamage(UnitData unit, int level, int rank, int attackLevel, Equipment? equipment, Sets? sets, GlobalData global) =>
+    public static float CalculateHeroAttackDamage(
+        UnitData unit, int level, int rank, int attackLevel, Equipment? equipment, Sets? sets, GlobalData global) =>
         Main(AttributeType.Atk, unit.CalculateAttackDamage(attackLevel), unit, level, rank, equipment, sets, global);
 
     public static float CalculateHeroCrit(UnitData unit, int rank, Equipment? equipment, Sets? sets, GlobalData global) =>
@@ -43,7 +44,8 @@ public static partial class AttributesLogic
         return sum;
     }
 
-    static float Main(AttributeType type, float own, UnitData unit, int level, int rank, Equipment? equipment, Sets? sets, GlobalData global) =>
+    static float Main(
+        AttributeType type, float own, UnitData unit, int level, int rank, Equipment? equipment, Sets? sets, GlobalData global) =>
         (1 + GetAttributesBonusFromEquipmentSets(sets, type))
         * (GetAttributeBonusFromEquipment(equipment, type) + CalculateMainScalingFactor(unit, level, rank, global) * own);
 

@@ -14,7 +14,8 @@ public static partial class AttributesLogic
             * Math.Pow(global.ColorScaleSecondary, Math.Max(rank - GlobalData.MaxHeroGoldStars, 0)));
 
     /// <summary>Damage a second. A unit that needs no time for an attack would do infinite damage; it counts as doing none.</summary>
-    public static float CalculateDps(float attackDamage, float attackSpeed, float critChance, float critMult, float acc, BattleRole role, GlobalData global) =>
+    public static float CalculateDps(
+        float attackDamage, float attackSpeed, float critChance, float critMult, float acc, BattleRole role, GlobalData global) =>
         attackSpeed <= 0 ? 0 : (1 + acc) * (1 / attackSpeed * attackDamage * (critChance * critMult + 1)) * global.GetClassK(role);
 
     public static float CalculateEhp(float hp, float def, float fort) => (def / 1000 + 1 + fort) * hp;

@@ -4,7 +4,8 @@ namespace Tyrmoria.Balance;
 public static partial class FormulaHelper
 {
     /// <summary>Experience that leads from a level to the next one.</summary>
-    public static int CalculateEnhanceExp(EquipmentData item, int level, GlobalData global) => (int)Math.Ceiling(ExactEnhanceExp(item, level, global));
+    public static int CalculateEnhanceExp(EquipmentData item, int level, GlobalData global) =>
+        (int)Math.Ceiling(ExactEnhanceExp(item, level, global));
 
     /// <summary>Experience that is still missing to the highest level.</summary>
     public static int CalculateEnhanceExpToMaxLevel(EquipmentData item, int level, int currentExp, GlobalData global)
@@ -32,7 +33,8 @@ public static partial class FormulaHelper
     public static (float Least, float Most) CalculateRerollRange(
         EquipmentAttributeData template, AttributeType type, EquipmentRerollData option, int upgradeLevel, bool isMaxLevel)
     {
-        float least = template.MinimumAttributes.GetValueOrDefault(type), range = template.MaximumAttributes.GetValueOrDefault(type) - least;
+        float least = template.MinimumAttributes.GetValueOrDefault(type);
+        float range = template.MaximumAttributes.GetValueOrDefault(type) - least;
         float growth = CalculateAttributeGrowth(template, upgradeLevel, isMaxLevel);
         return ((least + range * option.m_RerollPercentageMin) * growth, (least + range * option.m_RerollPercentageMax) * growth);
     }

@@ -15,12 +15,18 @@ public static partial class FormulaHelper
     }
 
     /// <summary>The energy that whole hours have brought back.</summary>
-    public static int CalculateTowerEnergy(int energy, TimeSpan since, TowerData tower) =>
-        energy >= tower.MaxEnergy || since <= TimeSpan.Zero ? 0 : (int)Math.Min(tower.EnergyRegenPerHour * Math.Floor(since.TotalHours), tower.MaxEnergy - energy);
+    public static int CalculateTowerEnergy(int energy, TimeSpan since, TowerData tower)
+    {
+        if (energy >= tower.MaxEnergy || since <= TimeSpan.Zero) return 0;
+        return (int)Math.Min(tower.EnergyRegenPerHour * Math.Floor(since.TotalHours), tower.MaxEnergy - energy);
+    }
 
-    /// <summary>The arena tickets that have come back; those above the limit are lost.</summary>
-    public static int CalculatePvpTickets(int tickets, TimeSpan since, PvPData arena) =>
-        tickets >= arena.PvpTicketsAmount || since <= TimeSpan.Zero || arena.TicketGenerateTime <= 0 ? 0 : (int)MathF.Floor((float)since.TotalSeconds / arena.TicketGenerateTime);
+    /// <summary>The arena tickets that have come back, also those that there is no room for.</summary>
+    public static int CalculatePvpTickets(int tickets, TimeSpan since, PvPData arena)
+    {
+        if (tickets >= arena.PvpTicketsAmount || since <= TimeSpan.Zero || arena.TicketGenerateTime <= 0) return 0;
+        return (int)MathF.Floor((float)since.TotalSeconds / arena.TicketGenerateTime);
+    }
 
     /// <summary>Experience that the account needs for its next level; at the highest one no amount is enough.</summary>
     public static int CalculateAccountExp(int level, GlobalData global) =>

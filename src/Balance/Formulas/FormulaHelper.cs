@@ -3,12 +3,11 @@ namespace Tyrmoria.Balance;
 /// <summary>Prices and amounts that the client shows and the server books: both call these, so that they never differ.</summary>
 public static partial class FormulaHelper
 {
-    /// <summary>Gold for a hero's next level, in steps of five.</summary>
+    /// <summary>Gold for a hero's next level, in steps of five. Where numbers end, nobody can pay it.</summary>
     public static int CalculateGoldForUnitLevelUp(int currentLevel, int rank)
     {
         double price = 300 * Math.Pow(1.02, currentLevel + 1) * Math.Pow(1.2, rank);
-        double whole = Math.Floor(price - price % 5 + 0.5);
-        return whole is > int.MinValue and < int.MaxValue ? (int)whole : int.MinValue;
+        return (int)Math.Min(Math.Floor(price - price % 5 + 0.5), int.MaxValue);
     }
 
     /// <summary>Dust that goes with that gold.</summary>

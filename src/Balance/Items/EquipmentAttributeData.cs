@@ -38,7 +38,8 @@ public sealed class EquipmentAttributeData : IDataStorageObject
         (MinimumAttributes.GetValueOrDefault(type) + MaximumAttributes.GetValueOrDefault(type)) * 0.5f;
 }
 
-public sealed class EquipmentAttributesDataStorage() : BaseDataStorage<EquipmentAttributeData, EquipmentAttributesDataStorage>("equipment_attributes")
+public sealed class EquipmentAttributesDataStorage()
+    : BaseDataStorage<EquipmentAttributeData, EquipmentAttributesDataStorage>("equipment_attributes")
 {
     /// <summary>Items are read before their templates, so this is the first moment to say that one is missing.</summary>
     protected override void DataStorageInited()

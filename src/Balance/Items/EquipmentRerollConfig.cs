@@ -21,5 +21,6 @@ public sealed class EquipmentRerollConfig
 
     public EquipmentRerollData[] m_EquipmentRerollDatas { get; private set; } = [];
 
-    public void Init(JsonElement rules) => m_EquipmentRerollDatas = rules.Rules("equipment_attributes_reroll", static element => new EquipmentRerollData(element));
+    public void Init(JsonElement rules) =>
+        m_EquipmentRerollDatas = rules.Rules("equipment_attributes_reroll", static element => new EquipmentRerollData(element));
 }

@@ -8,7 +8,8 @@ public sealed partial class LootData
     {
         ItemQuality lowest = ItemQuality.Legendary;
         foreach (LootItemMaterialData entry in m_Materials)
-            if (MaterialsDataStorage.Instance.GetById(entry.m_MaterialId) is { } material && material.Quality < lowest) lowest = material.Quality;
+            if (MaterialsDataStorage.Instance.GetById(entry.m_MaterialId) is { } material && material.Quality < lowest)
+                lowest = material.Quality;
         foreach (LootItemEquipmentData entry in m_Equipment)
             if (EquipmentDataStorage.Instance.GetById(entry.m_EquipmentId) is { } item && item.Quality < lowest) lowest = item.Quality;
         return lowest;

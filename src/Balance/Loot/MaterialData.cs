@@ -37,8 +37,12 @@ public sealed class MaterialData : IDataStorageObject
         return true;
     }
 
-    public string? GetIconPath() =>
-        MaterialType is MaterialType.Unit or MaterialType.Soul && UnitsDataStorage.Instance.GetById(UnitId) is { } unit ? unit.GetIconPath() : Icon;
+    /// <summary>Souls and cards show their unit.</summary>
+    public string? GetIconPath()
+    {
+        UnitData? unit = MaterialType is MaterialType.Unit or MaterialType.Soul ? UnitsDataStorage.Instance.GetById(UnitId) : null;
+        return unit is null ? Icon : unit.GetIconPath();
+    }
 
     public string GetSmallIconPath() => Icon + "_small";
     public bool IsSoul() => MaterialType is MaterialType.Soul or MaterialType.AwakeSoul;
@@ -55,7 +59,8 @@ public sealed class MaterialData : IDataStorageObject
 
     public int GetTypeSortOrderInLootboxes() => MaterialType switch
     {
-        MaterialType.Gem or MaterialType.GuildCoin or MaterialType.BossToken or MaterialType.PvpToken or MaterialType.Gold or MaterialType.Crystals => 3,
+        MaterialType.Gem or MaterialType.GuildCoin or MaterialType.BossToken or MaterialType.PvpToken => 3,
+        MaterialType.Gold or MaterialType.Crystals => 3,
         MaterialType.Sand or MaterialType.EnergyRefreshTicket or MaterialType.EnergyConsumeTicket => 2,
         _ => IsAlchemyReagent() ? -1 : 0
     };

@@ -67,6 +67,10 @@ public sealed class MaterialsDataStorage() : BaseDataStorage<MaterialData, Mater
     protected override void OnReset()
     {
         m_Unique.Clear();
-        foreach (List<MaterialData> list in (ReadOnlySpan<List<MaterialData>>)[m_Scrolls, m_Dusts, m_Ores, m_SoulStones, m_Units]) list.Clear();
+        m_Scrolls.Clear();
+        m_Dusts.Clear();
+        m_Ores.Clear();
+        m_SoulStones.Clear();
+        m_Units.Clear();
     }
 }

@@ -33,7 +33,8 @@ public sealed class DungeonMissionData : IDataStorageObject
         return null;
     }
 
-    MissionData Mission => GetMissionData() ?? throw new InvalidOperationException($"The dungeon mission '{Id}' has no mission '{m_MissionId}'");
+    MissionData Mission => GetMissionData()
+        ?? throw new InvalidOperationException($"The dungeon mission '{Id}' has no mission '{m_MissionId}'");
 }
 
 public sealed class DungeonReward(JsonElement json)

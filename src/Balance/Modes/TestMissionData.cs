@@ -8,7 +8,8 @@ public sealed class TestMissionData : MissionData
     protected override void ParseSquads(JsonElement json)
     {
         foreach (string squadId in json.Texts("squads"))
-            if (TestSquadsDataStorage.Instance.GetById(squadId) is { } squad) StageSquads.Place(Squads[(int)squad.MissionDifficulty], squad);
+            if (TestSquadsDataStorage.Instance.GetById(squadId) is { } squad)
+                StageSquads.Place(Squads[(int)squad.MissionDifficulty], squad);
     }
 }
 

@@ -53,7 +53,8 @@ static class Reading
     public static int[] Steps(this JsonElement json, string key, string inner) => json.Objects(key, element => element.GetInt(inner));
 
     /// <summary>An enumeration given by its number; a number without a name is kept as it is.</summary>
-    public static T Number<T>(this JsonElement json, string key, int missing = 0) where T : struct, Enum => As<T>(json.GetInt(key, missing));
+    public static T Number<T>(this JsonElement json, string key, int missing = 0) where T : struct, Enum =>
+        As<T>(json.GetInt(key, missing));
 
     public static T RequiredNumber<T>(this JsonElement json, string key) where T : struct, Enum => As<T>(json.GetInt(key));
 
@@ -92,14 +93,14 @@ static class Reading
     public static int AsInt(this JsonElement element) => element.ValueKind switch
     {
         JsonValueKind.Number when element.TryGetInt32(out int whole) => whole,
-        JsonValueKind.String when int.TryParse(element.GetString(), NumberStyles.Integer, CultureInfo.InvariantCulture, out int whole) => whole,
+        JsonValueKind.String when int.TryParse(element.GetString(), CultureInfo.InvariantCulture, out int whole) => whole,
         _ => throw new FormatException($"not a whole number: {element}")
     };
 
     public static float AsFloat(this JsonElement element) => element.ValueKind switch
     {
         JsonValueKind.Number => element.GetSingle(),
-        JsonValueKind.String when float.TryParse(element.GetString(), NumberStyles.Float, CultureInfo.InvariantCulture, out float number) => number,
+        JsonValueKind.String when float.TryParse(element.GetString(), CultureInfo.InvariantCulture, out float number) => number,
         _ => throw new FormatException($"not a number: {element}")
     };
 

@@ -12,11 +12,13 @@ sealed class AbilitiesCanHappen : ICheck
         foreach (AbilityData ability in AbilitiesDataStorage.Instance.Records)
         {
             if (ability.Activation is null) yield return $"abilities of '{ability.Id}': no battle knows when it happens";
-            if (Array.Exists(ability.Effects, static effect => effect.m_Shape.m_Type == AbilityEffectShapeType.Chain)) yield return $"abilities of '{ability.Id}': no battle knows the shape of a chain";
+            if (Array.Exists(ability.Effects, static effect => effect.m_Shape.m_Type == AbilityEffectShapeType.Chain))
+                yield return $"abilities of '{ability.Id}': no battle knows the shape of a chain";
             if (Gives(ability, ability.Id, [])) yield return $"abilities of '{ability.Id}': it gives itself";
         }
         foreach ((string? id, JsonElement effect) in BalanceTree.Walk(balance, "abilities/effects"))
-            if (AbilitiesDataStorage.Instance.GetById(id) is { } ability && effect.GetProperty("impacts").GetArrayLength() == 0) yield return $"abilities of '{id}': an effect without an impact";
+            if (AbilitiesDataStorage.Instance.GetById(id) is { } ability && effect.GetProperty("impacts").GetArrayLength() == 0)
+                yield return $"abilities of '{id}': an effect without an impact";
         foreach ((string? id, JsonElement type) in BalanceTree.Walk(balance, "abilities/effects/impacts/type"))
             if (!Enum.IsDefined((AbilityImpactType)type.GetInt32())) yield return $"abilities of '{id}': there is no impact {type}";
     }

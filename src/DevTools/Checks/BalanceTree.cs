@@ -6,7 +6,8 @@ namespace Tyrmoria.DevTools;
 static class BalanceTree
 {
     /// <summary>All values at the end of the way, each with the id of the record that it belongs to.</summary>
-    public static IEnumerable<(string? Record, JsonElement Value)> Walk(JsonElement balance, string way) => Walk(balance, way.Split('/'), 0, null);
+    public static IEnumerable<(string? Record, JsonElement Value)> Walk(JsonElement balance, string way) =>
+        Walk(balance, way.Split('/'), 0, null);
 
     static IEnumerable<(string?, JsonElement)> Walk(JsonElement at, string[] way, int step, string? record)
     {

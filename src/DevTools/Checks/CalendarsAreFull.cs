@@ -13,7 +13,8 @@ sealed class CalendarsAreFull : ICheck
         HashSet<int> days = [.. (LoginQuestsDataStorage.Instance.GetCycleData(0) ?? []).Select(static day => day.Day)];
         for (int day = 1; day <= Days; day++)
             if (!days.Contains(day)) yield return $"log_in_quests: cycle 0 has no day {day}";
-        if (MissionsDataStorage.Instance.LastCampaignMission is { } last && IdleGrindRewardsConfig.Instance.GetActualIdleGrindReward(last.GetMissionNumber()) is null)
-            yield return $"mission_economic_zones: none for the last mission, number {last.GetMissionNumber()}";
+        int last = MissionsDataStorage.Instance.LastCampaignMission?.GetMissionNumber() ?? 0;
+        if (IdleGrindRewardsConfig.Instance.GetActualIdleGrindReward(last) is null)
+            yield return $"mission_economic_zones: none for the last mission, number {last}";
     }
 }

@@ -17,14 +17,19 @@ sealed class CampaignChain : ICheck
 
         for (int i = 0; i < way.Count; i++)
         {
-            if (way[i].GetMissionNumber() != i + 1) yield return $"missions of '{way[i].Id}': number {way[i].GetMissionNumber()} in place {i + 1}";
-            if (i > 0 && way[i].GetPreviousMissionData() != way[i - 1]) yield return $"missions of '{way[i].Id}': the way back does not lead to '{way[i - 1].Id}'";
+            if (way[i].GetMissionNumber() != i + 1)
+                yield return $"missions of '{way[i].Id}': number {way[i].GetMissionNumber()} in place {i + 1}";
+            if (i > 0 && way[i].GetPreviousMissionData() != way[i - 1])
+                yield return $"missions of '{way[i].Id}': the way back does not lead to '{way[i - 1].Id}'";
         }
         foreach (MissionData mission in MissionsDataStorage.Instance.Records)
-            if (mission.GetMissionNumber() > 0 && !seen.Contains(mission.Id)) yield return $"missions of '{mission.Id}': it has a number, but the campaign never comes to it";
+            if (mission.GetMissionNumber() > 0 && !seen.Contains(mission.Id))
+                yield return $"missions of '{mission.Id}': it has a number, but the campaign never comes to it";
 
-        EpisodeData[] episodes = [.. EpisodesDataStorage.Instance.Records.Where(static episode => SectorsDataStorage.Instance.GetById(episode.SectorId) is { IsCampaign: true }).OrderBy(static episode => episode.Number)];
+        EpisodeData[] episodes = [.. EpisodesDataStorage.Instance.Records.Where(IsInCampaign).OrderBy(static episode => episode.Number)];
         for (int i = 0; i < episodes.Length; i++)
             if (episodes[i].Number != i + 1) yield return $"episodes of '{episodes[i].Id}': number {episodes[i].Number} in place {i + 1}";
     }
+
+    static bool IsInCampaign(EpisodeData episode) => SectorsDataStorage.Instance.GetById(episode.SectorId) is { IsCampaign: true };
 }

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Tyrmoria.Balance;
 using Tyrmoria.Core;
 
@@ -12,12 +11,17 @@ static class CampaignWalk
         output.WriteLine("mission, difficulty and level; in each stage the enemies with their power");
         for (MissionData? mission = MissionWays.FirstMission(); mission is not null; mission = mission.GetNextMissionData())
             for (MissionDifficulty difficulty = MissionDifficulty.Normal; difficulty < MissionDifficulty.Count; difficulty++)
-                if (mission.GetStagesAmount(difficulty) > 0)
-                    output.WriteLine(string.Create(CultureInfo.InvariantCulture,
-                        $"{mission.GetMissionNumber(),2} {difficulty,-8} {mission.GetLastStageSquads(difficulty)?[0].HeroLevel,2}  {string.Join("  |  ", mission.GetSquadsForDifficulty(difficulty).Select(Stage))}"));
+            {
+                if (mission.GetStagesAmount(difficulty) == 0) continue;
+                int? level = mission.GetLastStageSquads(difficulty)?[0].HeroLevel;
+                string stages = string.Join("  |  ", mission.GetSquadsForDifficulty(difficulty).Select(Stage));
+                output.WriteLine($"{mission.GetMissionNumber(),2} {difficulty,-8} {level,2}  {stages}");
+            }
     }
 
     /// <summary>Equal enemies together: "3 e_grunt 107, e_spore 91".</summary>
-    static string Stage(List<SquadData>? squads) => string.Join(", ", (squads ?? []).GroupBy(static squad => (squad.HeroId, Power: squad.GetSquadPower())).Select(static equal =>
-        string.Create(CultureInfo.InvariantCulture, $"{(equal.Count() > 1 ? $"{equal.Count()} " : "")}{UnitsDataStorage.Instance.GetById(equal.Key.HeroId)?.TemplateName} {equal.Key.Power:0}")));
+    static string Stage(List<SquadData>? squads) =>
+        string.Join(", ", (squads ?? []).GroupBy(Name).Select(static equal => equal.Count() > 1 ? $"{equal.Count()} {equal.Key}" : equal.Key));
+
+    static string Name(SquadData squad) => $"{UnitsDataStorage.Instance.GetById(squad.HeroId)?.TemplateName} {squad.GetSquadPower():0}";
 }

@@ -19,11 +19,13 @@ sealed class FiguresHaveClips : ICheck
             foreach (string clip in s_Always)
                 if (!hits.ContainsKey(clip)) yield return $"units of '{unit.Id}': its figure has no clip '{clip}'";
             foreach (string blow in Blows(unit).Distinct())
-                if (hits.GetValueOrDefault(blow, -1) < 0) yield return $"units of '{unit.Id}': the clip '{blow}' of its figure is missing or never hits";
+                if (hits.GetValueOrDefault(blow, -1) < 0)
+                    yield return $"units of '{unit.Id}': the clip '{blow}' of its figure is missing or never hits";
         }
     }
 
     /// <summary>Archers strike with their hands when somebody stands before them.</summary>
-    static IEnumerable<string> Blows(UnitData unit) => ((string[])["attack_melee", .. unit.IsRanged() ? ["attack_range"] : Array.Empty<string>()])
+    static IEnumerable<string> Blows(UnitData unit) =>
+        ((string[])["attack_melee", .. unit.IsRanged() ? ["attack_range"] : Array.Empty<string>()])
         .Concat(unit.Abilities.Select(AbilitiesDataStorage.Instance.GetById).Select(static ability => ability?.Animation).OfType<string>());
 }

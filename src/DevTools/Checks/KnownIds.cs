@@ -14,7 +14,9 @@ sealed class KnownIds : ICheck
 {
     public IEnumerable<string> Run(JsonElement balance)
     {
-        HashSet<string?> ids = [.. BalanceTables.InOrder.SelectMany(table => BalanceTree.Walk(balance, table.GetDeployName() + "/id")).Select(static found => found.Value.GetString())];
+        HashSet<string?> ids = [];
+        foreach (IDataStorage table in BalanceTables.InOrder)
+            ids.UnionWith(BalanceTree.Walk(balance, table.GetDeployName() + "/id").Select(static found => found.Value.GetString()));
         return Directory.EnumerateFiles(AppContext.BaseDirectory, "Tyrmoria.*.dll")
             .SelectMany(static file => Texts(file).Select(text => (Text: text, File: Path.GetFileNameWithoutExtension(file))))
             .Where(found => Guid.TryParseExact(found.Text, "D", out _) && !ids.Contains(found.Text))
@@ -26,7 +28,8 @@ sealed class KnownIds : ICheck
         using PEReader program = new(File.OpenRead(file));
         MetadataReader reader = program.GetMetadataReader();
         List<string> texts = [];
-        for (UserStringHandle at = reader.GetNextHandle(default(UserStringHandle)); !at.IsNil; at = reader.GetNextHandle(at)) texts.Add(reader.GetUserString(at));
+        for (UserStringHandle at = reader.GetNextHandle(default(UserStringHandle)); !at.IsNil; at = reader.GetNextHandle(at))
+            texts.Add(reader.GetUserString(at));
         return texts;
     }
 }

@@ -4,7 +4,7 @@ using Tyrmoria.Core;
 
 namespace Tyrmoria.DevTools;
 
-/// <summary>The currencies that the game itself names, a dust of each quality, a stone of each kind, souls and a card for each hero.</summary>
+/// <summary>Currencies that the game itself names, a dust of each quality, a stone of each kind, souls and a card of each hero.</summary>
 sealed class MaterialsExist : ICheck
 {
     static readonly MaterialType[] s_Currencies =
@@ -14,17 +14,20 @@ sealed class MaterialsExist : ICheck
         MaterialType.Crystals, MaterialType.Experience, MaterialType.UnitLevelingDust, MaterialType.GuildLevelCoin, MaterialType.HeroEssence
     ];
 
-    static readonly ItemQuality[] s_DustQualities = [ItemQuality.Common, ItemQuality.Uncommon, ItemQuality.Rare, ItemQuality.Epic, ItemQuality.Legendary];
+    static readonly ItemQuality[] s_DustQualities =
+        [ItemQuality.Common, ItemQuality.Uncommon, ItemQuality.Rare, ItemQuality.Epic, ItemQuality.Legendary];
 
     public IEnumerable<string> Run(JsonElement balance)
     {
         MaterialsDataStorage materials = MaterialsDataStorage.Instance;
         foreach (MaterialType type in s_Currencies)
-            if (materials.Records.Count(material => material.MaterialType == type) is var count && count != 1) yield return $"materials: {count} of the type {type}, not 1";
+            if (materials.Records.Count(material => material.MaterialType == type) is var count && count != 1)
+                yield return $"materials: {count} of the type {type}, not 1";
         foreach (ItemQuality quality in s_DustQualities)
             if (materials.GetDustData(quality) is null) yield return $"materials: no {quality} dust";
         for (SoulStoneType type = SoulStoneType.Guild; type <= SoulStoneType.Arena; type++)
-            if (!SoulStonesDataStorage.Instance.Records.Any(stone => stone.StoneType == type)) yield return $"soul_stones: none of the type {type}";
+            if (!SoulStonesDataStorage.Instance.Records.Any(stone => stone.StoneType == type))
+                yield return $"soul_stones: none of the type {type}";
         foreach (UnitData hero in UnitsDataStorage.Instance.GetAllHeroes())
         {
             if (hero.SoulData is null) yield return $"materials: no souls of '{hero.Id}'";

@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Text.Json;
 using Tyrmoria.Balance;
 using Tyrmoria.Core;
@@ -17,7 +16,8 @@ sealed class PowerClimbsEvenly : ICheck
     public IEnumerable<string> Run(JsonElement balance)
     {
         List<MissionData> missions = [];
-        for (MissionData? at = MissionWays.FirstMission(); at is not null && missions.Count < MissionsDataStorage.Instance.Records.Count; at = at.GetNextMissionData()) missions.Add(at);
+        HashSet<MissionData> seen = [];
+        for (MissionData? at = MissionWays.FirstMission(); at is not null && seen.Add(at); at = at.GetNextMissionData()) missions.Add(at);
 
         for (MissionDifficulty difficulty = MissionDifficulty.Normal; difficulty < MissionDifficulty.Count; difficulty++)
         {
@@ -27,10 +27,12 @@ sealed class PowerClimbsEvenly : ICheck
                 if (power[i].Length == 0) continue;
                 string where = $"missions of '{missions[i].Id}', {difficulty}";
                 double last = power[i][^1];
-                if (power[i].Max() > last * EarlierStage) yield return string.Create(CultureInfo.InvariantCulture, $"{where}: the last stage has the power {last:0}, an earlier one {power[i].Max():0}");
+                if (power[i].Max() > last * EarlierStage)
+                    yield return $"{where}: the last stage has the power {last:0}, an earlier one {power[i].Max():0}";
                 if (i == 0 || i == power.Length - 1 || power[i - 1].Length == 0 || power[i + 1].Length == 0) continue;
                 double expected = Math.Sqrt(power[i - 1][^1] * power[i + 1][^1]);
-                if (Math.Abs(last - expected) > Tolerance * expected) yield return string.Create(CultureInfo.InvariantCulture, $"{where}: power {last:0} between {power[i - 1][^1]:0} and {power[i + 1][^1]:0}");
+                if (Math.Abs(last - expected) > Tolerance * expected)
+                    yield return $"{where}: power {last:0} between {power[i - 1][^1]:0} and {power[i + 1][^1]:0}";
             }
         }
     }

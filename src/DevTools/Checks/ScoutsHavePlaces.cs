@@ -7,7 +7,8 @@ namespace Tyrmoria.DevTools;
 sealed class ScoutsHavePlaces : ICheck
 {
     public IEnumerable<string> Run(JsonElement balance) => ScoutMissionsDataStorage.Instance.Records
-        .Where(static mission => !mission.Spawns.Any(IsOnTheMap)).Select(static mission => $"scout_missions of '{mission.Id}': no place on the map");
+        .Where(static mission => !mission.Spawns.Any(IsOnTheMap))
+        .Select(static mission => $"scout_missions of '{mission.Id}': no place on the map");
 
     static bool IsOnTheMap(string spawn) =>
         EpisodesDataStorage.Instance.GetById(SpawnsDataStorage.Instance.GetById(spawn)?.EpisodeId) is { } episode

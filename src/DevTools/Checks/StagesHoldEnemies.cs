@@ -13,7 +13,8 @@ sealed class StagesHoldEnemies : ICheck
     {
         foreach (MissionData mission in MissionsDataStorage.Instance.Records)
             for (MissionDifficulty difficulty = MissionDifficulty.Normal; difficulty < MissionDifficulty.Count; difficulty++)
-                foreach (string problem in Problems($"missions of '{mission.Id}', {difficulty}", mission.GetSquadsForDifficulty(difficulty))) yield return problem;
+                foreach (string problem in Problems($"missions of '{mission.Id}', {difficulty}", mission.GetSquadsForDifficulty(difficulty)))
+                    yield return problem;
         foreach (ScoutMissionData mission in ScoutMissionsDataStorage.Instance.Records)
             foreach (string problem in Problems($"scout_missions of '{mission.Id}'", mission.Squads)) yield return problem;
         foreach (WorldBossMissionData mission in WorldBossMissionsDataStorage.Instance.Records)
@@ -31,7 +32,7 @@ sealed class StagesHoldEnemies : ICheck
             }
             foreach (IGrouping<int, SquadData> cell in squads.GroupBy(static squad => squad.SectorNum))
                 if (cell.Key is < 1 or > Cells || cell.Count() > 1)
-                    yield return $"{where}, stage {stage + 1}: {string.Join(" and ", cell.Select(static squad => $"'{squad.Id}'"))} on cell {cell.Key}";
+                    yield return $"{where}, stage {stage + 1}: {string.Join(" and ", cell.Select(static squad => squad.Id))} on cell {cell.Key}";
         }
     }
 }

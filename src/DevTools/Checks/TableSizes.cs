@@ -19,6 +19,7 @@ sealed class TableSizes : ICheck
     {
         foreach ((string section, string list, int size) in s_All)
             foreach ((_, JsonElement found) in BalanceTree.Walk(balance, section))
-                if (found.GetProperty(list).GetArrayLength() != size) yield return $"{section}/{list}: {found.GetProperty(list).GetArrayLength()} entries, not {size}";
+                if (found.GetProperty(list).GetArrayLength() != size)
+                    yield return $"{section}/{list}: {found.GetProperty(list).GetArrayLength()} entries, not {size}";
     }
 }

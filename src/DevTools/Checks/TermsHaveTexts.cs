@@ -34,11 +34,13 @@ sealed class TermsHaveTexts : ICheck
         Dictionary<string, string> texts = TextFiles.English;
         foreach (string way in s_Terms)
             foreach ((string? record, JsonElement term) in BalanceTree.Walk(balance, way))
-                if (term.ToString() is { Length: > 0 } name && !texts.ContainsKey(name)) yield return $"{way}{(record is null ? "" : $" of '{record}'")}: no text '{name}'";
+                if (term.ToString() is { Length: > 0 } name && !texts.ContainsKey(name))
+                    yield return $"{way}{(record is null ? "" : $" of '{record}'")}: no text '{name}'";
 
         foreach (string term in EquipmentDataStorage.Instance.Records.Select(static item => item.GetItemTypeString()).Distinct())
             if (!texts.ContainsKey(term)) yield return $"equipments: no text '{term}'";
         foreach (GameHelperMechanic mechanic in GameHelpersDataStorage.Instance.m_GameHelpers.Keys)
-            if (!texts.ContainsKey(GameHelpersDataStorage.GetHelperTitleTerm(mechanic))) yield return $"helpers: no title '{GameHelpersDataStorage.GetHelperTitleTerm(mechanic)}'";
+            if (!texts.ContainsKey(GameHelpersDataStorage.GetHelperTitleTerm(mechanic)))
+                yield return $"helpers: no title '{GameHelpersDataStorage.GetHelperTitleTerm(mechanic)}'";
     }
 }

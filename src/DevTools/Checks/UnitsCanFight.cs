@@ -18,7 +18,8 @@ sealed class UnitsCanFight : ICheck
         if (unit.Hp <= 0) yield return "no health";
         if (unit.BaseAaDmg.Length == 0) yield return "no damage for any attack level";
         if (unit.IsRanged() && string.IsNullOrEmpty(unit.ProjectileId)) yield return "it shoots, but nothing flies";
-        if (unit.Abilities.Count(static id => AbilitiesDataStorage.Instance.GetById(id) is { } ability && ability.IsUltimate()) > 1) yield return "more than one ultimate";
+        if (unit.Abilities.Count(static id => AbilitiesDataStorage.Instance.GetById(id) is { } ability && ability.IsUltimate()) > 1)
+            yield return "more than one ultimate";
         if (!ContentFolder.Exists($"art/recipes/{unit.TemplateName}.json")) yield return $"no figure '{unit.TemplateName}'";
     }
 }

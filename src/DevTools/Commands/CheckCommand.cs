@@ -7,27 +7,39 @@ namespace Tyrmoria.DevTools;
 /// <summary>Reads our balance as the game does, tries every rule on it, and walks the campaign.</summary>
 static class CheckCommand
 {
+    static readonly JsonDocumentOptions s_Notes = new() { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true };
+
     public static int Run(string[] words)
     {
         Log.Least = LogLevel.Error + 1;
-        JsonElement balance = BalanceSource.Expand();
+        JsonElement balance;
+        try
+        {
+            balance = BalanceSource.Expand();
+        }
+        catch (BalanceSourceException exception)
+        {
+            Console.WriteLine(exception.Message);
+            return 1;
+        }
         List<string> problems = Problems(balance, out bool isReadable);
         if (isReadable) CampaignWalk.Print(Console.Out);
         foreach (string problem in problems) Console.WriteLine(WithNames(problem));
         int records = BalanceTables.InOrder.Sum(table => BalanceTree.Walk(balance, table.GetDeployName() + "/id").Count());
-        Console.WriteLine($"{BalanceTables.InOrder.Count} tables, {records:N0} records, {(problems.Count == 0 ? "no broken reference" : $"{problems.Count:N0} problems")}");
+        string result = problems.Count == 0 ? "no broken reference" : $"{problems.Count:N0} problems";
+        Console.WriteLine($"{BalanceTables.InOrder.Count} tables, {records:N0} records, {result}");
         return problems.Count == 0 ? 0 : 1;
     }
 
     /// <summary>Sources call some records by a name that stands for an unreadable id.</summary>
     static string WithNames(string problem)
     {
-        using JsonDocument names = JsonDocument.Parse(ContentFolder.ReadText("balance/ids.json")!, new() { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true });
+        using JsonDocument names = JsonDocument.Parse(ContentFolder.ReadText("balance/ids.json")!, s_Notes);
         foreach (JsonProperty name in names.RootElement.EnumerateObject()) problem = problem.Replace(name.Value.GetString()!, name.Name);
         return problem;
     }
 
-    /// <summary>Everything that is wrong, found in one run. A balance that cannot be read has its references checked all the same.</summary>
+    /// <summary>Everything that is wrong, found in one run. Of an unreadable balance, the references are checked all the same.</summary>
     public static List<string> Problems(JsonElement balance, out bool isReadable)
     {
         List<string> problems = [];

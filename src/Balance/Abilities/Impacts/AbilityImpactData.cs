@@ -64,7 +64,8 @@ public interface IImpactOverTimeData
 }
 
 /// <summary>A lasting impact that does not pile up.</summary>
-public abstract class AbilityTimedImpactData(JsonElement json, string durationKey = "duration") : AbilityImpactData(json), IImpactOverTimeData
+public abstract class AbilityTimedImpactData(JsonElement json, string durationKey = "duration")
+    : AbilityImpactData(json), IImpactOverTimeData
 {
     public readonly AbilityFloats m_Duration = json.Floats(durationKey);
 
