@@ -1,3 +1,5 @@
+using Tyrmoria.Balance;
+
 namespace Tyrmoria.DevTools;
 
 /// <summary>One tool: the word that starts it, what it does, and the work. Its result is the program's exit code.</summary>
@@ -15,9 +17,20 @@ static class DevCommands
 
     public static int Run(string[] words)
     {
-        if (words.Length > 0 && Array.Find(s_All, command => command.Name == words[0]) is { } found) return found.Run(words[1..]);
+        if (words.Length > 0 && Array.Find(s_All, command => command.Name == words[0]) is { } found) return Run(found, words[1..]);
         Console.WriteLine("dotnet run --project src/DevTools -- COMMAND");
         foreach (DevCommand command in s_All) Console.WriteLine($"  {command.Name,-12} {command.Summary}");
         return words.Length == 0 ? 0 : 2;
+    }
+
+    /// <summary>A mistake in a source of the balance is for whoever wrote it: the place and the reason, not the way through the program.</summary>
+    static int Run(DevCommand command, string[] words)
+    {
+        try { return command.Run(words); }
+        catch (BalanceSourceException mistake)
+        {
+            Console.Error.WriteLine(mistake.Message);
+            return 1;
+        }
     }
 }

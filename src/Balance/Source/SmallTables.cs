@@ -9,7 +9,7 @@ static class SmallTables
 
     public static JsonArray Sets() => Rows("equipments_set", static row =>
     {
-        (row["name"], row["icon"]) = ($"set_{row["id"]}", (string)row["id"]!);
+        row["name"] = $"set_{row["id"]}";
         foreach (string attribute in s_SetAttributes)
         {
             row[$"{attribute}_bonus_perc"] = row[attribute]?.DeepClone() ?? 0;

@@ -16,6 +16,8 @@ static class Checks
         new References(),
         new TermsHaveTexts(),
         new TextFiles(),
+        new AbilityTextsFit(),
+        new PicturesExist(),
         new EmptyTables(),
         new KnownIds(),
         new CampaignChain(),
