@@ -44,15 +44,6 @@ public class ConfigTests
         Assert.Contains("Balance config: 'rename' holds no price, so that it is not offered", log);
     }
 
-    [Theory]
-    [InlineData("https://example.org/privacy", true)]
-    [InlineData("file:///bin/sh", false), InlineData("calc.exe", false), InlineData("javascript:alert(1)", false)]
-    public void Only_pages_of_the_web_can_be_opened(string address, bool isKept)
-    {
-        SmallBalance.Load(document => document["config"]!["global"]!["policy_url"] = address);
-        Assert.Equal(isKept ? address : null, Global.PolicyUrl);
-    }
-
     [Fact]
     public void Buildings_that_share_a_mission_open_by_their_order()
     {

@@ -15,22 +15,23 @@ static class BalanceLoading
     static readonly Lazy<string> s_File = new(Write);
 
     /// <summary>As at the start of the game: the code that reads the records is compiled on the way.</summary>
-    public static readonly Measurement First = new("balance of 45 tables and 5,000 records, the first time", "150 ms", () =>
+    public static readonly Measurement First = new("balance: 45 tables, 5,000 records, the first load", "150 ms", () =>
     {
         string file = s_File.Value;
         Log.Least = LogLevel.Error;
         return Milliseconds(Load(file));
     });
 
-    public static readonly Measurement Again = new("the same, median of the next 30", "150 ms", () =>
+    public static readonly Measurement Again = new("balance: median of 30 later loads", "150 ms", () =>
     {
         double[] times = [.. Enumerable.Range(0, Runs).Select(static _ => Load(s_File.Value))];
         Array.Sort(times);
         return Milliseconds(times[Runs / 2]);
     });
 
-    public static readonly Measurement LookUps = new("look-up of a record by its id", "0 bytes", () =>
+    public static readonly Measurement LookUps = new("balance: look-up of a record by its id", "0 bytes", () =>
     {
+        if (UnitsDataStorage.Instance.Records.Count == 0) Load(s_File.Value);
         string id = UnitsDataStorage.Instance.GetData()[^1].Id;
         long bytes = GC.GetAllocatedBytesForCurrentThread(), start = Stopwatch.GetTimestamp();
         for (int i = 0; i < Calls; i++) UnitsDataStorage.Instance.GetById(id);

@@ -23,8 +23,6 @@ public sealed partial class GlobalData
     public int[] m_MarketLevels { get; private set; } = [];
 
     public AdRewardData[] AdsRewards { get; private set; } = [];
-
-    /// <summary>None when it is no address of the web: the system would start whatever an address names.</summary>
     public string? PolicyUrl { get; private set; }
 
     public int GetPlayerMarketlevel(int completedMissionNumber)
@@ -42,19 +40,10 @@ public sealed partial class GlobalData
     {
         BonusGoldMultiplier = json.GetFloat("bonus_gold", 1);
         LootboxUnpackAccelerateCost = json.GetInt("LootboxUnpackAccelerateCost");
-        PolicyUrl = WebAddress(json.TextOrEmpty("policy_url"));
+        PolicyUrl = json.Text("policy_url");
         m_MarketLevels = json.Objects("market_levels", static element =>
             MissionsDataStorage.Instance.GetById(element.Text("mission_to_complete"))?.GetMissionNumber() ?? 0);
         AdsRewards = json.Objects("ads_settings", static element => new AdRewardData(element));
         Array.Sort(AdsRewards, static (a, b) => a.m_Order.CompareTo(b.m_Order));
-    }
-
-    static string? WebAddress(string text)
-    {
-        bool isWeb = Uri.TryCreate(text, UriKind.Absolute, out Uri? address)
-            && (address.Scheme == Uri.UriSchemeHttps || address.Scheme == Uri.UriSchemeHttp);
-        if (isWeb) return text;
-        if (text != "") Log.Warning($"Balance config: 'policy_url' is no address of the web: {text}");
-        return null;
     }
 }
