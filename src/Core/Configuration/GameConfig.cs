@@ -74,7 +74,8 @@ public sealed record GameConfig
     public string? GetAttributionDevKey() => m_AttributionDevKey;
     public string? GetAttributionAppId() => m_AppStoreAppId;
     /// <summary>None: the analytics stay off.</summary>
-    public AnalyticsAppSettings? GetAnalyticsSettings() => LocalGameState.IsStagingOrDevelopmentBuild() ? m_AnalyticsDevelopmentSettings : null;
+    public AnalyticsAppSettings? GetAnalyticsSettings() =>
+        LocalGameState.IsStagingOrDevelopmentBuild() ? m_AnalyticsDevelopmentSettings : null;
     /// <summary>The desktop has no store page to lead the player to.</summary>
     public string GetStoreUpdateUrl() => "";
 

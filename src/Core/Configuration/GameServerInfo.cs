@@ -30,7 +30,8 @@ public sealed class GameServerInfo
     public IReadOnlyList<string> m_TargetCountries { get; }
     public IReadOnlyList<string> m_TargetContinents { get; }
 
-    public string? GetApiPath(ServerConnectionType connectionType) => connectionType == ServerConnectionType.Direct ? m_ApiDirect : m_ApiProxy;
+    public string? GetApiPath(ServerConnectionType connectionType) =>
+        connectionType == ServerConnectionType.Direct ? m_ApiDirect : m_ApiProxy;
 
     /// <summary>Routes begin with a slash, so the address ends without one.</summary>
     public static string? ValidateUrl(string? url) => url is { Length: > 0 } && url[^1] == '/' ? url[..^1] : url;

@@ -50,7 +50,8 @@ public sealed class ServerConfig
         BalanceMemoryReserveMb = document.GetFloat("balance_memory_reserve", BalanceMemoryReserveDefaultMb);
     }
 
-    public GameServerInfo? GetServerInfo(string? serverId) => string.IsNullOrEmpty(serverId) ? null : m_GameServers.GetValueOrDefault(serverId);
+    public GameServerInfo? GetServerInfo(string? serverId) =>
+        string.IsNullOrEmpty(serverId) ? null : m_GameServers.GetValueOrDefault(serverId);
     public GameServerInfo? GetDefaultServer() => m_GameServers.Values.FirstOrDefault(server => server.m_IsDefault);
     public string GetCentralServerApiPath(ServerConnectionType connectionType) => m_CentralServer?.GetApiPath(connectionType) ?? "";
 

@@ -35,12 +35,14 @@ public abstract partial class Error
     public abstract bool NeedLogToServer();
     public abstract string GetLogsRoute();
 
-    public string ErrorCodeToString() => string.IsNullOrEmpty(m_ErrorCodeExplanation) ? ErrorTypeCodeToString() : $"{ErrorTypeCodeToString()}#{m_ErrorCodeExplanation}";
+    public string ErrorCodeToString() =>
+        string.IsNullOrEmpty(m_ErrorCodeExplanation) ? ErrorTypeCodeToString() : $"{ErrorTypeCodeToString()}#{m_ErrorCodeExplanation}";
 
     /// <summary>Says more exactly which part failed, such as "FILE_2".</summary>
     public void SetErrorCodeExplanation(string? text) => m_ErrorCodeExplanation = text;
     public void SetException(Exception exception) => m_Exception = Redaction.Text(exception.ToString());
-    public void SetUserData(object? data) => m_UserData = data is null ? null : Redaction.Text(data is JsonNode json ? Helper.WriteJson(json) : data.ToString() ?? "");
+    public void SetUserData(object? data) =>
+        m_UserData = data is null ? null : Redaction.Text(data is JsonNode json ? Helper.WriteJson(json) : data.ToString() ?? "");
 
     public bool DisableBugReportButton() => m_ServerErrorCode
         is ServerErrorCode.NeedUpdate or ServerErrorCode.VersionDowngrade or ServerErrorCode.Maintenance or ServerErrorCode.InvalidToken

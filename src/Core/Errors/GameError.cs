@@ -8,7 +8,8 @@ public sealed class GameError(GameErrorCode code) : Error(0, 0, null)
     public override ErrorType GetErrorType() => ErrorType.Game;
     public override string ErrorTypeCodeToString() => m_GameCode.ToString();
     public override bool NeedLogToServer() => m_GameCode != GameErrorCode.NOT_ENOUGH_DISK_SPACE;
-    public override string GetLogsRoute() => m_GameCode is GameErrorCode.REQUEST_ERROR or GameErrorCode.REQUEST_TIMED_OUT ? "/timeouts" : "/error";
+    public override string GetLogsRoute() =>
+        m_GameCode is GameErrorCode.REQUEST_ERROR or GameErrorCode.REQUEST_TIMED_OUT ? "/timeouts" : "/error";
 
     public bool NeedHideBugReportButton() => m_GameCode == GameErrorCode.NOT_ENOUGH_DISK_SPACE;
 

@@ -59,7 +59,8 @@ public static partial class Redaction
     }
 
     /// <summary>Texts may hold JSON or addresses of their own: request bodies in a log, for example.</summary>
-    static string? Inner(JsonNode? value, bool isLogin) => value is JsonValue leaf && leaf.TryGetValue(out string? text) ? Text(text, isLogin) : null;
+    static string? Inner(JsonNode? value, bool isLogin) =>
+        value is JsonValue leaf && leaf.TryGetValue(out string? text) ? Text(text, isLogin) : null;
 
     const string Secrets = "token|hmac|access_key|accessKey|monkeyBusiness|uniteKey|unite_key|identity\\w*|\\w*Identity|\\w*_secret|signing_key|password|authCode";
 

@@ -2,7 +2,8 @@ namespace Tyrmoria.Core;
 
 public static partial class Helper
 {
-    public static string GetLocalizationLocalFilePath(GameLanguage language) => DataFolder.File($"texts_{Localization.GetLocaleKey(language)}.json");
+    public static string GetLocalizationLocalFilePath(GameLanguage language) =>
+        DataFolder.File($"texts_{Localization.GetLocaleKey(language)}.json");
 
     /// <summary>The downloaded balance and texts belong together: when one file is missing, all go.</summary>
     public static void ValidateLocalBalanceFiles()

@@ -35,7 +35,8 @@ public static partial class UIHelper
         return Localization.Format("time_fmt_m_s", seconds / 60, seconds % 60);
     }
 
-    public static string TimeFormatterMin(TimeSpan span) => Localization.Format("time_fmt_m", RoundedUp(span, TimeSpan.MillisecondsPerMinute));
+    public static string TimeFormatterMin(TimeSpan span) =>
+        Localization.Format("time_fmt_m", RoundedUp(span, TimeSpan.MillisecondsPerMinute));
 
     /// <summary>When a player was last seen, green while that is now.</summary>
     public static string FormatOnlineStatus(DateTime lastSeen)

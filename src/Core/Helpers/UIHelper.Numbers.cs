@@ -8,7 +8,8 @@ public static partial class UIHelper
 
     /// <summary>1234567 is shown as 1 234 567.</summary>
     public static string FormatLongNumber(long value) => value.ToString("N0", s_Grouped);
-    public static string FormatLongNumber(double value, int digits) => value.ToString($"N{digits.ToString(CultureInfo.InvariantCulture)}", s_Grouped);
+    public static string FormatLongNumber(double value, int digits) =>
+        value.ToString($"N{digits.ToString(CultureInfo.InvariantCulture)}", s_Grouped);
 
     /// <summary>The format, not the text, that shows about three digits of a value.</summary>
     public static string Format3str(float value, bool withSign)

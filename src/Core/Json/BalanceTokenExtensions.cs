@@ -11,7 +11,8 @@ public static class BalanceTokenExtensions
     public static double GetDouble(this JsonElement token, string key) => ToDouble(Required(token, key), key);
     public static bool GetBool(this JsonElement token, string key) => ToBool(Required(token, key), key);
 
-    static JsonElement Required(JsonElement token, string key) => token.TryGetProperty(key, out JsonElement value) ? value : throw JsonReadException.Missing(key);
+    static JsonElement Required(JsonElement token, string key) =>
+        token.TryGetProperty(key, out JsonElement value) ? value : throw JsonReadException.Missing(key);
 
     /// <summary>Fractions go to the nearest whole number, halves to the even one.</summary>
     internal static int ToInt(JsonElement value, string key)

@@ -11,22 +11,27 @@ namespace Tyrmoria.Core;
 public static class ServerJsonExtensions
 {
     public static int GetInt(this JsonObject obj, string key) => ToInt(Required(obj, key), key);
-    public static int GetInt(this JsonObject obj, string key, int fallback) => Try(obj, key, out JsonNode? value) ? ToInt(value, key) : fallback;
+    public static int GetInt(this JsonObject obj, string key, int fallback) =>
+        Try(obj, key, out JsonNode? value) ? ToInt(value, key) : fallback;
 
     public static bool GetBool(this JsonObject obj, string key) => ToBool(Required(obj, key), key);
-    public static bool GetBool(this JsonObject obj, string key, bool fallback) => Try(obj, key, out JsonNode? value) ? ToBool(value, key) : fallback;
+    public static bool GetBool(this JsonObject obj, string key, bool fallback) =>
+        Try(obj, key, out JsonNode? value) ? ToBool(value, key) : fallback;
 
     public static double GetDouble(this JsonObject obj, string key) => ToDouble(Required(obj, key), key);
-    public static double GetDouble(this JsonObject obj, string key, double fallback) => Try(obj, key, out JsonNode? value) ? ToDouble(value, key) : fallback;
+    public static double GetDouble(this JsonObject obj, string key, double fallback) =>
+        Try(obj, key, out JsonNode? value) ? ToDouble(value, key) : fallback;
 
     public static float GetFloat(this JsonObject obj, string key) => (float)obj.GetDouble(key);
     public static float GetFloat(this JsonObject obj, string key, float fallback) => (float)obj.GetDouble(key, fallback);
 
     /// <summary>The default stands in for a missing key only: a null in the reply stays none.</summary>
-    public static string? GetString(this JsonObject obj, string key, string? fallback) => Try(obj, key, out JsonNode? value) ? As<string>(value, key) : fallback;
+    public static string? GetString(this JsonObject obj, string key, string? fallback) =>
+        Try(obj, key, out JsonNode? value) ? As<string>(value, key) : fallback;
 
     /// <summary>An object, array or text, or none when it is missing or null.</summary>
-    public static T? Get<T>(this JsonObject obj, string key) where T : class => Try(obj, key, out JsonNode? value) ? As<T>(value, key) : null;
+    public static T? Get<T>(this JsonObject obj, string key) where T : class =>
+        Try(obj, key, out JsonNode? value) ? As<T>(value, key) : null;
 
     public static T? GetAt<T>(this JsonArray array, int index) where T : class => As<T>(array[index], Name(index));
     public static long GetLongAt(this JsonArray array, int index) => ToLong(array[index], Name(index));
@@ -36,7 +41,8 @@ public static class ServerJsonExtensions
 
     static bool Try(JsonObject obj, string key, out JsonNode? value) => obj.TryGetPropertyValue(key, out value);
 
-    static JsonNode? Required(JsonObject obj, string key) => Try(obj, key, out JsonNode? value) ? value : throw JsonReadException.Missing(key);
+    static JsonNode? Required(JsonObject obj, string key) =>
+        Try(obj, key, out JsonNode? value) ? value : throw JsonReadException.Missing(key);
 
     static string Name(int index) => string.Create(CultureInfo.InvariantCulture, $"[{index}]");
 

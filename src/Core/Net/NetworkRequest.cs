@@ -4,7 +4,7 @@ namespace Tyrmoria.Core;
 
 /// <summary>
 /// One server call: what to send and what to do with the answer. Read-only once it is queued; it ends exactly once,
-/// in a success callback or in an error.
+/// in a success done or in an error.
 /// </summary>
 public sealed class NetworkRequest
 {
@@ -25,36 +25,46 @@ public sealed class NetworkRequest
     TimeSpan m_ConnectTimeoutValue = s_GlobalTime;
     TimeSpan m_TimeoutValue = s_GlobalTime;
 
-    public NetworkRequest(string url, HttpMethod method, ErrorHandler? errorHandler = null)
+    public NetworkRequest(string url, HttpMethod method, ErrorHandler? failed = null)
     {
-        m_Uri = Uri.TryCreate(url, UriKind.Absolute, out Uri? address) && address.Scheme is "http" or "https" ? address : throw new UriFormatException($"'{url}' is no server's address");
+        m_Uri = Uri.TryCreate(url, UriKind.Absolute, out Uri? address) && address.Scheme is "http" or "https"
+            ? address
+            : throw new UriFormatException($"'{url}' is no server's address");
         m_Method = method;
-        m_ErrorHandler = errorHandler;
+        m_ErrorHandler = failed;
     }
 
-    public NetworkRequest(string url, HttpMethod method, string body, CallbackResponseJson? callback, ErrorHandler? errorHandler = null) : this(url, method, errorHandler)
+    public NetworkRequest(string url, HttpMethod method, string body, CallbackResponseJson? done, ErrorHandler? failed = null)
+        : this(url, method, failed)
     {
         m_Body = body;
-        m_CallbackResponseJson = callback;
+        m_CallbackResponseJson = done;
     }
 
-    public NetworkRequest(string url, HttpMethod method, string body, CallbackResponseJsonWithTime callback, ErrorHandler? errorHandler = null) : this(url, method, errorHandler)
+    public NetworkRequest(string url, HttpMethod method, string body, CallbackResponseJsonWithTime done, ErrorHandler? failed = null)
+        : this(url, method, failed)
     {
         m_Body = body;
-        m_CallbackResponseJsonWithTime = callback;
+        m_CallbackResponseJsonWithTime = done;
     }
 
-    public NetworkRequest(string url, HttpMethod method, string body, CallbackResponseRaw callback, ErrorHandler? errorHandler = null) : this(url, method, errorHandler)
+    public NetworkRequest(string url, HttpMethod method, string body, CallbackResponseRaw done, ErrorHandler? failed = null)
+        : this(url, method, failed)
     {
         m_Body = body;
-        CallbackResponse = callback;
+        CallbackResponse = done;
     }
 
-    public static NetworkRequest Post(string url, string body, CallbackResponseJson? callback, ErrorHandler? errorHandler = null) => new(url, HttpMethod.Post, body, callback, errorHandler);
-    public static NetworkRequest Get(string url, CallbackResponseJson callback, ErrorHandler? errorHandler = null) => new(url, HttpMethod.Get, "", callback, errorHandler);
-    public static NetworkRequest Get(string url, CallbackResponseRaw callback, ErrorHandler? errorHandler = null) => new(url, HttpMethod.Get, "", callback, errorHandler);
-    public static NetworkRequest Get(string url, CallbackResponseJsonWithTime callback, ErrorHandler? errorHandler = null) => new(url, HttpMethod.Get, "", callback, errorHandler);
-    public static NetworkRequest Head(string url, HeadCallback callback, ErrorHandler? errorHandler = null) => new(url, HttpMethod.Head, errorHandler) { CallbackHead = callback };
+    public static NetworkRequest Post(string url, string body, CallbackResponseJson? done, ErrorHandler? failed = null) =>
+        new(url, HttpMethod.Post, body, done, failed);
+    public static NetworkRequest Get(string url, CallbackResponseJson done, ErrorHandler? failed = null) =>
+        new(url, HttpMethod.Get, "", done, failed);
+    public static NetworkRequest Get(string url, CallbackResponseRaw done, ErrorHandler? failed = null) =>
+        new(url, HttpMethod.Get, "", done, failed);
+    public static NetworkRequest Get(string url, CallbackResponseJsonWithTime done, ErrorHandler? failed = null) =>
+        new(url, HttpMethod.Get, "", done, failed);
+    public static NetworkRequest Head(string url, HeadCallback done, ErrorHandler? failed = null) =>
+        new(url, HttpMethod.Head, failed) { CallbackHead = done };
 
     public Uri m_Uri { get; }
     public string m_Body { get; } = "";

@@ -154,7 +154,8 @@ public static class LocalGameState
 
     public static string GetApplicationVersion() => AppInfo.Version;
     public static string GetVersionCode() => m_CurrentVersionCode ??= ContentFolder.ReadText("version_code.txt")?.Trim() ?? "0";
-    public static string? GetBalanceDisplayVersion() => string.IsNullOrEmpty(m_BalanceVersion) ? null : $"{m_BalanceVersion}.{m_BalanceRevision}";
+    public static string? GetBalanceDisplayVersion() =>
+        string.IsNullOrEmpty(m_BalanceVersion) ? null : $"{m_BalanceVersion}.{m_BalanceRevision}";
 
     public static string GetBuildDisplayName()
     {

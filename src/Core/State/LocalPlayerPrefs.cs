@@ -30,7 +30,8 @@ public static class LocalPlayerPrefs
     public static string FormatCurrentServerKeyName(string name) =>
         $"{(LocalGameState.CurrentGameServerInfo ?? throw new InvalidOperationException("There is no current game server")).m_Id}_{name}";
 
-    static string Key(PlayerPrefKey key) => LocalGameState.CurrentGameServerInfo is null ? key.ToString() : FormatCurrentServerKeyName(key.ToString());
+    static string Key(PlayerPrefKey key) =>
+        LocalGameState.CurrentGameServerInfo is null ? key.ToString() : FormatCurrentServerKeyName(key.ToString());
 
     public static int GetInt(PlayerPrefKey key, int fallback = 0) => GetGlobalInt(Key(key), fallback);
     public static void SetInt(PlayerPrefKey key, int value) => SetGlobalInt(Key(key), value);
@@ -53,8 +54,10 @@ public static class LocalPlayerPrefs
     public static bool GetGlobalBool(string key, bool fallback = false) => GetGlobalInt(key, fallback ? 1 : 0) == 1;
     public static void SetGlobalBool(string key, bool value) => SetGlobalInt(key, value ? 1 : 0);
 
-    public static DateTime GetGlobalTimeUtc(string key, DateTime fallback) => Helper.TryParseDateTime(GetGlobalString(key), out DateTime time) ? time : fallback;
-    public static void SetGlobalTimeUtc(string key, DateTime value) => SetGlobalString(key, value.ToString("O", CultureInfo.InvariantCulture));
+    public static DateTime GetGlobalTimeUtc(string key, DateTime fallback) =>
+        Helper.TryParseDateTime(GetGlobalString(key), out DateTime time) ? time : fallback;
+    public static void SetGlobalTimeUtc(string key, DateTime value) =>
+        SetGlobalString(key, value.ToString("O", CultureInfo.InvariantCulture));
 
     public static bool HasGlobalPref(string key) => File.Has(key);
     public static void DeleteGlobalPref(string key) => File.Delete(key);

@@ -27,9 +27,12 @@ public sealed class PreferenceFile
     /// <summary>Something of the file was lost; the player should hear of it.</summary>
     public bool WasDamaged { get; private set; }
 
-    public string? GetString(string key, string? fallback) => m_Values[key] is JsonValue value && value.TryGetValue(out string? text) ? text : fallback;
-    public int GetInt(string key, int fallback) => m_Values[key] is JsonValue value && value.TryGetValue(out int number) ? number : fallback;
-    public float GetFloat(string key, float fallback) => m_Values[key] is JsonValue value && value.TryGetValue(out float number) ? number : fallback;
+    public string? GetString(string key, string? fallback) =>
+        m_Values[key] is JsonValue value && value.TryGetValue(out string? text) ? text : fallback;
+    public int GetInt(string key, int fallback) =>
+        m_Values[key] is JsonValue value && value.TryGetValue(out int number) ? number : fallback;
+    public float GetFloat(string key, float fallback) =>
+        m_Values[key] is JsonValue value && value.TryGetValue(out float number) ? number : fallback;
     public bool Has(string key) => m_Values.ContainsKey(key);
 
     public void Set(string key, JsonValue? value)

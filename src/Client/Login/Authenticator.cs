@@ -1,0 +1,154 @@
+namespace Tyrmoria.Client;
+
+/// <summary>
+/// Logs the player in on the current game server: as the guest that this device is known as there, or with the identity of
+/// a sign-in platform. A login sets the session token, the linked providers and the identity that is kept for the server.
+/// </summary>
+public sealed partial class Authenticator : Singleton<Authenticator>, IGameManager
+{
+    readonly MonkeyBusiness m_MonkeyBusiness = new();
+
+    public Authenticator() => GenericGameManager.Instance.AddManager(this);
+
+    public PlatformAuthenticator Platforms { get; } = new();
+
+    /// <summary>The player's ids at the social network and the web portal, as the last login told them.</summary>
+    public string? FacebookId { get; private set; }
+    public string? VessorPlayerId { get; private set; }
+
+    /// <summary>A game server that the player chose before a restart; it wins over everything that is stored.</summary>
+    public string? TargetServerId { get; set; }
+
+    /// <summary>Two letters, when the start-up could find the country out.</summary>
+    public string? Country { get; set; }
+
+    public bool HasVessorPlayerId() => !string.IsNullOrEmpty(VessorPlayerId);
+    public void ClearMonkeyBusiness() => m_MonkeyBusiness.Reset();
+
+    /// <summary>At the beginning of every start-up.</summary>
+    public void Init()
+    {
+        Platforms.DropRequest();
+        m_UniteKey = LocalPlayerPrefs.GetGlobalString(GlobalPlayerPrefKey.unite_key);
+    }
+
+    public void Reset()
+    {
+        FacebookId = VessorPlayerId = null;
+        m_MonkeyBusiness.Reset();
+    }
+
+    /// <param name="skipCentralSave">The central server isn't told where the player is now.</param>
+    public void AuthenticateWithGuest(Action succeeded, OnError? failed, bool skipCentralSave = false)
+    {
+        NetworkRequest call = ServerAPI.Auth(AuthMode.Guest, Helper.WriteJson(CreateAuthParams()), reply =>
+        {
+            AuthResponseHandler(reply, AuthMode.Guest, skipCentralSave);
+            succeeded();
+        }, error =>
+        {
+            ForgetClosedServer(error);
+            RequestsManager.Instance.Token = null;
+            return failed?.Invoke(error) ?? false;
+        });
+        RequestsManager.Instance.SendInOrder(call);
+    }
+
+    /// <inheritdoc cref="AuthenticateWithGuest"/>
+    public void AuthenticateWithProvider(AuthMode mode, Action succeeded, Action<Error>? failed, bool skipCentralSave = false)
+    {
+        JsonObject body = CreateAuthParams();
+        if (m_MonkeyBusiness.TryGet(out string? token))
+        {
+            body["monkeyBusiness"] = token;
+            Send();
+            return;
+        }
+        Platforms.GetIdentityObject(mode, identity =>
+        {
+            if (identity is null)
+            {
+                failed?.Invoke(new GameError(GameErrorCode.AUTH_PROVIDER_LOGIN_ERROR));
+                return;
+            }
+            body["identity"] = identity.Value.DeepClone();
+            if (mode == AuthMode.Facebook && !string.IsNullOrEmpty(identity.Email)) body["facebookEmail"] = identity.Email;
+            Send();
+        });
+
+        void Send() => RequestsManager.Instance.SendInOrder(ServerAPI.Auth(mode, Helper.WriteJson(body), reply =>
+        {
+            AuthResponseHandler(reply, mode, skipCentralSave);
+            succeeded();
+        }, error =>
+        {
+            ForgetClosedServer(error);
+            failed?.Invoke(error);
+            return failed is not null;
+        }));
+    }
+
+    /// <summary>The identity that logs this device in on the current server.</summary>
+    public static string? GetCurrentServerIdentityId() =>
+        LocalGameState.CurrentGameServerInfo is { } server ? LocalPlayerPrefs.GetGlobalString(PrefsHelper.GetIdentityIdKey(server.m_Id)) : null;
+
+    public static void SaveIdentityIdForCurrentServer(string identityId)
+    {
+        if (LocalGameState.CurrentGameServerInfo is not { } server) return;
+        LocalPlayerPrefs.SetGlobalString(PrefsHelper.GetIdentityIdKey(server.m_Id), identityId);
+        LocalPlayerPrefs.SetGlobalString(GlobalPlayerPrefKey.last_server_id, server.m_Id);
+        LocalPlayerPrefs.ForceSave();
+    }
+
+    public static void DeleteCurrentServerIdentityId()
+    {
+        if (LocalGameState.CurrentGameServerInfo is not { } server) return;
+        LocalPlayerPrefs.DeleteGlobalPref(PrefsHelper.GetIdentityIdKey(server.m_Id));
+        LocalPlayerPrefs.ForceSave();
+    }
+
+    JsonObject CreateAuthParams()
+    {
+        // A desktop has no advertising id, but the servers want the member.
+        JsonObject body = new() { ["idfa"] = null, ["locale"] = Localization.GetGameLanguageFromSystemLanguage(PlatformPlugins.Current.LanguageTag).ToString() };
+        Add("token", RequestsManager.Instance.Token);
+        Add("geolocation", Country);
+        Add("idfv", Helper.GetDeviceId());
+        Add("id", GetCurrentServerIdentityId());
+        return body;
+
+        void Add(string key, string? value)
+        {
+            if (!string.IsNullOrEmpty(value)) body[key] = value;
+        }
+    }
+
+    void AuthResponseHandler(JsonObject reply, AuthMode mode, bool skipCentralSave)
+    {
+        // Both are read before anything changes: half a login would be none.
+        string token = Required(reply, "token"), identityId = Required(reply, "id");
+        RequestsManager.Instance.Token = token;
+        LocalGameState.AuthProviders.Clear();
+        foreach (JsonObject provider in (reply.Get<JsonArray>("all_providers") ?? []).OfType<JsonObject>())
+            if (provider.Get<string>("provider") is { Length: > 0 } code) LocalGameState.AuthProviders.Add(code);
+
+        FacebookId = VessorPlayerId = null;
+        if (reply.Get<JsonObject>("identity") is { } identity && identity.Get<string>("id") is { Length: > 0 } id)
+        {
+            if (identity.Get<string>("provider") == "fb") FacebookId = id;
+            if (identity.Get<string>("provider") == "vessor") VessorPlayerId = id;
+        }
+        SaveIdentityIdForCurrentServer(identityId);
+        m_MonkeyBusiness.Set(reply.Get<string>("monkeyBusiness"));
+        if (!skipCentralSave) CentralImHere(mode);
+        TargetServerId = null;
+    }
+
+    static string Required(JsonObject reply, string key) =>
+        reply.Get<string>(key) ?? throw new JsonReadException($"The login's reply has no '{key}'");
+
+    void ForgetClosedServer(Error error)
+    {
+        if (error.m_ServerErrorCode == ServerErrorCode.ServerClosed) TargetServerId = null;
+    }
+}

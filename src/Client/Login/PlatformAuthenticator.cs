@@ -1,0 +1,46 @@
+namespace Tyrmoria.Client;
+
+/// <summary>Who a sign-in platform says the player is.</summary>
+/// <param name="Value">A text or an object, as the servers expect it of this platform.</param>
+public sealed record PlatformIdentity(JsonNode Value, string? Email = null);
+
+/// <summary>A platform that players can sign in with. A build for a device that has one registers it.</summary>
+public interface IIdentitySource
+{
+    /// <param name="done">Called once; none when the player refused or the platform failed.</param>
+    void SignIn(Action<PlatformIdentity?> done);
+}
+
+/// <summary>Asks one sign-in platform at a time for the player's identity. Without a platform there is none to be had.</summary>
+public sealed class PlatformAuthenticator
+{
+    readonly Dictionary<AuthMode, IIdentitySource> m_Sources = [];
+    Action<PlatformIdentity?>? m_IdentityRequestCallback;
+
+    public void Register(AuthMode mode, IIdentitySource source) => m_Sources[mode] = source;
+
+    /// <summary>The screens offer only what can work.</summary>
+    public bool IsAvailable(AuthMode mode) => m_Sources.ContainsKey(mode);
+
+    public void GetIdentityObject(AuthMode mode, Action<PlatformIdentity?> callback)
+    {
+        DropRequest();
+        m_IdentityRequestCallback = callback;
+        if (!m_Sources.TryGetValue(mode, out IIdentitySource? source)) HandOver(callback, null);
+        else source.SignIn(identity => HandOver(callback, identity));
+    }
+
+    /// <summary>Whoever still waits is told that nothing comes: their dialog would stay locked otherwise.</summary>
+    public void DropRequest()
+    {
+        if (m_IdentityRequestCallback is { } waiting) HandOver(waiting, null);
+    }
+
+    /// <summary>An answer that comes after its question was dropped reaches nobody.</summary>
+    void HandOver(Action<PlatformIdentity?> asked, PlatformIdentity? identity)
+    {
+        if (m_IdentityRequestCallback != asked) return;
+        m_IdentityRequestCallback = null;
+        asked(identity);
+    }
+}

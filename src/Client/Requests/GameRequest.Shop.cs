@@ -1,0 +1,40 @@
+namespace Tyrmoria.Client;
+
+/// <summary>Markets, buildings, the mine, deals, offers and watched videos.</summary>
+public static partial class GameRequest
+{
+    /// <param name="force">New goods, for a price.</param>
+    public static void MarketGetAssortment(bool force, OnReply done) => SendAction(force ? "MARKET.REFRESH" : "MARKET.LOTS", null, done);
+    public static void MarketBuyLot(int slot, bool adWatched, OnReply done) =>
+        SendAction("MARKET.BUY", CreateMarketBuyLotPayload(slot, adWatched), done);
+    public static void MarketSellOre() => SendAction("MARKET.SELL.ORE");
+    public static void SoulMarketGetAssortment(bool force, OnReply done) =>
+        SendAction(force ? "SOUL.MARKET.REFRESH" : "SOUL.MARKET.LOTS", null, done);
+    public static void SoulMarketBuyLot(int slot, bool adWatched, OnReply done) =>
+        SendAction("SOUL.MARKET.BUY", CreateMarketBuyLotPayload(slot, adWatched), done);
+
+    public static void RepairBaseBuilding(BaseBuildingType buildingType) =>
+        SendAction("BASE.REPAIR", CreateRepairBaseBuildingPayload(buildingType));
+    public static void MineUpgrade(OnReply done) => SendAction("MINE.UPGRADE", null, done);
+    public static void MineGetReward(OnReply done) => SendAction("MINE.REWARD", null, done);
+
+    public static void BuyCashboxLot(string lotId, OnReply done) => SendAction("CASHBOX.BUY", new() { ["lot_id"] = lotId }, done);
+    public static void DealsBuyLot(string dealId, OnReply done) => SendAction("DEALS.BUY", new() { ["deal_id"] = dealId }, done);
+    public static void OfferFetch(OnReply done, OnError failed) => SendAction("OFFER.FETCH", null, done, failed);
+    public static void OfferBuy(string offerId, string vrekName, OnReply done, OnError failed) =>
+        SendAction("OFFER.BUY", new() { ["offer_id"] = offerId, ["vrek_name"] = vrekName }, done, failed);
+
+    public static void GetChestAdWatchedReward(string lootboxId, OnReply done, OnError failed) =>
+        SendAction("AD.VIDEO.WATCHED", new() { ["lootbox_id"] = lootboxId }, done, failed);
+    public static void AdUnconditionalReward(string lootboxId, OnReply done) =>
+        SendAction("AD.UNCONDITIONAL.REWARD", new() { ["lootbox_id"] = lootboxId }, done);
+
+    static JsonObject CreateMarketBuyLotPayload(int slot, bool adWatched)
+    {
+        JsonObject payload = new() { ["slot"] = slot };
+        if (adWatched) payload["iWatchedAd"] = "swear";
+        return payload;
+    }
+
+    static JsonObject CreateRepairBaseBuildingPayload(BaseBuildingType buildingType) => new() { ["building"] = buildingType.ToString() };
+}
