@@ -9,6 +9,7 @@ Measurement[] rows =
     Dialogs.Opening,
     Dialogs.AtRest,
     Scrolling.TenThousandRows,
+    SignedActions.RoundTrip,
 ];
 
 Console.WriteLine($"| {"what",-60} | {"wanted",-20} | {"measured",-30} |");

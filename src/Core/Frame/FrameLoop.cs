@@ -64,11 +64,11 @@ public static class FrameLoop
         while (!condition())
         {
             if (Stopwatch.GetElapsedTime(start) > longest) return false;
-            s_Arrived.Wait(s_LongestRest);
-            s_Arrived.Reset();
             long now = Stopwatch.GetTimestamp();
+            s_Arrived.Reset();
             Tick(Stopwatch.GetElapsedTime(last, now).TotalSeconds);
             last = now;
+            if (!condition()) s_Arrived.Wait(s_LongestRest);
         }
         return true;
     }

@@ -100,6 +100,7 @@ public sealed class NetworkRequestObject(NetRequestsHandler handler)
         m_Attempt.m_Seq = m_Seq;
         m_Attempt.m_Hmac = m_Hmac;
         m_AttemptDue = ProcessingTime + pause;
+        if (pause == 0) m_Attempt.Send();
     }
 
     void TakeReply(NetRequestImpl attempt)

@@ -26,17 +26,17 @@ public sealed partial class Localization
         m_TextsToDownload.Clear();
         m_DownloadingTexts.UnionWith(terms);
         RequestsManager requests = RequestsManager.Instance;
-        NetworkRequest request = ServerAPI.DownloadTranslations(string.Join(',', terms), GetLocaleKey(ActiveLanguage), requests.Token, OnDownloadTranslations, _ => AskAgainLater(terms));
+        NetworkRequest request = ServerAPI.DownloadTranslations(string.Join(',', terms), GetLocaleKey(ActiveLanguage), requests.Token, reply => OnDownloadTranslations(terms, reply), _ => AskAgainLater(terms));
         requests.SendWithoutOrder(request);
     }
 
-    void OnDownloadTranslations(JsonObject reply)
+    void OnDownloadTranslations(string[] asked, JsonObject reply)
     {
         string locale = GetLocaleKey(ActiveLanguage);
-        foreach ((string term, JsonNode? languages) in reply)
+        foreach (string term in asked)
         {
             m_DownloadingTexts.Remove(term);
-            string? text = languages is JsonObject found && found[locale] is JsonValue value ? value.ToString() : null;
+            string? text = reply[term] is JsonObject languages && languages[locale] is JsonValue value ? value.ToString() : null;
             // A term that the server does not know either is its own text, so that nobody asks again.
             m_DownloadedTexts.TryAdd(term, string.IsNullOrEmpty(text) ? term : text);
         }

@@ -1,47 +1,7 @@
-using System.Diagnostics;
-using System.Text;
 using System.Text.Json.Nodes;
 using Tyrmoria.Core;
 
 namespace Tyrmoria.LocalServer.Tests;
-
-/// <summary>The server as the game starts it: a process that tells its address and ends with its input.</summary>
-public sealed class ServerProcess : IDisposable
-{
-    readonly Process m_Process;
-
-    public string Address { get; }
-
-    ServerProcess(Process process, string address) => (m_Process, Address) = (process, address);
-
-    public static async Task<ServerProcess> Start(string folder)
-    {
-        string program = typeof(GameServer).Assembly.Location;
-        ProcessStartInfo start = new("dotnet", [program, "--attached", "--urls", "http://127.0.0.1:0", "--data", folder])
-        {
-            RedirectStandardInput = true,
-            RedirectStandardOutput = true,
-        };
-        Process process = Process.Start(start)!;
-        string address = await process.StandardOutput.ReadLineAsync() ?? throw new InvalidOperationException("The server did not start");
-        return new ServerProcess(process, address);
-    }
-
-    public void Kill() => m_Process.Kill();
-
-    public bool EndsWithItsInput()
-    {
-        m_Process.StandardInput.Close();
-        return m_Process.WaitForExit(10_000);
-    }
-
-    public void Dispose()
-    {
-        if (!m_Process.HasExited) m_Process.Kill();
-        m_Process.WaitForExit();
-        m_Process.Dispose();
-    }
-}
 
 /// <summary>A client that expects the line to break.</summary>
 sealed class LineClient(string address, ServerSettings settings)
