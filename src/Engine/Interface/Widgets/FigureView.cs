@@ -25,7 +25,8 @@ public sealed class FigureView(string name = "", SceneObject? parent = null) : W
             if (field == value) return;
             field = value;
             m_Node?.DestroyNow();
-            m_Node = value is null ? null : new FigureNode(ArtLibrary.Shared.NewFigure(value), this) { RealTime = true };
+            // Ready bitmaps: the same figure drawn from its shapes takes five times as long without a graphics card.
+            m_Node = value is null ? null : new FigureNode(ArtLibrary.Shared.NewFigure(value), this) { RealTime = true, Detail = FigureDetail.Bitmaps };
             m_Node?.Figure.Play("idle", loop: true);
             ArrangeContents();
         }
