@@ -45,11 +45,15 @@ public class PreferencesTests : TestGame
         File.WriteAllText(Stored, text[..text.IndexOf("lost", StringComparison.Ordinal)]);
 
         LocalPlayerPrefs.Reload();
-        Assert.True(LocalPlayerPrefs.WasDamaged);
         Assert.Equal("identity, with \"quotes\"", LocalPlayerPrefs.GetGlobalString("s7_user-id"));
         Assert.Equal(60, LocalPlayerPrefs.GetGlobalInt("fps_settings"));
         Assert.False(LocalPlayerPrefs.HasGlobalPref("unite_key"));
         Assert.True(File.Exists(Stored + ".damaged"));
+        FrameLoop.Tick(0.02);
+        Assert.Equal(["settings_damaged"], Device.Alerts);
+        LocalPlayerPrefs.Reload();
+        Assert.Equal(60, LocalPlayerPrefs.GetGlobalInt("fps_settings"));
+        Assert.False(LocalPlayerPrefs.HasGlobalPref("unite_key"));
     }
 
     [Fact]

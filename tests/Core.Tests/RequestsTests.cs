@@ -160,6 +160,33 @@ public class RequestsTests : TestGame
     }
 
     [Fact]
+    public async Task A_session_that_is_gone_is_told_to_every_scene_until_the_game_starts_anew()
+    {
+        m_Server.Answers("/status/time", (401, """{"code":10125}"""));
+        m_Server.Answers("/profile", (401, """{"code":10349}"""));
+        Requests.CheckSessionIsActive();
+        await Until(() => m_Errors.Count == 1);
+        Assert.Same(m_Errors[0], Requests.GetPausedRequestError());
+        Assert.False(Requests.TryResumeWithRequest(m_Errors[0].FailedRequest));
+        Requests.StopAndReset();
+        Assert.Null(Requests.GetPausedRequestError());
+    }
+
+    [Fact]
+    public async Task The_systems_proxy_does_not_stand_before_the_server_on_this_machine()
+    {
+        System.Net.IWebProxy system = System.Net.Http.HttpClient.DefaultProxy;
+        System.Net.Http.HttpClient.DefaultProxy = new System.Net.WebProxy("http://127.0.0.1:1");
+        try
+        {
+            m_Server.Answers("/action", (200, """{"n":1}"""));
+            Act("A");
+            await Until(() => m_Heard.Count == 1);
+        }
+        finally { System.Net.Http.HttpClient.DefaultProxy = system; }
+    }
+
+    [Fact]
     public async Task The_clock_is_asked_until_it_answers_with_a_time()
     {
         m_Server.Answers("/status/time", (200, "{}"), (200, """{"time":"2026-05-01T13:00:00Z"}"""));

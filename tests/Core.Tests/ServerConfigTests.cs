@@ -40,6 +40,13 @@ public class ServerConfigTests : TestGame
         Assert.Equal(TimeSpan.FromHours(168), LocalGameState.ServerConfig.AnalyticsUpdateGeoTimeout);
     }
 
+    [Fact]
+    public void A_secure_document_leads_to_no_open_line()
+    {
+        LocalGameState.UpdateServerConfig(Helper.ParseJson("""{"api": {"central": {}, "servers": {"s": {"direct": "http://a", "proxy": "https://b"}}}}"""), isSecure: true);
+        Assert.Equal((null, "https://b"), (LocalGameState.ServerConfig!.m_GameServers["s"].m_ApiDirect, LocalGameState.ServerConfig.m_GameServers["s"].m_ApiProxy));
+    }
+
     [Theory]
     [InlineData("{}")]
     [InlineData("""{"api": {"servers": {}}}""")]

@@ -10,6 +10,8 @@ public class TestGame : IDisposable
         public string Language = "en-GB";
         public string? OpenedUrl;
         public override string LanguageTag => Language;
+        public List<string> Alerts { get; } = [];
+        public override void ShowAlert(string title, string message, string button) => Alerts.Add(message);
         public override void OpenUrl(string url) => OpenedUrl = url;
     }
 

@@ -37,7 +37,10 @@ public class TextsTests : TestGame
     {
         WriteLocal(GameLanguage.English, text);
         Localization.Init();
+        Localization.Init();
+        FrameLoop.Tick(0.02);
         Assert.Equal("Until\nsoon", Localization.Get("farewell"));
+        Assert.Single(Device.Alerts, "texts_damaged");
     }
 
     [Fact]

@@ -16,8 +16,7 @@ public sealed partial class Authenticator : Singleton<Authenticator>, IGameManag
     public string? FacebookId { get; private set; }
     public string? VessorPlayerId { get; private set; }
 
-    /// <summary>A game server that the player chose before a restart; it wins over everything that is stored.</summary>
-    public string? TargetServerId { get; set; }
+    public string? TargetServerId { get => LocalGameState.TargetServerId; set => LocalGameState.TargetServerId = value; }
 
     /// <summary>Two letters, when the start-up could find the country out.</summary>
     public string? Country { get; set; }

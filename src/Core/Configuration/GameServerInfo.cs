@@ -5,15 +5,16 @@ namespace Tyrmoria.Core;
 /// <summary>One server of the endpoint document.</summary>
 public sealed class GameServerInfo
 {
-    public GameServerInfo(string id, JsonObject entry)
+    /// <param name="isSecure">Addresses without encryption are left out: the session's token travels to them.</param>
+    public GameServerInfo(string id, JsonObject entry, bool isSecure = false)
     {
         m_Id = id;
         m_Name = entry.GetString("name", null);
         m_IsDefault = entry.GetBool("default", false);
         m_Hide = entry.GetBool("hide", false);
         m_ClosedTo = entry.GetString("closed_to", null);
-        m_ApiProxy = ValidateUrl(entry.GetString("proxy", null));
-        m_ApiDirect = ValidateUrl(entry.GetString("direct", null));
+        m_ApiProxy = Address(entry, "proxy", isSecure);
+        m_ApiDirect = Address(entry, "direct", isSecure);
         m_TargetCountries = Lowered(entry, "countries");
         m_TargetContinents = Lowered(entry, "continents");
     }
@@ -35,6 +36,14 @@ public sealed class GameServerInfo
 
     /// <summary>Routes begin with a slash, so the address ends without one.</summary>
     public static string? ValidateUrl(string? url) => url is { Length: > 0 } && url[^1] == '/' ? url[..^1] : url;
+
+    static string? Address(JsonObject entry, string key, bool isSecure)
+    {
+        string? url = ValidateUrl(entry.GetString(key, null));
+        if (!isSecure || url is null || url.StartsWith("https:", StringComparison.OrdinalIgnoreCase)) return url;
+        Log.Warning($"'{url}' is no secure address and is not used");
+        return null;
+    }
 
     static string[] Lowered(JsonObject entry, string key) =>
         [.. (entry.Get<JsonArray>(key) ?? []).Select(item => item?.ToString().ToLowerInvariant() ?? "")];

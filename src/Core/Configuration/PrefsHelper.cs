@@ -14,6 +14,7 @@ public static class PrefsHelper
     public static void MoveClosedServerIdentity()
     {
         if (LocalGameState.CurrentGameServerInfo is not { m_ClosedTo: { Length: > 0 } target } current || LocalGameState.ServerConfig is not { } config) return;
+        LocalGameState.TargetServerId = null;
         string? identity = LocalPlayerPrefs.GetGlobalString(GetIdentityIdKey(current.m_Id));
 
         JsonObject known = ReadOldIdentities();

@@ -27,7 +27,7 @@ public sealed class ServerConfig
     public TimeSpan AnalyticsUpdateGeoTimeout { get; private set; } = DefaultAnalyticsUpdateGeo;
 
     /// <summary>Fails at the first required member that is missing.</summary>
-    public void Init(JsonObject? document)
+    public void Init(JsonObject? document, bool isSecure = false)
     {
         if (document is null) return;
         m_UseDirectTest = document.GetBool("test_direct", true);
@@ -37,14 +37,14 @@ public sealed class ServerConfig
         m_EnableReferralsGoogle = document.GetBool("referrals_gp", true);
         m_EnableReferralsUdp = document.GetBool("referrals_udp", true);
         if (document.Get<JsonObject>("analytics") is { } analytics) AnalyticsUpdateGeoTimeout = TimeSpan.FromHours(analytics.GetInt("geo_time", 24));
-        if (document.Get<JsonObject>("legacy_server") is { } legacy) m_LegacyServer = new GameServerInfo(Required<string>(legacy, "id"), legacy);
+        if (document.Get<JsonObject>("legacy_server") is { } legacy) m_LegacyServer = new GameServerInfo(Required<string>(legacy, "id"), legacy, isSecure);
 
         JsonObject? test = SelectTestConfig(document.Get<JsonArray>("qa"));
         LocalGameState.IsQaModeActive = test is not null;
         JsonObject api = test ?? Required<JsonObject>(document, "api");
-        m_CentralServer = new GameServerInfo("central", Required<JsonObject>(api, "central"));
+        m_CentralServer = new GameServerInfo("central", Required<JsonObject>(api, "central"), isSecure);
         foreach ((string id, JsonNode? entry) in Required<JsonObject>(api, "servers"))
-            m_GameServers[id] = new GameServerInfo(id, entry as JsonObject ?? throw new JsonReadException($"The server '{id}' is no object"));
+            m_GameServers[id] = new GameServerInfo(id, entry as JsonObject ?? throw new JsonReadException($"The server '{id}' is no object"), isSecure);
 
         GameStartMemoryReserveMb = document.GetFloat("game_start_memory_reserve", GameStartMemoryReserveDefault);
         BalanceMemoryReserveMb = document.GetFloat("balance_memory_reserve", BalanceMemoryReserveDefaultMb);

@@ -32,6 +32,7 @@ static class HttpLine
         // Names may move to another address while the game runs.
         PooledConnectionLifetime = TimeSpan.FromMinutes(5),
         ConnectCallback = Connect,
+        Proxy = new SystemProxy(),
     })
     { Timeout = Timeout.InfiniteTimeSpan };
 
@@ -56,6 +57,14 @@ static class HttpLine
             throw;
         }
     }
+}
+
+/// <summary>The system's proxy, except for the game server on this machine, which no proxy could reach.</summary>
+sealed class SystemProxy : IWebProxy
+{
+    public ICredentials? Credentials { get; set; }
+    public Uri? GetProxy(Uri destination) => IsBypassed(destination) ? null : HttpClient.DefaultProxy.GetProxy(destination);
+    public bool IsBypassed(Uri host) => host.IsLoopback || HttpClient.DefaultProxy.IsBypassed(host);
 }
 
 sealed class ConnectTimeoutException() : TimeoutException("No connection within the time allowed");

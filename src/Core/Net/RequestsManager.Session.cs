@@ -12,6 +12,7 @@ public sealed partial class RequestsManager
     double m_NextRestoreTime = Never;
     bool m_IsPingLoopStarted;
     NetworkRequest? m_SessionRestoreRequest;
+    Error? m_LostSession;
     NetworkRequest? m_CheckSessionActiveRequest;
 
     static double Now => GameTime.RealtimeSinceStartup;
@@ -65,6 +66,7 @@ public sealed partial class RequestsManager
         {
             // The server does not know this session any more: only a new login helps, and the player has to know.
             m_PauseOrderedRequest = true;
+            m_LostSession = error;
             OnErrorOccured?.Invoke(error);
         }
         else m_NextRestoreTime = Now + RestoreAgainSec;
@@ -113,6 +115,7 @@ public sealed partial class RequestsManager
     {
         m_NextPingTime = m_NextRestoreTime = Never;
         m_IsPingLoopStarted = false;
+        m_LostSession = null;
         m_SessionRestoreRequest = m_CheckSessionActiveRequest = null;
     }
 

@@ -64,7 +64,7 @@ public sealed partial class RequestsManager : Singleton<RequestsManager>
 
     /// <summary>What paused the traffic, for a scene that has just been loaded.</summary>
     public Error? GetPausedRequestError() =>
-        m_PauseOrderedRequest ? m_ActiveRequests.Find(active => active.IsOrdered() && active.Error is not null)?.Error : null;
+        !m_PauseOrderedRequest ? null : m_LostSession ?? m_ActiveRequests.Find(active => active.IsOrdered() && active.Error is not null)?.Error;
 
     /// <summary>Drops all traffic without a callback and forgets the session.</summary>
     public void StopAndReset()

@@ -20,6 +20,10 @@ public static class PlatformPlugins
     }
 
     public static void ShowAlert(string title, string message, string button) => Current.ShowAlert(title, message, button);
+
+    /// <summary>For news from below all screens, in the next frame: whoever has it may be in the middle of starting.</summary>
+    public static void TellPlayer(string term) => FrameLoop.Post(() => ShowAlert(AppInfo.Name, Localization.Get(term), Localization.Get("btn_confirm")));
+
     public static void SetTextToClipboard(string text) => Current.SetClipboardText(text);
 
     /// <summary>A game server on this machine is reached without any network.</summary>

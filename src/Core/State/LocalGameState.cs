@@ -42,6 +42,9 @@ public static class LocalGameState
 
     static LocalGameState() => ReadSwitches();
 
+    /// <summary>A game server that the player chose before a restart; it wins over everything that is stored.</summary>
+    public static string? TargetServerId { get; set; }
+
     public static GameServerInfo? CurrentGameServerInfo
     {
         get;
@@ -79,7 +82,8 @@ public static class LocalGameState
     }
 
     /// <summary>A document that cannot be read changes nothing.</summary>
-    public static void UpdateServerConfig(JsonObject? document)
+    /// <param name="isSecure">It came over a secure line, and must not lead to an open one.</param>
+    public static void UpdateServerConfig(JsonObject? document, bool isSecure = false)
     {
         if (document is null)
         {
@@ -87,7 +91,7 @@ public static class LocalGameState
             return;
         }
         ServerConfig config = new();
-        config.Init(document);
+        config.Init(document, isSecure);
         ServerConfig = config;
     }
 

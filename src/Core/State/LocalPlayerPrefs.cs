@@ -16,10 +16,14 @@ public static class LocalPlayerPrefs
         FrameLoop.Paused += paused => { if (paused) ForceSave(); };
     }
 
-    static PreferenceFile File => s_File ??= new PreferenceFile(DataFolder.File("preferences.json"));
+    static PreferenceFile File => s_File ??= Open();
 
-    /// <summary>A part of the settings was lost since the last run; the start-up tells the player once.</summary>
-    public static bool WasDamaged => File.WasDamaged;
+    static PreferenceFile Open()
+    {
+        PreferenceFile file = new(DataFolder.File("preferences.json"));
+        if (file.WasDamaged) PlatformPlugins.TellPlayer("settings_damaged");
+        return file;
+    }
 
     /// <summary>Reads the file again, for tests and tools that change <see cref="DataFolder.Root"/>.</summary>
     public static void Reload() => s_File = null;

@@ -22,6 +22,9 @@ public sealed class PreferenceFile
     {
         m_Path = path;
         m_Values = Read();
+        if (!WasDamaged) return;
+        m_Changes++;
+        Save();
     }
 
     /// <summary>Something of the file was lost; the player should hear of it.</summary>

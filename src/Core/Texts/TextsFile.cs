@@ -9,8 +9,16 @@ public static class TextsFile
     public static Dictionary<string, string> ReadLocal(GameLanguage language)
     {
         string file = Helper.GetLocalizationLocalFilePath(language);
-        if (File.Exists(file)) return Parse(File.ReadAllText(file), file);
-        Log.Error($"Missing localization file for: {Localization.GetLocaleKey(language)}");
+        if (!File.Exists(file))
+        {
+            Log.Error($"Missing localization file for: {Localization.GetLocaleKey(language)}");
+            return [];
+        }
+        Dictionary<string, string> texts = Parse(File.ReadAllText(file), file);
+        if (texts.Count > 0) return texts;
+        // The shipped texts serve until the next start, which misses the file and fetches it anew.
+        File.Delete(file);
+        PlatformPlugins.TellPlayer("texts_damaged");
         return [];
     }
 
