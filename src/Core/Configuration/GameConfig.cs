@@ -18,12 +18,8 @@ public sealed record GameConfig
     public string? m_DefaultApiPath { get; init; }
     public string? m_DefaultDirectApiPath { get; init; }
     public string? m_GeolocationApiKey { get; init; }
-    public AnalyticsAppSettings? m_AnalyticsAndroidSettings { get; init; }
-    public AnalyticsAppSettings? m_AnalyticsAltStoreSettings { get; init; }
-    public AnalyticsAppSettings? m_AnalyticsIosSettings { get; init; }
-    public AnalyticsAppSettings? m_AnalyticsWebSettings { get; init; }
-    /// <summary>For desktops, and there only for builds of developers and testers.</summary>
-    public AnalyticsAppSettings? m_AnalyticsDevelopmentSettings { get; init; }
+    /// <summary>Used by builds for developers and testers only: players of the desktop game are not followed.</summary>
+    public AnalyticsAppSettings? m_AnalyticsSettings { get; init; }
 
     static GameConfig? s_Instance;
 
@@ -47,19 +43,15 @@ public sealed record GameConfig
 
         GameConfig config = new()
         {
-            m_ClientSecret = settings.Get<string>("signing_key"),
-            m_ClientId = settings.Get<string>("client_id"),
-            m_AppStoreAppId = settings.Get<string>("app_store_id"),
-            m_SupportEmail = settings.Get<string>("support_email"),
-            m_AttributionDevKey = settings.Get<string>("attribution_key"),
-            m_DefaultApiPath = settings.Get<string>("proxy"),
-            m_DefaultDirectApiPath = settings.Get<string>("direct"),
-            m_GeolocationApiKey = settings.Get<string>("geolocation_key"),
-            m_AnalyticsAndroidSettings = Analytics(settings, "analytics_android"),
-            m_AnalyticsAltStoreSettings = Analytics(settings, "analytics_alt_store"),
-            m_AnalyticsIosSettings = Analytics(settings, "analytics_ios"),
-            m_AnalyticsWebSettings = Analytics(settings, "analytics_web"),
-            m_AnalyticsDevelopmentSettings = Analytics(settings, "analytics_development"),
+            m_ClientSecret = settings["signing_key"]?.ToString(),
+            m_ClientId = settings["client_id"]?.ToString(),
+            m_AppStoreAppId = settings["app_store_id"]?.ToString(),
+            m_SupportEmail = settings["support_email"]?.ToString(),
+            m_AttributionDevKey = settings["attribution_key"]?.ToString(),
+            m_DefaultApiPath = settings["proxy"]?.ToString(),
+            m_DefaultDirectApiPath = settings["direct"]?.ToString(),
+            m_GeolocationApiKey = settings["geolocation_key"]?.ToString(),
+            m_AnalyticsSettings = settings["analytics"] is JsonObject pair ? new(pair["id"]?.ToString(), pair["secret"]?.ToString()) : null,
         };
         if (string.IsNullOrEmpty(config.m_ClientSecret) || string.IsNullOrEmpty(config.m_ClientId))
             Log.Warning($"No signing key and client identifier in {string.Join(" or ", files!)}: the game server will refuse every action");
@@ -75,7 +67,7 @@ public sealed record GameConfig
     public string? GetAttributionAppId() => m_AppStoreAppId;
     /// <summary>None: the analytics stay off.</summary>
     public AnalyticsAppSettings? GetAnalyticsSettings() =>
-        LocalGameState.IsStagingOrDevelopmentBuild() ? m_AnalyticsDevelopmentSettings : null;
+        LocalGameState.IsStagingOrDevelopmentBuild() ? m_AnalyticsSettings : null;
     /// <summary>The desktop has no store page to lead the player to.</summary>
     public string GetStoreUpdateUrl() => "";
 
@@ -89,7 +81,4 @@ public sealed record GameConfig
             return [];
         }
     }
-
-    static AnalyticsAppSettings? Analytics(JsonObject settings, string key) =>
-        settings.Get<JsonObject>(key) is { } pair ? new(pair.Get<string>("id"), pair.Get<string>("secret")) : null;
 }
