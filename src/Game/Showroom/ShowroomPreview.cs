@@ -10,7 +10,7 @@ sealed class ShowroomPreview : Preview
         for (int i = 0; i < s_Tabs.Length; i++)
         {
             int tab = i;
-            Add(s_Tabs[i], () => Open().OnClickTab(tab), 3.7f);
+            Add(s_Tabs[i], () => Open().OnClickTab(tab), 3.84f);
         }
         Add("choices", () => Open(), 0.6f, press: "DropDown");
         Add("great moment", () => { Open(); Dialog<ShowroomResultDialog>().Show(); }, 1);

@@ -76,6 +76,15 @@ sealed class ShowroomWorld : Behaviour
         }
     }
 
+    /// <summary>Rises from the one who was hit, and is gone.</summary>
+    void ShowNumber(string text, string style)
+    {
+        Vector2 from = m_Enemy.Position + new Vector2(0, -170);
+        Label number = new("number", m_Place.Parent) { Text = text, Style = style, Position = from };
+        number.MoveTo(from - new Vector2(0, 60), 0.9f).WithEase(Ease.OutCubic);
+        number.FadeTo(0, 0.4f).After(0.5f).OnEnd(number.Destroy);
+    }
+
     IEnumerator Walk(Vector2 to, bool isBack)
     {
         m_Hero.Figure.Mirrored = isBack;
@@ -92,6 +101,7 @@ sealed class ShowroomWorld : Behaviour
         yield return Wait.Seconds(Math.Max(0, blow.Hit));
         EffectNode sparks = new(effect, m_Place.Parent) { Position = m_Enemy.Position + new Vector2(-30, -86), EndsAlone = true };
         sparks.Play();
+        ShowNumber(answer == "death" ? "1 284" : "312", answer == "death" ? "critical" : "damage");
         m_Enemy.Figure.Play(answer);
         if (answer != "death") m_Enemy.Figure.Queue("idle", loop: true);
         yield return Wait.Seconds(0.5f);
