@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Text.Json;
 using System.Text.Json.Nodes;
 
@@ -11,10 +12,12 @@ public static class ClipTimes
 {
     static readonly JsonDocumentOptions s_Art = new() { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true };
 
-    /// <summary>The animation data of the unit's figure; null when it has none.</summary>
-    public static JsonObject? Load(UnitData unit) => unit.TemplateName is { } template ? Load(template) : null;
+    static readonly ConcurrentDictionary<string, JsonObject?> s_Known = new();
 
-    public static JsonObject? Load(string recipeName)
+    /// <summary>The animation data of the unit's figure; null when it has none. Everybody gets the same object, to read only.</summary>
+    public static JsonObject? Load(UnitData unit) => unit.TemplateName is { } template ? s_Known.GetOrAdd(template, Load) : null;
+
+    static JsonObject? Load(string recipeName)
     {
         if (Read("recipes", recipeName) is not { } recipe) return null;
         string rigName = recipe["rig"].AsText() ?? "humanoid";

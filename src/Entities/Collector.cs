@@ -23,7 +23,7 @@ public abstract class Collector
         Clear();
     }
 
-    internal void Clear()
+    public void Clear()
     {
         if (m_Entities.Count == 0) return;
         foreach (Entity entity in m_Entities) entity.Holders--;

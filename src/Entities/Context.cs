@@ -62,8 +62,9 @@ public abstract class Context
     {
         if (m_Destroyed.Count == 0) return;
         int kept = 0;
-        foreach (Entity entity in m_Destroyed)
+        for (int i = 0; i < m_Destroyed.Count; i++)
         {
+            Entity entity = m_Destroyed[i];
             if (entity.Holders == 0) m_Spare.Push(entity);
             else m_Destroyed[kept++] = entity;
         }

@@ -53,6 +53,16 @@ public class GroupTests
         ShipEntity again = m_Ships.CreateEntity();
         Assert.Same(first, again);
         Assert.False(again.hasCargo);
+
+        // Whoever collected it still has to see it.
+        Collector<ShipEntity> collector = m_Ships.CreateCollector(ShipMatcher.Cargo);
+        ShipEntity collected = Ship();
+        collected.Destroy();
+        m_Ships.Recycle();
+        Assert.NotSame(collected, m_Ships.CreateEntity());
+        collector.Clear();
+        m_Ships.Recycle();
+        Assert.Same(collected, m_Ships.CreateEntity());
     }
 
     ShipEntity Ship()

@@ -49,6 +49,7 @@ public sealed class BattleController
         }
         _systems.Execute();
         _systems.Cleanup();
+        _contexts.Recycle();
     }
 
     /// <summary>Leaves nothing behind: no view, no entity, and the game at its own speed.</summary>

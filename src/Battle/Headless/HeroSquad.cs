@@ -1,0 +1,24 @@
+namespace Tyrmoria.Battle;
+
+/// <summary>A hero or enemy with everything that its record gives it, for battles that need no player.</summary>
+public sealed class HeroSquad(string unitId, int cell, int level, int rank) : ISquad
+{
+    int _cell = cell;
+
+    /// <summary>One unit on each cell, as far as they go.</summary>
+    public static List<ISquad> Army(IEnumerable<string> unitIds, int level, int rank) =>
+        [.. unitIds.Select((id, cell) => new HeroSquad(id, cell, level, rank))];
+
+    public string? GetPlayerDataId() => "hero of " + _cell;
+    public string? GetUnitId() => unitId;
+    public int GetUnitLevel() => level;
+    public int CalculateUnitRank(GlobalData globalData) => rank;
+    public int CalculateAttackLevel(int rank, GlobalData globalData) => globalData.GetUnitAbilityMaxLevelByRank(rank);
+    public int GetFieldCellIndex() => _cell;
+    public void SetFieldIndex(int index) => _cell = index;
+    public IReadOnlyCollection<IWornItem>? GetEquipment() => null;
+    public List<EquipmentSetData>? GetEquippedSets() => null;
+
+    public List<IAbilityInfo>? GetAbilities(int rank, GlobalData globalData) => UnitsDataStorage.Instance.GetById(unitId) is not { } unit ? null
+        : [.. unit.Abilities.Select(id => new UnitAbilityInfo(id, globalData.GetUnitAbilityMaxLevelByRank(rank)))];
+}
