@@ -71,20 +71,20 @@ static class EntityCode
     {
         (string name, int index, string field) = (component.Name, component.Index, "m_" + component.Name);
         IReadOnlyList<Field> fields = component.Declared.Fields;
-        string write = string.Concat(fields.Select(f => $" component.{f.Name} = {Names.Parameter(f)};"));
+        string write = string.Concat(fields.Select(f => $" {field}.{f.Name} = {Names.Parameter(f)};"));
         // A key must leave its index with the old value, so it is never written in place.
         string replace = component.Declared.KeyField is null
             ? $"MustLive({index}); Write{name}({Names.Arguments(fields)}); Replace({index});"
             : $"if (has{name}) Remove{name}(); Add{name}({Names.Arguments(fields)});";
 
         code.AppendLine($$"""
-                internal {{component.Type}}? {{field}};
+                internal readonly {{component.Type}} {{field}} = new();
                 public bool has{{name}} => Has({{index}});
-                public {{component.Type}} {{component.Property}} => Has({{index}}) ? {{field}}! : throw Missing({{index}});
+                public {{component.Type}} {{component.Property}} => Has({{index}}) ? {{field}} : throw Missing({{index}});
                 public void Add{{name}}({{Names.Parameters(fields)}}) { MustLack({{index}}); Write{{name}}({{Names.Arguments(fields)}}); Add({{index}}); }
                 public void Replace{{name}}({{Names.Parameters(fields)}}) { {{replace}} }
                 public void Remove{{name}}() => Remove({{index}});
-                void Write{{name}}({{Names.Parameters(fields)}}) { {{component.Type}} component = {{field}} ??= new();{{write}} }
+                void Write{{name}}({{Names.Parameters(fields)}}) {{{write}} }
 
             """);
     }

@@ -9,8 +9,16 @@ public interface ICollector<out T>;
 /// </summary>
 public abstract class Collector
 {
-    readonly List<Entity> m_Entities = [];
-    ulong[] m_Collected = new ulong[1];
+    readonly List<Entity> m_Entities;
+    ulong[] m_Collected;
+
+    private protected Collector(int room)
+    {
+        m_Entities = new List<Entity>(room);
+        m_Collected = new ulong[room / 64 + 1];
+    }
+
+    internal int Room => m_Entities.Capacity;
 
     internal bool IsActive { get; private set; } = true;
     internal int Count => m_Entities.Count;
@@ -71,5 +79,7 @@ public abstract class Collector
 /// <inheritdoc cref="Collector"/>
 public sealed class Collector<TEntity> : Collector, ICollector<TEntity> where TEntity : Entity
 {
+    internal Collector(int room) : base(room) { }
+
     internal void Watch(Group<TEntity> group, GroupEvent events) => group.Watch(new Watcher(this, events));
 }

@@ -8,7 +8,7 @@ public abstract class Context
     readonly List<Group> m_GroupList = [];
     readonly List<Entity> m_Destroyed = [];
     readonly Stack<Entity> m_Spare = [];
-    int m_Made;
+    int m_Made, m_Room;
 
     private protected Context(string name, string[] componentNames)
     {
@@ -28,15 +28,32 @@ public abstract class Context
     private protected abstract Entity Make();
     private protected abstract Group All { get; }
 
+    /// <summary>How many entities there is room for without any allocation.</summary>
+    internal int Room => m_Room;
+
+    /// <summary>Makes this many entities in advance. Call it first: groups and collectors that come later make room for them too.</summary>
+    public void Prepare(int entities)
+    {
+        m_Room = entities;
+        m_Destroyed.EnsureCapacity(entities);
+        m_Spare.EnsureCapacity(entities);
+        All.MakeRoom(entities);
+        foreach (Group group in m_GroupList) group.MakeRoom(entities);
+        while (m_Made < entities) m_Spare.Push(MakeNext());
+    }
+
     private protected Entity Create()
     {
-        if (!m_Spare.TryPop(out Entity? entity))
-        {
-            entity = Make();
-            entity.Join(this, m_Made++);
-        }
+        Entity entity = m_Spare.TryPop(out Entity? spare) ? spare : MakeNext();
         entity.Begin();
         All.Enter(entity);
+        return entity;
+    }
+
+    Entity MakeNext()
+    {
+        Entity entity = Make();
+        entity.Join(this, m_Made++);
         return entity;
     }
 
@@ -101,6 +118,7 @@ public abstract class Context
     private protected void Register(Group group)
     {
         if (group.Pattern.Mentioned.IsEmpty) throw new ArgumentException("A matcher names at least one component");
+        group.MakeRoom(m_Room);
         m_Groups.Add(group.Pattern, group);
         m_GroupList.Add(group);
         for (int i = 0; i < ComponentNames.Length; i++)
@@ -152,7 +170,7 @@ public abstract class Context<TEntity> : Context where TEntity : Entity, new()
     /// <summary>Collects entities from now on.</summary>
     public Collector<TEntity> CreateCollector(params ReadOnlySpan<Trigger<TEntity>> triggers)
     {
-        Collector<TEntity> collector = new();
+        Collector<TEntity> collector = new(Room);
         foreach (Trigger<TEntity> trigger in triggers) collector.Watch(GetGroup(trigger.Matcher), trigger.Event);
         return collector;
     }

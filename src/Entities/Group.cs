@@ -9,6 +9,7 @@ abstract class GroupWatcher
 {
     public abstract void Entered(Entity entity);
     public abstract void Left(Entity entity);
+    public virtual void MakeRoom(int entities) { }
 }
 
 /// <summary>The entities of a context that match a pattern, always up to date, in the order in which they came.</summary>
@@ -29,6 +30,12 @@ public abstract class Group
     internal bool IsWatched => m_Watchers.Length > 0;
 
     internal void Watch(GroupWatcher watcher) => m_Watchers = [.. m_Watchers, watcher];
+
+    internal void MakeRoom(int entities)
+    {
+        if (entities > m_Entities.Length) Array.Resize(ref m_Entities, entities);
+        foreach (GroupWatcher watcher in m_Watchers) watcher.MakeRoom(entities);
+    }
 
     internal void Enter(Entity entity)
     {

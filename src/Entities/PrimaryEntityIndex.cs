@@ -19,6 +19,8 @@ public sealed class PrimaryEntityIndex<TEntity, TKey> where TEntity : Entity whe
                 throw new EntityException($"{index.m_Entities[key]} already has the key {key} that {entity} got", "Keys come from one counter");
         }
 
+        public override void MakeRoom(int entities) => index.m_Entities.EnsureCapacity(entities);
+
         public override void Left(Entity entity) => index.m_Entities.Remove(storedKey((TEntity)entity));
     }
 }

@@ -10,13 +10,16 @@ namespace Tyrmoria.Entities;
 public abstract class ReactiveSystem<T> : IReactiveSystem where T : class
 {
     readonly Collector[] m_Collectors;
-    readonly List<Entity> m_Collected = [];
-    readonly List<T> m_Passed = [];
+    readonly List<Entity> m_Collected;
+    readonly List<T> m_Passed;
 
     protected ReactiveSystem(params ReadOnlySpan<ICollector<T>> collectors)
     {
         m_Collectors = new Collector[collectors.Length];
         for (int i = 0; i < collectors.Length; i++) m_Collectors[i] = (Collector)collectors[i];
+        int room = m_Collectors.Sum(collector => collector.Room);
+        m_Collected = new List<Entity>(room);
+        m_Passed = new List<T>(room);
     }
 
     /// <summary>Whether the entity still is what the system looks for.</summary>

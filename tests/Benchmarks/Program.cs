@@ -10,6 +10,8 @@ Measurement[] rows =
     Dialogs.AtRest,
     Scrolling.TenThousandRows,
     SignedActions.RoundTrip,
+    FullBattle.Speed,
+    FullBattle.Memory,
 ];
 
 Console.WriteLine($"| {"what",-60} | {"wanted",-20} | {"measured",-30} |");

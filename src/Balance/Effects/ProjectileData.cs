@@ -34,7 +34,10 @@ public sealed class ProjectileData : IDataStorageObject
         return true;
     }
 
-    public string GetTemplatePath() => "Prefabs/Projectiles/" + m_TemplateName;
+    /// <summary>Asked for with every one that appears, so it is put together once.</summary>
+    public string GetTemplatePath() => m_TemplatePath ??= "Prefabs/Projectiles/" + m_TemplateName;
+
+    string? m_TemplatePath;
 }
 
 public sealed class ProjectilesDataStorage() : BaseDataStorage<ProjectileData, ProjectilesDataStorage>("projectiles");

@@ -35,7 +35,10 @@ public sealed class VFxData : IDataStorageObject
         return FxKind != VFxKind.Simple || Duration != 0;
     }
 
-    public string GetTemplatePath() => "Prefabs/Fx/" + TemplateName;
+    /// <summary>Asked for with every one that appears, so it is put together once.</summary>
+    public string GetTemplatePath() => m_TemplatePath ??= "Prefabs/Fx/" + TemplateName;
+
+    string? m_TemplatePath;
 }
 
 public sealed class VFxDataStorage() : BaseDataStorage<VFxData, VFxDataStorage>("visual_effects");

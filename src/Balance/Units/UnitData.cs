@@ -109,7 +109,10 @@ public sealed class UnitData : IDataStorageObject
 
     public string? GetIconPath() => m_IconName;
     public string? GetPortraitPath() => m_Portrait;
-    public string GetTemplateAssetPath() => $"Assets/Prefabs/Units/{TemplateName}.prefab";
+    /// <summary>Asked for with every unit that appears, so it is put together once.</summary>
+    public string GetTemplateAssetPath() => m_TemplateAssetPath ??= $"Assets/Prefabs/Units/{TemplateName}.prefab";
+
+    string? m_TemplateAssetPath;
 
     static string HitFx(string? id) => string.IsNullOrEmpty(id) ? DefaultHitFx : id;
 }

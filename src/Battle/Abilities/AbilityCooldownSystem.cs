@@ -4,7 +4,7 @@ namespace Tyrmoria.Battle;
 public sealed class AbilityCooldownSystem(Contexts contexts) : IExecuteSystem
 {
     readonly Group<AbilityEntity> _coolingDown = contexts.ability.GetGroup(AbilityMatcher.Cooldown.NoneOf(AbilityMatcher.Deactivated));
-    readonly List<AbilityEntity> _buffer = [];
+    readonly List<AbilityEntity> _buffer = new(64);
 
     public void Execute()
     {

@@ -5,7 +5,7 @@ public sealed class AbilityUpdateSystem(Contexts contexts) : IExecuteSystem
 {
     readonly Group<AbilityEntity> _temporary = contexts.ability.GetGroup(AbilityMatcher.AllOf(AbilityMatcher.Time, AbilityMatcher.Duration)
         .NoneOf(AbilityMatcher.Destroyed, AbilityMatcher.Deactivated, AbilityMatcher.Completed));
-    readonly List<AbilityEntity> _buffer = [];
+    readonly List<AbilityEntity> _buffer = new(64);
 
     public void Execute()
     {

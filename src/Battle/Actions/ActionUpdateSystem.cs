@@ -4,7 +4,7 @@ namespace Tyrmoria.Battle;
 public sealed class ActionUpdateSystem(Contexts contexts) : IExecuteSystem
 {
     readonly Group<ActionEntity> _group = contexts.action.GetGroup(ActionMatcher.Time.NoneOf(ActionMatcher.Destroyed));
-    readonly List<ActionEntity> _buffer = [];
+    readonly List<ActionEntity> _buffer = new(48);
 
     public void Execute()
     {

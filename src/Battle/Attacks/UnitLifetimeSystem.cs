@@ -5,7 +5,7 @@ public sealed class UnitLifetimeSystem(Contexts contexts) : IExecuteSystem
 {
     readonly Group<UnitEntity> _group = contexts.unit.GetGroup(UnitMatcher.AllOf(UnitMatcher.Lifetime, UnitMatcher.Active)
         .NoneOf(UnitMatcher.Killed, UnitMatcher.Destroyed, UnitMatcher.Corpse));
-    readonly List<UnitEntity> _buffer = [];
+    readonly List<UnitEntity> _buffer = new(32);
 
     public void Execute()
     {

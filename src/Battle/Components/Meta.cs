@@ -22,20 +22,21 @@ public sealed class DictionaryPoolComponent : IComponent { public DictionaryPool
 [Meta, Unique]
 public sealed class ListPoolComponent
 {
-    public readonly ListPool<UnitEntity> Units = new();
-    public readonly ListPool<int> Integers = new();
-    public readonly ListPool<AbilityEntity> Abilities = new();
-    public readonly ListPool<AbilityImpactEntity> Impacts = new();
+    // As many as the fullest battle takes.
+    public readonly ListPool<UnitEntity> Units = new(8, 32);
+    public readonly ListPool<int> Integers = new(192, 16);
+    public readonly ListPool<AbilityEntity> Abilities = new(4, 64);
+    public readonly ListPool<AbilityImpactEntity> Impacts = new(4, 32);
     public readonly ListPool<ProjectileEntity> Projectiles = new();
     public readonly ListPool<ActionEntity> Actions = new();
     public readonly ListPool<FxEntity> Fx = new();
-    public readonly ListPool<List<int>?> IntegerLists = new();
+    public readonly ListPool<List<int>?> IntegerLists = new(24, 4);
 }
 
 [Meta, Unique]
 public sealed class PoolsComponent
 {
-    public readonly ObjectsPool<Invulnerability> Invulnerability = new();
+    public readonly ObjectsPool<Invulnerability> Invulnerability = new(16);
 }
 
 /// <summary>The balance as it was when the battle began.</summary>
@@ -49,4 +50,6 @@ public sealed class ConfigComponent
     public readonly VFxDataStorage Fx = VFxDataStorage.Instance;
     public readonly AbilitiesDataStorage Abilities = AbilitiesDataStorage.Instance;
     public readonly SoundsDataStorage Sounds = SoundsDataStorage.Instance;
+    public readonly UnitAnimationsTable Animations = new();
+    public readonly SummonAbilities Summons = new();
 }

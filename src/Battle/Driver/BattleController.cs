@@ -14,10 +14,11 @@ public sealed class BattleController
         bool isAutoBattle, HealthBarsViewMode hpMode, SoundMode soundMode)
     {
         _contexts = contexts;
+        MakeRoom(contexts);
         contexts.meta.SetServices(services);
         contexts.meta.SetConfig(new ConfigComponent());
         contexts.meta.SetListPool(new ListPoolComponent());
-        contexts.meta.SetDictionaryPool(new DictionaryPool<int, List<int>>());
+        contexts.meta.SetDictionaryPool(new DictionaryPool<int, List<int>>(32, 8));
         contexts.meta.SetPools(new PoolsComponent());
         contexts.meta.SetGroups(new GroupsComponent(contexts));
         contexts.meta.SetMissionConfig(missionConfig);
@@ -37,6 +38,20 @@ public sealed class BattleController
         contexts.gameState.isAutoBattle = BattleLogic.ForceAutoBattle(contexts) || isAutoBattle;
         contexts.gameState.ReplaceHealthBarViewMode(hpMode);
         contexts.gameState.ReplaceSoundMode(soundMode);
+    }
+
+    /// <summary>Enough for the fullest battle, so that nothing is allocated while it runs.</summary>
+    static void MakeRoom(Contexts contexts)
+    {
+        contexts.unit.Prepare(32);
+        contexts.ability.Prepare(64);
+        contexts.abilityImpact.Prepare(128);
+        contexts.abilityTrigger.Prepare(48);
+        contexts.action.Prepare(48);
+        contexts.fx.Prepare(128);
+        contexts.game.Prepare(64);
+        contexts.projectile.Prepare(24);
+        contexts.spawn.Prepare(24);
     }
 
     public void Update()

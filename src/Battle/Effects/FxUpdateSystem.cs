@@ -5,7 +5,7 @@ public sealed class FxUpdateSystem(Contexts contexts) : IExecuteSystem
 {
     readonly Group<FxEntity> _running = contexts.fx.GetGroup(
         FxMatcher.AllOf(FxMatcher.Time, FxMatcher.Duration).NoneOf(FxMatcher.Destroyed, FxMatcher.Completed));
-    readonly List<FxEntity> _buffer = [];
+    readonly List<FxEntity> _buffer = new(128);
 
     public void Execute()
     {

@@ -26,6 +26,7 @@ public sealed class HeadlessBattle : IDisposable
     {
         if (State == BattleState.TacticsSetup && !Contexts.spawnSector.isClearSectors)
         {
+            PreloadAssetsLogic.ParseSummons(Contexts, []);
             Contexts.spawnSector.isClearSectors = true;
             Contexts.gameState.ReplaceStateToChange(BattleState.TacticsExit);
         }

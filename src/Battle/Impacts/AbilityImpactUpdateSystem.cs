@@ -6,7 +6,7 @@ public sealed class AbilityImpactUpdateSystem(Contexts contexts) : IExecuteSyste
     readonly Group<AbilityImpactEntity> _ticking = contexts.abilityImpact.GetGroup(AbilityImpactMatcher.TickTime.NoneOf(AbilityImpactMatcher.Destroyed));
     readonly Group<AbilityImpactEntity> _lasting = contexts.abilityImpact.GetGroup(
         AbilityImpactMatcher.AllOf(AbilityImpactMatcher.Time, AbilityImpactMatcher.Duration).NoneOf(AbilityImpactMatcher.Destroyed));
-    readonly List<AbilityImpactEntity> _buffer = [];
+    readonly List<AbilityImpactEntity> _buffer = new(128);
 
     public void Execute()
     {

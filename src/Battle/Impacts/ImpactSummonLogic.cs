@@ -69,7 +69,6 @@ public static class ImpactSummonLogic
         spawn.isFlipped = caster.isFlipped;
         spawn.AddPosition(position);
         spawn.AddLifetime(lifetime);
-        List<IAbilityInfo>? abilities = summonData.Abilities.Length == 0 ? null : [.. summonData.Abilities.Select(id => new UnitAbilityInfo(id, attackLevel))];
-        spawn.AddUnitPreset(summonData.Id, level, rank, attackLevel, abilities, null, null);
+        spawn.AddUnitPreset(summonData.Id, level, rank, attackLevel, contexts.meta.config.value.Summons.GetAbilities(summonData, attackLevel), null, null);
     }
 }

@@ -10,7 +10,7 @@ public sealed class AttackMoveToTargetSystem(Contexts contexts) : IExecuteSystem
 
     readonly Group<UnitEntity> _walkers = contexts.unit.GetGroup(UnitMatcher.AllOf(UnitMatcher.AttackMoveToTarget, UnitMatcher.Active)
         .NoneOf(UnitMatcher.Killed, UnitMatcher.Corpse, UnitMatcher.Destroyed));
-    readonly List<UnitEntity> _buffer = [];
+    readonly List<UnitEntity> _buffer = new(32);
 
     public void Execute()
     {

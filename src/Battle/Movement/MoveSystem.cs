@@ -6,8 +6,8 @@ public sealed class MoveSystem(Contexts contexts) : IExecuteSystem
     readonly Group<UnitEntity> _units = contexts.unit.GetGroup(UnitMatcher.AllOf(UnitMatcher.Move, UnitMatcher.Active)
         .NoneOf(UnitMatcher.Killed, UnitMatcher.Corpse, UnitMatcher.Destroyed));
     readonly Group<ProjectileEntity> _projectiles = contexts.projectile.GetGroup(ProjectileMatcher.Move.NoneOf(ProjectileMatcher.Destroyed));
-    readonly List<UnitEntity> _unitBuffer = [];
-    readonly List<ProjectileEntity> _projectileBuffer = [];
+    readonly List<UnitEntity> _unitBuffer = new(32);
+    readonly List<ProjectileEntity> _projectileBuffer = new(24);
 
     public void Execute()
     {

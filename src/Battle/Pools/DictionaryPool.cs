@@ -3,7 +3,13 @@ namespace Tyrmoria.Battle;
 /// <summary>Dictionaries that are used again and again. Their values are the holder's to give back.</summary>
 public sealed class DictionaryPool<TKey, TValue> where TKey : notnull
 {
-    readonly Stack<Dictionary<TKey, TValue>> _pool = new();
+    readonly Stack<Dictionary<TKey, TValue>> _pool;
+
+    public DictionaryPool(int dictionaries = 0, int capacity = 0)
+    {
+        _pool = new Stack<Dictionary<TKey, TValue>>(dictionaries);
+        for (int i = 0; i < dictionaries; i++) _pool.Push(new Dictionary<TKey, TValue>(capacity));
+    }
 
     public int InUse { get; private set; }
 

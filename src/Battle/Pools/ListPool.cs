@@ -6,7 +6,15 @@ namespace Tyrmoria.Battle;
 /// </summary>
 public sealed class ListPool<T>
 {
-    readonly Stack<List<T>> _pool = new();
+    readonly Stack<List<T>> _pool;
+
+    /// <param name="lists">how many are made in advance</param>
+    /// <param name="capacity">how much each of them holds before it has to grow</param>
+    public ListPool(int lists = 0, int capacity = 0)
+    {
+        _pool = new Stack<List<T>>(lists);
+        for (int i = 0; i < lists; i++) _pool.Push(new List<T>(capacity));
+    }
 
     /// <summary>How many are in use: claimed and not yet given back.</summary>
     public int InUse { get; private set; }

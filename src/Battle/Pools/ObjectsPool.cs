@@ -8,7 +8,13 @@ public interface IPoolObject
 
 public sealed class ObjectsPool<T> where T : IPoolObject, new()
 {
-    readonly Stack<T> _objects = new();
+    readonly Stack<T> _objects;
+
+    public ObjectsPool(int objects = 0)
+    {
+        _objects = new Stack<T>(objects);
+        for (int i = 0; i < objects; i++) _objects.Push(new T());
+    }
 
     public int InUse { get; private set; }
 

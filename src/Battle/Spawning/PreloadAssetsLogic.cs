@@ -1,6 +1,6 @@
 namespace Tyrmoria.Battle;
 
-/// <summary>Finds whom the units on the field could summon.</summary>
+/// <summary>Finds whom the units on the field could summon, and reads how they move.</summary>
 public static class PreloadAssetsLogic
 {
     public static void ParseSummons(Contexts contexts, HashSet<string> assets)
@@ -14,20 +14,22 @@ public static class PreloadAssetsLogic
         {
             if (!unit.hasAbilities) return;
             foreach (int id in unit.abilities.List)
-                if (contexts.ability.GetEntityWithId(id) is { } ability) ParseAbility(contexts.meta.config.value, ability.abilityInfo.Data, assets, seen);
+                if (contexts.ability.GetEntityWithId(id) is { } ability) ParseAbility(contexts.meta, ability.abilityInfo.Data, assets, seen);
         }
     }
 
-    static void ParseAbility(ConfigComponent config, AbilityData? ability, HashSet<string> assets, HashSet<AbilityData> seen)
+    static void ParseAbility(MetaContext meta, AbilityData? ability, HashSet<string> assets, HashSet<AbilityData> seen)
     {
         if (ability is null || !seen.Add(ability)) return;
+        ConfigComponent config = meta.config.value;
         foreach (AbilityEffectData effect in ability.Effects)
             foreach (AbilityImpactData impact in effect.m_Impacts)
             {
-                if (impact is AbilityImpactGiveAbilityData gift) ParseAbility(config, config.Abilities.GetById(gift.m_AbilityId), assets, seen);
+                if (impact is AbilityImpactGiveAbilityData gift) ParseAbility(meta, config.Abilities.GetById(gift.m_AbilityId), assets, seen);
                 if (impact is not AbilityImpactSummonData summon || config.Units.GetById(summon.m_UnitId) is not { } unit) continue;
+                config.Animations.Get(meta.services.value.Game, unit);
                 if (!assets.Add(unit.GetTemplateAssetPath())) continue;
-                foreach (string id in unit.Abilities) ParseAbility(config, config.Abilities.GetById(id), assets, seen);
+                foreach (string id in unit.Abilities) ParseAbility(meta, config.Abilities.GetById(id), assets, seen);
             }
     }
 }

@@ -3,26 +3,17 @@ namespace Tyrmoria.Battle;
 /// <summary>Makes the units whose assets have been loaded.</summary>
 public sealed class UnitSpawnSystem(Contexts contexts) : ReactiveSystem<SpawnEntity>(contexts.spawn.CreateCollector(SpawnMatcher.Preloaded))
 {
-    readonly Dictionary<UnitData, UnitAnimations?> _animations = [];
-
     protected override bool Filter(SpawnEntity spawn) => spawn is { isPreloaded: true, hasUnitPreset: true, isDestroyed: false };
 
     protected override void Execute(List<SpawnEntity> spawns)
     {
+        MetaContext meta = contexts.meta;
         foreach (SpawnEntity spawn in spawns)
         {
             spawn.isDestroyed = true;
-            if (contexts.meta.config.value.Units.GetById(spawn.unitPreset.DataId) is { } data && GetAnimations(data) is { } animations)
+            if (meta.config.value.Units.GetById(spawn.unitPreset.DataId) is { } data && meta.config.value.Animations.Get(meta.services.value.Game, data) is { } animations)
                 Spawn(spawn, data, animations);
         }
-    }
-
-    UnitAnimations? GetAnimations(UnitData data)
-    {
-        if (_animations.TryGetValue(data, out UnitAnimations? known)) return known;
-        UnitAnimations? animations = UnitAnimations.Read(contexts.meta.services.value.Game.LoadUnitAnimationsData(data));
-        if (animations is null) Log.Warning($"The unit '{data.Id}' has no complete animations and stays out of the battle");
-        return _animations[data] = animations;
     }
 
     void Spawn(SpawnEntity spawn, UnitData data, UnitAnimations animations)

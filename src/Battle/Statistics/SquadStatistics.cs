@@ -5,6 +5,10 @@ namespace Tyrmoria.Battle;
 /// <summary>A unit and all that it summoned, by their kinds.</summary>
 public sealed class SquadStatistics
 {
+    // Made in advance: most squads that summon have one kind of summon, and a fight allocates nothing.
+    readonly OrderedDictionary<string, UnitStatistics> m_SummonedUnits = new(1);
+    UnitStatistics? m_Spare = new();
+
     SquadStatistics(UnitStatistics hero) => Hero = hero;
 
     public SquadStatistics(UnitEntity unit) : this(new UnitStatistics(unit)) { }
@@ -12,7 +16,7 @@ public sealed class SquadStatistics
     public UnitStatistics Hero { get; }
 
     /// <summary>By the id of their record; null until the first summon.</summary>
-    public OrderedDictionary<string, UnitStatistics>? SummonedUnits { get; private set; }
+    public OrderedDictionary<string, UnitStatistics>? SummonedUnits => m_SummonedUnits.Count > 0 ? m_SummonedUnits : null;
 
     public static SquadStatistics? Read(JsonNode? json)
     {
@@ -23,7 +27,7 @@ public sealed class SquadStatistics
         foreach (JsonNode? entry in summons)
         {
             if (UnitStatistics.Read(entry) is not { ReferenceId: { } id } summon) return null;
-            (squad.SummonedUnits ??= [])[id] = summon;
+            squad.m_SummonedUnits[id] = summon;
         }
         return squad;
     }
@@ -37,9 +41,15 @@ public sealed class SquadStatistics
 
     public void AddSummonedUnit(UnitEntity unit)
     {
-        SummonedUnits ??= [];
-        if (SummonedUnits.TryGetValue(unit.unitInfo.Data.Id, out UnitStatistics? known)) known.IncreaseAmount();
-        else SummonedUnits.Add(unit.unitInfo.Data.Id, new UnitStatistics(unit));
+        if (m_SummonedUnits.TryGetValue(unit.unitInfo.Data.Id, out UnitStatistics? known))
+        {
+            known.IncreaseAmount();
+            return;
+        }
+        UnitStatistics summon = m_Spare ?? new UnitStatistics();
+        m_Spare = null;
+        summon.SetUnit(unit);
+        m_SummonedUnits.Add(unit.unitInfo.Data.Id, summon);
     }
 
     public double GetSquadMaxDamageApplied() => All.Max(unit => unit.GetDamageApplied());

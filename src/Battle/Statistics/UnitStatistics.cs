@@ -7,9 +7,11 @@ public sealed class UnitStatistics
 {
     double m_DamageReceived, m_DamageApplied, m_HealApplied;
 
-    UnitStatistics() { }
+    internal UnitStatistics() { }
 
-    public UnitStatistics(UnitEntity unit)
+    public UnitStatistics(UnitEntity unit) => SetUnit(unit);
+
+    internal void SetUnit(UnitEntity unit)
     {
         ReferenceId = unit.unitInfo.Data.Id;
         if (!unit.hasPlayerDataId) return;

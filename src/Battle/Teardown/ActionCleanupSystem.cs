@@ -4,7 +4,7 @@ namespace Tyrmoria.Battle;
 public sealed class ActionCleanupSystem(Contexts contexts) : ICleanupSystem
 {
     readonly Group<ActionEntity> _completed = contexts.action.GetGroup(ActionMatcher.Completed);
-    readonly List<ActionEntity> _buffer = [];
+    readonly List<ActionEntity> _buffer = new(48);
 
     public void Cleanup()
     {

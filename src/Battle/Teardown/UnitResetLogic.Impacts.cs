@@ -6,7 +6,7 @@ public static partial class UnitResetLogic
     static void MarkImpactsAsDestroyed(Contexts contexts, UnitEntity unit)
     {
         if (!unit.hasImpactsOverTime) return;
-        foreach (List<int> impacts in unit.impactsOverTime.Collection.Values) MarkAsDestroyed(contexts, impacts);
+        foreach ((_, List<int> impacts) in unit.impactsOverTime.Collection) MarkAsDestroyed(contexts, impacts);
     }
 
     /// <summary>The same at once, with nothing undone: the unit goes, or begins anew.</summary>
@@ -14,7 +14,7 @@ public static partial class UnitResetLogic
     {
         if (!unit.hasImpactsOverTime) return;
         Dictionary<int, List<int>> collection = unit.impactsOverTime.Collection;
-        foreach (List<int> impacts in collection.Values)
+        foreach ((_, List<int> impacts) in collection)
         {
             MarkAsDestroyed(contexts, impacts);
             contexts.meta.listPool.value.Integers.Release(impacts);
