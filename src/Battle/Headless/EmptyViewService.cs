@@ -7,7 +7,7 @@ public class EmptyViewService : IViewService
     public IView? LoadAsset(string asset, IViewableEntity entity) => null;
     public void PreloadUnit(SpawnEntity spawn, UnitData unitData) => spawn.isPreloaded = true;
     public void PreloadUnit(UnitData unitData, Action callbackCompletion) => callbackCompletion();
-    public void PreloadUnits(IReadOnlyCollection<string> assets, Action callbackCompletion) => callbackCompletion();
+    public virtual void PreloadUnits(IReadOnlyCollection<string> assets, Action callbackCompletion) => callbackCompletion();
     public void UnloadAssets() { }
     public virtual IView? LoadUnit(UnitEntity unit) => EmptyView.Instance;
     public void UnloadUnit(UnitEntity unit) { }

@@ -53,7 +53,7 @@ public sealed class FightLog(TextWriter output, Func<string, string> name) : Emp
     public override IView? LoadText(FxEntity fx)
     {
         UnitEntity unit = _battle.Contexts.unit.GetEntityWithId(fx.targetUnit.Id)!;
-        string who = NameOf(unit.id.Value), by = NameOf(LastAttacker(unit)), value = Number(fx.text.Value);
+        string who = NameOf(unit.id.Value), by = NameOf(Attacker(fx, unit)), value = Number(fx.text.Value);
         Write(fx.text.Type switch
         {
             TextType.Damage => $"{by} takes {value} from {who}, {Number(unit.health.Value)} left",
@@ -64,12 +64,17 @@ public sealed class FightLog(TextWriter output, Func<string, string> name) : Emp
         return null;
     }
 
-    /// <summary>The dead have forgotten who killed them, but the damage that did it still lies there.</summary>
-    int LastAttacker(UnitEntity unit)
+    /// <summary>
+    /// Several attackers may hit in one frame. Their requests still lie there in the order of the numbers, unless some of
+    /// them came to nothing; then the last attacker has to do for all.
+    /// </summary>
+    int Attacker(FxEntity fx, UnitEntity unit)
     {
-        if (unit.hasLastDamage) return unit.lastDamage.UnitId;
-        GameEntity? killing = _battle.Contexts.game.GetEntities([]).FindLast(message => message.hasDamage && message.hasTargetUnit && message.targetUnit.Id == unit.id.Value);
-        return killing is { hasSourceUnit: true } ? killing.sourceUnit.Id : -1;
+        int target = unit.id.Value;
+        List<GameEntity> requests = _battle.Contexts.game.GetEntities([]).FindAll(request => request is { hasDamage: true, hasTargetUnit: true, hasSourceUnit: true } && request.targetUnit.Id == target);
+        List<FxEntity> numbers = _battle.Contexts.fx.GetEntities([]).FindAll(text => text is { hasText: true, hasTargetUnit: true } && text.targetUnit.Id == target && text.text.Type is (TextType.Damage or TextType.CriticalDamage));
+        if (requests.Count == numbers.Count && numbers.Contains(fx)) return requests[numbers.IndexOf(fx)].sourceUnit.Id;
+        return unit.hasLastDamage ? unit.lastDamage.UnitId : requests is [.., { } last] ? last.sourceUnit.Id : -1;
     }
 
     sealed class UnitView : IView, IKilledListener, IResurrectingRemovedListener

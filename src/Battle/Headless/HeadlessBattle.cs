@@ -5,10 +5,11 @@ public sealed class HeadlessBattle : IDisposable
 {
     readonly BattleController _controller = new();
 
-    public HeadlessBattle(IMissionConfig mission, IReadOnlyList<ISquad> army, ulong seed, float frameSeconds = 1f / 60, IViewService? view = null)
+    public HeadlessBattle(IMissionConfig mission, IReadOnlyList<ISquad> army, ulong seed, float frameSeconds = 1f / 60,
+        IViewService? view = null, IGameService? game = null)
     {
         Services services = new(view ?? new EmptyViewService(), new SteppedTimeService(frameSeconds), new SeededRandomService(seed),
-            new SilentServerService(), new SilentGameService());
+            new SilentServerService(), game ?? new SilentGameService());
         _controller.Initialize(Contexts, services, mission, army, isAutoBattle: true, HealthBarsViewMode.Hide, SoundMode.Off);
     }
 
