@@ -3,13 +3,14 @@ namespace Tyrmoria.Battle;
 /// <summary>A hero or enemy with everything that its record gives it, for battles that need no player.</summary>
 public sealed class HeroSquad(string unitId, int cell, int level, int rank) : ISquad
 {
+    readonly string _heroId = "hero of " + cell;
     int _cell = cell;
 
     /// <summary>One unit on each cell, as far as they go.</summary>
     public static List<ISquad> Army(IEnumerable<string> unitIds, int level, int rank) =>
         [.. unitIds.Select((id, cell) => new HeroSquad(id, cell, level, rank))];
 
-    public string? GetPlayerDataId() => "hero of " + _cell;
+    public string? GetPlayerDataId() => _heroId;
     public string? GetUnitId() => unitId;
     public int GetUnitLevel() => level;
     public int CalculateUnitRank(GlobalData globalData) => rank;

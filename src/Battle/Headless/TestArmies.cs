@@ -22,7 +22,7 @@ public static class TestArmies
         readonly string _id = entry["reference_id"].AsText() ?? throw new FormatException("A hero of an army has no 'reference_id'");
         int _cell = entry["fieldCellIndex"].AsInt(0);
 
-        public string? GetPlayerDataId() => "hero of " + _cell;
+        public string? GetPlayerDataId() => _id;
         public string? GetUnitId() => _id;
         public int GetUnitLevel() => entry["level"].AsInt(1);
         public int CalculateUnitRank(GlobalData globalData) => entry["rank"].AsInt(1);

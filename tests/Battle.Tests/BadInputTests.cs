@@ -1,0 +1,81 @@
+using System.Text.Json.Nodes;
+
+namespace Tyrmoria.Battle.Tests;
+
+/// <summary>What cannot be used is left out, and the battle still ends.</summary>
+public sealed class BadInputTests
+{
+    public BadInputTests() => ArenaRecords.Load();
+
+    sealed class Game(Func<UnitData, string?> clips) : SilentGameService
+    {
+        readonly ArenaGame _arena = new();
+        public override JsonObject? LoadUnitAnimationsData(UnitData unitData) =>
+            clips(unitData) is { } text ? JsonNode.Parse(text) as JsonObject : _arena.LoadUnitAnimationsData(unitData);
+        public override ISquad? CreateSquadForDungeon(JsonObject squadInfo) => new HeroSquad("knight", (int?)squadInfo["fieldCell"] ?? 0, 10, 1);
+    }
+
+    static void AssertEnds(HeadlessBattle battle)
+    {
+        using (battle)
+        {
+            for (int frames = 0; !battle.IsOver; frames++)
+            {
+                Assert.True(frames < 20000, $"It stands still in {battle.State}");
+                battle.Step();
+            }
+        }
+    }
+
+    [Fact]
+    public void Unknown_units_and_empty_armies_do_not_hold_a_battle_up()
+    {
+        IMissionConfig mission = Battles.Mission(BattleMode.Campaign);
+        AssertEnds(new(mission, [], 1, game: new ArenaGame()));
+        AssertEnds(new(mission, HeroSquad.Army(["nobody", "knight", ""], 1, 1), 1, game: new ArenaGame()));
+        AssertEnds(new(mission, [new HeroSquad("knight", -3, 1, 1), new HeroSquad("archer", 900, -5, 99)], 1, game: new ArenaGame()));
+    }
+
+    [Theory]
+    [InlineData("{}"), InlineData("""{"animations":[]}"""), InlineData("""{"animations":[{"name":"idle"}],"step_speed":1}"""), InlineData("""{"animations":7,"step_speed":1}""")]
+    public void Units_without_complete_clips_stay_out(string clips)
+    {
+        using HeadlessBattle battle = Battles.Start(Battles.Mission(BattleMode.Campaign), game: new Game(unit => unit.Id == "archer" ? clips : null));
+        while (battle.State != BattleState.StageInProgress) battle.Step();
+        Assert.Equal(["knight", "knight"], battle.Contexts.meta.groups.value.PlayerUnits.Select(unit => unit.unitInfo.Data.Id));
+        battle.Run();
+    }
+
+    [Fact]
+    public void Units_that_can_do_nothing_fight_until_time_is_up() =>
+        AssertEnds(Battles.Start(Battles.Mission(BattleMode.Campaign), game: new Game(_ => """{"animations":[],"step_speed":0}""")));
+
+    [Theory]
+    [InlineData("""{"stage":1,"squads":[{"heroDbId":"a","hp":50,"fieldCell":4,"mana":70000,"abilities":[{"refId":"bash","level":2,"cd":3.5},{}]}]}""", true)]
+    [InlineData("""{"stage":1,"squads":[]}""", false), InlineData("""{"stage":1}""", false), InlineData("""{"stage":44,"squads":[{"heroDbId":"a"}]}""", false)]
+    [InlineData("""{"stage":1,"squads":[{"heroDbId":"a","hp":0}]}""", false), InlineData("""{"stage":"first","squads":7}""", false)]
+    public void A_dungeon_goes_on_from_a_save_only_when_somebody_can_fight(string save, bool isUsed)
+    {
+        DungeonMissionConfig mission = new(DungeonMissionsDataStorage.Instance.GetById("rung_1")!, JsonNode.Parse(save)!.AsObject());
+        Assert.Equal(isUsed, mission.State is not null);
+        using HeadlessBattle battle = Battles.Start(mission, game: new Game(_ => null));
+        while (battle.State != BattleState.StageInProgress) battle.Step();
+        Group<UnitEntity> units = battle.Contexts.meta.groups.value.PlayerUnits;
+        Assert.Equal(isUsed ? 1 : 3, units.Count);
+        if (!isUsed) return;
+        UnitEntity hero = units.GetSingleEntity()!;
+        Assert.Equal((50, 1000, 4), (hero.health.Value, hero.mana.Value, hero.fieldCell.Index));
+        Assert.InRange(battle.Contexts.ability.GetEntityWithId(Assert.Single(hero.abilities.List))!.cooldown.Value, 3, 3.5f);
+    }
+
+    [Fact]
+    public void Abilities_that_give_each_other_are_looked_through_once()
+    {
+        using Arena arena = new();
+        AbilityData thorns = AbilitiesDataStorage.Instance.GetById("lent_thorns")!;
+        thorns.Effects[0].m_Impacts.Add(arena.Give(arena.Player(), "every 5s → self: Gift lent_thorns 5s").abilityInfo.Data.Effects[0].m_Impacts[0]);
+        HashSet<string> assets = [];
+        PreloadAssetsLogic.ParseSummons(arena.Contexts, assets);
+        Assert.Empty(assets);
+    }
+}

@@ -1,0 +1,90 @@
+namespace Tyrmoria.Battle.Tests;
+
+/// <summary>The player arranges the army before the fight.</summary>
+public sealed class TacticsTests : IDisposable
+{
+    readonly BattleController m_Controller = new();
+    readonly Contexts m_Contexts = new();
+    readonly Camp m_Camp = new();
+
+    public TacticsTests()
+    {
+        ArenaRecords.Load();
+        List<ISquad> army = HeroSquad.Army(["knight", "archer"], 1, 1);
+        foreach (ISquad squad in army) m_Camp.Army.Add(squad.GetPlayerDataId()!, squad.GetFieldCellIndex());
+        Services services = new(new EmptyViewService(), new SteppedTimeService(), new SeededRandomService(1), new SilentServerService(), m_Camp);
+        m_Controller.Initialize(m_Contexts, services, Battles.Mission(BattleMode.Campaign), army, true, HealthBarsViewMode.Show, SoundMode.On);
+        while (m_Contexts.gameState.state.Value != BattleState.TacticsSetup) m_Controller.Update();
+    }
+
+    public void Dispose() => m_Controller.Destroy();
+
+    sealed class Camp : SilentGameService
+    {
+        public readonly Dictionary<string, int> Army = [];
+        public readonly List<string> Notices = [];
+        readonly ArenaGame _arena = new();
+
+        public override System.Text.Json.Nodes.JsonObject? LoadUnitAnimationsData(UnitData unitData) => _arena.LoadUnitAnimationsData(unitData);
+        public override void AddUnitToArmy(string id, int squadIndex, PlayerArmyType armyType) => Army.Add(id, squadIndex);
+        public override void ChangeUnitSquad(string id, int newSquadIndex, PlayerArmyType armyType) => Army[id] = newSquadIndex;
+        public override bool HasUnitInArmy(string id, PlayerArmyType armyType) => Army.ContainsKey(id);
+        public override int CountUnitsInArmy(PlayerArmyType armyType) => Army.Count;
+        public override bool RemoveUnitFromArmy(string id, PlayerArmyType armyType) => Army.Remove(id);
+        public override void ShowLocalizedNotification(string term) => Notices.Add(term);
+    }
+
+    /// <summary>Where everybody stands: the heroes' ids and cells, as the field, the sectors and the army each have them.</summary>
+    string Field()
+    {
+        for (int i = 0; i < 3; i++) m_Controller.Update();
+        Group<UnitEntity> units = m_Contexts.meta.groups.value.PlayerLiveUnits;
+        string field = List(units.Select(unit => (unit.playerDataId.Value, unit.fieldCell.Index)));
+        Assert.Equal(field, List(m_Contexts.spawnSector.GetEntities([]).Where(sector => sector.hasTacticsUnit).Select(sector => (sector.tacticsUnit.Value.playerDataId.Value, sector.sectorIndex.Value))));
+        Assert.Equal(field, List(m_Camp.Army.Select(hero => (hero.Key, hero.Value))));
+        return field;
+        static string List(IEnumerable<(string Id, int Cell)> heroes) => string.Join(" ", heroes.OrderBy(hero => hero.Id).Select(hero => $"{hero.Id.Replace("hero of ", "")}:{hero.Cell}"));
+    }
+
+    void Select(ISquad squad, int cell) => m_Contexts.input.CreateInput(InputType.TacticsSelectUnit).AddTacticsSquad(squad, cell);
+
+    void Drag(int from, int? to) => m_Contexts.input.CreateInput(InputType.TacticsEndDrag).AddTacticsDragResult(
+        m_Contexts.spawnSector.GetEntityWithSectorIndex(from)!.tacticsUnit.Value, to is int cell ? m_Contexts.spawnSector.GetEntityWithSectorIndex(cell) : null);
+
+    [Fact]
+    public void Heroes_are_dragged_from_sector_to_sector()
+    {
+        Assert.Equal("0:0 1:1", Field());
+        Drag(0, 5);
+        Assert.Equal("0:5 1:1", Field());
+        Drag(5, 1);
+        Assert.Equal("0:1 1:5", Field());
+        Drag(1, 1);
+        Assert.Equal("0:1 1:5", Field());
+        Drag(5, null);
+        Assert.Equal("0:1", Field());
+        Drag(1, null);
+        Assert.Equal("0:1", Field());
+        Assert.Equal(["last_army_squad_warning"], m_Camp.Notices);
+    }
+
+    [Fact]
+    public void Chosen_heroes_join_and_leave_until_the_army_is_full()
+    {
+        for (int i = 2; i < 5; i++) Select(new HeroSquad("knight", i, 1, 1), i);
+        Assert.Equal("0:0 1:1 2:2 3:3 4:4", Field());
+        Assert.Equal(4, m_Contexts.spawnSector.GetEntities([]).Count(sector => sector.isHighlighted));
+
+        Select(new HeroSquad("archer", 7, 1, 1), -1);
+        Field();
+        Assert.Equal(["army_is_full"], m_Camp.Notices);
+
+        Select(new HeroSquad("knight", 3, 1, 1), 8);
+        Assert.Equal("0:0 1:1 2:2 4:4", Field());
+        Assert.DoesNotContain(m_Contexts.spawnSector.GetEntities([]), sector => sector.isHighlighted);
+
+        Select(new HeroSquad("archer", 7, 1, 1), -1);
+        Field();
+        Assert.Contains(m_Camp.Army["hero of 7"], (int[])[3, 5, 6, 7, 8]);
+    }
+}
