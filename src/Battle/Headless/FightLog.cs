@@ -56,8 +56,8 @@ public sealed class FightLog(TextWriter output, Func<string, string> name) : Emp
         string who = NameOf(unit.id.Value), by = NameOf(Attacker(fx, unit)), value = Number(fx.text.Value);
         Write(fx.text.Type switch
         {
-            TextType.Damage => $"{by} takes {value} from {who}, {Number(unit.health.Value)} left",
-            TextType.CriticalDamage => $"{by} takes {value} from {who} with a critical hit, {Number(unit.health.Value)} left",
+            TextType.Damage => $"{by} hits {who} for {value}, {Number(unit.health.Value)} left",
+            TextType.CriticalDamage => $"{by} hits {who} hard for {value}, {Number(unit.health.Value)} left",
             TextType.Heal => $"{who} is healed by {value} to {Number(unit.health.Value)}",
             _ => $"{who} resists"
         });
