@@ -8,7 +8,7 @@ public abstract class Context
     readonly List<Group> m_GroupList = [];
     readonly List<Entity> m_Destroyed = [];
     readonly Stack<Entity> m_Spare = [];
-    int m_Made, m_Room;
+    int m_Made;
 
     private protected Context(string name, string[] componentNames)
     {
@@ -29,12 +29,12 @@ public abstract class Context
     private protected abstract Group All { get; }
 
     /// <summary>How many entities there is room for without any allocation.</summary>
-    internal int Room => m_Room;
+    internal int Room { get; private set; }
 
     /// <summary>Makes this many entities in advance. Call it first: groups and collectors that come later make room for them too.</summary>
     public void Prepare(int entities)
     {
-        m_Room = entities;
+        Room = entities;
         m_Destroyed.EnsureCapacity(entities);
         m_Spare.EnsureCapacity(entities);
         All.MakeRoom(entities);
@@ -118,7 +118,7 @@ public abstract class Context
     private protected void Register(Group group)
     {
         if (group.Pattern.Mentioned.IsEmpty) throw new ArgumentException("A matcher names at least one component");
-        group.MakeRoom(m_Room);
+        group.MakeRoom(Room);
         m_Groups.Add(group.Pattern, group);
         m_GroupList.Add(group);
         for (int i = 0; i < ComponentNames.Length; i++)

@@ -38,11 +38,7 @@ public static class AttackActionLogic
         AbilityTriggerLogic.TriggerChanceOnAttack(contexts, unit, target, type, isCritical);
         if (!target.IsAlive()) return;
 
-        GameEntity message = contexts.game.CreateEntity();
-        message.AddDamage(damage, isCritical, DamageSource.Attack);
-        message.AddSourceUnit(unit.id.Value);
-        message.AddTargetUnit(target.id.Value);
-
+        GameRequests.Damage(contexts, unit.id.Value, target.id.Value, damage, isCritical, DamageSource.Attack);
         if (type == AttackType.Melee) target.ReplaceReceivedMeleeAttack(unit.id.Value);
         FxLogic.PlaySimpleFx(contexts, target, type == AttackType.Melee ? unit.unitInfo.Data.MeleeHitFxId : unit.unitInfo.Data.RangeHitFxId, false);
         AbilityTriggerLogic.TriggerReceivingAttack(contexts, target, unit, type, isCritical);

@@ -54,7 +54,7 @@ public sealed class DamageSystem(Contexts contexts) : ReactiveSystem<GameEntity>
         if (!(damage > 0)) return;
 
         UnitLogic.DestroyImpacts(contexts, target, AbilityImpactType.Sleep);
-        ManaLogic.Give(contexts, source, BattleConstants.ManaForDamageApply);
+        GameRequests.Mana(contexts, source, BattleConstants.ManaForDamageApply);
         if (!target.hasShield) ChangeUnitHealth(source, target, damage, kind.Critical);
         else ApplyDamageToShield(source, target, damage, kind.Critical);
         AbilityTriggerLogic.TriggerReceiveDamage(contexts, target, source, damage, kind.Source);
@@ -87,7 +87,7 @@ public sealed class DamageSystem(Contexts contexts) : ReactiveSystem<GameEntity>
     }
 
     void AddManaForDamageReceive(UnitEntity target, bool isCritical) =>
-        ManaLogic.Give(contexts, target, BattleConstants.ManaForDamageReceive + (isCritical ? BattleConstants.ManaForCritReceive : 0));
+        GameRequests.Mana(contexts, target, BattleConstants.ManaForDamageReceive + (isCritical ? BattleConstants.ManaForCritReceive : 0));
 
     void ApplyVampirism(UnitEntity source, float damage)
     {
@@ -95,10 +95,6 @@ public sealed class DamageSystem(Contexts contexts) : ReactiveSystem<GameEntity>
         float heal = 0;
         foreach (int id in impacts)
             if (contexts.abilityImpact.GetEntityWithId(id) is { hasVampirism: true } impact) heal += impact.vampirism.Value * damage;
-        if (heal <= 0) return;
-        GameEntity message = contexts.game.CreateEntity();
-        message.AddHeal(heal);
-        message.AddSourceUnit(source.id.Value);
-        message.AddTargetUnit(source.id.Value);
+        if (heal > 0) GameRequests.Heal(contexts, source.id.Value, source.id.Value, heal);
     }
 }

@@ -71,8 +71,10 @@ public sealed class FightLog(TextWriter output, Func<string, string> name) : Emp
     int Attacker(FxEntity fx, UnitEntity unit)
     {
         int target = unit.id.Value;
-        List<GameEntity> requests = _battle.Contexts.game.GetEntities([]).FindAll(request => request is { hasDamage: true, hasTargetUnit: true, hasSourceUnit: true } && request.targetUnit.Id == target);
-        List<FxEntity> numbers = _battle.Contexts.fx.GetEntities([]).FindAll(text => text is { hasText: true, hasTargetUnit: true } && text.targetUnit.Id == target && text.text.Type is (TextType.Damage or TextType.CriticalDamage));
+        List<GameEntity> requests = _battle.Contexts.game.GetEntities([]).FindAll(request =>
+            request is { hasDamage: true, hasTargetUnit: true, hasSourceUnit: true } && request.targetUnit.Id == target);
+        List<FxEntity> numbers = _battle.Contexts.fx.GetEntities([]).FindAll(text =>
+            text is { hasText: true, hasTargetUnit: true } && text.targetUnit.Id == target && text.text.Type is (TextType.Damage or TextType.CriticalDamage));
         if (requests.Count == numbers.Count && numbers.Contains(fx)) return requests[numbers.IndexOf(fx)].sourceUnit.Id;
         return unit.hasLastDamage ? unit.lastDamage.UnitId : requests is [.., { } last] ? last.sourceUnit.Id : -1;
     }

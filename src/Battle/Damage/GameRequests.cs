@@ -1,6 +1,6 @@
 namespace Tyrmoria.Battle;
 
-/// <summary>Asks for damage and healing, which take effect later in the frame.</summary>
+/// <summary>Asks for damage, healing and mana, which take effect later in the frame.</summary>
 static class GameRequests
 {
     public static void Damage(Contexts contexts, int sourceId, int targetId, float value, bool isCritical, DamageSource source)
@@ -17,5 +17,12 @@ static class GameRequests
         request.AddHeal(value);
         request.AddTargetUnit(targetId);
         request.AddSourceUnit(sourceId);
+    }
+
+    public static void Mana(Contexts contexts, UnitEntity target, int value)
+    {
+        GameEntity request = contexts.game.CreateEntity();
+        request.AddMana(value);
+        request.AddTargetUnit(target.id.Value);
     }
 }
