@@ -31,7 +31,7 @@ static class FullBattle
     {
         Fight(0, 100);
         (_, _, double bytes) = Fight(100, Battles);
-        return string.Create(CultureInfo.InvariantCulture, $"{bytes:0.00} bytes");
+        return string.Create(CultureInfo.InvariantCulture, $"{bytes:0.####} bytes");
     });
 
     /// <summary>Measures from the first second of the fight to its last frame.</summary>

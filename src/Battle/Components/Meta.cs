@@ -51,5 +51,4 @@ public sealed class ConfigComponent
     public readonly AbilitiesDataStorage Abilities = AbilitiesDataStorage.Instance;
     public readonly SoundsDataStorage Sounds = SoundsDataStorage.Instance;
     public readonly UnitAnimationsTable Animations = new();
-    public readonly SummonAbilities Summons = new();
 }

@@ -69,6 +69,6 @@ public static class ImpactSummonLogic
         spawn.isFlipped = caster.isFlipped;
         spawn.AddPosition(position);
         spawn.AddLifetime(lifetime);
-        spawn.AddUnitPreset(summonData.Id, level, rank, attackLevel, contexts.meta.config.value.Summons.GetAbilities(summonData, attackLevel), null, null);
+        spawn.AddUnitPreset(summonData.Id, level, rank, attackLevel, null, null, null);
     }
 }

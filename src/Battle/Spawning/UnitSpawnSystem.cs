@@ -53,23 +53,34 @@ public sealed class UnitSpawnSystem(Contexts contexts) : ReactiveSystem<SpawnEnt
         unit.AddMana(spawn.hasMana ? spawn.mana.Value : 0);
     }
 
-    /// <summary>At most one of them is an ultimate.</summary>
+    /// <summary>Summoned units have what their record names, at the level of their attack; all others bring a list.</summary>
     void AddAbilities(SpawnEntity spawn, UnitEntity unit)
     {
-        List<IAbilityInfo>? presets = spawn.hasAbilitiesPreset ? spawn.abilitiesPreset.List : spawn.unitPreset.Abilities;
-        if (presets is null) return;
-        List<int> abilities = contexts.meta.listPool.value.Integers.Claim();
+        ListPool<int> pool = contexts.meta.listPool.value.Integers;
+        List<int> abilities = pool.Claim();
         bool allowUltimate = true;
-        foreach (IAbilityInfo preset in presets)
+        if (spawn.hasSummon)
         {
-            if (AbilityLogic.CreateAbility(contexts, unit, preset.DataId(), preset.Level(), allowUltimate) is not { } ability) continue;
-            if (ability.abilityInfo.Data.IsUltimate()) allowUltimate = false;
-            if (spawn.hasSummon) ability.isDeactivated = true;
-            if (preset.CooldownPreset() >= 0) ability.ReplaceCooldown(preset.CooldownPreset());
-            abilities.Add(ability.id.Value);
+            foreach (string id in unit.unitInfo.Data.Abilities)
+                if (AddAbility(unit, abilities, id, unit.unitInfo.AttackLevel, ref allowUltimate) is { } ability) ability.isDeactivated = true;
+        }
+        else
+        {
+            foreach (IAbilityInfo preset in (spawn.hasAbilitiesPreset ? spawn.abilitiesPreset.List : spawn.unitPreset.Abilities) ?? [])
+                if (AddAbility(unit, abilities, preset.DataId(), preset.Level(), ref allowUltimate) is { } ability && preset.CooldownPreset() >= 0)
+                    ability.ReplaceCooldown(preset.CooldownPreset());
         }
         if (abilities.Count > 0) unit.AddAbilities(abilities);
-        else contexts.meta.listPool.value.Integers.Release(abilities);
+        else pool.Release(abilities);
+    }
+
+    /// <summary>A unit has at most one ultimate.</summary>
+    AbilityEntity? AddAbility(UnitEntity unit, List<int> abilities, string id, int level, ref bool allowUltimate)
+    {
+        if (AbilityLogic.CreateAbility(contexts, unit, id, level, allowUltimate) is not { } ability) return null;
+        if (ability.abilityInfo.Data.IsUltimate()) allowUltimate = false;
+        abilities.Add(ability.id.Value);
+        return ability;
     }
 
     void AddFigure(SpawnEntity spawn, UnitEntity unit, UnitData data)
