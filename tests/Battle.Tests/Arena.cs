@@ -72,6 +72,21 @@ sealed class Arena : IDisposable, IRandomService, ITimeService
         return ability;
     }
 
+    /// <summary>The ability does what it does, without a cast and whatever its owner can do.</summary>
+    public void Apply(AbilityEntity ability)
+    {
+        ability.ReplaceAbilityState(AbilityState.Apply);
+        Frame();
+    }
+
+    /// <summary>What is claimed from the pools and not given back: the same before and after, when nobody forgets anything.</summary>
+    public string PoolsInUse()
+    {
+        ListPoolComponent lists = Contexts.meta.listPool.value;
+        return $"units {lists.Units.InUse}, ids {lists.Integers.InUse}, lists of ids {lists.IntegerLists.InUse}, abilities {lists.Abilities.InUse}, "
+            + $"impacts {Contexts.meta.dictionaryPool.IntListInt.InUse}, protections {Contexts.meta.pools.value.Invulnerability.InUse}";
+    }
+
     /// <summary>Everybody looks for somebody to attack.</summary>
     public void Fight()
     {
