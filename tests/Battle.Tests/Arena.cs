@@ -14,7 +14,7 @@ namespace Tyrmoria.Battle.Tests;
 /// </summary>
 sealed class Arena : IDisposable, IRandomService, ITimeService
 {
-    const float FrameSeconds = 1f / 32;
+    public const float FrameSeconds = 1f / 32;
 
     readonly BattleController _controller = new();
     int _players, _enemies;
@@ -34,12 +34,12 @@ sealed class Arena : IDisposable, IRandomService, ITimeService
     public float Luck { get; set; } = 0.5f;
 
     /// <summary>A hero of the player. The first stands in the middle and faces the first enemy, four steps away.</summary>
-    public UnitEntity Player(params ReadOnlySpan<string> abilities) => Player(ArenaRecords.Dummy, new(-2, 0, -2 * _players++), abilities);
+    public UnitEntity Player(params ReadOnlySpan<string> abilities) => Spawn(true, ArenaRecords.Dummy, new(-2, 0, -2 * _players++), abilities);
 
-    public UnitEntity Enemy(params ReadOnlySpan<string> abilities) => Enemy(ArenaRecords.Dummy, new(2, 0, -2 * _enemies++), abilities);
+    public UnitEntity Enemy(params ReadOnlySpan<string> abilities) => Spawn(false, ArenaRecords.Dummy, new(2, 0, -2 * _enemies++), abilities);
 
-    public UnitEntity Player(string record, Vector3D position, params ReadOnlySpan<string> abilities) => Spawn(true, record, position, abilities);
-    public UnitEntity Enemy(string record, Vector3D position, params ReadOnlySpan<string> abilities) => Spawn(false, record, position, abilities);
+    public UnitEntity Player(float x, float z, string record = ArenaRecords.Dummy) => Spawn(true, record, new(x, 0, z), []);
+    public UnitEntity Enemy(float x, float z, string record = ArenaRecords.Dummy) => Spawn(false, record, new(x, 0, z), []);
 
     UnitEntity Spawn(bool isPlayer, string record, Vector3D position, ReadOnlySpan<string> abilities)
     {

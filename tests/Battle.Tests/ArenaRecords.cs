@@ -70,7 +70,8 @@ sealed class ArenaGame : SilentGameService
 
     public override JsonObject? LoadUnitAnimationsData(UnitData unitData)
     {
-        JsonArray clips = [Clip(UnitAnimationName.Idle), Clip(UnitAnimationName.Walking), Clip(UnitAnimationName.Death), Clip("cast_0", 0.5), Clip(UnitAnimationName.CastUltimate, 0.5)];
+        JsonArray clips = [Clip(UnitAnimationName.Idle), Clip(UnitAnimationName.Walking), Clip(UnitAnimationName.Death), Clip("cast_0", 0.5), Clip("cast_1"),
+            Clip(UnitAnimationName.CastUltimate, 0.5)];
         if (unitData.Id != ArenaRecords.Dummy)
             foreach (string attack in s_Attacks) clips.Add(Clip(attack, 0.5));
         return new JsonObject { ["animations"] = clips, ["step_speed"] = 2 };

@@ -1,0 +1,69 @@
+namespace Tyrmoria.Battle.Tests;
+
+public sealed class UltimateTests
+{
+    [Fact]
+    public void The_players_ultimates_wait_for_the_hand_and_those_of_enemies_do_not()
+    {
+        using Arena arena = new(isAutoBattle: false);
+        UnitEntity hero = arena.Player("→ foe: Damage 1"), boss = arena.Enemy("→ foe: Damage 1");
+        hero.ReplaceMana(BattleConstants.MaxMana);
+        boss.ReplaceMana(BattleConstants.MaxMana);
+        arena.Run(1);
+        Assert.Equal((910, 1000), (hero.health.Value, boss.health.Value));
+
+        InputEntity press = arena.Contexts.input.CreateInput(InputType.CastAbility);
+        press.AddAbility(hero.abilities.List[0]);
+        arena.Frame();
+        Assert.Equal((0, UnitAnimationName.CastUltimate), (hero.mana.Value, hero.animation.Name));
+        arena.Run(1);
+        Assert.Equal(910, boss.health.Value);
+    }
+
+    [Fact]
+    public void Auto_battle_fires_a_ready_ultimate_and_gives_a_waiting_one_back()
+    {
+        using Arena arena = new(isAutoBattle: false);
+        UnitEntity hero = arena.Player("→ foe: Damage 1"), boss = arena.Enemy();
+        arena.Run(0.5f);
+        string pools = arena.PoolsInUse();
+
+        // Without mana it waits in the queue, and is taken back out of it.
+        arena.Contexts.input.CreateInput(InputType.SwitchAutoBattle);
+        arena.Run(0.5f);
+        Assert.Equal(hero.abilities.List, hero.triggeredAbilities.List);
+        arena.Contexts.input.CreateInput(InputType.SwitchAutoBattle);
+        arena.Run(0.5f);
+        Assert.False(hero.hasTriggeredAbilities);
+        Assert.Equal(pools, arena.PoolsInUse());
+
+        // The mana that fills up while it waits is what sets it off.
+        arena.Contexts.input.CreateInput(InputType.SwitchAutoBattle);
+        arena.Run(0.5f);
+        GameEntity mana = arena.Contexts.game.CreateEntity();
+        mana.AddMana(BattleConstants.MaxMana);
+        mana.AddTargetUnit(hero.id.Value);
+        arena.Run(1);
+        Assert.Equal(910, boss.health.Value);
+    }
+
+    [Fact]
+    public void An_ultimate_breaks_into_an_attack_and_other_casts_wait_for_its_end()
+    {
+        using Arena arena = new();
+        UnitEntity hero = arena.Player(-1, 0, ArenaRecords.Fighter);
+        arena.Enemy(1, 0);
+        hero.isAttackFindTarget = true;
+        arena.Run(0.25f);
+        arena.Give(hero, "every 9s → foe: Damage 1");
+        arena.Run(0.25f);
+        Assert.Equal(UnitAnimationName.AttackMelee, hero.animation.Name);
+
+        hero.ReplaceMana(BattleConstants.MaxMana);
+        arena.Give(hero, "→ foe: Damage 1");
+        arena.Run(0.125f);
+        Assert.Equal(UnitAnimationName.CastUltimate, hero.animation.Name);
+        arena.Run(1);
+        Assert.Equal("cast_0", hero.animation.Name);
+    }
+}
