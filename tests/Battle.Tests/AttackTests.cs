@@ -7,7 +7,7 @@ public sealed class AttackTests
     [Fact]
     public void A_fighter_walks_up_and_strikes_once_each_attack_time()
     {
-        UnitEntity knight = m_Arena.Player(ArenaRecords.Fighter, new Vector3D(-4, 0, 0)), ogre = m_Arena.Enemy();
+        UnitEntity knight = m_Arena.Player(-4, 0, ArenaRecords.Fighter), ogre = m_Arena.Enemy();
         knight.ReplaceAttackSpeed(2);
         knight.isAttackFindTarget = true;
         m_Arena.Frame();
@@ -28,7 +28,7 @@ public sealed class AttackTests
     [Fact]
     public void An_archer_shoots_from_afar_and_strikes_weakly_up_close()
     {
-        UnitEntity archer = m_Arena.Player(ArenaRecords.Archer, new Vector3D(-5, 0, 0)), ogre = m_Arena.Enemy(ArenaRecords.Dummy, new Vector3D(5, 0, 0));
+        UnitEntity archer = m_Arena.Player(-5, 0, ArenaRecords.Archer), ogre = m_Arena.Enemy(5, 0);
         archer.isAttackFindTarget = true;
         m_Arena.Run(1);
         Assert.Equal(1000, ogre.health.Value);
@@ -36,7 +36,7 @@ public sealed class AttackTests
         Assert.Equal(1000 - 100 * 0.8f * 0.9f, ogre.health.Value, 0.01f);
         Assert.Equal(-5, archer.position.Value.X);
 
-        UnitEntity other = m_Arena.Player(ArenaRecords.Archer, new Vector3D(4, 0, 0));
+        UnitEntity other = m_Arena.Player(4, 0, ArenaRecords.Archer);
         float before = ogre.health.Value;
         archer.isDestroyed = true;
         other.isAttackFindTarget = true;
@@ -47,7 +47,7 @@ public sealed class AttackTests
     [Fact]
     public void Arrows_of_the_dead_do_no_harm()
     {
-        UnitEntity archer = m_Arena.Player(ArenaRecords.Archer, new Vector3D(-5, 0, 0)), ogre = m_Arena.Enemy(ArenaRecords.Dummy, new Vector3D(5, 0, 0));
+        UnitEntity archer = m_Arena.Player(-5, 0, ArenaRecords.Archer), ogre = m_Arena.Enemy(5, 0);
         archer.isAttackFindTarget = true;
         m_Arena.Run(0.7f);
         Assert.Equal(1, m_Arena.Contexts.projectile.Count);
@@ -60,7 +60,7 @@ public sealed class AttackTests
     [Fact]
     public void A_shot_at_somebody_on_the_same_spot_hits_at_once()
     {
-        UnitEntity archer = m_Arena.Player(ArenaRecords.Archer, new Vector3D(2, 0, 0)), ogre = m_Arena.Enemy();
+        UnitEntity archer = m_Arena.Player(2, 0, ArenaRecords.Archer), ogre = m_Arena.Enemy();
         Assert.NotNull(ProjectileLogic.CreateProjectile(m_Arena.Contexts, "arrow", archer, ogre));
         ProjectileEntity projectile = m_Arena.Contexts.projectile.GetEntities([])[0];
         projectile.AddDamage(100, false, DamageSource.Attack);
@@ -72,7 +72,7 @@ public sealed class AttackTests
     public void Walkers_find_places_around_a_crowded_target()
     {
         UnitEntity ogre = m_Arena.Enemy();
-        UnitEntity[] knights = [.. Enumerable.Range(0, 4).Select(i => m_Arena.Player(ArenaRecords.Fighter, new Vector3D(-6, 0, 0.1f * i)))];
+        UnitEntity[] knights = [.. Enumerable.Range(0, 4).Select(i => m_Arena.Player(-6, 0.1f * i, ArenaRecords.Fighter))];
         m_Arena.Fight();
         m_Arena.Run(8);
         Assert.All(knights, knight => Assert.True(knight.IsInAttackRadius(ogre)));
@@ -83,8 +83,8 @@ public sealed class AttackTests
     [Fact]
     public void A_unit_turns_on_whoever_strikes_it_unless_it_is_striking_itself()
     {
-        UnitEntity archer = m_Arena.Player(ArenaRecords.Archer, new Vector3D(-5, 0, 0)), target = m_Arena.Enemy(ArenaRecords.Dummy, new Vector3D(5, 0, 0));
-        UnitEntity wolf = m_Arena.Enemy(ArenaRecords.Fighter, new Vector3D(-4, 0, 0));
+        UnitEntity archer = m_Arena.Player(-5, 0, ArenaRecords.Archer), target = m_Arena.Enemy(5, 0);
+        UnitEntity wolf = m_Arena.Enemy(-4, 0, ArenaRecords.Fighter);
         archer.ReplaceAttackTarget(target.id.Value);
         wolf.ReplaceAttackTarget(archer.id.Value);
         m_Arena.Run(0.7f);
@@ -100,7 +100,7 @@ public sealed class AttackTests
     [Fact]
     public void Nobody_walks_backwards_or_strikes_without_end()
     {
-        UnitEntity knight = m_Arena.Player(ArenaRecords.Fighter, new Vector3D(-4, 0, 0)), ogre = m_Arena.Enemy();
+        UnitEntity knight = m_Arena.Player(-4, 0, ArenaRecords.Fighter), ogre = m_Arena.Enemy();
         knight.ReplaceMoveSpeed(-3);
         knight.ReplaceAttackTarget(ogre.id.Value);
         m_Arena.Run(1);
@@ -120,8 +120,8 @@ public sealed class AttackTests
     public void Units_have_their_preferences(AttackModifierClass role, AttackModifierAttributes attribute, int chosen)
     {
         UnitEntity unit = m_Arena.Player();
-        UnitEntity[] enemies = [m_Arena.Enemy(ArenaRecords.Dummy, new Vector3D(3, 0, 0)), m_Arena.Enemy(ArenaRecords.Dummy, new Vector3D(1, 0, 0)),
-            m_Arena.Enemy(ArenaRecords.Dummy, new Vector3D(4, 0, 0)), m_Arena.Enemy(ArenaRecords.Dummy, new Vector3D(7, 0, 0))];
+        UnitEntity[] enemies = [m_Arena.Enemy(3, 0), m_Arena.Enemy(1, 0),
+            m_Arena.Enemy(4, 0), m_Arena.Enemy(7, 0)];
         enemies[2].ReplaceHealth(10);
         AttackModifierData modifier = new();
         modifier.Init(System.Text.Json.JsonSerializer.SerializeToElement(new { id = "m", @class = role.ToString(), attributes = attribute.ToString() }));

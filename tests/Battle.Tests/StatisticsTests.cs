@@ -30,7 +30,7 @@ public sealed class StatisticsTests
         statistics.StartNewStage(arena.Contexts);
         for (int i = 0; i < 3; i++)
         {
-            UnitEntity wolf = arena.Player(ArenaRecords.Fighter, Vector3D.Zero);
+            UnitEntity wolf = arena.Player(0, 0, ArenaRecords.Fighter);
             wolf.AddSummon(witch.id.Value);
             statistics.AddSummonedUnit(wolf);
             statistics.LogDamageApply(wolf, 10);
