@@ -50,7 +50,7 @@ public sealed class BattleFlowTests
         battle.Contexts.gameState.SetRestartGame(null);
         RunTo(battle, BattleState.Restart);
         battle.Step();
-        AssertNothingInUse(battle.Contexts);
+        battle.AssertNothingInUse();
         Assert.False(battle.Contexts.gameState.hasGameOver || battle.Contexts.gameState.hasGameOverResult || battle.Contexts.gameState.isBattleStarted);
 
         battle.Run();
@@ -165,15 +165,6 @@ public sealed class BattleFlowTests
         else battle.Contexts.gameState.isSurrender = true;
         battle.Run();
         Assert.Equal(isVictory, battle.IsVictory);
-    }
-
-    static void AssertNothingInUse(Contexts contexts)
-    {
-        ListPoolComponent lists = contexts.meta.listPool.value;
-        Assert.Equal("0 0 0 0 0 0 0", $"{lists.Units.InUse} {lists.Integers.InUse} {lists.IntegerLists.InUse} {lists.Abilities.InUse} {lists.Impacts.InUse} "
-            + $"{contexts.meta.dictionaryPool.IntListInt.InUse} {contexts.meta.pools.value.Invulnerability.InUse}");
-        foreach (Context context in (Context[])[contexts.unit, contexts.ability, contexts.abilityImpact, contexts.abilityTrigger, contexts.action, contexts.fx, contexts.game, contexts.projectile, contexts.spawn])
-            Assert.Equal(0, context.Count);
     }
 
     /// <summary>Counts the units on the screen, and keeps what is to happen once assets are loaded.</summary>

@@ -30,6 +30,17 @@ static class Battles
         _ => throw new ArgumentException($"Nobody fights in {mode}")
     };
 
+    /// <summary>All entities are gone, and every list is back where it came from.</summary>
+    public static void AssertNothingInUse(this HeadlessBattle battle)
+    {
+        Contexts contexts = battle.Contexts;
+        ListPoolComponent lists = contexts.meta.listPool.value;
+        Assert.Equal("0 0 0 0 0 0 0", $"{lists.Units.InUse} {lists.Integers.InUse} {lists.IntegerLists.InUse} {lists.Abilities.InUse} {lists.Impacts.InUse} "
+            + $"{contexts.meta.dictionaryPool.IntListInt.InUse} {contexts.meta.pools.value.Invulnerability.InUse}");
+        foreach (Context context in (Context[])[contexts.unit, contexts.ability, contexts.abilityImpact, contexts.abilityTrigger, contexts.action, contexts.fx, contexts.game, contexts.projectile, contexts.spawn])
+            Assert.Equal(0, context.Count);
+    }
+
     sealed class Opponent : IOpponent
     {
         public IReadOnlyList<ISquad> Squads { get; } = HeroSquad.Army(["archer", "knight"], level: 3, rank: 1);

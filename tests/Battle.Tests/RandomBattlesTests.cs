@@ -1,6 +1,6 @@
 namespace Tyrmoria.Battle.Tests;
 
-/// <summary>Our own units in every mixture: whatever meets, the battle ends and its numbers stay numbers.</summary>
+/// <summary>Our own units in every mixture: whatever meets, the battle ends, its numbers stay numbers, and nothing is left of it.</summary>
 public sealed class RandomBattlesTests
 {
     const int Battles = 1000;
@@ -28,6 +28,10 @@ public sealed class RandomBattlesTests
                 battle.Step();
                 foreach (UnitEntity unit in battle.Contexts.unit.GetEntities([])) AssertSound(unit);
             }
+            battle.Contexts.gameState.SetRestartGame(null);
+            while (battle.State != BattleState.Restart) battle.Step();
+            battle.Step();
+            battle.AssertNothingInUse();
         }
         catch (Exception exception)
         {

@@ -4,7 +4,7 @@ namespace Tyrmoria.Battle;
 public class EmptyViewService : IViewService
 {
     public void SetupEnvironment(BattleBackgroundType backgroundType) { }
-    public IView? LoadAsset(string asset, IViewableEntity entity) => null;
+    public virtual IView? LoadAsset(string asset, IViewableEntity entity) => null;
     public void PreloadUnit(SpawnEntity spawn, UnitData unitData) => spawn.isPreloaded = true;
     public void PreloadUnit(UnitData unitData, Action callbackCompletion) => callbackCompletion();
     public virtual void PreloadUnits(IReadOnlyCollection<string> assets, Action callbackCompletion) => callbackCompletion();
