@@ -13,6 +13,7 @@ static class ArtCommand
         ["figures"] = FigureSheet.Roster,
         ["clips"] = FigureSheet.Clips,
         ["effects"] = EffectSheet.Draw,
+        ["ultimates"] = EffectSheet.Wide,
         ["places"] = PlaceSheet.All,
         ["place"] = PlaceSheet.One,
     };

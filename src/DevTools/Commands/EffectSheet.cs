@@ -26,6 +26,41 @@ static class EffectSheet
         return picture;
     }
 
+    /// <summary>The ultimates of the legends need a whole field: NAME.</summary>
+    public static SKSurface Wide(ArtLibrary art, string[] names)
+    {
+        const int Width = 640, Height = 360;
+        SKSurface picture = ArtCommand.NewPicture(Moments * Width, names.Length * Height, SKColors.Black);
+        using SKImage ground = Ground(art);
+        for (int row = 0; row < names.Length; row++)
+        {
+            for (int moment = 0; moment < Moments; moment++)
+            {
+                Node root = new("field") { Position = new(moment * Width, row * Height), Scale = new(0.5f) };
+                Node hero = new("hero", root) { Position = new(330, 520) };
+                Figure figure = art.NewFigure(s_Owners.GetValueOrDefault(names[row], "fennu"));
+                FigureNode unit = new(figure, hero, art) { Scale = new(Measures.FigureScale), Detail = FigureDetail.Shapes };
+                EffectNode effect = new(names[row], hero, art) { Scale = new(Measures.FigureScale) };
+                figure.Play("cast_ultimate");
+                float time = effect.Hit + new[] { -0.4f, 0.08f, 0.35f }[moment];
+                figure.Advance(time);
+                effect.Advance(time);
+                int saved = picture.Canvas.Save();
+                picture.Canvas.ClipRect(SKRect.Create(moment * Width, row * Height, Width - 2, Height - 2));
+                picture.Canvas.DrawImage(ground, SKRect.Create(moment * Width, row * Height, Width, Height), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
+                root.DrawTree(picture.Canvas);
+                picture.Canvas.RestoreToCount(saved);
+                root.DestroyNow();
+            }
+        }
+        return picture;
+    }
+
+    static readonly Dictionary<string, string> s_Owners = new()
+    {
+        ["feather_and_steel"] = "averil", ["spring"] = "fennu", ["the_whole_book"] = "odrin", ["split_the_hill"] = "ragga", ["no_shadow_left"] = "noon",
+    };
+
     static SKImage Ground(ArtLibrary art)
     {
         using SKSurface surface = SKSurface.Create(new SKImageInfo(1280, 720));
@@ -43,7 +78,7 @@ static class EffectSheet
         canvas.DrawImage(ground, 115 - 640, 150 - 480, new SKSamplingOptions(SKFilterMode.Nearest));
         Node cell = new("cell") { Position = new(115, 150) };
         bool flies = name.EndsWith("_shot", StringComparison.Ordinal) || name is "arrow" or "bolt" or "stone" or "bottle" or "spark";
-        bool hits = name.Contains("_hit", StringComparison.Ordinal);
+        bool hits = name.Contains("hit", StringComparison.Ordinal);
         Figure figure = art.NewFigure(hits ? "e_grunt" : "fennu");
         if (!flies)
         {

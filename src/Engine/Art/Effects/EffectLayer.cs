@@ -15,7 +15,7 @@ readonly record struct EffectParticle(int Glyph, float X, float Y, float Turn, f
 sealed class EffectLayer
 {
     readonly int[] m_Glyphs;
-    readonly float m_Start, m_During, m_X, m_Y, m_Tilt, m_Gravity, m_Drag, m_Orbit, m_Flicker, m_Even;
+    readonly float m_Start, m_During, m_X, m_Y, m_Tilt, m_StepX, m_StepY, m_Gravity, m_Drag, m_Orbit, m_Flicker, m_Even;
     readonly EffectSpread m_Life, m_AroundX, m_AroundY, m_Radius, m_Out, m_Speed, m_Turn, m_Spin, m_Scale, m_Sway;
     readonly float m_Direction, m_Fan;
     readonly bool m_FacesWay;
@@ -24,7 +24,7 @@ sealed class EffectLayer
 
     public EffectLayer(ArtNode file, ColourSet colours, Func<string, int> glyph)
     {
-        file.Allow("glyph", "place", "add", "at", "n", "for", "life", "x", "y", "dx", "dy", "ring", "tilt", "even", "out", "speed", "dir", "gravity", "drag", "orbit",
+        file.Allow("glyph", "place", "add", "at", "n", "for", "life", "x", "y", "dx", "dy", "step", "ring", "tilt", "even", "out", "speed", "dir", "gravity", "drag", "orbit",
             "sway", "turn", "spin", "way", "scale", "size", "alpha", "colour", "flicker");
         ArtNode names = file.Need("glyph");
         m_Glyphs = names.IsList ? [.. names.Items.Select(Glyph)] : [Glyph(names)];
@@ -38,6 +38,8 @@ sealed class EffectLayer
         m_Y = file.Get("y", 0f);
         m_AroundX = EffectSpread.Read(file["dx"]);
         m_AroundY = EffectSpread.Read(file["dy"]);
+        float[] step = file["step"]?.Numbers(2) ?? [0, 0];
+        (m_StepX, m_StepY) = (step[0], step[1]);
         m_Radius = EffectSpread.Read(file["ring"]);
         m_Tilt = file.Get("tilt", Place == EffectPlace.Around ? 0.32f : 1);
         m_Even = file.Get("even", 0f);
@@ -112,8 +114,8 @@ sealed class EffectLayer
         (float up, float along) = MathF.SinCos(direction);
         float fall = 0.5f * m_Gravity * age * age;
         float sway = m_Sway.To > 0 ? m_Sway.From * MathF.Sin(2 * MathF.PI * (age / m_Sway.To + chance.Next())) : 0;
-        float x = m_X + m_AroundX.At(chance.Next()) + cos * radius + along * speed * way + sway;
-        float y = m_Y + m_AroundY.At(chance.Next()) + sin * radius * m_Tilt + up * speed * way + fall;
+        float x = m_X + m_StepX * number + m_AroundX.At(chance.Next()) + cos * radius + along * speed * way + sway;
+        float y = m_Y + m_StepY * number + m_AroundY.At(chance.Next()) + sin * radius * m_Tilt + up * speed * way + fall;
 
         float turn = m_Turn.At(chance.Next()) + m_Spin.At(chance.Next()) * age;
         if (m_FacesWay)

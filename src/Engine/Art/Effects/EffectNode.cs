@@ -76,6 +76,8 @@ public sealed class EffectNode : Node, IMovingPicture
     /// <summary>Everything is gone at once.</summary>
     public void Clear() => m_StoppedAt = float.MinValue;
 
+    void IMovingPicture.Shown() => Play();
+
     public void Advance(float seconds)
     {
         if (IsPaused || seconds <= 0) return;
