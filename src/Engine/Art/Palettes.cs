@@ -12,11 +12,15 @@ sealed class ColourSet
     {
         if (basis is null) return;
         foreach ((string name, SKColor colour) in basis.m_Colours) m_Colours[name] = colour;
+        Otherwise = basis.Otherwise;
     }
+
+    /// <summary>Stands for every unknown name; without it, an unknown name is a fault.</summary>
+    public SKColor? Otherwise { get; init; }
 
     public SKColor this[string name]
     {
-        get => name[0] == '#' ? Parse(name) : m_Colours.TryGetValue(name, out SKColor colour) ? colour : throw new ArgumentException($"there is no colour '{name}'");
+        get => name[0] == '#' ? Parse(name) : m_Colours.TryGetValue(name, out SKColor colour) ? colour : Otherwise ?? throw new ArgumentException($"there is no colour '{name}'");
         set => m_Colours[name] = value;
     }
 
@@ -56,13 +60,14 @@ public sealed class Palettes
     static readonly string[] s_Rarities = ["common", "uncommon", "rare", "epic", "legendary"];
     static readonly SKColor s_Missing = new(0xff, 0x5a, 0xe0);
 
-    readonly ColourSet m_Common = new();
+    readonly ColourSet m_Common;
     readonly Dictionary<string, ColourSet> m_Races = [];
     readonly Dictionary<string, SKColor> m_Interface = [];
     readonly SKColor[] m_Rarities = new SKColor[s_Rarities.Length];
 
     internal Palettes(ArtNode file)
     {
+        m_Common = new ColourSet();
         m_Common.SetAll(file.Need("common"));
         m_Common.SetAll(file.Need("elements"));
         foreach ((string race, ArtNode colours) in file.Need("races").Fields)
@@ -77,6 +82,7 @@ public sealed class Palettes
     /// <summary>When the file can't be read: everything is visible, nothing is beautiful.</summary>
     internal Palettes()
     {
+        m_Common = new ColourSet { Otherwise = new SKColor(0xa0, 0xa0, 0xa8) };
         m_Common["ink"] = new SKColor(0x2a, 0x16, 0x37);
         Array.Fill(m_Rarities, s_Missing);
     }
@@ -99,5 +105,6 @@ public sealed class Palettes
 
     internal ColourSet Common => m_Common;
 
-    internal ColourSet Of(string race) => m_Races.TryGetValue(race, out ColourSet? colours) ? colours : throw new ArgumentException($"there is no race '{race}'");
+    internal ColourSet Of(string race) => 
+        m_Races.TryGetValue(race, out ColourSet? colours) ? colours : m_Races.Count == 0 ? m_Common : throw new ArgumentException($"there is no race '{race}'");
 }

@@ -34,11 +34,13 @@ sealed class PlacePictures : IDisposable
     static readonly PlaceLook s_Dusty = new(new SKColor(0x8a, 0x8c, 0x9c), 0.3f, 1, 5.2f, true, null);
 
     readonly Place m_Place;
+    readonly ArtLibrary m_Art;
     readonly PlaceSkins m_Skins;
     readonly float m_Scale;
 
     public PlacePictures(ArtLibrary art, Place place, float scale)
     {
+        m_Art = art;
         m_Place = place;
         m_Scale = scale;
         m_Skins = new PlaceSkins(art, place);
@@ -71,8 +73,11 @@ sealed class PlacePictures : IDisposable
                 covered = true;
             }
             depth = ownDepth;
-            if (moves) yield return Moving(layer, depth);
-            else if (layer["buildings"] is { } buildings) yield return new BuildingStep(depth, [.. buildings.Items.Select(item => Building(item, layer))]);
+            if (moves || layer["buildings"] is not null)
+            {
+                // A layer with a fault is left out, and the rest of the place is shown.
+                if (m_Art.Try<PlaceStep>(() => moves ? Moving(layer, depth) : Buildings(layer, depth)) is { } step) yield return step;
+            }
             else if (apart) yield return Light(layer, depth);
             else still.Add(layer);
             covered |= apart;
@@ -97,9 +102,13 @@ sealed class PlacePictures : IDisposable
         using SKPaint paint = Paints.Round();
         foreach (ArtNode layer in layers)
         {
-            painted.Draw(layer);
-            PlaceLook look = PlaceLook.Of(layer);
-            foreach (PlaceProp prop in PlaceProps.Of(layer, m_Place.Width)) Draw(canvas, paint, prop, look);
+            m_Art.Try(() =>
+            {
+                painted.Draw(layer);
+                PlaceLook look = PlaceLook.Of(layer);
+                foreach (PlaceProp prop in PlaceProps.Of(layer, m_Place.Width)) Draw(canvas, paint, prop, look);
+                return layer;
+            });
         }
         (SKImage image, SKPointI corner) = FrameBaker.Cut(surface);
         return new PlacePicture(image, new SKPoint(left + corner.X / scale, corner.Y / scale - Above), scale);
@@ -145,6 +154,8 @@ sealed class PlacePictures : IDisposable
         PlaceSkins.Draw(surface.Canvas, paint, skins, look);
         return new PlacePicture(surface.Snapshot(), new SKPoint(box.Left - 1 / scale, box.Top - 1 / scale), scale);
     }
+
+    BuildingStep Buildings(ArtNode layer, float depth) => new(depth, [.. layer.Need("buildings").Items.Select(item => Building(item, layer))]);
 
     PlaceBuilding Building(ArtNode item, ArtNode layer)
     {

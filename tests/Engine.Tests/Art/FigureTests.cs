@@ -1,0 +1,113 @@
+using System.Numerics;
+using SkiaSharp;
+using Tyrmoria.Core;
+
+namespace Tyrmoria.Engine.Tests;
+
+public sealed class FigureTests : IDisposable
+{
+    readonly ArtLibrary m_Art = new();
+    readonly List<string> m_Heard = [];
+
+    public void Dispose() => FrameLoop.Reset();
+
+    Figure NewFigure(string name = "maren")
+    {
+        Figure figure = m_Art.NewFigure(name);
+        figure.Started += entry => m_Heard.Add($"{entry.Name} starts");
+        figure.Completed += entry => m_Heard.Add($"{entry.Name} completes");
+        figure.Ended += entry => m_Heard.Add($"{entry.Name} ends");
+        figure.EventReached += (entry, moment) => m_Heard.Add($"{entry.Name}: {moment.Name}");
+        return figure;
+    }
+
+    [Fact]
+    public void A_clip_plays_and_the_next_one_follows()
+    {
+        Figure figure = NewFigure();
+        figure.Play("hurt");
+        figure.Queue("idle", loop: true);
+        for (int i = 0; i < 60; i++) figure.Advance(0.1f);
+        Assert.Equal(["hurt starts", "hurt completes", "hurt ends", "idle starts", "idle completes", "idle completes", "idle completes"], m_Heard);
+
+        m_Heard.Clear();
+        figure.Play("attack_melee");
+        figure.Advance(5);
+        figure.Advance(5);
+        Assert.Equal(["idle ends", "attack_melee starts", "attack_melee completes"], m_Heard);
+        Assert.Equal(figure.ClipLength("attack_melee"), figure.Current!.Time);
+    }
+
+    [Fact]
+    public void Death_backwards_gets_up_again_and_passes_its_moments_in_reverse()
+    {
+        Figure figure = NewFigure();
+        ClipEntry entry = figure.Play("death");
+        entry.TimeScale = -1;
+        entry.Time = entry.Length;
+        Vector2 lying = figure.BonePosition("head");
+        for (int i = 0; i < 20; i++) figure.Advance(0.1f);
+        Assert.Equal(["death starts", "death: death_dust", "death completes"], m_Heard);
+        Assert.Equal(0, entry.Time);
+        Assert.True(figure.BonePosition("head").Y < lying.Y - 40);
+    }
+
+    [Fact]
+    public void Whoever_waits_for_something_missing_goes_on()
+    {
+        Figure figure = NewFigure("nobody");
+        bool completed = false;
+        figure.Play("somersault").Completed += _ => completed = true;
+        figure.Advance(1);
+        Assert.True(completed);
+        Assert.True(figure.HasClip("walking"));
+        Assert.Equal(default, figure.BonePosition("third_arm"));
+    }
+
+    [Fact]
+    public void An_object_follows_a_bone_and_the_mirror()
+    {
+        Node world = new("world");
+        FigureNode figure = new(NewFigure("lissa"), world, m_Art) { Position = new Vector2(300, 200), Scale = new Vector2(0.5f) };
+        Node star = new("star", world);
+        figure.Follow(star, "fire_place");
+        Vector2 right = star.Position;
+        figure.Figure.Mirrored = true;
+        FrameLoop.Tick(0.02);
+        Assert.Equal(300 - (right.X - 300), star.Position.X, 0.5f);
+        Assert.True(right.X > 310);
+    }
+
+    /// <summary>Battles show bitmaps, dialogs shapes: nobody may see a difference.</summary>
+    [Theory]
+    [InlineData("osric", "attack_melee", 0.35f)]
+    [InlineData("lissa", "attack_range", 0.5f)]
+    [InlineData("e_boar", "death", 0.8f)]
+    public void A_ready_bitmap_looks_like_the_shapes(string name, string clip, float time)
+    {
+        Figure figure = m_Art.NewFigure(name);
+        figure.Play(clip).Time = time;
+        using SKBitmap shapes = Picture(figure, FigureDetail.Shapes);
+        Picture(figure, FigureDetail.Bitmaps).Dispose();
+        Assert.True(SpinWait.SpinUntil(() => m_Art.PreloadsLeft == 0, TimeSpan.FromSeconds(20)));
+        using SKBitmap bitmaps = Picture(figure, FigureDetail.Bitmaps);
+        double sum = 0;
+        ReadOnlySpan<byte> a = shapes.GetPixelSpan(), b = bitmaps.GetPixelSpan();
+        for (int i = 0; i < a.Length; i++) sum += Math.Abs(a[i] - b[i]);
+        Assert.InRange(sum / a.Length, 0, 1.5);
+        Assert.Contains(a.ToArray(), value => value > 0);
+    }
+
+    SKBitmap Picture(Figure figure, FigureDetail detail)
+    {
+        SKBitmap bitmap = new(260, 240);
+        using SKCanvas canvas = new(bitmap);
+        FigureNode node = new(figure, null, m_Art) { Position = new Vector2(130, 200), Scale = new Vector2(0.7f), Detail = detail };
+        // Twice: a figure that stands still lies exactly on the pixels.
+        node.DrawTree(canvas);
+        canvas.Clear();
+        node.DrawTree(canvas);
+        node.DestroyNow();
+        return bitmap;
+    }
+}
