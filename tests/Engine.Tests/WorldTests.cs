@@ -63,6 +63,31 @@ public class WorldTests : IDisposable
         Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
     }
 
+    sealed class Building : Behaviour, IPointerClickHandler
+    {
+        public int Clicks;
+        public void OnPointerClick(PointerEvent pointer) => Clicks++;
+    }
+
+    [Fact]
+    public void A_click_reaches_the_object_of_the_world_that_lies_on_top()
+    {
+        Building under = Box("under", 0).Object.Add<Building>(), over = Box("over", 0).Object.Add<Building>();
+        Node front = new("another world");
+        front.Add(new Camera { Depth = 1, Unit = 1 });
+        Node sign = new("sign", front) { Position = new(300, 0) };
+        sign.Add(new BoxCollider { Area = new(-20, -20, 20, 20) });
+        Building sat = sign.Add<Building>();
+        foreach (Vector2 at in (Vector2[])[new(640, 360), new(940, 360), new(100, 100)])
+        {
+            InputState.Press(1, at);
+            m_Host.Run();
+            InputState.Release(1, at);
+            m_Host.Run();
+        }
+        Assert.Equal((0, 1, 1), (under.Clicks, over.Clicks, sat.Clicks));
+    }
+
     [Fact]
     public void A_shake_dies_away_and_a_constant_one_lasts_until_it_fades_out()
     {

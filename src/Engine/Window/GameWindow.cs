@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
 using SDL;
 using SkiaSharp;
 using Tyrmoria.Core;
@@ -16,7 +18,11 @@ public sealed unsafe class GameWindow : IDisposable
     readonly FramePacer m_Pacer = new();
     readonly WindowEvents m_Events;
     readonly WindowSurface m_Surface;
+    readonly PosixSignalRegistration[] m_Signals;
     SDL_Window* m_Window;
+
+    /// <summary>There is only one, and the system's calls bring no object along.</summary>
+    static GameWindow? s_Open;
 
     /// <summary>Opens the window, or fails with a <see cref="NoWindowException"/>.</summary>
     public GameWindow(string title, bool allowOpenGl = true)
@@ -33,6 +39,10 @@ public sealed unsafe class GameWindow : IDisposable
         SystemText.System = new WindowText(m_Window);
         PlatformPlugins.Current = new SystemPlatform(m_Window, m_Surface.Description);
         FrameLoop.Draw += Draw;
+        // Ended from outside, the program leaves the way that it does when its window is closed.
+        m_Signals = [PosixSignalRegistration.Create(PosixSignal.SIGTERM, Leave), PosixSignalRegistration.Create(PosixSignal.SIGINT, Leave)];
+        s_Open = this;
+        SDL_AddEventWatch(&OnEvent, 0);
         Log.Info($"The window has {Screen.Width} by {Screen.Height} pixels and is drawn with {m_Surface.Description}");
     }
 
@@ -47,6 +57,27 @@ public sealed unsafe class GameWindow : IDisposable
             FrameLoop.Tick(m_Pacer.NextFrame());
             m_Pacer.WaitForNext(FramesPerSecond);
         }
+    }
+
+    static void Leave(PosixSignalContext context)
+    {
+        context.Cancel = true;
+        FrameLoop.Post(FrameLoop.Quit);
+    }
+
+    /// <summary>
+    /// Some systems keep the thread for themselves as long as the player drags the window's edge, and only ask for new
+    /// pictures meanwhile. Such a frame lies within <see cref="WindowEvents.Take()"/>, never within another one.
+    /// </summary>
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    static SDLBool OnEvent(nint data, SDL_Event* e)
+    {
+        if (e->Type == SDL_EventType.SDL_EVENT_WINDOW_EXPOSED && e->window.data1 != 0 && s_Open is { } window)
+        {
+            window.m_Events.FitScreen();
+            FrameLoop.Tick(window.m_Pacer.NextFrame());
+        }
+        return true;
     }
 
     double FramesPerSecond
@@ -93,6 +124,9 @@ public sealed unsafe class GameWindow : IDisposable
     public void Dispose()
     {
         FrameLoop.Draw -= Draw;
+        SDL_RemoveEventWatch(&OnEvent, 0);
+        s_Open = null;
+        foreach (PosixSignalRegistration signal in m_Signals) signal.Dispose();
         m_Surface.Dispose();
         SDL_DestroyWindow(m_Window);
         SDL_Quit();
