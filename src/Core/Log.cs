@@ -1,3 +1,5 @@
+using System.Collections.Concurrent;
+
 namespace Tyrmoria.Core;
 
 public enum LogLevel { Info, Warning, Error }
@@ -13,7 +15,18 @@ public static class Log
     public static void Info(string text) => Write(LogLevel.Info, text);
     public static void Warning(string text) => Write(LogLevel.Warning, text);
     public static void Error(string text) => Write(LogLevel.Error, text);
-    public static void Error(string what, Exception exception) => Write(LogLevel.Error, $"{what}: {exception}");
+
+    /// <summary>What fails in every frame is told the first, the tenth, the hundredth time …</summary>
+    public static void Error(string what, Exception exception)
+    {
+        int times = s_Failures.AddOrUpdate($"{what}: {exception.GetType().Name}: {exception.Message}", 1, static (_, count) => count + 1);
+        if (times == 1) Write(LogLevel.Error, $"{what}: {exception}");
+        else if (times == Math.Pow(10, Math.Round(Math.Log10(times)))) Write(LogLevel.Error, $"{what}, {times} times by now: {exception.Message}");
+    }
+
+    static readonly ConcurrentDictionary<string, int> s_Failures = new();
+
+    internal static void ForgetFailures() => s_Failures.Clear();
 
     static void Write(LogLevel level, string text)
     {

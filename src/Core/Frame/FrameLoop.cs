@@ -100,6 +100,7 @@ public static class FrameLoop
         s_Posted.Clear();
         s_Once.Clear();
         IsQuitting = false;
+        Log.ForgetFailures();
     }
 
     /// <summary>One failing listener must neither end the frame nor keep it from the others.</summary>

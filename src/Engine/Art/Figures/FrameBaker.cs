@@ -19,7 +19,7 @@ static class FrameBaker
                 m_Surface?.Dispose();
                 m_Width = Math.Max(m_Width, width);
                 m_Height = Math.Max(m_Height, height);
-                m_Surface = SKSurface.Create(new SKImageInfo(m_Width, m_Height, SKColorType.Rgba8888, SKAlphaType.Premul));
+                m_Surface = SKSurface.Create(new SKImageInfo(m_Width, m_Height));
             }
             m_Surface.Canvas.Clear();
             return m_Surface;

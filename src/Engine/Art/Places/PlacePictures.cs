@@ -94,7 +94,7 @@ sealed class PlacePictures : IDisposable
         float widest = Core.Measures.ScreenWidth + 2 * PlaceProps.Side;
         float width = m_Place.Pans ? MathF.Max(m_Place.Width * depth + widest * MathF.Max(0, 1 - depth), m_Place.Width * MathF.Min(1, depth)) + 2 : m_Place.Width + 2 * PlaceProps.Side;
         float left = m_Place.Pans ? 0 : -PlaceProps.Side;
-        using SKSurface surface = SKSurface.Create(new SKImageInfo((int)(width * scale), (int)((m_Place.Height + 2 * Above) * scale), SKColorType.Rgba8888, SKAlphaType.Premul));
+        using SKSurface surface = SKSurface.Create(new SKImageInfo((int)(width * scale), (int)((m_Place.Height + 2 * Above) * scale)));
         SKCanvas canvas = surface.Canvas;
         canvas.Scale(scale);
         canvas.Translate(-left, Above);
@@ -147,7 +147,7 @@ sealed class PlacePictures : IDisposable
         PartSkin[] skins = m_Skins.Get(part, look, colours);
         SKRect box = PlaceSkins.Bounds(skins, look);
         float scale = m_Scale * size;
-        using SKSurface surface = SKSurface.Create(new SKImageInfo((int)(box.Width * scale) + 3, (int)(box.Height * scale) + 3, SKColorType.Rgba8888, SKAlphaType.Premul));
+        using SKSurface surface = SKSurface.Create(new SKImageInfo((int)(box.Width * scale) + 3, (int)(box.Height * scale) + 3));
         surface.Canvas.Scale(scale);
         surface.Canvas.Translate(-box.Left + 1 / scale, -box.Top + 1 / scale);
         using SKPaint paint = Paints.Round();
