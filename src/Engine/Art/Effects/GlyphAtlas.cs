@@ -21,7 +21,7 @@ sealed class GlyphAtlas : IDisposable
         m_Origins = new SKPoint[names.Count];
         (string Name, SKRect Box, Action<SKCanvas> Draw)[] glyphs = [.. names.Select(name => Glyph(art, name))];
         int height = Arrange(glyphs, scale);
-        using SKSurface surface = SKSurface.Create(new SKImageInfo(Width, height, SKColorType.Rgba8888, SKAlphaType.Premul));
+        using SKSurface surface = SKSurface.Create(new SKImageInfo(Width, height));
         for (int i = 0; i < glyphs.Length; i++)
         {
             int saved = surface.Canvas.Save();
