@@ -10,22 +10,10 @@ namespace Tyrmoria.Engine;
 /// </summary>
 public sealed class Camera : Behaviour, IStageLayer
 {
-    /// <summary>What the pointer finds besides the interface: the camera that is drawn last is asked first.</summary>
-    sealed class Worlds : IPointerWorld
-    {
-        public SceneObject? HitAt(Vector2 pixels)
-        {
-            SceneObject? hit = null;
-            int depth = int.MinValue;
-            foreach (Camera camera in s_Active)
-                if (camera.Depth >= depth && camera.HitAt(pixels) is { } found) (hit, depth) = (found, camera.Depth);
-            return hit;
-        }
-    }
-
     static readonly List<Camera> s_Active = [];
 
-    static Camera() => Pointers.Add(new Worlds());
+    /// <summary>All that are switched on. The interface asks them what lies under the pointer.</summary>
+    public static IReadOnlyList<Camera> Active => s_Active;
 
     /// <summary>Cameras are drawn from the lowest to the highest, all of them under the interface.</summary>
     public int Depth { get; set; }
