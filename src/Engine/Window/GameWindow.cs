@@ -98,7 +98,7 @@ public sealed unsafe class GameWindow : IDisposable
         if (m_Events.IsMinimised) return;
         using SKPicture picture = Stage.Record();
         m_Surface.Show(picture);
-        FramesShown++;
+        if (FramesShown++ == 0) Log.Info("The first picture is on the screen");
     }
 
     WindowSurface? OpenForOpenGl(string title)
@@ -123,6 +123,7 @@ public sealed unsafe class GameWindow : IDisposable
 
     public void Dispose()
     {
+        Log.Info($"{FramesShown} pictures were shown");
         FrameLoop.Draw -= Draw;
         SDL_RemoveEventWatch(&OnEvent, 0);
         s_Open = null;
