@@ -10,6 +10,11 @@ Measurement[] rows =
     Dialogs.AtRest,
     Scrolling.TenThousandRows,
     SignedActions.RoundTrip,
+    Start.FirstPicture,
+    Frames.Recording,
+    Frames.Memory,
+    Frames.OnScreen,
+    Frames.WithoutOpenGl,
     FullBattle.Speed,
     FullBattle.Memory,
 ];

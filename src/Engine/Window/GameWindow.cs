@@ -1,7 +1,6 @@
 using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 using SDL;
-using SkiaSharp;
 using Tyrmoria.Core;
 using static SDL.SDL3;
 
@@ -51,12 +50,15 @@ public sealed unsafe class GameWindow : IDisposable
 
     public void Run()
     {
-        while (!FrameLoop.IsQuitting)
-        {
-            m_Events.Take();
-            FrameLoop.Tick(m_Pacer.NextFrame());
-            m_Pacer.WaitForNext(FramesPerSecond);
-        }
+        while (!FrameLoop.IsQuitting) Frame();
+    }
+
+    /// <summary>One frame, and the wait for the next.</summary>
+    public void Frame()
+    {
+        m_Events.Take();
+        FrameLoop.Tick(m_Pacer.NextFrame());
+        m_Pacer.WaitForNext(FramesPerSecond);
     }
 
     static void Leave(PosixSignalContext context)
@@ -96,8 +98,7 @@ public sealed unsafe class GameWindow : IDisposable
     void Draw()
     {
         if (m_Events.IsMinimised) return;
-        using SKPicture picture = Stage.Record();
-        m_Surface.Show(picture);
+        m_Surface.Show();
         if (FramesShown++ == 0) Log.Info("The first picture is on the screen");
     }
 

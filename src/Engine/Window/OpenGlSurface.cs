@@ -14,6 +14,7 @@ sealed unsafe class OpenGlSurface : WindowSurface
     readonly GRContext m_Context;
     GRBackendRenderTarget? m_Target;
     SKSurface? m_Surface;
+    SKCanvas? m_Canvas;
 
     OpenGlSurface(SDL_Window* window, SDL_GLContextState* glContext, GRContext context) : base(window)
     {
@@ -45,12 +46,12 @@ sealed unsafe class OpenGlSurface : WindowSurface
         return null;
     }
 
-    public override void Show(SKPicture picture)
+    public override void Show()
     {
         int width, height;
         SDL_GetWindowSizeInPixels(Window, &width, &height);
         if (m_Target is null || m_Target.Width != width || m_Target.Height != height) Renew(width, height);
-        m_Surface!.Canvas.DrawPicture(picture);
+        Stage.Draw(m_Canvas!);
         m_Context.Flush();
         SDL_GL_SwapWindow(Window);
     }
@@ -62,6 +63,7 @@ sealed unsafe class OpenGlSurface : WindowSurface
         m_Target = new(width, height, 0, StencilBits, new GRGlFramebufferInfo(0, Rgba8));
         m_Surface = SKSurface.Create(m_Context, m_Target, GRSurfaceOrigin.BottomLeft, SKColorType.Rgba8888)
             ?? throw new InvalidOperationException($"OpenGL gives no surface of {width} by {height} pixels");
+        m_Canvas = m_Surface.Canvas;
     }
 
     public override void Dispose()

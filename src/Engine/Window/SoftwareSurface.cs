@@ -12,11 +12,12 @@ sealed unsafe class SoftwareSurface(SDL_Window* window) : WindowSurface(window)
 
     public override string Description => "software";
 
-    public override void Show(SKPicture picture)
+    public override void Show()
     {
         // The system gives a new surface after each change of the window's size.
         SDL_Surface* surface = SDL_GetWindowSurface(Window);
         if (surface is null) return;
+        using SKPicture picture = Stage.Record();
         if (surface->format is SDL_PixelFormat.SDL_PIXELFORMAT_XRGB8888 or SDL_PixelFormat.SDL_PIXELFORMAT_ARGB8888)
             m_Painter.Paint(picture, surface->pixels, surface->w, surface->h, surface->pitch);
         else PaintAndConvert(picture, surface);

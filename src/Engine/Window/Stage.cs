@@ -42,7 +42,7 @@ public static class Stage
         }
     }
 
-    /// <summary>The frame as a record that can be played on several threads. The caller disposes of it.</summary>
+    /// <summary>The frame as a record that several threads can play, each a part of it. The caller disposes of it.</summary>
     public static SKPicture Record()
     {
         Draw(s_Recorder.BeginRecording(new SKRect(0, 0, Screen.Width, Screen.Height), useRTree: true));

@@ -1,5 +1,4 @@
 using SDL;
-using SkiaSharp;
 
 namespace Tyrmoria.Engine;
 
@@ -13,7 +12,8 @@ abstract unsafe class WindowSurface(SDL_Window* window) : IDisposable
     /// <summary>True when showing a frame waits for the screen, so that nobody else needs to.</summary>
     public virtual bool WaitsForScreen => false;
 
-    public abstract void Show(SKPicture picture);
+    /// <summary>Draws the <see cref="Stage"/> and shows it.</summary>
+    public abstract void Show();
 
     public abstract void Dispose();
 }
