@@ -43,15 +43,17 @@ sealed class EffectSource
 
     static JsonObject Effect(string id, string name, JsonObject file)
     {
-        string element = name[..name.LastIndexOf('_')], kind = name[(name.LastIndexOf('_') + 1)..];
+        // Effects of no element ("burn") have one word, or words that mean nothing here.
+        string element = name.Split('_')[0], kind = name[(name.LastIndexOf('_') + 1)..];
+        bool lasts = (bool?)file["loop"] == true;
         JsonObject effect = new()
         {
             ["id"] = id, ["prefab"] = name, ["duration"] = file["len"]!.DeepClone(), ["hit"] = file["hit"]?.DeepClone() ?? 0,
             ["effect_type"] = (int)(kind == "ground" ? VFxType.Ground : VFxType.Unit),
-            ["effect_kind"] = (int)(kind switch { "ground" => VFxKind.Ability, "aura" => VFxKind.Compound, _ => VFxKind.Simple })
+            ["effect_kind"] = (int)(kind == "ground" ? VFxKind.Ability : lasts ? VFxKind.Compound : VFxKind.Simple)
         };
         if (kind == "hit") effect["socket"] = Chest;
-        if (kind != "aura" && Sound(element, kind == "cast" ? "cast" : "hit") is { } sound) effect["sound"] = sound;
+        if (!lasts && Sound(element, kind == "cast" ? "cast" : "hit") is { } sound) effect["sound"] = sound;
         return effect;
     }
 }
