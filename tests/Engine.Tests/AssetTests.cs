@@ -77,6 +77,19 @@ public class AssetTests : IDisposable
     }
 
     [Fact]
+    public void The_games_own_addresses_lead_to_its_art()
+    {
+        Assets.Addresses = new(ContentFolder.ReadText("addresses.txt")!, "addresses.txt", Assert.Fail);
+        Assert.Equal("i_race_elf", Assets.Load<Drawing>("Art/icon/Races/elf_light")?.Name);
+        Assert.Equal("i_role_warrior", Assets.Load<Drawing>("Art/icon/Roles/dd light")?.Name);
+        Assert.Null(Assets.Load<Drawing>("Art/icon/Races/goblin"));
+        AssetHandle<FigureTemplate> hero = Assets.LoadAsync<FigureTemplate>("Assets/Prefabs/Units/maren.prefab"), nobody = Assets.LoadAsync<FigureTemplate>("Assets/Prefabs/Units/nobody.prefab");
+        Assert.True(m_Host.RunUntil(() => hero.IsDone && nobody.IsDone));
+        Assert.Null(nobody.Asset);
+        Assert.True(hero.Asset!.Create().Figure.HasClip("idle"));
+    }
+
+    [Fact]
     public void Paths_cannot_leave_the_folder()
     {
         foreach (string path in (string[])["../global.json", "/etc/hostname", "texts/../../README.md", "a\0b", ""])

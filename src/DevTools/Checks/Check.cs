@@ -18,6 +18,7 @@ static class Checks
         new TextFiles(),
         new AbilityTextsFit(),
         new PicturesExist(),
+        new AddressesLeadSomewhere(),
         new EmptyTables(),
         new KnownIds(),
         new CampaignChain(),

@@ -1,3 +1,5 @@
+using System.Collections.Concurrent;
+
 namespace Tyrmoria.Engine;
 
 /// <summary>
@@ -16,6 +18,7 @@ public sealed class AddressBook
 
     readonly Dictionary<string, string> m_Whole = new(StringComparer.Ordinal);
     readonly List<Pattern> m_Patterns = [];
+    readonly ConcurrentDictionary<string, string> m_Found = new(StringComparer.Ordinal);
 
     /// <param name="file">Named in complaints.</param>
     /// <param name="report">Gets what is wrong with a line; the line is left out.</param>
@@ -41,7 +44,9 @@ public sealed class AddressBook
     public IReadOnlyDictionary<string, string> Whole => m_Whole;
 
     /// <summary>The name for an address; an address that nobody translates is a name itself.</summary>
-    public string NameOf(string address)
+    public string NameOf(string address) => m_Found.GetOrAdd(address, static (address, book) => book.Find(address), this);
+
+    string Find(string address)
     {
         if (m_Whole.TryGetValue(address, out string? name)) return name;
         foreach (Pattern pattern in m_Patterns)

@@ -17,6 +17,8 @@ public static class Assets
     {
         Register(ContentFolder.ReadText);
         Register(static name => ContentFolder.Resolve(name) is { } file && File.Exists(file) ? SKImage.FromEncodedData(file) : null, static image => image.Dispose());
+        Register(static name => ArtLibrary.Shared.HasIcon(name) ? new Drawing(name) : null);
+        Register(FigureTemplate.Load);
     }
 
     /// <summary>From the addresses to our own names.</summary>

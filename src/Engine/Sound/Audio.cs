@@ -45,7 +45,7 @@ public static class Audio
     public static SoundStore? Store { get; private set; }
 
     /// <summary>Turns a name as the code and the balance use it ("Sounds/UI/jingle_win") into that of a recipe.</summary>
-    public static Func<string, string> Resolve { get; set; } = static address => Path.GetFileNameWithoutExtension(address);
+    public static Func<string, string> Resolve { get; set; } = static address => Assets.Addresses.NameOf(address);
 
     public static void Open(IAudioOutput output, SoundStore store)
     {
