@@ -16,10 +16,16 @@ try
 {
     using GameWindow window = new("Tyrmoria");
     InterfaceSounds.Open();
-    Preview.Show(Preview.Find("Showroom")!);
+    if (command["battle"] is { } mission) BattleStart.Open(mission, command["army"], command["seed"]);
+    else Preview.Show(Preview.Find("Showroom")!);
     window.Run();
     Audio.Close();
     return 0;
+}
+catch (ArgumentException reason) when (command["battle"] is not null)
+{
+    Console.Error.WriteLine(reason.Message);
+    return 2;
 }
 catch (NoWindowException reason)
 {

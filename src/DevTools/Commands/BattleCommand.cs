@@ -23,22 +23,13 @@ static class BattleCommand
         Log.Least = LogLevel.Warning;
         BalanceLoader.Load(BalanceSource.Expand());
 
-        if (FindMission(options.Mission) is not { } mission)
-            return Fail($"There is no mission '{options.Mission}'", EpisodesDataStorage.Instance.Records.Select(episode => $"{episode.Number}-1"));
+        if (TestMissions.Find(options.Mission) is not { } mission)
+            return Fail($"There is no mission '{options.Mission}'", TestMissions.Names);
         if (TestArmies.Find(options.Army) is not { } army) return Fail($"There is no army '{options.Army}'", TestArmies.Names);
 
         if (options.Repeat == 1) FightOnce(mission, army, options);
         else FightOften(mission, army, options);
         return 0;
-    }
-
-    /// <summary>By its place in the campaign, "2-1" for the first mission of the second episode, or by its id.</summary>
-    static MissionData? FindMission(string name)
-    {
-        string[] numbers = name.Split('-');
-        if (numbers.Length != 2 || !int.TryParse(numbers[0], out int episode) || !int.TryParse(numbers[1], out int mission))
-            return MissionsDataStorage.Instance.GetById(name);
-        return EpisodesDataStorage.Instance.Records.FirstOrDefault(record => record.Number == episode)?.GetEpisodeMissionsList().ElementAtOrDefault(mission - 1);
     }
 
     static int Fail(string problem, IEnumerable<string> known)

@@ -24,6 +24,9 @@ public sealed partial class UIManager : Behaviour
 
     public ResourcesHUD? ResourcesHud => m_ResourcesHud;
 
+    /// <summary>The battle of this scene, while there is one.</summary>
+    public Tyrmoria.Battle.Contexts? BattleContexts { get; set; }
+
     /// <summary>That of the current scene.</summary>
     public static UIManager? Instance { get; private set; }
 

@@ -1,0 +1,85 @@
+using Tyrmoria.Balance;
+using Tyrmoria.Battle;
+using Tyrmoria.Core;
+
+namespace Tyrmoria.Game;
+
+/// <summary>Runs one battle for as long as its scene is open.</summary>
+class BattleControllerBehaviour(BattleViewController viewController) : Behaviour
+{
+    BattleController _battleController = null!;
+    Contexts? _contexts;
+
+    /// <summary>Whoever starts a battle says here which, and opens the scene "Battle".</summary>
+    public static IMissionConfig? BattleToStart { get; set; }
+
+    /// <summary>The player and the rest of the client, as far as a battle needs them.</summary>
+    public static IBattleHost Host { get; set; } = new QuietBattleHost();
+
+    public BattleViewController ViewController => viewController;
+    protected Contexts? Contexts => _contexts;
+
+    protected override void OnCreated()
+    {
+        if (BattleToStart is not { } mission)
+        {
+            Log.Warning("The battle scene was opened without a battle");
+            Host.LoadScene(SceneNames.Castle);
+            return;
+        }
+        BattleToStart = null;
+        mission.IsTestMode = false;
+        Contexts contexts = new();
+        Prepare(contexts);
+        Begin(contexts, mission, Host.GetArmy(mission.ArmyType()), Host.IsAutoBattleOn, Host.ShowHpBar ? HealthBarsViewMode.Show : HealthBarsViewMode.Hide);
+    }
+
+    /// <summary>The last moment to say how this battle differs from others.</summary>
+    protected virtual void Prepare(Contexts contexts) => Host.PrepareBattle(contexts);
+
+    protected virtual IRandomService CreateRandom() => new EngineRandomService();
+
+    protected void Begin(Contexts contexts, IMissionConfig mission, IReadOnlyList<ISquad> squads, bool isAutoBattle, HealthBarsViewMode bars)
+    {
+        _contexts = contexts;
+        _battleController = new BattleController();
+        Services services = new(new EngineViewService(contexts, viewController), new EngineTimeService(), CreateRandom(), Host.ServerApi, Host.Game);
+        _battleController.Initialize(contexts, services, mission, squads, isAutoBattle, bars, WantedSoundMode);
+        viewController.Initialize(contexts);
+        UIManager.Instance?.BattleContexts = contexts;
+    }
+
+    protected override void Update()
+    {
+        if (_contexts is null) return;
+        if (_contexts.gameState.hasExit) Exit();
+        else _battleController.Update();
+    }
+
+    void Exit()
+    {
+        viewController.BattleHud.ShowSplashImage();
+        Object.SetActive(false);
+        string scene = _contexts!.gameState.exit.SceneToLoad;
+        End();
+        Host.LoadScene(scene);
+    }
+
+    void End()
+    {
+        if (_contexts is null) return;
+        if (UIManager.Instance is { } manager && manager.BattleContexts == _contexts) manager.BattleContexts = null;
+        _battleController.Destroy();
+        _contexts = null;
+    }
+
+    /// <summary>However the scene ends, nothing of the battle stays.</summary>
+    protected override void OnDestroyed() => End();
+
+    protected override void OnEnabled() => LocalGameState.OnSoundsSettingsChanged += OnToggleSounds;
+    protected override void OnDisabled() => LocalGameState.OnSoundsSettingsChanged -= OnToggleSounds;
+
+    void OnToggleSounds() => _contexts?.gameState.ReplaceSoundMode(WantedSoundMode);
+
+    static SoundMode WantedSoundMode => LocalGameState.IsSoundsEnabled ? SoundMode.On : SoundMode.Off;
+}

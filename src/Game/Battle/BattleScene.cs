@@ -1,0 +1,33 @@
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>The battlefield with its camera, the interface over it, and the battle that runs in both.</summary>
+sealed class BattleScene : Scene
+{
+    public static void Register() => Scenes.Register(SceneNames.Battle, static () => new BattleScene());
+
+    protected override void Open() => Open(static view => new BattleControllerBehaviour(view));
+
+    /// <param name="controller">makes what begins the battle and runs it</param>
+    public static T Open<T>(Func<BattleViewController, T> controller) where T : Behaviour
+    {
+        Node scene = new("battle scene");
+        if (UIManager.Instance is null) scene.Add(new UIManager(scene));
+        Node world = new("battle world", scene);
+        Camera camera = world.Add(new Camera());
+        FieldLayers layers = new(world);
+
+        Node view = new("battle view", scene);
+        BattleViewController viewController = view.Add(new BattleViewController
+        {
+            Layers = layers,
+            BattleEnvironment = world.Add(new BattleEnvironment(camera, layers)),
+            BattleHud = BattleHud.Create(scene),
+            BackgroundMusic = view.Add(new BackMusic()),
+            TextPool = view.Add(new TextPool(layers.Texts)),
+        });
+        return new Node("battle", scene).Add(controller(viewController));
+    }
+}

@@ -1,0 +1,73 @@
+using Tyrmoria.Battle;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>Everything that a battle is seen and heard through.</summary>
+sealed class BattleViewController : Behaviour, IStateListener
+{
+    const string Music = "Music/battle_background";
+
+    Contexts? _contexts;
+    double _lastApplicationPauseTime;
+
+    public required FieldLayers Layers { get; init; }
+    public required BattleEnvironment BattleEnvironment { get; init; }
+    public required BattleHud BattleHud { get; init; }
+    public required BackMusic BackgroundMusic { get; init; }
+    public required TextPool TextPool { get; init; }
+
+    public void Initialize(Contexts contexts)
+    {
+        _contexts = contexts;
+        BattleHud.Initialize(contexts);
+        TextPool.Initialize();
+        BackgroundMusic.SetMusicPath(Music);
+        BackgroundMusic.Play(force: true);
+        contexts.gameState.stateEntity!.AddStateListener(this);
+    }
+
+    public void OnState(GameStateEntity entity, BattleState state)
+    {
+        if (state == BattleState.StagePrepareToStart && _contexts!.gameState.stage.Current == 1) BackgroundMusic.Play(force: true);
+        else if (state == BattleState.StageOver) BattleHud.HidePause();
+        else if (state == BattleState.StageGameOver) BackgroundMusic.Stop(force: true, null);
+    }
+
+    bool IsFighting => _contexts is { gameState: { hasState: true, state.Value: BattleState.StageInProgress } };
+
+    void OnSceneBackButtonPressed()
+    {
+        if (IsFighting) BattleHud.ShowPause();
+    }
+
+    /// <summary>The window was left or entered again. A battle that may not be paused goes on without the player.</summary>
+    void OnApplicationPause(bool paused)
+    {
+        if (!IsFighting) return;
+        if (BattleLogic.IsPauseAvailable(_contexts!))
+        {
+            if (UIManager.Instance?.IsAnyDialogShown() != true) BattleHud.ShowPause();
+        }
+        else if (paused) _lastApplicationPauseTime = GameTime.RealtimeSinceStartup;
+        else
+        {
+            GameStateContext game = _contexts!.gameState;
+            if (_lastApplicationPauseTime > 0) game.ReplaceStageTime(game.stageTime.Value - (float)(GameTime.RealtimeSinceStartup - _lastApplicationPauseTime));
+            _lastApplicationPauseTime = 0;
+        }
+    }
+
+    protected override void OnEnabled()
+    {
+        UIManager.OnSceneBackButtonPressed += OnSceneBackButtonPressed;
+        FrameLoop.Paused += OnApplicationPause;
+    }
+
+    protected override void OnDisabled()
+    {
+        UIManager.OnSceneBackButtonPressed -= OnSceneBackButtonPressed;
+        FrameLoop.Paused -= OnApplicationPause;
+    }
+}

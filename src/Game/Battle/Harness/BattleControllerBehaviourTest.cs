@@ -1,0 +1,16 @@
+using Tyrmoria.Battle;
+
+namespace Tyrmoria.Game;
+
+/// <summary>Begins a test battle at once, without the player arranging the army.</summary>
+sealed class BattleControllerBehaviourTest(BattleViewController viewController, TestBattle battle) : BattleControllerBehaviour(viewController)
+{
+    protected override void OnCreated()
+    {
+        Contexts contexts = new();
+        contexts.gameState.isBattleStarted = true;
+        Begin(contexts, battle.Mission, battle.Army, battle.IsAutoBattle, HealthBarsViewMode.Show);
+    }
+
+    protected override IRandomService CreateRandom() => battle.Seed is { } seed ? new SeededRandomService(seed) : base.CreateRandom();
+}

@@ -1,0 +1,63 @@
+using System.Numerics;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>The ground on which a battle is fought, and the camera that shows all of it in every window.</summary>
+sealed class BattleEnvironment(Camera camera, FieldLayers layers) : Behaviour
+{
+    const float CameraMinSize = 5;
+    const float WidestAspect = 16f / 9;
+
+    bool _cameraSetupCompleted;
+    BackdropNode? m_Background;
+
+    public Camera Camera => camera;
+
+    public void Setup(BattleBackgroundType backgroundType)
+    {
+        SetupCamera(force: false);
+        SetupBackground(backgroundType);
+    }
+
+    public void SetupCamera(bool force)
+    {
+        if (_cameraSetupCompleted && !force) return;
+        camera.Unit = Field.Unit;
+        camera.Position = camera.FromNodes(new Vector2(Measures.ScreenWidth, Measures.ScreenHeight) / 2);
+        camera.OrthographicSize = SizeFor((float)Screen.Width / Screen.Height);
+        _cameraSetupCompleted = true;
+        FitBackground();
+    }
+
+    /// <summary>Narrow windows see more above and below, so that nobody is cut off at the sides.</summary>
+    public static float SizeFor(float aspect) => MathF.Max(WidestAspect / aspect * CameraMinSize, CameraMinSize);
+
+    public void SetupBackground(BattleBackgroundType backgroundType)
+    {
+        string place = Assets.Addresses.NameOf(Grounds.AddressOf(backgroundType));
+        if (m_Background?.Name == place) return;
+        m_Background?.Destroy();
+        m_Background = new BackdropNode(place, layers.Background);
+        FitBackground();
+    }
+
+    /// <summary>The picture grows until it covers the view, around the ground on which everybody stands.</summary>
+    void FitBackground()
+    {
+        if (m_Background is null) return;
+        float height = 2 * camera.OrthographicSize * Field.Unit, width = height * Screen.Width / Screen.Height;
+        Vector2 size = m_Background.Size;
+        float scale = MathF.Max(width / size.X, height / size.Y);
+        float top = (Measures.ScreenHeight - height) / 2, bottom = top + height;
+        // Both edges of the picture must lie outside of the view; between these limits the ground decides.
+        float y = Math.Clamp(Measures.BattleY * (1 - scale), MathF.Min(bottom - size.Y * scale, top), top);
+        m_Background.Scale = new Vector2(scale);
+        m_Background.Position = new Vector2((Measures.ScreenWidth - size.X * scale) / 2, y);
+    }
+
+    protected override void OnEnabled() => Screen.Resized += Fit;
+    protected override void OnDisabled() => Screen.Resized -= Fit;
+    void Fit() => SetupCamera(force: true);
+}

@@ -1,0 +1,19 @@
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>The world of a battle, from back to front.</summary>
+sealed class FieldLayers(Node world)
+{
+    public Node World => world;
+    public Node Background { get; } = new("background", world) { SortingOrder = 0 };
+
+    /// <summary>Marks on the ground, below everybody.</summary>
+    public Node Ground { get; } = new("ground", world) { SortingOrder = 0 };
+
+    /// <summary>Everything that stands, walks and flies, by its depth.</summary>
+    public Node Field { get; } = new("field", world) { SortingOrder = 1 };
+
+    public Node Bars { get; } = new("bars", world) { SortingOrder = 2 };
+    public Node Texts { get; } = new("texts", world) { SortingOrder = 3 };
+}

@@ -1,0 +1,76 @@
+using SkiaSharp;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>Health over a unit's head. What is lost leaves the bar at once and a pale trace behind it, which follows slowly.</summary>
+sealed class HealthBar : Node
+{
+    /// <summary>A whole bar takes this long to follow.</summary>
+    const float SecondsForAll = 5;
+
+    static readonly SKColor s_Shield = new(0xbf, 0xe6, 0xff);
+
+    readonly SKRect m_Box;
+    SKColor m_Colour;
+    float m_HealthMaxValue = 1;
+
+    public HealthBar(SKRect box, SceneObject parent) : base("health", parent)
+    {
+        m_Box = box;
+        Add(new Follower(this));
+    }
+
+    /// <summary>What is shown, as shares of the whole bar.</summary>
+    public float Fill { get; private set; }
+    public float ShieldFill { get; private set; }
+    public float BackFill { get; private set; }
+
+    float BackTarget => MathF.Max(Fill, ShieldFill);
+
+    public void Setup(bool isPlayer, float currHp, float maxHp)
+    {
+        m_Colour = Theme.Colour(isPlayer ? "bar-health" : "bar-enemy");
+        m_HealthMaxValue = maxHp;
+        Fill = Share(currHp);
+        ShieldFill = 0;
+        BackFill = 1;
+    }
+
+    float Share(float health) => m_HealthMaxValue > 0 ? Math.Clamp(health / m_HealthMaxValue, 0, 1) : 0;
+
+    public void UpdateValue(float health, float shield)
+    {
+        Fill = Share(health);
+        ShieldFill = shield > 0 ? MathF.Min(1, Fill + shield / m_HealthMaxValue) : 0;
+        if (!ActiveInTree || BackTarget >= BackFill) BackFill = BackTarget;
+    }
+
+    void Follow(float seconds)
+    {
+        if (BackFill > BackTarget) BackFill = MathF.Max(BackTarget, BackFill - seconds / SecondsForAll);
+    }
+
+    public void Show() => SetActive(true);
+
+    public void Hide() => SetActive(false);
+
+    protected override void Draw(SKCanvas canvas, float alpha)
+    {
+        Kit kit = ArtLibrary.Shared.Kit;
+        if (ShieldFill <= 0)
+        {
+            kit.Bar(canvas, m_Box, Fill, m_Colour, BackFill, 0, alpha);
+            return;
+        }
+        kit.Bar(canvas, m_Box, ShieldFill, s_Shield, BackFill, 0, alpha);
+        canvas.ClipRect(m_Box with { Right = m_Box.Left + m_Box.Width * Fill });
+        kit.Bar(canvas, m_Box, 1, m_Colour, 0, 0, alpha);
+    }
+
+    sealed class Follower(HealthBar bar) : Behaviour
+    {
+        protected override void Update() => bar.Follow(GameTime.DeltaTime);
+    }
+}

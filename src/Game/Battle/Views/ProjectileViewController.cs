@@ -1,0 +1,82 @@
+using System.Numerics;
+using Tyrmoria.Battle;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+using Tyrmoria.Entities;
+
+namespace Tyrmoria.Game;
+
+/// <summary>What flies from a fighter to its target, or strikes there out of nothing.</summary>
+sealed class ProjectileViewController : EntityView, IProjectileHitCompletedListener
+{
+    const string Root = "root", Chest = "hit_effect";
+    const int BeforeFigure = 2;
+
+    ProjectileEntity m_Projectile = null!;
+    Vector3D m_From, m_To;
+
+    ProjectileViewController(Node node, string effect) =>
+        View = new EffectNode(effect, node) { Scale = new Vector2(Measures.FigureScale) };
+
+    public static ProjectileViewController Create(string effect, FieldLayers layers)
+    {
+        Node node = new("projectile", layers.Field);
+        return node.Add(new ProjectileViewController(node, effect));
+    }
+
+    /// <summary>Its picture, which looks to the right.</summary>
+    public EffectNode View { get; }
+
+    public override void Initialize(Contexts contexts, Entity entity)
+    {
+        base.Initialize(contexts, entity);
+        m_Projectile = (ProjectileEntity)entity;
+        if (m_Projectile.hasMove) Aim();
+        else Attach();
+        m_Projectile.AddProjectileHitCompletedListener(this);
+        BattleController.OnPaused += OnPaused;
+    }
+
+    UnitEntity? Target => m_Projectile.hasTargetUnit ? Contexts.unit.GetEntityWithId(m_Projectile.targetUnit.Id) : null;
+
+    void Aim()
+    {
+        m_From = m_Projectile.hasPosition ? m_Projectile.position.Value : Vector3D.Zero;
+        m_To = m_Projectile.move.Target;
+        Vector2 way = Field.ToPicture(m_To) - Field.ToPicture(m_From);
+        View.Rotation = MathF.Atan2(way.Y, way.X) * 180 / MathF.PI;
+        // To the left it flies head first as well, and not on its back.
+        if (m_To.X < m_From.X && m_Projectile.projectileData.Value.ApplyFlip) View.Scale *= new Vector2(1, -1);
+    }
+
+    void Attach()
+    {
+        if (Target is not { hasView: true, view.Value: UnitViewController target } unit) return;
+        string? bone = m_Projectile.projectileData.Value.TargetBoneName;
+        target.AttachToVisualContainer(Node, string.IsNullOrEmpty(bone) ? Root : bone, BeforeFigure);
+        View.Scale = Vector2.One;
+        bool isFromRight = m_Projectile.hasSourceUnit && Contexts.unit.GetEntityWithId(m_Projectile.sourceUnit.Id) is { hasPosition: true } source && source.position.Value.X > unit.position.Value.X;
+        if (isFromRight && m_Projectile.projectileData.Value.ApplyFlip) View.Scale = new Vector2(-1, 1);
+    }
+
+    /// <summary>The battle aims at where the target stood; who sees it wants it to hit where the target is.</summary>
+    protected override void OnMoved()
+    {
+        float whole = Vector3D.Distance(m_From, m_To);
+        if (whole <= 0 || Target is not { hasUnitViewController: true } target) return;
+        float share = Vector3D.Distance(m_From, Place) / whole;
+        Vector3D drift = target.unitViewController.Value.GetBoneWorldPosition(Chest) - m_To;
+        Node.Position = Field.ToPicture(Place + drift * share);
+    }
+
+    public void OnHitCompleted(ProjectileEntity entity) => View.Stop();
+
+    void OnPaused(bool paused) => View.IsPaused = paused;
+
+    public override void OnEntityDestroy()
+    {
+        m_Projectile.RemoveProjectileHitCompletedListener(this);
+        BattleController.OnPaused -= OnPaused;
+        base.OnEntityDestroy();
+    }
+}

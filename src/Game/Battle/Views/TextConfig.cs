@@ -1,0 +1,18 @@
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>How numbers rise over a fight.</summary>
+static class TextConfig
+{
+    public const float Duration = 0.95f, FadeDelay = 0.55f;
+
+    /// <summary>Between two texts of one unit in one moment.</summary>
+    public const float SequenceDelay = 0.16f;
+
+    /// <summary>How far they rise, in units of the field.</summary>
+    public const float OffsetY = 0.95f;
+
+    public const Ease MoveEase = Ease.OutCubic;
+    public const string Damage = "damage", Critical = "critical", Heal = "healing", Resisted = "resisted";
+}

@@ -1,0 +1,100 @@
+using System.Numerics;
+using SkiaSharp;
+using Tyrmoria.Balance;
+using Tyrmoria.Battle;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>Health, shield and mana over a unit's head.</summary>
+sealed class UnitCanvas : Behaviour, IUnitBars, IHealthListener, IKilledListener, IShieldListener, IShieldRemovedListener, IResurrectingRemovedListener,
+    ISummoningRemovedListener, IUnitManaListener, IHealthBarViewModeListener
+{
+    const float Width = 72, BossWidth = 104, Height = 11, ManaHeight = 8, OverHead = 10;
+
+    readonly Contexts m_Contexts;
+    readonly UnitEntity m_Unit;
+    readonly HealthBar m_HealthBar;
+    readonly UnitProgressBar m_ManaBar;
+
+    UnitCanvas(Contexts contexts, UnitEntity unit, Node node)
+    {
+        m_Contexts = contexts;
+        m_Unit = unit;
+        float width = unit.unitInfo.Data.DefaultRadius == UnitRadius.Big ? Width : BossWidth;
+        Bar mana = new("mana", node) { Width = width - 8, Height = ManaHeight, Tone = "bar-mana", Position = new Vector2(0, Height / 2 + 2) };
+        m_ManaBar = mana.Add(new UnitProgressBar());
+        m_HealthBar = new HealthBar(SKRect.Create(-width / 2, -Height, width, Height), node);
+    }
+
+    public static UnitCanvas Create(Contexts contexts, UnitEntity unit, Node bars)
+    {
+        Node node = new("unit bars", bars);
+        UnitCanvas canvas = node.Add(new UnitCanvas(contexts, unit, node));
+        canvas.Initialize();
+        return canvas;
+    }
+
+    void Initialize()
+    {
+        m_HealthBar.Setup(m_Unit.isSidePlayer, m_Unit.health.Value, m_Unit.maxHealth.Value);
+        m_ManaBar.Setup(m_Unit.mana.Value, BattleConstants.MaxMana);
+        m_Unit.AddHealthListener(this);
+        m_Unit.AddKilledListener(this);
+        m_Unit.AddShieldListener(this);
+        m_Unit.AddShieldRemovedListener(this);
+        m_Unit.AddResurrectingRemovedListener(this);
+        m_Unit.AddSummoningRemovedListener(this);
+        m_Unit.AddUnitManaListener(this);
+        m_Contexts.gameState.healthBarViewModeEntity?.AddHealthBarViewModeListener(this);
+    }
+
+    public void UnsubscribeFromEvents()
+    {
+        m_Unit.RemoveHealthListener(this);
+        m_Unit.RemoveKilledListener(this);
+        m_Unit.RemoveShieldListener(this);
+        m_Unit.RemoveShieldRemovedListener(this);
+        m_Unit.RemoveResurrectingRemovedListener(this);
+        m_Unit.RemoveSummoningRemovedListener(this);
+        m_Unit.RemoveUnitManaListener(this);
+        m_Contexts.gameState.healthBarViewModeEntity?.RemoveHealthBarViewModeListener(this);
+    }
+
+    /// <summary>Follows the unit, over everybody who stands near.</summary>
+    public void Place(Vector2 feet, Vector2 head, int order)
+    {
+        Node node = (Node)Object;
+        node.Position = feet + new Vector2(head.X, head.Y - OverHead);
+        node.SortingOrder = order;
+    }
+
+    public void OnHealth(UnitEntity entity, float value) => m_HealthBar.UpdateValue(value, m_Unit.hasShield ? m_Unit.shield.Hp : 0);
+    public void OnShield(UnitEntity entity, float hp, int impactId) => m_HealthBar.UpdateValue(m_Unit.health.Value, hp);
+    public void OnShieldRemoved(UnitEntity entity) => m_HealthBar.UpdateValue(m_Unit.health.Value, 0);
+    public void OnMana(UnitEntity entity, int value) => m_ManaBar.SetValue(value);
+    public void OnKilled(UnitEntity entity) => Hide();
+    public void OnResurrectingRemoved(UnitEntity entity) => Show();
+    public void OnSummoningRemoved(UnitEntity entity) => Show();
+
+    public void OnHealthBarViewMode(GameStateEntity entity, HealthBarsViewMode value)
+    {
+        if (!m_Unit.IsAlive() || m_Unit.isSummoning || !m_Contexts.gameState.isBattleStarted) return;
+        if (value == HealthBarsViewMode.Hide) Hide();
+        else Show();
+    }
+
+    public void Show()
+    {
+        if (m_Contexts.gameState.healthBarViewMode.Value == HealthBarsViewMode.Hide) return;
+        Object.SetActive(true);
+        m_HealthBar.Show();
+    }
+
+    public void Hide()
+    {
+        m_HealthBar.Hide();
+        Object.SetActive(false);
+    }
+}

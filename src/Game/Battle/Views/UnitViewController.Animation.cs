@@ -1,0 +1,63 @@
+using Tyrmoria.Battle;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>How a unit moves.</summary>
+sealed partial class UnitViewController
+{
+    const string PlaceFx = "place_fx", DeathDust = "death_dust", DeathDustFx = "2fb9b717-77ee-41c1-b70e-bc2395860090";
+
+    public void PlayAnimation(string name)
+    {
+        switch (name)
+        {
+            case UnitAnimationName.Idle or UnitAnimationName.Idle1:
+                if (!IsPlaying(UnitAnimationName.Idle) && !IsPlaying(UnitAnimationName.Idle1)) PlayIdle();
+                break;
+            case UnitAnimationName.Walking:
+                if (!IsPlaying(name)) Figure.Play(name, loop: true);
+                break;
+            case UnitAnimationName.Resurrect:
+                ClipEntry entry = Figure.Play(UnitAnimationName.Death);
+                (entry.Time, entry.TimeScale) = (entry.Length, -1);
+                break;
+            default:
+                Figure.Play(name, loop: name == UnitAnimationName.Victory);
+                break;
+        }
+    }
+
+    bool IsPlaying(string name) => Figure.Current is { } current && current.Name == name;
+
+    /// <summary>Who knows two ways to wait chooses anew each time.</summary>
+    void PlayIdle()
+    {
+        if (!Unit.HasAnimationClip(UnitAnimationName.Idle1))
+        {
+            // Not everybody breathes in step.
+            ClipEntry idle = Figure.Play(UnitAnimationName.Idle, loop: true);
+            idle.Time = Unit.id.Value * 0.37f % 1 * idle.Length;
+            return;
+        }
+        Figure.Play(Random.Shared.NextSingle() > 0.5f ? UnitAnimationName.Idle1 : UnitAnimationName.Idle).Completed += entry =>
+        {
+            if (Figure.Current == entry) PlayIdle();
+        };
+    }
+
+    public void SetAnimationTimeScale(float value)
+    {
+        if (Figure.Current is not { } entry) return;
+        entry.TimeScale = value;
+        OnAnimationTimeScaleChanged?.Invoke(entry.Name, value);
+    }
+
+    void OnAnimationEvent(ClipEntry entry, ClipEvent moment)
+    {
+        if (moment.Name == PlaceFx) FxLogic.PlaySimpleFx(Contexts, Unit, moment.Text);
+        // Who gets up raises no dust.
+        else if (moment.Name == DeathDust && entry.TimeScale > 0) FxLogic.PlaySimpleFx(Contexts, Unit, DeathDustFx);
+    }
+}

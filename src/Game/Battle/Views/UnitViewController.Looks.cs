@@ -1,0 +1,100 @@
+using System.Collections;
+using SkiaSharp;
+using Tyrmoria.Battle;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>What is seen of a unit's fate: numbers that rise, flashes, the pale colour of the fallen, its bars.</summary>
+sealed partial class UnitViewController
+{
+    static readonly SKColor s_DeadColor = new(201, 197, 219), s_HurtFlash = SKColors.White, s_HealFlash = new(0x9c, 0xf0, 0x8c);
+    const float CorpseFade = 1;
+
+    readonly Comparison<int> m_ByTextType;
+    Routine? m_CorpseFade;
+
+    /// <summary>The first of a frame's texts rises at once, the others one after another.</summary>
+    public void OnTextList(UnitEntity unit, List<int> list)
+    {
+        if (list.Count > 1) list.Sort(m_ByTextType);
+        int shown = 0;
+        foreach (int id in list)
+        {
+            if (Contexts.fx.GetEntityWithId(id) is not { hasView: true, view.Value: TextViewController text } fx) continue;
+            Flash(fx.text.Type);
+            text.Position = GetBoneWorldPosition(ChestBone);
+            text.Show(shown++);
+        }
+        Contexts.meta.listPool.value.Integers.Release(list);
+        unit.RemoveTextList();
+    }
+
+    int CompareTexts(int first, int second) =>
+        Contexts.fx.GetEntityWithId(first) is { hasText: true } a && Contexts.fx.GetEntityWithId(second) is { hasText: true } b ? a.text.Type.CompareTo(b.text.Type) : 0;
+
+    void Flash(TextType type)
+    {
+        if (type is TextType.Damage or TextType.CriticalDamage) Figure.Flash(s_HurtFlash);
+        else if (type == TextType.Heal) Figure.Flash(s_HealFlash, 0.35f, 0.5f);
+    }
+
+    public void OnCorpse(UnitEntity entity)
+    {
+        StopCorpseFade();
+        m_CorpseFade = StartRoutine(FadeToCorpse());
+    }
+
+    public void OnResurrecting(UnitEntity entity)
+    {
+        StopCorpseFade();
+        Figure.Tint = SKColors.White;
+    }
+
+    IEnumerator FadeToCorpse()
+    {
+        for (float time = 0; time < CorpseFade; time += GameTime.DeltaTime)
+        {
+            Figure.Tint = Tone.Mix(SKColors.White, s_DeadColor, time / CorpseFade);
+            yield return null;
+        }
+        Figure.Tint = s_DeadColor;
+    }
+
+    void StopCorpseFade()
+    {
+        StopRoutine(m_CorpseFade);
+        m_CorpseFade = null;
+    }
+
+    void SetupCanvas()
+    {
+        BattleMode mode = Contexts.meta.missionConfig.value.Mode();
+        if (mode == BattleMode.Siege && Unit.isSideEnemy) return;
+        m_Bars = UnitCanvas.Create(Contexts, Unit, m_Scene.Layers.Bars);
+        OnMoved();
+        GameStateContext game = Contexts.gameState;
+        bool hidden = game.isBattleStarted
+            ? Unit.isSummoning || game.healthBarViewMode.Value == HealthBarsViewMode.Hide
+            : !(Unit.isSideEnemy && mode is BattleMode.Scout or BattleMode.WorldBoss);
+        if (hidden) m_Bars.Hide();
+    }
+
+    protected override void OnMoved()
+    {
+        if (m_Bars is UnitCanvas canvas) canvas.Place(Node.Position, GetSkeletonSpacePosition(HeadBone) * VisualContainer.Scale * Node.Scale, Node.SortingOrder);
+    }
+
+    public void ShowHealthBar() => m_Bars?.Show();
+
+    public void SetupBossHealthBar()
+    {
+        if (!Unit.isSideEnemy || Contexts.meta.missionConfig.value.Mode() != BattleMode.WorldBoss) return;
+        if (m_Scene.BattleHud.WorldBossHud is not { } boss || boss.IsInitialized()) return;
+        m_Bars?.UnsubscribeFromEvents();
+        (m_Bars as UnitCanvas)?.Object.Destroy();
+        boss.Initialize(Contexts, Unit);
+        m_Bars = boss;
+    }
+}

@@ -1,0 +1,139 @@
+using System.Numerics;
+using Tyrmoria.Battle;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+using Tyrmoria.Entities;
+
+namespace Tyrmoria.Game;
+
+/// <summary>A fighter on the field: its figure, what hangs on it, its voice, and the bars over its head.</summary>
+sealed partial class UnitViewController : EntityView, IUnitViewController, IUnitFlippedListener, IUnitFlippedRemovedListener, ITextListListener,
+    ISoundModeListener, IResurrectingListener, ICorpseListener
+{
+    static readonly string[] s_FirstClips = ["idle", "walking", "attack_melee", "attack_range", "death", "victory"];
+
+    const string HeadBone = "fx_head", ChestBone = "hit_effect";
+
+    readonly BattleViewController m_Scene;
+    IUnitBars? m_Bars;
+
+    /// <summary>What hangs on the unit, in the units of the art; the figure is one of it.</summary>
+    public Node VisualContainer { get; }
+    public FigureNode SkeletonAnimation { get; }
+    public AudioSource AudioSource { get; }
+    public UnitEntity Unit { get; private set; } = null!;
+
+    /// <summary>The clip that plays now has another speed.</summary>
+    public event Action<string, float>? OnAnimationTimeScaleChanged;
+
+    UnitViewController(Node node, FigureNode figure, BattleViewController scene)
+    {
+        m_Scene = scene;
+        m_ByTextType = CompareTexts;
+        VisualContainer = new Node("visuals", node) { Scale = new Vector2(Measures.FigureScale) };
+        SkeletonAnimation = figure;
+        figure.SetParent(VisualContainer);
+        AudioSource = node.Add(new AudioSource());
+    }
+
+    public static UnitViewController Create(FigureNode figure, BattleViewController scene)
+    {
+        Node node = new("unit", scene.Layers.Field);
+        return node.Add(new UnitViewController(node, figure, scene));
+    }
+
+    Figure Figure => SkeletonAnimation.Figure;
+
+    public override void Initialize(Contexts contexts, Entity entity)
+    {
+        base.Initialize(contexts, entity);
+        Unit = (UnitEntity)entity;
+        Node.Name = $"({(Unit.isSidePlayer ? 'P' : 'E')})_{Unit.unitInfo.Data.Name}";
+        Unit.AddUnitViewController(this);
+        Scale = Unit.hasScale ? Unit.scale.Value : 1;
+        // Ready bitmaps, so that nothing has to be drawn from its shapes in the fight.
+        ArtLibrary.Shared.PreloadFigure(Figure.Name, Measures.FigureScale * Node.Scale.X, s_FirstClips);
+        if (Unit.hasPosition) Position = Unit.position.Value;
+        Figure.Mirrored = Unit.isFlipped;
+        Figure.EventReached += OnAnimationEvent;
+        SetupCanvas();
+
+        Unit.AddUnitFlippedListener(this);
+        Unit.AddUnitFlippedRemovedListener(this);
+        Unit.AddTextListListener(this);
+        Unit.AddResurrectingListener(this);
+        Unit.AddCorpseListener(this);
+        contexts.gameState.soundModeEntity?.AddSoundModeListener(this);
+        BattleController.OnPaused += OnPaused;
+    }
+
+    public override void OnEntityDestroy()
+    {
+        StopCorpseFade();
+        Unit.RemoveUnitFlippedListener(this);
+        Unit.RemoveUnitFlippedRemovedListener(this);
+        Unit.RemoveTextListListener(this);
+        Unit.RemoveResurrectingListener(this);
+        Unit.RemoveCorpseListener(this);
+        Contexts.gameState.soundModeEntity?.RemoveSoundModeListener(this);
+        BattleController.OnPaused -= OnPaused;
+        Figure.EventReached -= OnAnimationEvent;
+        if (Unit.hasUnitViewController) Unit.RemoveUnitViewController();
+        LeaveAttached();
+        m_Bars?.UnsubscribeFromEvents();
+        (m_Bars as UnitCanvas)?.Object.Destroy();
+        m_Bars = null;
+        base.OnEntityDestroy();
+    }
+
+    /// <summary>Effects and arrows in it stay on the field until their own time is over.</summary>
+    void LeaveAttached()
+    {
+        for (int i = VisualContainer.Children.Count - 1; i >= 0; i--)
+        {
+            if (VisualContainer.Children[i] is not Node child || child == SkeletonAnimation || child.IsDestroyed) continue;
+            Matrix3x2 place = child.WorldMatrix;
+            child.SetParent(m_Scene.Layers.Field);
+            child.Position = place.Translation;
+            child.Scale *= VisualContainer.Scale * Node.Scale;
+            child.SortingOrder = Node.SortingOrder;
+        }
+    }
+
+    /// <summary>Hangs something on the unit, at this bone; it moves along from now on.</summary>
+    public void AttachToVisualContainer(Node node, string bone, int order)
+    {
+        node.SetParent(VisualContainer);
+        node.Position = GetSkeletonSpacePosition(bone);
+        node.SortingOrder = order;
+    }
+
+    /// <summary>In the units of the art, from the ground between the feet; the ground itself when there is no such bone.</summary>
+    public Vector2 GetSkeletonSpacePosition(string bone) => Figure.BonePosition(bone);
+
+    public Vector3D GetBoneWorldPosition(string boneName)
+    {
+        Vector2 at = GetSkeletonSpacePosition(boneName) * VisualContainer.Scale * Node.Scale / Field.Unit;
+        return Place + new Vector3D(at.X, -at.Y, 0);
+    }
+
+    public void OnFlipped(UnitEntity entity) => Figure.Mirrored = true;
+    public void OnFlippedRemoved(UnitEntity entity) => Figure.Mirrored = false;
+
+    void OnPaused(bool paused) => Figure.TimeScale = paused ? 0 : 1;
+
+    public void PlaySound(string path)
+    {
+        AudioSource.Pan = Field.PanOf(Place);
+        AudioSource.PlayOneShot(path);
+    }
+
+    public void OnSoundMode(GameStateEntity entity, SoundMode value)
+    {
+        AudioSource.Muted = value == SoundMode.Off;
+        if (AudioSource.Muted) AudioSource.Stop();
+    }
+
+    public void OnImpactOverTimeAddedOrStacked(AbilityImpactEntity impact) { }
+    public void OnImpactOverTimeRemoved(AbilityImpactEntity impact) { }
+}
