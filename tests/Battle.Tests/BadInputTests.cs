@@ -12,7 +12,8 @@ public sealed class BadInputTests
         readonly ArenaGame _arena = new();
         public override JsonObject? LoadUnitAnimationsData(UnitData unitData) =>
             clips(unitData) is { } text ? JsonNode.Parse(text) as JsonObject : _arena.LoadUnitAnimationsData(unitData);
-        public override ISquad? CreateSquadForDungeon(JsonObject squadInfo) => new HeroSquad("knight", (int?)squadInfo["fieldCell"] ?? 0, 10, 1);
+        public override ISquad? CreateSquadForDungeon(JsonObject squadInfo) =>
+            (string?)squadInfo["heroDbId"] == "sold" ? null : new HeroSquad("knight", (int?)squadInfo["fieldCell"] ?? 0, 10, 1);
     }
 
     static void AssertEnds(HeadlessBattle battle)
@@ -53,12 +54,12 @@ public sealed class BadInputTests
     [Theory]
     [InlineData("""{"stage":1,"squads":[{"heroDbId":"a","hp":50,"fieldCell":4,"mana":70000,"abilities":[{"refId":"bash","level":2,"cd":3.5},{}]}]}""", true)]
     [InlineData("""{"stage":1,"squads":[]}""", false), InlineData("""{"stage":1}""", false), InlineData("""{"stage":44,"squads":[{"heroDbId":"a"}]}""", false)]
-    [InlineData("""{"stage":1,"squads":[{"heroDbId":"a","hp":0}]}""", false), InlineData("""{"stage":"first","squads":7}""", false)]
+    [InlineData("""{"stage":1,"squads":[{"heroDbId":"a","hp":0},{"heroDbId":"sold"}]}""", false), InlineData("""{"stage":"first","squads":7}""", false)]
     public void A_dungeon_goes_on_from_a_save_only_when_somebody_can_fight(string save, bool isUsed)
     {
         DungeonMissionConfig mission = new(DungeonMissionsDataStorage.Instance.GetById("rung_1")!, JsonNode.Parse(save)!.AsObject());
-        Assert.Equal(isUsed, mission.State is not null);
         using HeadlessBattle battle = Battles.Start(mission, game: new Game(_ => null));
+        Assert.Equal(isUsed, mission.State is not null);
         while (battle.State != BattleState.StageInProgress) battle.Step();
         Group<UnitEntity> units = battle.Contexts.meta.groups.value.PlayerUnits;
         Assert.Equal(isUsed ? 1 : 3, units.Count);

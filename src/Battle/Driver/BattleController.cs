@@ -25,7 +25,7 @@ public sealed class BattleController
         contexts.meta.SetPlayerSquads(playerSquads);
 
         if (missionConfig is SiegeMissionConfig siege) contexts.gameState.isBattleStarted = siege.IsRestored;
-        else if (missionConfig is DungeonMissionConfig dungeon) contexts.gameState.isBattleStarted = dungeon.State is not null;
+        else if (missionConfig is DungeonMissionConfig dungeon) contexts.gameState.isBattleStarted = dungeon.TryResume(services.Game);
 
         _systems = new BattleSystems(contexts);
         if (contexts.gameState.isBattleStarted) _systems.DisableTacticsSystems();

@@ -5,7 +5,7 @@ namespace Tyrmoria.Battle;
 /// <summary>A rung of a dungeon, from the stage that the player has reached or from the save of an interrupted battle.</summary>
 public sealed class DungeonMissionConfig : NormalMissionConfig
 {
-    readonly int _startStage;
+    int _startStage;
 
     public DungeonMissionConfig(DungeonMissionData data, int startStage) : base(data.GetMissionData())
     {
@@ -29,7 +29,18 @@ public sealed class DungeonMissionConfig : NormalMissionConfig
     public DungeonMissionData Data { get; }
 
     /// <summary>The save that the battle goes on from; null when it begins anew.</summary>
-    public JsonObject? State { get; }
+    public JsonObject? State { get; private set; }
+
+    /// <summary>Whether the battle goes on from its save. One whose heroes the player has no longer is no save either.</summary>
+    public bool TryResume(IGameService game)
+    {
+        if (State is null || DungeonSave.Squads(State).Any(squad => DungeonSave.CanFight(squad) && game.CreateSquadForDungeon(squad) is not null))
+            return State is not null;
+        Log.Warning($"The player has none of the heroes in the save of the dungeon battle '{Data.Id}'; it begins anew");
+        State = null;
+        _startStage = 1;
+        return false;
+    }
 
     public override BattleMode Mode() => BattleMode.Dungeon;
     public override int StartStage() => _startStage;

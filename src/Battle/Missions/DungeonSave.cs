@@ -15,7 +15,7 @@ static class DungeonSave
     public static IAbilityInfo Ability(JsonObject entry) =>
         new SavedAbility(entry["refId"].AsText() ?? "", entry["level"].AsInt(1), Math.Max(entry["cd"].AsFloat(0), 0));
 
-    static bool CanFight(JsonObject squad) => squad["heroDbId"].AsText() is { Length: > 0 } && (squad["hp"] is null || squad["hp"].AsFloat(0) > 0);
+    public static bool CanFight(JsonObject squad) => squad["heroDbId"].AsText() is { Length: > 0 } && (squad["hp"] is null || squad["hp"].AsFloat(0) > 0);
 
     /// <summary>Goes on with the cooldown that it had.</summary>
     sealed class SavedAbility(string dataId, int level, float cooldown) : IAbilityInfo
