@@ -12,7 +12,7 @@ public sealed class TacticsTests : IDisposable
         ArenaRecords.Load();
         List<ISquad> army = HeroSquad.Army(["knight", "archer"], 1, 1);
         foreach (ISquad squad in army) m_Camp.Army.Add(squad.GetPlayerDataId()!, squad.GetFieldCellIndex());
-        Services services = new(new EmptyViewService(), new SteppedTimeService(), new SeededRandomService(1), new SilentServerService(), m_Camp);
+        Services services = new(new EmptyViewService(), new SteppedTimeService(), new FirstChoice(), new SilentServerService(), m_Camp);
         m_Controller.Initialize(m_Contexts, services, Battles.Mission(BattleMode.Campaign), army, true, HealthBarsViewMode.Show, SoundMode.On);
         while (m_Contexts.gameState.state.Value != BattleState.TacticsSetup) m_Controller.Update();
     }
@@ -32,6 +32,13 @@ public sealed class TacticsTests : IDisposable
         public override int CountUnitsInArmy(PlayerArmyType armyType) => Army.Count;
         public override bool RemoveUnitFromArmy(string id, PlayerArmyType armyType) => Army.Remove(id);
         public override void ShowLocalizedNotification(string term) => Notices.Add(term);
+    }
+
+    sealed class FirstChoice : IRandomService
+    {
+        public float Value() => 0;
+        public int Range(int min, int max) => min;
+        public bool Chance(float chance) => false;
     }
 
     /// <summary>Where everybody stands: the heroes' ids and cells, as the field, the sectors and the army each have them.</summary>
@@ -85,6 +92,21 @@ public sealed class TacticsTests : IDisposable
 
         Select(new HeroSquad("archer", 7, 1, 1), -1);
         Field();
-        Assert.Contains(m_Camp.Army["hero of 7"], (int[])[3, 5, 6, 7, 8]);
+        Assert.Equal(3, m_Camp.Army["hero of 7"]);
+    }
+
+    /// <summary>Their figures may still be loading: nobody has appeared when the next one is chosen.</summary>
+    [Fact]
+    public void Heroes_chosen_in_haste_find_places_of_their_own_and_can_leave_at_once()
+    {
+        for (int i = 2; i < 5; i++) Select(new HeroSquad("knight", i, 1, 1), -1);
+        Field();
+        Assert.Equal(5, m_Camp.Army.Values.Distinct().Count());
+
+        Select(new HeroSquad("knight", 2, 1, 1), -1);
+        Field();
+        for (int i = 0; i < 2; i++) Select(new HeroSquad("archer", 7, 1, 1), -1);
+        Field();
+        Assert.Equal(4, m_Camp.Army.Count);
     }
 }

@@ -5,6 +5,9 @@ public sealed class TacticsSystem(Contexts contexts) : ReactiveSystem<InputEntit
 {
     const string ArmyIsFull = "army_is_full", LastSquad = "last_army_squad_warning";
 
+    /// <summary>Heroes who were chosen but have not appeared: their assets may take a while.</summary>
+    readonly Group<SpawnEntity> _arriving = contexts.spawn.GetGroup(SpawnMatcher.SidePlayer);
+
     IGameService Game => contexts.meta.services.value.Game;
     PlayerArmyType Army => contexts.meta.missionConfig.value.ArmyType();
 
@@ -45,6 +48,8 @@ public sealed class TacticsSystem(Contexts contexts) : ReactiveSystem<InputEntit
         for (int i = 0; i < contexts.meta.field.Cells.Length; i++) free.Add(i);
         foreach (UnitEntity unit in contexts.meta.groups.value.PlayerUnits)
             if (unit.hasFieldCell) free.Remove(unit.fieldCell.Index);
+        foreach (SpawnEntity spawn in _arriving)
+            if (spawn is { hasFieldCell: true, isDestroyed: false }) free.Remove(spawn.fieldCell.Index);
         int cell = free.Count == 0 ? 0 : free[contexts.meta.services.value.Random.Range(0, free.Count)];
         contexts.meta.listPool.value.Integers.Release(free);
         return cell;
@@ -60,6 +65,8 @@ public sealed class TacticsSystem(Contexts contexts) : ReactiveSystem<InputEntit
             return true;
         }
         Game.RemoveUnitFromArmy(id, Army);
+        foreach (SpawnEntity spawn in _arriving)
+            if (spawn.hasPlayerDataId && spawn.playerDataId.Value == id) spawn.isDestroyed = true;
         if (FindUnit(id) is not { } unit) return true;
         unit.isDestroyed = true;
         LeaveSector(unit);
