@@ -4,7 +4,7 @@ namespace Tyrmoria.Battle;
 
 /// <summary>Writes a battle down so that a person can follow it. The same battle gives the same text to the last number.</summary>
 /// <param name="name">what people call the unit or ability whose text has this key</param>
-public sealed class FightLog(TextWriter output, Func<string, string> name) : EmptyViewService
+public sealed partial class FightLog(TextWriter output, Func<string, string> name) : EmptyViewService
 {
     readonly Dictionary<int, string> _names = [];
     readonly Dictionary<string, int> _namesakes = [];
@@ -77,25 +77,6 @@ public sealed class FightLog(TextWriter output, Func<string, string> name) : Emp
             text is { hasText: true, hasTargetUnit: true } && text.targetUnit.Id == target && text.text.Type is (TextType.Damage or TextType.CriticalDamage));
         if (requests.Count == numbers.Count && numbers.Contains(fx)) return requests[numbers.IndexOf(fx)].sourceUnit.Id;
         return unit.hasLastDamage ? unit.lastDamage.UnitId : requests is [.., { } last] ? last.sourceUnit.Id : -1;
-    }
-
-    sealed class UnitView : IView, IKilledListener, IResurrectingRemovedListener
-    {
-        readonly FightLog _log;
-
-        public UnitView(FightLog log, UnitEntity unit)
-        {
-            _log = log;
-            unit.AddKilledListener(this);
-            unit.AddResurrectingRemovedListener(this);
-        }
-
-        public Vector3D Position { set { } }
-        public float Scale { set { } }
-        public void Initialize(Contexts contexts, Entity entity) { }
-        public void OnEntityDestroy() { }
-        public void OnKilled(UnitEntity entity) => _log.Write($"{_log.NameOf(entity.id.Value)} falls");
-        public void OnResurrectingRemoved(UnitEntity entity) => _log.Write($"{_log.NameOf(entity.id.Value)} is back");
     }
 
     /// <summary>Notices each use of an ability once, when its cast begins or, without one, when it applies.</summary>

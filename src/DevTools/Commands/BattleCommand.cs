@@ -38,17 +38,25 @@ static class BattleCommand
         return 2;
     }
 
+    /// <summary>Fights it twice, since the first time the program is being compiled, and tells of the second.</summary>
     static void FightOnce(MissionData mission, List<ISquad> army, Options options)
     {
+        Write(TextWriter.Null);
         StringWriter text = new();
-        FightLog log = new(text, Texts.Get);
         Stopwatch watch = Stopwatch.StartNew();
-        using HeadlessBattle battle = new(new CampaignMissionConfig(mission, options.Difficulty), army, options.Seed, view: log);
-        log.Run(battle);
+        (BattleStatistics statistics, double seconds) = Write(text);
         watch.Stop();
         Console.Write(text);
-        Console.WriteLine(battle.Statistics!.ToJson(false).ToJsonString());
-        Console.Error.WriteLine(Invariant($"{battle.Seconds:F1} seconds of battle in {watch.Elapsed.TotalMilliseconds:F1} ms"));
+        Console.WriteLine(statistics.ToJson(false).ToJsonString());
+        Console.Error.WriteLine(Invariant($"{seconds:F1} seconds of battle in {watch.Elapsed.TotalMilliseconds:F1} ms"));
+
+        (BattleStatistics Statistics, double Seconds) Write(TextWriter output)
+        {
+            FightLog log = new(output, Texts.Get);
+            using HeadlessBattle battle = new(new CampaignMissionConfig(mission, options.Difficulty), army, options.Seed, view: log);
+            log.Run(battle);
+            return (battle.Statistics!, battle.Seconds);
+        }
     }
 
     static void FightOften(MissionData mission, List<ISquad> army, Options options)

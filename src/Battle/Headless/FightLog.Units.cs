@@ -1,0 +1,61 @@
+using Tyrmoria.Balance;
+
+namespace Tyrmoria.Battle;
+
+public sealed partial class FightLog
+{
+    /// <summary>Hears what becomes of one unit.</summary>
+    sealed class UnitView : IView, IKilledListener, IResurrectingRemovedListener, IShieldListener, IShieldRemovedListener,
+        IImpactsOverTimeListener, IImpactsOverTimeRemovedListener
+    {
+        static readonly (AbilityImpactType Type, string Name)[] s_States =
+        [
+            (AbilityImpactType.Stun, "stunned"), (AbilityImpactType.Sleep, "asleep"), (AbilityImpactType.Fear, "afraid"),
+            (AbilityImpactType.Taunt, "provoked"), (AbilityImpactType.Silence, "silenced")
+        ];
+
+        readonly FightLog _log;
+        readonly HashSet<AbilityImpactType> _states = [];
+        float _shield;
+
+        public UnitView(FightLog log, UnitEntity unit)
+        {
+            _log = log;
+            unit.AddKilledListener(this);
+            unit.AddResurrectingRemovedListener(this);
+            unit.AddShieldListener(this);
+            unit.AddShieldRemovedListener(this);
+            unit.AddImpactsOverTimeListener(this);
+            unit.AddImpactsOverTimeRemovedListener(this);
+        }
+
+        public Vector3D Position { set { } }
+        public float Scale { set { } }
+        public void Initialize(Contexts contexts, Entity entity) { }
+        public void OnEntityDestroy() { }
+
+        public void OnKilled(UnitEntity entity) => Tell(entity, "falls");
+        public void OnResurrectingRemoved(UnitEntity entity) => Tell(entity, "is back");
+
+        public void OnShield(UnitEntity entity, float hp, int impactId)
+        {
+            Tell(entity, hp > _shield ? $"has a shield of {Number(hp)}" : $"takes it on the shield, {Number(hp)} left");
+            _shield = hp;
+        }
+
+        public void OnShieldRemoved(UnitEntity entity) => _shield = 0;
+
+        public void OnImpactsOverTime(UnitEntity entity, Dictionary<int, List<int>> collection)
+        {
+            foreach ((AbilityImpactType type, string name) in s_States)
+            {
+                if (!collection.ContainsKey((int)type)) _states.Remove(type);
+                else if (_states.Add(type)) Tell(entity, $"is {name}");
+            }
+        }
+
+        public void OnImpactsOverTimeRemoved(UnitEntity entity) => _states.Clear();
+
+        void Tell(UnitEntity unit, string what) => _log.Write($"{_log.NameOf(unit.id.Value)} {what}");
+    }
+}
