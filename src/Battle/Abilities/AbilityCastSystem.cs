@@ -24,11 +24,7 @@ public sealed class AbilityCastSystem(Contexts contexts)
         UnitResetLogic.ResetForAbilityCast(contexts, unit);
         if (data.IsUltimate()) unit.ReplaceMana(0);
 
-        ActionEntity action = contexts.action.CreateAction(clip.Duration, clip.Hit);
-        action.AddActionType(ActionType.UnitCastAbility);
-        action.AddAbility(ability.id.Value);
-        action.AddUnit(unit.id.Value);
-        unit.ReplaceAction(action.id.Value);
+        UnitLogic.StartAction(contexts, unit, ActionType.UnitCastAbility, clip.Duration, clip.Hit).AddAbility(ability.id.Value);
         unit.ReplaceAnimation(data.Animation!);
         SoundLogic.Play(contexts, data.Sound, unit);
         AbilityTriggerLogic.TriggerUnitCast(contexts, ability);

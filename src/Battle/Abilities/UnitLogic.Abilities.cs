@@ -84,10 +84,6 @@ public static partial class UnitLogic
     {
         UnitResetLogic.DoDestroyCurrentAction(contexts, unit);
         unit.ReplaceAnimation(UnitAnimationName.Idle);
-        ActionEntity action = contexts.action.CreateAction();
-        action.AddActionType(ActionType.UnitIdleFindTarget);
-        action.AddDuration(BattleConstants.IdleFindTargetDelay);
-        action.AddUnit(unit.id.Value);
-        unit.ReplaceAction(action.id.Value);
+        StartAction(contexts, unit, ActionType.UnitIdleFindTarget, BattleConstants.IdleFindTargetDelay);
     }
 }

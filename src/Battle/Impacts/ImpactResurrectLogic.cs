@@ -17,11 +17,7 @@ public static class ImpactResurrectLogic
         unit.ReplaceHealth(health);
         if (unit.animationsData.Clips.TryGetValue(UnitAnimationName.Resurrect, out AnimationClipData clip))
         {
-            ActionEntity action = contexts.action.CreateAction();
-            action.AddActionType(ActionType.UnitResurrect);
-            action.AddDuration(clip.Duration);
-            action.AddUnit(unit.id.Value);
-            unit.ReplaceAction(action.id.Value);
+            UnitLogic.StartAction(contexts, unit, ActionType.UnitResurrect, clip.Duration);
             unit.ReplaceAnimation(UnitAnimationName.Resurrect);
         }
         else

@@ -10,11 +10,7 @@ public static partial class UnitResetLogic
         DoRemoveTriggeredAbilities(contexts, unit, true);
         unit.isAttackFindTarget = false;
         unit.isChangeState = false;
-        if (unit.hasAttackMoveToTarget) unit.RemoveAttackMoveToTarget();
-        if (unit.hasAttackMoveToTargetOffset) unit.RemoveAttackMoveToTargetOffset();
-        if (unit.hasAttackTarget) unit.RemoveAttackTarget();
-        if (unit.hasReceivedMeleeAttack) unit.RemoveReceivedMeleeAttack();
-        if (unit.hasMove) unit.RemoveMove();
+        StopMoving(unit);
     }
 
     /// <summary>A silence ends a cast, but not an attack.</summary>
