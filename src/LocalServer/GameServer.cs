@@ -4,6 +4,9 @@ using Tyrmoria.Core;
 
 namespace Tyrmoria.LocalServer;
 
+/// <summary>Another server works in the folder. Two would each overwrite what the other one wrote.</summary>
+public sealed class FolderInUseException(string folder, Exception reason) : IOException($"another server already works in '{folder}'", reason);
+
 /// <summary>The whole server: players' books, the balance that it reckons with, and the routes over both.</summary>
 public sealed class GameServer : IAsyncDisposable
 {
@@ -12,16 +15,20 @@ public sealed class GameServer : IAsyncDisposable
     readonly WebApplication m_Application;
     readonly GameWorld m_World;
     readonly FileStream m_Lock;
+    readonly string m_AddressFile;
 
     public ServerSettings Settings => m_World.Settings;
     public string Address { get; private set; } = "";
 
-    GameServer(WebApplication application, GameWorld world, FileStream folderLock) => (m_Application, m_World, m_Lock) = (application, world, folderLock);
+    GameServer(WebApplication application, GameWorld world, FileStream folderLock, string addressFile) =>
+        (m_Application, m_World, m_Lock, m_AddressFile) = (application, world, folderLock, addressFile);
 
     public static GameServer Create(ServerOptions options)
     {
         Directory.CreateDirectory(options.DataFolder);
         FileStream folderLock = LockFolder(options.DataFolder);
+        string addressFile = AddressFile(options.DataFolder);
+        File.Delete(addressFile);
         GameWorld world = new(options);
 
         WebApplicationBuilder builder = WebApplication.CreateSlimBuilder(new WebApplicationOptions { ContentRootPath = options.DataFolder });
@@ -34,21 +41,33 @@ public sealed class GameServer : IAsyncDisposable
         });
         WebApplication application = builder.Build();
         Routes.Map(application, world);
-        return new GameServer(application, world, folderLock);
+        return new GameServer(application, world, folderLock, addressFile);
     }
 
-    /// <summary>Two servers on one folder would each overwrite what the other one wrote.</summary>
     static FileStream LockFolder(string folder)
     {
         try { return new FileStream(Path.Combine(folder, "lock"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None); }
-        catch (IOException) { throw new InvalidOperationException($"another server already works in '{folder}'"); }
+        catch (IOException exception) { throw new FolderInUseException(folder, exception); }
+    }
+
+    static string AddressFile(string folder) => Path.Combine(folder, "address");
+
+    /// <summary>Where the server listens that works in this folder already, or none when it doesn't say so in time.</summary>
+    public static async Task<string?> FindRunning(string folder)
+    {
+        for (int tries = 0; tries < 100; tries++)
+        {
+            if (File.Exists(AddressFile(folder))) return await File.ReadAllTextAsync(AddressFile(folder));
+            await Task.Delay(100);
+        }
+        return null;
     }
 
     public async Task Start()
     {
         await m_Application.StartAsync();
         Address = m_Application.Services.GetRequiredService<IServer>().Features.Get<IServerAddressesFeature>()!.Addresses.First().TrimEnd('/');
-        m_World.Address = Address;
+        SafeFile.Write(m_AddressFile, Address);
         Log.Info($"The game server listens at {Address}");
     }
 

@@ -15,7 +15,6 @@ public sealed class GameWorld : IDisposable
     readonly TimeProvider m_Clock;
 
     public ServerSettings Settings { get; }
-    public string Address { get; set; } = "";
 
     internal PlayerStore Store { get; }
     internal Accounts Accounts { get; }
@@ -59,7 +58,7 @@ public sealed class GameWorld : IDisposable
     public Reply Act(byte[] body, string? sequence, string? signature)
     {
         using SignedRequest request = SignedRequest.Read(body, sequence, signature);
-        if (!request.IsSignedWith(Settings, body)) throw new RefusedException(ErrorCode.InvalidToken, "the signature does not fit");
+        if (!request.IsSignedWith(Settings, body)) throw RefusedException.OutOfStep("the signature does not fit");
         lock (m_Lock)
         {
             Session session = Accounts.Require(request.Token);
@@ -87,7 +86,7 @@ public sealed class GameWorld : IDisposable
         {
             // What the action had already changed is forgotten with the copy in memory.
             m_Players.Remove(session.PlayerId);
-            Log.Warning($"{request.Envelope.Type} refused: {refusal.Message}");
+            Log.Warning($"{request.Envelope.PrintableType} refused: {refusal.Message}");
             return Answer(Reply.Refused(refusal), null);
         }
         catch

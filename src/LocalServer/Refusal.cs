@@ -3,7 +3,10 @@ namespace Tyrmoria.LocalServer;
 /// <summary>The codes that the client knows; each leads it to a panel or a way out of its own.</summary>
 public static class ErrorCode
 {
-    public const int InvalidToken = 4001;
+    /// <summary>The client fetches the balance anew.</summary>
+    public const int OtherBalance = 1005;
+    /// <summary>The account was opened on another device, and this one's session with it is over.</summary>
+    public const int PlayedElsewhere = 4001;
     /// <summary>Client and server reckon differently. The client starts again from the server's books.</summary>
     public const int OutOfStep = 4007;
     /// <summary>The server itself failed and nothing was applied; the client tries again.</summary>

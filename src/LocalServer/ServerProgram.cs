@@ -1,3 +1,4 @@
+using System.Data.Common;
 using Tyrmoria.Core;
 
 namespace Tyrmoria.LocalServer;
@@ -28,11 +29,28 @@ public static class ServerProgram
             await server.RunUntil(options.IsAttached ? ClosedInput() : Task.Delay(Timeout.Infinite));
             return 0;
         }
-        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException or InvalidOperationException)
+        catch (FolderInUseException inUse)
+        {
+            return await LeadToRunning(options.DataFolder, inUse);
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException or InvalidOperationException or DbException)
         {
             Console.Error.WriteLine($"The server cannot start: {exception.Message}");
             return 1;
         }
+    }
+
+    /// <summary>A second game on this machine plays on the first one's server.</summary>
+    static async Task<int> LeadToRunning(string folder, FolderInUseException inUse)
+    {
+        if (await GameServer.FindRunning(folder) is not { } address)
+        {
+            Console.Error.WriteLine($"The server cannot start: {inUse.Message}");
+            return 1;
+        }
+        Log.Info($"A game server already listens at {address}");
+        Console.WriteLine(address);
+        return 0;
     }
 
     static ServerOptions? Read(string[] args)

@@ -88,6 +88,26 @@ public class BooksTests
         Assert.Equal(length, new FileInfo(file + ".1.aside").Length);
     }
 
+    [Fact]
+    public void A_file_that_cannot_be_opened_just_now_is_left_alone()
+    {
+        string folder = Directory.CreateTempSubdirectory("server").FullName;
+        Directory.CreateDirectory(Path.Combine(folder, "players.db"));
+        Assert.Throws<SqliteException>(() => PlayerStore.Open(folder));
+        Assert.Equal(["players.db"], Directory.EnumerateFileSystemEntries(folder).Select(Path.GetFileName));
+        Directory.Delete(folder, true);
+    }
+
+    [Fact]
+    public async Task A_second_game_on_this_machine_plays_on_the_first_ones_server()
+    {
+        string folder = Directory.CreateTempSubdirectory("server").FullName;
+        using (ServerProcess first = await ServerProcess.Start(folder))
+        using (ServerProcess second = await ServerProcess.Start(folder)) Assert.Equal(first.Address, second.Address);
+        using (ServerProcess next = await ServerProcess.Start(folder)) Assert.NotEmpty(next.Address);
+        Directory.Delete(folder, true);
+    }
+
     /// <summary>The real program, killed in the middle of its writing, again and again.</summary>
     [Fact]
     public async Task A_killed_process_loses_nothing_that_it_answered()

@@ -1,5 +1,4 @@
 using System.IO.Compression;
-using System.Text.Json;
 using System.Text.Json.Nodes;
 
 namespace Tyrmoria.LocalServer.Tests;
@@ -42,7 +41,7 @@ public class LineTests
         string hero = (string)(await one.Profile())["units"]![0]!["id"]!;
 
         Assert.Equal(ErrorCode.OutOfStep, (int)(await other.Act("UNIT.AWARD.LEVEL", new JsonObject { ["unitUUID"] = hero, ["howMuch"] = 1 }))["code"]!);
-        Assert.Equal(ErrorCode.InvalidToken, (int)(await other.Send(1, "PROFILE.RENAME", Name("X"), new string('A', 64)))["code"]!);
+        Assert.Equal(ErrorCode.OutOfStep, (int)(await other.Send(1, "PROFILE.RENAME", Name("X"), new string('A', 64)))["code"]!);
         Assert.Equal(ErrorCode.UnknownIdentity, (int)(await one.Post("/auth/guest", new JsonObject { ["id"] = "guessed" }))["code"]!);
         Assert.Equal(ErrorCode.UnknownToken, (int)(await one.Get("/profile?token=guessed"))["code"]!);
     }
@@ -53,8 +52,8 @@ public class LineTests
         await using TestServer server = await TestServer.Start();
         using TestClient first = await TestClient.LogIn(server);
         using TestClient second = await TestClient.LogIn(server, first.Identity);
-        Assert.Equal(ErrorCode.UnknownToken, (int)(await first.Act("NOTIFICATIONS.LIST"))["code"]!);
-        Assert.Equal(ErrorCode.UnknownToken, (int)(await first.Profile("&lite=1"))["code"]!);
+        Assert.Equal(ErrorCode.PlayedElsewhere, (int)(await first.Act("NOTIFICATIONS.LIST"))["code"]!);
+        Assert.Equal(ErrorCode.PlayedElsewhere, (int)(await first.Profile("&lite=1"))["code"]!);
         Assert.False((await second.Act("NOTIFICATIONS.LIST")).ContainsKey("code"));
     }
 
@@ -78,18 +77,15 @@ public class LineTests
         using TestClient client = await TestClient.LogIn(server);
         JsonObject export = await client.Get($"/export?token={client.Token}&client=1");
         string version = $"{export["version"]}-{export["revision"]}";
-        JsonElement balance = Unpack(await client.Download($"{export["static"]}/{version}.json.zip"));
-        Assert.Equal((int)export["revision"]!, balance.GetProperty("meta").GetProperty("revision").GetInt32());
-        JsonElement texts = Unpack(await client.Download($"{export["static"]}/texts_en-{version}.json.zip"));
-        Assert.True(texts.GetArrayLength() > 20 && texts[0].GetProperty("key").GetString() is not null);
+        string balance = Unpack(await client.Download($"{export["static"]}/{version}.json.zip"));
+        Assert.Equal((int)export["revision"]!, (int)JsonNode.Parse(balance)!["meta"]!["revision"]!);
+        Assert.False((await client.Profile("&hash=" + Core.Helper.CalculateMD5(balance))).ContainsKey("code"));
+        Assert.Equal(ErrorCode.OtherBalance, (int)(await client.Profile("&hash=" + Core.Helper.CalculateMD5(balance + " ")))["code"]!);
+        string texts = Unpack(await client.Download($"{export["static"]}/texts_en-{version}.json.zip"));
+        Assert.True(Core.TextsFile.Parse(texts, "texts").Count > 20);
     }
 
-    static JsonElement Unpack(byte[] file)
-    {
-        using ZLibStream stream = new(new MemoryStream(file), CompressionMode.Decompress);
-        using JsonDocument document = JsonDocument.Parse(stream);
-        return document.RootElement.Clone();
-    }
+    static string Unpack(byte[] file) => new StreamReader(new ZLibStream(new MemoryStream(file), CompressionMode.Decompress)).ReadToEnd();
 
     [Fact]
     public async Task Damaged_requests_get_a_code_and_change_nothing()
@@ -100,7 +96,7 @@ public class LineTests
         Random dice = new(1);
         Core.Log.Least = Core.LogLevel.Error;
         string[] types = ["PROFILE.RENAME", "PROFILE.AVATAR", "ARMY.UPDATE", "MAP.MISSION.START", "MAP.MISSION.END", "UNIT.AWARD.LEVEL", "TUTORIAL.STAGE", "NO.SUCH", "NOTIFICATIONS.CREATE"];
-        string[] values = ["-1", "1e99", "null", "{}", "[[]]", "\"\\u0007\"", "true", "2147483648", "[{\"army_id\":9}]", "\"" + new string('a', 5000) + "\""];
+        string[] values = ["-1", "1e99", "null", "{}", "[[]]", "\"\\u0007\"", "\"\\ud800\"", "{\"\\ud800\":1}", "true", "2147483648", "[{\"army_id\":9}]", "\"" + new string('a', 5000) + "\""];
         string[] keys = ["player_name", "avatar_id", "armies", "mission_id", "difficulty", "result", "unitUUID", "howMuch", "group", "actions", "ids", "type"];
         for (int i = 0; i < 2000; i++)
         {
@@ -114,5 +110,20 @@ public class LineTests
         }
         Core.Log.Least = Core.LogLevel.Info;
         Assert.Equal(before, (await client.Profile()).ToJsonString());
+        Assert.True(new DirectoryInfo(server.Folder).EnumerateFiles().Sum(file => file.Length) < 8 << 20);
+    }
+
+    [Theory]
+    [InlineData("/auth/guest", "[]")]
+    [InlineData("/auth/guest", "{\"id\": 5}")]
+    [InlineData("/auth/guest", "{\"id\": \"\\ud800\"}")]
+    [InlineData("/auth/guest", null)]
+    [InlineData("/no/such/file.json", "{}")]
+    public async Task A_damaged_login_makes_no_account(string path, string? body)
+    {
+        await using TestServer server = await TestServer.Start();
+        using HttpClient line = new();
+        using HttpResponseMessage response = await line.PostAsync(server.Server.Address + path, new StringContent(body ?? new string('x', 3 << 20)));
+        Assert.Equal($"{{\"code\":{ErrorCode.OutOfStep}}}", await response.Content.ReadAsStringAsync());
     }
 }

@@ -46,6 +46,10 @@ public static class ServerAPI
     public static NetworkRequest CentralImHere(string body, OnReply done, OnError? failed) =>
         CreatePost(ApiRoute.CentralImHere, body, done, failed);
 
+    /// <summary>What every game server answers to <see cref="AllGreekToMe"/>. Anything else came from somebody on the way.</summary>
+    public const int DirectTestSuccessStatusCode = 200;
+    public const string DirectTestSuccessResponse = "Tyrmoria";
+
     /// <summary>Asks a server for a text that only it gives, and so finds out whether the line is direct.</summary>
     public static NetworkRequest AllGreekToMe(string host, OnText done, OnError? failed) =>
         ForServer(NetworkRequest.Get(host + ApiRoute.AllGreekToMe, done, failed));

@@ -37,11 +37,7 @@ static class ActionTable
 
     public static JsonObject Run(string type, ActionContext context)
     {
-        if (!s_Actions.TryGetValue(type, out Entry action))
-        {
-            string name = new([.. type.Take(60).Select(c => char.IsAsciiLetterOrDigit(c) || c is '.' or '_' ? c : '?')]);
-            throw RefusedException.OutOfStep($"nobody answers '{name}' yet");
-        }
+        if (!s_Actions.TryGetValue(type, out Entry action)) throw RefusedException.OutOfStep("nobody answers it yet");
         context.HasChanged |= action.Changes;
         return action.Run(context);
     }

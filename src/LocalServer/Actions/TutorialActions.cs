@@ -1,4 +1,3 @@
-using System.Text.Json;
 using System.Text.Json.Nodes;
 
 namespace Tyrmoria.LocalServer;
@@ -17,7 +16,7 @@ static class TutorialActions
         {
             foreach (Payload action in context.Payload.Objects("actions"))
             {
-                ActionEnvelope envelope = ActionEnvelope.Read(action.Json);
+                ActionEnvelope envelope = ActionEnvelope.Read(action);
                 if (envelope.Type == "TUTORIAL.STAGE") throw RefusedException.OutOfStep("a stage cannot hold another one");
                 answers.Add((JsonNode)ActionTable.Run(envelope.Type, context.InTutorial(envelope.Payload)));
             }

@@ -13,6 +13,7 @@ sealed class Archives
     readonly Dictionary<string, byte[]> m_Files = [];
     readonly Dictionary<string, Dictionary<string, string>> m_Texts = [];
     readonly string m_Version;
+    readonly string m_Hash;
     readonly int m_Revision;
 
     public Archives()
@@ -20,6 +21,7 @@ sealed class Archives
         string text = BalanceSource.ExpandText();
         using JsonDocument balance = JsonDocument.Parse(text);
         BalanceLoader.Load(balance.RootElement);
+        m_Hash = Helper.CalculateMD5(text);
         JsonElement meta = balance.RootElement.GetProperty("meta");
         m_Version = meta.GetProperty("version").GetString()!;
         m_Revision = meta.GetProperty("revision").GetInt32();
@@ -41,11 +43,14 @@ sealed class Archives
     }
 
     /// <summary>Which balance counts now, and where it lies.</summary>
-    public Reply Export(GameWorld world, string? token)
+    public Reply Export(GameWorld world, string? token, string address)
     {
         world.Transact(() => world.Accounts.Require(token));
-        return Reply.Json(new JsonObject { ["version"] = m_Version, ["revision"] = m_Revision, ["static"] = world.Address + "/static/balance" });
+        return Reply.Json(new JsonObject { ["version"] = m_Version, ["revision"] = m_Revision, ["static"] = address + "/static/balance" });
     }
+
+    /// <summary>A client that plays by another balance would reckon differently. It may also not say by which.</summary>
+    public bool IsCurrent(string? hash) => string.IsNullOrEmpty(hash) || hash == m_Hash;
 
     public IResult File(string name) => m_Files.TryGetValue(name, out byte[]? file) ? Results.Bytes(file, "application/octet-stream") : Results.NotFound();
 

@@ -17,7 +17,8 @@ public readonly struct Payload(JsonElement json)
 
     public string Text(string key) => TextOrNone(key) ?? throw Wrong(key, "a text");
 
-    public string? TextOrNone(string key) => Find(key) is { ValueKind: JsonValueKind.String } value ? CheckLength(value.GetString()!, key) : null;
+    /// <summary>None when it is missing or null; what is no text is refused here as well.</summary>
+    public string? TextOrNone(string key) => Find(key) is { } value ? ReadText(value, key) : null;
 
     public int Int(string key, int least = 0, int most = int.MaxValue) =>
         Find(key) is { ValueKind: JsonValueKind.Number } value && value.TryGetInt32(out int number) && number >= least && number <= most
@@ -30,7 +31,7 @@ public readonly struct Payload(JsonElement json)
 
     public Payload Object(string key) => Find(key) is { ValueKind: JsonValueKind.Object } value ? new Payload(value) : throw Wrong(key, "an object");
 
-    public string[] Texts(string key) => [.. List(key).Select(item => item.ValueKind == JsonValueKind.String ? CheckLength(item.GetString()!, key) : throw Wrong(key, "a list of texts"))];
+    public string[] Texts(string key) => [.. List(key).Select(item => ReadText(item, key))];
 
     public Payload[] Objects(string key) => [.. List(key).Select(item => item.ValueKind == JsonValueKind.Object ? new Payload(item) : throw Wrong(key, "a list of objects"))];
 
@@ -41,7 +42,8 @@ public readonly struct Payload(JsonElement json)
 
     JsonElement? Find(string key) => m_Json.ValueKind == JsonValueKind.Object && m_Json.TryGetProperty(key, out JsonElement value) && value.ValueKind != JsonValueKind.Null ? value : null;
 
-    static string CheckLength(string text, string key) => text.Length <= LongestText ? text : throw Wrong(key, "a shorter text");
+    static string ReadText(JsonElement value, string key) =>
+        value.ValueKind == JsonValueKind.String && value.GetString() is { Length: <= LongestText } text ? text : throw Wrong(key, "a text of usual length");
 
     static RefusedException Wrong(string key, string expected) => RefusedException.OutOfStep($"'{key}' should be {expected}");
 }

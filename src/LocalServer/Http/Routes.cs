@@ -9,9 +9,9 @@ static class Routes
     {
         application.Use(GuardAgainstFailures);
 
-        application.MapGet("/endpoints/production.json", () => Endpoints.Document(world).ToResult());
-        application.MapGet("/static/endpoints/production.json", () => Endpoints.Document(world).ToResult());
-        application.MapGet("/allGreekToMe", () => Results.Text(Endpoints.GreekAnswer));
+        application.MapGet("/endpoints/production.json", (HttpRequest request) => Endpoints.Document(Address(request)).ToResult());
+        application.MapGet("/static/endpoints/production.json", (HttpRequest request) => Endpoints.Document(Address(request)).ToResult());
+        application.MapGet("/allGreekToMe", () => Results.Text(ServerAPI.DirectTestSuccessResponse, statusCode: ServerAPI.DirectTestSuccessStatusCode));
         application.MapGet("/status/time", (string? token) => world.Accounts.Time(token).ToResult());
 
         application.MapPost("/auth/guest", Body(world.Accounts.LogInGuest));
@@ -20,9 +20,9 @@ static class Routes
         application.MapPost("/central/whereAmI", () => Reply.Error(ErrorCode.UnknownIdentity, 404).ToResult());
         application.MapPost("/central/imHere", () => Reply.Empty.ToResult());
 
-        application.MapGet("/export", (string? token) => world.Archives.Export(world, token).ToResult());
+        application.MapGet("/export", (HttpRequest request, string? token) => world.Archives.Export(world, token, Address(request)).ToResult());
         application.MapMethods("/static/balance/{file}", ["GET", "HEAD"], (string file) => world.Archives.File(file));
-        application.MapGet("/profile", (string? token, string? lite) => world.Accounts.Profile(token, lite == "1").ToResult());
+        application.MapGet("/profile", (string? token, string? lite, string? hash) => world.Accounts.Profile(token, lite == "1", hash).ToResult());
 
         application.MapPost("/action", Signed(world));
         application.MapPost("/tutorial", Signed(world));
@@ -31,8 +31,11 @@ static class Routes
         application.MapPost("/timeouts", Body(static _ => Reply.Empty));
         application.MapPost("/utils/pushInteresting", Body(static _ => Reply.Empty));
         application.MapGet("/utils/opTranslations", (string? keys, string? langs) => world.Archives.Translate(keys ?? "", langs ?? "").ToResult());
-        application.MapFallback(() => Reply.Error(ErrorCode.OutOfStep, 404).ToResult());
+        application.MapFallback("{*path}", () => Reply.Error(ErrorCode.OutOfStep, 404).ToResult());
     }
+
+    /// <summary>The server as this client reached it: from another machine that is not what the server calls itself.</summary>
+    static string Address(HttpRequest request) => $"{request.Scheme}://{request.Host}";
 
     static Func<HttpContext, Task<IResult>> Body(Func<byte[], Reply> answer) => async context => answer(await ReadBody(context)).ToResult();
 

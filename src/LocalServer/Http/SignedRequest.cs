@@ -2,6 +2,7 @@ using System.Globalization;
 using System.Security.Cryptography;
 using System.Text;
 using System.Text.Json;
+using System.Text.Unicode;
 using Tyrmoria.Core;
 
 namespace Tyrmoria.LocalServer;
@@ -28,16 +29,34 @@ public sealed class SignedRequest : IDisposable
     public static SignedRequest Read(byte[] body, string? sequence, string? signature)
     {
         if (!int.TryParse(sequence, NumberStyles.None, CultureInfo.InvariantCulture, out int number) || signature is not { Length: 64 })
-            throw new RefusedException(ErrorCode.InvalidToken, "the request is not signed");
+            throw RefusedException.OutOfStep("the request is not signed");
         JsonDocument document = ParseBody(body);
-        try { return new SignedRequest(document, ActionEnvelope.Read(document.RootElement), number, signature); }
+        try { return new SignedRequest(document, ActionEnvelope.Read(new Payload(document.RootElement)), number, signature); }
         catch { document.Dispose(); throw; }
     }
 
     public static JsonDocument ParseBody(byte[] body)
     {
-        try { return JsonDocument.Parse(body, new JsonDocumentOptions { MaxDepth = 32 }); }
+        JsonDocument document;
+        try { document = JsonDocument.Parse(body, new JsonDocumentOptions { MaxDepth = 32 }); }
         catch (JsonException) { throw RefusedException.OutOfStep("the body is no JSON"); }
+        if (document.RootElement.ValueKind == JsonValueKind.Object && HasWholeTexts(body)) return document;
+        document.Dispose();
+        throw RefusedException.OutOfStep("the body is no object, or has broken characters");
+    }
+
+    /// <summary>Half characters pass the parser, and would fail wherever their text is read.</summary>
+    static bool HasWholeTexts(byte[] body)
+    {
+        if (!Utf8.IsValid(body)) return false;
+        Utf8JsonReader reader = new(body);
+        try
+        {
+            while (reader.Read())
+                if (reader.ValueIsEscaped) reader.GetString();
+            return true;
+        }
+        catch (InvalidOperationException) { return false; }
     }
 
     public bool IsSignedWith(ServerSettings settings, byte[] body)
@@ -52,9 +71,11 @@ public sealed class SignedRequest : IDisposable
 /// <summary>{"meta":{"token"},"type","payload"}</summary>
 public readonly record struct ActionEnvelope(string Token, string Type, Payload Payload)
 {
-    public static ActionEnvelope Read(JsonElement json)
+    /// <summary>For the log: whatever was sent, it stays one short line.</summary>
+    public string PrintableType => new([.. Type.Take(60).Select(c => char.IsAsciiLetterOrDigit(c) || c is '.' or '_' ? c : '?')]);
+
+    public static ActionEnvelope Read(Payload envelope)
     {
-        Payload envelope = new(json);
         string token = envelope.Object("meta").TextOrNone("token") ?? "";
         return new ActionEnvelope(token, envelope.Text("type"), envelope.Has("payload") ? envelope.Object("payload") : default);
     }

@@ -42,7 +42,8 @@ sealed class Accounts(GameWorld world)
     public Session Require(string? token, bool evenExpired = false)
     {
         Session? session = string.IsNullOrEmpty(token) ? null : world.Store.FindSession(token);
-        if (session is null || session.IsReplaced) throw new RefusedException(ErrorCode.UnknownToken, "the session is not known", 401);
+        if (session is null) throw new RefusedException(ErrorCode.UnknownToken, "the session is not known", 401);
+        if (session.IsReplaced) throw new RefusedException(ErrorCode.PlayedElsewhere, "the player has logged in from somewhere else", 401);
         if (!evenExpired && world.Now - session.LastUsed > s_SessionLife) throw new RefusedException(ErrorCode.SessionExpired, "the session has expired", 401);
         if (evenExpired || world.Now - session.LastUsed > s_TouchInterval) world.Store.TouchSession(session, world.Now);
         return session;
@@ -56,9 +57,10 @@ sealed class Accounts(GameWorld world)
     }
 
     /// <summary>Everything about the player, or with "lite" only a session that counts from 0 again.</summary>
-    public Reply Profile(string? token, bool lite) => world.Transact(() =>
+    public Reply Profile(string? token, bool lite, string? balanceHash) => world.Transact(() =>
     {
         Session session = Require(token, evenExpired: true);
+        if (!world.Archives.IsCurrent(balanceHash)) return Reply.Error(ErrorCode.OtherBalance);
         world.Store.ResetSequence(session.PlayerId);
         return lite ? Reply.Empty : Reply.Json(ProfileReply.Write(world.Player(session.PlayerId), world.Now));
     });

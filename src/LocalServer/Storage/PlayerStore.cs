@@ -19,6 +19,7 @@ public sealed class PlayerStore : IDisposable
 {
     const int SchemaVersion = 1;
     const int AnswersKept = 64;
+    const int DamagedFile = 11, ForeignFile = 26;
 
     const string Schema = """
         create table players(id text primary key, identity text not null unique, support integer not null unique, sequence integer not null default 0, state blob not null);
@@ -33,7 +34,10 @@ public sealed class PlayerStore : IDisposable
 
     PlayerStore(SqliteConnection connection) => m_Connection = connection;
 
-    /// <summary>Opens the file. One that is damaged or was written by a newer version is set aside, never overwritten.</summary>
+    /// <summary>
+    /// Opens the file. One that is damaged or was written by a newer version is set aside, never overwritten. A full disk or
+    /// a missing right says nothing about the file: then there is no server.
+    /// </summary>
     public static PlayerStore Open(string folder)
     {
         string file = Path.Combine(folder, "players.db");
@@ -41,7 +45,7 @@ public sealed class PlayerStore : IDisposable
         {
             return OpenFile(file);
         }
-        catch (Exception exception) when (exception is SqliteException or InvalidDataException)
+        catch (Exception exception) when (exception is SqliteException { SqliteErrorCode: DamagedFile or ForeignFile } or InvalidDataException)
         {
             string aside = SetAside(file);
             Log.Error($"The players' file cannot be used ({exception.Message}). It was kept as '{Path.GetFileName(aside)}'; the game begins anew.");
