@@ -56,6 +56,25 @@ public class PreferencesTests : TestGame
         Assert.False(LocalPlayerPrefs.HasGlobalPref("unite_key"));
     }
 
+    [Theory]
+    [InlineData("[1, 2]")]
+    [InlineData("\0\0\0\0")]
+    [InlineData("""{"music_enabled": {}, "language": "de", "s7_chosen_campaign_difficulty": 99, "chat_language": 1.5}""")]
+    public void A_foreign_file_keeps_nobody_from_playing(string text)
+    {
+        // Nor does a place for the damaged file that is taken.
+        Directory.CreateDirectory(Stored + ".damaged");
+        File.WriteAllText(Stored, text);
+        LocalPlayerPrefs.Reload();
+        LocalGameState.ReadSwitches();
+        LocalGameState.CurrentGameServerInfo = Server("s7");
+        Assert.Equal((true, MissionDifficulty.Normal, GameLanguage.English), (LocalGameState.IsMusicEnabled, LocalGameState.ChosenCampaignDifficulty, LocalGameState.GetChatLanguage()));
+        LocalPlayerPrefs.SetGlobalInt("k", 3);
+        LocalPlayerPrefs.ForceSave();
+        LocalPlayerPrefs.Reload();
+        Assert.Equal(3, LocalPlayerPrefs.GetGlobalInt("k"));
+    }
+
     [Fact]
     public void Yes_is_1_and_nothing_else()
     {

@@ -231,6 +231,29 @@ public class RequestsTests : TestGame
         Assert.Contains("locale", (string?)json["error"]!["network_request"]!["body"]);
     }
 
+    [Theory]
+    [InlineData("""{"token": "secret"}""", false)]
+    [InlineData("""{"token": "secret", "cut""", false)]
+    [InlineData("""The text {\"identity\":{\"sign\":\"secret\"}} came""", false)]
+    [InlineData("""{"body": "{\"uniteKey\": \"secret\"}"}""", false)]
+    [InlineData("GET http://server/profile?token=secret&lite=1 failed", false)]
+    [InlineData("""{"id": "secret", "facebookEmail": "secret@secret""", true)]
+    [InlineData("""{"id": 7""", true)]
+    public void Secrets_are_found_in_whole_and_broken_texts(string text, bool isLogin)
+    {
+        string clean = Redaction.Text(text, isLogin);
+        Assert.Contains(Redaction.Mark, clean);
+        Assert.DoesNotContain("secret", clean);
+        Assert.DoesNotContain('7', clean);
+    }
+
+    [Fact]
+    public void A_call_without_a_server_fails_and_tells_no_token()
+    {
+        GameConfig.Instance = GameConfig.Instance with { m_DefaultApiPath = "" };
+        Assert.DoesNotContain("secret", Assert.Throws<UriFormatException>(() => ServerAPI.ProfileLite("secret", _ => { }, null)).Message);
+    }
+
     [Fact]
     public async Task Missing_texts_of_one_frame_are_fetched_together_and_again_after_a_failure()
     {

@@ -109,7 +109,7 @@ public sealed partial class Authenticator : Singleton<Authenticator>, IGameManag
     JsonObject CreateAuthParams()
     {
         // A desktop has no advertising id, but the servers want the member.
-        JsonObject body = new() { ["idfa"] = null, ["locale"] = Localization.GetGameLanguageFromSystemLanguage(PlatformPlugins.Current.LanguageTag).ToString() };
+        JsonObject body = new() { ["idfa"] = null, ["locale"] = Localization.GetSystemLanguageName(PlatformPlugins.Current.LanguageTag) };
         Add("token", RequestsManager.Instance.Token);
         Add("geolocation", Country);
         Add("idfv", Helper.GetDeviceId());

@@ -9,7 +9,7 @@ public static partial class GameRequest
         SendAction("UNIT.FUSE", new() { ["target_id"] = targetUnitId, ["feed_ids"] = Ids(feedUnitIds) });
 
     public static void UpgradeAbility(string materialId, string targetUnitId, OnReply done, OnError failed) =>
-        SendAction("ABILITY.LEVELUP", new() { ["unit_id"] = targetUnitId, ["material_id"] = materialId }, done, failed);
+        SendAction("ABILITY.LEVELUP", CreateAbilityUpgradePayload(materialId, targetUnitId), done, failed);
 
     public static void UpgradeAbilityByUnit(string targetUnitId, string feedUnitId, OnReply done, OnError failed) =>
         SendAction("UNIT.ABILITY.FUSE", new() { ["target_unit_id"] = targetUnitId, ["feed_unit_id"] = feedUnitId }, done, failed);
@@ -35,12 +35,7 @@ public static partial class GameRequest
     /// <param name="equipmentIds">Items that are used up, and</param>
     /// <param name="materials">materials with their amounts.</param>
     public static void SmithyEnhance(string targetItemId, IEnumerable<string> equipmentIds, IEnumerable<(string Id, int Amount)> materials, OnReply done, OnError failed) =>
-        SendAction("SMITHY.ENHANCE", new()
-        {
-            ["feed_equipment_ids"] = Ids(equipmentIds),
-            ["material_ids"] = new JsonArray([.. materials.Select(material => new JsonObject { ["id"] = material.Id, ["amount"] = material.Amount })]),
-            ["equipment_id"] = targetItemId,
-        }, done, failed);
+        SendAction("SMITHY.ENHANCE", CreateSmithyEnhancePostPayload(targetItemId, equipmentIds, materials), done, failed);
 
     public static void RerollEquipmentAttribute(string equipId, string price, int attributeIndex, OnReply done) =>
         SendAction("SMITHY.REROLL", new() { ["equipment_id"] = equipId, ["price"] = price, ["target_attribute"] = attributeIndex }, done);
@@ -56,6 +51,16 @@ public static partial class GameRequest
         new() { ["material_id"] = materialId, ["amount"] = amount };
     static JsonObject CreateEquipUnitPayload(string unitId, string equipmentId) =>
         new() { ["unit_id"] = unitId, ["equip_id"] = equipmentId };
+
+    static JsonObject CreateAbilityUpgradePayload(string materialId, string targetUnitId) =>
+        new() { ["unit_id"] = targetUnitId, ["material_id"] = materialId };
+
+    static JsonObject CreateSmithyEnhancePostPayload(string targetItemId, IEnumerable<string> equipmentIds, IEnumerable<(string Id, int Amount)> materials) => new()
+    {
+        ["feed_equipment_ids"] = Ids(equipmentIds),
+        ["material_ids"] = new JsonArray([.. materials.Select(material => new JsonObject { ["id"] = material.Id, ["amount"] = material.Amount })]),
+        ["equipment_id"] = targetItemId,
+    };
 
     static JsonObject CreateUpdateArmyPayload(PlayerArmyType army, IEnumerable<(string HeroId, int SquadIndex)> squads) => new()
     {

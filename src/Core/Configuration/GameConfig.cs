@@ -22,12 +22,13 @@ public sealed record GameConfig
     public AnalyticsAppSettings? m_AnalyticsSettings { get; init; }
 
     static GameConfig? s_Instance;
+    static bool s_IsMissingKeyTold;
 
     /// <summary>Read again while the key is missing: the server on this machine may still be making it.</summary>
     public static GameConfig Instance
     {
         get => s_Instance is { m_ClientSecret: not null } ? s_Instance : s_Instance = Load(SettingsFile, LocalServerFile);
-        set => s_Instance = value;
+        set => (s_Instance, s_IsMissingKeyTold) = (value, false);
     }
 
     public static string SettingsFile => DataFolder.File($"Configs/{LocalGameState.GetEnvironmentString()}/GameConfig.json");
@@ -53,8 +54,11 @@ public sealed record GameConfig
             m_GeolocationApiKey = settings["geolocation_key"]?.ToString(),
             m_AnalyticsSettings = settings["analytics"] is JsonObject pair ? new(pair["id"]?.ToString(), pair["secret"]?.ToString()) : null,
         };
-        if (string.IsNullOrEmpty(config.m_ClientSecret) || string.IsNullOrEmpty(config.m_ClientId))
+        if (!s_IsMissingKeyTold && (string.IsNullOrEmpty(config.m_ClientSecret) || string.IsNullOrEmpty(config.m_ClientId)))
+        {
+            s_IsMissingKeyTold = true;
             Log.Warning($"No signing key and client identifier in {string.Join(" or ", files!)}: the game server will refuse every action");
+        }
         return config;
     }
 

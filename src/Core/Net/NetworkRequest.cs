@@ -29,7 +29,7 @@ public sealed class NetworkRequest
     {
         m_Uri = Uri.TryCreate(url, UriKind.Absolute, out Uri? address) && address.Scheme is "http" or "https"
             ? address
-            : throw new UriFormatException($"'{url}' is no server's address");
+            : throw new UriFormatException($"'{Redaction.Text(url)}' is no server's address");
         m_Method = method;
         m_ErrorHandler = failed;
     }

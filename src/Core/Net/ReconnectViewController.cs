@@ -10,7 +10,7 @@ public sealed class ReconnectViewController : Behaviour, IReconnectViewControlle
 
     public ITextField? m_Text { get; set; }
 
-    protected internal override void OnCreated()
+    protected internal override void Start()
     {
         if (m_Text is null) return;
         string text = Localization.Get("error_connection");

@@ -20,8 +20,6 @@ public static class RequestsGlobalSettings
     /// <summary>Seconds that this message stays at least.</summary>
     public static int ReconnectMinDisplayTime { get; private set; }
     public static bool DisableReconnectView { get; private set; }
-    /// <summary>How many of the last signed calls an error report tells of.</summary>
-    public static int LogSize { get; private set; }
 
     public static int MaxConnections { set => HttpLine.MaxConnections = Math.Clamp(value, 1, MostConnections); }
 
@@ -45,6 +43,6 @@ public static class RequestsGlobalSettings
         AcceptableRequestProcessingTime = Math.Max(0, net.GetFloat("request_time", 10));
         ReconnectMinDisplayTime = Math.Clamp(net.GetInt("reconnect_view_time", 3), 0, 60);
         DisableReconnectView = net.GetBool("disable_reconnect_view", false);
-        LogSize = Math.Clamp(net.GetInt("log_size", 1), 0, LargestLog);
+        RequestsManager.InitLogger(Math.Clamp(net.GetInt("log_size", 1), 0, LargestLog));
     }
 }

@@ -5,18 +5,15 @@ namespace Tyrmoria.Core;
 /// <summary>What the server hears of the client's failures.</summary>
 public sealed partial class RequestsManager
 {
-    /// <summary>As large as the settings ask for at the moment; none when they ask for none.</summary>
-    RequestsLogger? Logger
+    static RequestsLogger? m_RequestsLogger;
+
+    /// <summary>Error reports tell of so many of the last signed calls. Another size than before begins an empty log.</summary>
+    public static void InitLogger(int size)
     {
-        get
-        {
-            int size = RequestsGlobalSettings.LogSize;
-            if ((field?.Size() ?? 0) != size) field = size > 0 ? new RequestsLogger(size) : null;
-            return field;
-        }
+        if ((m_RequestsLogger?.Size() ?? 0) != size) m_RequestsLogger = size > 0 ? new RequestsLogger(size) : null;
     }
 
-    public JsonArray? GetRequestsLog() => Logger?.ToJsonArray();
+    public JsonArray? GetRequestsLog() => m_RequestsLogger?.ToJsonArray();
 
     /// <summary>Sent once, without asking what became of it.</summary>
     public void LogError(Error? error)

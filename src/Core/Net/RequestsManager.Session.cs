@@ -67,7 +67,7 @@ public sealed partial class RequestsManager
             // The server does not know this session any more: only a new login helps, and the player has to know.
             m_PauseOrderedRequest = true;
             m_LostSession = error;
-            OnErrorOccured?.Invoke(error);
+            FrameLoop.Raise(OnErrorOccured, error);
         }
         else m_NextRestoreTime = Now + RestoreAgainSec;
         return true;

@@ -79,7 +79,7 @@ public sealed partial class RequestsManager : Singleton<RequestsManager>
         m_SeqCounter = 0;
         m_PauseOrderedRequest = false;
         ForgetSessionCalls();
-        Logger?.Clear();
+        m_RequestsLogger?.Clear();
         m_ReconnectViewController?.Hide();
     }
 
@@ -152,11 +152,11 @@ public sealed partial class RequestsManager : Singleton<RequestsManager>
         if (failed.IsOrdered())
         {
             m_PauseOrderedRequest = true;
-            OnErrorOccured?.Invoke(error);
+            FrameLoop.Raise(OnErrorOccured, error);
             return false;
         }
         if (error.m_ServerErrorCode is not (ServerErrorCode.Maintenance or ServerErrorCode.MissedMaintenance)) return true;
-        OnErrorOccured?.Invoke(error);
+        FrameLoop.Raise(OnErrorOccured, error);
         StopAndReset();
         return false;
     }
@@ -164,10 +164,10 @@ public sealed partial class RequestsManager : Singleton<RequestsManager>
     void Finish(NetworkRequestObject finished)
     {
         NetworkRequest call = finished.NetworkRequest!;
-        if (finished.HasSeq()) Logger?.Enqueue(finished.GetSeq(), call.m_Body);
+        if (finished.HasSeq()) m_RequestsLogger?.Enqueue(finished.GetSeq(), call.m_Body);
         m_ActiveRequests.Remove(finished);
         Recycle(finished);
-        OnRequestDone?.Invoke(call);
+        FrameLoop.Raise(OnRequestDone, call);
     }
 
     void StartNextOrdered()

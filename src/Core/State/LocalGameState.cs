@@ -52,8 +52,14 @@ public static class LocalGameState
         {
             field = value;
             // Each server has its own campaign, and with it its own choice.
-            if (value is not null) ChosenCampaignDifficulty = (MissionDifficulty)LocalPlayerPrefs.GetInt(PlayerPrefKey.chosen_campaign_difficulty);
+            if (value is not null) ChosenCampaignDifficulty = StoredDifficulty();
         }
+    }
+
+    static MissionDifficulty StoredDifficulty()
+    {
+        int stored = LocalPlayerPrefs.GetInt(PlayerPrefKey.chosen_campaign_difficulty);
+        return stored is >= 0 and < (int)MissionDifficulty.Count ? (MissionDifficulty)stored : MissionDifficulty.Normal;
     }
 
     /// <summary>Everything that another account or server may change. The player's own switches stay.</summary>

@@ -95,10 +95,17 @@ public sealed class PreferenceFile
         {
             WasDamaged = true;
             JsonObject whole = Salvage(text);
-            Log.Error(string.Create(CultureInfo.InvariantCulture, $"'{m_Path}' is damaged and was kept aside; {whole.Count} settings are whole: {exception.Message}"));
-            File.Move(m_Path, m_Path + ".damaged", overwrite: true);
+            Log.Error(string.Create(CultureInfo.InvariantCulture, $"'{m_Path}' is damaged and is kept aside; {whole.Count} settings are whole: {exception.Message}"));
+            KeepAside();
             return whole;
         }
+    }
+
+    /// <summary>What cannot be kept aside must not keep the game from starting.</summary>
+    void KeepAside()
+    {
+        try { File.Move(m_Path, m_Path + ".damaged", overwrite: true); }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException) { Log.Error("The damaged settings stay where they are", exception); }
     }
 
     static JsonObject Salvage(string text)

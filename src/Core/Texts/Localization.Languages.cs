@@ -46,5 +46,14 @@ public sealed partial class Localization
         };
     }
 
+    /// <summary>In English, as the servers note where their players come from.</summary>
+    public static string GetSystemLanguageName(string languageTag) => GetGameLanguageFromSystemLanguage(languageTag) switch
+    {
+        GameLanguage.Deutch => "German",
+        GameLanguage.Poland => "Polish",
+        GameLanguage.BrazilPortugal => "Portuguese",
+        var language => language.ToString(),
+    };
+
     static string ShippedFile(string locale) => $"texts/{locale}.json";
 }
