@@ -22,20 +22,27 @@ public class CampaignTests
     }
 
     [Fact]
-    public void A_chain_that_loops_or_breaks_ends()
+    public void A_chain_that_loops_or_breaks_ends_and_is_told()
     {
-        SmallBalance.Load(document =>
+        List<string> log = SmallBalance.Logged(() => SmallBalance.Load(document =>
         {
             document.Record("missions", "m2")["next_missions"] = new System.Text.Json.Nodes.JsonArray("m1");
             document.Record("missions", "m4")["next_missions"] = new System.Text.Json.Nodes.JsonArray("gone");
             document.Record("episodes", "second")["open_episodes"] = new System.Text.Json.Nodes.JsonArray("first");
-        });
+        }));
         EpisodeData first = EpisodesDataStorage.Instance.GetById("first")!;
         Assert.Equal(["m1", "m2"], first.GetEpisodeMissionsList().Select(mission => mission.Id));
         Assert.Equal("m2", first.GetLastMission()!.Id);
         Assert.Equal("m4", EpisodesDataStorage.Instance.GetById("third")!.GetLastMission()!.Id);
         Assert.Equal("second", SectorsDataStorage.Instance.GetById("valley")!.GetLastEpisode()!.Id);
         Assert.Null(Mission("m4").GetNextMissionData());
+        Assert.Equal(
+            [
+                "Balance 'episodes': the way from 'first' leads back to 'first'",
+                "Balance 'missions': the way from 'm1' leads back to 'm1'",
+                "Balance 'missions': the way from 'm4' leads to 'gone', which is not there"
+            ],
+            log);
     }
 
     [Fact]

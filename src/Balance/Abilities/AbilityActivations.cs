@@ -94,22 +94,3 @@ public sealed class AbilityActivationChanceOnUnitBecomeCorpseData(JsonElement js
 
     public AbilityActivationType ActivationType() => AbilityActivationType.ChanceOnUnitBecomeCorpse;
 }
-
-static class AbilityActivations
-{
-    public static IAbilityActivationData? Read(JsonElement json) => json.Number<AbilityActivationType>("type") switch
-    {
-        AbilityActivationType.Passive => new AbilityActivationPassiveData(),
-        AbilityActivationType.Interval => new AbilityActivationIntervalData(),
-        AbilityActivationType.PercentHp => new AbilityActivationPercentHpData(json),
-        AbilityActivationType.AttacksGiven => new AbilityActivationAttacksGivenData(json),
-        AbilityActivationType.AttacksReceived => new AbilityActivationAttacksReceivedData(json),
-        AbilityActivationType.ChanceOnAttack => new AbilityActivationChanceOnAttackData(json),
-        AbilityActivationType.ChanceOnTakingDamage => new AbilityActivationChanceOnTakingDmgData(json),
-        AbilityActivationType.ChanceOnReceivingAttack => new AbilityActivationChanceOnReceivingAttackData(json),
-        AbilityActivationType.ChanceOnUnitCast => new AbilityActivationChanceOnUnitCastData(json),
-        AbilityActivationType.ChanceOnUnitDeath => new AbilityActivationChanceOnUnitDeathData(json),
-        AbilityActivationType.ChanceOnUnitBecomeCorpse => new AbilityActivationChanceOnUnitBecomeCorpseData(json),
-        _ => null
-    };
-}

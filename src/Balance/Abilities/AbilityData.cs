@@ -40,7 +40,7 @@ public sealed class AbilityData : IDataStorageObject
         Cooldown = json.Floats("cooldown");
         StartsOnCooldown = json.GetBool("starts_on_cooldown", false);
         MultPower = json.Floats("mult_power");
-        Activation = AbilityActivations.Read(json.Object("activation"));
+        Activation = ParseActivation(json.Object("activation"));
         Effects = json.Objects("effects", static element => new AbilityEffectData(element));
         Sound = json.Text("sound_id");
 
@@ -65,6 +65,23 @@ public sealed class AbilityData : IDataStorageObject
     public bool HasAbilityFx() => !string.IsNullOrEmpty(FxId);
     public bool HasProjectile() => !string.IsNullOrEmpty(ProjectileId);
     public bool IsUltimate() => AbilityType == AbilityType.Ultimate;
+
+    /// <summary>None for a kind that no battle knows.</summary>
+    static IAbilityActivationData? ParseActivation(JsonElement json) => json.Number<AbilityActivationType>("type") switch
+    {
+        AbilityActivationType.Passive => new AbilityActivationPassiveData(),
+        AbilityActivationType.Interval => new AbilityActivationIntervalData(),
+        AbilityActivationType.PercentHp => new AbilityActivationPercentHpData(json),
+        AbilityActivationType.AttacksGiven => new AbilityActivationAttacksGivenData(json),
+        AbilityActivationType.AttacksReceived => new AbilityActivationAttacksReceivedData(json),
+        AbilityActivationType.ChanceOnAttack => new AbilityActivationChanceOnAttackData(json),
+        AbilityActivationType.ChanceOnTakingDamage => new AbilityActivationChanceOnTakingDmgData(json),
+        AbilityActivationType.ChanceOnReceivingAttack => new AbilityActivationChanceOnReceivingAttackData(json),
+        AbilityActivationType.ChanceOnUnitCast => new AbilityActivationChanceOnUnitCastData(json),
+        AbilityActivationType.ChanceOnUnitDeath => new AbilityActivationChanceOnUnitDeathData(json),
+        AbilityActivationType.ChanceOnUnitBecomeCorpse => new AbilityActivationChanceOnUnitBecomeCorpseData(json),
+        _ => null
+    };
 }
 
 public sealed class AbilitiesDataStorage() : BaseDataStorage<AbilityData, AbilitiesDataStorage>("abilities");

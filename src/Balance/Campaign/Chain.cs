@@ -10,4 +10,24 @@ static class Chain
     }
 
     public static T? Last<T>(T? first, Func<T, T?> next) where T : class => Walk(first, next).LastOrDefault();
+
+    /// <summary>Says what would end a chain too early. To be asked once, when everything on it has been read.</summary>
+    public static void Check<T>(string table, string? start, Func<string, T?> find, Func<T, string?> next) where T : class
+    {
+        HashSet<string> seen = [];
+        for (string? id = start; !string.IsNullOrEmpty(id);)
+        {
+            if (!seen.Add(id))
+            {
+                Log.Warning($"Balance '{table}': the way from '{start}' leads back to '{id}'");
+                return;
+            }
+            if (find(id) is not { } record)
+            {
+                Log.Warning($"Balance '{table}': the way from '{start}' leads to '{id}', which is not there");
+                return;
+            }
+            id = next(record);
+        }
+    }
 }

@@ -15,5 +15,14 @@ public sealed class MissionsDataStorage() : BaseDataStorage<MissionData, Mission
             LastCampaignMission = mission;
     }
 
+    /// <summary>Missions are the last part of the campaign to be read, so all of its ways can be walked now.</summary>
+    protected override void DataStorageInited()
+    {
+        foreach (SectorData sector in SectorsDataStorage.Instance.Records)
+            Chain.Check("episodes", sector.StartEpisodeId, EpisodesDataStorage.Instance.GetById, static episode => episode.NextEpisodeId);
+        foreach (EpisodeData episode in EpisodesDataStorage.Instance.Records)
+            Chain.Check("missions", episode.StartMissionId, GetById, static mission => mission.NextMissionId);
+    }
+
     protected override void OnReset() => LastCampaignMission = null;
 }
