@@ -51,7 +51,7 @@ static class AbilitySource
         }
     }
 
-    public static JsonObject Ability(string id, AbilityType type, AbilitySentence sentence, bool grows)
+    static JsonObject Ability(string id, AbilityType type, AbilitySentence sentence, bool grows)
     {
         double power = sentence.IsUltimate ? 0.5 : 0.2;
         JsonObject ability = new()
@@ -69,7 +69,9 @@ static class AbilitySource
         if (sentence.StartsOnCooldown) ability["starts_on_cooldown"] = true;
         if (sentence.IsCast && grows)
             ability["animation"] = Array.IndexOf(s_Animations, sentence.IsUltimate ? "cast_ultimate" : "cast_0");
-        AbilityGrowth growth = !grows ? AbilityGrowth.None : sentence.Effects.Exists(static effect => effect.HasStrength) ? AbilityGrowth.Strength : AbilityGrowth.Time;
+        AbilityGrowth growth = !grows ? AbilityGrowth.None
+            : sentence.Effects.Exists(static effect => effect.HasStrength) ? AbilityGrowth.Strength
+            : sentence.IsAura ? AbilityGrowth.None : AbilityGrowth.Time;
         ability["effects"] = new JsonArray([.. sentence.Effects.Select(effect => effect.ToJson(growth))]);
         return ability;
     }

@@ -5,7 +5,10 @@ using Tyrmoria.Core;
 
 namespace Tyrmoria.Balance;
 
-/// <summary>What further levels of an ability add to. One that has no strength lasts longer, so that no level is for nothing.</summary>
+/// <summary>
+/// What further levels of an ability add to. One that has no strength lasts longer, so that no level is for nothing; an
+/// aura lasts as long as its owner anyway.
+/// </summary>
 enum AbilityGrowth { None, Strength, Time }
 
 /// <summary>What happens to a unit that an ability reaches: "Damage 2", "Burn 0.3 x4 (2)", "+20% attack 6s".</summary>
