@@ -67,30 +67,29 @@ public sealed class AbilityActivationChanceOnReceivingAttackData(JsonElement jso
     public AbilityActivationType ActivationType() => AbilityActivationType.ChanceOnReceivingAttack;
 }
 
-public sealed class AbilityActivationChanceOnUnitCastData(JsonElement json) : IAbilityActivationData
+/// <summary>Something that happens to a unit: whose, and how often it counts.</summary>
+public abstract class AbilityActivationChanceOnUnitData(JsonElement json) : IAbilityActivationData
 {
     public readonly AbilityFloats m_Chance = json.Floats("chance");
     public readonly AbilityEffectSubjectType m_UnitType = json.Number<AbilityEffectSubjectType>("unit_type");
     public readonly AbilityEffectSubjectAffiliationType m_Affiliation = json.Number<AbilityEffectSubjectAffiliationType>("option");
+
+    public abstract AbilityActivationType ActivationType();
+}
+
+public sealed class AbilityActivationChanceOnUnitCastData(JsonElement json) : AbilityActivationChanceOnUnitData(json)
+{
     public readonly AbilityTargetType m_AbilityTargetType = json.Number<AbilityTargetType>("ability_type");
 
-    public AbilityActivationType ActivationType() => AbilityActivationType.ChanceOnUnitCast;
+    public override AbilityActivationType ActivationType() => AbilityActivationType.ChanceOnUnitCast;
 }
 
-public sealed class AbilityActivationChanceOnUnitDeathData(JsonElement json) : IAbilityActivationData
+public sealed class AbilityActivationChanceOnUnitDeathData(JsonElement json) : AbilityActivationChanceOnUnitData(json)
 {
-    public readonly AbilityFloats m_Chance = json.Floats("chance");
-    public readonly AbilityEffectSubjectType m_UnitType = json.Number<AbilityEffectSubjectType>("unit_type");
-    public readonly AbilityEffectSubjectAffiliationType m_Affiliation = json.Number<AbilityEffectSubjectAffiliationType>("option");
-
-    public AbilityActivationType ActivationType() => AbilityActivationType.ChanceOnUnitDeath;
+    public override AbilityActivationType ActivationType() => AbilityActivationType.ChanceOnUnitDeath;
 }
 
-public sealed class AbilityActivationChanceOnUnitBecomeCorpseData(JsonElement json) : IAbilityActivationData
+public sealed class AbilityActivationChanceOnUnitBecomeCorpseData(JsonElement json) : AbilityActivationChanceOnUnitData(json)
 {
-    public readonly AbilityFloats m_Chance = json.Floats("chance");
-    public readonly AbilityEffectSubjectType m_UnitType = json.Number<AbilityEffectSubjectType>("unit_type");
-    public readonly AbilityEffectSubjectAffiliationType m_Affiliation = json.Number<AbilityEffectSubjectAffiliationType>("option");
-
-    public AbilityActivationType ActivationType() => AbilityActivationType.ChanceOnUnitBecomeCorpse;
+    public override AbilityActivationType ActivationType() => AbilityActivationType.ChanceOnUnitBecomeCorpse;
 }

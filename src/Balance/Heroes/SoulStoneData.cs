@@ -5,6 +5,10 @@ namespace Tyrmoria.Balance;
 /// <summary>A stone that summons heroes.</summary>
 public sealed class SoulStoneData : IDataStorageObject
 {
+    /// <summary>The balance's numbers are not those of the enumeration.</summary>
+    static readonly SoulStoneType[] s_Numbered =
+        [SoulStoneType.Arena, SoulStoneType.Vortan, SoulStoneType.Dungeon, SoulStoneType.WorldBoss, SoulStoneType.Guild];
+
     public string Id { get; private set; } = null!;
     public SoulStoneType StoneType { get; private set; }
 
@@ -28,16 +32,11 @@ public sealed class SoulStoneData : IDataStorageObject
         return true;
     }
 
-    /// <summary>The balance's numbers are not those of the enumeration.</summary>
-    public static SoulStoneType ParseType(int number) => number switch
-    {
-        0 => SoulStoneType.Arena,
-        1 => SoulStoneType.Vortan,
-        2 => SoulStoneType.Dungeon,
-        3 => SoulStoneType.WorldBoss,
-        4 => SoulStoneType.Guild,
-        _ => SoulStoneType.Unknown
-    };
+    public static SoulStoneType ParseType(int number) =>
+        (uint)number < (uint)s_Numbered.Length ? s_Numbered[number] : SoulStoneType.Unknown;
+
+    /// <summary>The balance's number of a type.</summary>
+    public static int GetNumber(SoulStoneType type) => Array.IndexOf(s_Numbered, type);
 }
 
 public sealed class SoulStonesDataStorage() : BaseDataStorage<SoulStoneData, SoulStonesDataStorage>("soul_stones")

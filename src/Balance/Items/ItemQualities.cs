@@ -33,5 +33,8 @@ public static class ItemQualities
     }
 
     /// <summary>The number of a quality of equipment; -1 for none.</summary>
-    public static int GetNumber(ItemQuality quality) => Array.IndexOf(s_Numbered, quality);
+    public static int EquipmentNumber(ItemQuality quality) => Array.IndexOf(s_Numbered, quality);
+
+    /// <summary>The number of a quality of a material; 0 for none.</summary>
+    public static int MaterialNumber(ItemQuality quality) => EquipmentNumber(quality) + 1;
 }

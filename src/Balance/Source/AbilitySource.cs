@@ -51,7 +51,7 @@ static class AbilitySource
         }
     }
 
-    static JsonObject Ability(string id, AbilityType type, AbilitySentence sentence, bool grows)
+    public static JsonObject Ability(string id, AbilityType type, AbilitySentence sentence, bool grows)
     {
         double power = sentence.IsUltimate ? 0.5 : 0.2;
         JsonObject ability = new()

@@ -46,7 +46,7 @@ sealed class EquipmentSource
         ["name"] = $"item_{id}",
         ["description"] = $"item_{id}_text",
         ["type"] = slot,
-        ["quality"] = Numbering.OfEquipment(quality),
+        ["quality"] = ItemQualities.EquipmentNumber(quality),
         ["sell_price"] = rule.Number("sell_price"),
         ["xp_progression"] = rule.Number("xp_progression"),
         ["base_fuse_xp"] = rule.Number("base_fuse_xp"),

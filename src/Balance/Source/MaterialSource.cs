@@ -34,7 +34,7 @@ static class MaterialSource
 
     static JsonObject Material(string id, MaterialType type, ItemQuality quality, string name, string text, string icon, int level, int price) => new()
     {
-        ["id"] = id, ["name"] = name, ["description"] = text, ["icon"] = icon, ["type"] = type.ToString(), ["quality"] = Numbering.OfMaterial(quality),
+        ["id"] = id, ["name"] = name, ["description"] = text, ["icon"] = icon, ["type"] = type.ToString(), ["quality"] = ItemQualities.MaterialNumber(quality),
         ["level"] = level, ["sell_price"] = price, ["sell_amount"] = 1
     };
 }

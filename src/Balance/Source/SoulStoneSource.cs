@@ -10,7 +10,7 @@ static class SoulStoneSource
     static JsonObject Stone(string id, JsonObject line, LootSource loots) => new()
     {
         ["id"] = $"stone_{id}",
-        ["type"] = Numbering.OfSoulStone(line.Word<SoulStoneType>("type")),
+        ["type"] = SoulStoneData.GetNumber(line.Word<SoulStoneType>("type")),
         ["loot_id"] = loots.Heroes($"heroes_of_{id}", line),
         ["material_id"] = id,
         ["crystals1"] = line["crystals1"]!.DeepClone(),
