@@ -20,6 +20,8 @@ public static class ServerProgram
             Console.Error.WriteLine(Usage);
             return 2;
         }
+        // Whoever started it reads the address and has a log of its own.
+        if (options.IsAttached) Log.Least = Core.LogLevel.Warning;
         try
         {
             await using GameServer server = GameServer.Create(options);

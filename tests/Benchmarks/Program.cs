@@ -9,6 +9,7 @@ Measurement[] rows =
     Dialogs.Opening,
     Dialogs.AtRest,
     Scrolling.TenThousandRows,
+    ServerStart.Address,
     SignedActions.RoundTrip,
     Start.FirstPicture,
     Frames.Recording,

@@ -160,6 +160,48 @@ public class RequestsTests : TestGame
     }
 
     [Fact]
+    public async Task A_session_is_woken_after_the_action_that_is_under_way()
+    {
+        m_Server.Answers("/action", (200, """{"n":1}"""));
+        m_Server.Answers("/profile", (200, "{}"));
+        Act("under way");
+        FrameLoop.Tick(0.05);
+        Requests.TryRestoreSession();
+        Act("after");
+        await Until(() => m_Heard.Count == 2);
+        Assert.Equal(["/action", "/profile", "/action"], m_Server.Calls.Select(call => call.Path));
+        Assert.Equal(["0", "0"], m_Server.CallsOf("/action").Select(call => call.Seq));
+    }
+
+    sealed class Field : ITextField
+    {
+        public string Text { get; set; } = "";
+        public bool IsCut => false;
+        public int FittingCharacters => 0;
+    }
+
+    [Fact]
+    public void A_slow_line_is_told_long_enough_to_be_read()
+    {
+        SceneObject overlay = new("overlay");
+        overlay.SetActive(false);
+        ReconnectViewController view = overlay.Add<ReconnectViewController>();
+        Field text = new();
+        view.m_Text = text;
+
+        view.UpdateView(9);
+        Assert.False(overlay.ActiveSelf);
+        view.UpdateView(11);
+        FrameLoop.Tick(0.05);
+        Assert.Equal((true, "error_connection"), (overlay.ActiveSelf, text.Text));
+        view.UpdateView(0);
+        for (int i = 0; i < 2; i++) FrameLoop.Tick(1);
+        Assert.True(overlay.ActiveSelf);
+        for (int i = 0; i < 3; i++) FrameLoop.Tick(1);
+        Assert.False(overlay.ActiveSelf);
+    }
+
+    [Fact]
     public async Task A_session_that_is_gone_is_told_to_every_scene_until_the_game_starts_anew()
     {
         m_Server.Answers("/status/time", (401, """{"code":10125}"""));

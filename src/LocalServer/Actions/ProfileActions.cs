@@ -1,18 +1,17 @@
 using System.Globalization;
 using System.Text.Json.Nodes;
 using Tyrmoria.Balance;
+using Tyrmoria.Core;
 
 namespace Tyrmoria.LocalServer;
 
 static class ProfileActions
 {
-    const int LongestName = 20;
-
     public static JsonObject Rename(ActionContext context)
     {
         string name = context.Payload.Text("player_name").Trim();
         int letters = new StringInfo(name).LengthInTextElements;
-        if (letters is 0 or > LongestName || name.Any(char.IsControl)) throw RefusedException.OutOfStep("that is no name");
+        if (letters is 0 or > Constants.PlayerNameCharactersLimit || name.Any(char.IsControl)) throw RefusedException.OutOfStep("that is no name");
         PlayerState player = context.Player;
         if (name == player.Name) return [];
         Purse.SpendCrystals(player, GameData.Instance.PlayerData.GetRenamePrice(player.RenameStep));
