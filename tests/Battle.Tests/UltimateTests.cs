@@ -48,6 +48,22 @@ public sealed class UltimateTests
     }
 
     [Fact]
+    public void Who_kept_free_for_an_ultimate_that_is_taken_back_fights_on()
+    {
+        using Arena arena = new();
+        UnitEntity hero = arena.Player(-1, 0, ArenaRecords.Fighter), witch = arena.Enemy(1, 0);
+        arena.Apply(arena.Give(witch, "every 9s → foe: Stun 1s"));
+        arena.Give(hero, "→ foe: Damage 1");
+        hero.ReplaceMana(BattleConstants.MaxMana);
+        while (hero.HasStun() || hero.isChangeState) arena.Frame();
+        Assert.True(hero.hasTriggeredAbilities);
+
+        arena.Contexts.input.CreateInput(InputType.SwitchAutoBattle);
+        arena.Run(0.25f);
+        Assert.Equal((BattleConstants.MaxMana, UnitAnimationName.AttackMelee), (hero.mana.Value, hero.animation.Name));
+    }
+
+    [Fact]
     public void An_ultimate_breaks_into_an_attack_and_other_casts_wait_for_its_end()
     {
         using Arena arena = new();

@@ -66,9 +66,14 @@ public static partial class UnitLogic
         unit.RemoveAbilities();
     }
 
+    /// <summary>Takes back an ability that has not been cast yet.</summary>
     public static void RemoveFromTriggeredAbilities(Contexts contexts, UnitEntity unit, int abilityId)
     {
-        if (unit.hasTriggeredAbilities && unit.triggeredAbilities.List.Remove(abilityId)) DropEmptyQueue(contexts, unit);
+        if (!unit.hasTriggeredAbilities || !unit.triggeredAbilities.List.Remove(abilityId)) return;
+        DropEmptyQueue(contexts, unit);
+        // It may have kept itself free for this cast, and would stand there for good.
+        bool isBusy = unit.hasAction && contexts.action.GetEntityWithId(unit.action.Id) is not null;
+        if (!isBusy && unit.IsAlive()) unit.isChangeState = true;
     }
 
     /// <summary>A unit without waiting abilities has no queue.</summary>

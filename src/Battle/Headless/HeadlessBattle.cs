@@ -32,7 +32,7 @@ public sealed class HeadlessBattle : IDisposable
             Contexts.gameState.ReplaceStateToChange(BattleState.TacticsExit);
         }
         _controller.Update();
-        Seconds += Contexts.gameState.deltaTime.Value;
+        if (!Contexts.gameState.isPause) Seconds += Contexts.gameState.deltaTime.Value;
     }
 
     /// <summary>Fights to the end. A battle has a time limit, so it has one.</summary>

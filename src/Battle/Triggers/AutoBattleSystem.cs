@@ -36,11 +36,9 @@ public sealed class AutoBattleSystem(Contexts contexts)
     void TakeBackUltimate(UnitEntity unit)
     {
         if (!unit.hasTriggeredAbilities || !unit.hasAbilities) return;
-        List<int> queue = unit.triggeredAbilities.List;
-        if (contexts.ability.GetEntityWithId(queue[0]) is not { isDeactivated: false, isDestroyed: false } ability) return;
+        if (contexts.ability.GetEntityWithId(unit.triggeredAbilities.List[0]) is not { isDeactivated: false, isDestroyed: false } ability) return;
         if (!ability.abilityInfo.Data.IsUltimate()) return;
         AbilityLogic.ClearCastState(contexts, ability);
-        queue.RemoveAt(0);
-        UnitLogic.DropEmptyQueue(contexts, unit);
+        UnitLogic.RemoveFromTriggeredAbilities(contexts, unit, ability.id.Value);
     }
 }
