@@ -22,6 +22,23 @@ public class SourceTests
         Assert.Equal(BalanceSource.ExpandText(), BalanceSource.ExpandText());
     }
 
+    [Fact]
+    public void A_mistake_in_a_source_says_where_it_stands()
+    {
+        JsonObject units = SourceFile.Read("units");
+        JsonObject wil = units.Part("Hero").Part("wil");
+        wil["role"] = 5;
+        (string Message, Action Read)[] mistakes =
+        [
+            ("balance/units.json, weapons: 'bw' is missing", () => units.Part("weapons").Part("bw")),
+            ("balance/units.json, Hero.wil: 'role' is no text", () => wil.Word<BattleRole>("role")),
+            ("balance/units.json, Hero.wil: 'race' is no number", () => wil.Number("race")),
+            ("balance/units.json, Hero.wil.role: is no list", () => wil.Texts("role")),
+            ("balance/gone.json: the file is missing", () => SourceFile.Read("gone")),
+        ];
+        foreach ((string message, Action read) in mistakes) Assert.Equal(message, Assert.Throws<BalanceSourceException>(read).Message);
+    }
+
     /// <summary>Sentences whose words mean something else in another place than where one would look for it.</summary>
     [Theory]
     [InlineData("every 8s → foe: Silence 2s", """{"type":8,"value":[2]}""")]

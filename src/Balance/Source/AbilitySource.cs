@@ -18,7 +18,7 @@ static class AbilitySource
         foreach ((string owner, JsonNode? abilities) in SourceFile.Read("abilities"))
         {
             AbilityType next = AbilityType.Cast0;
-            foreach ((string id, JsonNode? sentence) in abilities!.AsObject())
+            foreach ((string id, JsonNode? sentence) in abilities.Record())
             {
                 AbilitySentence ability = Read(id, (string)sentence!);
                 AbilityType type = ability.IsUltimate ? AbilityType.Ultimate : owner == Lent ? AbilityType.Cast0 : next++;

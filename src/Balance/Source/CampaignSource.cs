@@ -32,7 +32,7 @@ sealed class CampaignSource
 
         for (int i = 0; i < sectors.Length; i++)
         {
-            JsonObject sector = sectors[i].Value!.AsObject();
+            JsonObject sector = sectors[i].Value.Record();
             KeyValuePair<string, JsonNode?>[] episodes = [.. sector.Part("episodes")];
             Sectors.Add(new JsonObject
             {
@@ -47,7 +47,7 @@ sealed class CampaignSource
                 ["open_sectors"] = Link(i + 1 < sectors.Length ? sectors[i + 1].Key : null)
             });
             for (int k = 0; k < episodes.Length; k++)
-                Episode(sectors[i].Key, int.Parse(episodes[k].Key, CultureInfo.InvariantCulture), episodes[k].Value!.AsObject(), isFirst: k == 0, isLast: k + 1 == episodes.Length);
+                Episode(sectors[i].Key, int.Parse(episodes[k].Key, CultureInfo.InvariantCulture), episodes[k].Value.Record(), isFirst: k == 0, isLast: k + 1 == episodes.Length);
         }
     }
 
@@ -70,7 +70,7 @@ sealed class CampaignSource
 
         string id = $"mission_{number}";
         (double x, double y) = m_Places.Episode(number);
-        string[] enemies = [.. place["enemies"]!.AsArray().Select(static enemy => (string)enemy!)];
+        string[] enemies = place.Texts("enemies");
         JsonObject mission = new()
         {
             ["id"] = id,

@@ -17,7 +17,7 @@ sealed class ChestSource
         m_Loots = loots;
         foreach ((string id, JsonNode? line) in SourceFile.Read("lootboxes"))
         {
-            JsonObject chest = line!.AsObject();
+            JsonObject chest = line.Record();
             Add(id, chest.Has("like") ? chest.Text("like") : id, chest.Word<LootboxSize>("size"), chest.Number("minutes"), chest["gold"]!, chest["crystals"]!, Chances(chest.Part("loot")), []);
         }
     }

@@ -18,13 +18,13 @@ static class ConfigSource
 
     static JsonArray Rows(JsonObject columns, string name)
     {
-        int count = columns.First().Value!.AsArray().Count;
+        int count = columns.First().Value.List().Count;
         JsonArray rows = [];
         for (int i = 0; i < count; i++)
         {
             JsonObject row = [];
             foreach ((string key, JsonNode? column) in columns)
-                row[key] = column!.AsArray() is { } values && values.Count == count ? values[i]!.DeepClone()
+                row[key] = column.List() is { } values && values.Count == count ? values[i]!.DeepClone()
                     : throw new BalanceSourceException($"balance/config.json, {name}", $"'{key}' is longer or shorter than the columns beside it");
             rows.Add(row);
         }

@@ -17,7 +17,7 @@ sealed class DungeonSource
         int number = 0, depths = (int)m_Rules.Number("depths");
         foreach ((string id, JsonNode? line) in source.Part("dungeons"))
         {
-            JsonObject dungeon = line!.AsObject();
+            JsonObject dungeon = line.Record();
             JsonArray ids = [];
             for (int depth = 1; depth <= depths; depth++)
             {
@@ -35,7 +35,7 @@ sealed class DungeonSource
 
     void AddDepth(string id, string dungeon, JsonObject line, int depth, OutsideMissions missions)
     {
-        string[] enemies = [.. line["enemies"]!.AsArray().Select(static enemy => (string)enemy!)];
+        string[] enemies = line.Texts("enemies");
         int stages = (int)m_Rules.Number("stages"), level = (int)m_Rules.Part("levels").Line(depth);
         missions.Add($"{id}_mission", $"dungeon_{dungeon}", line.Text("ground"), m_Rules.Number("seconds"), Enumerable.Range(1, stages).Select(stage =>
             (level + stage - 1, Enumerable.Range(0, m_Rules.Part("enemies").Step(stage)).Select(i => enemies[(i + stage) % enemies.Length]))));

@@ -11,7 +11,7 @@ sealed class EnemyFamilies
 
     public EnemyFamilies(JsonObject families)
     {
-        m_Families = [.. families.Select(static family => family.Value!.AsObject())];
+        m_Families = [.. families.Select(static family => family.Value.Record())];
         m_Elites = [.. m_Families.Select(static family => family.Text("elite"))];
         m_Bosses = [.. SourceFile.Read("units").Part(nameof(UnitKind.BossEnemy)).Select(static boss => boss.Key)];
     }
@@ -52,5 +52,5 @@ sealed class EnemyFamilies
             yield return i == 0 && turn / m_Families.Length % 4 == 3 ? family.Text("elite") : members[(turn + i) % members.Length];
     }
 
-    static string[] Members(JsonObject family) => [.. family["others"]!.AsArray().Select(static enemy => (string)enemy!)];
+    static string[] Members(JsonObject family) => family.Texts("others");
 }

@@ -24,12 +24,12 @@ sealed class EquipmentSource
             JsonObject rule = m_Source.Part("qualities").Part(name);
             string more = $"more_{name.ToLowerInvariant()}";
             Attributes.Add(Template(more, m_Source.Part("more"), rule.Number("worth")));
-            foreach ((string slot, JsonNode? items) in slots!.AsObject())
+            foreach ((string slot, JsonNode? items) in slots.Record())
             {
                 string first = $"{slot}_{name}".ToLowerInvariant();
                 Attributes.Add(Template(first, m_Source.Part("slots").Part(slot), rule.Number("worth")));
                 List<string> ids = Ids[(quality, Enum.Parse<EquipmentType>(slot))] = [];
-                foreach (JsonNode? item in items!.AsArray())
+                foreach (JsonNode? item in items.List())
                 {
                     string[] parts = ((string)item!).Split(':');
                     ids.Add(parts[0]);

@@ -10,7 +10,7 @@ static class EventSource
     {
         JsonArray table = Named("alchemy_events", "event");
         foreach (JsonNode? row in table)
-            row!["rewards"] = new JsonArray([.. row["rewards"]!.AsObject().Select(reward => Reward(reward.Key, Stack.Read(reward.Value), materials))]);
+            row!["rewards"] = new JsonArray([.. row.Record().Part("rewards").Select(reward => Reward(reward.Key, Stack.Read(reward.Value), materials))]);
         return table;
     }
 

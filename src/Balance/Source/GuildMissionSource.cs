@@ -8,13 +8,13 @@ sealed class GuildMissionSource(SquadSource squads, MapSource map)
     /// <summary>A party of scouts has a vanguard and a rest.</summary>
     const int ScoutStages = 2, ScoutEnemies = 4, ScoutSeconds = 90;
 
-    public JsonArray Scouts() => new([.. SourceFile.Read("scout_missions").Select(mission => Scout(mission.Key, mission.Value!.AsObject()))]);
+    public JsonArray Scouts() => new([.. SourceFile.Read("scout_missions").Select(mission => Scout(mission.Key, mission.Value.Record()))]);
 
     public JsonArray Bosses()
     {
         JsonObject source = SourceFile.Read("boss_missions");
-        JsonArray levels = source["levels_by_guild"]!.AsArray();
-        return new JsonArray([.. source.Part("bosses").Select(boss => Boss(boss.Key, boss.Value!.AsObject(), source, levels))]);
+        JsonArray levels = source.List("levels_by_guild");
+        return new JsonArray([.. source.Part("bosses").Select(boss => Boss(boss.Key, boss.Value.Record(), source, levels))]);
     }
 
     JsonObject Scout(string id, JsonObject line)
@@ -28,7 +28,7 @@ sealed class GuildMissionSource(SquadSource squads, MapSource map)
         {
             ["id"] = id, ["name"] = $"scout_{id}", ["stages"] = ScoutStages, ["squads"] = ids, ["time_limit"] = ScoutSeconds, ["gold"] = line["gold"]!.DeepClone(),
             ["dynamic_object"] = "scout_marker", ["background"] = (int)line.Word<BattleBackgroundType>("ground"), ["guild_level"] = line["guild_level"]!.DeepClone(),
-            ["spawns"] = map.SpawnsOf([.. line["sectors"]!.AsArray().Select(static sector => (string)sector!)]),
+            ["spawns"] = map.SpawnsOf([.. line.Texts("sectors")]),
             ["lootboxes"] = new JsonArray(new JsonObject { ["id"] = line.Text("chest") })
         };
     }
@@ -41,5 +41,5 @@ sealed class GuildMissionSource(SquadSource squads, MapSource map)
         ["rewards"] = new JsonArray([.. levels.Select(static (level, i) => new JsonObject { ["guild_level"] = i + 1, ["level"] = level!.DeepClone() })])
     };
 
-    static string[] Enemies(JsonNode list) => [.. list.AsArray().Select(static enemy => (string)enemy!)];
+    static string[] Enemies(JsonNode list) => [.. list.List().Select(static enemy => (string)enemy!)];
 }

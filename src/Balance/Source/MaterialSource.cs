@@ -13,7 +13,7 @@ static class MaterialSource
         JsonArray table = [];
         foreach ((string id, JsonNode? line) in SourceFile.Read("materials"))
         {
-            JsonObject source = line!.AsObject();
+            JsonObject source = line.Record();
             ItemQuality quality = source.Has("quality") ? source.Word<ItemQuality>("quality") : ItemQuality.None;
             table.Add(Material(id, source.Word<MaterialType>("type"), quality, $"material_{id}", $"material_{id}_text", $"i_{id}",
                 (int)source.Number("level", 0), (int)source.Number("sell_price", 0)));
@@ -43,5 +43,5 @@ static class MaterialSource
 sealed record Hero(string Id, UnitRace Race, Rarity Rarity)
 {
     public static IEnumerable<Hero> All() => SourceFile.Read("units").Part(nameof(UnitKind.Hero)).Select(static hero =>
-        new Hero(hero.Key, hero.Value!.AsObject().Word<UnitRace>("race"), hero.Value!.AsObject().Word<Rarity>("rarity")));
+        new Hero(hero.Key, hero.Value.Record().Word<UnitRace>("race"), hero.Value.Record().Word<Rarity>("rarity")));
 }

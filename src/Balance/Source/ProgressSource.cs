@@ -13,7 +13,7 @@ static class ProgressSource
         {
             MissionDifficulty number = Enum.Parse<MissionDifficulty>(difficulty);
             string suffix = number == MissionDifficulty.Normal ? "" : $"_{(int)number}";
-            foreach ((string mission, JsonNode? words) in rewards!.AsObject())
+            foreach ((string mission, JsonNode? words) in rewards.Record())
             {
                 int at = int.Parse(mission, System.Globalization.CultureInfo.InvariantCulture);
                 if (!missions.TryGetValue(at, out JsonObject? row))

@@ -14,10 +14,10 @@ static class QuestSource
         JsonArray quests = [];
         foreach ((string id, JsonNode? node) in SourceFile.Read(table))
         {
-            JsonObject line = node!.AsObject(), quest = new()
+            JsonObject line = node.Record(), quest = new()
             {
                 ["id"] = id, ["icon"] = line.Text("icon"), ["name"] = $"quest_{id}", ["description"] = $"quest_{id}_text", ["goal"] = (int)(object)line.Word<TGoal>("goal"),
-                ["level_needed"] = 1, ["priority"] = quests.Count + 1, ["variants"] = Variants(id, line["variants"]!.AsArray())
+                ["level_needed"] = 1, ["priority"] = quests.Count + 1, ["variants"] = Variants(id, line.List("variants"))
             };
             if (line.Has("kind")) quest["kind"] = (int)line.Word<RepetitiveQuestType>("kind");
             if (line.Has("mission")) quest["mission_needed"] = line.Text("mission");
@@ -31,12 +31,12 @@ static class QuestSource
         JsonArray variants = [];
         foreach (JsonNode? node in lines)
         {
-            JsonObject line = node!.AsObject(), variant = new()
+            JsonObject line = node.Record(), variant = new()
             {
                 ["id"] = $"{quest}_{variants.Count + 1}", ["xp"] = 0, ["steps"] = line.Number("steps", 1), ["goal_value"] = line.Number("value", 1),
                 ["goal_value_2"] = line.Number("value_2", 0), ["priority"] = variants.Count + 1
             };
-            Stack.Write(variant, line["reward"]!.AsArray().Select(Stack.Read));
+            Stack.Write(variant, line.List("reward").Select(Stack.Read));
             variants.Add(variant);
         }
         return variants;
@@ -47,9 +47,9 @@ static class QuestSource
     {
         JsonArray days = [];
         foreach ((string cycle, JsonNode? gifts) in SourceFile.Read("log_in_quests"))
-            for (int day = 1; day <= gifts!.AsArray().Count; day++)
+            for (int day = 1; day <= gifts.List().Count; day++)
             {
-                Stack gift = Stack.Read(gifts[day - 1]);
+                Stack gift = Stack.Read(gifts![day - 1]);
                 bool isLoot = gift.What.StartsWith("item ", StringComparison.Ordinal);
                 JsonObject row = new() { ["id"] = $"log_in_{cycle}_{day}", ["cycle"] = int.Parse(cycle, System.Globalization.CultureInfo.InvariantCulture), ["day"] = day };
                 Stack.Write(row, isLoot ? [] : [gift], amount: "amount");

@@ -11,7 +11,7 @@ static class RuleSource
     public static JsonArray Fusing() => ForEachRace("fuse_units", static (race, rank, line) =>
     {
         JsonObject rule = new() { ["race"] = race, ["stars"] = rank };
-        JsonArray needs = line["needs"]!.AsArray();
+        JsonArray needs = line.List("needs");
         for (int i = 0; i < MostNeeds; i++)
         {
             rule[$"feed_amount_{i + 1}"] = i < needs.Count ? needs[i]![0]!.DeepClone() : 0;
@@ -25,7 +25,7 @@ static class RuleSource
     public static JsonArray Releasing(LootSource loots) => ForEachRace("hero_decomposition", (race, rank, line) => new JsonObject
     {
         ["race"] = race, ["rank"] = rank,
-        ["loots"] = new JsonArray([.. line["loots"]!.AsArray().Select(loot => new JsonObject { ["loot_id"] = loots.Of((string)loot!) })])
+        ["loots"] = new JsonArray([.. line.List("loots").Select(loot => new JsonObject { ["loot_id"] = loots.Of((string)loot!) })])
     });
 
     /// <summary>Zones of the idle fight, numbered in the order of the source.</summary>
@@ -35,7 +35,7 @@ static class RuleSource
         foreach ((string number, JsonNode? line) in SourceFile.Read("mission_economic_zones"))
         {
             JsonObject zone = new() { ["number"] = int.Parse(number, CultureInfo.InvariantCulture) };
-            zone.Take(line!.AsObject());
+            zone.Take(line.Record());
             zones.Add(zone);
         }
         return zones;
@@ -45,7 +45,7 @@ static class RuleSource
     {
         JsonArray rules = [];
         foreach ((string rank, JsonNode? line) in SourceFile.Read(source))
-            for (int race = 0; race < (int)UnitRace.Count; race++) rules.Add(rule(race, int.Parse(rank, CultureInfo.InvariantCulture), line!.AsObject()));
+            for (int race = 0; race < (int)UnitRace.Count; race++) rules.Add(rule(race, int.Parse(rank, CultureInfo.InvariantCulture), line.Record()));
         return rules;
     }
 }

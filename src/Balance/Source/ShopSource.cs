@@ -11,7 +11,7 @@ static class ShopSource
         foreach ((string id, JsonNode? line) in SourceFile.Read("cashbox"))
         {
             JsonObject row = new() { ["id"] = id, ["tile"] = table.Count + 1, ["name"] = $"cashbox_{id}", ["quantity"] = 1 };
-            row.Take(line!.AsObject());
+            row.Take(line.Record());
             Window(row);
             table.Add(row);
         }
@@ -22,8 +22,8 @@ static class ShopSource
     {
         JsonArray table = [];
         foreach ((string category, JsonNode? rounds) in SourceFile.Read("deals"))
-            foreach ((string round, JsonNode? deals) in rounds!.AsObject())
-                foreach ((string id, JsonNode? line) in deals!.AsObject())
+            foreach ((string round, JsonNode? deals) in rounds.Record())
+                foreach ((string id, JsonNode? line) in deals.Record())
                 {
                     bool isAlways = round == "always";
                     JsonObject row = new()
@@ -31,7 +31,7 @@ static class ShopSource
                         ["id"] = id, ["category"] = (int)Enum.Parse<DealsCategory>(category), ["order"] = table.Count + 1, ["max_purchases"] = 1,
                         ["cycle"] = isAlways ? 0 : int.Parse(round, System.Globalization.CultureInfo.InvariantCulture), ["always_available"] = isAlways
                     };
-                    row.Take(line!.AsObject());
+                    row.Take(line.Record());
                     row["loot_id"] = loots.Of(row.Text("loot"));
                     row.Remove("loot");
                     Window(row);

@@ -10,7 +10,7 @@ sealed class SiegeSource
     /// <summary>What an episode says of its siege.</summary>
     public void Describe(JsonObject episode, int number)
     {
-        JsonArray rewards = m_Source["rewards"]!.AsArray();
+        JsonArray rewards = m_Source.List("rewards");
         Stack reward = Stack.Read(rewards[(number + number / 5) % rewards.Count]);
         episode["siege_mission"] = m_Source.Part("missions").GetAt(number % m_Source.Part("missions").Count).Key;
         episode["siege_reward_gold"] = reward.What == "gold" ? reward.Amount : 0;
@@ -23,8 +23,8 @@ sealed class SiegeSource
     {
         foreach ((string id, JsonNode? line) in m_Source.Part("missions"))
         {
-            string boss = line!.AsObject().Text("boss");
-            missions.Add(id, $"unit_{boss}", line.AsObject().Text("ground"), m_Source.Number("seconds"), [((int)m_Source.Number("level"), [boss])], isBoss: true);
+            string boss = line.Record().Text("boss");
+            missions.Add(id, $"unit_{boss}", line.Record().Text("ground"), m_Source.Number("seconds"), [((int)m_Source.Number("level"), [boss])], isBoss: true);
         }
     }
 }

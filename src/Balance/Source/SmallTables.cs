@@ -30,12 +30,12 @@ static class SmallTables
     {
         JsonArray table = [];
         foreach ((string subject, JsonNode? pictures) in SourceFile.Read("helpers"))
-            for (int page = 1; page <= pictures!.AsArray().Count; page++)
+            for (int page = 1; page <= pictures.List().Count; page++)
             {
                 string id = $"help_{subject.ToLowerInvariant()}_{page}";
                 table.Add(new JsonObject
                 {
-                    ["id"] = id, ["mechanic"] = (int)Enum.Parse<GameHelperMechanic>(subject), ["page"] = page, ["image"] = pictures[page - 1]!.DeepClone(), ["content"] = id
+                    ["id"] = id, ["mechanic"] = (int)Enum.Parse<GameHelperMechanic>(subject), ["page"] = page, ["image"] = pictures![page - 1]!.DeepClone(), ["content"] = id
                 });
             }
         return table;
@@ -44,7 +44,7 @@ static class SmallTables
     static JsonArray Rows(string source, Action<JsonObject> complete)
     {
         JsonArray table = SourceFile.Read(source).ToRows();
-        foreach (JsonNode? row in table) complete(row!.AsObject());
+        foreach (JsonNode? row in table) complete(row.Record());
         return table;
     }
 }

@@ -5,7 +5,7 @@ namespace Tyrmoria.Balance;
 /// <summary>The stones that call heroes. Each is a material of the same name with a loot table of whole heroes.</summary>
 static class SoulStoneSource
 {
-    public static JsonArray Stones(LootSource loots) => new([.. SourceFile.Read("soul_stones").Select(stone => Stone(stone.Key, stone.Value!.AsObject(), loots))]);
+    public static JsonArray Stones(LootSource loots) => new([.. SourceFile.Read("soul_stones").Select(stone => Stone(stone.Key, stone.Value.Record(), loots))]);
 
     static JsonObject Stone(string id, JsonObject line, LootSource loots) => new()
     {

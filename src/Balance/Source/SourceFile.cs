@@ -20,12 +20,23 @@ static class SourceFile
         string text = ContentFolder.ReadText(path) ?? throw new BalanceSourceException(path, "the file is missing");
         try
         {
-            return JsonNode.Parse(text, null, s_Notes) as JsonObject ?? throw new BalanceSourceException(path, "is no object");
+            JsonObject file = JsonNode.Parse(text, null, s_Notes) as JsonObject ?? throw new BalanceSourceException(path, "is no object");
+            // Whatever stands in the file can say by its parents where it was written.
+            _ = new JsonObject { [path] = file };
+            return file;
         }
         catch (JsonException exception)
         {
             throw new BalanceSourceException(path, exception.Message);
         }
+    }
+
+    /// <summary>Where something was written: "balance/units.json, Hero.wil".</summary>
+    public static string Place(this JsonNode node)
+    {
+        string way = node.GetPath();
+        int end = way.IndexOf("']", StringComparison.Ordinal);
+        return end < 0 ? way : string.Join(", ", way[3..end], way[(end + 2)..].TrimStart('.')).TrimEnd(' ', ',');
     }
 
     /// <summary>The records as the elements of a table, each with its id.</summary>
@@ -35,7 +46,7 @@ static class SourceFile
         foreach ((string id, JsonNode? record) in records)
         {
             JsonObject row = new() { ["id"] = id };
-            foreach ((string key, JsonNode? value) in record!.AsObject()) row[key] = value?.DeepClone();
+            foreach ((string key, JsonNode? value) in record.Record()) row[key] = value?.DeepClone();
             rows.Add(row);
         }
         return rows;

@@ -20,7 +20,7 @@ sealed class SquadSource
         List<string> ids = [];
         foreach (string enemy in enemies)
         {
-            int cell = Cells(enemy).First(taken.Add);
+            int cell = Cells(enemy, mission).First(taken.Add);
             string id = $"{mission}_{(int)difficulty}_{stage}_{cell}";
             Table.Add(new JsonObject
             {
@@ -31,12 +31,12 @@ sealed class SquadSource
         return ids;
     }
 
-    int[] Cells(string enemy)
+    int[] Cells(string enemy, string mission)
     {
         foreach (UnitKind kind in Enum.GetValues<UnitKind>())
             if (m_Units.Part(kind.ToString())[enemy] is JsonObject unit)
                 return kind is UnitKind.BossEnemy or UnitKind.BigBoss ? s_FromMiddle
                     : unit.Word<BattleRole>("role") is BattleRole.Warrior or BattleRole.Tank ? s_FromFront : s_FromBack;
-        throw new BalanceSourceException("balance", $"no unit is called '{enemy}'");
+        throw new BalanceSourceException(mission, $"no unit is called '{enemy}'");
     }
 }

@@ -13,10 +13,10 @@ sealed class TestSource
     {
         foreach ((string id, JsonNode? line) in SourceFile.Read("test_missions"))
         {
-            JsonObject mission = line!.AsObject();
-            JsonArray ids = [], stages = mission["stages"]!.AsArray();
+            JsonObject mission = line.Record();
+            JsonArray ids = [], stages = mission.List("stages");
             for (int stage = 1; stage <= stages.Count; stage++)
-                foreach ((string cell, JsonNode? enemy) in stages[stage - 1]!.AsObject())
+                foreach ((string cell, JsonNode? enemy) in stages[stage - 1].Record())
                 {
                     string squad = $"{id}_{stage}_{cell}";
                     ids.Add(squad);

@@ -17,7 +17,7 @@ sealed class TowerSource
         {
             string mission = $"tower_{floor}";
             int level = (int)m_Source.Part("levels").Line(floor);
-            JsonArray grounds = m_Source["grounds"]!.AsArray();
+            JsonArray grounds = m_Source.List("grounds");
             missions.Add(mission, "building_tower", (string)grounds[floor % grounds.Count]!, m_Source.Number("seconds"),
                 [(level, families.Party(floor, m_Source.Part("enemies").Step(floor)))]);
             AddStage(floor, 0, mission, m_Source.Part("energy").Step(floor), m_Source.Text("win"), m_Source.Part("first_win").StepText(floor), Conditions(floor));

@@ -17,7 +17,7 @@ static class UnitSource
         JsonArray table = [];
         foreach (UnitKind kind in Enum.GetValues<UnitKind>())
             foreach ((string id, JsonNode? line) in source.Part(kind.ToString()))
-                table.Add(Unit(id, kind, line!.AsObject(), source, abilities));
+                table.Add(Unit(id, kind, line.Record(), source, abilities));
         return table;
     }
 
