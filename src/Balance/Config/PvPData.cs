@@ -3,11 +3,9 @@ using System.Text.Json;
 namespace Tyrmoria.Balance;
 
 /// <summary>The arena.</summary>
-public sealed class PvPData() : GameDataBase("pvp")
+public sealed class PvPData() : BuildingData("pvp")
 {
     public string RequiredMission { get; private set; } = "";
-    public string? Description { get; private set; }
-    public string? Name { get; private set; }
     public float PvpBattleTimeLimit { get; private set; }
 
     /// <summary>Tickets come back by themselves up to this number.</summary>
@@ -26,9 +24,8 @@ public sealed class PvPData() : GameDataBase("pvp")
 
     protected override void OnInit(JsonElement json)
     {
+        base.OnInit(json);
         RequiredMission = json.TextOrEmpty("required_mission");
-        Description = json.Text("description");
-        Name = json.Text("name");
         PvpBattleTimeLimit = json.GetFloat("battle_time_limit");
         PvpTicketsAmount = json.GetInt("tickets_amount");
         DailyResetTimerId = json.TextOrEmpty("daily_reward_timer");

@@ -3,11 +3,9 @@ using System.Text.Json;
 namespace Tyrmoria.Balance;
 
 /// <summary>The market, and the market of souls.</summary>
-public sealed class MarketData(string configName) : GameDataBase(configName)
+public sealed class MarketData(string configName) : BuildingData(configName)
 {
     public string? RequiredMission { get; private set; }
-    public string? Description { get; private set; }
-    public string? Name { get; private set; }
     public MarketRefreshPrice[] m_RefreshPrices { get; private set; } = [];
 
     /// <summary>The price of other goods, by how often they were changed; none when that is not offered.</summary>
@@ -15,9 +13,8 @@ public sealed class MarketData(string configName) : GameDataBase(configName)
 
     protected override void OnInit(JsonElement json)
     {
+        base.OnInit(json);
         RequiredMission = json.Text("required_mission");
-        Description = json.Text("description");
-        Name = json.Text("name");
         m_RefreshPrices = json.Objects("refresh", static element => new MarketRefreshPrice(element));
         if (m_RefreshPrices.Length == 0) Log.Warning("Balance config: 'refresh' holds no price, so that it is not offered");
     }

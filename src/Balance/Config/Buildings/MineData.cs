@@ -3,10 +3,8 @@ using System.Text.Json;
 namespace Tyrmoria.Balance;
 
 /// <summary>The crystal mine.</summary>
-public sealed class MineData() : GameDataBase("mine")
+public sealed class MineData() : BuildingData("mine")
 {
-    public string? Name { get; private set; }
-    public string? Description { get; private set; }
     public string? RequiredMission { get; private set; }
 
     /// <summary>Level 1 first.</summary>
@@ -21,8 +19,7 @@ public sealed class MineData() : GameDataBase("mine")
 
     protected override void OnInit(JsonElement json)
     {
-        Name = json.Text("name");
-        Description = json.Text("description");
+        base.OnInit(json);
         RequiredMission = json.Text("required_mission");
         m_Levels = json.Objects("levels", static element => new MineLevelData(element));
     }

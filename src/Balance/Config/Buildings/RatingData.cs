@@ -2,11 +2,9 @@ using System.Text.Json;
 
 namespace Tyrmoria.Balance;
 
-public sealed class RatingData() : GameDataBase("ratings")
+public sealed class RatingData() : BuildingData("ratings")
 {
     public string RequiredMission { get; private set; } = "";
-    public string Description { get; private set; } = "";
-    public string Name { get; private set; } = "";
     public string ResetTimerId { get; private set; } = "";
 
     /// <summary>The material that a season of the experience rating gives.</summary>
@@ -19,9 +17,8 @@ public sealed class RatingData() : GameDataBase("ratings")
 
     protected override void OnInit(JsonElement json)
     {
+        base.OnInit(json);
         RequiredMission = json.TextOrEmpty("required_mission");
-        Description = json.TextOrEmpty("description");
-        Name = json.TextOrEmpty("name");
         ResetTimerId = json.TextOrEmpty("xp_reset_timer");
         RewardMaterial = json.TextOrEmpty("xp_season_reward_material");
         if (json.Has("xp_reset_rewards")) m_ResetRewards = json.Steps("xp_reset_rewards", "amount");

@@ -3,11 +3,9 @@ using System.Text.Json;
 namespace Tyrmoria.Balance;
 
 /// <summary>The scout missions of a guild.</summary>
-public sealed class ScoutData() : GameDataBase("scout")
+public sealed class ScoutData() : BuildingData("scout")
 {
     public int RequiredPlayerLevel { get; private set; }
-    public string? Description { get; private set; }
-    public string? Name { get; private set; }
     public int[] m_AttemptsPrices { get; private set; } = [];
     public int FreeAttemtsPerMission { get; private set; }
     public int FreeHelpAttempts { get; private set; }
@@ -19,9 +17,8 @@ public sealed class ScoutData() : GameDataBase("scout")
 
     protected override void OnInit(JsonElement json)
     {
+        base.OnInit(json);
         RequiredPlayerLevel = json.GetInt("level");
-        Description = json.Text("description");
-        Name = json.Text("name");
         m_AttemptsPrices = json.Prices("attempts", "crystals");
         FreeAttemtsPerMission = json.GetInt("free_attempts", 0);
         FreeHelpAttempts = json.GetInt("free_help_attempts", 0);

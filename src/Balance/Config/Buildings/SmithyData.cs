@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Tyrmoria.Balance;
 
-public sealed class SmithyData() : GameDataBase("smithy")
+public sealed class SmithyData() : BuildingData("smithy")
 {
     public sealed class CraftData(JsonElement json)
     {
@@ -11,8 +11,6 @@ public sealed class SmithyData() : GameDataBase("smithy")
     }
 
     public string? RequiredMission { get; private set; }
-    public string? Description { get; private set; }
-    public string? Name { get; private set; }
 
     /// <summary>For Uncommon, Rare, Epic and Legendary.</summary>
     public int[] m_FusePrice { get; private set; } = [];
@@ -40,9 +38,8 @@ public sealed class SmithyData() : GameDataBase("smithy")
 
     protected override void OnInit(JsonElement json)
     {
+        base.OnInit(json);
         RequiredMission = json.Text("required_mission");
-        Description = json.Text("description");
-        Name = json.Text("name");
         m_FusePrice = json.Prices("upgrade", "gold");
         m_CraftData = json.Objects("craft", static element => new CraftData(element));
     }
