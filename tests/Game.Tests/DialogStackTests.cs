@@ -60,10 +60,13 @@ public sealed class DialogStackTests : IDisposable
         ConfirmActionDialog question = m_Manager.GetDialog<ConfirmActionDialog>()!;
         quests.Show();
         question.Show();
+        question.m_CloseButton!.SetActive(false);
         PressBack();
         Assert.True(question.IsShown());
+        question.m_CloseButton.SetActive(true);
+        PressBack();
+        Assert.False(question.IsShown());
 
-        question.Hide();
         quests.LockDialog();
         quests.LockDialog();
         quests.UnlockDialog();

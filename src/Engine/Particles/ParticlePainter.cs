@@ -26,7 +26,7 @@ sealed class ParticlePainter : IDisposable
         for (int i = 0; i < Steps; i++)
         {
             float age = i / (Steps - 1f);
-            m_Colours[i] = At(settings.Colours, age, Mix, SKColors.White);
+            m_Colours[i] = At(settings.Colours, age, Tone.Mix, SKColors.White);
             m_Sizes[i] = At(settings.Sizes, age, float.Lerp, 1);
         }
     }
@@ -66,9 +66,6 @@ sealed class ParticlePainter : IDisposable
         int left = Math.Min((int)place, values.Length - 2);
         return between(values[left], values[left + 1], place - left);
     }
-
-    static SKColor Mix(SKColor a, SKColor b, float t) =>
-        new((byte)float.Lerp(a.Red, b.Red, t), (byte)float.Lerp(a.Green, b.Green, t), (byte)float.Lerp(a.Blue, b.Blue, t), (byte)float.Lerp(a.Alpha, b.Alpha, t));
 
     public void Dispose() => m_Paint.Dispose();
 }

@@ -98,7 +98,7 @@ sealed class TypesetText : IDisposable
     {
         float width = part.Look.Outline * m_Scale;
         s_Outline.StrokeWidth = width * 2;
-        s_Outline.Color = part.Look.Ink.Faded(alpha);
+        s_Outline.Color = part.Look.Ink.Fade(alpha);
         // The second, lower copy makes the outline heavier below: letters look thick.
         canvas.DrawText(part.Blob, 0, part.Baseline + width * 0.55f, s_Outline);
         canvas.DrawText(part.Blob, 0, part.Baseline, s_Outline);
@@ -106,7 +106,7 @@ sealed class TypesetText : IDisposable
 
     void DrawLetters(SKCanvas canvas, Part part, float alpha)
     {
-        s_Fill.Color = part.Look.Colour.Faded(alpha);
+        s_Fill.Color = part.Look.Colour.Fade(alpha);
         if (part.Look.Bottom is not { } bottom)
         {
             canvas.DrawText(part.Blob, 0, part.Baseline, s_Fill);

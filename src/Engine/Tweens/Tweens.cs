@@ -16,7 +16,7 @@ public static class Tweens
         new ValueTween<Vector2>(seconds, get, (from, done) => set(from + (to - from) * done));
 
     public static Tween To(float seconds, Func<SKColor> get, Action<SKColor> set, SKColor to) =>
-        new ValueTween<SKColor>(seconds, get, (from, done) => set(Mix(from, to, done)));
+        new ValueTween<SKColor>(seconds, get, (from, done) => set(Tone.Mix(from, to, done)));
 
     public static bool IsRunning(string id)
     {
@@ -59,11 +59,5 @@ public static class Tweens
     {
         for (int i = 0, count = s_Running.Count; i < count; i++)
             if (s_Running[i] is { Whole: null, IsOver: false } tween && tween.Id == id) action(tween);
-    }
-
-    static SKColor Mix(SKColor from, SKColor to, float done)
-    {
-        return new(Channel(from.Red, to.Red), Channel(from.Green, to.Green), Channel(from.Blue, to.Blue), Channel(from.Alpha, to.Alpha));
-        byte Channel(byte a, byte b) => (byte)Math.Clamp(a + (b - a) * done + 0.5f, 0, 255);
     }
 }

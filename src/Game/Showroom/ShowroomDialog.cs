@@ -1,4 +1,5 @@
 using System.Globalization;
+using SkiaSharp;
 using Tyrmoria.Core;
 using Tyrmoria.Engine;
 
@@ -16,6 +17,12 @@ public sealed class ShowroomDialog : BaseDialog, IListDelegate
     [FromLayout] Chip[] m_Chips = null!;
     [FromLayout] Cell[] m_Cells = null!;
     [FromLayout] BaseUnitPortrait[] m_Heroes = null!;
+    [FromLayout] FigureView m_Figure = null!;
+    [FromLayout] EffectView m_Sparks = null!;
+    [FromLayout] Picture m_Picture = null!;
+    [FromLayout] CustomProgress m_Progress = null!;
+    [FromLayout] Button m_Fill = null!;
+    [FromLayout] Popover m_Help = null!;
     [FromLayout] RecyclingList m_List = null!;
     [FromLayout] LayoutTemplate m_Row = null!;
     [FromLayout] Label m_Typed = null!;
@@ -42,9 +49,15 @@ public sealed class ShowroomDialog : BaseDialog, IListDelegate
         m_DropDown.SetOptions("Everybody", "Humans", "Elves", "Dwarves", "Vortan", "Order");
         m_DropDown.Value = 0;
         for (int i = 0; i < m_Heroes.Length; i++) m_Heroes[i].Setup(s_Heroes[i]);
+        m_Picture.Show(PictureFile());
+        m_Progress.SetProgress(64, 100, showText: true);
         m_List.Delegate = this;
         ShowNumber();
+        // Behind this page lies nothing to go back to.
+        m_CloseButton!.Click.Replace(OnClickConfirm);
     }
+
+    protected internal override void RequestHideWithAndroidBackButton() => OnClickConfirm();
 
     protected override void OnShow()
     {
@@ -81,6 +94,36 @@ public sealed class ShowroomDialog : BaseDialog, IListDelegate
     void OnClickLink()
     {
         if (m_Links.LinkAt(Interface.ToUnits(InputState.PointerPosition)) is { } link) UIManager.Instance!.ShowNotifyPopup($"This leads to: {link}");
+    }
+
+    void OnClickMove(string clip)
+    {
+        m_Figure.Figure!.Play(clip);
+        m_Figure.Figure.Queue("idle", loop: true);
+    }
+
+    void OnClickSparks() => m_Sparks.Play();
+
+    void OnClickFill()
+    {
+        m_Fill.Interactable = false;
+        m_Progress.SetBackgroundWidth(0, 100);
+        m_Progress.SetProgressAnimated(0, 64, 100, 1.5f, CustomProgress.TextViewModeAnimated.ShowOnEnd, () =>
+        {
+            m_Progress.SetBackgroundWidth(80, 100);
+            m_Fill.Interactable = true;
+        });
+    }
+
+    void OnClickHelp(Widget button) => m_Help.Open(button);
+
+    /// <summary>As it would come from the server: the bytes of a file.</summary>
+    static ReadOnlySpan<byte> PictureFile()
+    {
+        using SKSurface surface = SKSurface.Create(new SKImageInfo(200, 200));
+        ArtLibrary.Shared.DrawIcon(surface.Canvas, "i_emblem_lantern", new SKRect(10, 10, 190, 190));
+        using SKImage image = surface.Snapshot();
+        return image.Encode().AsSpan();
     }
 
     void OnClickToast() => UIManager.Instance!.ShowNotifyPopup("Supper is at seven.");

@@ -11,8 +11,8 @@ sealed class ShowroomWorld : Behaviour
     const float CastleX = 1300, RoadY = 652, HeroScale = 0.8f;
     const float SwayWidth = 46, SwaySeconds = 26;
 
-    /// <summary>The page covers the right half of the picture: the castle stands in the middle of the other.</summary>
-    const float BesidePage = 322;
+    /// <summary>What the page covers at the right, in units of the interface.</summary>
+    const float PageRoom = 644;
 
     readonly Camera m_Camera;
     readonly BackdropNode m_Place;
@@ -49,7 +49,9 @@ sealed class ShowroomWorld : Behaviour
     /// <summary>The camera sways a little, so that near and far things pass each other.</summary>
     protected override void Update()
     {
-        float x = CastleX + BesidePage + SwayWidth * MathF.Sin((float)GameTime.Time * MathF.Tau / SwaySeconds);
+        // The castle stands in the middle of what the page leaves free.
+        float unit = Screen.Height / (2 * m_Camera.OrthographicSize), besidePage = PageRoom / 2 * Interface.Scale / unit;
+        float x = CastleX + besidePage + SwayWidth * MathF.Sin((float)GameTime.Time * MathF.Tau / SwaySeconds);
         m_Camera.Position = new Vector2(x, -Measures.ScreenHeight / 2);
         float left = x - m_Camera.OrthographicSize * m_Camera.Aspect;
         m_Place.Position = m_Place.Pan = new Vector2(left, 0);

@@ -8,11 +8,12 @@ public static class Tone
     static readonly SKColor s_Violet = new(0x2a, 0x14, 0x48);
     static readonly SKColor s_Cream = new(0xff, 0xf4, 0xcc);
 
-    public static SKColor Mix(SKColor from, SKColor to, float amount) => new(
-        (byte)(from.Red + (to.Red - from.Red) * amount),
-        (byte)(from.Green + (to.Green - from.Green) * amount),
-        (byte)(from.Blue + (to.Blue - from.Blue) * amount),
-        from.Alpha);
+    /// <summary>Part of the way from one colour to another. A movement that swings may ask for a little more than all of it.</summary>
+    public static SKColor Mix(SKColor from, SKColor to, float amount)
+    {
+        return new(Channel(from.Red, to.Red), Channel(from.Green, to.Green), Channel(from.Blue, to.Blue), Channel(from.Alpha, to.Alpha));
+        byte Channel(byte a, byte b) => (byte)Math.Clamp(a + (b - a) * amount + 0.5f, 0, 255);
+    }
 
     extension(SKColor colour)
     {
@@ -28,6 +29,6 @@ public static class Tone
             return Mix(darker, s_Violet, 1 - MathF.Pow(0.87f, down));
         }
 
-        public SKColor Fade(float alpha) => colour.WithAlpha((byte)Math.Clamp(colour.Alpha * alpha, 0, 255));
+        public SKColor Fade(float alpha) => colour.WithAlpha((byte)Math.Clamp(colour.Alpha * alpha + 0.5f, 0, 255));
     }
 }

@@ -29,7 +29,7 @@ sealed class Ghost : Canvas
 
     protected override void PaintSheet(SKCanvas canvas, float alpha)
     {
-        canvas.SaveLayer(TintLayers.Paint(SKColors.White.Faded(alpha)));
+        canvas.SaveLayer(TintLayers.Paint(SKColors.White.Fade(alpha)));
         canvas.DrawPicture(m_Picture);
         canvas.Restore();
     }

@@ -20,6 +20,6 @@ sealed class Opening(Widget part, float seconds, Vector2 from, float scale = 1) 
     {
         part.Offset = from * (1 - done);
         part.Scale = new Vector2(scale + (1 - scale) * (scale < 1 ? Ease.OutBack.At(done) : done));
-        part.Tint = SKColors.White.Faded(done);
+        part.Tint = SKColors.White.Fade(done);
     }
 }

@@ -101,7 +101,7 @@ public sealed class PageFrame : Canvas, ICaptioned
         if (Dock is not null) return;
         // Calm and without a picture: nothing competes with the contents.
         s_Paint.Shader ??= SKShader.CreateLinearGradient(default, new SKPoint(0, 1), [Theme.Colour("page-top"), Theme.Colour("page-bottom")], SKShaderTileMode.Clamp);
-        s_Paint.Color = SKColors.White.Faded(alpha);
+        s_Paint.Color = SKColors.White.Fade(alpha);
         canvas.Scale(1, Size.Y);
         canvas.DrawRect(0, 0, Size.X, 1, s_Paint);
         canvas.Scale(1, 1 / Size.Y);

@@ -36,10 +36,10 @@ public sealed class ResultFrame : Canvas
     {
         if (m_Scene is { } scene)
         {
-            s_Soft.Color = SKColors.White.Faded(alpha);
+            s_Soft.Color = SKColors.White.Fade(alpha);
             canvas.DrawImage(scene, Area, new SKSamplingOptions(SKCubicResampler.Mitchell), s_Soft);
         }
-        s_Dim.Color = new SKColor(0x1e, 0x16, 0x44).Faded(0.62f * alpha);
+        s_Dim.Color = new SKColor(0x1e, 0x16, 0x44).Fade(0.62f * alpha);
         canvas.DrawRect(Area, s_Dim);
         PaintRays(canvas, alpha);
     }
@@ -47,7 +47,7 @@ public sealed class ResultFrame : Canvas
     void PaintRays(SKCanvas canvas, float alpha)
     {
         m_Light ??= NewLight();
-        m_Light.Color = SKColors.White.Faded(alpha);
+        m_Light.Color = SKColors.White.Fade(alpha);
         int saved = canvas.Save();
         canvas.Translate(Size.X / 2, Size.Y * 0.36f);
         canvas.RotateDegrees(m_Turned * 360);

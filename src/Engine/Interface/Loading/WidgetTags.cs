@@ -29,6 +29,7 @@ static class WidgetTags
         ["icon"] = static () => new Icon(),
         ["portrait"] = static () => new Portrait(),
         ["figure"] = static () => new FigureView(),
+        ["effect"] = static () => new EffectView(),
         ["bar"] = static () => new Bar(),
         ["counter"] = static () => new Counter(),
         ["badge"] = static () => new Badge(),

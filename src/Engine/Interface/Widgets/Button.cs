@@ -52,7 +52,6 @@ public class Button : Box, ICaptioned, IPointerDownHandler, IPointerUpHandler, I
     [Term]
     public string Text { get => m_Caption?.Text ?? ""; set => Caption.Text = value; }
 
-
     public string? Icon
     {
         get => m_Icon?.Drawing;
@@ -115,8 +114,11 @@ public class Button : Box, ICaptioned, IPointerDownHandler, IPointerUpHandler, I
     {
         if (m_Fade < 1) PaintBody(canvas, m_Before, alpha);
         PaintBody(canvas, m_Look, alpha * m_Fade);
-        float down = (m_Look == ControlLook.Pressed ? m_Fade : m_Before == ControlLook.Pressed ? 1 - m_Fade : 0) * Kit.PressDepth;
-        canvas.Translate(0, down);
-        if (!Interactable) canvas.SaveLayer(TintLayers.Paint(s_Disabled));
+        // What stands on it goes down and turns grey with it.
+        canvas.Translate(0, ShareOf(ControlLook.Pressed) * Kit.PressDepth);
+        if (ShareOf(ControlLook.Disabled) is > 0 and var grey) canvas.SaveLayer(TintLayers.Paint(Tone.Mix(SKColors.White, s_Disabled, grey)));
     }
+
+    /// <summary>How much of a state is to be seen while one fades into the other.</summary>
+    float ShareOf(ControlLook look) => m_Look == look ? m_Fade : m_Before == look ? 1 - m_Fade : 0;
 }

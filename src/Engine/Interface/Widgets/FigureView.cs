@@ -49,7 +49,7 @@ public sealed class FigureView(string name = "", SceneObject? parent = null) : W
     protected override void Paint(SKCanvas canvas, float alpha)
     {
         if (!HasGround || m_Node is null) return;
-        s_Ground.Color = SKColors.White.Faded(0.18f * alpha);
+        s_Ground.Color = SKColors.White.Fade(0.18f * alpha);
         canvas.DrawOval(Size.X / 2, Size.Y - FootRoom + 4, 76 * Zoom, 15 * Zoom, s_Ground);
     }
 }

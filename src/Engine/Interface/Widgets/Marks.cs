@@ -77,8 +77,8 @@ public sealed class Glow(string name = "", SceneObject? parent = null) : Widget(
 
     protected override void Paint(SKCanvas canvas, float alpha)
     {
-        s_Light.Color = Theme.Colour("gold").Faded(0.8f * alpha);
-        s_Ring.Color = Theme.Colour("gold").Faded(alpha);
+        s_Light.Color = Theme.Colour("gold").Fade(0.8f * alpha);
+        s_Ring.Color = Theme.Colour("gold").Fade(alpha);
         canvas.DrawRoundRect(Area, Radius, Radius, s_Light);
         canvas.DrawRoundRect(Area, Radius, Radius, s_Ring);
     }

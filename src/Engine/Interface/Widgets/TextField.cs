@@ -195,10 +195,10 @@ public sealed class TextField : Widget, IPointerDownHandler, IDragHandler
         float left = Rim - m_Scrolled;
         if (m_Caret != m_Anchor)
         {
-            s_Paint.Color = Theme.Colour("selection").Faded(alpha);
+            s_Paint.Color = Theme.Colour("selection").Fade(alpha);
             canvas.DrawRect(left + m_Written.PlaceOf(First), 12, m_Written.PlaceOf(Last) - m_Written.PlaceOf(First), Size.Y - 24, s_Paint);
         }
-        s_Paint.Color = Theme.Colour("text").Faded(alpha);
+        s_Paint.Color = Theme.Colour("text").Fade(alpha);
         if (m_Blink % (2 * BlinkSeconds) < BlinkSeconds) canvas.DrawRect(left + caret, 14, CaretWidth, Size.Y - 28, s_Paint);
     }
 

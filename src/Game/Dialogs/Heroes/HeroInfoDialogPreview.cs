@@ -45,17 +45,38 @@ sealed class HeroInfoDialogPreview : Preview
             [AttributeType.Hp] = "4820", [AttributeType.Atk] = "402", [AttributeType.Def] = "311", [AttributeType.Acc] = "18%",
             [AttributeType.Fort] = "12.5%", [AttributeType.CritChance] = "22%", [AttributeType.CritMult] = "165%", [AttributeType.As] = "0.63",
         },
-        Title = "Captain of the guard",
-        History = "Maren has never lost a duel and never found her keys. When the castle fell she held the north gate alone, because nobody could open it from the inside.",
+        Title = Localization.Get("unit_maren_text"),
+        History = Localization.Get("unit_maren_story"),
     };
 
     const string s_Long = "A story that begins at supper and is not over at breakfast";
 
-    static readonly HeroModel s_Fennu = s_Maren with { Name = "Fennu", Figure = "fennu", Race = UnitRace.Elf, Role = BattleRole.Support, Rank = 7 };
+    static readonly HeroModel s_Fennu = s_Maren with
+    {
+        Name = "Fennu",
+        Figure = "fennu",
+        Race = UnitRace.Elf,
+        Role = BattleRole.Support,
+        Rank = 7,
+        Title = Localization.Get("unit_fennu_text"),
+        History = Localization.Get("unit_fennu_story"),
+    };
+
+    /// <summary>Here a level costs nothing.</summary>
+    static void LevelUp()
+    {
+        HeroInfoView view = Dialog<HeroInfoDialog>().UnitView;
+        HeroModel hero = view.UnitInfo!;
+        view.ShowLevelUp(hero with { Level = hero.Level + 1, Power = hero.Power + 310 });
+    }
 
     protected override void Describe()
     {
-        Add("skills", () => Dialog<HeroInfoDialog>().Show(s_Maren, HeroInfoDialog.CyclingMode.Army, [s_Maren, s_Fennu]));
+        Add("skills", () =>
+        {
+            Dialog<HeroInfoDialog>().Show(s_Maren, HeroInfoDialog.CyclingMode.Army, [s_Maren, s_Fennu]);
+            Dialog<HeroInfoDialog>().UnitView.LevelUpButton.Click.Replace(LevelUp);
+        });
         Add("weapons", () =>
         {
             Dialog<HeroInfoDialog>().Show(s_Maren, HeroInfoDialog.CyclingMode.Army, [s_Maren, s_Fennu]);

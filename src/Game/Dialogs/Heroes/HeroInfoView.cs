@@ -21,15 +21,17 @@ public sealed class HeroInfoView : Behaviour
     [FromLayout] Widget m_LevelUpGroup = null!;
     [FromLayout] Widget m_PriceGroup = null!;
     [FromLayout] Counter m_DustAmountText = null!;
-    [FromLayout] Price m_GoldPrice = null!;
-    [FromLayout] Price m_DustPrice = null!;
+    [FromLayout] Price m_GoldNeedAmountText = null!;
+    [FromLayout] Price m_DustNeedAmountText = null!;
     [FromLayout] Label m_MaxLevelText = null!;
     [FromLayout] HeroLevelUpButton m_LevelUpButton = null!;
+    [FromLayout] EffectView m_LevelUpFx = null!;
     [FromLayout] Label m_UnavailableHeroText = null!;
 
     HeroModel? m_UnitInfo;
 
     public IReadOnlyList<EquipmentItemCell> EquipmentSlots => m_EquipmentSlots;
+    public HeroModel? UnitInfo => m_UnitInfo;
     public HeroLevelUpButton LevelUpButton => m_LevelUpButton;
 
     protected override void OnDisabled()
@@ -58,6 +60,15 @@ public sealed class HeroInfoView : Behaviour
         m_AnimationParent.Race = ArtNames.People(hero.Race);
         m_HeroDialogAnimation.Show(hero.Figure);
         m_SetsView.ShowEquippedSets(hero);
+        m_LevelUpFx.Stop();
+    }
+
+    /// <summary>The same hero, a level higher.</summary>
+    public void ShowLevelUp(HeroModel hero)
+    {
+        m_UnitInfo = hero;
+        UpdateUnitParams();
+        m_LevelUpFx.Play();
     }
 
     public void UpdateUnitParams()
@@ -68,8 +79,8 @@ public sealed class HeroInfoView : Behaviour
         LevelUpModel next = hero.LevelUp;
         m_PriceGroup.SetActive(next.Limit == LevelUpLimit.None);
         m_DustAmountText.Text = UIHelper.FormatLongNumber(next.OwnedDust);
-        ShowPrice(m_GoldPrice, next.Gold, next.LacksGold);
-        ShowPrice(m_DustPrice, next.Dust, next.LacksDust);
+        ShowPrice(m_GoldNeedAmountText, next.Gold, next.LacksGold);
+        ShowPrice(m_DustNeedAmountText, next.Dust, next.LacksDust);
         m_LevelUpButton.Object.SetActive(next.Limit != LevelUpLimit.Highest);
         m_MaxLevelText.SetActive(next.Limit == LevelUpLimit.Highest);
         m_LevelUpButton.SetText(Localization.Get(next.Limit == LevelUpLimit.None ? "btn_level_up" : "need_up_hero_rank"));

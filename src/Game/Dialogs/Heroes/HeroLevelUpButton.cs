@@ -8,5 +8,7 @@ public sealed class HeroLevelUpButton : Behaviour
 {
     [FromLayout] Label m_Text = null!;
 
+    public Signal Click => ((Button)Object).Click;
+
     public void SetText(string text) => m_Text.Text = text;
 }

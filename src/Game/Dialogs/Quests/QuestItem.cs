@@ -1,3 +1,4 @@
+using System.Collections;
 using Tyrmoria.Core;
 using Tyrmoria.Engine;
 
@@ -6,6 +7,8 @@ namespace Tyrmoria.Game;
 /// <summary>A quest as a row of a list.</summary>
 public sealed class QuestItem : ListCell
 {
+    const float ClaimSeconds = 1.7f;
+
     [FromLayout] QuestItemView m_View = null!;
 
     IQuestBook? m_Book;
@@ -23,7 +26,28 @@ public sealed class QuestItem : ListCell
 
     public override void RefreshCellView() => m_View.SetInfo(QuestInfo!);
 
-    void OnClick() => m_Book?.Act(QuestInfo!);
+    void OnClick()
+    {
+        if (QuestInfo!.State == QuestState.Ready) StartRoutine(DoClaimReward(QuestInfo));
+        else m_Book?.Go(QuestInfo);
+    }
+
+    /// <summary>The row celebrates, then the reward is granted. Nothing else can be pressed meanwhile.</summary>
+    IEnumerator DoClaimReward(QuestModel quest)
+    {
+        UIManager manager = UIManager.Instance!;
+        manager.ShowGlobalLockPanel();
+        m_View.PlayFx();
+        // Whatever ends this routine gives the screen back.
+        try { yield return Wait.Seconds(ClaimSeconds); }
+        finally
+        {
+            m_View.StopFx();
+            manager.HideGlobalLockPanel();
+        }
+        m_Book?.Claim(quest);
+        Object.GetInParents<QuestsDialog>()?.UpdateView();
+    }
 }
 
 /// <summary>How a quest looks: what to do, how far it is, what it gives, and one button.</summary>
@@ -38,11 +62,15 @@ public sealed class QuestItemView : Behaviour
     [FromLayout] Label m_TextDone = null!;
     [FromLayout] Label m_ButtonText = null!;
     [FromLayout] Button m_ButtonGoDone = null!;
+    [FromLayout] EffectView m_MainFX = null!;
     [FromLayout] BaseItemCell[] m_RewardItems = null!;
 
     readonly List<ItemLook> m_RewardsData = [];
 
     public Button Button => m_ButtonGoDone;
+
+    public void PlayFx() => m_MainFX.Play();
+    public void StopFx() => m_MainFX.Stop();
 
     public void SetInfo(QuestModel quest)
     {

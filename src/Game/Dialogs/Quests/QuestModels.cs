@@ -21,7 +21,10 @@ public interface IQuestBook
     IReadOnlyList<LoginDayModel> Calendar { get; }
     TimeSpan TimeToRefresh { get; }
 
-    /// <summary>Claims a finished quest, or leads to where it is done.</summary>
-    void Act(QuestModel quest);
+    /// <summary>Grants the reward of a finished quest.</summary>
+    void Claim(QuestModel quest);
+
+    /// <summary>Leads to where the quest is done.</summary>
+    void Go(QuestModel quest);
     void Collect(LoginDayModel day);
 }

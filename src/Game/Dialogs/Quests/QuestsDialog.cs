@@ -31,19 +31,19 @@ public sealed class QuestsDialog : BaseDialog
     protected override void OnShow()
     {
         base.OnShow();
-        ShowTab();
+        UpdateView();
     }
 
     void OnClickTab(int index)
     {
         if (index == m_TabIndex) return;
         m_TabIndex = index;
-        ShowTab();
+        UpdateView();
     }
 
     public QuestView GetView(TabType tab) => m_Views[(int)tab];
 
-    void ShowTab()
+    public void UpdateView()
     {
         for (int i = 0; i < m_Tabs.Length; i++)
         {

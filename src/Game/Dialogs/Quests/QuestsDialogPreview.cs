@@ -22,7 +22,8 @@ sealed class QuestsDialogPreview : Preview
 
         static ItemLook Reward(int day) => day % 10 == 0 ? Of(s_Stone, 1) : day % 4 == 0 ? Of(s_Laurel, day) : day % 3 == 0 ? Of(s_Crystals, day * 5) : Of(s_Gold, day * 250);
 
-        public void Act(QuestModel quest) { }
+        public void Claim(QuestModel quest) => quests[Array.IndexOf(quests, quest)] = quest with { IsClaimed = true };
+        public void Go(QuestModel quest) => UIManager.Instance!.ShowNotifyPopup("In the game this leads to where the quest is done.");
         public void Collect(LoginDayModel day) { }
     }
 
@@ -37,7 +38,7 @@ sealed class QuestsDialogPreview : Preview
 
     static void Show(QuestsDialog.TabType tab, QuestModel[] quests)
     {
-        Dialog<QuestsDialog>().Book = new Book(quests);
+        Dialog<QuestsDialog>().Book = new Book([.. quests]);
         Dialog<QuestsDialog>().Show(tab);
     }
 

@@ -9,6 +9,10 @@ sealed class ConfirmActionDialogPreview : Preview
             Find("HeroInfoDialog")!.Show();
             Dialog<ConfirmActionDialog>().Show(ConfirmActionDialog.RedirectMode.DecomposeUnit, null);
         });
-        Add("buy", () => Dialog<ConfirmActionDialog>().Show(ConfirmActionDialog.RedirectMode.AbilityGold, null));
+        Add("buy", () =>
+        {
+            Find("QuestsDialog")!.Show();
+            Dialog<ConfirmActionDialog>().Show(ConfirmActionDialog.RedirectMode.AbilityGold, null);
+        });
     }
 }

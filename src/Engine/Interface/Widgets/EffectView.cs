@@ -1,0 +1,30 @@
+using System.Numerics;
+using Tyrmoria.Core;
+
+namespace Tyrmoria.Engine;
+
+/// <summary>An effect in the interface, around its middle. It shows nothing until it is played.</summary>
+public sealed class EffectView(string name = "", SceneObject? parent = null) : Widget(name, parent)
+{
+    EffectNode? m_Node;
+
+    /// <summary>The effect's name in the art.</summary>
+    [AttributeName("name")]
+    public string Effect { get; set; } = "";
+
+    /// <summary>1 is its size on a hero 200 high.</summary>
+    public float Zoom { get; set; } = 1;
+
+    /// <summary>From the start, whether the last one is over or not.</summary>
+    public void Play()
+    {
+        Stop();
+        m_Node = new EffectNode(Effect, this) { Position = Size / 2, Scale = new Vector2(Zoom), RealTime = true, EndsAlone = true };
+    }
+
+    public void Stop()
+    {
+        m_Node?.Destroy();
+        m_Node = null;
+    }
+}
