@@ -7,7 +7,7 @@ Layouts.Register(typeof(CommandLine).Assembly);
 
 if (command["shot"] is { } screen)
 {
-    if (command.Size is { } size) return Shot.Run(screen, command["out"] is { Length: > 0 } file ? file : $"{screen.Replace('/', '-')}.png", size.Width, size.Height, command["language"]);
+    if (command.Size is { } size) return Shot.Run(screen, command["out"] is { Length: > 0 } file ? file : $"{screen.Replace("/*", "").Replace('/', '-')}.png", size.Width, size.Height, command["language"]);
     Console.Error.WriteLine("Expected a size like 1280x720");
     return 2;
 }

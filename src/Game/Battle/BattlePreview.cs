@@ -1,3 +1,7 @@
+using Tyrmoria.Balance;
+using Tyrmoria.Battle;
+using Tyrmoria.Core;
+
 namespace Tyrmoria.Game;
 
 /// <summary>Moments of real fights; each is the same in every run.</summary>
@@ -7,13 +11,18 @@ sealed class BattlePreview : Preview
 
     protected override void Describe()
     {
-        Add("melee", "1-1", "mission_10", 6);
-        Add("opening", "1-1", "mission_10", 2.4f);
+        for (int i = 0; i < 12; i++) Add($"t{i}", "1-1", "mission_10", 3f + i * 0.1f);
     }
 
     void Add(string name, string mission, string army, float seconds) => Add(name, () =>
     {
         BattleStart.LoadBalance();
         BattleStart.Open(TestBattle.OfCampaign(mission, army, Seed));
+    }, seconds);
+
+    void AddFull(string name, float seconds) => Add(name, () =>
+    {
+        BattleStart.LoadBalance();
+        BattleStart.Open(TestBattle.NineAgainstNine(Seed));
     }, seconds);
 }

@@ -6,8 +6,13 @@ namespace Tyrmoria.Game;
 /// <summary>Draws a screen with its sample data into a file, without window and server.</summary>
 static class Shot
 {
+    /// <summary>"battle/*" draws all moments of the screen on one sheet.</summary>
+    const string AllMoments = "/*";
+
     public static int Run(string name, string file, int width, int height, string? language)
     {
+        bool isSheet = name.EndsWith(AllMoments, StringComparison.Ordinal);
+        if (isSheet) name = name[..^AllMoments.Length];
         if (Preview.Find(name) is not { } moment)
         {
             Console.Error.WriteLine($"There is no screen '{name}'. There are:");
@@ -17,8 +22,12 @@ static class Shot
         ArtLibrary.Shared.DrawsAtOnce = true;
         if (language == LongWords.Name) Label.Rewrite = LongWords.Stretch;
         using OffscreenHost host = new(width, height);
-        Preview.Play(moment, host);
-        host.Save(file);
+        if (isSheet) ShotSheet.Save(Preview.All.First(preview => preview.Moments.Contains(moment)), host, file);
+        else
+        {
+            Preview.Play(moment, host);
+            host.Save(file);
+        }
         return 0;
     }
 }

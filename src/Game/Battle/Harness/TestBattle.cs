@@ -16,4 +16,17 @@ sealed record TestBattle(IMissionConfig Mission, IReadOnlyList<ISquad> Army, boo
         List<ISquad> squads = TestArmies.Find(army) ?? throw new ArgumentException($"There is no army '{army}'. There are: {string.Join(", ", TestArmies.Names)}");
         return new(new CampaignMissionConfig(data, MissionDifficulty.Normal), squads, Seed: seed);
     }
+
+    /// <summary>As full as a field can be: nine heroes with all their abilities on each side.</summary>
+    public static TestBattle NineAgainstNine(ulong? seed)
+    {
+        string[] heroes = [.. UnitsDataStorage.Instance.GetAllHeroes().Select(static hero => hero.Id).Order(StringComparer.Ordinal)];
+        List<ISquad> Side(int first) => HeroSquad.Army(heroes.Where((_, i) => i % 2 == first).Take(9), 20, 5);
+        return new(new PvPMissionConfig(new Opponent(Side(1)), 120, PvpBattleType.Default), Side(0), Seed: seed);
+    }
+
+    sealed class Opponent(IReadOnlyList<ISquad> squads) : IOpponent
+    {
+        public IReadOnlyList<ISquad> Squads => squads;
+    }
 }

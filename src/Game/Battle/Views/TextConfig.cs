@@ -14,5 +14,6 @@ static class TextConfig
     public const float OffsetY = 0.95f;
 
     public const Ease MoveEase = Ease.OutCubic;
-    public const string Damage = "damage", Critical = "critical", Heal = "healing", Resisted = "resisted";
+    /// <summary>Styles of the theme. What the player's own heroes suffer is red.</summary>
+    public const string Damage = "damage", OwnDamage = "hurt", Critical = "critical", Heal = "healing", Resisted = "resisted";
 }

@@ -19,19 +19,20 @@ sealed class TextViewController(Label text, TextPool pool) : EntityView
     {
         base.Initialize(contexts, entity);
         m_Fx = (FxEntity)entity;
-        (text.Text, text.Style) = Write(m_Fx.text.Type, m_Fx.text.Value);
+        bool isOwn = m_Fx.hasTargetUnit && contexts.unit.GetEntityWithId(m_Fx.targetUnit.Id) is { isSidePlayer: true };
+        (text.Text, text.Style) = Write(m_Fx.text.Type, m_Fx.text.Value, isOwn);
         BattleController.OnPaused += OnPaused;
     }
 
     /// <summary>Nobody loses or gains nothing: the least that is shown is 1.</summary>
-    public static (string Text, string Style) Write(TextType type, float value)
+    public static (string Text, string Style) Write(TextType type, float value, bool isOwn)
     {
         string number = Math.Max(1, (long)MathF.Round(value)).ToString(CultureInfo.InvariantCulture);
         return type switch
         {
             TextType.CriticalDamage => ("-" + number, TextConfig.Critical),
             TextType.Heal => ("+" + number, TextConfig.Heal),
-            TextType.Damage => ("-" + number, TextConfig.Damage),
+            TextType.Damage => ("-" + number, isOwn ? TextConfig.OwnDamage : TextConfig.Damage),
             _ => (Localization.Get("battle_resisted"), TextConfig.Resisted),
         };
     }

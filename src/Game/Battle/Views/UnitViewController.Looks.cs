@@ -12,7 +12,11 @@ sealed partial class UnitViewController
     static readonly SKColor s_DeadColor = new(201, 197, 219), s_HurtFlash = SKColors.White, s_HealFlash = new(0x9c, 0xf0, 0x8c);
     const float CorpseFade = 1;
 
+    /// <summary>One number after another rises at a place of its own, so that each can be read.</summary>
+    static readonly Vector3D[] s_Lanes = [new(0, 0.35f, 0), new(0.5f, 0.1f, 0), new(-0.5f, 0.2f, 0)];
+
     readonly Comparison<int> m_ByTextType;
+    int m_Lane;
     Routine? m_CorpseFade;
 
     /// <summary>The first of a frame's texts rises at once, the others one after another.</summary>
@@ -24,7 +28,7 @@ sealed partial class UnitViewController
         {
             if (Contexts.fx.GetEntityWithId(id) is not { hasView: true, view.Value: TextViewController text } fx) continue;
             Flash(fx.text.Type);
-            text.Position = GetBoneWorldPosition(ChestBone);
+            text.Position = GetBoneWorldPosition(ChestBone) + s_Lanes[m_Lane++ % s_Lanes.Length];
             text.Show(shown++);
         }
         Contexts.meta.listPool.value.Integers.Release(list);
@@ -36,20 +40,23 @@ sealed partial class UnitViewController
 
     void Flash(TextType type)
     {
-        if (type is TextType.Damage or TextType.CriticalDamage) Figure.Flash(s_HurtFlash);
-        else if (type == TextType.Heal) Figure.Flash(s_HealFlash, 0.35f, 0.5f);
+        if (type is TextType.Damage or TextType.CriticalDamage) Figure.Flash(s_HurtFlash, 0.14f, 0.5f);
+        else if (type == TextType.Heal) Figure.Flash(s_HealFlash, 0.3f, 0.35f);
     }
 
     public void OnCorpse(UnitEntity entity)
     {
         StopCorpseFade();
         m_CorpseFade = StartRoutine(FadeToCorpse());
+        // Who lies there is in nobody's way.
+        Node.SortingOrder = Field.GroundOrder + Field.OrderOf(Place);
     }
 
     public void OnResurrecting(UnitEntity entity)
     {
         StopCorpseFade();
         Figure.Tint = SKColors.White;
+        Node.SortingOrder = Field.OrderOf(Place);
     }
 
     IEnumerator FadeToCorpse()
