@@ -40,8 +40,10 @@ sealed partial class AbilityLooks
             }
             if (!isLit) effect["impact_vfx"] = $"{element}_hit";
         }
+        string id = (string)ability["id"]!;
+        if (ContentFolder.Exists($"art/effects/{id}.json")) ability["vfx"] = id;
+        else if (isCast && strikesGround) ability["vfx"] = $"{element}_ground";
         if (!isCast) return;
-        if (strikesGround) ability["vfx"] = $"{element}_ground";
         if (EffectSource.Sound(element, "cast") is { } sound) ability["sound_id"] = sound;
     }
 

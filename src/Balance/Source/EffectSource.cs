@@ -41,16 +41,21 @@ sealed class EffectSource
     /// <summary>The sound of an element, when it is cast or when it hits; none for a word that is no element.</summary>
     public static string? Sound(string element, string kind) => s_Sounds.TryGetValue(element, out string? sound) ? $"{sound}_{kind}" : null;
 
+    /// <summary>An effect that is called like an ability belongs to it, and the ability strikes when the effect does.</summary>
+    public static bool IsOfAbility(string name) => s_Abilities.Value.Contains(name);
+
+    static readonly Lazy<HashSet<string>> s_Abilities = new(static () => [.. SourceFile.Read("abilities").SelectMany(static unit => unit.Value!.AsObject()).Select(static ability => ability.Key)]);
+
     static JsonObject Effect(string id, string name, JsonObject file)
     {
         // Effects of no element ("burn") have one word, or words that mean nothing here.
         string element = name.Split('_')[0], kind = name[(name.LastIndexOf('_') + 1)..];
-        bool lasts = (bool?)file["loop"] == true;
+        bool lasts = (bool?)file["loop"] == true, isGround = kind == "ground" || (string?)file["at"] == "target";
         JsonObject effect = new()
         {
             ["id"] = id, ["prefab"] = name, ["duration"] = file["len"]!.DeepClone(), ["hit"] = file["hit"]?.DeepClone() ?? 0,
-            ["effect_type"] = (int)(kind == "ground" ? VFxType.Ground : VFxType.Unit),
-            ["effect_kind"] = (int)(kind == "ground" ? VFxKind.Ability : lasts ? VFxKind.Compound : VFxKind.Simple)
+            ["effect_type"] = (int)(isGround ? VFxType.Ground : VFxType.Unit),
+            ["effect_kind"] = (int)(kind == "ground" || IsOfAbility(name) ? VFxKind.Ability : lasts ? VFxKind.Compound : VFxKind.Simple)
         };
         if (kind == "hit") effect["socket"] = Chest;
         if (!lasts && Sound(element, kind == "cast" ? "cast" : "hit") is { } sound) effect["sound"] = sound;

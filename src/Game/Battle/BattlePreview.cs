@@ -1,7 +1,3 @@
-using Tyrmoria.Balance;
-using Tyrmoria.Battle;
-using Tyrmoria.Core;
-
 namespace Tyrmoria.Game;
 
 /// <summary>Moments of real fights; each is the same in every run.</summary>
@@ -11,18 +7,23 @@ sealed class BattlePreview : Preview
 
     protected override void Describe()
     {
-        for (int i = 0; i < 12; i++) Add($"t{i}", "1-1", "mission_10", 3f + i * 0.1f);
+        Add("melee", "1-1", "mission_10", 5.4f);
+        Add("opening", "1-1", "mission_10", 1.2f);
+        Add("first shots", "1-1", "start", 3.2f);
+        Add("arrows", "15-1", "mission_10_again", 28.1f);
+        Add("split hill", "45-1", "strong", 8);
+        Add("sun mask", "45-1", "strong", 8.4f);
+        Add("marsh", "30-1", "middle", 10.5f);
+        Add("titan", "15-1", "middle", 36.6f);
+        Add("crowd", static () => TestBattle.NineAgainstNine(Seed), 7);
+        Add("victory", "1-1", "mission_10", 10.4f);
     }
 
-    void Add(string name, string mission, string army, float seconds) => Add(name, () =>
-    {
-        BattleStart.LoadBalance();
-        BattleStart.Open(TestBattle.OfCampaign(mission, army, Seed));
-    }, seconds);
+    void Add(string name, string mission, string army, float seconds) => Add(name, () => TestBattle.OfCampaign(mission, army, Seed), seconds);
 
-    void AddFull(string name, float seconds) => Add(name, () =>
+    void Add(string name, Func<TestBattle> battle, float seconds) => base.Add(name, () =>
     {
         BattleStart.LoadBalance();
-        BattleStart.Open(TestBattle.NineAgainstNine(Seed));
+        BattleStart.Open(battle());
     }, seconds);
 }

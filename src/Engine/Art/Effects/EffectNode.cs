@@ -95,6 +95,13 @@ public sealed class EffectNode : Node, IMovingPicture
         if (IsAlive) m_Art.Effects.Draw(canvas, m_Effect, m_Time, m_StoppedAt, m_Seed, back, alpha);
     }
 
+    /// <summary>Hung somewhere else, it takes along what lies behind.</summary>
+    protected override void OnTreeChanged()
+    {
+        base.OnTreeChanged();
+        if (m_Back is { IsDestroyed: false } && m_Back.Parent != Parent && !IsDestroyed) m_Back.SetParent(Parent);
+    }
+
     protected override void OnDestroyed()
     {
         if (m_Back is { IsDestroyed: false }) m_Back.Destroy();

@@ -67,6 +67,16 @@ public sealed class Figure
         return entry;
     }
 
+    /// <summary>From its end to its start, once: how somebody who fell gets up.</summary>
+    public ClipEntry PlayBackwards(string name)
+    {
+        m_Queue.Clear();
+        ClipEntry entry = Entry(name, loop: false);
+        (entry.Time, entry.TimeScale) = (entry.Length, -1);
+        Begin(entry);
+        return entry;
+    }
+
     /// <summary>Plays when everything before it is done; a looping clip is left at the end of its pass.</summary>
     public ClipEntry Queue(string name, bool loop = false)
     {

@@ -16,7 +16,7 @@ sealed class EngineViewService(Contexts contexts, BattleViewController viewContr
 
     public IView? LoadAsset(string asset, IViewableEntity entity)
     {
-        if (ViewTemplates.Create(asset, viewController.Layers) is not { } view) return null;
+        if (ViewTemplates.Create(asset, entity, viewController) is not { } view) return null;
         view.Initialize(contexts, (Tyrmoria.Entities.Entity)entity);
         return view;
     }

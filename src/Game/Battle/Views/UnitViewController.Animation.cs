@@ -20,8 +20,7 @@ sealed partial class UnitViewController
                 if (!IsPlaying(name)) Figure.Play(name, loop: true);
                 break;
             case UnitAnimationName.Resurrect:
-                ClipEntry entry = Figure.Play(UnitAnimationName.Death);
-                (entry.Time, entry.TimeScale) = (entry.Length, -1);
+                Figure.PlayBackwards(UnitAnimationName.Death);
                 break;
             default:
                 Figure.Play(name, loop: name == UnitAnimationName.Victory);

@@ -15,6 +15,7 @@ sealed partial class UnitViewController : EntityView, IUnitViewController, IUnit
     const string HeadBone = "fx_head", ChestBone = "hit_effect";
 
     readonly BattleViewController m_Scene;
+    UnitAnimationFxController? m_AnimationFx;
     IUnitBars? m_Bars;
 
     /// <summary>What hangs on the unit, in the units of the art; the figure is one of it.</summary>
@@ -56,6 +57,8 @@ sealed partial class UnitViewController : EntityView, IUnitViewController, IUnit
         if (Unit.hasPosition) Position = Unit.position.Value;
         Figure.Mirrored = Unit.isFlipped;
         Figure.EventReached += OnAnimationEvent;
+        m_AnimationFx = UnitFxTemplates.Create(Figure.Name, VisualContainer);
+        m_AnimationFx?.Initialize(this);
         SetupCanvas();
 
         Unit.AddUnitFlippedListener(this);
@@ -78,6 +81,7 @@ sealed partial class UnitViewController : EntityView, IUnitViewController, IUnit
         Contexts.gameState.soundModeEntity?.RemoveSoundModeListener(this);
         BattleController.OnPaused -= OnPaused;
         Figure.EventReached -= OnAnimationEvent;
+        m_AnimationFx?.OnEntityDestroy(this);
         if (Unit.hasUnitViewController) Unit.RemoveUnitViewController();
         LeaveAttached();
         m_Bars?.UnsubscribeFromEvents();
@@ -91,7 +95,8 @@ sealed partial class UnitViewController : EntityView, IUnitViewController, IUnit
     {
         for (int i = VisualContainer.Children.Count - 1; i >= 0; i--)
         {
-            if (VisualContainer.Children[i] is not Node child || child == SkeletonAnimation || child.IsDestroyed) continue;
+            // What belongs to the unit itself goes with it.
+            if (VisualContainer.Children[i] is not Node child || child.Get<EntityView>() is null || child.IsDestroyed) continue;
             Matrix3x2 place = child.WorldMatrix;
             child.SetParent(m_Scene.Layers.Field);
             child.Position = place.Translation;
@@ -134,6 +139,13 @@ sealed partial class UnitViewController : EntityView, IUnitViewController, IUnit
         if (AudioSource.Muted) AudioSource.Stop();
     }
 
-    public void OnImpactOverTimeAddedOrStacked(AbilityImpactEntity impact) { }
-    public void OnImpactOverTimeRemoved(AbilityImpactEntity impact) { }
+    public void OnImpactOverTimeAddedOrStacked(AbilityImpactEntity impact)
+    {
+        if (ImpactOverTimeLogic.IsStackableImpact(impact.impactInfo.Data)) m_AnimationFx?.PlayUnitFx(Contexts, impact);
+    }
+
+    public void OnImpactOverTimeRemoved(AbilityImpactEntity impact)
+    {
+        if (ImpactOverTimeLogic.IsStackableImpact(impact.impactInfo.Data)) m_AnimationFx?.StopUnitFx(impact);
+    }
 }

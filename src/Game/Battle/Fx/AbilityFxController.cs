@@ -1,0 +1,51 @@
+using System.Numerics;
+using Tyrmoria.Battle;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+using Tyrmoria.Entities;
+
+namespace Tyrmoria.Game;
+
+/// <summary>The effect of an ability, on the ground or around whoever casts it.</summary>
+class AbilityFxController(EffectNode particles) : EntityView, IFxFlippedListener, IFxFlippedRemovedListener
+{
+    protected FxEntity Fx { get; private set; } = null!;
+    protected EffectNode ParticleSystem => particles;
+
+    public override void Initialize(Contexts contexts, Entity entity)
+    {
+        base.Initialize(contexts, entity);
+        Fx = (FxEntity)entity;
+        Scale = 1;
+        // What lies on the ground lies under everybody's feet.
+        particles.BackOrder = Field.GroundOrder;
+        if (Fx.isFlipped) OnFlipped(Fx);
+        particles.Play();
+        Fx.AddFxFlippedListener(this);
+        Fx.AddFxFlippedRemovedListener(this);
+        BattleController.OnPaused += OnPaused;
+    }
+
+    /// <summary>The size belongs to the battle, the side to the effect.</summary>
+    public override float Scale
+    {
+        set
+        {
+            float scale = value * Measures.FigureScale;
+            Node.Scale = new Vector2(Node.Scale.X < 0 ? -scale : scale, scale);
+        }
+    }
+
+    public void OnFlipped(FxEntity entity) => Node.Scale = Node.Scale with { X = -MathF.Abs(Node.Scale.X) };
+    public void OnFlippedRemoved(FxEntity entity) => Node.Scale = Node.Scale with { X = MathF.Abs(Node.Scale.X) };
+
+    protected virtual void OnPaused(bool paused) => particles.IsPaused = paused;
+
+    public override void OnEntityDestroy()
+    {
+        Fx.RemoveFxFlippedListener(this);
+        Fx.RemoveFxFlippedRemovedListener(this);
+        BattleController.OnPaused -= OnPaused;
+        base.OnEntityDestroy();
+    }
+}

@@ -1,0 +1,92 @@
+using System.Numerics;
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>
+/// Makes the effects that belong to a unit, from <c>art/unit_fx.json</c>: a root whose first child holds one node for each
+/// effect, by the name that says when it is shown.
+/// </summary>
+static class UnitFxTemplates
+{
+    const string File = "art/unit_fx.json";
+
+    static readonly JsonDocumentOptions s_Art = new() { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true };
+
+    static readonly Lazy<JsonObject> s_Units = new(static () =>
+    {
+        try { return JsonNode.Parse(ContentFolder.ReadText(File) ?? "{}", documentOptions: s_Art)!.AsObject(); }
+        catch (JsonException fault)
+        {
+            Log.Error($"{File}: {fault.Message}");
+            return [];
+        }
+    });
+
+    public static IEnumerable<string> EffectNames => s_Units.Value.SelectMany(static unit => Effects(unit.Value));
+
+    static IEnumerable<string> Effects(JsonNode? node) => node switch
+    {
+        JsonArray list => list.SelectMany(Effects),
+        JsonObject thing when thing["effect"] is { } effect => [(string)effect!],
+        JsonObject thing => thing.Where(static field => field.Key != "script").SelectMany(static field => Effects(field.Value)),
+        JsonValue name => [(string)name!],
+        _ => [],
+    };
+
+    /// <summary>None for a unit without effects of its own.</summary>
+    public static UnitAnimationFxController? Create(string unit, Node parent) =>
+        s_Units.Value[unit] is JsonObject template ? Create(template, parent) : null;
+
+    public static UnitAnimationFxController Create(JsonObject template, Node parent)
+    {
+        Node root = new("animation effects", parent);
+        root.SetActive(false);
+        Node effects = new("effects", root);
+        foreach ((string name, JsonNode? value) in template)
+            if (name is not ("script" or "parts")) Add(name, value, effects);
+        JsonObject parts = template["parts"] as JsonObject ?? [];
+        return root.Add((string?)template["script"] switch
+        {
+            "haste" => new UnitAnimationFxHasteController { Haste = Many(parts["haste"], root) },
+            "axe" => new UnitAnimationFxAxeController { Axe = Many(parts["axe"], root) },
+            "smoke" => new UnitAnimationFxSmokeController
+            {
+                DeathSmoke = One(parts["death"], root), FrontSmoke = One(parts["front"], root), RearSmoke = One(parts["rear"], root), CloseSmoke = One(parts["close"], root),
+            },
+            _ => new UnitAnimationFxController(),
+        });
+    }
+
+    /// <summary>A list is a thing in stages, one node for each.</summary>
+    static void Add(string name, JsonNode? value, Node parent)
+    {
+        if (value is not JsonArray stages)
+        {
+            Make(name, value, parent);
+            return;
+        }
+        Node group = new(name, parent);
+        for (int i = 0; i < stages.Count; i++) Make($"stage{i + 1}", stages[i], group);
+    }
+
+    static Node[] Many(JsonNode? list, Node root) => [.. (list as JsonArray ?? []).Select(value => Make("step", value, root))];
+    static EffectNode? One(JsonNode? value, Node root) => value is null ? null : Make("part", value, root);
+
+    static EffectNode Make(string name, JsonNode? value, Node parent)
+    {
+        JsonObject look = value as JsonObject ?? [];
+        EffectNode effect = new((string?)look["effect"] ?? (value as JsonValue)?.ToString() ?? "", parent)
+        {
+            Name = name,
+            Scale = new Vector2((float?)look["scale"] ?? 1),
+            Position = new Vector2((float?)look["x"] ?? 0, (float?)look["y"] ?? 0),
+        };
+        effect.SetActive(false);
+        if ((string?)look["bone"] is { } bone) effect.Add(new BoneFollower { Bone = bone });
+        return effect;
+    }
+}
