@@ -8,7 +8,7 @@ public static class BackgroundWork
     static readonly ManualResetEventSlim s_Returned = new();
     static int s_Running;
 
-    /// <summary>Pieces of work whose result has not been taken up yet.</summary>
+    /// <summary>Pieces of work that are not done yet.</summary>
     public static int Running => Volatile.Read(ref s_Running);
 
     /// <param name="work">Runs on another thread and may touch nothing of the game.</param>
@@ -25,11 +25,9 @@ public static class BackgroundWork
         Exception? failure = null;
         try { result = work(); }
         catch (Exception exception) { failure = exception; }
-        FrameLoop.Post(() =>
-        {
-            Interlocked.Decrement(ref s_Running);
-            done(result, failure);
-        });
+        FrameLoop.Post(() => done(result, failure));
+        // Counted here and not when the result is taken up: a game that was begun anew takes up nothing of the last one.
+        Interlocked.Decrement(ref s_Running);
         s_Returned.Set();
     }
 
