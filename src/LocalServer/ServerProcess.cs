@@ -2,7 +2,10 @@ using System.Diagnostics;
 
 namespace Tyrmoria.LocalServer;
 
-/// <summary>A server in a process of its own, as the game needs it: it tells its address and ends with its input.</summary>
+/// <summary>
+/// A server in a process of its own, as the game needs it: it tells its address and ends with its input. A game that was led
+/// to another one's server loses it when that game ends, and starts its own with its next restart.
+/// </summary>
 public sealed class ServerProcess : IDisposable
 {
     readonly Process m_Process;

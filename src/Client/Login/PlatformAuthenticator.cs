@@ -24,8 +24,10 @@ public sealed class PlatformAuthenticator
 
     public void GetIdentityObject(AuthMode mode, Action<PlatformIdentity?> callback)
     {
-        DropRequest();
+        // The new question stands before the old one is given up: whoever asked that may ask again at once.
+        Action<PlatformIdentity?>? replaced = m_IdentityRequestCallback;
         m_IdentityRequestCallback = callback;
+        replaced?.Invoke(null);
         if (!m_Sources.TryGetValue(mode, out IIdentitySource? source)) HandOver(callback, null);
         else source.SignIn(identity => HandOver(callback, identity));
     }

@@ -67,10 +67,10 @@ public static partial class Redaction
     [GeneratedRegex($"^(?:{Secrets})$")]
     private static partial Regex SecretKey();
 
-    [GeneratedRegex($$"""(\\*"(?:{{Secrets}})\\*"\s*:\s*)(?:"(?:[^"\\]|\\.)*(?:"|$)|\{[^{}]*(?:\}|$)|[^,}\]\s]+)""")]
+    [GeneratedRegex($$"""("(?:{{Secrets}})\\*"\s*:\s*)(?:"(?:[^"\\]|\\.)*(?:"|$)|\{[^{}]*(?:\}|$)|[^,}\]\s]+)""")]
     private static partial Regex SecretMember();
 
-    [GeneratedRegex("""(\\*"id\\*"\s*:\s*)(?:"[^"]*(?:"|$)|[^,}\]\s]+)""")]
+    [GeneratedRegex("""("id\\*"\s*:\s*)(?:"[^"]*(?:"|$)|[^,}\]\s]+)""")]
     private static partial Regex IdMember();
 
     [GeneratedRegex($"((?:^|[?&])(?:{Secrets})=)[^&\\s\"]*")]

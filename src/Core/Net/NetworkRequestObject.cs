@@ -153,8 +153,7 @@ public sealed class NetworkRequestObject(NetRequestsHandler handler)
         {
             error = Unreadable(exception);
         }
-        bool mayPass = error is GameError || attempt.StatusCode is 502 or 522 || (attempt.StatusCode == 500 && error.m_ServerErrorCode == ServerErrorCode.HardLock);
-        if (mayPass) RepeatOrFail(attempt, error);
+        if (error.MayPass) RepeatOrFail(attempt, error);
         else Fail(attempt, error);
     }
 

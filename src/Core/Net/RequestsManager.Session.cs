@@ -62,14 +62,14 @@ public sealed partial class RequestsManager
     bool OnRestoreFailed(Error error)
     {
         m_SessionRestoreRequest = null;
-        if (error is ServerError)
+        if (error.MayPass) m_NextRestoreTime = Now + RestoreAgainSec;
+        else
         {
             // The server does not know this session any more: only a new login helps, and the player has to know.
             m_PauseOrderedRequest = true;
             m_LostSession = error;
             FrameLoop.Raise(OnErrorOccured, error);
         }
-        else m_NextRestoreTime = Now + RestoreAgainSec;
         return true;
     }
 

@@ -17,6 +17,7 @@ namespace Tyrmoria.DevTools;
 static class ClientCommand
 {
     static readonly TimeSpan s_Patience = TimeSpan.FromMinutes(2);
+    static string s_BalanceHash = "";
 
     public static int Run(string[] words)
     {
@@ -78,7 +79,9 @@ static class ClientCommand
         (string version, int revision, string folder) = ((string)export["version"]!, export.GetInt("revision"), (string)export["static"]!);
         (LocalGameState.m_BalanceVersion, LocalGameState.m_BalanceRevision) = (version, revision);
 
-        using JsonDocument balance = JsonDocument.Parse(DownloadText($"{folder}/{version}-{revision}.json.zip"));
+        string rules = DownloadText($"{folder}/{version}-{revision}.json.zip");
+        s_BalanceHash = Helper.CalculateMD5(rules);
+        using JsonDocument balance = JsonDocument.Parse(rules);
         BalanceLoader.Load(balance.RootElement);
         string texts = DownloadText($"{folder}/texts_en-{version}-{revision}.json.zip");
         SafeFile.Write(Helper.GetLocalizationLocalFilePath(GameLanguage.English), texts);
@@ -135,7 +138,7 @@ static class ClientCommand
 
     static JsonObject Profile()
     {
-        JsonObject profile = Ask((done, failed) => ServerAPI.Profile(RequestsManager.Instance.Token, "", done, failed));
+        JsonObject profile = Ask((done, failed) => ServerAPI.Profile(RequestsManager.Instance.Token, s_BalanceHash, done, failed));
         RequestsManager.Instance.ResetSeqCounter();
         return profile;
     }
