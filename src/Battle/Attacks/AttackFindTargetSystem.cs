@@ -25,7 +25,7 @@ public sealed class AttackFindTargetSystem(Contexts contexts) : ReactiveSystem<U
     {
         GroupsComponent groups = contexts.meta.groups.value;
         ListPool<UnitEntity> pool = contexts.meta.listPool.value.Units;
-        List<UnitEntity> candidates = (unit.isSidePlayer ? groups.EnemyLiveUnits : groups.PlayerLiveUnits).GetEntities(pool.Claim());
+        List<UnitEntity> candidates = groups.LiveUnits(!unit.isSidePlayer).GetEntities(pool.Claim());
 
         UnitEntity? target = null;
         if (!unit.isRanged && unit.shouldAttackTargetInLine)

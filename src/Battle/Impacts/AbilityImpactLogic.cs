@@ -10,7 +10,7 @@ public static class AbilityImpactLogic
     public static bool IsStatusValid(Contexts contexts, AbilityImpactData impactData, UnitEntity? unit, UnitEntity? owner)
     {
         if (unit is null || owner is null) return false;
-        if (unit.isSidePlayer == owner.isSidePlayer || !impactData.HasStatus()) return true;
+        if (UnitLogic.AreAlly(unit, owner) || !impactData.HasStatus()) return true;
         return contexts.meta.services.value.Random.Chance(Math.Min(owner.accuracy.Value - unit.fort.Value, MostStatusChance));
     }
 

@@ -34,7 +34,7 @@ public sealed class AttackMoveToTargetSystem(Contexts contexts) : IExecuteSystem
             return;
         }
 
-        Group<UnitEntity> allies = unit.isSidePlayer ? contexts.meta.groups.value.PlayerLiveUnits : contexts.meta.groups.value.EnemyLiveUnits;
+        Group<UnitEntity> allies = contexts.meta.groups.value.LiveUnits(unit.isSidePlayer);
         bool ignoresAllies = unit.hasAttackMoveToTargetOffset && unit.attackMoveToTargetOffset.Ignore;
         if (unit.IsInAttackRadius(target) && (ignoresAllies || !SideStep.IsBlocked(unit, unit.position.Value, allies)))
         {

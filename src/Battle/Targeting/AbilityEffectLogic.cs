@@ -38,8 +38,8 @@ public static class AbilityEffectLogic
 
     public static bool CheckAffiliation(AbilityEffectSubjectAffiliationType type, UnitEntity from, UnitEntity to) => type switch
     {
-        AbilityEffectSubjectAffiliationType.Ally => from.isSidePlayer == to.isSidePlayer,
-        AbilityEffectSubjectAffiliationType.Enemy => from.isSidePlayer != to.isSidePlayer,
+        AbilityEffectSubjectAffiliationType.Ally => UnitLogic.AreAlly(from, to),
+        AbilityEffectSubjectAffiliationType.Enemy => !UnitLogic.AreAlly(from, to),
         AbilityEffectSubjectAffiliationType.Any => true,
         _ => false
     };

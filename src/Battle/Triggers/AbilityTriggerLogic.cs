@@ -54,42 +54,29 @@ public static class AbilityTriggerLogic
         FinalizeTrigger(trigger, unit, unit);
     }
 
-    public static void TriggerUnitDeath(Contexts contexts, UnitEntity unit)
-    {
-        List<AbilityEntity> listeners = Listeners(contexts, contexts.meta.groups.value.TriggerActivationUnitDeath);
-        foreach (AbilityEntity listener in listeners)
-        {
-            AbilityTriggerEntity trigger = contexts.abilityTrigger.CreateEntity();
-            trigger.AddChanceOnUnitDeath(unit.id.Value);
-            FinalizeTrigger(trigger, Owner(contexts, listener), unit);
-        }
-        contexts.meta.listPool.value.Abilities.Release(listeners);
-    }
+    public static void TriggerUnitDeath(Contexts contexts, UnitEntity unit) =>
+        TriggerListeners(contexts, contexts.meta.groups.value.TriggerActivationUnitDeath, unit, unit.id.Value, static (trigger, id) => trigger.AddChanceOnUnitDeath(id));
 
-    public static void TriggerUnitCorpse(Contexts contexts, UnitEntity unit)
-    {
-        List<AbilityEntity> listeners = Listeners(contexts, contexts.meta.groups.value.TriggerActivationUnitCorpse);
-        foreach (AbilityEntity listener in listeners)
-        {
-            AbilityTriggerEntity trigger = contexts.abilityTrigger.CreateEntity();
-            trigger.AddChanceOnUnitBecomeCorpse(unit.id.Value);
-            FinalizeTrigger(trigger, Owner(contexts, listener), unit);
-        }
-        contexts.meta.listPool.value.Abilities.Release(listeners);
-    }
+    public static void TriggerUnitCorpse(Contexts contexts, UnitEntity unit) =>
+        TriggerListeners(contexts, contexts.meta.groups.value.TriggerActivationUnitCorpse, unit, unit.id.Value, static (trigger, id) => trigger.AddChanceOnUnitBecomeCorpse(id));
 
     public static void TriggerUnitCast(Contexts contexts, AbilityEntity targetAbility)
     {
         if (targetAbility.ActivationType() == AbilityActivationType.Passive) return;
-        UnitEntity? caster = Owner(contexts, targetAbility);
-        List<AbilityEntity> listeners = Listeners(contexts, contexts.meta.groups.value.TriggerActivationUnitCast);
-        foreach (AbilityEntity listener in listeners)
+        TriggerListeners(contexts, contexts.meta.groups.value.TriggerActivationUnitCast, Owner(contexts, targetAbility), targetAbility.id.Value,
+            static (trigger, id) => trigger.AddChanceOnUnitCast(id));
+    }
+
+    /// <summary>Such an event concerns abilities anywhere on the field. Each that is not in use gets a trigger of its own.</summary>
+    static void TriggerListeners(Contexts contexts, Group<AbilityEntity> group, UnitEntity? triggeredUnit, int id, Action<AbilityTriggerEntity, int> addEvent)
+    {
+        foreach (AbilityEntity listener in group)
         {
+            if (listener.hasAbilityState) continue;
             AbilityTriggerEntity trigger = contexts.abilityTrigger.CreateEntity();
-            trigger.AddChanceOnUnitCast(targetAbility.id.Value);
-            FinalizeTrigger(trigger, Owner(contexts, listener), caster);
+            addEvent(trigger, id);
+            FinalizeTrigger(trigger, Owner(contexts, listener), triggeredUnit);
         }
-        contexts.meta.listPool.value.Abilities.Release(listeners);
     }
 
     public static void TriggerInterval(Contexts contexts, AbilityEntity ability)
@@ -121,15 +108,6 @@ public static class AbilityTriggerLogic
         }
         trigger.AddTargetUnit(target.id.Value);
         if (triggeredUnit is not null) trigger.AddTriggeredUnit(triggeredUnit.id.Value);
-    }
-
-    /// <summary>Those of the group that are not in use, in a list from the pool.</summary>
-    static List<AbilityEntity> Listeners(Contexts contexts, Group<AbilityEntity> group)
-    {
-        List<AbilityEntity> listeners = contexts.meta.listPool.value.Abilities.Claim();
-        foreach (AbilityEntity ability in group)
-            if (!ability.hasAbilityState) listeners.Add(ability);
-        return listeners;
     }
 
     static UnitEntity? Owner(Contexts contexts, AbilityEntity ability) => contexts.unit.GetEntityWithId(ability.owner.UnitId);
