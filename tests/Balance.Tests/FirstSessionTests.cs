@@ -52,7 +52,8 @@ public class FirstSessionTests
         foreach (LootboxItemData place in chest.m_LootList.Where(place => place.m_Chance >= 1))
         {
             LootData loot = LootsDataStorage.Instance.GetById(place.m_Id)!;
-            foreach (LootItemMaterialData material in loot.m_Materials) m_Owned[material.m_MaterialId!] = m_Owned.GetValueOrDefault(material.m_MaterialId!) + material.m_Quantity;
+            foreach (LootItemMaterialData material in loot.m_Materials)
+                m_Owned[material.m_MaterialId!] = m_Owned.GetValueOrDefault(material.m_MaterialId!) + material.m_Quantity;
             foreach (LootItemEquipmentData item in loot.m_Equipment) m_Owned[item.m_EquipmentId!] = 1;
         }
     }

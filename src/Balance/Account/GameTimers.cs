@@ -7,7 +7,10 @@ public static class GameTimers
         /// <summary>The next occurrence of one of the balance's schedules.</summary>
         public static DateTime ParseGameTimer(string timerId) => Helper.ParseGameTimer(timerId, ServerTime.UtcNow);
 
-        public static DateTime ParseGameTimer(string timerId, DateTime startTime) =>
-            Helper.GetNextOccurrence(TimersDataStorage.Instance.GetById(timerId)?.Format ?? throw new ArgumentException($"There is no timer '{timerId}'"), startTime);
+        public static DateTime ParseGameTimer(string timerId, DateTime startTime)
+        {
+            string? format = TimersDataStorage.Instance.GetById(timerId)?.Format;
+            return Helper.GetNextOccurrence(format ?? throw new ArgumentException($"There is no timer '{timerId}'"), startTime);
+        }
     }
 }

@@ -12,10 +12,16 @@ sealed partial class AbilityLooks
     const string Pictures = "art/parts/made/abilities.part";
 
     static readonly HashSet<AbilityImpactType> s_Harm =
-        [AbilityImpactType.Damage, AbilityImpactType.Dot, AbilityImpactType.Debuff, AbilityImpactType.Stun, AbilityImpactType.Silence, AbilityImpactType.Fear, AbilityImpactType.Taunt, AbilityImpactType.Sleep];
+    [
+        AbilityImpactType.Damage, AbilityImpactType.Dot, AbilityImpactType.Debuff, AbilityImpactType.Stun, AbilityImpactType.Silence,
+        AbilityImpactType.Fear, AbilityImpactType.Taunt, AbilityImpactType.Sleep
+    ];
 
     static readonly HashSet<AbilityImpactType> s_Protection =
-        [AbilityImpactType.Hot, AbilityImpactType.Buff, AbilityImpactType.Invulnerability, AbilityImpactType.CounterAttack, AbilityImpactType.Shield, AbilityImpactType.RedirectDamage, AbilityImpactType.Block, AbilityImpactType.Vampirism];
+    [
+        AbilityImpactType.Hot, AbilityImpactType.Buff, AbilityImpactType.Invulnerability, AbilityImpactType.CounterAttack, AbilityImpactType.Shield,
+        AbilityImpactType.RedirectDamage, AbilityImpactType.Block, AbilityImpactType.Vampirism
+    ];
 
     readonly Dictionary<string, string> m_Elements = Picture().Matches(ContentFolder.ReadText(Pictures) ?? "")
         .ToDictionary(static line => line.Groups[1].Value, static line => line.Groups[2].Value);
@@ -28,7 +34,8 @@ sealed partial class AbilityLooks
         bool strikesGround = false;
         foreach (JsonNode? effect in ability["effects"]!.AsArray())
         {
-            bool isArea = (AbilityEffectShapeType)(int)effect!["shape"]! is AbilityEffectShapeType.Circle or AbilityEffectShapeType.Cone or AbilityEffectShapeType.Rect;
+            bool isArea = (AbilityEffectShapeType)(int)effect!["shape"]!
+                is AbilityEffectShapeType.Circle or AbilityEffectShapeType.Cone or AbilityEffectShapeType.Rect;
             bool isLit = false;
             foreach (JsonNode? impact in effect["impacts"]!.AsArray())
             {

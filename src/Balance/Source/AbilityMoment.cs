@@ -32,7 +32,10 @@ sealed partial record AbilityMoment(JsonObject Activation, double? Cooldown, boo
         if (Taken().Match(when) is { Success: true } taken)
             return new(Of(AbilityActivationType.AttacksReceived, ("value", LevelValues.Fixed(Number(taken, 1)))), cooldown);
         if (Event().Match(when) is { Success: true } happens)
-            return new(Chance(happens.Groups[1].Value, Share(happens, 2), [.. happens.Groups[3].Value.Split(' ', StringSplitOptions.RemoveEmptyEntries)]), cooldown);
+        {
+            HashSet<string> more = [.. happens.Groups[3].Value.Split(' ', StringSplitOptions.RemoveEmptyEntries)];
+            return new(Chance(happens.Groups[1].Value, Share(happens, 2), more), cooldown);
+        }
         throw new FormatException($"nobody knows when '{when}' is");
     }
 
@@ -73,5 +76,6 @@ sealed partial record AbilityMoment(JsonObject Activation, double? Cooldown, boo
     [GeneratedRegex(@"^health<([\d.]+)%$")] private static partial Regex Health();
     [GeneratedRegex(@"^(\d+) hits$")] private static partial Regex Given();
     [GeneratedRegex(@"^taken (\d+)$")] private static partial Regex Taken();
-    [GeneratedRegex(@"^(hit|crit|struck|hurt|cast|death|corpse) ([\d.]+)%((?: (?:by abilities|ally|enemy|any|ultimate))*)$")] private static partial Regex Event();
+    [GeneratedRegex(@"^(hit|crit|struck|hurt|cast|death|corpse) ([\d.]+)%((?: (?:by abilities|ally|enemy|any|ultimate))*)$")]
+    private static partial Regex Event();
 }

@@ -92,7 +92,10 @@ sealed partial class AbilityWord
             "Guard" => new(AbilityImpactType.RedirectDamage, new() { ["duration"] = lasting, ["value"] = value }, ofPercent),
             "Drain" => new(AbilityImpactType.Vampirism, new() { ["value"] = value, ["duration"] = lasting }, ofPercent),
             "Resurrect" => new(AbilityImpactType.Resurrect, new() { ["value"] = value }, ofPercent),
-            "Counter" => new(AbilityImpactType.CounterAttack, new() { ["attribute"] = (int)AttributeType.Atk, ["value"] = value, ["duration"] = lasting }, ofAttack),
+            "Counter" => new(AbilityImpactType.CounterAttack, new()
+            {
+                ["attribute"] = (int)AttributeType.Atk, ["value"] = value, ["duration"] = lasting
+            }, ofAttack),
             "Immune" => new(AbilityImpactType.Invulnerability, new() { ["element"] = Immunity(match.Groups["what"].Value), ["duration"] = lasting }),
             "Cleanse" => new(AbilityImpactType.Cleanse, new() { ["attribute"] = Cleansed(match.Groups["what"].Value), ["chance"] = LevelValues.Fixed(1) }),
             "Double" when match.Groups["what"].Value == "mana" => new(AbilityImpactType.Buff, new()

@@ -47,7 +47,10 @@ sealed class CampaignSource
                 ["open_sectors"] = Link(i + 1 < sectors.Length ? sectors[i + 1].Key : null)
             });
             for (int k = 0; k < episodes.Length; k++)
-                Episode(sectors[i].Key, int.Parse(episodes[k].Key, CultureInfo.InvariantCulture), episodes[k].Value.Record(), isFirst: k == 0, isLast: k + 1 == episodes.Length);
+            {
+                int number = int.Parse(episodes[k].Key, CultureInfo.InvariantCulture);
+                Episode(sectors[i].Key, number, episodes[k].Value.Record(), isFirst: k == 0, isLast: k + 1 == episodes.Length);
+            }
         }
     }
 

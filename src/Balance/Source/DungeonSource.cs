@@ -27,7 +27,8 @@ sealed class DungeonSource
             }
             Dungeons.Add(new JsonObject
             {
-                ["id"] = id, ["name"] = $"dungeon_{id}", ["description"] = $"dungeon_{id}_text", ["hint"] = "dungeon_hint", ["classic"] = ++number, ["fraction"] = 0,
+                ["id"] = id, ["name"] = $"dungeon_{id}", ["description"] = $"dungeon_{id}_text", ["hint"] = "dungeon_hint",
+                ["classic"] = ++number, ["fraction"] = 0,
                 ["icon"] = dungeon.Text("icon"), ["available_days"] = Numbering.OfDays(dungeon["days"]), ["missions"] = ids
             });
         }
@@ -51,6 +52,9 @@ sealed class DungeonSource
             if (stage == stages - 1) reward["lootbox_id"] = m_Rules.Text("last_stage");
             rewards.Add(reward);
         }
-        Depths.Add(new JsonObject { ["id"] = id, ["mission_id"] = $"{id}_mission", ["dungeon_order"] = depth, ["dungeon_id"] = dungeon, ["rewards"] = rewards });
+        Depths.Add(new JsonObject
+        {
+            ["id"] = id, ["mission_id"] = $"{id}_mission", ["dungeon_order"] = depth, ["dungeon_id"] = dungeon, ["rewards"] = rewards
+        });
     }
 }

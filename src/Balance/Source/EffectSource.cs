@@ -31,11 +31,13 @@ sealed class EffectSource
         {
             string name = Path.GetFileNameWithoutExtension(path);
             files[name] = SourceFile.Parse(path);
-            if (name.EndsWith("_shot", StringComparison.Ordinal)) Projectiles.Add(new JsonObject { ["id"] = name, ["prefab"] = name, ["speed"] = ShotSpeed, ["flip"] = true });
+            if (name.EndsWith("_shot", StringComparison.Ordinal))
+                Projectiles.Add(new JsonObject { ["id"] = name, ["prefab"] = name, ["speed"] = ShotSpeed, ["flip"] = true });
             else Effects.Add(Effect(name, name, files[name]));
         }
         foreach ((string id, JsonNode? name) in SourceFile.Read("visual_effects"))
-            Effects.Add(Effect(id, (string)name!, files.GetValueOrDefault((string)name!) ?? throw new BalanceSourceException("balance/visual_effects.json", $"there is no effect '{name}'")));
+            Effects.Add(Effect(id, (string)name!, files.GetValueOrDefault((string)name!)
+                ?? throw new BalanceSourceException("balance/visual_effects.json", $"there is no effect '{name}'")));
     }
 
     /// <summary>The sound of an element, when it is cast or when it hits; none for a word that is no element.</summary>

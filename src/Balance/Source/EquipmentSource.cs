@@ -56,7 +56,10 @@ sealed class EquipmentSource
 
     JsonObject Template(string id, JsonObject ranges, double worth)
     {
-        JsonObject template = new() { ["id"] = id, ["progression"] = m_Source.Number("progression"), ["tail_progression"] = m_Source.Number("tail_progression") };
+        JsonObject template = new()
+        {
+            ["id"] = id, ["progression"] = m_Source.Number("progression"), ["tail_progression"] = m_Source.Number("tail_progression")
+        };
         foreach (string attribute in s_Attributes)
         {
             bool isShare = s_Shares.Contains(attribute);

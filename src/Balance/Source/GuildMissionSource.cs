@@ -19,27 +19,44 @@ sealed class GuildMissionSource(SquadSource squads, MapSource map)
 
     JsonObject Scout(string id, JsonObject line)
     {
-        string[] enemies = Enemies(line["enemies"]!);
+        string[] enemies = line.Texts("enemies");
         JsonArray ids = [];
         for (int stage = 1; stage <= ScoutStages; stage++)
-            foreach (string squad in squads.Stage(id, MissionDifficulty.Normal, stage, (int)line.Number("level"), Enumerable.Range(0, ScoutEnemies).Select(i => enemies[(i + stage) % enemies.Length])))
-                ids.Add(squad);
+        {
+            IEnumerable<string> crowd = Enumerable.Range(0, ScoutEnemies).Select(i => enemies[(i + stage) % enemies.Length]);
+            foreach (string squad in squads.Stage(id, MissionDifficulty.Normal, stage, (int)line.Number("level"), crowd)) ids.Add(squad);
+        }
         return new JsonObject
         {
-            ["id"] = id, ["name"] = $"scout_{id}", ["stages"] = ScoutStages, ["squads"] = ids, ["time_limit"] = ScoutSeconds, ["gold"] = line["gold"]!.DeepClone(),
-            ["dynamic_object"] = "scout_marker", ["background"] = (int)line.Word<BattleBackgroundType>("ground"), ["guild_level"] = line["guild_level"]!.DeepClone(),
+            ["id"] = id,
+            ["name"] = $"scout_{id}",
+            ["stages"] = ScoutStages,
+            ["squads"] = ids,
+            ["time_limit"] = ScoutSeconds,
+            ["gold"] = line.Number("gold"),
+            ["dynamic_object"] = "scout_marker",
+            ["background"] = (int)line.Word<BattleBackgroundType>("ground"),
+            ["guild_level"] = line.Number("guild_level"),
             ["spawns"] = map.SpawnsOf([.. line.Texts("sectors")]),
             ["lootboxes"] = new JsonArray(new JsonObject { ["id"] = line.Text("chest") })
         };
     }
 
-    JsonObject Boss(string id, JsonObject line, JsonObject source, JsonArray levels) => new()
+    JsonObject Boss(string id, JsonObject line, JsonObject source, JsonArray levels)
     {
-        ["id"] = id, ["name"] = $"unit_{line.Text("boss")}", ["description"] = $"boss_{id}_text", ["background"] = line.Text("ground"), ["time_limit"] = source["seconds"]!.DeepClone(),
-        ["dynamic_object"] = line.Text("boss").Replace("w_", "boss_", StringComparison.Ordinal), ["stages"] = 1,
-        ["squads"] = new JsonArray([.. squads.Stage(id, MissionDifficulty.Normal, 1, (int)source.Number("level"), [line.Text("boss"), .. Enemies(line["helpers"]!)]).Select(static squad => (JsonNode)squad)]),
-        ["rewards"] = new JsonArray([.. levels.Select(static (level, i) => new JsonObject { ["guild_level"] = i + 1, ["level"] = level!.DeepClone() })])
-    };
-
-    static string[] Enemies(JsonNode list) => [.. list.List().Select(static enemy => (string)enemy!)];
+        string boss = line.Text("boss");
+        IEnumerable<string> ids = squads.Stage(id, MissionDifficulty.Normal, 1, (int)source.Number("level"), [boss, .. line.Texts("helpers")]);
+        return new JsonObject
+        {
+            ["id"] = id,
+            ["name"] = $"unit_{boss}",
+            ["description"] = $"boss_{id}_text",
+            ["background"] = line.Text("ground"),
+            ["time_limit"] = source.Number("seconds"),
+            ["dynamic_object"] = boss.Replace("w_", "boss_", StringComparison.Ordinal),
+            ["stages"] = 1,
+            ["squads"] = new JsonArray([.. ids.Select(static squad => (JsonNode)squad)]),
+            ["rewards"] = new JsonArray([.. levels.Select(static (level, i) => new JsonObject { ["guild_level"] = i + 1, ["level"] = level!.DeepClone() })])
+        };
+    }
 }

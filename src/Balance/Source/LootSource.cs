@@ -57,7 +57,8 @@ sealed class LootSource(EquipmentSource equipment)
     {
         string[] parts = entry.Split(" x");
         if (m_Items.Contains(parts[0])) Equipment(items, parts[0], weight);
-        else if (m_Materials.Contains(parts[0]) || IsOfHero(parts[0])) Material(materials, parts[0], weight, parts.Length > 1 ? int.Parse(parts[1], CultureInfo.InvariantCulture) : 1);
+        else if (m_Materials.Contains(parts[0]) || IsOfHero(parts[0]))
+            Material(materials, parts[0], weight, parts.Length > 1 ? int.Parse(parts[1], CultureInfo.InvariantCulture) : 1);
         else throw new BalanceSourceException("balance", $"there is no loot '{entry}'");
     }
 

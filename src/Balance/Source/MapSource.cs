@@ -31,7 +31,10 @@ sealed class MapSource
     /// <summary>The places on land in these sectors.</summary>
     public JsonArray SpawnsOf(HashSet<string> sectors)
     {
-        HashSet<string> episodes = [.. m_Campaign.Episodes.Where(episode => sectors.Contains((string)episode!["sector_id"]!)).Select(static episode => (string)episode!["id"]!)];
-        return new JsonArray([.. Spawns.Where(spawn => !(bool)spawn!["on_water"]! && episodes.Contains((string)spawn["episode_id"]!)).Select(static spawn => (JsonNode)(string)spawn!["id"]!)]);
+        HashSet<string> episodes =
+            [.. m_Campaign.Episodes.Where(episode => sectors.Contains((string)episode!["sector_id"]!)).Select(static episode => (string)episode!["id"]!)];
+        return new JsonArray([.. Spawns
+            .Where(spawn => !(bool)spawn!["on_water"]! && episodes.Contains((string)spawn["episode_id"]!))
+            .Select(static spawn => (JsonNode)(string)spawn!["id"]!)]);
     }
 }

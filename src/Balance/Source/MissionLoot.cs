@@ -15,7 +15,8 @@ sealed class MissionLoot(JsonObject rules, ChestSource chests)
         string word = difficulty.ToString(), like = rules.Part("chests").Text(word), quality = rules.Part("quality").Part(word).StepText(number);
         string id = $"{mission}_{(int)difficulty}_chest";
         List<(string What, double Chance)> loot = [($"memory_dust x{Math.Round(gold * rules.Number("memory_dust"))}", 1)];
-        foreach ((string what, double chance) in ChestSource.Chances(rules.Part("always"))) loot.Add((what.Replace("QUALITY", quality, StringComparison.Ordinal), chance));
+        foreach ((string what, double chance) in ChestSource.Chances(rules.Part("always")))
+            loot.Add((what.Replace("QUALITY", quality, StringComparison.Ordinal), chance));
         loot.Add(($"{rules.Part("dust").Text(quality)} x3", 0.7));
         if (isBoss) loot.AddRange(ChestSource.Chances(rules.Part("boss")));
         chests.OfMission(id, like, LootboxSize.Small + (int)difficulty, loot, mission, difficulty, firstWin: false, 1);

@@ -11,9 +11,11 @@ public sealed record NewPlayerData(int Gold, int Crystals, int HeroSlots, NewPla
         JsonObject armies = SourceFile.Read("armies");
         FixedIds.Apply(start);
         FixedIds.Apply(armies);
-        JsonArray army = armies[(string)start["army"]!] as JsonArray ?? throw new BalanceSourceException("balance/new_player.json", $"there is no army '{start["army"]}'");
+        JsonArray army = armies[(string)start["army"]!] as JsonArray
+            ?? throw new BalanceSourceException("balance/new_player.json", $"there is no army '{start["army"]}'");
         return new NewPlayerData((int)start["gold"]!, (int)start["crystals"]!, (int)start["hero_slots"]!,
-            [.. army.Select(static hero => new NewPlayerHero((string)hero!["reference_id"]!, (int)hero["level"]!, (int)hero["rank"]!, (int)hero["fieldCellIndex"]!))],
+            [.. army.Select(static hero =>
+                new NewPlayerHero((string)hero!["reference_id"]!, (int)hero["level"]!, (int)hero["rank"]!, (int)hero["fieldCellIndex"]!))],
             [.. start.Part("materials").Select(static material => (material.Key, (int)material.Value!))]);
     }
 }

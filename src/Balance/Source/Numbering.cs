@@ -9,7 +9,8 @@ static class Numbering
 
     /// <summary>The days on which a dungeon is open, from 1 for Monday. (Its free attempts are listed from Sunday.)</summary>
     public static JsonArray OfDays(JsonNode? days) => new([.. days.List().Select(static day =>
-        (JsonNode)(Array.IndexOf(s_Weekdays, (string)day!) is >= 0 and int at ? at + 1 : throw new BalanceSourceException(day!.Place(), $"'{day}' is no day")))]);
+        (JsonNode)(Array.IndexOf(s_Weekdays, (string)day!) is >= 0 and int at ? at + 1
+            : throw new BalanceSourceException(day!.Place(), $"'{day}' is no day")))]);
 
     /// <summary>The quality that a hero's souls and card are shown in.</summary>
     public static ItemQuality OfHero(Rarity rarity) => rarity switch

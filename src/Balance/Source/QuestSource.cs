@@ -16,7 +16,8 @@ static class QuestSource
         {
             JsonObject line = node.Record(), quest = new()
             {
-                ["id"] = id, ["icon"] = line.Text("icon"), ["name"] = $"quest_{id}", ["description"] = $"quest_{id}_text", ["goal"] = (int)(object)line.Word<TGoal>("goal"),
+                ["id"] = id, ["icon"] = line.Text("icon"), ["name"] = $"quest_{id}", ["description"] = $"quest_{id}_text",
+                ["goal"] = (int)(object)line.Word<TGoal>("goal"),
                 ["level_needed"] = 1, ["priority"] = quests.Count + 1, ["variants"] = Variants(id, line.List("variants"))
             };
             if (line.Has("kind")) quest["kind"] = (int)line.Word<RepetitiveQuestType>("kind");
@@ -51,7 +52,10 @@ static class QuestSource
             {
                 Stack gift = Stack.Read(gifts![day - 1]);
                 bool isLoot = gift.What.StartsWith("item ", StringComparison.Ordinal);
-                JsonObject row = new() { ["id"] = $"log_in_{cycle}_{day}", ["cycle"] = int.Parse(cycle, System.Globalization.CultureInfo.InvariantCulture), ["day"] = day };
+                JsonObject row = new()
+                {
+                    ["id"] = $"log_in_{cycle}_{day}", ["cycle"] = int.Parse(cycle, System.Globalization.CultureInfo.InvariantCulture), ["day"] = day
+                };
                 Stack.Write(row, isLoot ? [] : [gift], amount: "amount");
                 row["loots"] = isLoot ? [loots.Of(gift.What)] : new JsonArray();
                 days.Add(row);

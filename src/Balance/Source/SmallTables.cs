@@ -35,7 +35,8 @@ static class SmallTables
                 string id = $"help_{subject.ToLowerInvariant()}_{page}";
                 table.Add(new JsonObject
                 {
-                    ["id"] = id, ["mechanic"] = (int)Enum.Parse<GameHelperMechanic>(subject), ["page"] = page, ["image"] = pictures![page - 1]!.DeepClone(), ["content"] = id
+                    ["id"] = id, ["mechanic"] = (int)Enum.Parse<GameHelperMechanic>(subject), ["page"] = page,
+                    ["image"] = pictures![page - 1]!.DeepClone(), ["content"] = id
                 });
             }
         return table;

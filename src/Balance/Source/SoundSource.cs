@@ -6,7 +6,8 @@ namespace Tyrmoria.Balance;
 /// <summary>Every recipe of a sound is a record of the same name, so that a unit or an effect can ask for it.</summary>
 static class SoundSource
 {
-    public static JsonArray Sounds() => new([.. ContentFolder.Files("sounds/recipes", "*.sound").Select(static path => Sound(Path.GetFileNameWithoutExtension(path)))]);
+    public static JsonArray Sounds() =>
+        new([.. ContentFolder.Files("sounds/recipes", "*.sound").Select(static path => Sound(Path.GetFileNameWithoutExtension(path)))]);
 
     static JsonObject Sound(string name) => new() { ["id"] = name, ["file"] = $"Sounds/Battle/{name}" };
 }

@@ -20,7 +20,8 @@ sealed class TowerSource
             JsonArray grounds = m_Source.List("grounds");
             missions.Add(mission, "building_tower", (string)grounds[floor % grounds.Count]!, m_Source.Number("seconds"),
                 [(level, families.Party(floor, m_Source.Part("enemies").Step(floor)))]);
-            AddStage(floor, 0, mission, m_Source.Part("energy").Step(floor), m_Source.Text("win"), m_Source.Part("first_win").StepText(floor), Conditions(floor));
+            AddStage(floor, 0, mission, m_Source.Part("energy").Step(floor), m_Source.Text("win"),
+                m_Source.Part("first_win").StepText(floor), Conditions(floor));
             if (floor % m_Source.Number("gift_every") == 0) AddStage(floor, 1, null, (int)m_Source.Number("gift_energy"), m_Source.Text("gift"), null, []);
         }
     }
@@ -29,7 +30,8 @@ sealed class TowerSource
     {
         JsonObject stage = new()
         {
-            ["id"] = $"tower_{floor}_{door}", ["order_num"] = floor, ["variant_num"] = door, ["energy_cost"] = energy, ["permanent_lootbox_id"] = chest, ["conditions"] = conditions
+            ["id"] = $"tower_{floor}_{door}", ["order_num"] = floor, ["variant_num"] = door, ["energy_cost"] = energy,
+            ["permanent_lootbox_id"] = chest, ["conditions"] = conditions
         };
         if (mission is not null) stage["mission_id"] = mission;
         if (firstChest is not null) stage["first_run_lootbox_id"] = firstChest;

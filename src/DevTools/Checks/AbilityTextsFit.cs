@@ -13,7 +13,8 @@ sealed partial class AbilityTextsFit : ICheck
         foreach (AbilityData ability in AbilitiesDataStorage.Instance.Records)
             foreach (string term in (string[])[ability.Description ?? "", ability.LevelDescription ?? ""])
                 foreach (Match place in Place().Matches(Texts.Get(term)))
-                    if (!HasNumber(ability, place.Groups["words"].Value)) yield return $"texts: '{term}' has the place {place.Value}, but the ability has no such number";
+                    if (!HasNumber(ability, place.Groups["words"].Value))
+                        yield return $"texts: '{term}' has the place {place.Value}, but the ability has no such number";
     }
 
     static bool HasNumber(AbilityData ability, string words)
@@ -28,7 +29,8 @@ sealed partial class AbilityTextsFit : ICheck
         {
             "duration" => impact is IImpactOverTimeData or AbilityImpactSummonData or AbilityImpactGiveAbilityData,
             "stacks" => impact?.ImpactType is AbilityImpactType.Hot or AbilityImpactType.Dot or AbilityImpactType.Buff or AbilityImpactType.Debuff,
-            _ => impact?.ImpactType is AbilityImpactType.Heal or AbilityImpactType.Hot or AbilityImpactType.Damage or AbilityImpactType.Dot or AbilityImpactType.Buff or AbilityImpactType.Debuff
+            _ => impact?.ImpactType is AbilityImpactType.Heal or AbilityImpactType.Hot or AbilityImpactType.Damage or AbilityImpactType.Dot
+                or AbilityImpactType.Buff or AbilityImpactType.Debuff
                 or AbilityImpactType.Resurrect or AbilityImpactType.CounterAttack or AbilityImpactType.Shield or AbilityImpactType.RedirectDamage
         };
     }

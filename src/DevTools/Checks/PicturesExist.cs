@@ -9,7 +9,8 @@ sealed partial class PicturesExist : ICheck
 {
     static readonly string[] s_Ways =
     [
-        "units/icon", "units/portrait", "abilities/icon", "equipments/icon", "equipments_set/icon", "materials/icon", "lootboxes/icon", "cashbox/icon", "dungeons/icon",
+        "units/icon", "units/portrait", "abilities/icon", "equipments/icon", "equipments_set/icon", "materials/icon", "lootboxes/icon",
+        "cashbox/icon", "dungeons/icon",
         "dynamic_objects/icon", "main_quests/icon", "daily_quests/icon", "repetitive_quests/icon", "alchemy_events/art", "field_of_dreams_events/art",
         "guild_countries/flag", "guild_avatars/path", "avatars/icon", "helpers/image"
     ];
@@ -18,7 +19,8 @@ sealed partial class PicturesExist : ICheck
     {
         HashSet<string> drawn =
         [
-            .. ContentFolder.Files("art/parts", "*.part").SelectMany(static file => Drawn().Matches(ContentFolder.ReadText(file)!)).Select(static line => line.Groups[1].Value),
+            .. ContentFolder.Files("art/parts", "*.part")
+                .SelectMany(static file => Drawn().Matches(ContentFolder.ReadText(file)!)).Select(static line => line.Groups[1].Value),
             .. ContentFolder.Files("art/recipes", "*.json").Select(static file => Path.GetFileNameWithoutExtension(file)!)
         ];
         foreach (string way in s_Ways)

@@ -89,7 +89,8 @@ static class BattleCommand
                 options = words[i] switch
                 {
                     "--mission" => options with { Mission = value },
-                    "--difficulty" when Enum.TryParse(value, true, out MissionDifficulty difficulty) && difficulty < MissionDifficulty.Count => options with { Difficulty = difficulty },
+                    "--difficulty" when Enum.TryParse(value, true, out MissionDifficulty difficulty) && difficulty < MissionDifficulty.Count =>
+                        options with { Difficulty = difficulty },
                     "--army" => options with { Army = value },
                     "--seed" when ulong.TryParse(value, out ulong seed) => options with { Seed = seed },
                     "--repeat" when int.TryParse(value, out int repeat) && repeat > 0 => options with { Repeat = repeat },
