@@ -5,6 +5,8 @@ namespace Tyrmoria.Balance;
 /// <summary>What flies from an archer or a caster to its target.</summary>
 public sealed class ProjectileData : IDataStorageObject
 {
+    string? m_TemplatePath;
+
     public string Id { get; private set; } = null!;
     public string? m_TemplateName { get; private set; }
     public float Speed { get; private set; }
@@ -36,8 +38,6 @@ public sealed class ProjectileData : IDataStorageObject
 
     /// <summary>Asked for with every one that appears, so it is put together once.</summary>
     public string GetTemplatePath() => m_TemplatePath ??= "Prefabs/Projectiles/" + m_TemplateName;
-
-    string? m_TemplatePath;
 }
 
 public sealed class ProjectilesDataStorage() : BaseDataStorage<ProjectileData, ProjectilesDataStorage>("projectiles");

@@ -5,6 +5,8 @@ namespace Tyrmoria.Balance;
 /// <summary>A visual effect on a unit or on the ground.</summary>
 public sealed class VFxData : IDataStorageObject
 {
+    string? m_TemplatePath;
+
     public string Id { get; private set; } = null!;
     public string? TemplateName { get; private set; }
 
@@ -37,8 +39,6 @@ public sealed class VFxData : IDataStorageObject
 
     /// <summary>Asked for with every one that appears, so it is put together once.</summary>
     public string GetTemplatePath() => m_TemplatePath ??= "Prefabs/Fx/" + TemplateName;
-
-    string? m_TemplatePath;
 }
 
 public sealed class VFxDataStorage() : BaseDataStorage<VFxData, VFxDataStorage>("visual_effects");

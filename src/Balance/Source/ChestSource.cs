@@ -37,7 +37,13 @@ sealed class ChestSource
 
     void Add(
         string id, string like, LootboxSize size, double minutes, JsonArray gold, JsonArray crystals,
-        List<(string What, double Chance)> loot, JsonArray drops) => Table.Add(new JsonObject
+        List<(string What, double Chance)> loot, JsonArray drops)
+    {
+        JsonArray loots = [.. loot.Select(entry => new JsonObject
+        {
+            ["loot_id"] = m_Loots.Of(entry.What), ["chance"] = entry.Chance, ["is_rare"] = entry.Chance <= Rare
+        })];
+        Table.Add(new JsonObject
         {
             ["id"] = id,
             ["name"] = $"chest_{like}",
@@ -51,9 +57,7 @@ sealed class ChestSource
             ["crystals_min"] = crystals[0]!.DeepClone(),
             ["crystals_max"] = crystals[1]!.DeepClone(),
             ["drops"] = drops,
-            ["loots"] = new JsonArray([.. loot.Select(entry => new JsonObject
-        {
-            ["loot_id"] = m_Loots.Of(entry.What), ["chance"] = entry.Chance, ["is_rare"] = entry.Chance <= Rare
-        })])
+            ["loots"] = loots
         });
+    }
 }

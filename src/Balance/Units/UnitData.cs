@@ -7,6 +7,8 @@ public sealed class UnitData : IDataStorageObject
 {
     const string DefaultHitFx = "c662e64e-f21e-4f0d-ab97-b134bd73a8c5";
 
+    string? m_TemplateAssetPath;
+
     public string Id { get; private set; } = null!;
     public string? Name { get; private set; }
     public string? History { get; private set; }
@@ -109,10 +111,9 @@ public sealed class UnitData : IDataStorageObject
 
     public string? GetIconPath() => m_IconName;
     public string? GetPortraitPath() => m_Portrait;
+
     /// <summary>Asked for with every unit that appears, so it is put together once.</summary>
     public string GetTemplateAssetPath() => m_TemplateAssetPath ??= $"Assets/Prefabs/Units/{TemplateName}.prefab";
-
-    string? m_TemplateAssetPath;
 
     static string HitFx(string? id) => string.IsNullOrEmpty(id) ? DefaultHitFx : id;
 }

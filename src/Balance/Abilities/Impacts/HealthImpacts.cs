@@ -2,21 +2,21 @@ using System.Text.Json;
 
 namespace Tyrmoria.Balance;
 
-public sealed class AbilityImpactHealData(JsonElement json) : AbilityImpactData(json)
+/// <summary>A share of an attribute, once.</summary>
+public abstract class AbilityAmountImpactData(JsonElement json) : AbilityImpactData(json)
 {
     public readonly AttributeType m_Attribute = json.Number<AttributeType>("attribute");
     public readonly AttributeSource m_AttributeSource = json.Number<AttributeSource>("effect");
     public readonly AbilityFloats m_Value = json.Floats("value");
+}
 
+public sealed class AbilityImpactHealData(JsonElement json) : AbilityAmountImpactData(json)
+{
     public override AbilityImpactType ImpactType => AbilityImpactType.Heal;
 }
 
-public sealed class AbilityImpactDamageData(JsonElement json) : AbilityImpactData(json)
+public sealed class AbilityImpactDamageData(JsonElement json) : AbilityAmountImpactData(json)
 {
-    public readonly AttributeType m_Attribute = json.Number<AttributeType>("attribute");
-    public readonly AttributeSource m_AttributeSource = json.Number<AttributeSource>("effect");
-    public readonly AbilityFloats m_Value = json.Floats("value");
-
     public override AbilityImpactType ImpactType => AbilityImpactType.Damage;
 }
 
