@@ -15,7 +15,7 @@ if (command["shot"] is { } screen)
 try
 {
     using GameWindow window = new("Tyrmoria");
-    InterfaceSounds.Open();
+    GameSounds.Open("Music/battle_background");
     if (command["battle"] is { } mission) BattleStart.Open(mission, command["army"], command["seed"]);
     else Preview.Show(Preview.Find("Showroom")!);
     window.Run();

@@ -3,6 +3,9 @@ namespace Tyrmoria.Battle;
 /// <summary>Another player, as far as the battle asks.</summary>
 public interface IOpponent
 {
+    /// <summary>Shown as the player wrote it.</summary>
+    string Name => "";
+
     IReadOnlyList<ISquad> Squads { get; }
 }
 

@@ -31,6 +31,12 @@ public sealed class SoundStore : IDisposable
         get { lock (m_Lock) return m_Asked.Count == m_Ready.Count; }
     }
 
+    /// <summary>Whether it could be heard at once; asking changes nothing.</summary>
+    public bool IsReady(string name)
+    {
+        lock (m_Lock) return m_Ready.TryGetValue(name, out SoundClip[]? clips) && clips.Length > 0;
+    }
+
     /// <summary>All variants of a sound, or none while it is not ready. Asking brings it to the front of the queue.</summary>
     public SoundClip[]? Get(string name)
     {

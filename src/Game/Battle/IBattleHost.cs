@@ -21,6 +21,11 @@ interface IBattleHost
     /// <summary>Tutorial battles set their flags here, before anything has begun.</summary>
     void PrepareBattle(Contexts contexts) { }
 
+    // What the tutorial hears of the battle's controls.
+    bool IsTutorialActive => false;
+    void OnTacticsEntered() { }
+    void OnUltimatePressed() { }
+
     void LoadScene(string scene);
 }
 

@@ -47,7 +47,7 @@ abstract class Preview
     public static Moment? Find(string name)
     {
         string[] words = name.Split('/', 2);
-        Preview? preview = All.FirstOrDefault(preview => preview.Name.Equals(words[0], StringComparison.OrdinalIgnoreCase));
+        Preview? preview = All.FirstOrDefault(preview => preview.Name.Equals(words[0].Replace("_", ""), StringComparison.OrdinalIgnoreCase));
         return words.Length == 1 ? preview?.Moments[0] : preview?.Moments.FirstOrDefault(moment => moment.Name == words[1]);
     }
 

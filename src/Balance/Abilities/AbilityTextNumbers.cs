@@ -1,0 +1,49 @@
+using System.Globalization;
+
+namespace Tyrmoria.Balance;
+
+/// <summary>How the numbers in an ability's text look: yellow, or green with what the last level changed.</summary>
+sealed class AbilityTextNumbers(bool showDiff, bool isPercent)
+{
+    const string Hundredths = "0.##", SignedHundredths = "+0.##;-0.##", Percent = "0.##%", SignedPercent = "+0.##%;-0.##%", Signed = "+0;-0";
+
+    public string Plain(Func<int, float> value, int level) => isPercent
+        ? Text(value, level, Percent, SignedPercent)
+        : Text(value, level, null, SignedHundredths);
+
+    public string Whole(Func<int, float> value, int level) => isPercent
+        ? Text(value, level, Percent, SignedPercent)
+        : Text(value, level, "0", Signed);
+
+    public string ThreeDigits(Func<int, float> value, int level) => isPercent
+        ? Text(value, level, Percent, SignedPercent)
+        : Text(value, level, UIHelper.Format3str(value(level), withSign: false), UIHelper.Format3str(value(level), withSign: true));
+
+    public string Duration(Func<int, float> value, int level) => Text(value, level, Hundredths, SignedHundredths);
+
+    public string Stacks(Func<int, int> value, int level) => Text(at => value(at), level, null, Signed);
+
+    /// <summary>Of something that is always at the ability's own level.</summary>
+    public string Level(int level) => Level(level, hasGrown: showDiff && level >= 2);
+
+    public static string Level(int level, bool hasGrown)
+    {
+        string text = level.ToString(CultureInfo.InvariantCulture);
+        return hasGrown ? Green(text + " (+1)") : Yellow(text);
+    }
+
+    /// <param name="format">none is the shortest way to write the number</param>
+    string Text(Func<int, float> value, int level, string? format, string changeFormat)
+    {
+        float now = value(level);
+        string text = now.ToString(format, CultureInfo.InvariantCulture);
+        if (!showDiff || level <= 1) return Yellow(text);
+        float change = now - value(level - 1);
+        return IsNothing(change) ? Yellow(text) : Green($"{text} ({change.ToString(changeFormat, CultureInfo.InvariantCulture)})");
+    }
+
+    static bool IsNothing(float change) => MathF.Abs(change) < MathF.Max(1e-6f * MathF.Abs(change), float.Epsilon * 8);
+
+    static string Yellow(string text) => UIHelper.SetTextColor(text, TextColors.Yellow, withOutline: true);
+    static string Green(string text) => UIHelper.SetTextColor(text, TextColors.Green, withOutline: true);
+}

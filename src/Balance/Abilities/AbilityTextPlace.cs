@@ -1,0 +1,148 @@
+using System.Globalization;
+
+namespace Tyrmoria.Balance;
+
+/// <summary>One place in an ability's text: words joined by dots that lead from the ability to one of its numbers.</summary>
+sealed class AbilityTextPlace(string place, AbilityInfo ability, IAbilityOwner? unit, bool showDiff, bool isPercent)
+{
+    /// <summary>A word means the first of these that it contains.</summary>
+    static readonly string[] s_Words =
+    [
+        "cooldown", "mult_power", "effect", "impact", "value", "stacks", "duration", "base_level", "unit", "ability", "chance",
+        "radius", "width", "height", "angle", "max_objects", "activation", "target", "condition_val",
+    ];
+
+    readonly string[] m_Words = place.Split('.', ' ');
+    readonly AbilityTextNumbers m_Numbers = new(showDiff, isPercent);
+    int m_Next;
+
+    AbilityData m_Ability = ability.m_Data;
+    int m_Level = ability.m_Level;
+    AbilityEffectData? m_Effect;
+    AbilityImpactData? m_Impact;
+    AbilityEffectSubjectData? m_Subject;
+
+    /// <summary>None when some word means nothing here.</summary>
+    public string? Resolve()
+    {
+        if (m_Next == m_Words.Length) return null;
+        string word = m_Words[m_Next++];
+        return Array.Find(s_Words, word.Contains) switch
+        {
+            "cooldown" => Number(m_Ability.Cooldown),
+            "effect" => EnterEffect(word),
+            "impact" => EnterImpact(word),
+            "value" => Value(),
+            "stacks" => m_Impact is AbilityStackedImpactData stacked ? m_Numbers.Stacks(stacked.MaxStacks, m_Level) : null,
+            "duration" => Duration(),
+            "base_level" => BaseLevel(),
+            "unit" => m_Impact is AbilityImpactSummonData { m_UnitId: { } id } && UnitsDataStorage.Instance.GetById(id)?.Name is { } name ? Localization.Get(name) : null,
+            "ability" => EnterAbility(),
+            "chance" => m_Impact is AbilityImpactFearData fear ? Number(fear.m_Chance) : Number(ChanceOf(m_Ability.Activation)),
+            "radius" => Number(m_Effect?.m_Shape.m_Radius),
+            "width" => Number(m_Effect?.m_Shape.m_Width),
+            "height" => Number(m_Effect?.m_Shape.m_Height),
+            "angle" => Number(m_Effect?.m_Shape.m_Angle),
+            "max_objects" => Number(m_Effect?.m_MaxObjects),
+            "activation" => Activation(),
+            "target" => EnterTarget(),
+            "condition_val" => Number(m_Subject?.m_ConditionValue),
+            _ => null,
+        };
+    }
+
+    string? Number(AbilityFloats? values) => values is null ? null : m_Numbers.Plain(values.Value, m_Level);
+    string? Number(AbilityIntegers? values) => values is null ? null : m_Numbers.Plain(level => values.Value(level), m_Level);
+
+    string? EnterEffect(string word)
+    {
+        m_Effect = Counted(word, "effect", m_Ability.Effects);
+        return m_Effect is null ? null : Resolve();
+    }
+
+    string? EnterImpact(string word)
+    {
+        m_Impact = m_Effect is null ? null : Counted(word, "impact", m_Effect.m_Impacts);
+        return m_Impact is null ? null : Resolve();
+    }
+
+    /// <summary>"effect2" is the second one.</summary>
+    static T? Counted<T>(string word, string name, IReadOnlyList<T> list) where T : class =>
+        word.StartsWith(name, StringComparison.Ordinal) && int.TryParse(word.AsSpan(name.Length), NumberStyles.None, CultureInfo.InvariantCulture, out int number)
+            && number >= 1 && number <= list.Count ? list[number - 1] : null;
+
+    string? EnterAbility()
+    {
+        if (m_Impact is not AbilityImpactGiveAbilityData given || AbilitiesDataStorage.Instance.GetById(given.m_AbilityId) is not { } data) return null;
+        (m_Ability, m_Level) = (data, given.m_Level.Value(m_Level));
+        (m_Effect, m_Impact, m_Subject) = (null, null, null);
+        return Resolve();
+    }
+
+    string? EnterTarget()
+    {
+        m_Subject = m_Effect?.m_Target;
+        return m_Subject is null ? null : Resolve();
+    }
+
+    string? Value() => m_Impact switch
+    {
+        null => m_Ability.Activation is AbilityActivationPercentHpData hp ? Number(hp.m_HpPercent) : null,
+        AbilityImpactHealData or AbilityImpactHotData or AbilityImpactDamageData or AbilityImpactDotData or AbilityImpactVampirismData =>
+            m_Numbers.ThreeDigits(ImpactValue, m_Level),
+        _ => m_Numbers.Whole(ImpactValue, m_Level),
+    };
+
+    float ImpactValue(int level) => m_Impact switch
+    {
+        AbilityImpactHealData heal => heal.m_Value.Value(level) * OfCaster(heal.m_AttributeSource, heal.m_Attribute),
+        AbilityImpactDamageData damage => damage.m_Value.Value(level) * OfCaster(damage.m_AttributeSource, damage.m_Attribute),
+        AbilityImpactAttributeData change => change.m_Value.Value(level),
+        AbilityStackedImpactData lasting => lasting.m_Value.Value(level) * OfCaster(lasting.m_AttributeSource, lasting.m_Attribute),
+        AbilityImpactSummonData summon => summon.m_LevelSource == AbilitySummonLevel.Ability ? level : unit?.Level ?? 1,
+        AbilityImpactResurrectData resurrect => resurrect.m_Value.Value(level),
+        AbilityImpactCounterAttackData counter => counter.m_Value.Value(level),
+        AbilityImpactShieldData shield => shield.m_Value.Value(level),
+        AbilityImpactRedirectDamageData redirect => redirect.m_DamagePercent.Value(level),
+        AbilityImpactVampirismData vampirism => vampirism.m_Value.Value(level) * (unit?.CalculateAttackDamage() ?? 1),
+        _ => 0,
+    };
+
+    float OfCaster(AttributeSource source, AttributeType attribute) =>
+        unit is not null && source == AttributeSource.Caster ? unit.GetCalculatedAttribute(attribute) : 1;
+
+    string? Duration() => m_Impact switch
+    {
+        IImpactOverTimeData lasting => m_Numbers.Duration(lasting.Duration, m_Level),
+        AbilityImpactSummonData summon => m_Numbers.Duration(summon.m_Lifetime.Value, m_Level),
+        AbilityImpactGiveAbilityData given => m_Numbers.Duration(given.m_Duration.Value, m_Level),
+        _ => null,
+    };
+
+    string? BaseLevel() => m_Impact switch
+    {
+        AbilityImpactGiveAbilityData given => Number(given.m_Level),
+        AbilityImpactSummonData { m_LevelSource: AbilitySummonLevel.Ability } => m_Numbers.Level(m_Level),
+        AbilityImpactSummonData { m_LevelSource: AbilitySummonLevel.Caster } => AbilityTextNumbers.Level(unit?.Level ?? 1, hasGrown: false),
+        _ => null,
+    };
+
+    static AbilityFloats? ChanceOf(IAbilityActivationData? activation) => activation switch
+    {
+        AbilityActivationChanceOnAttackData data => data.m_Chance,
+        AbilityActivationChanceOnTakingDmgData data => data.m_Chance,
+        AbilityActivationChanceOnReceivingAttackData data => data.m_Chance,
+        AbilityActivationChanceOnUnitCastData data => data.m_Chance,
+        AbilityActivationChanceOnUnitDeathData data => data.m_Chance,
+        AbilityActivationChanceOnUnitBecomeCorpseData data => data.m_Chance,
+        _ => null,
+    };
+
+    string? Activation() => m_Ability.Activation switch
+    {
+        AbilityActivationPercentHpData data => Number(data.m_HpPercent),
+        AbilityActivationAttacksGivenData data => Number(data.m_AttacksAmount),
+        AbilityActivationAttacksReceivedData data => Number(data.m_AttacksAmount),
+        _ => Number(ChanceOf(m_Ability.Activation)),
+    };
+}

@@ -1,0 +1,41 @@
+using Tyrmoria.Battle;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>Whether heroes use their ultimates by themselves.</summary>
+sealed class AutoBattleButton : Behaviour, IAnyAutoBattleListener, IAnyAutoBattleRemovedListener
+{
+    Contexts _contexts = null!;
+    IBattleHost m_Host = null!;
+
+    Button Button => (Button)Object;
+
+    public void Initialize(Contexts contexts, IBattleHost host)
+    {
+        (_contexts, m_Host) = (contexts, host);
+        Object.SetActive(!host.IsTutorialActive);
+        Refresh();
+        if (!BattleLogic.IsAutoBattleChangeAllowed(contexts)) return;
+        contexts.gameState.stateEntity!.AddAnyAutoBattleListener(this);
+        contexts.gameState.stateEntity.AddAnyAutoBattleRemovedListener(this);
+    }
+
+    public void OnClick()
+    {
+        if (BattleLogic.IsAutoBattleChangeAllowed(_contexts)) _contexts.input.CreateInput(InputType.SwitchAutoBattle);
+        else UIManager.Instance?.ShowNotifyPopup(Localization.Get("manual_abilities_disabled_in_pvp"));
+    }
+
+    public void OnAnyAutoBattle(GameStateEntity entity) => Change(true);
+    public void OnAnyAutoBattleRemoved(GameStateEntity entity) => Change(false);
+
+    void Change(bool isOn)
+    {
+        m_Host.IsAutoBattleOn = isOn;
+        Refresh();
+    }
+
+    void Refresh() => Button.Style = _contexts.gameState.isAutoBattle ? ButtonStyle.Go : ButtonStyle.Quiet;
+}

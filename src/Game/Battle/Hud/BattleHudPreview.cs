@@ -1,0 +1,64 @@
+using System.Collections;
+using Tyrmoria.Balance;
+using Tyrmoria.Battle;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>The controls over a real fight, in which one frame is bent to what rarely comes together.</summary>
+sealed class BattleHudPreview : Preview
+{
+    const ulong Seed = 7;
+    const float BendAfter = 4;
+
+    protected override void Describe()
+    {
+        Add("usual", "strong", static contexts => Mana(contexts, 1000, 640, 880, 250, 1000));
+        Add("trouble", "strong", static contexts =>
+        {
+            Mana(contexts, 300, 1000, 1000, 0, 500);
+            List<UnitEntity> units = Heroes(contexts);
+            units[0].ReplaceHealth(0);
+            units[0].isKilled = true;
+            units[3].ReplaceHealth(units[3].maxHealth.Value * 0.08f);
+        });
+        Add("two heroes", "start", static contexts => Mana(contexts, 1000));
+        Add("boss", "strong", static contexts =>
+        {
+            WorldBossHud bars = SceneObjects.Roots.Select(static root => root.GetInChildren<WorldBossHud>(inactive: true)).First(static found => found is not null)!;
+            bars.Initialize(contexts, contexts.meta.groups.value.EnemyUnits.GetEntities([])[0]);
+        });
+        Add("stage", "strong", null, 1.7f);
+        Add("pause", "strong", static _ => Dialog<CombatSettingsDialog>().Show());
+    }
+
+    void Add(string name, string army, Action<Contexts>? bend, float seconds = BendAfter + 0.6f) => Add(name, () =>
+    {
+        BattleStart.LoadBalance();
+        BattleStart.Open(TestBattle.OfCampaign("6-1", army, Seed));
+        if (bend is not null) new Node("bend").Add(new Bend(bend));
+    }, seconds);
+
+    static List<UnitEntity> Heroes(Contexts contexts) => contexts.meta.groups.value.PlayerUnits.GetEntities([]);
+
+    static void Mana(Contexts contexts, params int[] values)
+    {
+        List<UnitEntity> heroes = Heroes(contexts);
+        for (int i = 0; i < Math.Min(values.Length, heroes.Count); i++) heroes[i].ReplaceMana(values[i]);
+    }
+
+    sealed class Bend(Action<Contexts> action) : Behaviour
+    {
+        protected override void Start() => StartRoutine(Later());
+
+        IEnumerator Later()
+        {
+            yield return Wait.Seconds(BendAfter);
+            if (UIManager.Instance?.BattleContexts is not { } contexts) yield break;
+            // Nobody uses up the mana that is shown.
+            contexts.gameState.isAutoBattle = false;
+            action(contexts);
+        }
+    }
+}

@@ -1,0 +1,40 @@
+using Tyrmoria.Battle;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>The battle at its own speed or at twice that.</summary>
+sealed class BattleSpeedButton : Behaviour, IAnySpeedUpSimulationListener, IAnySpeedUpSimulationRemovedListener
+{
+    Contexts _contexts = null!;
+    IBattleHost m_Host = null!;
+
+    Button Button => (Button)Object;
+
+    public void Initialize(Contexts contexts, IBattleHost host)
+    {
+        (_contexts, m_Host) = (contexts, host);
+        Refresh();
+        contexts.gameState.stateEntity!.AddAnySpeedUpSimulationListener(this);
+        contexts.gameState.stateEntity.AddAnySpeedUpSimulationRemovedListener(this);
+    }
+
+    public void OnClick()
+    {
+        GameStateContext game = _contexts.gameState;
+        if (game.state.Value is not (BattleState.StagePrepareToStart or BattleState.StageStart or BattleState.StageInProgress)) return;
+        game.isSpeedUpSimulation = !game.isSpeedUpSimulation;
+        m_Host.IsBattleSpeedUpped = game.isSpeedUpSimulation;
+    }
+
+    public void OnAnySpeedUpSimulation(GameStateEntity entity) => Refresh();
+    public void OnAnySpeedUpSimulationRemoved(GameStateEntity entity) => Refresh();
+
+    void Refresh()
+    {
+        bool isFast = _contexts.gameState.isSpeedUpSimulation;
+        Button.Style = isFast ? ButtonStyle.Pay : ButtonStyle.Quiet;
+        Button.Icon = isFast ? "i_fast" : "i_play";
+    }
+}

@@ -1,0 +1,79 @@
+using Tyrmoria.Battle;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>Stops the battle where its mode allows that, switches music and sounds, and lets the player give up.</summary>
+public sealed class CombatSettingsDialog : BaseDialog
+{
+    [FromLayout] Button m_MusicButton = null!;
+    [FromLayout] Button m_SoundsButton = null!;
+    [FromLayout] Button m_RetreatButton = null!;
+    [FromLayout] Label m_UnavailablePauseHint = null!;
+
+    Contexts? _contexts;
+
+    protected override void OnShow()
+    {
+        base.OnShow();
+        _contexts = UIManager.Instance?.BattleContexts;
+        RefreshSwitches();
+        if (_contexts is null) return;
+        m_RetreatButton.SetActive(!_contexts.gameState.isTutorial);
+        bool canPause = BattleLogic.IsPauseAvailable(_contexts);
+        m_UnavailablePauseHint.SetActive(!canPause);
+        if (canPause) _contexts.gameState.isPause = true;
+        else m_UnavailablePauseHint.Text = Hint(_contexts.meta.missionConfig.value.Mode());
+    }
+
+    static string Hint(BattleMode mode) => mode switch
+    {
+        BattleMode.Scout => Hint("scout_pause"),
+        BattleMode.Pvp => Hint("pvp_pause"),
+        BattleMode.Dungeon => Hint("dungeon_pause"),
+        BattleMode.WorldBoss => Hint("world_boss_pause"),
+        _ => "",
+    };
+
+    static string Hint(string mode) => Localization.Format("pause_unavailable_hint", UIHelper.SetTextColor(Localization.Get(mode), TextColors.Yellow, withOutline: true));
+
+    protected override void OnHide()
+    {
+        base.OnHide();
+        // The battle may be gone already: the scene was left with this open.
+        if (_contexts is { gameState.hasState: true } contexts && BattleLogic.IsPauseAvailable(contexts)) contexts.gameState.isPause = false;
+        _contexts = null;
+    }
+
+    public void OnRetreatClick()
+    {
+        if (_contexts is not { gameState: { hasState: true, state.Value: BattleState.StageInProgress } game }) return;
+        game.isSurrender = true;
+        Hide();
+    }
+
+    public void OnClickMusic()
+    {
+        LocalGameState.ToggleMusicEnabled();
+        RefreshSwitches();
+    }
+
+    public void OnClickSounds()
+    {
+        LocalGameState.ToggleSoundsEnabled();
+        RefreshSwitches();
+    }
+
+    void RefreshSwitches()
+    {
+        Refresh(m_MusicButton, LocalGameState.IsMusicEnabled, "i_music");
+        Refresh(m_SoundsButton, LocalGameState.IsSoundsEnabled, "i_sound");
+    }
+
+    static void Refresh(Button button, bool isOn, string icon)
+    {
+        button.Icon = isOn ? icon : icon + "_off";
+        button.Style = isOn ? ButtonStyle.Plain : ButtonStyle.Quiet;
+    }
+}

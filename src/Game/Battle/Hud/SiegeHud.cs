@@ -1,0 +1,32 @@
+using Tyrmoria.Battle;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>How much damage the player has done to a besieged place in this battle.</summary>
+sealed class SiegeHud : Behaviour
+{
+    [FromLayout] Label m_CurrentSiegeDamageText = null!;
+
+    Contexts _contexts = null!;
+
+    public void Initialize(Contexts contexts)
+    {
+        _contexts = contexts;
+        if (contexts.meta.missionConfig.value.Mode() == BattleMode.Siege) ShowDamage(0);
+    }
+
+    public void Show() => Object.SetActive(true);
+    public void Hide() => Object.SetActive(false);
+
+    protected override void OnEnabled() => BattleStatistics.OnLogDamageReceived += OnLogDamageReceived;
+    protected override void OnDisabled() => BattleStatistics.OnLogDamageReceived -= OnLogDamageReceived;
+
+    void OnLogDamageReceived(UnitEntity unit)
+    {
+        if (unit.isSideEnemy && _contexts.gameState.statistics.Value is { } statistics) ShowDamage(Math.Round(statistics.GetPlayerDamageDoneInSiege()));
+    }
+
+    void ShowDamage(double damage) => m_CurrentSiegeDamageText.Text = Localization.Format("siege_all_damage", damage);
+}

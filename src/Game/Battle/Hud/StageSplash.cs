@@ -1,0 +1,66 @@
+using SkiaSharp;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>The darkness between two stages, over field and controls.</summary>
+sealed class StageSplash : Behaviour
+{
+    public const float FadeFromSeconds = 0.75f;
+    const float FadeToSeconds = 0.5f;
+
+    /// <summary>More than the HUD's distance from the window's edges.</summary>
+    const float Beyond = 64;
+
+    static readonly SKPaint s_Paint = new();
+
+    Tween? m_Fade;
+
+    Widget Image => (Widget)Object;
+
+    public bool IsCovering => Object.ActiveInTree && Image.Alpha > 0;
+
+    protected override void OnCreated() => _ = new Drawn(Image, Paint);
+
+    /// <summary>Opaque at once.</summary>
+    public void Cover() => Show(1);
+
+    /// <summary>Gone at once.</summary>
+    public void Uncover()
+    {
+        Show(0);
+        Object.SetActive(false);
+    }
+
+    public void FadeFrom(Action? done = null) => Fade(0, FadeFromSeconds).OnEnd(() =>
+    {
+        Object.SetActive(false);
+        done?.Invoke();
+    });
+
+    public void FadeTo()
+    {
+        Show(0);
+        Fade(1, FadeToSeconds);
+    }
+
+    void Show(float alpha)
+    {
+        m_Fade?.Kill();
+        Object.SetActive(true);
+        Image.Alpha = alpha;
+    }
+
+    Tween Fade(float alpha, float seconds)
+    {
+        m_Fade?.Kill();
+        return m_Fade = Image.FadeTo(alpha, seconds);
+    }
+
+    void Paint(SKCanvas canvas, SKRect area, float alpha)
+    {
+        s_Paint.Color = SKColors.Black.WithAlpha((byte)(255 * alpha));
+        canvas.DrawRect(SKRect.Inflate(area, Beyond, Beyond), s_Paint);
+    }
+}

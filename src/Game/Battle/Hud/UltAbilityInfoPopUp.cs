@@ -1,0 +1,36 @@
+using System.Numerics;
+using Tyrmoria.Balance;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>Over a pressed ultimate: what it does at its present level.</summary>
+sealed class UltAbilityInfoPopUp : Behaviour
+{
+    [FromLayout] Label m_NameText = null!;
+    [FromLayout] Label m_DescriptionText = null!;
+
+    Widget Box => (Widget)Object;
+
+    /// <param name="xPos">the middle of what was pressed</param>
+    public void Show(AbilityInfo? ability, float xPos)
+    {
+        Object.SetActive(ability is not null);
+        if (ability is null) return;
+        m_NameText.Text = Localization.Get(ability.m_Data.Name ?? "");
+        m_DescriptionText.Text = AbilityTextParser.ParseDescription(ability, null, false);
+        SetPosition(xPos);
+    }
+
+    public void Hide() => Object.SetActive(false);
+
+    /// <summary>Keeps its height over the buttons and stays inside of the window.</summary>
+    public void SetPosition(float xPos)
+    {
+        Box.LayoutNow();
+        Box.Offset = Vector2.Zero;
+        float most = MathF.Max(0, (((Widget)Box.Parent!).Size.X - Box.Size.X) / 2);
+        Box.Offset = new Vector2(Math.Clamp(xPos - Box.WorldBox.MidX, -most, most), 0);
+    }
+}

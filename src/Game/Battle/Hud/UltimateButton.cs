@@ -1,0 +1,207 @@
+using System.Collections;
+using System.Globalization;
+using Tyrmoria.Balance;
+using Tyrmoria.Battle;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>
+/// A hero of the player with its health and mana. With full mana it glows, and a press casts the ultimate; held, it says
+/// what the ultimate does.
+/// </summary>
+sealed class UltimateButton : Behaviour, IPointerDownHandler, IPointerUpHandler,
+    ICooldownListener, ICooldownRemovedListener, IKilledListener, IResurrectingRemovedListener,
+    IImpactsOverTimeListener, IImpactsOverTimeRemovedListener, IUnitManaListener, IHealthListener
+{
+    const float InfoSeconds = 0.2f;
+
+    [FromLayout] Portrait m_Portrait = null!;
+    [FromLayout] Label m_LevelText = null!;
+    [FromLayout] Sign m_Icon = null!;
+    [FromLayout] Widget m_DeadIcon = null!;
+    [FromLayout] Widget m_LockIcon = null!;
+    [FromLayout] CooldownFill m_CooldownFillIcon = null!;
+    [FromLayout] UnitProgressBar m_HealthBar = null!;
+    [FromLayout] UnitProgressBar m_ManaBar = null!;
+    [FromLayout] UltimateLight m_Animation = null!;
+
+    Contexts _contexts = null!;
+    IBattleHost m_Host = null!;
+    UltAbilityInfoPopUp m_InfoPopUp = null!;
+    AbilityEntity? m_Ability;
+    Routine? m_InfoWait;
+    bool m_IsReady, m_WasInfoShown;
+
+    public UnitEntity? Unit { get; private set; }
+
+    public void Initialize(Contexts contexts, IBattleHost host, UnitEntity unit, AbilityEntity ability, UltAbilityInfoPopUp infoPopUp)
+    {
+        Release();
+        (_contexts, m_Host, Unit, m_Ability, m_InfoPopUp) = (contexts, host, unit, ability, infoPopUp);
+        Object.SetActive(true);
+        UnitData data = unit.unitInfo.Data;
+        m_Portrait.Figure = data.GetIconPath();
+        m_Portrait.Rarity = 1 + (int)data.Rarity;
+        m_LevelText.Text = unit.unitInfo.Level.ToString(CultureInfo.InvariantCulture);
+        m_Icon.Drawing = ability.abilityInfo.Data.Icon;
+        m_LockIcon.SetActive(!unit.CanCastAbilities());
+        m_HealthBar.Setup(unit.health.Value, unit.maxHealth.Value);
+        m_ManaBar.Setup(unit.mana.Value, BattleConstants.MaxMana);
+        ShowAlive(true);
+        ShowCooldown();
+        m_IsReady = false;
+        m_Animation.Charge(Random.Shared.NextSingle() * UltimateLight.IdleSeconds);
+        ShowMana(unit.mana.Value);
+        Listen(unit, ability);
+    }
+
+    void Listen(UnitEntity unit, AbilityEntity ability)
+    {
+        ability.AddCooldownListener(this);
+        ability.AddCooldownRemovedListener(this);
+        unit.AddKilledListener(this);
+        unit.AddResurrectingRemovedListener(this);
+        unit.AddImpactsOverTimeListener(this);
+        unit.AddImpactsOverTimeRemovedListener(this);
+        unit.AddUnitManaListener(this);
+        unit.AddHealthListener(this);
+    }
+
+    /// <summary>Without a hero it isn't shown.</summary>
+    public void Release()
+    {
+        EndInfo();
+        Forget();
+        Object.SetActive(false);
+    }
+
+    void Forget()
+    {
+        if (m_Ability is { Exists: true, hasCooldownListener: true } ability)
+        {
+            ability.RemoveCooldownListener(this);
+            ability.RemoveCooldownRemovedListener(this);
+        }
+        if (Unit is { Exists: true, hasKilledListener: true } unit)
+        {
+            unit.RemoveKilledListener(this);
+            unit.RemoveResurrectingRemovedListener(this);
+            unit.RemoveImpactsOverTimeListener(this);
+            unit.RemoveImpactsOverTimeRemovedListener(this);
+            unit.RemoveUnitManaListener(this);
+            unit.RemoveHealthListener(this);
+        }
+        (Unit, m_Ability) = (null, null);
+    }
+
+    void ShowAlive(bool isAlive)
+    {
+        m_DeadIcon.SetActive(!isAlive);
+        m_Portrait.Grey = !isAlive;
+        m_Animation.Object.SetActive(isAlive);
+        if (isAlive)
+        {
+            m_HealthBar.Show();
+            m_ManaBar.Show();
+            return;
+        }
+        m_HealthBar.Hide();
+        m_ManaBar.Hide();
+    }
+
+    void ShowCooldown()
+    {
+        float full = m_Ability is { hasCooldown: true } ability ? ability.abilityInfo.Data.Cooldown.Value(ability.abilityInfo.Level) : 0;
+        m_CooldownFillIcon.Object.SetActive(full != 0);
+        if (full != 0) m_CooldownFillIcon.Value = m_Ability!.cooldown.Value / full;
+    }
+
+    public void OnCooldown(AbilityEntity entity, float value) => ShowCooldown();
+    public void OnCooldownRemoved(AbilityEntity entity) => ShowCooldown();
+
+    public void OnHealth(UnitEntity entity, float value) => m_HealthBar.SetValue(value);
+
+    public void OnMana(UnitEntity entity, int value) => ShowMana(value);
+
+    void ShowMana(int value)
+    {
+        m_ManaBar.SetValue(value);
+        bool isReady = value == BattleConstants.MaxMana;
+        if (isReady == m_IsReady) return;
+        m_IsReady = isReady;
+        ((Bar)m_ManaBar.Object).Tone = isReady ? "bar" : "bar-mana";
+        if (!m_Animation.Object.ActiveSelf) return;
+        if (isReady) m_Animation.BecomeReady();
+        else m_Animation.End();
+    }
+
+    public void OnImpactsOverTime(UnitEntity entity, Dictionary<int, List<int>> collection) => m_LockIcon.SetActive(!entity.CanCastAbilities());
+    public void OnImpactsOverTimeRemoved(UnitEntity entity) => m_LockIcon.SetActive(false);
+
+    public void OnKilled(UnitEntity entity)
+    {
+        ShowAlive(false);
+        EndInfo();
+    }
+
+    public void OnResurrectingRemoved(UnitEntity entity)
+    {
+        ShowAlive(true);
+        if (entity.HasManaForUltimate()) m_Animation.StayReady();
+        else m_Animation.Charge(0);
+    }
+
+    /// <summary>Who fell in a stage stays away from the next ones.</summary>
+    public void OnStageOver()
+    {
+        if (Unit is null) return;
+        EndInfo();
+        if (Unit.IsAlive()) return;
+        ShowAlive(false);
+        m_LockIcon.SetActive(false);
+        m_CooldownFillIcon.Object.SetActive(false);
+        Forget();
+    }
+
+    public void OnPointerDown(PointerEvent pointer)
+    {
+        if (m_Ability is null) return;
+        m_WasInfoShown = false;
+        m_InfoWait?.Stop();
+        m_InfoWait = StartRoutine(ShowInfoLater());
+    }
+
+    IEnumerator ShowInfoLater()
+    {
+        yield return Wait.RealSeconds(InfoSeconds);
+        m_WasInfoShown = true;
+        AbilityInfoComponent ability = m_Ability!.abilityInfo;
+        m_InfoPopUp.Show(new AbilityInfo(ability.Data, ability.Level), ((Widget)Object).WorldBox.MidX);
+    }
+
+    public void OnPointerUp(PointerEvent pointer)
+    {
+        if (m_Ability is not null) EndInfo();
+    }
+
+    void EndInfo()
+    {
+        if (m_InfoWait is null) return;
+        m_InfoWait.Stop();
+        m_InfoWait = null;
+        m_InfoPopUp.Hide();
+    }
+
+    public void OnClick()
+    {
+        if (m_Ability is not { Exists: true } ability) return;
+        if (BattleLogic.IsAutoBattleChangeAllowed(_contexts))
+        {
+            _contexts.input.CreateInput(InputType.CastAbility).AddAbility(ability.id.Value);
+            m_Host.OnUltimatePressed();
+        }
+        else if (!m_WasInfoShown) UIManager.Instance?.ShowNotifyPopup(Localization.Get("manual_abilities_disabled_in_pvp"));
+    }
+}

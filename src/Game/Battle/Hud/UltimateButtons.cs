@@ -1,0 +1,66 @@
+using Tyrmoria.Balance;
+using Tyrmoria.Battle;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>One button for each hero of the player that has an ultimate, as far as there are buttons.</summary>
+sealed class UltimateButtons : Behaviour, IStateListener
+{
+    [FromLayout] UltimateButton[] m_Buttons = null!;
+    [FromLayout] UltAbilityInfoPopUp m_InfoPopUp = null!;
+
+    Contexts _contexts = null!;
+    IBattleHost m_Host = null!;
+
+    public void Initialize(Contexts contexts, IBattleHost host)
+    {
+        (_contexts, m_Host) = (contexts, host);
+        contexts.gameState.stateEntity!.AddStateListener(this);
+        m_InfoPopUp.Hide();
+        foreach (UltimateButton button in m_Buttons) button.Release();
+    }
+
+    public void OnState(GameStateEntity entity, BattleState value)
+    {
+        switch (value)
+        {
+            case BattleState.TacticsExit:
+                Build();
+                break;
+            // A battle that goes on where it was interrupted has no tactics phase.
+            case BattleState.StagePreloadingAssets when _contexts.gameState.isBattleStarted && _contexts.gameState.stage.Current == _contexts.meta.missionConfig.value.StartStage():
+                Build();
+                break;
+            case BattleState.StageOver:
+                foreach (UltimateButton button in m_Buttons) button.OnStageOver();
+                break;
+        }
+    }
+
+    void Build()
+    {
+        List<UnitEntity> units = _contexts.meta.listPool.value.Units.Claim();
+        int used = 0;
+        // From the front to the back: they came in the order in which their pictures were loaded.
+        _contexts.meta.groups.value.PlayerUnits.GetEntities(units).Sort(static (a, b) => CellOf(a).CompareTo(CellOf(b)));
+        foreach (UnitEntity unit in units)
+        {
+            if (used == m_Buttons.Length) break;
+            if (FindUltimate(unit) is { } ability) m_Buttons[used++].Initialize(_contexts, m_Host, unit, ability, m_InfoPopUp);
+        }
+        for (; used < m_Buttons.Length; used++) m_Buttons[used].Release();
+        _contexts.meta.listPool.value.Units.Release(units);
+    }
+
+    static int CellOf(UnitEntity unit) => unit.hasFieldCell ? unit.fieldCell.Index : int.MaxValue;
+
+    AbilityEntity? FindUltimate(UnitEntity unit)
+    {
+        if (!unit.hasAbilities) return null;
+        foreach (int id in unit.abilities.List)
+            if (_contexts.ability.GetEntityWithId(id) is { hasAbilityInfo: true } ability && ability.abilityInfo.Data.IsUltimate()) return ability;
+        return null;
+    }
+}

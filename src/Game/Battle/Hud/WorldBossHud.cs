@@ -1,0 +1,46 @@
+using Tyrmoria.Battle;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>Health and mana of a world boss, over the field instead of over its head.</summary>
+sealed class WorldBossHud : Behaviour, IBossBars, IUnitManaListener, IHealthListener
+{
+    [FromLayout] Label m_NameText = null!;
+    [FromLayout] MaskableProgressBar m_HealthBar = null!;
+    [FromLayout] MaskableProgressBar m_ManaBar = null!;
+
+    UnitEntity? m_Unit;
+
+    /// <summary>Holds one boss at a time.</summary>
+    public void Initialize(Contexts contexts, UnitEntity unit)
+    {
+        if (IsInitialized()) return;
+        m_Unit = unit;
+        m_NameText.Text = Localization.Get(unit.unitInfo.Data.Name ?? "");
+        m_HealthBar.Setup(unit.health.Value, unit.maxHealth.Value);
+        m_ManaBar.Setup(unit.mana.Value, BattleConstants.MaxMana);
+        Show();
+        unit.AddHealthListener(this);
+        unit.AddUnitManaListener(this);
+    }
+
+    public bool IsInitialized() => m_Unit is not null;
+
+    public void UnsubscribeFromEvents()
+    {
+        if (m_Unit is { Exists: true, hasHealthListener: true } unit)
+        {
+            unit.RemoveHealthListener(this);
+            unit.RemoveUnitManaListener(this);
+        }
+        m_Unit = null;
+        Hide();
+    }
+
+    public void Show() => Object.SetActive(true);
+    public void Hide() => Object.SetActive(false);
+    public void OnMana(UnitEntity entity, int value) => m_ManaBar.SetValue(value);
+    public void OnHealth(UnitEntity entity, float value) => m_HealthBar.SetValue(value);
+}

@@ -1,0 +1,121 @@
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>
+/// The music of a scene. It follows the player's switch, steps aside for a fanfare, and never lets anybody wait: a piece
+/// that is still being made is heard as soon as it is ready.
+/// </summary>
+sealed class BackMusic : Behaviour
+{
+    enum ClipState { NotLoaded, Loading, Loaded }
+
+    const float Volume = 0.75f, FadeSeconds = 1;
+
+    AudioSource m_AudioSource = null!;
+    ClipState m_ClipState;
+    string m_ClipPath = "";
+    Tween? m_Fade;
+    bool m_IsPaused, m_IsForceStopped;
+
+    AudioSource Source => m_AudioSource ??= Object.Add(new AudioSource());
+
+    /// <summary>Only before the first play: afterwards the piece is settled.</summary>
+    public void SetMusicPath(string path)
+    {
+        if (m_ClipState == ClipState.NotLoaded) m_ClipPath = path;
+    }
+
+    /// <param name="force">also after a stop that was meant for good</param>
+    public void Play(bool force)
+    {
+        if (m_IsForceStopped && !force) return;
+        m_IsForceStopped = false;
+        if (!LocalGameState.IsMusicEnabled) return;
+        switch (m_ClipState)
+        {
+            case ClipState.NotLoaded:
+                m_ClipState = ClipState.Loading;
+                // Behind the short sounds: those are missed more.
+                Audio.Store?.Prepare(Audio.Resolve(m_ClipPath));
+                break;
+            case ClipState.Loaded:
+                EndFade();
+                Source.Muted = false;
+                Source.Volume = Volume;
+                if (!Source.IsPlaying) Source.Play();
+                break;
+        }
+    }
+
+    /// <param name="force">for good: only a forced play starts it again</param>
+    /// <param name="stopCallback">runs when it is silent, in any case</param>
+    public void Stop(bool force, Action? stopCallback)
+    {
+        m_IsForceStopped = force;
+        bool isHeard = m_ClipState == ClipState.Loaded && !Source.Muted;
+        EndFade();
+        if (isHeard && GameTime.TimeScale > 0)
+        {
+            m_Fade = FadeTo(0).OnEnd(() => Silence(stopCallback));
+            return;
+        }
+        Silence(stopCallback);
+    }
+
+    void Silence(Action? then)
+    {
+        Source.Stop();
+        Source.Muted = true;
+        then?.Invoke();
+    }
+
+    /// <summary>Steps aside for a fanfare that lasts so many seconds.</summary>
+    public void Pause(float duration)
+    {
+        if (!LocalGameState.IsMusicEnabled || m_ClipState != ClipState.Loaded || Source.Muted || m_IsPaused) return;
+        EndFade();
+        m_IsPaused = true;
+        m_Fade = new Sequence()
+            .Append(FadeTo(0))
+            .AppendCallback(() => Source.Muted = true)
+            .AppendInterval(duration)
+            .AppendCallback(() => Source.Muted = false)
+            .Append(FadeTo(Volume))
+            .InRealTime().OnEnd(() => m_IsPaused = false);
+    }
+
+    // In real time: it also has to end when the game's time stops meanwhile.
+    Tween FadeTo(float volume) => Tweens.To(FadeSeconds, () => Source.Volume, value => Source.Volume = value, volume).InRealTime();
+
+    void EndFade()
+    {
+        m_Fade?.Kill();
+        m_Fade = null;
+        m_IsPaused = false;
+    }
+
+    protected override void Update()
+    {
+        if (m_ClipState != ClipState.Loading || Audio.Store?.IsReady(Audio.Resolve(m_ClipPath)) != true) return;
+        m_ClipState = ClipState.Loaded;
+        Source.Clip = m_ClipPath;
+        Play(force: false);
+    }
+
+    void OnMusicSettingsChanged()
+    {
+        if (LocalGameState.IsMusicEnabled) Play(force: false);
+        else Stop(force: false, null);
+    }
+
+    protected override void OnEnabled() => LocalGameState.OnMusicSettingsChanged += OnMusicSettingsChanged;
+    protected override void OnDisabled() => LocalGameState.OnMusicSettingsChanged -= OnMusicSettingsChanged;
+
+    protected override void OnDestroyed()
+    {
+        EndFade();
+        if (m_ClipState != ClipState.NotLoaded) Audio.Store?.Forget(Audio.Resolve(m_ClipPath));
+    }
+}

@@ -1,0 +1,23 @@
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>Opens the machine's sound device and lets buttons, tabs and dialogs be heard.</summary>
+static class GameSounds
+{
+    /// <param name="nextMusic">the first piece that will be needed; it is made after all short sounds</param>
+    public static void Open(string nextMusic)
+    {
+        Audio.Resolve = static address => Path.GetFileNameWithoutExtension(Assets.Addresses.NameOf(address));
+        Audio.Open(SdlAudioOutput.Open(), new SoundStore(DataFolder.File("sounds")));
+        foreach (string name in (string[])["button", "button_crystal", "tab", "popup_open", "popup_close"]) Audio.Store?.Prepare(name);
+        Audio.Store?.PrepareSounds();
+        Audio.Store?.Prepare(Audio.Resolve(nextMusic));
+        SoundController.Create();
+        Button.AnyClicked += static button => SoundController.Instance?.PlayButtonSound(button.Style == ButtonStyle.Pay ? ButtonSoundType.CrystalButton : ButtonSoundType.SimpleButton);
+        Tab.AnyClicked += static _ => SoundController.Instance?.PlaySound("Sounds/UI/tab");
+        BaseDialog.OnDialogShow += static _ => SoundController.Instance?.PlaySound("Sounds/UI/popup_open");
+        BaseDialog.OnDialogHide += static _ => SoundController.Instance?.PlaySound("Sounds/UI/popup_close");
+    }
+}

@@ -1,0 +1,59 @@
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+public enum ButtonSoundType { SimpleButton = 0, CrystalButton = 1 }
+
+/// <summary>Plays the sounds of the interface. One for the whole run.</summary>
+sealed class SoundController : Behaviour
+{
+    const string VictoryFanfare = "Sounds/UI/jingle_win";
+
+    public static SoundController? Instance { get; private set; }
+
+    AudioSource m_AudioSource = null!;
+
+    public static void Create() => new SceneObject("sounds") { OutlivesScene = true }.Add(new SoundController());
+
+    protected override void OnCreated()
+    {
+        Instance = this;
+        m_AudioSource = Object.Add(new AudioSource());
+    }
+
+    protected override void OnDestroyed()
+    {
+        if (Instance == this) Instance = null;
+    }
+
+    public void PlaySound(string path)
+    {
+        if (LocalGameState.IsSoundsEnabled) m_AudioSource.PlayOneShot(path, NeedSetVolumeScaleForSound(path) ? 0.5f : 1);
+    }
+
+    static bool NeedSetVolumeScaleForSound(string path) => path == VictoryFanfare;
+
+    /// <summary>From a source of the caller's own.</summary>
+    public static void PlaySoundExternal(AudioSource source, string path, bool stopPrevious)
+    {
+        if (!LocalGameState.IsSoundsEnabled) return;
+        if (stopPrevious) source.Stop();
+        source.PlayOneShot(path);
+    }
+
+    public void PlayButtonSound(ButtonSoundType type)
+    {
+        if (PathOf(type) is { } path) PlaySound(path);
+    }
+
+    internal static string? PathOf(ButtonSoundType type) => type switch
+    {
+        ButtonSoundType.SimpleButton => "Sounds/UI/Buttons/button_push",
+        ButtonSoundType.CrystalButton => "Sounds/UI/Buttons/push_button_diamond",
+        _ => null,
+    };
+
+    /// <summary>Seconds; 0 for a sound that is missing or not ready, so that nobody waits for it.</summary>
+    public static float GetSoundLength(string path) => Audio.Length(path);
+}
