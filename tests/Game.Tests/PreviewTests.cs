@@ -36,7 +36,7 @@ public sealed class PreviewTests : IDisposable
     [Theory, MemberData(nameof(Moments))]
     public void Everything_can_be_drawn_and_read(string name)
     {
-        Preview.Play(Preview.Find(name)! with { Seconds = 0.3f }, m_Host);
+        Preview.Play(Soon(Preview.Find(name)!), m_Host);
         using SKBitmap picture = m_Host.Picture();
         Assert.True(picture.Pixels.Distinct().Take(500).Count() == 500, "The picture is empty");
         Assert.Equal([], m_Complaints);
@@ -47,12 +47,15 @@ public sealed class PreviewTests : IDisposable
     public void Longer_languages_find_room_on_buttons_and_tabs(string name)
     {
         Label.Rewrite = LongWords.Stretch;
-        Preview.Play(Preview.Find(name)! with { Seconds = 0.3f }, m_Host);
+        Preview.Play(Soon(Preview.Find(name)!), m_Host);
         if (!Preview.Find(name)!.IsTooMuch) Assert.Equal([], CutTexts().Where(static text => text.Contains("caption") || text.Contains("title")));
     }
 
     /// <summary>All but the one that shows how a cut text looks.</summary>
     static IEnumerable<string> CutTexts() => Labels(SceneObjects.Roots).Where(static label => label.IsCut && label.Text != Localization.Get("showroom_too_long")).Select(static label => $"{label}: {label.Text}");
+
+    /// <summary>A dialog stands at once; a fight needs its time.</summary>
+    static Preview.Moment Soon(Preview.Moment moment) => moment.Seconds > 1 ? moment : moment with { Seconds = 0.3f };
 
     static IEnumerable<Label> Labels(IEnumerable<SceneObject> among)
     {

@@ -40,6 +40,7 @@ sealed class PvpIntro : Behaviour
                 m_BattleTextFight.SetActive(true);
             })
             .AppendInterval(FightSeconds)
-            .AppendCallback(() => Object.SetActive(false));
+            .AppendCallback(() => Object.SetActive(false))
+            .OwnedBy(Object);
     }
 }

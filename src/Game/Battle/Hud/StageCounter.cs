@@ -57,7 +57,8 @@ sealed class StageCounter : Behaviour
             .Append(Tweens.To(ShrinkSeconds, () => m_Scale, value => m_Scale = value, 1))
             .AppendInterval(StaySeconds)
             .Append(Tweens.To(FlySeconds, () => m_Scale, value => m_Scale = value, Small).WithEase(Ease.InOutQuint))
-            .Join(Tweens.To(FlySeconds, () => m_Way, value => m_Way = value, 1).WithEase(Ease.InOutQuint));
+            .Join(Tweens.To(FlySeconds, () => m_Way, value => m_Way = value, 1).WithEase(Ease.InOutQuint))
+            .OwnedBy(Object);
     }
 
     void Appear()
