@@ -31,6 +31,7 @@ static class Checks
         new EffectsAreDrawn(),
         new ScoutsHavePlaces(),
         new MaterialsExist(),
+        new ItemsCanBeFound(),
         new RulesCoverHeroes(),
         new CalendarsAreFull(),
         new TableSizes(),

@@ -1,0 +1,15 @@
+using System.Text.Json;
+using Tyrmoria.Balance;
+
+namespace Tyrmoria.DevTools;
+
+/// <summary>Every item is given by some loot: one that nobody ever sees was written for nothing.</summary>
+sealed class ItemsCanBeFound : ICheck
+{
+    public IEnumerable<string> Run(JsonElement balance)
+    {
+        HashSet<string?> given = [.. LootsDataStorage.Instance.Records.SelectMany(static loot => loot.m_Equipment).Select(static entry => entry.m_EquipmentId)];
+        return EquipmentDataStorage.Instance.Records
+            .Where(item => !given.Contains(item.Id)).Select(static item => $"equipments of '{item.Id}': no loot gives it");
+    }
+}
