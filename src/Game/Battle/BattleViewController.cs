@@ -32,7 +32,12 @@ sealed class BattleViewController : Behaviour, IStateListener
     {
         if (state == BattleState.StagePrepareToStart && _contexts!.gameState.stage.Current == 1) BackgroundMusic.Play(force: true);
         else if (state == BattleState.StageOver) BattleHud.HidePause();
-        else if (state == BattleState.StageGameOver) BackgroundMusic.Stop(force: true, null);
+        else if (state == BattleState.TacticsSetup) BattleControllerBehaviour.Host.ShowTactics(_contexts!);
+        else if (state == BattleState.StageGameOver)
+        {
+            BackgroundMusic.Stop(force: true, null);
+            BattleControllerBehaviour.Host.ShowResult(_contexts!, _contexts!.gameState is { hasGameOver: true, gameOver.Victory: true });
+        }
     }
 
     bool IsFighting => _contexts is { gameState: { hasState: true, state.Value: BattleState.StageInProgress } };

@@ -1,6 +1,7 @@
 using Tyrmoria.Balance;
 using Tyrmoria.Battle;
 using Tyrmoria.Core;
+using Tyrmoria.Engine;
 
 namespace Tyrmoria.Game;
 
@@ -21,6 +22,11 @@ interface IBattleHost
     /// <summary>Tutorial battles set their flags here, before anything has begun.</summary>
     void PrepareBattle(Contexts contexts) { }
 
+    /// <summary>The player arranges the army, and the battle waits in <see cref="BattleState.TacticsSetup"/> until that is done.</summary>
+    void ShowTactics(Contexts contexts);
+
+    void ShowResult(Contexts contexts, bool isVictory);
+
     // What the tutorial hears of the battle's controls.
     bool IsTutorialActive => false;
     void OnTacticsEntered() { }
@@ -38,6 +44,17 @@ class QuietBattleHost : IBattleHost
     public bool ShowHpBar { get; set; } = true;
     public virtual IServerApiService ServerApi { get; } = new SilentServerService();
     public virtual IGameService Game { get; } = new SilentGameService();
+
+    /// <summary>The army fights as it stands, as soon as the field can be seen.</summary>
+    public virtual void ShowTactics(Contexts contexts) => new Sequence().AppendInterval(StageSplash.FadeFromSeconds).AppendCallback(() =>
+    {
+        if (contexts.gameState is not { hasState: true, state.Value: BattleState.TacticsSetup }) return;
+        PreloadAssetsLogic.ParseSummons(contexts, []);
+        contexts.spawnSector.isClearSectors = true;
+        contexts.gameState.ReplaceStateToChange(BattleState.TacticsExit);
+    });
+
+    public virtual void ShowResult(Contexts contexts, bool isVictory) => UIManager.Instance?.GetDialog<BattleResultDialog>()?.Show(contexts, isVictory);
 
     public virtual void LoadScene(string scene)
     {

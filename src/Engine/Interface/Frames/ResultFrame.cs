@@ -28,7 +28,18 @@ public sealed class ResultFrame : Canvas
     }
 
     /// <summary>A colour by its meaning: of the light behind the word.</summary>
-    public string Light { get; set { Theme.Colour(value); field = value; } } = "gold";
+    public string Light
+    {
+        get;
+        set
+        {
+            Theme.Colour(value);
+            if (field == value) return;
+            field = value;
+            m_Light?.Dispose();
+            m_Light = null;
+        }
+    } = "gold";
 
     protected internal override Widget ParentOf(string tag) => m_Edges;
 

@@ -100,7 +100,8 @@ sealed class BattleHud : Behaviour, IStateListener, IGameStateStageTimeListener,
 
         if (mode is BattleMode.Pvp or BattleMode.FriendPvP)
         {
-            m_PvpIntro.Play(_contexts, wait);
+            string? opponent = (_contexts.meta.missionConfig.value as PvPMissionConfig)?.OpponentInfo.Name;
+            m_PvpIntro.Play(_contexts.meta.services.value.Game.GetPlayerName(), opponent ?? "", wait);
             return;
         }
         if (mode == BattleMode.Siege) m_SiegeHud.Show();

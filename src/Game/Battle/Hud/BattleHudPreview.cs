@@ -26,11 +26,19 @@ sealed class BattleHudPreview : Preview
         Add("two heroes", "start", static contexts => Mana(contexts, 1000));
         Add("boss", "strong", static contexts =>
         {
-            WorldBossHud bars = SceneObjects.Roots.Select(static root => root.GetInChildren<WorldBossHud>(inactive: true)).First(static found => found is not null)!;
-            bars.Initialize(contexts, contexts.meta.groups.value.EnemyUnits.GetEntities([])[0]);
+            Find<WorldBossHud>().Initialize(contexts, contexts.meta.groups.value.EnemyUnits.GetEntities([])[0]);
         });
         Add("stage", "strong", null, 1.7f);
         Add("pause", "strong", static _ => Dialog<CombatSettingsDialog>().Show());
+        Add("victory", "strong", static contexts => BattleControllerBehaviour.Host.ShowResult(contexts, true), BendAfter + 1.5f);
+        Add("defeat", "start", static contexts => BattleControllerBehaviour.Host.ShowResult(contexts, false), BendAfter + 1.5f);
+        Add("what an ultimate does", "strong", static contexts => Find<UltimateButton>(1).OnPointerDown(new PointerEvent(0)));
+        Add("arena", "strong", static _ => Find<PvpIntro>().Play("Bertrand", "Kettle of the Night Owls", 0));
+        Add("siege", "strong", static _ =>
+        {
+            Find<SiegeHud>().Show();
+            Find<SiegeHud>().ShowDamage(1284019);
+        });
     }
 
     void Add(string name, string army, Action<Contexts>? bend, float seconds = BendAfter + 0.6f) => Add(name, () =>
@@ -39,6 +47,13 @@ sealed class BattleHudPreview : Preview
         BattleStart.Open(TestBattle.OfCampaign("6-1", army, Seed));
         if (bend is not null) new Node("bend").Add(new Bend(bend));
     }, seconds);
+
+    static T Find<T>(int index = 0) where T : Behaviour
+    {
+        List<T> found = [];
+        foreach (SceneObject root in SceneObjects.Roots) root.GetAllInChildren(found, inactive: true);
+        return found[index];
+    }
 
     static List<UnitEntity> Heroes(Contexts contexts) => contexts.meta.groups.value.PlayerUnits.GetEntities([]);
 

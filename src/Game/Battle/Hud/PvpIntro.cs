@@ -1,4 +1,4 @@
-using Tyrmoria.Battle;
+using SkiaSharp;
 using Tyrmoria.Core;
 using Tyrmoria.Engine;
 
@@ -8,6 +8,7 @@ namespace Tyrmoria.Game;
 sealed class PvpIntro : Behaviour
 {
     const float VersusSeconds = 1.5f, FightSeconds = 1.833f;
+    const float BandHeight = 132;
 
     [FromLayout] Label m_PlayerOneText = null!;
     [FromLayout] Label m_PlayerTwoText = null!;
@@ -22,12 +23,15 @@ sealed class PvpIntro : Behaviour
         Object.SetActive(false);
     }
 
+    protected override void OnCreated() =>
+        _ = new Drawn(Object, static (canvas, area, alpha) => FieldBand.Draw(canvas, new SKPoint(area.MidX, area.MidY), BandHeight, alpha)) { SiblingIndex = 0 };
+
     /// <param name="wait">seconds until the field can be seen</param>
-    public void Play(Contexts contexts, float wait)
+    public void Play(string playerOne, string playerTwo, float wait)
     {
         Hide();
-        m_PlayerOneText.Text = contexts.meta.services.value.Game.GetPlayerName();
-        m_PlayerTwoText.Text = (contexts.meta.missionConfig.value as PvPMissionConfig)?.OpponentInfo.Name ?? "";
+        m_PlayerOneText.Text = playerOne;
+        m_PlayerTwoText.Text = playerTwo;
         m_BattleTextVs.SetActive(true);
         m_BattleTextFight.SetActive(false);
         m_Motion = new Sequence()

@@ -28,5 +28,5 @@ sealed class SiegeHud : Behaviour
         if (unit.isSideEnemy && _contexts.gameState.statistics.Value is { } statistics) ShowDamage(Math.Round(statistics.GetPlayerDamageDoneInSiege()));
     }
 
-    void ShowDamage(double damage) => m_CurrentSiegeDamageText.Text = Localization.Format("siege_all_damage", damage);
+    internal void ShowDamage(double damage) => m_CurrentSiegeDamageText.Text = Localization.Format("siege_all_damage", damage);
 }

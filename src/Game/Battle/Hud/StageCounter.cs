@@ -11,22 +11,7 @@ sealed class StageCounter : Behaviour
     const float Large = 1.3f, Small = 0.55f;
     const float ShrinkSeconds = 1 / 3f, StaySeconds = 2 / 3f, FlySeconds = 0.5f;
 
-    const float BandHalfWidth = 560, BandHeight = 92;
-
-    static readonly SKColor s_Dark = new(0x1e, 0x16, 0x44, 190), s_Gold = Theme.Colour("gold");
-
-    /// <summary>Behind the word, so that it stands out on every field.</summary>
-    static readonly SKPaint s_Band = new()
-    {
-        Shader = SKShader.CreateLinearGradient(new SKPoint(-BandHalfWidth, 0), new SKPoint(BandHalfWidth, 0),
-            [s_Dark.WithAlpha(0), s_Dark, s_Dark, s_Dark.WithAlpha(0)], [0, 0.3f, 0.7f, 1], SKShaderTileMode.Clamp),
-    };
-
-    static readonly SKPaint s_Edge = new()
-    {
-        Shader = SKShader.CreateLinearGradient(new SKPoint(-BandHalfWidth, 0), new SKPoint(BandHalfWidth, 0),
-            [s_Gold.WithAlpha(0), s_Gold, s_Gold.WithAlpha(0)], SKShaderTileMode.Clamp),
-    };
+    const float BandHeight = 92;
 
     [FromLayout] Label m_Text = null!;
 
@@ -36,7 +21,7 @@ sealed class StageCounter : Behaviour
 
     Widget Whole => (Widget)Object;
 
-    protected override void OnCreated() => m_Band = new Drawn(Object, PaintBand) { SiblingIndex = 0 };
+    protected override void OnCreated() => m_Band = new Drawn(Object, static (canvas, area, alpha) => FieldBand.Draw(canvas, new SKPoint(area.MidX, area.MidY), BandHeight, alpha)) { SiblingIndex = 0 };
 
     public void Hide()
     {
@@ -75,14 +60,5 @@ sealed class StageCounter : Behaviour
         Whole.Scale = new Vector2(m_Scale);
         Whole.Offset = m_Way * new Vector2(Whole.Size.X * Small - room.Width, room.Height - Whole.Size.Y * Small) / 2;
         m_Band.Alpha = Math.Clamp(1 - m_Way * 3, 0, 1);
-    }
-
-    void PaintBand(SKCanvas canvas, SKRect area, float alpha)
-    {
-        s_Band.Color = s_Edge.Color = SKColors.White.WithAlpha((byte)(255 * alpha));
-        canvas.Translate(area.MidX, area.MidY);
-        canvas.DrawRect(-BandHalfWidth, -BandHeight / 2, 2 * BandHalfWidth, BandHeight, s_Band);
-        canvas.DrawRect(-BandHalfWidth, -BandHeight / 2, 2 * BandHalfWidth, 2, s_Edge);
-        canvas.DrawRect(-BandHalfWidth, BandHeight / 2 - 2, 2 * BandHalfWidth, 2, s_Edge);
     }
 }

@@ -1,0 +1,62 @@
+using System.Numerics;
+using Tyrmoria.Balance;
+using Tyrmoria.Battle;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>How a battle without a campaign around it ended: one word, who fought, and another try.</summary>
+public sealed class BattleResultDialog : BaseDialog
+{
+    [FromLayout] Label m_Word = null!;
+    [FromLayout] Label m_Text = null!;
+    [FromLayout] Widget m_Army = null!;
+    [FromLayout] Portrait[] m_Heroes = null!;
+
+    Contexts? _contexts;
+
+    public void Show(Contexts contexts, bool isVictory)
+    {
+        _contexts = contexts;
+        m_Word.Text = Localization.Get(isVictory ? "battle_victory" : "battle_defeat");
+        m_Word.Style = isVictory ? "triumph" : "defeat";
+        m_Text.Text = Localization.Get(isVictory ? "battle_victory_text" : "battle_defeat_text");
+        ((ResultFrame)Object).Light = isVictory ? "gold" : "dusk";
+        ShowHeroes(contexts.meta.playerSquads.List);
+        Show();
+        Appear();
+        SoundController.Instance?.PlaySound(isVictory ? "Sounds/UI/jingle_win" : "Sounds/UI/jingle_loose");
+    }
+
+    /// <summary>The word falls onto the field, then the rest comes out of the light.</summary>
+    void Appear()
+    {
+        m_Word.Scale = new Vector2(2);
+        m_Word.Alpha = m_Text.Alpha = m_Army.Alpha = 0;
+        m_Word.ScaleTo(1, 0.5f).WithEase(Ease.OutBack).InRealTime();
+        m_Word.FadeTo(1, 0.25f).InRealTime();
+        m_Text.FadeTo(1, 0.8f).After(0.3f).InRealTime();
+        m_Army.FadeTo(1, 0.8f).After(0.3f).InRealTime();
+    }
+
+    void ShowHeroes(IReadOnlyList<ISquad> squads)
+    {
+        for (int i = 0; i < m_Heroes.Length; i++)
+        {
+            UnitData? data = i < squads.Count ? UnitsDataStorage.Instance.GetById(squads[i].GetUnitId()) : null;
+            m_Heroes[i].SetActive(data is not null);
+            if (data is null) continue;
+            m_Heroes[i].Figure = data.GetIconPath();
+            m_Heroes[i].Rarity = 1 + (int)data.Rarity;
+        }
+    }
+
+    public void OnClickAgain()
+    {
+        Hide();
+        if (_contexts is { gameState.hasState: true } contexts) contexts.gameState.ReplaceRestartGame(null);
+    }
+
+    protected internal override void OnClickAndroidBackButton() => OnClickAgain();
+}
