@@ -53,6 +53,22 @@ public class FrameTests : IDisposable
         Assert.Empty(SceneObjects.Roots);
     }
 
+    sealed class Last : Behaviour
+    {
+        protected override void OnDestroyed() => Object.Parent!.DestroyNow();
+    }
+
+    [Fact]
+    public void A_child_may_take_its_parent_along()
+    {
+        SceneObject parent = new("parent");
+        new SceneObject("other child", parent).Add(new Probe(m_Calls, "a"));
+        new SceneObject("child", parent).Add<Last>().Object.DestroyNow();
+        Assert.True(parent.IsDestroyed);
+        Assert.Equal("a destroyed", Calls()[^1]);
+        Assert.Empty(SceneObjects.Roots);
+    }
+
     [Fact]
     public void A_failing_behaviour_does_not_keep_the_others_from_their_frame()
     {

@@ -47,6 +47,18 @@ public class ServerConfigTests : TestGame
         Assert.Equal((null, "https://b"), (LocalGameState.ServerConfig!.m_GameServers["s"].m_ApiDirect, LocalGameState.ServerConfig.m_GameServers["s"].m_ApiProxy));
     }
 
+    [Fact]
+    public void What_no_client_could_use_is_left_out_or_held_in_bounds()
+    {
+        LocalGameState.UpdateServerConfig(Helper.ParseJson("""
+            {"analytics": {"geo_time": 2147483647}, "balance_memory_reserve": -5,
+             "api": {"central": {}, "servers": {"s": {"direct": "file:///etc", "proxy": "two words"}}}}
+            """));
+        ServerConfig config = LocalGameState.ServerConfig!;
+        Assert.Equal((null, null, 0f), (config.m_GameServers["s"].m_ApiDirect, config.m_GameServers["s"].m_ApiProxy, config.BalanceMemoryReserveMb));
+        Assert.True(config.AnalyticsUpdateGeoTimeout < TimeSpan.FromDays(400));
+    }
+
     [Theory]
     [InlineData("{}")]
     [InlineData("""{"api": {"servers": {}}}""")]

@@ -40,9 +40,10 @@ public sealed class GameServerInfo
     static string? Address(JsonObject entry, string key, bool isSecure)
     {
         string? url = ValidateUrl(entry.GetString(key, null));
-        if (!isSecure || url is null || url.StartsWith("https:", StringComparison.OrdinalIgnoreCase)) return url;
-        Log.Warning($"'{url}' is no secure address and is not used");
-        return null;
+        if (string.IsNullOrEmpty(url)) return null;
+        bool isUsable = Uri.TryCreate(url, UriKind.Absolute, out Uri? address) && (address.Scheme == Uri.UriSchemeHttps || (address.Scheme == Uri.UriSchemeHttp && !isSecure));
+        if (!isUsable) Log.Warning($"'{url}' is no {(isSecure ? "secure " : "")}address of a server and is not used");
+        return isUsable ? url : null;
     }
 
     static string[] Lowered(JsonObject entry, string key) =>

@@ -8,6 +8,7 @@ public sealed class ServerConfig
     public static readonly TimeSpan DefaultAnalyticsUpdateGeo = TimeSpan.FromHours(168);
     public const float BalanceMemoryReserveDefaultMb = 30;
     public const float GameStartMemoryReserveDefault = 10;
+    const int MostHours = 24 * 365;
 
     /// <summary>In the order of the document.</summary>
     public OrderedDictionary<string, GameServerInfo> m_GameServers { get; } = [];
@@ -36,7 +37,7 @@ public sealed class ServerConfig
         m_EnableReferralsIos = document.GetBool("referrals_ios", true);
         m_EnableReferralsGoogle = document.GetBool("referrals_gp", true);
         m_EnableReferralsUdp = document.GetBool("referrals_udp", true);
-        if (document.Get<JsonObject>("analytics") is { } analytics) AnalyticsUpdateGeoTimeout = TimeSpan.FromHours(analytics.GetInt("geo_time", 24));
+        if (document.Get<JsonObject>("analytics") is { } analytics) AnalyticsUpdateGeoTimeout = TimeSpan.FromHours(Math.Clamp(analytics.GetInt("geo_time", 24), 0, MostHours));
         if (document.Get<JsonObject>("legacy_server") is { } legacy) m_LegacyServer = new GameServerInfo(Required<string>(legacy, "id"), legacy, isSecure);
 
         JsonObject? test = SelectTestConfig(document.Get<JsonArray>("qa"));
@@ -46,8 +47,8 @@ public sealed class ServerConfig
         foreach ((string id, JsonNode? entry) in Required<JsonObject>(api, "servers"))
             m_GameServers[id] = new GameServerInfo(id, entry as JsonObject ?? throw new JsonReadException($"The server '{id}' is no object"), isSecure);
 
-        GameStartMemoryReserveMb = document.GetFloat("game_start_memory_reserve", GameStartMemoryReserveDefault);
-        BalanceMemoryReserveMb = document.GetFloat("balance_memory_reserve", BalanceMemoryReserveDefaultMb);
+        GameStartMemoryReserveMb = Math.Max(0, document.GetFloat("game_start_memory_reserve", GameStartMemoryReserveDefault));
+        BalanceMemoryReserveMb = Math.Max(0, document.GetFloat("balance_memory_reserve", BalanceMemoryReserveDefaultMb));
     }
 
     public GameServerInfo? GetServerInfo(string? serverId) =>

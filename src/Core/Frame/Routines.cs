@@ -132,13 +132,14 @@ public static class Routines
 
     internal static void StopOf(Behaviour owner)
     {
-        foreach (Routine routine in s_Running)
-            if (routine.Owner == owner) routine.Stop();
+        // By index: what a routine does when it is stopped may start another one.
+        for (int i = 0; i < s_Running.Count; i++)
+            if (s_Running[i].Owner == owner) s_Running[i].Stop();
     }
 
     internal static void Clear()
     {
-        foreach (Routine routine in s_Running) routine.Stop();
+        for (int i = 0; i < s_Running.Count; i++) s_Running[i].Stop();
         s_Running.Clear();
     }
 }

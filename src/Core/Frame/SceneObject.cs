@@ -124,8 +124,9 @@ public class SceneObject
         SetActive(false);
         while (m_Children.Count > 0) m_Children[^1].DestroyNow();
         IsDestroyed = true;
-        for (int i = m_Behaviours.Count - 1; i >= 0; i--) SceneObjects.End(m_Behaviours[i]);
+        // Out of the tree first: what ends here may well end the parent, which would wait for this child for ever.
         Siblings.Remove(this);
+        for (int i = m_Behaviours.Count - 1; i >= 0; i--) SceneObjects.End(m_Behaviours[i]);
         Parent?.OnTreeChanged();
         OnDestroyed();
     }
