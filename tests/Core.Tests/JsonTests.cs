@@ -53,6 +53,25 @@ public class JsonTests
     public void A_value_of_the_wrong_kind_is_refused(string why, Action read) => Assert.True(Record.Exception(read) is JsonReadException, why);
 
     [Fact]
+    public void Damaged_texts_fail_in_one_way_only_and_never_in_a_report()
+    {
+        Random dice = new(3);
+        string[] pieces = ["{", "}", "[", "]", "\"", ":", ",", "\\u", "\\ud800", "\\", "token", "id", "null", "1e999", "\0", "{\"a\":", "?token="];
+        for (int i = 0; i < 20_000; i++)
+        {
+            string text = Text;
+            for (int cuts = dice.Next(1, 4); cuts > 0; cuts--)
+            {
+                int at = dice.Next(text.Length);
+                text = text[..at] + pieces[dice.Next(pieces.Length)] + text[Math.Min(text.Length, at + dice.Next(3))..];
+            }
+            Redaction.Text(text, isLogin: true);
+            try { Helper.WriteJson(Helper.ParseJson(text)); }
+            catch (JsonReadException) { }
+        }
+    }
+
+    [Fact]
     public void Balance_values_are_read_generously()
     {
         Assert.Equal((2, 4, 5, 1), (s_Balance.GetInt("half"), s_Balance.GetInt("odd_half"), s_Balance.GetInt("text"), s_Balance.GetInt("yes")));

@@ -74,6 +74,8 @@ public class RequestsTests : TestGame
     [InlineData(522, "{}")]
     [InlineData(500, """{"code":10115}""")]
     [InlineData(403, "no json")]
+    [InlineData(400, """{"code":77,"\ud800":1}""")]
+    [InlineData(200, """{"name":"\ud800"}""")]
     [InlineData(200, "<html>Please log in to this network</html>")]
     [InlineData(0, "")]
     public async Task A_stumbling_server_is_asked_again_with_the_same_number(int status, string text)
@@ -276,6 +278,8 @@ public class RequestsTests : TestGame
     [Theory]
     [InlineData("""{"token": "secret"}""", false)]
     [InlineData("""{"token": "secret", "cut""", false)]
+    [InlineData("""{"token": "secret", "name": "\ud800"}""", false)]
+    [InlineData("""{"token": "secret", "\ud800": 1}""", false)]
     [InlineData("""The text {\"identity\":{\"sign\":\"secret\"}} came""", false)]
     [InlineData("""{"body": "{\"uniteKey\": \"secret\"}"}""", false)]
     [InlineData("GET http://server/profile?token=secret&lite=1 failed", false)]

@@ -25,7 +25,7 @@ public static partial class Redaction
                 Clean(node, isLogin);
                 return Helper.WriteJson(node);
             }
-            catch (Exception exception) when (exception is System.Text.Json.JsonException or ArgumentException) { }
+            catch (Exception exception) when (exception is System.Text.Json.JsonException or ArgumentException or InvalidOperationException) { }
         }
         text = SecretMember().Replace(text, $"$1\"{Mark}\"");
         if (isLogin) text = IdMember().Replace(text, $"$1\"{Mark}\"");

@@ -1,6 +1,8 @@
+using System.Text;
 using System.Text.Encodings.Web;
 using System.Text.Json;
 using System.Text.Json.Nodes;
+using System.Text.Unicode;
 
 namespace Tyrmoria.Core;
 
@@ -17,13 +19,29 @@ public static partial class Helper
     public static JsonObject ParseJson(string text) => Parse<JsonObject>(text);
     public static JsonArray ParseJsonArray(string text) => Parse<JsonArray>(text);
 
+    /// <summary>Half characters pass the parser, and would fail wherever their text is read.</summary>
+    public static bool HasWholeTexts(ReadOnlySpan<byte> json)
+    {
+        if (!Utf8.IsValid(json)) return false;
+        Utf8JsonReader reader = new(json);
+        try
+        {
+            while (reader.Read())
+                if (reader.ValueIsEscaped) reader.GetString();
+            return true;
+        }
+        catch (InvalidOperationException) { return false; }
+    }
+
     static T Parse<T>(string text) where T : JsonNode
     {
         try
         {
-            return JsonNode.Parse(text, null, s_Strict) as T ?? throw new JsonReadException($"The text is no {typeof(T).Name}");
+            T parsed = JsonNode.Parse(text, null, s_Strict) as T ?? throw new JsonReadException($"The text is no {typeof(T).Name}");
+            if (text.Contains("\\u", StringComparison.Ordinal) && !HasWholeTexts(Encoding.UTF8.GetBytes(text))) throw new JsonReadException("The text has half characters");
+            return parsed;
         }
-        catch (JsonException exception)
+        catch (Exception exception) when (exception is JsonException or InvalidOperationException)
         {
             throw new JsonReadException($"The text is no valid JSON: {exception.Message}", exception);
         }

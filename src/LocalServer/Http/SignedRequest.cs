@@ -2,7 +2,6 @@ using System.Globalization;
 using System.Security.Cryptography;
 using System.Text;
 using System.Text.Json;
-using System.Text.Unicode;
 using Tyrmoria.Core;
 
 namespace Tyrmoria.LocalServer;
@@ -40,23 +39,9 @@ public sealed class SignedRequest : IDisposable
         JsonDocument document;
         try { document = JsonDocument.Parse(body, new JsonDocumentOptions { MaxDepth = 32 }); }
         catch (JsonException) { throw RefusedException.OutOfStep("the body is no JSON"); }
-        if (document.RootElement.ValueKind == JsonValueKind.Object && HasWholeTexts(body)) return document;
+        if (document.RootElement.ValueKind == JsonValueKind.Object && Helper.HasWholeTexts(body)) return document;
         document.Dispose();
         throw RefusedException.OutOfStep("the body is no object, or has broken characters");
-    }
-
-    /// <summary>Half characters pass the parser, and would fail wherever their text is read.</summary>
-    static bool HasWholeTexts(byte[] body)
-    {
-        if (!Utf8.IsValid(body)) return false;
-        Utf8JsonReader reader = new(body);
-        try
-        {
-            while (reader.Read())
-                if (reader.ValueIsEscaped) reader.GetString();
-            return true;
-        }
-        catch (InvalidOperationException) { return false; }
     }
 
     public bool IsSignedWith(ServerSettings settings, byte[] body)
