@@ -14,6 +14,7 @@ sealed class FiguresHaveClips : ICheck
     {
         foreach (UnitData unit in UnitsDataStorage.Instance.Records)
         {
+            if (!UnitsCanFight.HasFigure(unit)) continue;
             Dictionary<string, float> hits = (ClipTimes.Load(unit)?["animations"]?.AsArray() ?? [])
                 .ToDictionary(static clip => (string)clip!["name"]!, static clip => (float)clip!["hit"]!);
             foreach (string clip in s_Always)

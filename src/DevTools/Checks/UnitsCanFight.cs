@@ -10,6 +10,8 @@ sealed class UnitsCanFight : ICheck
     public IEnumerable<string> Run(JsonElement balance) =>
         UnitsDataStorage.Instance.Records.SelectMany(static unit => Problems(unit).Select(problem => $"units of '{unit.Id}': {problem}"));
 
+    public static bool HasFigure(UnitData unit) => ContentFolder.Exists($"art/recipes/{unit.TemplateName}.json");
+
     static IEnumerable<string> Problems(UnitData unit)
     {
         if (unit.BattleRole is <= BattleRole.Unknown or >= BattleRole.Count) yield return "no battle role";
@@ -20,6 +22,6 @@ sealed class UnitsCanFight : ICheck
         if (unit.IsRanged() && string.IsNullOrEmpty(unit.ProjectileId)) yield return "it shoots, but nothing flies";
         if (unit.Abilities.Count(static id => AbilitiesDataStorage.Instance.GetById(id) is { } ability && ability.IsUltimate()) > 1)
             yield return "more than one ultimate";
-        if (!ContentFolder.Exists($"art/recipes/{unit.TemplateName}.json")) yield return $"no figure '{unit.TemplateName}'";
+        if (!HasFigure(unit)) yield return $"no figure '{unit.TemplateName}'";
     }
 }
