@@ -21,6 +21,9 @@ sealed class EffectSource
         ["light"] = "light", ["shadow"] = "shadow", ["blood"] = "shadow", ["spirit"] = "spirit", ["dream"] = "spirit"
     };
 
+    static readonly Lazy<HashSet<string>> s_Abilities =
+        new(static () => [.. SourceFile.Read("abilities").SelectMany(static unit => unit.Value.Record()).Select(static ability => ability.Key)]);
+
     public JsonArray Effects { get; } = [];
     public JsonArray Projectiles { get; } = SourceFile.Read("projectiles").ToRows();
 
@@ -45,8 +48,6 @@ sealed class EffectSource
 
     /// <summary>An effect that is called like an ability belongs to it, and the ability strikes when the effect does.</summary>
     public static bool IsOfAbility(string name) => s_Abilities.Value.Contains(name);
-
-    static readonly Lazy<HashSet<string>> s_Abilities = new(static () => [.. SourceFile.Read("abilities").SelectMany(static unit => unit.Value!.AsObject()).Select(static ability => ability.Key)]);
 
     static JsonObject Effect(string id, string name, JsonObject file)
     {
