@@ -19,11 +19,11 @@ sealed class Arena : IDisposable, IRandomService, ITimeService
     readonly BattleController _controller = new();
     int _players, _enemies;
 
-    public Arena(bool isAutoBattle = true)
+    public Arena(bool isAutoBattle = true, IViewService? view = null)
     {
         ArenaRecords.Load();
         Contexts.gameState.isBattleStarted = true;
-        Services services = new(new EmptyViewService(), this, this, new SilentServerService(), new ArenaGame());
+        Services services = new(view ?? new EmptyViewService(), this, this, new SilentServerService(), new ArenaGame());
         _controller.Initialize(Contexts, services, new EmptyMission(), [], isAutoBattle, HealthBarsViewMode.Hide, SoundMode.Off);
         Contexts.gameState.ReplaceState(BattleState.StageInProgress);
     }

@@ -70,6 +70,24 @@ public sealed class BadInputTests
     }
 
     [Fact]
+    public void A_summon_that_never_appears_does_not_keep_a_decided_fight_going()
+    {
+        using Arena arena = new(view: new HeroesOnly());
+        UnitEntity witch = arena.Enemy();
+        arena.Player();
+        witch.ReplaceHealth(0);
+        arena.Apply(arena.Give(witch, $"taken 99 → self: Summon {ArenaRecords.Dummy} x1 4s"));
+        Assert.Equal((true, BattleState.StageInProgress), (witch.isKilled, arena.Contexts.gameState.state.Value));
+        arena.Run(1);
+        Assert.True(arena.Contexts.gameState.gameOver.Victory);
+    }
+
+    sealed class HeroesOnly : EmptyViewService
+    {
+        public override IView? LoadUnit(UnitEntity unit) => unit.hasSummon ? null : base.LoadUnit(unit);
+    }
+
+    [Fact]
     public void Abilities_that_give_each_other_are_looked_through_once()
     {
         using Arena arena = new();

@@ -1,21 +1,26 @@
 namespace Tyrmoria.Battle;
 
 /// <summary>Ends the stage when a side has nobody left, and nobody on the way.</summary>
-public sealed class CheckStageOverByKillSystem(Contexts contexts) : ReactiveSystem<UnitEntity>(contexts.unit.CreateCollector(UnitMatcher.Killed))
+public sealed class CheckStageOverByKillSystem(Contexts contexts) : ReactiveSystem<ISummonEntity>(
+    contexts.unit.CreateCollector(UnitMatcher.Killed, UnitMatcher.Destroyed),
+    // A summon that comes to nothing may have been the last hope of its side.
+    contexts.spawn.CreateCollector(SpawnMatcher.Destroyed))
 {
     readonly Group<SpawnEntity> _playerSpawns = contexts.spawn.GetGroup(SpawnMatcher.SidePlayer.NoneOf(SpawnMatcher.Destroyed));
     readonly Group<SpawnEntity> _enemySpawns = contexts.spawn.GetGroup(SpawnMatcher.SideEnemy.NoneOf(SpawnMatcher.Destroyed));
+    readonly Group<UnitEntity> _newPlayerUnits = contexts.unit.GetGroup(UnitMatcher.SidePlayer.NoneOf(UnitMatcher.View, UnitMatcher.Destroyed));
+    readonly Group<UnitEntity> _newEnemyUnits = contexts.unit.GetGroup(UnitMatcher.SideEnemy.NoneOf(UnitMatcher.View, UnitMatcher.Destroyed));
 
-    protected override bool Filter(UnitEntity unit) => unit.isKilled && contexts.gameState.state.Value == BattleState.StageInProgress;
+    protected override bool Filter(ISummonEntity entity) =>
+        contexts.gameState.state.Value == BattleState.StageInProgress && entity is UnitEntity or { hasSummon: true };
 
-    protected override void Execute(List<UnitEntity> units)
+    protected override void Execute(List<ISummonEntity> entities)
     {
         GroupsComponent groups = contexts.meta.groups.value;
-        bool playerLives = groups.PlayerLiveUnits.Count > 0, enemyLives = groups.EnemyLiveUnits.Count > 0;
-        bool playerComes = groups.PlayerResurrectingUnits.Count > 0 || groups.PlayerSummoningUnits.Count > 0 || _playerSpawns.Count > 0;
-        bool enemyComes = groups.EnemyResurrectingUnits.Count > 0 || groups.EnemySummoningUnits.Count > 0 || _enemySpawns.Count > 0;
-
-        if ((playerLives || playerComes) && (enemyLives || enemyComes)) return;
-        contexts.gameState.ReplaceStateToChange(BattleState.StageOver);
+        bool isPlayerLeft = groups.PlayerLiveUnits.Count > 0 || groups.PlayerResurrectingUnits.Count > 0 || groups.PlayerSummoningUnits.Count > 0
+            || _playerSpawns.Count > 0 || _newPlayerUnits.Count > 0;
+        bool isEnemyLeft = groups.EnemyLiveUnits.Count > 0 || groups.EnemyResurrectingUnits.Count > 0 || groups.EnemySummoningUnits.Count > 0
+            || _enemySpawns.Count > 0 || _newEnemyUnits.Count > 0;
+        if (!isPlayerLeft || !isEnemyLeft) contexts.gameState.ReplaceStateToChange(BattleState.StageOver);
     }
 }
