@@ -16,6 +16,11 @@ Measurement[] rows =
     Frames.Memory,
     Frames.OnScreen,
     Frames.WithoutOpenGl,
+    WatchedBattle.Recording,
+    WatchedBattle.Memory,
+    WatchedBattle.OnScreen,
+    WatchedBattle.WithoutOpenGl,
+    WatchedBattle.Growth,
     FullBattle.Speed,
     FullBattle.Memory,
 ];

@@ -17,7 +17,9 @@ class BattleControllerBehaviour(BattleViewController viewController) : Behaviour
     public static IBattleHost Host { get; set; } = new QuietBattleHost();
 
     public BattleViewController ViewController => viewController;
-    protected Contexts? Contexts => _contexts;
+
+    /// <summary>None before the battle and after it.</summary>
+    public BattleState State => _contexts is { gameState.hasState: true } ? _contexts.gameState.state.Value : BattleState.None;
 
     protected override void OnCreated()
     {

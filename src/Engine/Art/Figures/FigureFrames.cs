@@ -38,7 +38,12 @@ sealed class BakedClip(FigureModel model, FigureClip? clip, float scale)
 sealed class FigureFrames
 {
     public const int Rate = 20;
-    const long Limit = 160L << 20;
+
+    /// <summary>Room for eighteen different fighters with all their clips.</summary>
+    const long Limit = 240L << 20;
+
+    /// <summary>Pictures that are given up make room for a while, and what was shown just now is not among them.</summary>
+    const long After = Limit / 10 * 9, JustNow = 18 * 60 * 5;
 
     readonly record struct Key(FigureModel Model, FigureClip? Clip, float Scale);
 
@@ -116,9 +121,9 @@ sealed class FigureFrames
         {
             foreach ((Key key, BakedClip clip) in m_Clips.OrderBy(static pair => pair.Value.Used).ToArray())
             {
-                if (m_Bytes < Limit * 3 / 4) return;
+                if (m_Bytes < After) return;
                 bool finished = Array.TrueForAll(clip.Frames, static frame => frame is not null);
-                if (!finished || clip.Used > m_Clock - 200) continue;
+                if (!finished || clip.Used > m_Clock - JustNow) continue;
                 m_Clips.Remove(key);
                 m_Bytes -= clip.Bytes;
                 foreach (FigureFrame? frame in clip.Frames) frame?.Image.Dispose();

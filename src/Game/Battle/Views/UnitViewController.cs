@@ -10,7 +10,7 @@ namespace Tyrmoria.Game;
 sealed partial class UnitViewController : EntityView, IUnitViewController, IUnitFlippedListener, IUnitFlippedRemovedListener, ITextListListener,
     ISoundModeListener, IResurrectingListener, ICorpseListener
 {
-    static readonly string[] s_FirstClips = ["idle", "walking", "attack_melee", "attack_range", "death", "victory"];
+    static readonly string[] s_MeleeClips = ["idle", "walking", "attack_melee", "death"], s_RangedClips = ["idle", "attack_range", "walking", "death"];
 
     const string HeadBone = "fx_head", ChestBone = "hit_effect";
 
@@ -53,7 +53,7 @@ sealed partial class UnitViewController : EntityView, IUnitViewController, IUnit
         Unit.AddUnitViewController(this);
         Scale = Unit.hasScale ? Unit.scale.Value : 1;
         // Ready bitmaps, so that nothing has to be drawn from its shapes in the fight.
-        ArtLibrary.Shared.PreloadFigure(Figure.Name, Measures.FigureScale * Node.Scale.X, s_FirstClips);
+        ArtLibrary.Shared.PreloadFigure(Figure.Name, Measures.FigureScale * Node.Scale.X, Unit.isRanged ? s_RangedClips : s_MeleeClips);
         if (Unit.hasPosition) Position = Unit.position.Value;
         Figure.Mirrored = Unit.isFlipped;
         Figure.EventReached += OnAnimationEvent;

@@ -1,0 +1,121 @@
+using System.Diagnostics;
+using System.Globalization;
+using SkiaSharp;
+using Tyrmoria.Battle;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+using Tyrmoria.Game;
+
+namespace Tyrmoria.Benchmarks;
+
+/// <summary>The fullest battle as a player sees it: nine against nine with everything that flies, bursts and rises.</summary>
+static class WatchedBattle
+{
+    const int Frames = 1200, FirstCounted = 20, LastCounted = 120;
+    const double LongestBattle = 150;
+
+    static readonly ManualResetEventSlim s_Never = new();
+
+    public static readonly Measurement Recording = new("a watched battle of 9 against 9: update, layout and recording", "2 ms, 99 %: 4 ms", () =>
+    {
+        using OffscreenHost host = new();
+        return Measure(static () =>
+        {
+            FrameLoop.Tick(OffscreenHost.FrameSeconds);
+            using SKPicture picture = Stage.Record();
+        });
+    });
+
+    public static readonly Measurement Memory = new("memory that a frame of this battle allocates", "2 KB", () =>
+    {
+        using OffscreenHost host = new();
+        long bytes = 0, frames = 0;
+        Fight(1, static () => Draw().Dispose(), static () => Draw().Dispose());
+        Fight(1, static () => Draw().Dispose(), () =>
+        {
+            long before = GC.GetAllocatedBytesForCurrentThread();
+            Draw().Dispose();
+            bytes += GC.GetAllocatedBytesForCurrentThread() - before;
+            frames++;
+        });
+        return $"{bytes / Math.Max(1, frames)} bytes";
+    });
+
+    public static readonly Measurement OnScreen = new("this battle in a window, with OpenGL", "60 a second, 99 %: 16.7 ms", static () => InWindow(openGl: true));
+    public static readonly Measurement WithoutOpenGl = new("this battle in a window, without it", "60 a second, 99 %: 16.7 ms", static () => InWindow(openGl: false));
+
+    public static readonly Measurement Growth = new("growth of memory from the 20th to the 120th battle in a row", "1 %", static () =>
+    {
+        using OffscreenHost host = new();
+        long first = 0;
+        for (int i = 1; i <= LastCounted; i++)
+        {
+            Fight((ulong)i, static () => FrameLoop.Tick(1 / 30.0), static () => { if (GameTime.FrameCount % 30 == 0) Draw().Dispose(); else FrameLoop.Tick(1 / 30.0); });
+            if (i == FirstCounted) first = Used();
+        }
+        long last = Used();
+        return string.Create(CultureInfo.InvariantCulture, $"{(last - first) * 100.0 / first:0.0} % of {first >> 20} MB");
+    });
+
+    static SKPicture Draw()
+    {
+        FrameLoop.Tick(OffscreenHost.FrameSeconds);
+        return Stage.Record();
+    }
+
+    /// <summary>All memory of the process, the pictures' native one included.</summary>
+    static long Used()
+    {
+        for (int i = 0; i < 3; i++)
+        {
+            GC.Collect();
+            GC.WaitForPendingFinalizers();
+        }
+        using Process self = Process.GetCurrentProcess();
+        return self.PrivateMemorySize64;
+    }
+
+    static string InWindow(bool openGl)
+    {
+        try
+        {
+            using GameWindow window = new("Benchmark", openGl);
+            GameTime.TargetFrameRate = 2000;
+            return Measure(window.Frame);
+        }
+        catch (NoWindowException) { return "no window on this machine"; }
+    }
+
+    static string Measure(Action frame)
+    {
+        List<double> times = [];
+        // The first battle makes the pictures, the others show them.
+        Fight(1, frame, frame);
+        for (ulong seed = 2; times.Count < Frames; seed++)
+            Fight(seed, frame, () =>
+            {
+                long start = Stopwatch.GetTimestamp();
+                frame();
+                times.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+            });
+        times.Sort();
+        return string.Create(CultureInfo.InvariantCulture, $"{times[times.Count / 2]:0.0} ms, 99 %: {times[times.Count * 99 / 100]:0.0} ms");
+    }
+
+    /// <param name="before">a frame before the fight</param>
+    /// <param name="during">a frame of the fight itself</param>
+    static void Fight(ulong seed, Action before, Action during)
+    {
+        Log.Least = LogLevel.Error;
+        FrameLoop.Reset();
+        Layouts.Register(typeof(TestBattle).Assembly);
+        BattleStart.LoadBalance();
+        BattleControllerBehaviourTest battle = BattleStart.Open(TestBattle.NineAgainstNine(seed));
+        double end = GameTime.Time + LongestBattle;
+        while (GameTime.Time < end && battle.State != BattleState.StageInProgress) before();
+        // Pictures of figures are made beside the game; in a real one they have the seconds before the fight.
+        while (ArtLibrary.Shared.PreloadsLeft > 0) s_Never.Wait(5);
+        while (GameTime.Time < end && battle.State == BattleState.StageInProgress) during();
+        FrameLoop.Reset();
+    }
+}
