@@ -79,12 +79,13 @@ sealed class UltimateButton : Behaviour, IPointerDownHandler, IPointerUpHandler,
 
     void Forget()
     {
-        if (m_Ability is { Exists: true, hasCooldownListener: true } ability)
+        // Entities are used again: by now both may be another hero's, and know nothing of this button.
+        if (m_Ability is { Exists: true, hasCooldownListener: true } ability && ability.cooldownListener.value.Contains(this))
         {
             ability.RemoveCooldownListener(this);
             ability.RemoveCooldownRemovedListener(this);
         }
-        if (Unit is { Exists: true, hasKilledListener: true } unit)
+        if (Unit is { Exists: true, hasKilledListener: true } unit && unit.killedListener.value.Contains(this))
         {
             unit.RemoveKilledListener(this);
             unit.RemoveResurrectingRemovedListener(this);

@@ -30,7 +30,7 @@ sealed class WorldBossHud : Behaviour, IBossBars, IUnitManaListener, IHealthList
 
     public void UnsubscribeFromEvents()
     {
-        if (m_Unit is { Exists: true, hasHealthListener: true } unit)
+        if (m_Unit is { Exists: true, hasHealthListener: true } unit && unit.healthListener.value.Contains(this))
         {
             unit.RemoveHealthListener(this);
             unit.RemoveUnitManaListener(this);

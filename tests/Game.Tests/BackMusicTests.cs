@@ -1,0 +1,104 @@
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game.Tests;
+
+public sealed class BackMusicTests : IDisposable
+{
+    readonly OffscreenHost m_Host = new();
+    readonly string m_Folder = Directory.CreateTempSubdirectory("music").FullName;
+    readonly string m_Data = DataFolder.Root;
+    readonly BackMusic m_Music;
+
+    public BackMusicTests()
+    {
+        FrameLoop.Reset();
+        DataFolder.Root = m_Folder;
+        LocalPlayerPrefs.Reload();
+        LocalGameState.ReadSwitches();
+        Audio.Open(new SilentOutput(), new SoundStore(m_Folder));
+        m_Music = new SceneObject("music").Add(new BackMusic());
+        // Any sound will do, and a short one is made sooner.
+        m_Music.SetMusicPath("Sounds/UI/Buttons/button_push");
+    }
+
+    public void Dispose()
+    {
+        Audio.Close();
+        FrameLoop.Reset();
+        DataFolder.Root = m_Data;
+        LocalPlayerPrefs.Reload();
+        LocalGameState.ReadSwitches();
+        m_Host.Dispose();
+        Directory.Delete(m_Folder, true);
+    }
+
+    AudioSource Source => m_Music.Get<AudioSource>()!;
+    (bool, float) Heard => (Source.IsPlaying && !Source.Muted, MathF.Round(Source.Volume, 2));
+
+    void PlayUntilHeard()
+    {
+        m_Music.Play(force: false);
+        Assert.True(SpinWait.SpinUntil(() =>
+        {
+            m_Host.Run();
+            return m_Music.Get<AudioSource>() is { IsPlaying: true };
+        }, TimeSpan.FromSeconds(60)), "No music after a minute");
+    }
+
+    [Fact]
+    public void Off_and_on_again_within_the_fade_it_is_heard()
+    {
+        PlayUntilHeard();
+        LocalGameState.ToggleMusicEnabled();
+        m_Host.Run(0.5);
+        Assert.True(Source.Volume is > 0.1f and < 0.7f);
+        LocalGameState.ToggleMusicEnabled();
+        m_Host.Run(2);
+        Assert.Equal((true, 0.75f), Heard);
+
+        LocalGameState.ToggleMusicEnabled();
+        m_Host.Run(1.5);
+        Assert.False(Source.IsPlaying);
+    }
+
+    [Fact]
+    public void It_steps_aside_for_a_fanfare_and_comes_back_also_when_the_switch_was_used_meanwhile()
+    {
+        PlayUntilHeard();
+        m_Music.Pause(3);
+        m_Host.Run(2);
+        Assert.False(Heard.Item1);
+        m_Host.Run(3.2);
+        Assert.Equal((true, 0.75f), Heard);
+
+        m_Music.Pause(3);
+        m_Host.Run(2);
+        LocalGameState.ToggleMusicEnabled();
+        LocalGameState.ToggleMusicEnabled();
+        m_Host.Run(4);
+        Assert.Equal((true, 0.75f), Heard);
+    }
+
+    [Fact]
+    public void Stopped_for_good_only_force_starts_it_and_whoever_waits_for_silence_is_always_told()
+    {
+        int told = 0;
+        m_Music.Stop(force: false, () => told++);
+        Assert.Equal(1, told);
+        PlayUntilHeard();
+        m_Music.Stop(force: true, () => told++);
+        m_Host.Run(0.5);
+        Assert.Equal(1, told);
+        // The battle is paused in the middle of the fade.
+        GameTime.TimeScale = 0;
+        m_Host.Run(1);
+        Assert.Equal((2, false), (told, Source.IsPlaying));
+        m_Music.Play(force: false);
+        Assert.False(Source.IsPlaying);
+        m_Music.Play(force: true);
+        Assert.True(Heard.Item1);
+        m_Music.Stop(force: true, () => told++);
+        Assert.Equal((3, false), (told, Source.IsPlaying));
+    }
+}

@@ -1,0 +1,151 @@
+using System.Numerics;
+using Tyrmoria.Balance;
+using Tyrmoria.Battle;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game.Tests;
+
+/// <summary>The controls in a real fight, used as a player does: with the mouse.</summary>
+public sealed class BattleHudTests : IDisposable
+{
+    readonly OffscreenHost m_Host = new();
+    readonly List<string> m_Complaints = [];
+
+    public BattleHudTests()
+    {
+        FrameLoop.Reset();
+        InputState.Reset();
+        Layouts.Register(typeof(BaseDialog).Assembly);
+        ArtLibrary.Shared.DrawsAtOnce = true;
+        BattleStart.LoadBalance();
+        Log.Written += Hear;
+    }
+
+    void Hear(LogLevel level, string text)
+    {
+        if (level > LogLevel.Info) m_Complaints.Add(text);
+    }
+
+    public void Dispose()
+    {
+        Log.Written -= Hear;
+        FrameLoop.Reset();
+        InputState.Reset();
+        m_Host.Dispose();
+        Assert.Equal([], m_Complaints);
+    }
+
+    sealed class Opponent : IOpponent
+    {
+        public string Name => "Kettle";
+        public IReadOnlyList<ISquad> Squads { get; } = TestArmies.Find("strong")!;
+    }
+
+    static Contexts Battle => UIManager.Instance!.BattleContexts!;
+    static BattleState State => Battle.gameState.state.Value;
+
+    void Begin(TestBattle battle)
+    {
+        BattleStart.Open(battle);
+        Reach(BattleState.StageInProgress);
+    }
+
+    void Reach(BattleState state) => Assert.True(m_Host.RunUntil(() => State == state), $"{state} was never reached, it is {State}");
+
+    static List<T> All<T>() where T : class
+    {
+        List<T> found = [];
+        foreach (SceneObject root in SceneObjects.Roots) root.GetAllInChildren(found);
+        return found;
+    }
+
+    void Press(Widget widget, double seconds = 0)
+    {
+        Vector2 at = new Vector2(widget.WorldBox.MidX, widget.WorldBox.MidY) * Interface.Scale;
+        InputState.Press(InputState.Mouse, at);
+        m_Host.Run(seconds);
+        InputState.Release(InputState.Mouse, at);
+        m_Host.Run(0.05);
+    }
+
+    void Press<T>() where T : Behaviour => Press((Widget)All<T>().Single().Object);
+    void Press(string term) => Press(Shown(term)!);
+
+    /// <summary>The text of this term, if it can be seen.</summary>
+    static Label? Shown(string term) => Labels(SceneObjects.Roots).FirstOrDefault(label => label.Text == Localization.Get(term));
+
+    static IEnumerable<Label> Labels(IEnumerable<SceneObject> among) =>
+        among.Where(static item => item.ActiveSelf).SelectMany(static item => item is Label label ? [label] : Labels(item.Children));
+
+    static bool IsShown<T>() where T : Behaviour => All<T>().Any(static item => item.Object.ActiveInTree);
+
+    [Fact]
+    public void A_press_casts_a_full_ultimate_and_only_that()
+    {
+        Begin(TestBattle.OfCampaign("6-1", "strong", 7) with { IsAutoBattle = false });
+        List<UltimateButton> buttons = [.. All<UltimateButton>().Where(static button => button.Object.ActiveInTree)];
+        Assert.Equal(5, buttons.Count);
+        UnitEntity full = buttons[0].Unit!, charging = buttons[1].Unit!;
+        full.ReplaceMana(BattleConstants.MaxMana);
+        charging.ReplaceMana(400);
+        m_Host.Run(0.1);
+        Press((Widget)buttons[1].Object);
+        Press((Widget)buttons[0].Object);
+        m_Host.Run(0.2);
+        Assert.True(full.mana.Value < BattleConstants.MaxMana);
+        Assert.True(charging.mana.Value >= 400);
+    }
+
+    [Fact]
+    public void Against_a_player_a_tap_says_why_not_and_holding_explains_the_ultimate()
+    {
+        Begin(new TestBattle(new PvPMissionConfig(new Opponent(), 90, PvpBattleType.Default), TestArmies.Find("strong")!, Seed: 7));
+        Widget button = (Widget)All<UltimateButton>().First(static button => button.Unit is not null).Object;
+        Press(button, 0.4);
+        Assert.False(IsShown<NotifyPopup>());
+        Press(button);
+        Assert.True(IsShown<NotifyPopup>());
+        Press<AutoBattleButton>();
+        Assert.True(Battle.gameState.isAutoBattle);
+    }
+
+    [Fact]
+    public void Switches_change_the_battle_and_a_pause_stops_it()
+    {
+        Begin(TestBattle.OfCampaign("6-1", "strong", 7));
+        Press<AutoBattleButton>();
+        Press<BattleSpeedButton>();
+        Press<ButtonHealthBars>();
+        Assert.Equal((false, true, HealthBarsViewMode.Hide), (Battle.gameState.isAutoBattle, Battle.gameState.isSpeedUpSimulation, Battle.gameState.healthBarViewMode.Value));
+
+        InputState.PressKey(Key.Escape);
+        m_Host.Run(0.3);
+        float left = Battle.gameState.stageTime.Value;
+        m_Host.Run(1);
+        Assert.Equal((true, left), (IsShown<CombatSettingsDialog>(), Battle.gameState.stageTime.Value));
+        Press("battle_continue");
+        m_Host.Run(1);
+        Assert.True(Battle.gameState.stageTime.Value < left - 1);
+    }
+
+    [Fact]
+    public void Who_retreats_has_lost_and_may_fight_again()
+    {
+        Begin(TestBattle.OfCampaign("6-1", "strong", 7));
+        All<BattleHud>().Single().ShowPause();
+        m_Host.Run(0.3);
+        Press("battle_retreat");
+        Reach(BattleState.StageGameOver);
+        m_Host.Run(1);
+        Assert.NotNull(Shown("battle_defeat"));
+
+        // After the end nothing reacts but the result.
+        Press("battle_again");
+        Reach(BattleState.StageInProgress);
+        Assert.False(IsShown<BattleResultDialog>());
+        Assert.Equal(5, All<UltimateButton>().Count(static button => button.Object.ActiveInTree && button.Unit.IsAlive()));
+        Press<BattleSpeedButton>();
+        Assert.True(Battle.gameState.isSpeedUpSimulation);
+    }
+}
