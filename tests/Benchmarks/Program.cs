@@ -21,6 +21,10 @@ Measurement[] rows =
     WatchedBattle.OnScreen,
     WatchedBattle.WithoutOpenGl,
     WatchedBattle.Growth,
+    Pictures.Baking,
+    Pictures.Figures,
+    Pictures.Effects,
+    Pictures.Place,
     FullBattle.Speed,
     FullBattle.Memory,
 ];

@@ -56,6 +56,9 @@ public sealed partial class ArtLibrary
     /// <summary>Bitmaps of figures that worker threads are still making.</summary>
     public int PreloadsLeft => Frames.Left;
 
+    /// <summary>Memory that the bitmaps of figures take.</summary>
+    public long FigureBytes => Frames.Bytes;
+
     internal FigureModel Model(string recipe) =>
         m_Models.GetOrAdd(recipe, static (name, art) => new Lazy<FigureModel>(() => art.LoadModel(name)), this).Value;
 

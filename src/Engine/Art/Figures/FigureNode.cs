@@ -92,16 +92,11 @@ public sealed class FigureNode : Node, IMovingPicture
         BakedClip clip = m_Art.Frames.Get(Figure.Model, Figure.Clip, baked);
         if (clip.At(Figure.Current?.Time ?? 0) is not { } frame) return false;
         SKPoint place = new(m.TransX, m.TransY);
-        SKPoint shift = default;
-        if (place == m_LastPlace && m.SkewX == 0 && m.SkewY == 0)
-        {
-            // At rest it lies exactly on the pixels and is sharp.
-            shift = new SKPoint((MathF.Round(place.X) - place.X) / scale * (Figure.Mirrored ? -1 : 1), (MathF.Round(place.Y) - place.Y) / scale);
-        }
+        bool rests = place == m_LastPlace;
         m_LastPlace = place;
-        canvas.Translate(shift);
-        canvas.Scale(1 / clip.Scale);
-        canvas.DrawImage(frame.Image, frame.Left, frame.Top, s_Linear, m_Paint);
+        SKPoint corner = new(frame.Left / clip.Scale, frame.Top / clip.Scale);
+        if (rests) PixelCopy.Draw(canvas, frame.Image, corner, clip.Scale, m_Paint);
+        else canvas.DrawImage(frame.Image, SKRect.Create(corner.X, corner.Y, frame.Image.Width / clip.Scale, frame.Image.Height / clip.Scale), s_Linear, m_Paint);
         return true;
     }
 

@@ -18,7 +18,7 @@ public sealed class BackdropNode : Node, IMovingPicture
     readonly SKPaint m_Paint = new();
     readonly Dictionary<string, BuildingState> m_Buildings = [];
     PlacePictures? m_Pictures;
-    float m_Scale;
+    float m_Scale, m_Window;
     float m_Time;
 
     sealed class BuildingState
@@ -50,21 +50,25 @@ public sealed class BackdropNode : Node, IMovingPicture
     public bool RealTime { get; set; }
     public void Advance(float seconds) => m_Time += seconds;
 
+    /// <summary>How much of a place's width the window shows at its scale.</summary>
+    static float Window => MathF.Round(MathF.Max(Measures.ScreenWidth, Measures.ScreenHeight * Screen.Width / Screen.Height));
+
     void MakePictures()
     {
         m_Scale = MathF.Min(m_Art.PixelScale, LargestScale);
-        float scale = m_Scale;
-        if (m_Art.DrawsAtOnce) Take(new PlacePictures(m_Art, m_Place, scale), scale);
+        m_Window = Window;
+        (float scale, float window) = (m_Scale, m_Window);
+        if (m_Art.DrawsAtOnce) Take(new PlacePictures(m_Art, m_Place, scale, window), scale, window);
         else Task.Run(() =>
         {
-            PlacePictures pictures = new(m_Art, m_Place, scale);
-            FrameLoop.Post(() => Take(pictures, scale));
+            PlacePictures pictures = new(m_Art, m_Place, scale, window);
+            FrameLoop.Post(() => Take(pictures, scale, window));
         });
     }
 
-    void Take(PlacePictures pictures, float scale)
+    void Take(PlacePictures pictures, float scale, float window)
     {
-        if (IsDestroyed || scale != m_Scale)
+        if (IsDestroyed || scale != m_Scale || window != m_Window)
         {
             pictures.Dispose();
             return;
@@ -116,7 +120,7 @@ public sealed class BackdropNode : Node, IMovingPicture
 
     protected override void Draw(SKCanvas canvas, float alpha)
     {
-        if (MathF.Min(m_Art.PixelScale, LargestScale) != m_Scale) MakePictures();
+        if (MathF.Min(m_Art.PixelScale, LargestScale) != m_Scale || (!m_Place.Pans && Window != m_Window)) MakePictures();
         if (m_Pictures is null) return;
         foreach (PlaceStep step in m_Pictures.Steps)
         {
@@ -136,7 +140,8 @@ public sealed class BackdropNode : Node, IMovingPicture
     {
         m_Paint.Color = SKColors.White.Fade(alpha);
         m_Paint.BlendMode = blend;
-        canvas.DrawImage(picture.Image, picture.Box, s_Linear, m_Paint);
+        if (m_Place.Pans) canvas.DrawImage(picture.Image, picture.Box, s_Linear, m_Paint);
+        else PixelCopy.Draw(canvas, picture.Image, picture.Corner, picture.Scale, m_Paint);
         m_Paint.BlendMode = SKBlendMode.SrcOver;
     }
 

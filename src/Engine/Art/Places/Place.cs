@@ -26,6 +26,9 @@ sealed class Place
     public ColourSet Colours { get; }
     public IReadOnlyList<ArtNode> Layers { get; }
 
+    /// <summary>How dark the corners are, 0 to 1.</summary>
+    public float Vignette => Layers.Select(static layer => layer["vignette"]).FirstOrDefault(static v => v is not null)?.Number ?? 0;
+
     /// <summary>World map: the places along the road, in their order.</summary>
     public SKPoint[] Episodes { get; }
 

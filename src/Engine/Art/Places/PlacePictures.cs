@@ -38,19 +38,26 @@ sealed class PlacePictures : IDisposable
     readonly PlaceSkins m_Skins;
     readonly float m_Scale;
 
-    public PlacePictures(ArtLibrary art, Place place, float scale)
+    readonly float m_Window;
+    readonly Dictionary<int, SKSurface> m_Lights = [];
+
+    /// <param name="window">how much of the place's width the window shows</param>
+    public PlacePictures(ArtLibrary art, Place place, float scale, float window = Core.Measures.ScreenWidth)
     {
         m_Art = art;
         m_Place = place;
         m_Scale = scale;
+        m_Window = window;
         m_Skins = new PlaceSkins(art, place);
-        Steps = [.. MakeSteps()];
-        Vignette = place.Layers.Select(static layer => layer["vignette"]).FirstOrDefault(static v => v is not null) is { } dark ? MakeVignette(dark.Number) : null;
+        Steps = place.Pans ? [.. MakeSteps()] : HiddenRows.Cut(MakeSteps().ToArray(), -PlaceProps.Side, place.Width + 2 * PlaceProps.Side);
+        foreach (SKSurface light in m_Lights.Values) light.Dispose();
+        m_Lights.Clear();
+        if (place is { Pans: true, Vignette: > 0 }) Vignette = MakeVignette(place.Vignette);
     }
 
     public PlaceStep[] Steps { get; }
 
-    /// <summary>Dark corners, to be stretched over the window.</summary>
+    /// <summary>Dark corners, to be stretched over the window. Where nothing is panned, they are part of the pictures.</summary>
     public SKImage? Vignette { get; }
 
     public long Bytes => Steps.OfType<StillStep>().Sum(static step => 4L * step.Picture.Image.Width * step.Picture.Image.Height);
@@ -60,15 +67,16 @@ sealed class PlacePictures : IDisposable
         List<ArtNode> still = [];
         float depth = 1;
         bool covered = false;
-        foreach (ArtNode layer in m_Place.Layers)
+        for (int i = 0; i < m_Place.Layers.Count; i++)
         {
+            ArtNode layer = m_Place.Layers[i];
             float ownDepth = m_Place.Pans ? layer.Get("depth", 1f) : 1;
             bool moves = layer["move"] is not null, light = Array.Exists(PlacePaint.Lights, kind => layer[kind] is not null);
             // Light can be part of a bitmap only where something lies behind all of it.
             bool apart = moves || layer["buildings"] is not null || (light && covered);
             if (still.Count > 0 && (apart || ownDepth != depth))
             {
-                yield return Still(still, depth);
+                yield return Still(still, depth, i);
                 still.Clear();
                 covered = true;
             }
@@ -78,26 +86,29 @@ sealed class PlacePictures : IDisposable
                 // A layer with a fault is left out, and the rest of the place is shown.
                 if (m_Art.Try<PlaceStep>(() => moves ? Moving(layer, depth) : Buildings(layer, depth)) is { } step) yield return step;
             }
-            else if (apart) yield return Light(layer, depth);
+            else if (apart)
+            {
+                // On a plane that never moves, the pictures behind a light are painted with it.
+                if (m_Place.Pans) yield return Light(layer, depth);
+            }
             else still.Add(layer);
             covered |= apart;
         }
-        if (still.Count > 0) yield return Still(still, depth);
+        if (still.Count > 0) yield return Still(still, depth, m_Place.Layers.Count);
     }
 
-    StillStep Still(List<ArtNode> layers, float depth) => new(depth, Paint(layers, depth, m_Scale), SKBlendMode.SrcOver);
-    StillStep Light(ArtNode layer, float depth) => new(depth, Paint([layer], depth, LightScale), SKBlendMode.Screen);
+    StillStep Still(List<ArtNode> layers, float depth, int next) => new(depth, Paint(layers, depth, m_Scale, m_Place.Pans ? null : next), SKBlendMode.SrcOver);
+    StillStep Light(ArtNode layer, float depth) => new(depth, Paint([layer], depth, LightScale, null), SKBlendMode.Screen);
 
-    PlacePicture Paint(List<ArtNode> layers, float depth, float scale)
+    /// <param name="litFrom">number of the first layer whose light falls on what is painted</param>
+    PlacePicture Paint(List<ArtNode> layers, float depth, float scale, int? litFrom)
     {
         // A far layer moves little, so little more of it than the window shows is ever seen.
         float widest = Core.Measures.ScreenWidth + 2 * PlaceProps.Side;
         float width = m_Place.Pans ? MathF.Max(m_Place.Width * depth + widest * MathF.Max(0, 1 - depth), m_Place.Width * MathF.Min(1, depth)) + 2 : m_Place.Width + 2 * PlaceProps.Side;
         float left = m_Place.Pans ? 0 : -PlaceProps.Side;
-        using SKSurface surface = SKSurface.Create(new SKImageInfo((int)(width * scale), (int)((m_Place.Height + 2 * Above) * scale)));
+        using SKSurface surface = NewSheet(width, scale, left);
         SKCanvas canvas = surface.Canvas;
-        canvas.Scale(scale);
-        canvas.Translate(-left, Above);
         using PlacePaint painted = new(canvas, m_Place.Width, m_Place.Height, m_Place.Episodes);
         using SKPaint paint = Paints.Round();
         foreach (ArtNode layer in layers)
@@ -110,8 +121,69 @@ sealed class PlacePictures : IDisposable
                 return layer;
             });
         }
+        if (litFrom is { } next)
+        {
+            if (LightFrom(next, width, left) is { } light) Shine(surface, light);
+            Darken(canvas);
+        }
         (SKImage image, SKPointI corner) = FrameBaker.Cut(surface);
         return new PlacePicture(image, new SKPoint(left + corner.X / scale, corner.Y / scale - Above), scale);
+    }
+
+    SKSurface NewSheet(float width, float scale, float left)
+    {
+        SKSurface surface = SKSurface.Create(new SKImageInfo((int)(width * scale), (int)((m_Place.Height + 2 * Above) * scale)));
+        surface.Canvas.Scale(scale);
+        surface.Canvas.Translate(-left, Above);
+        return surface;
+    }
+
+    /// <summary>All light of the layers from this one on, on black; none when they have no light.</summary>
+    SKSurface? LightFrom(int layer, float width, float left)
+    {
+        ArtNode[] lights = [.. m_Place.Layers.Skip(layer).Where(static layer => Array.Exists(PlacePaint.Lights, kind => layer[kind] is not null))];
+        if (lights.Length == 0) return null;
+        if (m_Lights.TryGetValue(lights.Length, out SKSurface? known)) return known;
+        SKSurface surface = m_Lights[lights.Length] = NewSheet(width, m_Scale, left);
+        surface.Canvas.Clear(SKColors.Black);
+        using PlacePaint painted = new(surface.Canvas, m_Place.Width, m_Place.Height, m_Place.Episodes);
+        foreach (ArtNode light in lights)
+        {
+            m_Art.Try(() =>
+            {
+                painted.Draw(light);
+                return light;
+            });
+        }
+        return surface;
+    }
+
+    /// <summary>Lights up what is there and leaves the air around it as it is; no way of blending does that.</summary>
+    static void Shine(SKSurface surface, SKSurface light)
+    {
+        using SKPixmap pixels = surface.PeekPixels(), lights = light.PeekPixels();
+        Span<byte> to = pixels.GetPixelSpan<byte>();
+        ReadOnlySpan<byte> from = lights.GetPixelSpan<byte>();
+        for (int i = 0; i + 3 < to.Length; i += 4)
+        {
+            int alpha = to[i + 3];
+            if (alpha == 0) continue;
+            for (int c = i; c < i + 3; c++) to[c] += (byte)(from[c] * (alpha - to[c]) / 255);
+        }
+    }
+
+    void Darken(SKCanvas canvas)
+    {
+        if (m_Place.Vignette <= 0) return;
+        using SKPaint paint = Shade(new SKPoint(m_Place.Width / 2f, m_Place.Height / 2f), MathF.Max(m_Window, m_Place.Width), m_Place.Vignette);
+        paint.BlendMode = SKBlendMode.SrcATop;
+        canvas.DrawPaint(paint);
+    }
+
+    static SKPaint Shade(SKPoint centre, float width, float amount)
+    {
+        SKColor clear = new(0x14, 0x10, 0x3c, 0);
+        return new SKPaint { Shader = SKShader.CreateRadialGradient(centre, width * 0.62f, [clear, clear, clear.WithAlpha((byte)(255 * amount))], [0, 0.55f, 1], SKShaderTileMode.Clamp) };
     }
 
     void Draw(SKCanvas canvas, SKPaint paint, PlaceProp prop, PlaceLook look)
@@ -171,13 +243,11 @@ sealed class PlacePictures : IDisposable
         }
     }
 
-    SKImage MakeVignette(float amount)
+    static SKImage MakeVignette(float amount)
     {
         const int Width = 160, Height = 90;
         using SKSurface surface = SKSurface.Create(new SKImageInfo(Width, Height));
-        SKColor clear = new(0x14, 0x10, 0x3c, 0);
-        using SKPaint paint = new();
-        paint.Shader = SKShader.CreateRadialGradient(new SKPoint(Width / 2f, Height / 2f), Width * 0.62f, [clear, clear, clear.WithAlpha((byte)(255 * amount))], [0, 0.55f, 1], SKShaderTileMode.Clamp);
+        using SKPaint paint = Shade(new SKPoint(Width / 2f, Height / 2f), Width, amount);
         surface.Canvas.DrawPaint(paint);
         return surface.Snapshot();
     }

@@ -1,0 +1,28 @@
+using SkiaSharp;
+
+namespace Tyrmoria.Engine;
+
+/// <summary>Draws bitmaps pixel by pixel where their pixels are as large as the screen's: sharper, and several times as fast without a GPU.</summary>
+static class PixelCopy
+{
+    static readonly SKSamplingOptions s_Exact = new(SKFilterMode.Nearest);
+    static readonly SKSamplingOptions s_Smooth = new(SKFilterMode.Linear);
+
+    /// <param name="corner">of the bitmap, in units of the canvas</param>
+    /// <param name="scale">pixels of the bitmap for one such unit</param>
+    public static void Draw(SKCanvas canvas, SKImage image, SKPoint corner, float scale, SKPaint paint)
+    {
+        SKMatrix m = canvas.TotalMatrix;
+        // Half a pixel over the whole bitmap is what rounding hides anyway.
+        float most = 0.5f / Math.Max(image.Width, image.Height);
+        if (m.SkewX == 0 && m.SkewY == 0 && MathF.Abs(m.ScaleX / scale - 1) <= most && MathF.Abs(m.ScaleY / scale - 1) <= most)
+        {
+            int saved = canvas.Save();
+            SKPoint at = m.MapPoint(corner);
+            canvas.SetMatrix(SKMatrix.CreateTranslation(MathF.Round(at.X), MathF.Round(at.Y)));
+            canvas.DrawImage(image, 0, 0, s_Exact, paint);
+            canvas.RestoreToCount(saved);
+        }
+        else canvas.DrawImage(image, SKRect.Create(corner.X, corner.Y, image.Width / scale, image.Height / scale), s_Smooth, paint);
+    }
+}
