@@ -52,15 +52,11 @@ public sealed class GameServer : IAsyncDisposable
 
     static string AddressFile(string folder) => Path.Combine(folder, "address");
 
-    /// <summary>Where the server listens that works in this folder already, or none when it doesn't say so in time.</summary>
-    public static async Task<string?> FindRunning(string folder)
+    /// <summary>Where the server listens that works in this folder; none before it is ready and once it ends.</summary>
+    public static string? ReadAddress(string folder)
     {
-        for (int tries = 0; tries < 100; tries++)
-        {
-            if (File.Exists(AddressFile(folder))) return await File.ReadAllTextAsync(AddressFile(folder));
-            await Task.Delay(100);
-        }
-        return null;
+        try { return File.ReadAllText(AddressFile(folder)); }
+        catch (FileNotFoundException) { return null; }
     }
 
     public async Task Start()
@@ -68,6 +64,7 @@ public sealed class GameServer : IAsyncDisposable
         await m_Application.StartAsync();
         Address = m_Application.Services.GetRequiredService<IServer>().Features.Get<IServerAddressesFeature>()!.Addresses.First().TrimEnd('/');
         SafeFile.Write(m_AddressFile, Address);
+        m_Application.Lifetime.ApplicationStopping.Register(() => File.Delete(m_AddressFile));
         Log.Info($"The game server listens at {Address}");
     }
 

@@ -24,16 +24,13 @@ public static class ServerProgram
         if (options.IsAttached) Log.Least = Core.LogLevel.Warning;
         try
         {
-            await using GameServer server = GameServer.Create(options);
+            await using GameServer? server = await Open(options);
+            if (server is null) return 0;
             await server.Start();
             // The first line of the output is the address: whoever started this program waits for it.
             Console.WriteLine(server.Address);
             await server.RunUntil(options.IsAttached ? ClosedInput() : Task.Delay(Timeout.Infinite));
             return 0;
-        }
-        catch (FolderInUseException inUse)
-        {
-            return await LeadToRunning(options.DataFolder, inUse);
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException or InvalidOperationException or DbException)
         {
@@ -42,17 +39,24 @@ public static class ServerProgram
         }
     }
 
-    /// <summary>A second game on this machine plays on the first one's server.</summary>
-    static async Task<int> LeadToRunning(string folder, FolderInUseException inUse)
+    /// <summary>None when a server works in the folder already: a second game on this machine is led to that one.</summary>
+    static async Task<GameServer?> Open(ServerOptions options)
     {
-        if (await GameServer.FindRunning(folder) is not { } address)
+        for (int triesLeft = 100; ; triesLeft--)
         {
-            Console.Error.WriteLine($"The server cannot start: {inUse.Message}");
-            return 1;
+            try { return GameServer.Create(options); }
+            catch (FolderInUseException) when (triesLeft > 0)
+            {
+                if (GameServer.ReadAddress(options.DataFolder) is { } address)
+                {
+                    Log.Info($"A game server already listens at {address}");
+                    Console.WriteLine(address);
+                    return null;
+                }
+            }
+            // The other one is still starting, or about to end.
+            await Task.Delay(100);
         }
-        Log.Info($"A game server already listens at {address}");
-        Console.WriteLine(address);
-        return 0;
     }
 
     static ServerOptions? Read(string[] args)
