@@ -5,16 +5,6 @@ namespace Tyrmoria.Game;
 /// <summary>The drawings that stand for the game's own words.</summary>
 static class ArtNames
 {
-    public static string Role(BattleRole role) => role switch
-    {
-        BattleRole.Tank => "i_role_tank",
-        BattleRole.Support => "i_role_support",
-        BattleRole.Archer => "i_role_archer",
-        _ => "i_role_warrior",
-    };
-
-    public static string Race(UnitRace race) => $"i_race_{People(race)}";
-
     /// <summary>The people's name in the art's colours.</summary>
     public static string People(UnitRace race) => race is UnitRace.Unknown or UnitRace.Count ? "human" : race.ToString().ToLowerInvariant();
 

@@ -23,9 +23,12 @@ sealed class Portraits(ArtLibrary art)
         if (m_Ready.TryGetValue(key, out SKImage? image)) return image;
         if (art.DrawsAtOnce) return m_Ready.GetOrAdd(key, Draw);
         if (m_Begun.Count > Limit) Clear();
-        if (m_Begun.TryAdd(key, 0)) Task.Run(() => m_Ready.TryAdd(key, Draw(key)));
+        if (m_Begun.TryAdd(key, 0)) DrawLater(key);
         return null;
     }
+
+    // On its own: what it captures would cost memory with each head that is asked for.
+    void DrawLater(Key key) => Task.Run(() => m_Ready.TryAdd(key, Draw(key)));
 
     SKImage Draw(Key key)
     {

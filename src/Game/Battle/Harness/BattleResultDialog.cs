@@ -48,7 +48,7 @@ public sealed class BattleResultDialog : BaseDialog
             m_Heroes[i].SetActive(data is not null);
             if (data is null) continue;
             m_Heroes[i].Figure = data.GetIconPath();
-            m_Heroes[i].Rarity = 1 + (int)data.Rarity;
+            m_Heroes[i].Rarity = ResourcesHelper.GetUnitFrame(data.Rarity);
         }
     }
 

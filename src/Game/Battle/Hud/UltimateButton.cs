@@ -43,7 +43,7 @@ sealed class UltimateButton : Behaviour, IPointerDownHandler, IPointerUpHandler,
         Object.SetActive(true);
         UnitData data = unit.unitInfo.Data;
         m_Portrait.Figure = data.GetIconPath();
-        m_Portrait.Rarity = 1 + (int)data.Rarity;
+        m_Portrait.Rarity = ResourcesHelper.GetUnitFrame(data.Rarity);
         m_LevelText.Text = unit.unitInfo.Level.ToString(CultureInfo.InvariantCulture);
         m_Icon.Drawing = ability.abilityInfo.Data.Icon;
         m_LockIcon.SetActive(!unit.CanCastAbilities());

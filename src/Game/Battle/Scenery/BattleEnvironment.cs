@@ -36,7 +36,7 @@ sealed class BattleEnvironment(Camera camera, FieldLayers layers) : Behaviour
 
     public void SetupBackground(BattleBackgroundType backgroundType)
     {
-        string place = Assets.Addresses.NameOf(Grounds.AddressOf(backgroundType));
+        string place = ResourcesHelper.GetBattleBackground(backgroundType);
         if (m_Background?.Name == place) return;
         m_Background?.Destroy();
         m_Background = new BackdropNode(place, layers.Background);

@@ -55,8 +55,8 @@ public sealed class HeroInfoView : Behaviour
         m_UnavailableHeroText.SetActive(!hero.IsAvailable);
         UpdateUnitStars(hero.Rank);
         m_NameText.Text = hero.Name;
-        m_BattleRoleIcon.Drawing = ArtNames.Role(hero.Role);
-        m_RaceRoleIcon.Drawing = ArtNames.Race(hero.Race);
+        m_BattleRoleIcon.Drawing = ResourcesHelper.GetRoleIcon(hero.Role, light: true);
+        m_RaceRoleIcon.Drawing = ResourcesHelper.GetRaceIcon(hero.Race, light: true);
         m_AnimationParent.Race = ArtNames.People(hero.Race);
         m_HeroDialogAnimation.Show(hero.Figure);
         m_SetsView.ShowEquippedSets(hero);

@@ -21,9 +21,9 @@ public sealed class BaseUnitPortrait : Behaviour
     {
         UnitInfo = hero;
         m_UnitRing.Figure = hero?.Figure;
-        m_UnitRing.Rarity = hero is null ? 0 : 1 + (int)hero.Rarity;
+        m_UnitRing.Rarity = hero is null ? 0 : ResourcesHelper.GetUnitFrame(hero.Rarity);
         m_UnitRole.SetActive(hero is not null);
-        m_UnitRole.Drawing = hero is null ? null : ArtNames.Role(hero.Role);
+        m_UnitRole.Drawing = hero is null ? null : ResourcesHelper.GetRoleIcon(hero.Role, light: true);
         m_UnitLevel.Text = hero?.Level.ToString(CultureInfo.InvariantCulture) ?? "";
         UpdateStars(hero?.Rank ?? 0);
     }

@@ -23,13 +23,5 @@ public sealed record ItemLook(string? Icon, ItemQuality Quality = ItemQuality.Co
     public bool IsNew { get; init; }
     public bool CanEnhance { get; init; }
 
-    /// <summary>The frame's colour: five for the nine qualities.</summary>
-    public int Rarity => Quality switch
-    {
-        ItemQuality.Uncommon or ItemQuality.VeryUncommon => 2,
-        ItemQuality.Rare => 3,
-        ItemQuality.Epic or ItemQuality.BossT1 => 4,
-        ItemQuality.Legendary or ItemQuality.BossT2 => 5,
-        _ => 1,
-    };
+    public int Rarity => ResourcesHelper.GetItemBorder(Quality);
 }
