@@ -22,7 +22,7 @@ try
     Audio.Close();
     return 0;
 }
-catch (ArgumentException reason) when (command["battle"] is not null)
+catch (Exception reason) when (command["battle"] is not null && reason is ArgumentException or FormatException)
 {
     Console.Error.WriteLine(reason.Message);
     return 2;

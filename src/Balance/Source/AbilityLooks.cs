@@ -17,6 +17,8 @@ sealed partial class AbilityLooks
         AbilityImpactType.Fear, AbilityImpactType.Taunt, AbilityImpactType.Sleep
     ];
 
+    static readonly HashSet<AbilityImpactType> s_States = [AbilityImpactType.Stun, AbilityImpactType.Silence, AbilityImpactType.Fear, AbilityImpactType.Taunt, AbilityImpactType.Sleep];
+
     static readonly HashSet<AbilityImpactType> s_Protection =
     [
         AbilityImpactType.Hot, AbilityImpactType.Buff, AbilityImpactType.Invulnerability, AbilityImpactType.CounterAttack, AbilityImpactType.Shield,
@@ -41,6 +43,8 @@ sealed partial class AbilityLooks
             {
                 AbilityImpactType type = (AbilityImpactType)(int)impact!["type"]!;
                 strikesGround |= isArea && s_Harm.Contains(type);
+                // Whoever can't act shows why: a picture that is called like the state.
+                if (s_States.Contains(type)) impact["object_vfx"] = type.ToString().ToLowerInvariant();
                 if (isLit || impact.AsObject().Has("object_vfx") || !s_Protection.Contains(type)) continue;
                 impact["object_vfx"] = $"{element}_aura";
                 isLit = true;

@@ -12,7 +12,7 @@ sealed class EffectSource
     const double ShotSpeed = 12;
 
     /// <summary>Where an effect is held on a unit. Bones of every figure.</summary>
-    const string Chest = "hit_effect";
+    const string Chest = "hit_effect", Head = "fx_head";
 
     /// <summary>Elements that sound alike share a sound.</summary>
     static readonly Dictionary<string, string> s_Sounds = new()
@@ -61,6 +61,7 @@ sealed class EffectSource
             ["effect_kind"] = (int)(kind == "ground" || IsOfAbility(name) ? VFxKind.Ability : lasts ? VFxKind.Compound : VFxKind.Simple)
         };
         if (kind == "hit") effect["socket"] = Chest;
+        else if ((string?)file["at"] == "head") effect["socket"] = Head;
         if (!lasts && Sound(element, kind == "cast" ? "cast" : "hit") is { } sound) effect["sound"] = sound;
         return effect;
     }

@@ -11,8 +11,10 @@ public static class TestArmies
     public static string[] Names => [.. Read().Select(army => army.Key)];
 
     /// <summary>Null when there is none of this name.</summary>
-    public static List<ISquad>? Find(string name) =>
-        Read()[name] is JsonArray entries ? [.. entries.OfType<JsonObject>().Select(entry => new Squad(entry))] : null;
+    public static List<ISquad>? Find(string name) => Read()[name] is JsonArray entries ? Read(entries) : null;
+
+    /// <summary>Heroes as somebody has written them down, in their order.</summary>
+    public static List<ISquad> Read(JsonArray heroes) => [.. heroes.OfType<JsonObject>().Select(static entry => new Squad(entry))];
 
     static JsonObject Read() =>
         JsonNode.Parse(ContentFolder.ReadText("balance/armies.json") ?? "{}", documentOptions: s_Source)!.AsObject();

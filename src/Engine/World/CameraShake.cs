@@ -10,9 +10,11 @@ public sealed class CameraShake
     ShakePreset? m_Once, m_Constant;
     float m_Time, m_OnceLeft, m_Level, m_LevelChange;
 
+    /// <summary>A stronger one that still lasts goes on instead.</summary>
     public void Shake(string preset)
     {
         if (ShakePreset.Find(preset) is not { } found) return;
+        if (m_Once is { } present && present.Strength * m_OnceLeft * m_OnceLeft > found.Strength) return;
         m_Once = found;
         m_OnceLeft = 1;
     }

@@ -12,6 +12,7 @@ public sealed record ShakePreset(float Strength, float Degrees, float Beats, flo
     static readonly Dictionary<string, ShakePreset> s_Presets = new()
     {
         ["LargeExplosion"] = new(0.32f, 1.2f, 11, 0.9f),
+        ["HeavyBlow"] = new(0.07f, 0.2f, 13, 0.28f),
         ["EarthquakeSoft"] = new(0.06f, 0.15f, 5, 1),
     };
 

@@ -18,6 +18,8 @@ class BattleControllerBehaviour(BattleViewController viewController) : Behaviour
 
     public BattleViewController ViewController => viewController;
 
+    public Contexts? Contexts => _contexts;
+
     /// <summary>None before the battle and after it.</summary>
     public BattleState State => _contexts is { gameState.hasState: true } ? _contexts.gameState.state.Value : BattleState.None;
 

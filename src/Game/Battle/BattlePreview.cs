@@ -1,3 +1,5 @@
+using Tyrmoria.Core;
+
 namespace Tyrmoria.Game;
 
 /// <summary>Moments of real fights; each is the same in every run.</summary>
@@ -17,6 +19,7 @@ sealed class BattlePreview : Preview
         Add("titan", "15-1", "middle", 36.6f);
         Add("crowd", static () => TestBattle.NineAgainstNine(Seed), 7);
         Add("victory", "1-1", "mission_10", 10.4f);
+        base.Add("line-up", static () => { BattleStart.LoadBalance(); BattleStart.OpenLineUp(UnitRadius.Boss); }, 1.5f);
     }
 
     void Add(string name, string mission, string army, float seconds) => Add(name, () => TestBattle.OfCampaign(mission, army, Seed), seconds);

@@ -18,6 +18,7 @@ sealed class BattleScene : Scene
         Node world = new("battle world", scene);
         Camera camera = world.Add(new Camera());
         FieldLayers layers = new(world);
+        world.Add(new ClickEffectSpawner(camera, layers.Texts));
 
         Node view = new("battle view", scene);
         BattleViewController viewController = view.Add(new BattleViewController

@@ -1,4 +1,5 @@
 using Tyrmoria.Battle;
+using Tyrmoria.Core;
 
 namespace Tyrmoria.Game;
 
@@ -8,7 +9,7 @@ sealed class BattleControllerBehaviourTest(BattleViewController viewController, 
     protected override void OnCreated()
     {
         Contexts contexts = new();
-        contexts.gameState.isBattleStarted = true;
+        contexts.gameState.isBattleStarted = battle.Mission.Mode() != BattleMode.DebugUnitsPreview;
         Begin(contexts, battle.Mission, battle.Army, battle.IsAutoBattle, HealthBarsViewMode.Show);
     }
 

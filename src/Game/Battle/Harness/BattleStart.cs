@@ -1,15 +1,33 @@
 using System.Globalization;
 using Tyrmoria.Balance;
+using Tyrmoria.Battle;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
 
 namespace Tyrmoria.Game;
 
-/// <summary>"--battle 1-1 --army start --seed 7": straight into a fight.</summary>
+/// <summary>
+/// Straight into a fight: "--battle 1-1 --army start --seed 7". "--battle files" fights what a tester has written down,
+/// "--battle units" shows all enemies beside a hero, "--battle bosses" all bosses beside one of them.
+/// </summary>
 static class BattleStart
 {
-    const string FirstMission = "1-1", FirstArmy = "start";
+    const string FirstMission = "1-1", FirstArmy = "start", Files = "files", Units = "units", Bosses = "bosses";
 
     public static void Open(string mission, string? army, string? seed)
     {
+        BattleControllerBehaviour.Host = new TestBattleHost();
+        if (mission == Files)
+        {
+            Open(TestBattleFiles.Read());
+            return;
+        }
+        if (mission is Units or Bosses)
+        {
+            LoadBalance();
+            OpenLineUp(mission == Units ? UnitRadius.Big : UnitRadius.Boss);
+            return;
+        }
         ulong? number = string.IsNullOrEmpty(seed) ? null
             : ulong.TryParse(seed, CultureInfo.InvariantCulture, out ulong read) ? read : throw new ArgumentException($"A seed is a whole number, not '{seed}'");
         LoadBalance();
@@ -21,6 +39,16 @@ static class BattleStart
     public static void LoadBalance()
     {
         if (UnitsDataStorage.Instance.Records.Count == 0) BalanceLoader.Load(BalanceSource.Expand());
+    }
+
+    /// <summary>Nobody fights: the field stays as it is while an army would be arranged.</summary>
+    public static void OpenLineUp(UnitRadius size)
+    {
+        BattleControllerBehaviourTest battle = Open(new TestBattle(new DebugUnitsPreviewConfig(), [], IsAutoBattle: false));
+        battle.ViewController.BattleHud.Object.SetActive(false);
+        Canvas sheet = new("line-up", battle.Object.Parent);
+        Label page = new("page", sheet) { Style = "caption", At = Edges.Top, Shift = new(0, 12) };
+        sheet.Add(new UnitsDebugPreview(page) { ReferenceRadius = size, TargetRadius = size }).Initialize(battle.Contexts!);
     }
 
     public static BattleControllerBehaviourTest Open(TestBattle battle)

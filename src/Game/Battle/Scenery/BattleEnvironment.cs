@@ -10,8 +10,12 @@ sealed class BattleEnvironment(Camera camera, FieldLayers layers) : Behaviour
     const float CameraMinSize = 5;
     const float WidestAspect = 16f / 9;
 
+    /// <summary>Where the ground begins on the picture, and how much more of it a narrow window shows.</summary>
+    const float Horizon = 300, Beyond = 240;
+
     bool _cameraSetupCompleted;
     BackdropNode? m_Background;
+    CloudShadows? m_Clouds;
 
     public Camera Camera => camera;
 
@@ -40,6 +44,8 @@ sealed class BattleEnvironment(Camera camera, FieldLayers layers) : Behaviour
         if (m_Background?.Name == place) return;
         m_Background?.Destroy();
         m_Background = new BackdropNode(place, layers.Background);
+        m_Clouds?.Object.Destroy();
+        m_Clouds = Grounds.IsUnderTheSky(backgroundType) ? CloudShadows.Create(layers.Ground, Horizon, Measures.ScreenHeight + Beyond, 2 * Measures.ScreenWidth) : null;
         FitBackground();
     }
 

@@ -5,6 +5,8 @@ namespace Tyrmoria.Game;
 /// <summary>The address of each kind of battlefield.</summary>
 static class Grounds
 {
+    public static bool IsUnderTheSky(BattleBackgroundType type) => type is not (BattleBackgroundType.Cave or BattleBackgroundType.Mine);
+
     public static string AddressOf(BattleBackgroundType type) => "Art/ground/ground_" + type switch
     {
         BattleBackgroundType.Field => "field",

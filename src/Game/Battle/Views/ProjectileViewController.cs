@@ -15,8 +15,17 @@ sealed class ProjectileViewController : EntityView, IProjectileHitCompletedListe
     ProjectileEntity m_Projectile = null!;
     Vector3D m_From, m_To;
 
-    ProjectileViewController(Node node, string effect) =>
+    /// <summary>What is thrown and not shot.</summary>
+    const string Bottle = "bottle", Stone = "stone";
+    const float Spin = 540;
+
+    readonly ProjectileRotator? m_Rotator;
+
+    ProjectileViewController(Node node, string effect)
+    {
         View = new EffectNode(effect, node) { Scale = new Vector2(Measures.FigureScale) };
+        if (effect is Bottle or Stone) m_Rotator = View.Add(new ProjectileRotator(View) { Speed = Spin });
+    }
 
     public static ProjectileViewController Create(string effect, FieldLayers layers)
     {
@@ -45,8 +54,10 @@ sealed class ProjectileViewController : EntityView, IProjectileHitCompletedListe
         m_To = m_Projectile.move.Target;
         Vector2 way = Field.ToPicture(m_To) - Field.ToPicture(m_From);
         View.Rotation = MathF.Atan2(way.Y, way.X) * 180 / MathF.PI;
+        if (m_To.X >= m_From.X) return;
+        m_Rotator?.Speed *= -1;
         // To the left it flies head first as well, and not on its back.
-        if (m_To.X < m_From.X && m_Projectile.projectileData.Value.ApplyFlip) View.Scale *= new Vector2(1, -1);
+        if (m_Projectile.projectileData.Value.ApplyFlip) View.Scale *= new Vector2(1, -1);
     }
 
     void Attach()
@@ -56,6 +67,7 @@ sealed class ProjectileViewController : EntityView, IProjectileHitCompletedListe
         target.AttachToVisualContainer(Node, string.IsNullOrEmpty(bone) ? Root : bone, BeforeFigure);
         View.Scale = Vector2.One;
         bool isFromRight = m_Projectile.hasSourceUnit && Contexts.unit.GetEntityWithId(m_Projectile.sourceUnit.Id) is { hasPosition: true } source && source.position.Value.X > unit.position.Value.X;
+        if (isFromRight) m_Rotator?.Speed *= -1;
         if (isFromRight && m_Projectile.projectileData.Value.ApplyFlip) View.Scale = new Vector2(-1, 1);
     }
 

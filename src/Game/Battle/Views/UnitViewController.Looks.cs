@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Numerics;
 using SkiaSharp;
 using Tyrmoria.Battle;
 using Tyrmoria.Core;
@@ -12,11 +13,19 @@ sealed partial class UnitViewController
     static readonly SKColor s_DeadColor = new(201, 197, 219), s_HurtFlash = SKColors.White, s_HealFlash = new(0x9c, 0xf0, 0x8c);
     const float CorpseFade = 1;
 
+    /// <summary>The share of a unit's health that makes a blow heavy.</summary>
+    const float HeavyBlow = 0.2f;
+    const float RecoilSeconds = 0.17f, RecoilWay = 11;
+
+    /// <summary>A number farther from the middle would be cut off by the edge of the picture.</summary>
+    const float WidestText = 8.2f;
+
     /// <summary>One number after another rises at a place of its own, so that each can be read.</summary>
-    static readonly Vector3D[] s_Lanes = [new(0, 0.35f, 0), new(0.5f, 0.1f, 0), new(-0.5f, 0.2f, 0)];
+    static readonly Vector3D[] s_Lanes = [new(0, 0.4f, 0), new(0.75f, 0.05f, 0), new(-0.75f, 0.2f, 0)];
 
     readonly Comparison<int> m_ByTextType;
     int m_Lane;
+    float m_Recoil;
     Routine? m_CorpseFade;
 
     /// <summary>The first of a frame's texts rises at once, the others one after another.</summary>
@@ -27,8 +36,9 @@ sealed partial class UnitViewController
         foreach (int id in list)
         {
             if (Contexts.fx.GetEntityWithId(id) is not { hasView: true, view.Value: TextViewController text } fx) continue;
-            Flash(fx.text.Type);
-            text.Position = GetBoneWorldPosition(ChestBone) + s_Lanes[m_Lane++ % s_Lanes.Length];
+            Feel(fx.text.Type, fx.text.Value);
+            Vector3D place = GetBoneWorldPosition(ChestBone) + s_Lanes[m_Lane++ % s_Lanes.Length];
+            text.Position = place with { X = Math.Clamp(place.X, -WidestText, WidestText) };
             text.Show(shown++);
         }
         Contexts.meta.listPool.value.Integers.Release(list);
@@ -38,10 +48,22 @@ sealed partial class UnitViewController
     int CompareTexts(int first, int second) =>
         Contexts.fx.GetEntityWithId(first) is { hasText: true } a && Contexts.fx.GetEntityWithId(second) is { hasText: true } b ? a.text.Type.CompareTo(b.text.Type) : 0;
 
-    void Flash(TextType type)
+    /// <summary>A blow lights the unit up and pushes it back; a heavy one is felt by the whole field.</summary>
+    void Feel(TextType type, float value)
     {
-        if (type is TextType.Damage or TextType.CriticalDamage) Figure.Flash(s_HurtFlash, 0.14f, 0.5f);
-        else if (type == TextType.Heal) Figure.Flash(s_HealFlash, 0.3f, 0.35f);
+        if (type == TextType.Heal) Figure.Flash(s_HealFlash, 0.3f, 0.35f);
+        if (type is not (TextType.Damage or TextType.CriticalDamage)) return;
+        Figure.Flash(s_HurtFlash, 0.13f, 0.42f);
+        m_Recoil = 1;
+        if (value >= HeavyBlow * Unit.maxHealth.Value) m_Scene.BattleEnvironment.Camera.Shake.Shake("HeavyBlow");
+    }
+
+    /// <summary>Back and home again, while the clip goes on.</summary>
+    protected override void Update()
+    {
+        if (m_Recoil <= 0) return;
+        m_Recoil = MathF.Max(0, m_Recoil - GameTime.DeltaTime / RecoilSeconds);
+        SkeletonAnimation.Position = new Vector2((Figure.Mirrored ? RecoilWay : -RecoilWay) * MathF.Sin(MathF.PI * m_Recoil), 0);
     }
 
     public void OnCorpse(UnitEntity entity)

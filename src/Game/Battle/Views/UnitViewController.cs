@@ -82,12 +82,21 @@ sealed partial class UnitViewController : EntityView, IUnitViewController, IUnit
         BattleController.OnPaused -= OnPaused;
         Figure.EventReached -= OnAnimationEvent;
         m_AnimationFx?.OnEntityDestroy(this);
+        LeaveInDust();
         if (Unit.hasUnitViewController) Unit.RemoveUnitViewController();
         LeaveAttached();
         m_Bars?.UnsubscribeFromEvents();
         (m_Bars as UnitCanvas)?.Object.Destroy();
         m_Bars = null;
         base.OnEntityDestroy();
+    }
+
+    /// <summary>Whoever goes in the middle of a fight, because its time is over, does not just vanish.</summary>
+    void LeaveInDust()
+    {
+        if (Contexts.gameState is not { hasState: true, state.Value: BattleState.StageInProgress } || !Node.ActiveInTree) return;
+        EffectNode dust = new("death_dust", m_Scene.Layers.Field) { Position = Node.Position, Scale = new Vector2(Measures.FigureScale), SortingOrder = Node.SortingOrder, EndsAlone = true };
+        dust.Play();
     }
 
     /// <summary>Effects and arrows in it stay on the field until their own time is over.</summary>

@@ -1,0 +1,66 @@
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using Tyrmoria.Balance;
+using Tyrmoria.Battle;
+using Tyrmoria.Core;
+
+namespace Tyrmoria.Game;
+
+/// <summary>
+/// A battle that a tester has written down: the balance of the last start, the army in "player_squads.json", the enemies in
+/// "mission_test.json". Whatever is wrong with a file is told; nothing else is fought instead.
+/// </summary>
+static class TestBattleFiles
+{
+    const string Folder = "_test_configs", Squads = "player_squads.json", Mission = "mission_test.json";
+
+    /// <summary>All that a battle reads, in the order of their references.</summary>
+    static readonly IDataStorage[] Storages =
+    [
+        SquadsDataStorage.Instance, EpisodesDataStorage.Instance, SectorsDataStorage.Instance, MissionsDataStorage.Instance, UnitsDataStorage.Instance,
+        AttackModifiersStorage.Instance, ProjectilesDataStorage.Instance, VFxDataStorage.Instance, DungeonMissionsDataStorage.Instance,
+        ScoutMissionsDataStorage.Instance, WorldBossMissionsDataStorage.Instance, AbilityPriorityModifierDataStorage.Instance,
+        AbilitiesDataStorage.Instance, SoundsDataStorage.Instance, StoryDialoguesDataStorage.Instance,
+    ];
+
+    /// <exception cref="FormatException">A file is missing or says something that can't be fought.</exception>
+    public static TestBattle Read()
+    {
+        LoadBalance();
+        TestMissionConfig mission = new(ReadObject(Mission));
+        return new(mission, ReadArmy(Parse(Squads) as JsonArray ?? throw new FormatException($"{Squads}: expected a list of heroes")), mission.ForceAutoBattle);
+    }
+
+    static void LoadBalance()
+    {
+        using JsonDocument balance = JsonDocument.Parse(ReadFile(Constants.BalanceLocalFilePath));
+        DataStorageManager.Instance.ResetAll();
+        // Records keep pieces of their elements, which end with the document.
+        JsonElement root = balance.RootElement.Clone();
+        foreach (IDataStorage storage in Storages)
+            storage.Init(root.TryGetProperty(storage.GetDeployName(), out JsonElement table) ? table : throw new FormatException($"The balance has no '{storage.GetDeployName()}'"));
+        GameData.Instance.Init(root.GetProperty("config"));
+    }
+
+    public static List<ISquad> ReadArmy(JsonArray heroes)
+    {
+        foreach (JsonNode? hero in heroes)
+            foreach (string key in (string[])["reference_id", "level", "rank", "fieldCellIndex", "abilities"])
+                if (hero?[key] is null) throw new FormatException($"{Squads}: a hero has no '{key}'");
+        return TestArmies.Read(heroes);
+    }
+
+    static JsonObject ReadObject(string name) => Parse(name) as JsonObject ?? throw new FormatException($"{name}: expected fields in {{ }}");
+
+    static JsonNode? Parse(string name)
+    {
+        try { return JsonNode.Parse(ReadFile(DataFolder.File(Path.Combine(Folder, name)))); }
+        catch (JsonException fault) { throw new FormatException($"{name}: {fault.Message}"); }
+    }
+
+    static string ReadFile(string path)
+    {
+        try { return File.ReadAllText(path); }
+        catch (IOException fault) { throw new FormatException(fault.Message); }
+    }
+}

@@ -1,0 +1,59 @@
+using System.Numerics;
+using SkiaSharp;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>Shadows of clouds that drift over the ground.</summary>
+sealed class CloudShadows(Ground ground) : Behaviour
+{
+    const int Tile = 256, Clouds = 5;
+    const float OnGround = 5.5f, Darkness = 0.1f;
+
+    Vector2 m_Offset;
+
+    /// <summary>Tiles a second.</summary>
+    public Vector2 Speed { get; set; } = new(1, 0);
+
+    /// <summary>Over everything between these heights of the picture.</summary>
+    public static CloudShadows Create(Node parent, float top, float bottom, float width)
+    {
+        using SKImage clouds = DrawClouds();
+        Ground ground = new(clouds, "cloud shadows", parent)
+        {
+            Position = new Vector2(Measures.ScreenWidth / 2, (top + bottom) / 2),
+            // Seen from the side a cloud's shadow is wide and low.
+            Scale = new Vector2(1, 0.4f),
+            Size = new Vector2(width, (bottom - top) / 0.4f),
+            TextureScale = OnGround,
+            SortingOrder = 1,
+        };
+        return ground.Add(new CloudShadows(ground) { Speed = new Vector2(0.014f, 0) });
+    }
+
+    protected override void Update()
+    {
+        m_Offset += Speed * GameTime.DeltaTime;
+        ground.TextureOffset = m_Offset;
+    }
+
+    /// <summary>Soft heaps that go on at the other edge, so that the tile has no seam.</summary>
+    static SKImage DrawClouds()
+    {
+        using SKSurface surface = SKSurface.Create(new SKImageInfo(Tile, Tile));
+        using SKMaskFilter soft = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 7);
+        using SKPaint paint = new() { IsAntialias = true, MaskFilter = soft, Color = new SKColor(0x1a, 0x14, 0x48) };
+        SKPoint[] middles = [new(40, 50), new(150, 30), new(210, 130), new(90, 160), new(20, 220)];
+        for (int cloud = 0; cloud < Clouds; cloud++)
+            for (int puff = 0; puff < 4; puff++)
+                for (int x = -Tile; x <= Tile; x += Tile)
+                    for (int y = -Tile; y <= Tile; y += Tile)
+                        surface.Canvas.DrawOval(middles[cloud].X + puff * 14 - 20 + x, middles[cloud].Y + (puff % 2 * 9) + y, 20 + puff % 3 * 5, 12, paint);
+        using SKImage dark = surface.Snapshot();
+        surface.Canvas.Clear();
+        using SKPaint pale = new() { Color = SKColors.White.Fade(Darkness) };
+        surface.Canvas.DrawImage(dark, 0, 0, new SKSamplingOptions(SKFilterMode.Nearest), pale);
+        return surface.Snapshot();
+    }
+}

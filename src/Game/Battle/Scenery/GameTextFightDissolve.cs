@@ -1,0 +1,15 @@
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>Dissolves a picture as far as its artwork says.</summary>
+sealed class GameTextFightDissolve(Sprite image) : Behaviour
+{
+    public float DissolveProgress { get; set; } = 1;
+
+    protected override void Update()
+    {
+        if (DissolveProgress > 0) image.Dissolved = DissolveProgress;
+    }
+}

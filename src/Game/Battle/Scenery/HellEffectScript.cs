@@ -1,0 +1,14 @@
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>Lets an artwork shake the camera.</summary>
+sealed class HellEffectScript(CameraShake camera) : Behaviour
+{
+    const float FadeOut = 0.3f;
+
+    public void Shake() => camera.Shake("LargeExplosion");
+    public void EnableConstantShake() => camera.StartConstant("EarthquakeSoft");
+    public void DisableConstantShake() => camera.StopConstant(FadeOut);
+}

@@ -1,0 +1,16 @@
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>A beam that stays between two moving ends.</summary>
+sealed class LaserTargetScript(Line line, Node source, Node target) : Behaviour
+{
+    protected override void Update()
+    {
+        if (line.Points.Length != 2 || source.IsDestroyed || target.IsDestroyed) return;
+        System.Numerics.Vector2 own = line.WorldPosition;
+        line.Points[0] = source.WorldPosition - own;
+        line.Points[1] = target.WorldPosition - own;
+    }
+}

@@ -1,0 +1,17 @@
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>Ends its object with the last particle.</summary>
+sealed class ParticleSystemAutoDestroy : Behaviour
+{
+    ParticleSystem? m_Particles;
+
+    protected override void OnCreated() => m_Particles = Object as ParticleSystem;
+
+    protected override void Update()
+    {
+        if (m_Particles is { IsAlive: false }) Object.Destroy();
+    }
+}
