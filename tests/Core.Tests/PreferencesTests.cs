@@ -109,5 +109,13 @@ public class PreferencesTests : TestGame
         File.Delete(texts);
         Helper.ValidateLocalBalanceFiles();
         Assert.False(File.Exists(Constants.BalanceLocalFilePath) || File.Exists(Constants.AdOffersLocalFilePath));
+
+        // So does an update of the game, once.
+        foreach (bool isUpdate in (bool[])[true, false])
+        {
+            File.WriteAllText(Constants.BalanceLocalFilePath, "x");
+            Helper.DeleteFilesOfOlderVersion();
+            Assert.Equal(!isUpdate, File.Exists(Constants.BalanceLocalFilePath));
+        }
     }
 }

@@ -241,6 +241,23 @@ public class RequestsTests : TestGame
     }
 
     [Fact]
+    public async Task An_aborted_call_is_heard_of_no_more()
+    {
+        m_Server.Answers("/action", (-1, ""), (200, """{"n":2}"""));
+        List<NetworkRequest> ended = [];
+        RequestsManager.OnRequestDone += ended.Add;
+        NetworkRequest underWay = Act("under way"), waiting = Act("waiting"), last = Act("last");
+        await Until(() => m_Server.Calls.Count == 1);
+        Requests.AbortRequest(waiting);
+        Requests.AbortRequest(underWay);
+        await Until(() => m_Heard.Count == 1);
+        RequestsManager.OnRequestDone -= ended.Add;
+        Assert.Equal(["last 2"], m_Heard);
+        Assert.Equal([last], ended);
+        Assert.Equal(2, m_Server.Calls.Count);
+    }
+
+    [Fact]
     public async Task Maintenance_stops_all_traffic()
     {
         m_Server.Answers("/status/time", (503, """{"code":20023}"""));

@@ -23,15 +23,15 @@ public static class ServerAPI
         CreateGet(ApiRoute.Profile, Query(("token", token), ("lite", "1")), done, failed);
 
     public static NetworkRequest Auth(AuthMode mode, string body, OnReply done, OnError? failed) => CreatePost(mode switch
-        {
-            AuthMode.Guest => ApiRoute.AuthGuest,
-            AuthMode.GameCenter => ApiRoute.AuthGC,
-            AuthMode.Facebook => ApiRoute.AuthFacebook,
-            AuthMode.Apple => ApiRoute.AuthApple,
-            AuthMode.GooglePlayGames or AuthMode.Google => ApiRoute.AuthGoogle,
-            AuthMode.Vessor => ApiRoute.AuthVessor,
-            _ => throw new ArgumentOutOfRangeException(nameof(mode), mode, "Nobody can log in that way"),
-        }, body, done, failed);
+    {
+        AuthMode.Guest => ApiRoute.AuthGuest,
+        AuthMode.GameCenter => ApiRoute.AuthGC,
+        AuthMode.Facebook => ApiRoute.AuthFacebook,
+        AuthMode.Apple => ApiRoute.AuthApple,
+        AuthMode.GooglePlayGames or AuthMode.Google => ApiRoute.AuthGoogle,
+        AuthMode.Vessor => ApiRoute.AuthVessor,
+        _ => throw new ArgumentOutOfRangeException(nameof(mode), mode, "Nobody can log in that way"),
+    }, body, done, failed);
 
     public static NetworkRequest BalanceExport(string? token, string appVersion, string? customVersion, string? store, OnReply done, OnError? failed)
     {
