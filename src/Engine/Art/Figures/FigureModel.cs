@@ -5,7 +5,10 @@ namespace Tyrmoria.Engine;
 /// <summary>A character: a recipe turned into coloured parts on a rig. It never changes, so any number of figures share it.</summary>
 sealed class FigureModel
 {
-    readonly record struct WornSlot(int Bone, PartSkin[] Skins);
+    /// <summary>Open eyes are squeezed while they shut; then drawn lids take their place.</summary>
+    enum Eyes { None, Open, Shut }
+
+    readonly record struct WornSlot(int Bone, Eyes Eyes, PartSkin[] Skins);
 
     readonly Dictionary<string, FigureClip> m_Clips;
     readonly WornSlot[][] m_Groups;
@@ -80,7 +83,7 @@ sealed class FigureModel
         if (worn.TryGetValue("weapon", out List<PartSkin>? weapon)) Reach = -weapon.Min(static skin => skin.Outline.TightBounds.Top);
         AddRimLight(worn, colours["rim"].Fade(0.5f));
         foreach (PartSkin skin in worn.Values.SelectMany(static skins => skins)) skin.Finish();
-        return [.. Rig.Groups.Select(group => group.Where(slot => worn.ContainsKey(slot.Name)).Select(slot => new WornSlot(slot.Bone, [.. worn[slot.Name]])).ToArray())];
+        return [.. Rig.Groups.Select(group => group.Where(slot => worn.ContainsKey(slot.Name)).Select(slot => new WornSlot(slot.Bone, slot.Name switch { "eyes" => Eyes.Open, "lids" => Eyes.Shut, _ => Eyes.None }, [.. worn[slot.Name]])).ToArray())];
     }
 
     void PutOn(string name, ArtPart part, ColourSet colours, Dictionary<string, List<PartSkin>> worn)
@@ -128,21 +131,31 @@ sealed class FigureModel
     {
         foreach (WornSlot slot in m_Groups[group])
         {
+            if (IsHidden(pose, slot)) continue;
             int saved = canvas.Save();
-            canvas.Concat(Place(pose, slot.Bone));
+            canvas.Concat(Place(pose, slot));
             foreach (PartSkin skin in slot.Skins) skin.DrawOutline(canvas, paint, outline);
             canvas.RestoreToCount(saved);
         }
         foreach (WornSlot slot in m_Groups[group])
         {
+            if (IsHidden(pose, slot)) continue;
             int saved = canvas.Save();
-            canvas.Concat(Place(pose, slot.Bone));
+            canvas.Concat(Place(pose, slot));
             foreach (PartSkin skin in slot.Skins) skin.DrawPaint(canvas, paint);
             canvas.RestoreToCount(saved);
         }
     }
 
-    SKMatrix Place(FigurePose pose, int bone) => pose[bone].PreConcat(SKMatrix.CreateScale(Build[bone].ScaleX, Build[bone].ScaleY));
+    static bool IsHidden(FigurePose pose, WornSlot slot) => slot.Eyes != Eyes.None && pose.Blink > 0.75f != (slot.Eyes == Eyes.Shut);
+
+    SKMatrix Place(FigurePose pose, WornSlot slot)
+    {
+        // Where the lids meet.
+        const float Lids = -30;
+        SKMatrix place = pose[slot.Bone].PreConcat(SKMatrix.CreateScale(Build[slot.Bone].ScaleX, Build[slot.Bone].ScaleY));
+        return slot.Eyes == Eyes.Open && pose.Blink > 0 ? place.PreConcat(SKMatrix.CreateScale(1, 1 - pose.Blink, 0, Lids)) : place;
+    }
 
     /// <summary>Where everything that is worn lies in this pose, or only what hangs on one bone.</summary>
     public SKRect Bounds(FigurePose pose, int bone = -1)
@@ -153,7 +166,7 @@ sealed class FigureModel
                 foreach (PartSkin skin in slot.Skins)
                 {
                     if (bone >= 0 && slot.Bone != bone) continue;
-                    SKRect part = Place(pose, slot.Bone).MapRect(skin.Bounds);
+                    SKRect part = Place(pose, slot).MapRect(skin.Bounds);
                     box = box.IsEmpty ? part : SKRect.Union(box, part);
                 }
         return box;

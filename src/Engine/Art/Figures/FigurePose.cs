@@ -13,6 +13,9 @@ sealed class FigurePose(FigureRig rig)
     /// <summary>From 0, the string is loose, to 1, it is at the drawing hand.</summary>
     public float Nock => m_Values[rig.Nock];
 
+    /// <summary>From 0, wide awake, to 1, shut.</summary>
+    public float Blink => m_Values[rig.Blink];
+
     /// <param name="stance">how the body stands when nothing moves it</param>
     public void Set(FigureClip? stance, FigureClip? clip, float time, BoneBuild[] build)
     {

@@ -46,9 +46,10 @@ sealed class FigureRig
     /// <summary>Back to front; what stands in one group shares one outline.</summary>
     public RigSlot[][] Groups { get; }
 
-    /// <summary>After the bones' channels comes "nock": how far a bow is drawn.</summary>
+    /// <summary>After the bones' channels come "nock", how far a bow is drawn, and "blink", how far the eyes are shut.</summary>
     public int Nock => Bones.Length * PerBone;
-    public int ChannelCount => Nock + 1;
+    public int Blink => Nock + 1;
+    public int ChannelCount => Blink + 1;
 
     /// <summary>Number of a bone, or -1.</summary>
     public int BoneOf(string name) => m_Index.GetValueOrDefault(name, -1);
@@ -57,6 +58,7 @@ sealed class FigureRig
     public int ChannelOf(string name)
     {
         if (name == "nock") return Nock;
+        if (name == "blink") return Blink;
         int dot = name.IndexOf('.');
         int kind = dot < 0 ? -1 : Array.IndexOf(s_Channels, name[dot..]);
         int bone = dot < 0 ? -1 : BoneOf(name[..dot]);
