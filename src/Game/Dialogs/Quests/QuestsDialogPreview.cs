@@ -47,6 +47,7 @@ sealed class QuestsDialogPreview : Preview
         Add("daily", () => Show(QuestsDialog.TabType.Daily, s_Quests));
         Add("calendar", () => Show(QuestsDialog.TabType.Login, s_Quests));
         Add("a reward explained", () => Show(QuestsDialog.TabType.Daily, s_Quests), press: "RewardItems");
+        Add("a reward claimed", () => Show(QuestsDialog.TabType.Daily, s_Quests), press: "ButtonGoDone");
         Add("empty", () => Show(QuestsDialog.TabType.Weekly, s_Quests));
         Add("many", () => Show(QuestsDialog.TabType.Main, [.. Enumerable.Repeat(s_Quests, 40).SelectMany(static quests => quests)]));
     }
