@@ -13,6 +13,9 @@ public class Widget(string name = "", SceneObject? parent = null) : Node(name, p
     /// <summary>The size wanted in a room of some width. The last two answers are kept: a row asks twice.</summary>
     readonly record struct Measured(float Room, Vector2 Size);
 
+    /// <summary>How far marks on its corners may reach beyond a tinted widget. A layer as large as the window costs a third of a frame.</summary>
+    const float Overhang = 48;
+
     static readonly Measured s_Unknown = new(float.NaN, default);
 
     Measured m_Last = s_Unknown, m_Before = s_Unknown;
@@ -185,7 +188,7 @@ public class Widget(string name = "", SceneObject? parent = null) : Node(name, p
     protected sealed override void Draw(SKCanvas canvas, float alpha)
     {
         // Whoever draws the tree restores the canvas after the children: a layer or a mask begun here holds them too.
-        if (Tint != SKColors.White) canvas.SaveLayer(TintLayers.Paint(Tint));
+        if (Tint != SKColors.White) canvas.SaveLayer(SKRect.Inflate(Area, Overhang, Overhang), TintLayers.Paint(Tint));
         Paint(canvas, alpha);
         if (Mask is { } mask) canvas.ClipRect(mask);
     }

@@ -116,7 +116,7 @@ public class Button : Box, ICaptioned, IPointerDownHandler, IPointerUpHandler, I
         PaintBody(canvas, m_Look, alpha * m_Fade);
         // What stands on it goes down and turns grey with it.
         canvas.Translate(0, ShareOf(ControlLook.Pressed) * Kit.PressDepth);
-        if (ShareOf(ControlLook.Disabled) is > 0 and var grey) canvas.SaveLayer(TintLayers.Paint(Tone.Mix(SKColors.White, s_Disabled, grey)));
+        if (ShareOf(ControlLook.Disabled) is > 0 and var grey) canvas.SaveLayer(Area, TintLayers.Paint(Tone.Mix(SKColors.White, s_Disabled, grey)));
     }
 
     /// <summary>How much of a state is to be seen while one fades into the other.</summary>

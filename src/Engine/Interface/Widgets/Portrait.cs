@@ -38,7 +38,7 @@ public sealed class Portrait(string name = "", SceneObject? parent = null) : Wid
         Kit kit = ArtLibrary.Shared.Kit;
         int saved = canvas.Save();
         if (Mirrored) canvas.Scale(-1, 1, Size.X / 2, 0);
-        if (Grey) canvas.SaveLayer(TintLayers.Grey);
+        if (Grey) canvas.SaveLayer(Area, TintLayers.Grey);
         if (Rarity == 0) kit.EmptyCell(canvas, Area, false, alpha);
         else if (Round) kit.RoundPortrait(canvas, Area, Figure ?? "", Rarity, alpha);
         else kit.Portrait(canvas, Area, Figure ?? "", Rarity, Chosen, alpha);
