@@ -2,6 +2,24 @@ namespace Tyrmoria.Battle.Tests;
 
 public sealed class ControlTests
 {
+    [Fact]
+    public void The_dead_provoke_nobody()
+    {
+        using Arena arena = new();
+        UnitEntity hero = arena.Player(-1, 0, ArenaRecords.Fighter), troll = arena.Enemy(1, 0), other = arena.Enemy(-3, 0);
+        AbilityEntity shout = arena.Give(troll, "taken 99 → enemies 9 around self: Taunt 1s");
+        // It dies while its shout is on the way.
+        AbilityLogic.AddApplyState(arena.Contexts, shout);
+        troll.ReplaceHealth(0);
+        arena.Frame();
+        arena.Fight();
+        arena.Frame();
+        Assert.Equal(other.id.Value, hero.attackTarget.UnitId);
+        arena.Apply(shout);
+        arena.Run(0.5f);
+        Assert.Equal((other.id.Value, UnitAnimationName.AttackMelee), (hero.attackTarget.UnitId, hero.animation.Name));
+    }
+
     /// <summary>Of stun, fear, taunt and sleep one shuts the others out or is shut out by them.</summary>
     [Theory]
     [InlineData("Stun", "Fear", "Stun"), InlineData("Stun", "Taunt", "Stun"), InlineData("Stun", "Sleep", "Stun")]

@@ -115,6 +115,7 @@ public static class ImpactOverTimeLogic
             case AbilityImpactType.Stun or AbilityImpactType.Sleep: unit.isChangeState = true; break;
             case AbilityImpactType.Silence: ImpactSilenceLogic.OnRemoved(unit); break;
             case AbilityImpactType.Fear: ImpactFearLogic.OnRemoved(unit); break;
+            case AbilityImpactType.Taunt: ImpactTauntLogic.OnRemoved(unit); break;
         }
     }
 }

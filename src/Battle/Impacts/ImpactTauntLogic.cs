@@ -4,7 +4,9 @@ public static class ImpactTauntLogic
 {
     public static void Apply(Contexts contexts, UnitEntity unit, AbilityImpactEntity impact, AbilityEntity ability)
     {
-        if (unit.HasStun() || unit.HasFear() || !impact.hasAbilityTarget)
+        // Whoever has died meanwhile can't be attacked: the unit would stand there and wait for it.
+        bool canBeAttacked = impact.hasAbilityTarget && contexts.unit.GetEntityWithId(impact.abilityTarget.UnitId).IsAlive();
+        if (unit.HasStun() || unit.HasFear() || !canBeAttacked)
         {
             impact.isDestroyed = true;
             return;
@@ -19,5 +21,11 @@ public static class ImpactTauntLogic
         UnitLogic.DestroyOtherImpacts(contexts, unit, impact);
         unit.ReplaceAttackTarget(impact.taunt.UnitId);
         UnitLogic.DestroyImpacts(contexts, unit, AbilityImpactType.Sleep);
+    }
+
+    /// <summary>The unit keeps its target; one that has lost it, and was not free to choose another, does so now.</summary>
+    public static void OnRemoved(UnitEntity unit)
+    {
+        if (!unit.hasAttackTarget) unit.isAttackFindTarget = true;
     }
 }
