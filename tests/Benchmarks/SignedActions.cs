@@ -19,7 +19,7 @@ static class SignedActions
         DataFolder.Root = Directory.CreateTempSubdirectory("benchmark").FullName;
         using (ServerProcess server = ServerProcess.Start(Path.GetDirectoryName(GameConfig.LocalServerFile)!).GetAwaiter().GetResult())
         {
-            GameConfig.Instance = GameConfig.Instance with { m_DefaultApiPath = server.Address };
+            GameConfig.UseLocalServer(server.Address);
             Wait(done => Authenticator.Instance.AuthenticateWithGuest(done, null));
             double[] times = new double[WarmUp + Actions];
             for (int i = 0; i < times.Length; i++)

@@ -96,8 +96,11 @@ public class ServerConfigTests : TestGame
         Assert.Contains(Logged, line => line.Contains("signing key"));
 
         SafeFile.Write(GameConfig.LocalServerFile, """{"signing_key": "made here", "client_id": "id"}""");
-        SafeFile.Write(GameConfig.SettingsFile, """{"support_email": "help@example.org", "client_id": "other"}""");
+        SafeFile.Write(GameConfig.SettingsFile, """{"support_email": "help@example.org", "client_id": "other", "proxy": "https://far.example.org"}""");
         Assert.Equal(("made here", "other", "help@example.org"), (GameConfig.Instance.m_ClientSecret, GameConfig.Instance.m_ClientId, GameConfig.Instance.GetSupportEmail()));
+
+        GameConfig.UseLocalServer("http://127.0.0.1:5");
+        Assert.Equal(("id", "http://127.0.0.1:5", "help@example.org"), (GameConfig.Instance.m_ClientId, GameConfig.Instance.GetFallbackApiPathProxy(), GameConfig.Instance.GetSupportEmail()));
     }
 
     [Theory]

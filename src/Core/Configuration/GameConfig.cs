@@ -31,6 +31,13 @@ public sealed record GameConfig
         set => (s_Instance, s_IsMissingKeyTold) = (value, false);
     }
 
+    /// <summary>
+    /// For the game server on this machine, once it has told its address. Its own key counts, whatever the settings say of
+    /// other servers.
+    /// </summary>
+    public static void UseLocalServer(string address) =>
+        Instance = Load(LocalServerFile, SettingsFile) with { m_DefaultApiPath = address, m_DefaultDirectApiPath = address };
+
     public static string SettingsFile => DataFolder.File($"Configs/{LocalGameState.GetEnvironmentString()}/GameConfig.json");
     public static string LocalServerFile => DataFolder.File("server/settings.json");
 

@@ -27,7 +27,7 @@ static class ClientCommand
         ServerProcess server = Wait(ServerProcess.Start(Path.GetDirectoryName(GameConfig.LocalServerFile)!));
         try
         {
-            GameConfig.Instance = GameConfig.Instance with { m_DefaultApiPath = server.Address, m_DefaultDirectApiPath = server.Address };
+            GameConfig.UseLocalServer(server.Address);
             ChooseServer();
             if (words.Contains("--new")) Authenticator.DeleteCurrentServerIdentityId();
             LogIn();
