@@ -9,10 +9,10 @@ static class EffectSheet
 {
     const int Moments = 3, Columns = 2;
 
-    /// <summary>[word ...]: effects whose names hold one of the words.</summary>
+    /// <summary>[word ...]: effects whose names start with one of the words.</summary>
     public static SKSurface Draw(ArtLibrary art, string[] words)
     {
-        string[] names = [.. art.EffectNames.Where(name => words.Length == 0 || words.Any(name.Contains)).Order(StringComparer.Ordinal)];
+        string[] names = [.. art.EffectNames.Where(name => words.Length == 0 || words.Any(word => name.StartsWith(word, StringComparison.Ordinal))).Order(StringComparer.Ordinal)];
         const int Width = 230, Height = 190;
         SKSurface picture = ArtCommand.NewPicture(Columns * (Moments * Width + 10), (names.Length + Columns - 1) / Columns * Height, SKColors.Black);
         using SKImage ground = Ground(art);

@@ -7,22 +7,22 @@ namespace Tyrmoria.DevTools;
 /// <summary>Characters in their stance, and what they do, moment by moment.</summary>
 static class FigureSheet
 {
-    const int Width = 280, Height = 380, Moments = 8, Cell = 240;
+    const int Width = 200, Height = 236, Moments = 8, Cell = 240;
 
     public static SKSurface Roster(ArtLibrary art, string[] names)
     {
-        if (names.Length == 0) names = art.FigureNames;
+        if (names.Length == 0) names = [.. art.FigureNames.Select(art.NewFigure).OrderBy(static f => f.Race, StringComparer.Ordinal).ThenBy(static f => f.Rarity).Select(static f => f.Name)];
         int columns = Math.Min(names.Length, 8);
         SKSurface picture = ArtCommand.NewPicture(columns * Width, (names.Length + columns - 1) / columns * Height, new SKColor(0x4b, 0x55, 0x8c));
         for (int i = 0; i < names.Length; i++)
         {
             float x = i % columns * Width + Width / 2;
-            float y = i / columns * Height + Height - 56;
+            float y = i / columns * Height + Height - 36;
             Figure figure = art.NewFigure(names[i]);
             figure.Play("idle", true);
             float tall = -figure.BonePosition("fx_head").Y;
-            Draw(art, picture.Canvas, figure, x, y, MathF.Min(1.28f, 250 / tall), FigureDetail.Shapes);
-            SheetText.Draw(picture.Canvas, names[i], x, y + 41, 20, art.Palettes.Rarity(figure.Rarity).Step(0.9f));
+            Draw(art, picture.Canvas, figure, x, y, MathF.Min(0.82f, 168 / tall), FigureDetail.Shapes);
+            SheetText.Draw(picture.Canvas, names[i], x, y + 27, 15, art.Palettes.Rarity(figure.Rarity).Step(0.9f));
         }
         return picture;
     }

@@ -28,6 +28,7 @@ public sealed class Figure
     /// <summary>The recipe's name.</summary>
     public string Name => m_Model.Name;
     public int Rarity => m_Model.Rarity;
+    public string Race => m_Model.Race;
 
     /// <summary>What plays now; none stands in its stance.</summary>
     public ClipEntry? Current { get; private set; }
