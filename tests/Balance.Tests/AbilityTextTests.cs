@@ -82,4 +82,22 @@ public partial class AbilityTextTests
         Assert.Equal("[146] [150] [12]", Parse("{effect1.impact1.value} {effect1.impact4.value} {effect2.impact2.base_level}", 2, showDiff: false, new Hero()));
         Assert.Equal("[20]", Parse("{effect1.impact1.value}", 2, showDiff: false));
     }
+
+    [Fact]
+    public void No_ability_of_the_game_shows_a_place_instead_of_a_number()
+    {
+        BalanceLoader.Load(BalanceSource.Expand());
+        List<string> raw = [];
+        int numbers = 0;
+        foreach (AbilityData data in AbilitiesDataStorage.Instance.Records)
+            foreach (int level in (int[])[1, 2, 10])
+            {
+                AbilityInfo ability = new(data, level);
+                string text = AbilityTextParser.ParseDescription(ability, new Hero(), true) + AbilityTextParser.ParseLevelDescription(ability, null, true);
+                numbers += Coloured().Count(text);
+                if (text.Contains('{')) raw.Add($"{data.Id} at level {level}: {text}");
+            }
+        Assert.Equal([], raw);
+        Assert.True(numbers > AbilitiesDataStorage.Instance.Records.Count);
+    }
 }

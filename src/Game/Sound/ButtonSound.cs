@@ -3,7 +3,7 @@ using Tyrmoria.Engine;
 
 namespace Tyrmoria.Game;
 
-/// <summary>Gives a click to something that is pressed without being a button. Buttons have theirs already.</summary>
+/// <summary>Gives something that is pressed without being a button a sound other than the simple click.</summary>
 sealed class ButtonSound : Behaviour
 {
     [FromLayout] ButtonSoundType m_ButtonSoundType;

@@ -16,6 +16,10 @@ static class GameSounds
         Audio.Store?.Prepare(Audio.Resolve(nextMusic));
         SoundController.Create();
         Button.AnyClicked += static button => SoundController.Instance?.PlayButtonSound(button.Style == ButtonStyle.Pay ? ButtonSoundType.CrystalButton : ButtonSoundType.SimpleButton);
+        Widget.AnyPressed += static widget =>
+        {
+            if (widget is not (Button or Tab) && widget.Get<ButtonSound>() is null) SoundController.Instance?.PlayButtonSound(ButtonSoundType.SimpleButton);
+        };
         Tab.AnyClicked += static _ => SoundController.Instance?.PlaySound("Sounds/UI/tab");
         BaseDialog.OnDialogShow += static _ => SoundController.Instance?.PlaySound("Sounds/UI/popup_open");
         BaseDialog.OnDialogHide += static _ => SoundController.Instance?.PlaySound("Sounds/UI/popup_close");

@@ -70,7 +70,15 @@ public class Widget(string name = "", SceneObject? parent = null) : Node(name, p
 
     internal bool HasClick => m_Click is { HasListeners: true };
 
-    protected internal virtual void OnClick() => m_Click?.Raise();
+    /// <summary>Anything that listens to clicks was clicked, buttons and tabs included.</summary>
+    public static event Action<Widget>? AnyPressed;
+
+    protected internal virtual void OnClick()
+    {
+        if (!HasClick) return;
+        AnyPressed?.Invoke(this);
+        m_Click!.Raise();
+    }
 
     /// <summary>Where the layout has put it: its size, in units of the 1280x720 picture.</summary>
     public Vector2 Size { get; private set; }

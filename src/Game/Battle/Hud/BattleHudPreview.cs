@@ -22,6 +22,7 @@ sealed class BattleHudPreview : Preview
             units[0].ReplaceHealth(0);
             units[0].isKilled = true;
             units[3].ReplaceHealth(units[3].maxHealth.Value * 0.08f);
+            units[4].ReplaceImpactsOverTime(new Dictionary<int, List<int>> { [(int)AbilityImpactType.Stun] = [] });
         });
         Add("two heroes", "start", static contexts => Mana(contexts, 1000));
         Add("boss", "strong", static contexts =>
@@ -30,6 +31,11 @@ sealed class BattleHudPreview : Preview
         });
         Add("stage", "strong", null, 1.7f);
         Add("pause", "strong", static _ => Dialog<CombatSettingsDialog>().Show());
+        Add("no pause", "strong", static contexts =>
+        {
+            contexts.meta.ReplaceMissionConfig(new PvPMissionConfig(new Nobody(), 90, PvpBattleType.Default));
+            Dialog<CombatSettingsDialog>().Show();
+        });
         Add("victory", "strong", static contexts => BattleControllerBehaviour.Host.ShowResult(contexts, true), BendAfter + 1.5f);
         Add("defeat", "start", static contexts => BattleControllerBehaviour.Host.ShowResult(contexts, false), BendAfter + 1.5f);
         Add("what an ultimate does", "strong", static contexts => Find<UltimateButton>(1).OnPointerDown(new PointerEvent(0)));
@@ -55,7 +61,14 @@ sealed class BattleHudPreview : Preview
         return found[index];
     }
 
-    static List<UnitEntity> Heroes(Contexts contexts) => contexts.meta.groups.value.PlayerUnits.GetEntities([]);
+    sealed class Nobody : IOpponent
+    {
+        public IReadOnlyList<ISquad> Squads => [];
+    }
+
+    /// <summary>As their buttons stand.</summary>
+    static List<UnitEntity> Heroes(Contexts contexts) =>
+        [.. contexts.meta.groups.value.PlayerUnits.GetEntities([]).Where(static unit => unit.hasFieldCell).OrderBy(static unit => unit.fieldCell.Index)];
 
     static void Mana(Contexts contexts, params int[] values)
     {

@@ -23,6 +23,8 @@ public sealed class CombatSettingsDialog : BaseDialog
         m_RetreatButton.SetActive(!_contexts.gameState.isTutorial);
         bool canPause = BattleLogic.IsPauseAvailable(_contexts);
         m_UnavailablePauseHint.SetActive(!canPause);
+        // Still there, but from afar.
+        Audio.IsBattlePaused = canPause;
         if (canPause) _contexts.gameState.isPause = true;
         else m_UnavailablePauseHint.Text = Hint(_contexts.meta.missionConfig.value.Mode());
     }
@@ -41,6 +43,7 @@ public sealed class CombatSettingsDialog : BaseDialog
     protected override void OnHide()
     {
         base.OnHide();
+        Audio.IsBattlePaused = false;
         // The battle may be gone already: the scene was left with this open.
         if (_contexts is { gameState.hasState: true } contexts && BattleLogic.IsPauseAvailable(contexts)) contexts.gameState.isPause = false;
         _contexts = null;
