@@ -25,6 +25,8 @@ public sealed class BackMusicTests : IDisposable
     public void Dispose()
     {
         Audio.Close();
+        // A change may still be on its way to the disk.
+        LocalPlayerPrefs.ForceSave();
         FrameLoop.Reset();
         DataFolder.Root = m_Data;
         LocalPlayerPrefs.Reload();
