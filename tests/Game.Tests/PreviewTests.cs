@@ -1,3 +1,4 @@
+using System.Numerics;
 using SkiaSharp;
 using Tyrmoria.Core;
 using Tyrmoria.Engine;
@@ -49,6 +50,41 @@ public sealed class PreviewTests : IDisposable
         Label.Rewrite = LongWords.Stretch;
         Preview.Play(Soon(Preview.Find(name)!), m_Host);
         if (!Preview.Find(name)!.IsTooMuch) Assert.Equal([], CutTexts().Where(static text => text.Contains("caption") || text.Contains("title")));
+    }
+
+    [Theory]
+    [InlineData("Showroom")]
+    [InlineData("HeroInfoDialog")]
+    [InlineData("QuestsDialog")]
+    [InlineData("ConfirmActionDialog")]
+    public void Whatever_is_pressed_nothing_breaks_and_nothing_stays_locked(string name)
+    {
+        Preview.Show(Preview.Find(name)!);
+        Random random = new(4);
+        int clicks = 0;
+        void Count(Button button) => clicks++;
+        Button.AnyClicked += Count;
+        for (int i = 0; i < 400; i++)
+        {
+            if (!UIManager.Instance!.IsAnyDialogShown()) Preview.Find(name)!.Show();
+            Vector2 from = Anywhere(), to = random.Next(4) == 0 ? Anywhere() : from;
+            InputState.Press(InputState.Mouse, from);
+            m_Host.Run();
+            InputState.Move(InputState.Mouse, to);
+            m_Host.Run();
+            InputState.Release(InputState.Mouse, to);
+            if (random.Next(8) == 0) InputState.TurnWheel(new Vector2(0, random.Next(-3, 4)));
+            if (random.Next(8) == 0) InputState.PressKey(Key.Escape);
+            if (random.Next(8) == 0) InputState.Type("Rosie");
+            m_Host.Run(random.NextSingle() * 0.2);
+        }
+        m_Host.Run(3);
+        Button.AnyClicked -= Count;
+        Assert.True(clicks > 3, $"Only {clicks} buttons were hit");
+        Assert.Equal([], m_Complaints);
+        Assert.False(UIManager.Instance!.IsGlobalLockActive);
+
+        Vector2 Anywhere() => new(random.Next(1280), random.Next(720));
     }
 
     /// <summary>All but the one that shows how a cut text looks.</summary>
