@@ -27,7 +27,7 @@ catch (Exception reason) when (command["battle"] is not null && reason is Argume
     Console.Error.WriteLine(reason.Message);
     return 2;
 }
-catch (NoWindowException reason)
+catch (Exception reason) when (reason is NoWindowException or DirectoryNotFoundException)
 {
     Log.Error(reason.Message);
     return 1;
