@@ -60,7 +60,7 @@ sealed class EffectSource
             ["effect_type"] = (int)(isGround ? VFxType.Ground : VFxType.Unit),
             ["effect_kind"] = (int)(kind == "ground" || IsOfAbility(name) ? VFxKind.Ability : lasts ? VFxKind.Compound : VFxKind.Simple)
         };
-        if (kind == "hit") effect["socket"] = Chest;
+        if (kind == "hit" || element == "hit") effect["socket"] = Chest;
         else if ((string?)file["at"] == "head") effect["socket"] = Head;
         if (!lasts && Sound(element, kind == "cast" ? "cast" : "hit") is { } sound) effect["sound"] = sound;
         return effect;

@@ -206,6 +206,8 @@ public static class Audio
         if (pan == 0) return samples;
         if (s_Panned.Length < samples.Length) s_Panned = new short[samples.Length];
         (float right, float left) = MathF.SinCos((Math.Clamp(pan, -1, 1) + 1) * MathF.PI / 4);
+        // The near side stays as loud as in the middle, so that nothing jumps there.
+        (right, left) = (MathF.Min(1, right * MathF.Sqrt(2)), MathF.Min(1, left * MathF.Sqrt(2)));
         for (int i = 0; i < samples.Length; i += 2)
         {
             s_Panned[i] = (short)(samples[i] * left);

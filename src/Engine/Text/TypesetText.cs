@@ -98,7 +98,8 @@ sealed class TypesetText : IDisposable
     {
         float width = part.Look.Outline * m_Scale;
         s_Outline.StrokeWidth = width * 2;
-        s_Outline.Color = part.Look.Ink.Fade(alpha);
+        // It lies behind the letters as well: fading at their pace, it would shine through them as a dark smudge.
+        s_Outline.Color = part.Look.Ink.Fade(alpha * alpha * alpha);
         // The second, lower copy makes the outline heavier below: letters look thick.
         canvas.DrawText(part.Blob, 0, part.Baseline + width * 0.55f, s_Outline);
         canvas.DrawText(part.Blob, 0, part.Baseline, s_Outline);

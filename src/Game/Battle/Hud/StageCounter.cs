@@ -15,13 +15,27 @@ sealed class StageCounter : Behaviour
 
     [FromLayout] Label m_Text = null!;
 
-    Drawn m_Band = null!;
+    static readonly SKPaint s_Plate = new() { IsAntialias = true, Color = new SKColor(0x1e, 0x16, 0x44, 190) };
+
+    Drawn m_Band = null!, m_Plate = null!;
     Sequence? m_Motion;
     float m_Scale, m_Way;
 
     Widget Whole => (Widget)Object;
 
-    protected override void OnCreated() => m_Band = new Drawn(Object, static (canvas, area, alpha) => FieldBand.Draw(canvas, new SKPoint(area.MidX, area.MidY), BandHeight, alpha)) { SiblingIndex = 0 };
+    protected override void OnCreated()
+    {
+        m_Band = new Drawn(Object, static (canvas, area, alpha) => FieldBand.Draw(canvas, new SKPoint(area.MidX, area.MidY), BandHeight, alpha)) { SiblingIndex = 0 };
+        m_Plate = new Drawn(Object, DrawPlate) { SiblingIndex = 0 };
+    }
+
+    /// <summary>In its corner the text lies on the ground of the field, which may be of any colour.</summary>
+    static void DrawPlate(SKCanvas canvas, SKRect area, float alpha)
+    {
+        area.Inflate(26, 4);
+        s_Plate.Color = s_Plate.Color.WithAlpha((byte)(190 * alpha));
+        canvas.DrawRoundRect(area, area.Height / 2, area.Height / 2, s_Plate);
+    }
 
     public void Hide()
     {
@@ -60,5 +74,6 @@ sealed class StageCounter : Behaviour
         Whole.Scale = new Vector2(m_Scale);
         Whole.Offset = m_Way * new Vector2(Whole.Size.X * Small - room.Width, room.Height - Whole.Size.Y * Small) / 2;
         m_Band.Alpha = Math.Clamp(1 - m_Way * 3, 0, 1);
+        m_Plate.Alpha = Math.Clamp(m_Way * 3 - 2, 0, 1);
     }
 }

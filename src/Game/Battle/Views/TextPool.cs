@@ -1,3 +1,4 @@
+using System.Numerics;
 using Tyrmoria.Core;
 using Tyrmoria.Engine;
 
@@ -8,7 +9,11 @@ sealed class TextPool(Node texts) : Behaviour
 {
     const int AtFirst = 3;
 
+    /// <summary>Where else a text may begin when its place is taken, in sizes of the text.</summary>
+    static readonly Vector2[] s_Steps = [new(0, 0), new(0, -0.8f), new(0, 0.8f), new(0.9f, 0), new(-0.9f, 0), new(0, -1.6f), new(0, 1.6f), new(0.9f, -0.8f), new(-0.9f, 0.8f), new(0, -2.4f)];
+
     readonly Stack<TextViewController> m_Idle = [];
+    readonly List<TextViewController> m_Rising = [];
 
     public void Initialize()
     {
@@ -18,8 +23,26 @@ sealed class TextPool(Node texts) : Behaviour
     /// <summary>Switched off until it is shown.</summary>
     public TextViewController Claim() => m_Idle.Count > 0 ? m_Idle.Pop() : Make();
 
+    /// <summary>The nearest place from which the text rises without covering another one.</summary>
+    public Vector2 FindRoom(TextViewController text, Vector2 wanted)
+    {
+        Vector2 size = text.Text.Measure();
+        if (!m_Rising.Contains(text)) m_Rising.Add(text);
+        foreach (Vector2 step in s_Steps)
+            if (IsFree(text, wanted + step * size, size)) return wanted + step * size;
+        return wanted;
+    }
+
+    bool IsFree(TextViewController text, Vector2 place, Vector2 size)
+    {
+        foreach (TextViewController other in m_Rising)
+            if (other != text && other.Covers(place, size)) return false;
+        return true;
+    }
+
     public void Release(TextViewController text)
     {
+        m_Rising.Remove(text);
         text.Object.SetActive(false);
         m_Idle.Push(text);
     }

@@ -10,8 +10,13 @@ namespace Tyrmoria.Game;
 /// <summary>A number or a word that rises from a unit and fades.</summary>
 sealed class TextViewController(Label text, TextPool pool) : EntityView
 {
+    /// <summary>The share of a text's box that its letters fill.</summary>
+    static readonly Vector2 s_Letters = new(0.95f, 0.75f);
+
     FxEntity? m_Fx;
     Sequence? m_Sequence;
+    Vector2 m_Start, m_Size;
+    double m_Begun;
 
     public Label Text => text;
 
@@ -43,6 +48,8 @@ sealed class TextViewController(Label text, TextPool pool) : EntityView
         m_Sequence?.Kill();
         text.Alpha = 1;
         text.Scale = Vector2.One;
+        text.Position = pool.FindRoom(this, text.Position);
+        (m_Start, m_Size, m_Begun) = (text.Position, text.Measure(), GameTime.Time);
         Vector2 top = text.Position - new Vector2(0, TextConfig.OffsetY * Field.Unit);
         bool isCritical = m_Fx!.text.Type == TextType.CriticalDamage;
         Sequence sequence = new();
@@ -56,6 +63,13 @@ sealed class TextViewController(Label text, TextPool pool) : EntityView
             sequence.Join(text.ScaleTo(1, 0.22f).WithEase(Ease.OutBack));
         }
         m_Sequence = sequence.OnEnd(End);
+    }
+
+    /// <summary>Whether a text that begins here now would catch up with this one while it can still be read.</summary>
+    public bool Covers(Vector2 place, Vector2 size)
+    {
+        Vector2 way = Vector2.Abs(place - m_Start), room = (m_Size + size) / 2 * s_Letters;
+        return way.X < room.X && way.Y < room.Y && GameTime.Time - m_Begun < TextConfig.FadeDelay;
     }
 
     void End()
