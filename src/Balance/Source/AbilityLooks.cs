@@ -25,6 +25,12 @@ sealed partial class AbilityLooks
         AbilityImpactType.RedirectDamage, AbilityImpactType.Block, AbilityImpactType.Vampirism
     ];
 
+    /// <summary>Help looks and sounds the same whoever gives it: an element's burst would be taken for a blow.</summary>
+    static readonly Dictionary<AbilityImpactType, string> s_Help = new()
+    {
+        [AbilityImpactType.Heal] = "heal", [AbilityImpactType.Summon] = "summon", [AbilityImpactType.Resurrect] = "summon"
+    };
+
     readonly Dictionary<string, string> m_Elements = Picture().Matches(ContentFolder.ReadText(Pictures) ?? "")
         .ToDictionary(static line => line.Groups[1].Value, static line => line.Groups[2].Value);
 
@@ -38,18 +44,24 @@ sealed partial class AbilityLooks
         {
             bool isArea = (AbilityEffectShapeType)(int)effect!["shape"]!
                 is AbilityEffectShapeType.Circle or AbilityEffectShapeType.Cone or AbilityEffectShapeType.Rect;
-            bool isLit = false;
+            bool isLit = false, isHelp = false;
             foreach (JsonNode? impact in effect["impacts"]!.AsArray())
             {
                 AbilityImpactType type = (AbilityImpactType)(int)impact!["type"]!;
                 strikesGround |= isArea && s_Harm.Contains(type);
                 // Whoever can't act shows why: a picture that is called like the state.
                 if (s_States.Contains(type)) impact["object_vfx"] = type.ToString().ToLowerInvariant();
+                if (s_Help.TryGetValue(type, out string? help))
+                {
+                    impact["object_vfx"] = help;
+                    isHelp = true;
+                }
+                if (type == AbilityImpactType.Shield) effect["impact_vfx"] = "shield";
                 if (isLit || impact.AsObject().Has("object_vfx") || !s_Protection.Contains(type)) continue;
                 impact["object_vfx"] = $"{element}_aura";
                 isLit = true;
             }
-            if (!isLit) effect["impact_vfx"] = $"{element}_hit";
+            if (!isLit && !isHelp) effect["impact_vfx"] = $"{element}_hit";
         }
         string id = (string)ability["id"]!;
         if (ContentFolder.Exists($"art/effects/{id}.json")) ability["vfx"] = id;

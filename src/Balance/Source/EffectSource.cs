@@ -62,7 +62,8 @@ sealed class EffectSource
         };
         if (kind == "hit" || element == "hit") effect["socket"] = Chest;
         else if ((string?)file["at"] == "head") effect["socket"] = Head;
-        if (!lasts && Sound(element, kind == "cast" ? "cast" : "hit") is { } sound) effect["sound"] = sound;
+        string? ofElement = lasts ? null : Sound(element, kind == "cast" ? "cast" : "hit");
+        if (((string?)file["sound"] ?? ofElement) is { } sound) effect["sound"] = sound;
         return effect;
     }
 }

@@ -29,9 +29,12 @@ sealed class TextPool(Node texts) : Behaviour
         Vector2 size = text.Text.Measure();
         if (!m_Rising.Contains(text)) m_Rising.Add(text);
         foreach (Vector2 step in s_Steps)
-            if (IsFree(text, wanted + step * size, size)) return wanted + step * size;
-        return wanted;
+            if (Inside(wanted + step * size, size) is var place && IsFree(text, place, size)) return place;
+        return Inside(wanted, size);
     }
+
+    /// <summary>Nothing of a text is cut off at the sides of the picture.</summary>
+    static Vector2 Inside(Vector2 place, Vector2 size) => place with { X = Math.Clamp(place.X, size.X / 2, Measures.ScreenWidth - size.X / 2) };
 
     bool IsFree(TextViewController text, Vector2 place, Vector2 size)
     {

@@ -17,9 +17,6 @@ sealed partial class UnitViewController
     const float HeavyBlow = 0.2f;
     const float RecoilSeconds = 0.17f, RecoilWay = 11;
 
-    /// <summary>A number farther from the middle would be cut off by the edge of the picture.</summary>
-    const float WidestText = 8.2f;
-
     /// <summary>One number after another rises at a place of its own, so that each can be read.</summary>
     static readonly Vector3D[] s_Lanes = [new(0, 0.4f, 0), new(0.75f, 0.05f, 0), new(-0.75f, 0.2f, 0)];
 
@@ -37,8 +34,7 @@ sealed partial class UnitViewController
         {
             if (Contexts.fx.GetEntityWithId(id) is not { hasView: true, view.Value: TextViewController text } fx) continue;
             Feel(fx.text.Type, fx.text.Value);
-            Vector3D place = GetBoneWorldPosition(ChestBone) + s_Lanes[m_Lane++ % s_Lanes.Length];
-            text.Position = place with { X = Math.Clamp(place.X, -WidestText, WidestText) };
+            text.Position = GetBoneWorldPosition(ChestBone) + s_Lanes[m_Lane++ % s_Lanes.Length];
             text.Show(shown++);
         }
         Contexts.meta.listPool.value.Integers.Release(list);
