@@ -59,12 +59,19 @@ public sealed class RandomAbilitiesTests
             });
         }
         arena.Fight();
+        Dictionary<int, (int Action, int Frames)> idle = [];
         for (int frame = 0; frame < 30 * 32; frame++)
         {
             if (frame % 50 == 0) arena.Luck = random.NextSingle();
             arena.Frame();
             foreach (UnitEntity unit in arena.Contexts.unit.GetEntities([]))
+            {
                 Assert.True(float.IsFinite(unit.health.Value + unit.position.Value.X + unit.position.Value.Z + unit.attackDamage.Value), "not a number");
+                int action = unit.hasAction ? unit.action.Id : -1;
+                (int last, int frames) = idle.GetValueOrDefault(unit.id.Value);
+                idle[unit.id.Value] = (action, action == last && IsFreeAndIdle(arena.Contexts, unit) ? frames + 1 : 0);
+                Assert.True(frames < 20, $"unit {unit.id.Value} was forgotten and stands idle");
+            }
         }
         foreach (UnitEntity unit in arena.Contexts.unit.GetEntities([])) unit.isDestroyed = true;
         arena.Run(2);
@@ -72,4 +79,9 @@ public sealed class RandomAbilitiesTests
 
         T Any<T>(T[] words) => words[random.Next(words.Length)];
     }
+
+    static bool IsFreeAndIdle(Contexts contexts, UnitEntity unit) =>
+        contexts.gameState.state.Value == BattleState.StageInProgress && unit.IsAlive() && !(unit.HasStun() || unit.HasSleep() || unit.HasFear())
+        && unit is { hasMove: false, hasAttackMoveToTarget: false, isAttackFindTarget: false }
+        && (!unit.hasAction || contexts.action.GetEntityWithId(unit.action.Id) is null);
 }
