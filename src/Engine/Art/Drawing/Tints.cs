@@ -10,7 +10,7 @@ sealed class Tints
     readonly Dictionary<Key, SKColorFilter?> m_Filters = [];
 
     /// <param name="tint">multiplied with the picture</param>
-    /// <param name="over">covers the picture by this amount</param>
+    /// <param name="over">falls on the picture as light of this strength: dark lines stay dark, so that it never looks transparent</param>
     public SKColorFilter? Of(SKColor tint, SKColor over, float amount)
     {
         int steps = (int)(Math.Clamp(amount, 0, 1) * 16 + 0.5f);
@@ -25,7 +25,7 @@ sealed class Tints
 
     static SKColorFilter Make(Key key)
     {
-        float over = key.Amount / 16f, keep = (1 - over) / 255;
+        float over = 0.4f * key.Amount / 16, keep = (1 + 2 * over) / 255;
         return SKColorFilter.CreateColorMatrix(
         [
             key.Tint.Red * keep, 0, 0, 0, key.Over.Red / 255f * over,

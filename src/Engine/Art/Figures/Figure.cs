@@ -42,7 +42,7 @@ public sealed class Figure
     /// <summary>Multiplied with the picture: white changes nothing.</summary>
     public SKColor Tint { get; set; } = SKColors.White;
 
-    /// <summary>0 to 1: how much of the picture is covered by <see cref="FlashColour"/>. Fades by itself after <see cref="Flash"/>.</summary>
+    /// <summary>0 to 1: how strongly <see cref="FlashColour"/> lights the picture up. Fades by itself after <see cref="Flash"/>.</summary>
     public float FlashAmount { get; set; }
     public SKColor FlashColour { get; set; } = SKColors.White;
     float m_FlashFade;

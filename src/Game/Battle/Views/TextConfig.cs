@@ -14,6 +14,10 @@ static class TextConfig
     public const float OffsetY = 0.95f;
 
     public const Ease MoveEase = Ease.OutCubic;
+
+    /// <summary>What changes less than this share of a unit's health is written smaller: burns tick often, blows count.</summary>
+    public const float Light = 0.04f, LightSize = 20;
+
     /// <summary>Styles of the theme. What the player's own heroes suffer is red.</summary>
     public const string Damage = "damage", OwnDamage = "hurt", Critical = "critical", Heal = "healing", Resisted = "resisted";
 }

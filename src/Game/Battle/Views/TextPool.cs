@@ -10,7 +10,14 @@ sealed class TextPool(Node texts) : Behaviour
     const int AtFirst = 3;
 
     /// <summary>Where else a text may begin when its place is taken, in sizes of the text.</summary>
-    static readonly Vector2[] s_Steps = [new(0, 0), new(0, -0.8f), new(0, 0.8f), new(0.9f, 0), new(-0.9f, 0), new(0, -1.6f), new(0, 1.6f), new(0.9f, -0.8f), new(-0.9f, 0.8f), new(0, -2.4f)];
+    static readonly Vector2[] s_Steps =
+    [
+        new(0, 0), new(0, -0.8f), new(0, 0.8f), new(1, 0), new(-1, 0), new(0, -1.6f), new(0, 1.6f), new(1, -0.8f), new(-1, 0.8f), new(1, 0.8f), new(-1, -0.8f),
+        new(0, -2.4f), new(1, -1.6f), new(-1, -1.6f), new(1, 1.6f), new(-1, 1.6f), new(1.9f, 0), new(-1.9f, 0), new(0, -3.2f),
+    ];
+
+    /// <summary>Below that lie the buttons of the heroes.</summary>
+    const float Lowest = 560;
 
     readonly Stack<TextViewController> m_Idle = [];
     readonly List<TextViewController> m_Rising = [];
@@ -33,8 +40,8 @@ sealed class TextPool(Node texts) : Behaviour
         return Inside(wanted, size);
     }
 
-    /// <summary>Nothing of a text is cut off at the sides of the picture.</summary>
-    static Vector2 Inside(Vector2 place, Vector2 size) => place with { X = Math.Clamp(place.X, size.X / 2, Measures.ScreenWidth - size.X / 2) };
+    /// <summary>Nothing of a text is cut off or covered at the edges of the picture.</summary>
+    static Vector2 Inside(Vector2 place, Vector2 size) => new(Math.Clamp(place.X, size.X / 2, Measures.ScreenWidth - size.X / 2), MathF.Min(place.Y, Lowest));
 
     bool IsFree(TextViewController text, Vector2 place, Vector2 size)
     {

@@ -24,8 +24,9 @@ sealed class TextViewController(Label text, TextPool pool) : EntityView
     {
         base.Initialize(contexts, entity);
         m_Fx = (FxEntity)entity;
-        bool isOwn = m_Fx.hasTargetUnit && contexts.unit.GetEntityWithId(m_Fx.targetUnit.Id) is { isSidePlayer: true };
-        (text.Text, text.Style) = Write(m_Fx.text.Type, m_Fx.text.Value, isOwn);
+        UnitEntity? unit = m_Fx.hasTargetUnit ? contexts.unit.GetEntityWithId(m_Fx.targetUnit.Id) : null;
+        (text.Text, text.Style) = Write(m_Fx.text.Type, m_Fx.text.Value, unit is { isSidePlayer: true });
+        text.FontSize = unit is { hasMaxHealth: true } && m_Fx.text.Value < TextConfig.Light * unit.maxHealth.Value ? TextConfig.LightSize : null;
         BattleController.OnPaused += OnPaused;
     }
 
@@ -65,11 +66,12 @@ sealed class TextViewController(Label text, TextPool pool) : EntityView
         m_Sequence = sequence.OnEnd(End);
     }
 
-    /// <summary>Whether a text that begins here now would catch up with this one while it can still be read.</summary>
+    /// <summary>Whether a text that begins here now would touch this one on its way. Both rise alike, the later one has more to go.</summary>
     public bool Covers(Vector2 place, Vector2 size)
     {
-        Vector2 way = Vector2.Abs(place - m_Start), room = (m_Size + size) / 2 * s_Letters;
-        return way.X < room.X && way.Y < room.Y && GameTime.Time - m_Begun < TextConfig.FadeDelay;
+        Vector2 way = place - m_Start, room = (m_Size + size) / 2 * s_Letters;
+        float ahead = TextConfig.OffsetY * Field.Unit * TextConfig.MoveEase.At(MathF.Min(1, (float)(GameTime.Time - m_Begun) / TextConfig.Duration));
+        return MathF.Abs(way.X) < room.X && way.Y < room.Y && way.Y + ahead > -room.Y;
     }
 
     void End()

@@ -11,7 +11,7 @@ namespace Tyrmoria.Game;
 sealed class UnitCanvas : Behaviour, IUnitBars, IHealthListener, IKilledListener, IShieldListener, IShieldRemovedListener, IResurrectingRemovedListener,
     ISummoningRemovedListener, IUnitManaListener, IHealthBarViewModeListener
 {
-    const float Width = 72, BossWidth = 104, Height = 11, ManaHeight = 8, OverHead = 10;
+    const float Width = 66, BossWidth = 104, Height = 10, ManaHeight = 7, OverHead = 8;
 
     readonly Contexts m_Contexts;
     readonly UnitEntity m_Unit;
@@ -23,7 +23,7 @@ sealed class UnitCanvas : Behaviour, IUnitBars, IHealthListener, IKilledListener
         m_Contexts = contexts;
         m_Unit = unit;
         float width = unit.unitInfo.Data.DefaultRadius == UnitRadius.Big ? Width : BossWidth;
-        Bar mana = new("mana", node) { Width = width - 8, Height = ManaHeight, Tone = "bar-mana", Position = new Vector2(0, Height / 2 + 2) };
+        Bar mana = new("mana", node) { Width = width - 6, Height = ManaHeight, Tone = "bar-mana", Position = new Vector2(0, ManaHeight / 2 - 1.5f) };
         m_ManaBar = mana.Add(new UnitProgressBar());
         m_HealthBar = new HealthBar(SKRect.Create(-width / 2, -Height, width, Height), node);
     }

@@ -47,9 +47,9 @@ sealed partial class UnitViewController
     /// <summary>A blow lights the unit up and pushes it back; a heavy one is felt by the whole field.</summary>
     void Feel(TextType type, float value)
     {
-        if (type == TextType.Heal) Figure.Flash(s_HealFlash, 0.3f, 0.35f);
+        if (type == TextType.Heal) Figure.Flash(s_HealFlash, 0.3f, 0.6f);
         if (type is not (TextType.Damage or TextType.CriticalDamage)) return;
-        Figure.Flash(s_HurtFlash, 0.13f, 0.42f);
+        Figure.Flash(s_HurtFlash, 0.16f, 0.6f);
         m_Recoil = 1;
         if (value >= HeavyBlow * Unit.maxHealth.Value) m_Scene.BattleEnvironment.Camera.Shake.Shake("HeavyBlow");
     }
@@ -74,6 +74,7 @@ sealed partial class UnitViewController
     {
         StopCorpseFade();
         Figure.Tint = SKColors.White;
+        if (m_Side is not null) m_Side.Alpha = 1;
         Node.SortingOrder = Field.OrderOf(Place);
     }
 
@@ -82,9 +83,11 @@ sealed partial class UnitViewController
         for (float time = 0; time < CorpseFade; time += GameTime.DeltaTime)
         {
             Figure.Tint = Tone.Mix(SKColors.White, s_DeadColor, time / CorpseFade);
+            if (m_Side is not null) m_Side.Alpha = 1 - time / CorpseFade;
             yield return null;
         }
         Figure.Tint = s_DeadColor;
+        if (m_Side is not null) m_Side.Alpha = 0;
     }
 
     void StopCorpseFade()

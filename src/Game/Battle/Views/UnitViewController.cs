@@ -17,6 +17,7 @@ sealed partial class UnitViewController : EntityView, IUnitViewController, IUnit
     readonly BattleViewController m_Scene;
     UnitAnimationFxController? m_AnimationFx;
     IUnitBars? m_Bars;
+    SideMark? m_Side;
 
     /// <summary>What hangs on the unit, in the units of the art; the figure is one of it.</summary>
     public Node VisualContainer { get; }
@@ -60,6 +61,7 @@ sealed partial class UnitViewController : EntityView, IUnitViewController, IUnit
         m_AnimationFx = UnitFxTemplates.Create(Figure.Name, VisualContainer);
         m_AnimationFx?.Initialize(this);
         SetupCanvas();
+        if (contexts.meta.missionConfig.value.Mode() is BattleMode.Pvp or BattleMode.FriendPvP) m_Side = new SideMark(Unit.isSidePlayer, Node) { SortingOrder = -1 };
 
         Unit.AddUnitFlippedListener(this);
         Unit.AddUnitFlippedRemovedListener(this);
