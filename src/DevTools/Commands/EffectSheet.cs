@@ -26,9 +26,10 @@ static class EffectSheet
         return picture;
     }
 
-    /// <summary>The ultimates of the legends need a whole field: NAME.</summary>
+    /// <summary>The ultimates of the legends need a whole field: [name ...].</summary>
     public static SKSurface Wide(ArtLibrary art, string[] names)
     {
+        if (names.Length == 0) names = [.. s_Owners.Keys];
         const int Width = 640, Height = 360;
         SKSurface picture = ArtCommand.NewPicture(Moments * Width, names.Length * Height, SKColors.Black);
         using SKImage ground = Ground(art);

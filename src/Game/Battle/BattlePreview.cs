@@ -18,7 +18,7 @@ sealed class BattlePreview : Preview
         Add("marsh", "30-1", "middle", 10.5f);
         Add("titan", "15-1", "middle", 36.6f);
         Add("crowd", static () => TestBattle.NineAgainstNine(Seed), 7);
-        Add("victory", "1-1", "mission_10", 10.4f);
+        Add("victory", "1-1", "mission_10", 11.6f);
         base.Add("line-up", static () => { BattleStart.LoadBalance(); BattleStart.OpenLineUp(UnitRadius.Boss); }, 1.5f);
     }
 

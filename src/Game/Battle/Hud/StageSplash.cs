@@ -13,6 +13,7 @@ sealed class StageSplash : Behaviour
     /// <summary>More than the HUD's distance from the window's edges.</summary>
     const float Beyond = 64;
 
+    static readonly SKColor s_Night = new(0x14, 0x0c, 0x28);
     static readonly SKPaint s_Paint = new();
 
     Tween? m_Fade;
@@ -60,7 +61,7 @@ sealed class StageSplash : Behaviour
 
     void Paint(SKCanvas canvas, SKRect area, float alpha)
     {
-        s_Paint.Color = SKColors.Black.WithAlpha((byte)(255 * alpha));
+        s_Paint.Color = s_Night.WithAlpha((byte)(255 * alpha));
         canvas.DrawRect(SKRect.Inflate(area, Beyond, Beyond), s_Paint);
     }
 }

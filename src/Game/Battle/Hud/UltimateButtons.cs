@@ -48,7 +48,7 @@ sealed class UltimateButtons : Behaviour, IStateListener
         foreach (UnitEntity unit in units)
         {
             if (used == m_Buttons.Length) break;
-            if (FindUltimate(unit) is { } ability) m_Buttons[used++].Initialize(_contexts, m_Host, unit, ability, m_InfoPopUp);
+            if (FindUltimate(_contexts, unit) is { } ability) m_Buttons[used++].Initialize(_contexts, m_Host, unit, ability, m_InfoPopUp);
         }
         for (; used < m_Buttons.Length; used++) m_Buttons[used].Release();
         _contexts.meta.listPool.value.Units.Release(units);
@@ -56,11 +56,11 @@ sealed class UltimateButtons : Behaviour, IStateListener
 
     static int CellOf(UnitEntity unit) => unit.hasFieldCell ? unit.fieldCell.Index : int.MaxValue;
 
-    AbilityEntity? FindUltimate(UnitEntity unit)
+    public static AbilityEntity? FindUltimate(Contexts contexts, UnitEntity unit)
     {
         if (!unit.hasAbilities) return null;
         foreach (int id in unit.abilities.List)
-            if (_contexts.ability.GetEntityWithId(id) is { hasAbilityInfo: true } ability && ability.abilityInfo.Data.IsUltimate()) return ability;
+            if (contexts.ability.GetEntityWithId(id) is { hasAbilityInfo: true } ability && ability.abilityInfo.Data.IsUltimate()) return ability;
         return null;
     }
 }
