@@ -98,6 +98,15 @@ public sealed class FigureTests : IDisposable
         Assert.Contains(a.ToArray(), value => value > 0);
     }
 
+    [Fact]
+    public void A_ready_bitmap_keeps_no_memory_but_its_own_pixels()
+    {
+        FigureModel model = m_Art.Model("maren");
+        FigureFrame frame = FrameBaker.Bake(model, model.Clip("idle"), 0, 0.7f);
+        using SKPixmap pixels = frame.Image.PeekPixels();
+        Assert.Equal(4 * frame.Image.Width, pixels.RowBytes);
+    }
+
     SKBitmap Picture(Figure figure, FigureDetail detail)
     {
         SKBitmap bitmap = new(260, 240);

@@ -60,7 +60,16 @@ static class FrameBaker
         using SKPixmap pixels = surface.PeekPixels();
         SKRectI used = Covered(pixels, Math.Min(width, pixels.Width), Math.Min(height, pixels.Height));
         using SKPixmap part = pixels.ExtractSubset(used) ?? throw new InvalidOperationException("A drawing lies outside of its sheet");
-        return (SKImage.FromPixelCopy(part), used.Location);
+        return (Copy(part), used.Location);
+    }
+
+    /// <summary>An image copied from a part of a sheet would keep the sheet's whole rows: more than half of it air.</summary>
+    static SKImage Copy(SKPixmap part)
+    {
+        using SKData data = SKData.Create(part.Info.BytesSize);
+        SKImageInfo info = part.Info;
+        part.ReadPixels(info, data.Data, info.RowBytes);
+        return SKImage.FromPixels(info, data, info.RowBytes);
     }
 
     /// <summary>Rows and columns without a single pixel are cut off: most of the memory would be air.</summary>
