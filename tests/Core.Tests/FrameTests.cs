@@ -53,6 +53,50 @@ public class FrameTests : IDisposable
         Assert.Empty(SceneObjects.Roots);
     }
 
+    sealed class Vanishing(bool whenShown) : Behaviour
+    {
+        protected override void OnEnabled() => Vanish(whenShown);
+        protected override void OnDisabled() => Vanish(!whenShown && !IsDestroyed);
+        void Vanish(bool now) { if (now) Object.DestroyNow(); }
+    }
+
+    [Theory]
+    [InlineData(true, "b update")]
+    [InlineData(false)]
+    public void Who_vanishes_while_the_tree_is_switched_keeps_nobody_from_hearing_of_it(bool shown, params string[] updates)
+    {
+        SceneObject parent = new("parent");
+        parent.SetActive(!shown);
+        new SceneObject("a", parent).Add(new Vanishing(shown));
+        new SceneObject("b", parent).Add(new Probe(m_Calls, "b"));
+        parent.SetActive(shown);
+        FrameLoop.Tick(0.02);
+        Assert.Equal(updates, Calls().Where(static call => call.EndsWith("update")));
+    }
+
+    sealed class Acting(Action act) : Behaviour
+    {
+        protected override void Update() => act();
+    }
+
+    [Fact]
+    public void Objects_come_and_go_while_the_frame_walks_over_them()
+    {
+        SceneObject first = new("first"), next = new("next");
+        first.Add(new Acting(() =>
+        {
+            next.DestroyNow();
+            first.DestroyNow();
+            new SceneObject("new").Add(new Probe(m_Calls, "new"));
+        }));
+        next.Add(new Probe(m_Calls, "next"));
+        new SceneObject("last").Add(new Probe(m_Calls, "last"));
+        FrameLoop.Tick(0.02);
+        Assert.Equal(["last update"], Calls().Where(static call => call.EndsWith("update")));
+        FrameLoop.Tick(0.02);
+        Assert.Equal(["last update", "new update"], Calls().Where(static call => call.EndsWith("update")));
+    }
+
     sealed class Last : Behaviour
     {
         protected override void OnDestroyed() => Object.Parent!.DestroyNow();
@@ -128,12 +172,29 @@ public class FrameTests : IDisposable
     }
 
     [Fact]
-    public void A_routine_ends_with_its_object()
+    public void A_routine_ends_with_its_object_and_tidies_up_whatever_happens_to_the_others()
     {
         SceneObject home = new();
-        Routine routine = home.Add<Host>().StartRoutine(Steps());
+        Host host = home.Add<Host>();
+        IEnumerator Locked(bool fails)
+        {
+            try
+            {
+                yield return Inner();
+                yield return Wait.Seconds(9);
+            }
+            finally
+            {
+                m_Calls.Add("unlocked");
+                if (fails) throw new InvalidOperationException("on purpose");
+            }
+        }
+        Routine[] routines = [host.StartRoutine(Locked(true)), host.StartRoutine(Locked(false))];
+        FrameLoop.Tick(0.02);
+        Calls();
         home.SetActive(false);
-        Assert.False(routine.IsRunning);
+        Assert.All(routines, static routine => Assert.False(routine.IsRunning));
+        Assert.Equal(["unlocked", "unlocked"], Calls());
     }
 
     [Fact]

@@ -43,8 +43,10 @@ public class InputTests : IDisposable
         Frame();
         InputState.Move(2, new(95, 90));
         Assert.Equal([(1, TouchPhase.Stationary), (2, TouchPhase.Moved)], Frame());
+        InputState.Press(3, new(50, 50));
         InputState.LetGo();
-        Assert.Equal([(1, TouchPhase.Canceled), (2, TouchPhase.Canceled)], Frame());
+        Assert.Equal([(1, TouchPhase.Canceled), (2, TouchPhase.Canceled), (3, TouchPhase.Began)], Frame());
+        Assert.Equal([(3, TouchPhase.Canceled)], Frame());
         Assert.Empty(Frame());
     }
 }

@@ -71,6 +71,8 @@ public class TweenTests : IDisposable
         [
             ("empty", () => new Sequence(), _ => { }),
             ("killed", () => m_Node.MoveTo(new(1, 1), 100), tween => tween.Kill()),
+            ("killed by its own start", () => { Tween tween = m_Node.MoveTo(new(1, 1), 100); return tween.OnStart(tween.Kill); }, _ => { }),
+            ("completed by its own start", () => { Tween tween = m_Node.MoveTo(new(1, 1), 100); return tween.OnStart(tween.Complete); }, _ => { }),
             ("killed by its id", () => m_Node.MoveTo(new(1, 1), 100).WithId("a"), _ => Tweens.Kill("a")),
             ("completed", () => m_Node.MoveTo(new(1, 1), 100), tween => tween.Complete()),
             ("failing", () => m_Node.MoveTo(new(1, 1), 100).OnStart(() => throw new InvalidOperationException("on purpose")), _ => { }),

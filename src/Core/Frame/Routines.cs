@@ -54,8 +54,11 @@ public sealed class Routine
     {
         if (!IsRunning) return;
         IsRunning = false;
-        while (m_Steps.TryPop(out IEnumerator? steps)) (steps as IDisposable)?.Dispose();
+        while (m_Steps.TryPop(out IEnumerator? steps))
+            if (steps is IDisposable disposable) FrameLoop.Guard(disposable.Dispose, $"The end of a routine of {OwnerName}");
     }
+
+    string OwnerName => Owner?.GetType().Name ?? "the game";
 
     /// <summary>Goes on until the next wait. A failing routine ends and says so; nobody waits for it for ever.</summary>
     internal void Advance(RoutinePhase phase)
@@ -66,7 +69,7 @@ public sealed class Routine
         }
         catch (Exception exception)
         {
-            Log.Error($"A routine of {Owner?.GetType().Name ?? "the game"} failed", exception);
+            Log.Error($"A routine of {OwnerName} failed", exception);
             Stop();
         }
     }

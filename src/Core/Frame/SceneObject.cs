@@ -149,6 +149,11 @@ public class SceneObject
         // By index: a behaviour may add others while it is switched on.
         for (int i = 0; i < m_Behaviours.Count; i++) SceneObjects.Refresh(m_Behaviours[i]);
         for (int i = 0; i < m_Children.Count; i++)
-            if (m_Children[i].ActiveSelf) m_Children[i].RefreshBehaviours();
+        {
+            SceneObject child = m_Children[i];
+            if (child.ActiveSelf) child.RefreshBehaviours();
+            // One that left meanwhile has moved the others out of this loop's way. Whoever is up to date hears nothing a second time.
+            if (i >= m_Children.Count || m_Children[i] != child) i = -1;
+        }
     }
 }

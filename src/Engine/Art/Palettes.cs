@@ -105,6 +105,6 @@ public sealed class Palettes
 
     internal ColourSet Common => m_Common;
 
-    internal ColourSet Of(string race) => 
+    internal ColourSet Of(string race) =>
         m_Races.TryGetValue(race, out ColourSet? colours) ? colours : m_Races.Count == 0 ? m_Common : throw new ArgumentException($"there is no race '{race}'");
 }

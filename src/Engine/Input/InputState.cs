@@ -72,6 +72,9 @@ public static class InputState
         s_Held.Clear();
         foreach (Touch touch in s_Touches)
             if (!touch.IsOver) Cancel(touch.FingerId);
+        // Those as well that the game has not seen yet.
+        for (int i = 0, count = s_Fed.Count; i < count; i++)
+            if (s_Fed[i].Kind == Kind.Press) Cancel(s_Fed[i].Finger);
     }
 
     public static void Reset()

@@ -98,19 +98,19 @@ public sealed class Interface : IStageLayer
         {
             if (!sheets[i].ActiveInTree) continue;
             int saved = canvas.Save();
-            sheets[i].DrawInTurn(canvas, Enter(canvas, sheets[i].Parent as Node));
+            sheets[i].DrawInTurn(canvas, Enter(canvas, sheets[i].Parent as Node, sheets[i].IsMasked));
             canvas.RestoreToCount(saved);
         }
     }
 
     /// <summary>Takes over place, masks and alpha of everything around a sheet.</summary>
-    static float Enter(SKCanvas canvas, Node? around)
+    static float Enter(SKCanvas canvas, Node? around, bool isMasked)
     {
         if (around is null) return 1;
-        float alpha = Enter(canvas, around.Parent as Node);
+        float alpha = Enter(canvas, around.Parent as Node, isMasked);
         Matrix3x2 m = around.LocalMatrix;
         canvas.Concat(new SKMatrix(m.M11, m.M21, m.M31, m.M12, m.M22, m.M32, 0, 0, 1));
-        if (around is Widget { Mask: { } mask }) canvas.ClipRect(mask);
+        if (isMasked && around is Widget { Mask: { } mask }) canvas.ClipRect(mask);
         return alpha * around.Alpha;
     }
 }

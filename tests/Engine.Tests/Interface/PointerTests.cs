@@ -78,6 +78,39 @@ public class PointerTests : InterfaceTest
         Pointers.PressBegan -= pressed.Add;
         Assert.Equal(["left"], Heard());
         Assert.Equal([left, null], pressed);
+
+        // One that fails locks nobody out.
+        Pointers.Gate = (_, _) => throw new InvalidOperationException("on purpose");
+        Click(Middle(right));
+        Assert.Equal(["right"], Heard());
+    }
+
+    [Fact]
+    public void A_click_may_take_its_whole_screen_away()
+    {
+        Button button = Button("close");
+        button.Click.Add(Sheet.DestroyNow);
+        button.Click.Add(() => m_Heard.Add("and on"));
+        Host.Run();
+        Vector2 at = Middle(button);
+        Click(at);
+        Click(at);
+        Assert.Equal(["close", "and on"], Heard());
+    }
+
+    [Fact]
+    public void A_slider_gives_whole_steps_and_tells_only_of_changes()
+    {
+        // The value comes first here, as it may in a layout file.
+        Slider slider = new("amount", Sheet) { Value = 3, Max = 10, Whole = true, Width = 236, At = Edges.Centre };
+        slider.Changed.Add(() => m_Heard.Add($"{slider.Value}"));
+        Assert.Equal(3, slider.Value);
+        Host.Run();
+        float left = slider.WorldBox.Left + 18, y = Middle(slider).Y;
+        Drag(new(left + 83, y), new(left + 117, y), steps: 34);
+        slider.Value = 99;
+        Assert.Equal(10, slider.Value);
+        Assert.Equal(["4", "5", "6"], Heard());
     }
 
     [Fact]
@@ -119,11 +152,23 @@ public class PointerTests : InterfaceTest
         Assert.Equal(["Dwarves"], Heard());
         Assert.Equal("Dwarves", choice.Text);
 
-        // The back key closes the list and chooses nothing.
+        // The back key closes the list and chooses nothing, and so does a window of another size.
         Click(Middle(choice));
         Assert.True(Passing.CloseTop());
+        Click(Middle(choice));
+        Screen.Resize(1300, 720);
+        Screen.Resize(1280, 720);
         Assert.False(Passing.CloseTop());
         Assert.Empty(Heard());
+
+        // In a small view it opens over the view's edges.
+        ScrollView view = new("view", Sheet) { Width = 300, Height = 70, At = Edges.Top };
+        choice.At = null;
+        choice.SetParent(view.Content);
+        Host.Run();
+        Click(Middle(choice));
+        Click(Middle(choice) + new Vector2(0, 28 + 4 + 10 + 22));
+        Assert.Equal(["Elves"], Heard());
     }
 
     [Fact]

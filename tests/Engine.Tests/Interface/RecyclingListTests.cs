@@ -12,7 +12,7 @@ public class RecyclingListTests : InterfaceTest, IListDelegate
 
     readonly RecyclingList m_List;
     int m_Count = 10_000;
-    int m_Made;
+    int m_Made, m_Faulty = -1;
 
     public RecyclingListTests()
     {
@@ -26,6 +26,7 @@ public class RecyclingListTests : InterfaceTest, IListDelegate
 
     ListCell IListDelegate.GetCellView(RecyclingList list, int dataIndex)
     {
+        if (dataIndex == m_Faulty) throw new InvalidOperationException("on purpose");
         Row row = list.Take<Row>(list.Template);
         if (row.Shown == "") m_Made++;
         row.Shown = $"{dataIndex}";
@@ -88,6 +89,61 @@ public class RecyclingListTests : InterfaceTest, IListDelegate
     }
 
     static (float, float, float, float) Place(Widget widget) => (widget.Position.X, widget.Position.Y, widget.Size.X, widget.Size.Y);
+
+    /// <summary>A chat on a tab that is not open opens at its end, also when it was open before with fewer rows.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_hidden_list_remembers_where_it_was_sent(bool wasOpen)
+    {
+        Box tab = new("tab", Sheet) { Flow = Flow.Stack };
+        m_List.SetParent(tab);
+        m_Count = 20;
+        if (wasOpen) m_List.Reload();
+        tab.SetActive(false);
+        Host.Run();
+        m_Count = 100;
+        m_List.Reload(1);
+        tab.SetActive(true);
+        Host.Run();
+        Assert.Equal("99", Shown[^1]);
+
+        tab.SetActive(false);
+        m_List.Reload();
+        m_List.JumpTo(50);
+        tab.SetActive(true);
+        Host.Run();
+        Assert.Equal("50", Shown[0]);
+    }
+
+    [Fact]
+    public void A_faulty_entry_costs_its_row_alone()
+    {
+        m_Faulty = 3;
+        m_List.Reload();
+        Host.Run();
+        Assert.Equal([0, 1, 2, 3, 4, 5, 6], m_List.Shown.Select(static cell => cell.DataIndex));
+        Assert.Equal(2 * 150, ((Widget)m_List.CellAt(4)!.Object).Position.Y);
+    }
+
+    [Theory]
+    [InlineData(60, "59")]
+    [InlineData(3, "2")]
+    public void It_may_be_loaded_anew_by_whoever_hears_that_a_row_is_shown(int count, string last)
+    {
+        m_Count = 20;
+        m_List.CellShown += cell =>
+        {
+            if (cell.DataIndex != 19 || m_Count != 20) return;
+            m_Count = count;
+            m_List.ReloadInPlace();
+        };
+        m_List.Reload(1);
+        m_List.ScrollPosition = m_List.Farthest;
+        Host.Run();
+        Assert.Equal(last, Shown[^1]);
+        Assert.Equal(Shown.Length, m_List.Shown[0].Object.Parent!.Children.Count(static row => row.ActiveSelf));
+    }
 
     [Fact]
     public void An_empty_list_shows_nothing()

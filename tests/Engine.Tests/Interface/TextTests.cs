@@ -1,4 +1,5 @@
 using System.Numerics;
+using SkiaSharp;
 
 namespace Tyrmoria.Engine.Tests;
 
@@ -46,6 +47,26 @@ public class TextTests : InterfaceTest
     {
         Assert.Equal(shown, Text(written, 900, 3).Plain);
         Assert.Equal(written, new Label { Markup = false, Text = written }.Plain);
+    }
+
+    /// <summary>What players write and translators forget: every question about it has an answer, and it can be drawn.</summary>
+    [Fact]
+    public void No_text_is_too_strange_for_any_room()
+    {
+        using SKSurface surface = SKSurface.Create(new SKImageInfo(500, 200));
+        string[] texts = ["", " ", "   a", "\n\n\n", "\ud83d", "😀😀😀😀", "<br>", "<color=red>", "a<link=\"\">b</link>", new('w', 3000), string.Concat(Enumerable.Repeat("many words ", 300)), "שלום עולם", "e\u0301e\u0301"];
+        foreach (string text in texts)
+            foreach (int lines in (int[])[1, 2, 5])
+                foreach (float width in (float[])[0.001f, 5, 60, 400])
+                {
+                    Label label = new("", Sheet) { Text = text, Lines = lines, Width = width, VisibleCharacters = 3 };
+                    label.SetCharacterAlpha(9999, 0.5f);
+                    label.LinkAt(new(1, 1));
+                    Assert.InRange(label.FittingCharacters, 0, label.CharacterCount);
+                    Assert.Equal(label.IsCut, label.FittingCharacters < label.CharacterCount);
+                    label.DrawTree(surface.Canvas);
+                    label.DestroyNow();
+                }
     }
 
     [Fact]

@@ -72,11 +72,13 @@ sealed class GlyphAtlas : IDisposable
         float outline = art.Parts.Find(name).Slots[0].Name == "icon" ? SymbolOutline : Outline;
         SKRect box = skins[0].Bounds;
         foreach (PartSkin skin in skins) box = SKRect.Union(box, skin.Bounds);
-        return (name, SKRect.Inflate(box, outline, outline), canvas =>
+        return (name, SKRect.Inflate(box, outline, outline), Draw);
+
+        void Draw(SKCanvas canvas)
         {
             using SKPaint paint = Paints.Round();
             PartSkin.DrawAll(canvas, paint, skins, outline);
-        });
+        }
     }
 
     public void Dispose() => Image.Dispose();

@@ -2,21 +2,32 @@ using Tyrmoria.Core;
 
 namespace Tyrmoria.Engine;
 
-/// <summary>On things that are open for a moment only, such as pop-overs: the back key closes the last of them first.</summary>
+/// <summary>
+/// On things that are open for a moment only, such as pop-overs: the back key closes the last of them first. A window of
+/// another size closes them too, because what they point at is elsewhere then.
+/// </summary>
 public sealed class Passing(Action close) : Behaviour
 {
     static readonly List<Passing> s_Open = [];
+    readonly Action m_Close = close;
 
-    protected override void OnEnabled() => s_Open.Add(this);
-    protected override void OnDisabled() => s_Open.Remove(this);
+    protected override void OnEnabled()
+    {
+        s_Open.Add(this);
+        Screen.Resized += m_Close;
+    }
+
+    protected override void OnDisabled()
+    {
+        s_Open.Remove(this);
+        Screen.Resized -= m_Close;
+    }
 
     /// <summary>False when nothing is open.</summary>
     public static bool CloseTop()
     {
         if (s_Open.Count == 0) return false;
-        s_Open[^1].Close();
+        s_Open[^1].m_Close();
         return true;
     }
-
-    void Close() => close();
 }

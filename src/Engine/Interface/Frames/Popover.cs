@@ -16,7 +16,7 @@ public sealed class Popover : Canvas
 
     public Popover(string name = "", SceneObject? parent = null) : base(name, parent)
     {
-        Above = 3;
+        (Above, IsMasked) = (3, false);
         m_Frame = new Frame(this) { Width = Usual };
         Add(new PressGuard(this));
         Add(new Passing(Close));

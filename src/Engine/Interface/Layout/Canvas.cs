@@ -22,6 +22,9 @@ public class Canvas : Widget
     /// <summary>Its order counted from that of the sheet around it; left out, <see cref="Node.SortingOrder"/> is the order.</summary>
     public int? Above { get; set; }
 
+    /// <summary>Off: it may be larger than the list in which it opens, and is still seen and pressed whole.</summary>
+    internal bool IsMasked { get; init; } = true;
+
     /// <summary>Off: nothing on this sheet can be pressed.</summary>
     public bool TakesInput { get; set; } = true;
 

@@ -152,6 +152,9 @@ public class Widget(string name = "", SceneObject? parent = null) : Node(name, p
         LayoutQueue.Add(at);
     }
 
+    /// <summary>Its sizes and places are those of its present contents. While something above it is hidden, they stay old.</summary>
+    protected bool IsUpToDate => !m_IsDirty;
+
     void Forget()
     {
         m_IsDirty = true;

@@ -12,7 +12,7 @@ static class HitTest
         for (int i = sheets.Count - 1; i >= 0; i--)
         {
             Canvas sheet = sheets[i];
-            if (!sheet.TakesInput || !sheet.ActiveInTree || IsMasked(sheet, point)) continue;
+            if (!sheet.TakesInput || !sheet.ActiveInTree || (sheet.IsMasked && IsCutOff(sheet, point))) continue;
             Matrix3x2 around = sheet.Parent is Node above ? above.WorldMatrix : Matrix3x2.Identity;
             if (Matrix3x2.Invert(around, out Matrix3x2 back) && In(sheet, Vector2.Transform(point, back), isSheet: true) is { } found) return found;
         }
@@ -34,7 +34,7 @@ static class HitTest
         return widget is not null && widget.Contains(point) && widget.TakesHits ? widget : null;
     }
 
-    static bool IsMasked(Canvas sheet, Vector2 point)
+    static bool IsCutOff(Canvas sheet, Vector2 point)
     {
         for (SceneObject? at = sheet.Parent; at is not null; at = at.Parent)
         {

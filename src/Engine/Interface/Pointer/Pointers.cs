@@ -56,7 +56,18 @@ public static class Pointers
         pointer.Movement = position - pointer.Position;
         pointer.Position = position;
         SceneObject? hit = HitTest.Find(position) ?? InWorlds(pixels);
-        pointer.Hit = hit is not null && Gate?.Invoke(pointer, hit) == false ? null : hit;
+        pointer.Hit = hit is not null && IsLetThrough(pointer, hit) ? hit : null;
+    }
+
+    static bool IsLetThrough(PointerEvent pointer, SceneObject hit)
+    {
+        try { return Gate?.Invoke(pointer, hit) ?? true; }
+        catch (Exception exception)
+        {
+            // Rather a press too many than a player who can press nothing any more.
+            Log.Error("The gate of the pointers", exception);
+            return true;
+        }
     }
 
     /// <summary>The object of the uppermost world that has one there.</summary>

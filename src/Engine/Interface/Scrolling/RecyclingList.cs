@@ -9,13 +9,16 @@ namespace Tyrmoria.Engine;
 /// </summary>
 public sealed class RecyclingList : ScrollView
 {
+    /// <summary>A list that is loaded anew whenever a row is shown would never come to rest.</summary>
+    const int MostRounds = 8;
+
     readonly List<ListCell> m_Shown = [];
     readonly List<ListCell> m_Spare = [];
     readonly List<LayoutTemplate> m_Templates = [];
     readonly Rows m_Rows;
     float[] m_Starts = [0];
     int m_Count;
-    bool m_IsFilling;
+    bool m_IsFilling, m_IsStale;
 
     public RecyclingList(string name = "", SceneObject? parent = null) : base(name, parent)
     {
@@ -74,6 +77,7 @@ public sealed class RecyclingList : ScrollView
     /// <summary>Takes all rows away until the next load.</summary>
     public void ClearCells()
     {
+        m_IsStale = true;
         m_Count = 0;
         m_Starts = [0];
         Recycle(int.MaxValue, int.MaxValue);
@@ -96,8 +100,11 @@ public sealed class RecyclingList : ScrollView
 
     /// <param name="viewOffset">which part of the view it goes to: 0 start, 0.5 middle, 1 end</param>
     /// <param name="cellOffset">which part of the row goes there</param>
-    public void JumpTo(int dataIndex, float viewOffset = 0, float cellOffset = 0, float seconds = 0, Ease ease = Ease.InOutSine, Action? arrived = null) =>
+    public void JumpTo(int dataIndex, float viewOffset = 0, float cellOffset = 0, float seconds = 0, Ease ease = Ease.InOutSine, Action? arrived = null)
+    {
+        if (PutsOff(() => JumpTo(dataIndex, viewOffset, cellOffset, seconds, ease, arrived))) return;
         ScrollTo(StartOf(dataIndex) + LengthOf(dataIndex) * cellOffset - ViewLength * viewOffset, seconds, ease, arrived);
+    }
 
     /// <summary>A row made from this template that shows nothing at the moment; a new one when there is none.</summary>
     public T Take<T>(LayoutTemplate template) where T : ListCell
@@ -139,34 +146,59 @@ public sealed class RecyclingList : ScrollView
     /// <summary>Gives rows to the entries that came into view, taking them from those that left.</summary>
     void Fill()
     {
+        m_IsStale = true;
         if (m_IsFilling || Delegate is null || ViewLength <= 0) return;
         m_IsFilling = true;
+        try
+        {
+            // Whoever hears of a row may scroll on or load the list anew: then the work begins again.
+            for (int round = 0; m_IsStale && round < MostRounds; round++) FillOnce();
+            PutAway();
+        }
+        finally { m_IsFilling = false; }
+    }
+
+    void FillOnce()
+    {
+        m_IsStale = false;
         float start = ScrollPosition, end = start + ViewLength;
         int first = IndexAt(start), last = m_Count == 0 ? -1 : IndexAt(MathF.Max(start, end - 0.01f));
         Recycle(first, last);
-        int next = first;
-        for (int i = 0; next <= last; i++, next++)
-        {
-            if (i < m_Shown.Count && m_Shown[i].DataIndex == next) continue;
-            m_Shown.Insert(i, Show(next));
-        }
-        PutAway();
-        m_IsFilling = false;
+        for (int i = 0, next = first; next <= last && !m_IsStale; i++, next++)
+            if (i >= m_Shown.Count || m_Shown[i].DataIndex != next) Show(next, i);
     }
 
-    ListCell Show(int dataIndex)
+    void Show(int dataIndex, int at)
     {
-        ListCell cell = Delegate!.GetCellView(this, dataIndex);
+        ListCell cell = CellFor(dataIndex);
+        if (m_IsStale)
+        {
+            m_Spare.Add(cell);
+            return;
+        }
         cell.DataIndex = dataIndex;
+        m_Shown.Insert(at, cell);
         cell.Object.SetActive(true);
         m_Rows.InvalidateLayout();
         CellShown?.Invoke(cell);
-        return cell;
     }
+
+    /// <summary>A faulty entry costs its row, not the list.</summary>
+    ListCell CellFor(int dataIndex)
+    {
+        try { return Delegate!.GetCellView(this, dataIndex); }
+        catch (Exception exception)
+        {
+            Log.Error($"Row {dataIndex} of '{this}'", exception);
+            return Take<EmptyCell>(LayoutTemplate.Empty);
+        }
+    }
+
+    sealed class EmptyCell : ListCell;
 
     void Recycle(int first, int last)
     {
-        for (int i = m_Shown.Count - 1; i >= 0; i--)
+        for (int i = m_Shown.Count - 1; i >= 0; i = Math.Min(i, m_Shown.Count) - 1)
         {
             ListCell cell = m_Shown[i];
             if (cell.DataIndex >= first && cell.DataIndex <= last) continue;

@@ -19,6 +19,7 @@ public class ScrollView : Widget, IDragHandler, IScrollHandler, IPointerDownHand
     float? m_Goal;
     bool m_IsDragged;
     Tween? m_Way;
+    Action? m_WhenSeen;
 
     public ScrollView(string name = "", SceneObject? parent = null) : base(name, parent)
     {
@@ -66,7 +67,7 @@ public class ScrollView : Widget, IDragHandler, IScrollHandler, IPointerDownHand
         set
         {
             Stop();
-            MoveTo(Math.Clamp(value, 0, Farthest));
+            if (!PutsOff(() => ScrollPosition = value)) MoveTo(Math.Clamp(value, 0, Farthest));
         }
     }
 
@@ -75,12 +76,25 @@ public class ScrollView : Widget, IDragHandler, IScrollHandler, IPointerDownHand
     public float Share
     {
         get => Farthest > 0 ? Math.Clamp(m_Position / Farthest, 0, 1) : 0;
-        set => ScrollPosition = value * Farthest;
+        set
+        {
+            if (!PutsOff(() => Share = value)) ScrollPosition = value * Farthest;
+        }
+    }
+
+    /// <summary>On a hidden page nobody knows how long things are: where to scroll is settled when the page is seen.</summary>
+    protected bool PutsOff(Action move)
+    {
+        if (!IsUpToDate) LayoutNow();
+        if (IsUpToDate) return false;
+        m_WhenSeen = move;
+        return true;
     }
 
     /// <summary>Goes there by itself.</summary>
     public void ScrollTo(float position, float seconds, Ease ease = Ease.OutQuad, Action? arrived = null)
     {
+        if (PutsOff(() => ScrollTo(position, seconds, ease, arrived))) return;
         Stop();
         if (seconds <= 0)
         {
@@ -96,6 +110,7 @@ public class ScrollView : Widget, IDragHandler, IScrollHandler, IPointerDownHand
     {
         m_Way?.Kill();
         m_Way = null;
+        m_WhenSeen = null;
         m_Goal = null;
         m_Speed = 0;
     }
@@ -192,6 +207,7 @@ public class ScrollView : Widget, IDragHandler, IScrollHandler, IPointerDownHand
         Vector2 size = Horizontal ? Content.Measure() with { Y = Size.Y } : Content.Measure(Inner);
         Content.Arrange(0, 0, Horizontal ? MathF.Max(size.X, Size.X) : Inner, Horizontal ? Size.Y : size.Y);
         if (m_Position > Farthest && !m_IsDragged) MoveTo(Farthest);
+        m_WhenSeen?.Invoke();
     }
 
     /// <summary>The width that is left for the contents.</summary>

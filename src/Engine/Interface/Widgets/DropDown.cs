@@ -19,7 +19,7 @@ public sealed class DropDown : Button
         Spread = Spread.Between;
         Text = "";
         _ = new Icon("arrow", this) { Drawing = "s_down", Side = 26 };
-        m_List = new Canvas("options", this) { Above = 4, Hit = true, At = Edges.Top | Edges.Left };
+        m_List = new Canvas("options", this) { IsMasked = false, Above = 4, Hit = true, At = Edges.Top | Edges.Left };
         m_Frame = new Slate("frame", m_List) { Pad = Rim, Flow = Flow.Stack };
         m_Scroll = new ScrollView("scroll", m_Frame) { Gap = Between };
         m_List.SetActive(false);

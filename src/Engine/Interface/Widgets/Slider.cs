@@ -15,7 +15,8 @@ public sealed class Slider(string name = "", SceneObject? parent = null) : Widge
     /// <summary>Only whole numbers.</summary>
     public bool Whole { get; set; }
 
-    public float Value { get; set => field = Math.Clamp(Whole ? MathF.Round(value) : value, Min, MathF.Max(Min, Max)); }
+    /// <summary>Always between the two, in whatever order they are set.</summary>
+    public float Value { get => Math.Clamp(Whole ? MathF.Round(field) : field, Min, MathF.Max(Min, Max)); set; }
 
     public bool Interactable { get; set; } = true;
 

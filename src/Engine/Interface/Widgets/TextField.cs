@@ -99,16 +99,21 @@ public sealed class TextField : Widget, IPointerDownHandler, IDragHandler
         m_Blink = 0;
         if (stroke.Text is { } typed) Insert(typed);
         else if (isCommand) Shortcut(stroke.Key);
-        else switch (stroke.Key)
+        else Edit(stroke.Key, isShift);
+    }
+
+    void Edit(Key key, bool isSelecting)
+    {
+        switch (key)
         {
             case Key.Enter: Submitted.Raise(); Leave(); break;
             case Key.Escape: Leave(); break;
             case Key.Backspace: Delete(-1); break;
             case Key.Delete: Delete(1); break;
-            case Key.Left: MoveTo(Step(-1), isShift); break;
-            case Key.Right: MoveTo(Step(1), isShift); break;
-            case Key.Home: MoveTo(0, isShift); break;
-            case Key.End: MoveTo(Text.Length, isShift); break;
+            case Key.Left: MoveTo(Step(-1), isSelecting); break;
+            case Key.Right: MoveTo(Step(1), isSelecting); break;
+            case Key.Home: MoveTo(0, isSelecting); break;
+            case Key.End: MoveTo(Text.Length, isSelecting); break;
         }
     }
 
