@@ -70,6 +70,8 @@ public sealed class BackMusicTests : IDisposable
         PlayUntilHeard();
         m_Music.Pause(3);
         m_Host.Run(2);
+        // Whoever asks for music now doesn't talk over the fanfare.
+        m_Music.Play(force: true);
         Assert.False(Heard.Item1);
         m_Host.Run(3.2);
         Assert.Equal((true, 0.75f), Heard);
@@ -102,5 +104,36 @@ public sealed class BackMusicTests : IDisposable
         Assert.True(Heard.Item1);
         m_Music.Stop(force: true, () => told++);
         Assert.Equal((3, false), (told, Source.IsPlaying));
+    }
+
+    [Fact]
+    public void The_music_of_a_scene_that_was_left_ends_also_when_the_switch_is_used_in_its_last_second()
+    {
+        int told = 0;
+        PlayUntilHeard();
+        m_Music.Stop(force: true, () => told++);
+        m_Host.Run(0.5);
+        LocalGameState.ToggleMusicEnabled();
+        LocalGameState.ToggleMusicEnabled();
+        m_Music.Pause(1);
+        m_Host.Run(3);
+        Assert.Equal((1, false), (told, Source.IsPlaying));
+    }
+
+    [Fact]
+    public void A_video_is_watched_without_music_and_does_not_bring_back_what_was_stopped()
+    {
+        PlayUntilHeard();
+        m_Music.OnAdStartWatch();
+        m_Music.Play(force: true);
+        Assert.False(Heard.Item1);
+        m_Music.OnAdEndWatch();
+        Assert.Equal((true, 0.75f), Heard);
+
+        LocalGameState.ToggleMusicEnabled();
+        m_Host.Run(1.5);
+        m_Music.OnAdStartWatch();
+        m_Music.OnAdEndWatch();
+        Assert.False(Heard.Item1);
     }
 }

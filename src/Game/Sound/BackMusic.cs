@@ -17,7 +17,8 @@ sealed class BackMusic : Behaviour
     ClipState m_ClipState;
     string m_ClipPath = "";
     Tween? m_Fade;
-    bool m_IsPaused, m_IsForceStopped;
+    Action? m_StopCallback;
+    bool m_IsPaused, m_IsForceStopped, m_IsSilent, m_IsAdWatched;
 
     AudioSource Source => m_AudioSource ??= Object.Add(new AudioSource());
 
@@ -40,9 +41,11 @@ sealed class BackMusic : Behaviour
                 // Behind the short sounds: those are missed more.
                 Audio.Store?.Prepare(Audio.Resolve(m_ClipPath));
                 break;
-            case ClipState.Loaded:
+            // After a fanfare it comes back by itself.
+            case ClipState.Loaded when !m_IsPaused:
                 EndFade();
-                Source.Muted = false;
+                m_StopCallback = null;
+                Mute(false);
                 Source.Volume = Volume;
                 if (!Source.IsPlaying) Source.Play();
                 break;
@@ -50,38 +53,43 @@ sealed class BackMusic : Behaviour
     }
 
     /// <param name="force">for good: only a forced play starts it again</param>
-    /// <param name="stopCallback">runs when it is silent, in any case</param>
+    /// <param name="stopCallback">runs when it is silent; never, when it is played again before</param>
     public void Stop(bool force, Action? stopCallback)
     {
-        m_IsForceStopped = force;
+        m_IsForceStopped |= force;
+        m_StopCallback += stopCallback;
         bool isHeard = m_ClipState == ClipState.Loaded && !Source.Muted;
         EndFade();
-        if (isHeard && GameTime.TimeScale > 0)
-        {
-            m_Fade = FadeTo(0).OnEnd(() => Silence(stopCallback));
-            return;
-        }
-        Silence(stopCallback);
+        if (isHeard && GameTime.TimeScale > 0) m_Fade = FadeTo(0).OnEnd(Silence);
+        else Silence();
     }
 
-    void Silence(Action? then)
+    void Silence()
     {
         Source.Stop();
-        Source.Muted = true;
-        then?.Invoke();
+        Mute(true);
+        Action? whoWaits = m_StopCallback;
+        m_StopCallback = null;
+        whoWaits?.Invoke();
+    }
+
+    void Mute(bool isSilent)
+    {
+        m_IsSilent = isSilent;
+        Source.Muted = m_IsSilent || m_IsAdWatched;
     }
 
     /// <summary>Steps aside for a fanfare that lasts so many seconds.</summary>
     public void Pause(float duration)
     {
-        if (!LocalGameState.IsMusicEnabled || m_ClipState != ClipState.Loaded || Source.Muted || m_IsPaused) return;
+        if (!LocalGameState.IsMusicEnabled || m_ClipState != ClipState.Loaded || Source.Muted || m_IsPaused || m_IsForceStopped) return;
         EndFade();
         m_IsPaused = true;
         m_Fade = new Sequence()
             .Append(FadeTo(0))
-            .AppendCallback(() => Source.Muted = true)
+            .AppendCallback(() => Mute(true))
             .AppendInterval(duration)
-            .AppendCallback(() => Source.Muted = false)
+            .AppendCallback(() => Mute(false))
             .Append(FadeTo(Volume))
             .InRealTime().OnEnd(() => m_IsPaused = false);
     }
@@ -108,6 +116,16 @@ sealed class BackMusic : Behaviour
     {
         if (LocalGameState.IsMusicEnabled) Play(force: false);
         else Stop(force: false, null);
+    }
+
+    /// <summary>Silent while a video plays, whatever else happens to it meanwhile.</summary>
+    public void OnAdStartWatch() => WatchAd(true);
+    public void OnAdEndWatch() => WatchAd(false);
+
+    void WatchAd(bool isWatched)
+    {
+        m_IsAdWatched = isWatched;
+        Mute(m_IsSilent);
     }
 
     protected override void OnEnabled() => LocalGameState.OnMusicSettingsChanged += OnMusicSettingsChanged;
