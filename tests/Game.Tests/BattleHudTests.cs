@@ -19,6 +19,7 @@ public sealed class BattleHudTests : IDisposable
         Layouts.Register(typeof(BaseDialog).Assembly);
         ArtLibrary.Shared.DrawsAtOnce = true;
         BattleStart.LoadBalance();
+        BattleControllerBehaviour.Host = new QuietBattleHost();
         Log.Written += Hear;
     }
 
@@ -133,6 +134,7 @@ public sealed class BattleHudTests : IDisposable
     public void Who_retreats_has_lost_and_may_fight_again()
     {
         Begin(TestBattle.OfCampaign("6-1", "strong", 7));
+        Press<BattleSpeedButton>();
         All<BattleHud>().Single().ShowPause();
         m_Host.Run(0.3);
         Press("battle_retreat");
@@ -145,7 +147,8 @@ public sealed class BattleHudTests : IDisposable
         Reach(BattleState.StageInProgress);
         Assert.False(IsShown<BattleResultDialog>());
         Assert.Equal(5, All<UltimateButton>().Count(static button => button.Object.ActiveInTree && button.Unit.IsAlive()));
+        Assert.True(Battle.gameState.isSpeedUpSimulation, "The player's choice holds for the next battle");
         Press<BattleSpeedButton>();
-        Assert.True(Battle.gameState.isSpeedUpSimulation);
+        Assert.False(Battle.gameState.isSpeedUpSimulation);
     }
 }

@@ -51,6 +51,7 @@ class QuietBattleHost : IBattleHost
         if (contexts.gameState is not { hasState: true, state.Value: BattleState.TacticsSetup }) return;
         PreloadAssetsLogic.ParseSummons(contexts, []);
         contexts.spawnSector.isClearSectors = true;
+        contexts.gameState.isSpeedUpSimulation = IsBattleSpeedUpped;
         contexts.gameState.ReplaceStateToChange(BattleState.TacticsExit);
     });
 

@@ -11,18 +11,20 @@ namespace Tyrmoria.Game;
 /// </summary>
 sealed class BattleHud : Behaviour, IStateListener, IGameStateStageTimeListener, IAnyGameOverListener, IAnyGameOverRemovedListener
 {
-    [FromLayout] StageSplash m_StageSplashImage = null!;
-    [FromLayout] Widget m_Container = null!;
-    [FromLayout] StageCounter m_StageCounterText = null!;
-    [FromLayout] Counter m_StageTimerText = null!;
-    [FromLayout] Widget m_StageTutorialTimerText = null!;
-    [FromLayout] BattleSpeedButton m_BattleSpeedButton = null!;
+    [FromLayout] StageSplash StageSplashImage = null!;
+    [FromLayout] Widget Container = null!;
+    [FromLayout] StageCounter StageCounterText = null!;
+    [FromLayout] Counter StageTimerText = null!;
+    [FromLayout] Widget StageTutorialTimerText = null!;
+    [FromLayout] BattleSpeedButton BattleSpeedButton = null!;
     [FromLayout] PvpIntro m_PvpIntro = null!;
-    [FromLayout] UltimateButtons m_UltimateButtons = null!;
-    [FromLayout] AutoBattleButton m_AutoBattleButton = null!;
-    [FromLayout] ButtonHealthBars m_HealthBarsButton = null!;
-    [FromLayout] WorldBossHud m_WorldBossHud = null!;
-    [FromLayout] SiegeHud m_SiegeHud = null!;
+    [FromLayout] UltimateButtons UltimateButtons = null!;
+    [FromLayout] AutoBattleButton AutoBattleButton = null!;
+    [FromLayout] ButtonHealthBars HealthBarsButton = null!;
+    [FromLayout] SiegeHud SiegeHud = null!;
+
+    /// <summary>The bars that the boss of a world boss battle takes.</summary>
+    [FromLayout] public WorldBossHud WorldBossHud = null!;
 
     Contexts _contexts = null!;
     int m_LastTimerValue = -1;
@@ -32,29 +34,27 @@ sealed class BattleHud : Behaviour, IStateListener, IGameStateStageTimeListener,
     /// <summary>Makes it; it belongs to the scene's interface.</summary>
     public static BattleHud Create(Node scene) => Layouts.Create<BattleHud>(scene) ?? throw new InvalidOperationException("The layout BattleHud.xml is missing");
 
-    public WorldBossHud WorldBossHud => m_WorldBossHud;
-
     /// <summary>The picture between two stages still covers the field.</summary>
-    public bool IsSplashVisible => m_StageSplashImage.IsCovering;
+    public bool IsSplashVisible => StageSplashImage.IsCovering;
 
     public void Initialize(Contexts contexts)
     {
         _contexts = contexts;
         m_LastTimerValue = -1;
         Object.SetActive(true);
-        m_BattleSpeedButton.Initialize(contexts, Host);
+        BattleSpeedButton.Initialize(contexts, Host);
         ShowSplashImage();
-        m_Container.SetActive(true);
+        Container.SetActive(true);
         m_PvpIntro.Hide();
-        m_StageCounterText.Hide();
-        m_UltimateButtons.Initialize(contexts, Host);
-        m_AutoBattleButton.Initialize(contexts, Host);
-        m_HealthBarsButton.Initialize(contexts);
-        m_SiegeHud.Initialize(contexts);
-        m_SiegeHud.Hide();
-        m_WorldBossHud.Hide();
-        m_StageTimerText.SetActive(!contexts.gameState.isTutorial);
-        m_StageTutorialTimerText.SetActive(contexts.gameState.isTutorial);
+        StageCounterText.Hide();
+        UltimateButtons.Initialize(contexts, Host);
+        AutoBattleButton.Initialize(contexts, Host);
+        HealthBarsButton.Initialize(contexts);
+        SiegeHud.Initialize(contexts);
+        SiegeHud.Hide();
+        WorldBossHud.Hide();
+        StageTimerText.SetActive(!contexts.gameState.isTutorial);
+        StageTutorialTimerText.SetActive(contexts.gameState.isTutorial);
 
         contexts.gameState.stateEntity!.AddStateListener(this);
         contexts.gameState.stageTimeEntity!.AddGameStateStageTimeListener(this);
@@ -64,23 +64,23 @@ sealed class BattleHud : Behaviour, IStateListener, IGameStateStageTimeListener,
     }
 
     /// <summary>Covers the field at once: the battle is being left.</summary>
-    public void ShowSplashImage() => m_StageSplashImage.Cover();
+    public void ShowSplashImage() => StageSplashImage.Cover();
 
     public void OnState(GameStateEntity entity, BattleState value)
     {
         switch (value)
         {
             case BattleState.TacticsSetup:
-                m_Container.SetActive(false);
-                m_StageSplashImage.Cover();
-                m_StageSplashImage.FadeFrom(Host.OnTacticsEntered);
+                Container.SetActive(false);
+                StageSplashImage.Cover();
+                StageSplashImage.FadeFrom(Host.OnTacticsEntered);
                 break;
             case BattleState.StagePrepareToStart:
-                m_Container.SetActive(true);
+                Container.SetActive(true);
                 BeginStage();
                 break;
             case BattleState.PrepareToRestart or BattleState.StagePrepareToClear:
-                m_StageSplashImage.FadeTo();
+                StageSplashImage.FadeTo();
                 break;
         }
     }
@@ -90,11 +90,11 @@ sealed class BattleHud : Behaviour, IStateListener, IGameStateStageTimeListener,
         BattleMode mode = _contexts.meta.missionConfig.value.Mode();
         // From the tactics screen the field is in view already.
         float wait = 0;
-        if (_contexts.gameState.lastState.Value == BattleState.TacticsExit) m_StageSplashImage.Uncover();
+        if (_contexts.gameState.lastState.Value == BattleState.TacticsExit) StageSplashImage.Uncover();
         else
         {
-            m_StageSplashImage.Cover();
-            m_StageSplashImage.FadeFrom();
+            StageSplashImage.Cover();
+            StageSplashImage.FadeFrom();
             wait = StageSplash.FadeFromSeconds;
         }
 
@@ -104,17 +104,18 @@ sealed class BattleHud : Behaviour, IStateListener, IGameStateStageTimeListener,
             m_PvpIntro.Play(_contexts.meta.services.value.Game.GetPlayerName(), opponent ?? "", wait);
             return;
         }
-        if (mode == BattleMode.Siege) m_SiegeHud.Show();
+        if (mode == BattleMode.Siege) SiegeHud.Show();
         StageComponent stage = _contexts.gameState.stage;
-        if (mode != BattleMode.DebugUnitsPreview) m_StageCounterText.Play(Localization.Format("battle_stage_num", stage.Current, stage.Max), wait);
+        if (mode != BattleMode.DebugUnitsPreview) StageCounterText.Play(Localization.Format("battle_stage_num", stage.Current, stage.Max), wait);
     }
 
     public void OnStageTime(GameStateEntity entity, float value)
     {
-        int seconds = (int)MathF.Ceiling(value);
+        // Time spent away from the window may have taken more than was left.
+        int seconds = (int)MathF.Ceiling(MathF.Max(0, value));
         if (seconds == m_LastTimerValue) return;
         m_LastTimerValue = seconds;
-        m_StageTimerText.Text = seconds.ToString(CultureInfo.InvariantCulture);
+        StageTimerText.Text = seconds.ToString(CultureInfo.InvariantCulture);
     }
 
     /// <summary>After the end no button reacts any more.</summary>

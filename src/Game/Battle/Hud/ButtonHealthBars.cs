@@ -7,7 +7,7 @@ namespace Tyrmoria.Game;
 /// <summary>Shows and hides the bars over the units, for this battle.</summary>
 sealed class ButtonHealthBars : Behaviour
 {
-    [FromLayout] Widget m_SpriteOff = null!;
+    [FromLayout] Widget SpriteOff = null!;
 
     Contexts _contexts = null!;
 
@@ -25,5 +25,5 @@ sealed class ButtonHealthBars : Behaviour
         Refresh();
     }
 
-    void Refresh() => m_SpriteOff.SetActive(IsHidden);
+    void Refresh() => SpriteOff.SetActive(IsHidden);
 }

@@ -10,10 +10,10 @@ sealed class PvpIntro : Behaviour
     const float VersusSeconds = 1.5f, FightSeconds = 1.833f;
     const float BandHeight = 132;
 
-    [FromLayout] Label m_PlayerOneText = null!;
-    [FromLayout] Label m_PlayerTwoText = null!;
-    [FromLayout] Widget m_BattleTextVs = null!;
-    [FromLayout] Widget m_BattleTextFight = null!;
+    [FromLayout] Label PlayerOneText = null!;
+    [FromLayout] Label PlayerTwoText = null!;
+    [FromLayout] Widget BattleTextVs = null!;
+    [FromLayout] Widget BattleTextFight = null!;
 
     Sequence? m_Motion;
 
@@ -30,18 +30,18 @@ sealed class PvpIntro : Behaviour
     public void Play(string playerOne, string playerTwo, float wait)
     {
         Hide();
-        m_PlayerOneText.Text = playerOne;
-        m_PlayerTwoText.Text = playerTwo;
-        m_BattleTextVs.SetActive(true);
-        m_BattleTextFight.SetActive(false);
+        PlayerOneText.Text = playerOne;
+        PlayerTwoText.Text = playerTwo;
+        BattleTextVs.SetActive(true);
+        BattleTextFight.SetActive(false);
         m_Motion = new Sequence()
             .AppendInterval(wait)
             .AppendCallback(() => Object.SetActive(true))
             .AppendInterval(VersusSeconds)
             .AppendCallback(() =>
             {
-                m_BattleTextVs.SetActive(false);
-                m_BattleTextFight.SetActive(true);
+                BattleTextVs.SetActive(false);
+                BattleTextFight.SetActive(true);
             })
             .AppendInterval(FightSeconds)
             .AppendCallback(() => Object.SetActive(false))

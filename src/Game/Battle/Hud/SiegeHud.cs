@@ -7,7 +7,7 @@ namespace Tyrmoria.Game;
 /// <summary>How much damage the player has done to a besieged place in this battle.</summary>
 sealed class SiegeHud : Behaviour
 {
-    [FromLayout] Label m_CurrentSiegeDamageText = null!;
+    [FromLayout] Label CurrentSiegeDamageText = null!;
 
     Contexts _contexts = null!;
 
@@ -28,5 +28,5 @@ sealed class SiegeHud : Behaviour
         if (unit.isSideEnemy && _contexts.gameState.statistics.Value is { } statistics) ShowDamage(Math.Round(statistics.GetPlayerDamageDoneInSiege()));
     }
 
-    internal void ShowDamage(double damage) => m_CurrentSiegeDamageText.Text = Localization.Format("siege_all_damage", damage);
+    internal void ShowDamage(double damage) => CurrentSiegeDamageText.Text = Localization.Format("siege_all_damage", damage);
 }

@@ -19,13 +19,13 @@ sealed class UltimateButton : Behaviour, IPointerDownHandler, IPointerUpHandler,
 
     [FromLayout] Portrait m_Portrait = null!;
     [FromLayout] Label m_LevelText = null!;
-    [FromLayout] Sign m_Icon = null!;
-    [FromLayout] Widget m_DeadIcon = null!;
-    [FromLayout] Widget m_LockIcon = null!;
-    [FromLayout] CooldownFill m_CooldownFillIcon = null!;
-    [FromLayout] UnitProgressBar m_HealthBar = null!;
-    [FromLayout] UnitProgressBar m_ManaBar = null!;
-    [FromLayout] UltimateLight m_Animation = null!;
+    [FromLayout] Sign Icon = null!;
+    [FromLayout] Widget DeadIcon = null!;
+    [FromLayout] Widget LockIcon = null!;
+    [FromLayout] CooldownFill CooldownFillIcon = null!;
+    [FromLayout] UnitProgressBar HealthBar = null!;
+    [FromLayout] UnitProgressBar ManaBar = null!;
+    [FromLayout] UltimateLight Animation = null!;
 
     Contexts _contexts = null!;
     IBattleHost m_Host = null!;
@@ -45,14 +45,14 @@ sealed class UltimateButton : Behaviour, IPointerDownHandler, IPointerUpHandler,
         m_Portrait.Figure = data.GetIconPath();
         m_Portrait.Rarity = ResourcesHelper.GetUnitFrame(data.Rarity);
         m_LevelText.Text = unit.unitInfo.Level.ToString(CultureInfo.InvariantCulture);
-        m_Icon.Drawing = ability.abilityInfo.Data.Icon;
-        m_LockIcon.SetActive(!unit.CanCastAbilities());
-        m_HealthBar.Setup(unit.health.Value, unit.maxHealth.Value);
-        m_ManaBar.Setup(unit.mana.Value, BattleConstants.MaxMana);
+        Icon.Drawing = ability.abilityInfo.Data.Icon;
+        LockIcon.SetActive(!unit.CanCastAbilities());
+        HealthBar.Setup(unit.health.Value, unit.maxHealth.Value);
+        ManaBar.Setup(unit.mana.Value, BattleConstants.MaxMana);
         ShowAlive(true);
         ShowCooldown();
         m_IsReady = false;
-        m_Animation.Charge(Random.Shared.NextSingle() * UltimateLight.IdleSeconds);
+        Animation.Charge(Random.Shared.NextSingle() * UltimateLight.IdleSeconds);
         ShowMana(unit.mana.Value);
         Listen(unit, ability);
     }
@@ -99,47 +99,47 @@ sealed class UltimateButton : Behaviour, IPointerDownHandler, IPointerUpHandler,
 
     void ShowAlive(bool isAlive)
     {
-        m_DeadIcon.SetActive(!isAlive);
+        DeadIcon.SetActive(!isAlive);
         m_Portrait.Grey = !isAlive;
-        m_Animation.Object.SetActive(isAlive);
+        Animation.Object.SetActive(isAlive);
         if (isAlive)
         {
-            m_HealthBar.Show();
-            m_ManaBar.Show();
+            HealthBar.Show();
+            ManaBar.Show();
             return;
         }
-        m_HealthBar.Hide();
-        m_ManaBar.Hide();
+        HealthBar.Hide();
+        ManaBar.Hide();
     }
 
     void ShowCooldown()
     {
         float full = m_Ability is { hasCooldown: true } ability ? ability.abilityInfo.Data.Cooldown.Value(ability.abilityInfo.Level) : 0;
-        m_CooldownFillIcon.Object.SetActive(full != 0);
-        if (full != 0) m_CooldownFillIcon.Value = m_Ability!.cooldown.Value / full;
+        CooldownFillIcon.Object.SetActive(full != 0);
+        if (full != 0) CooldownFillIcon.Value = m_Ability!.cooldown.Value / full;
     }
 
     public void OnCooldown(AbilityEntity entity, float value) => ShowCooldown();
     public void OnCooldownRemoved(AbilityEntity entity) => ShowCooldown();
 
-    public void OnHealth(UnitEntity entity, float value) => m_HealthBar.SetValue(value);
+    public void OnHealth(UnitEntity entity, float value) => HealthBar.SetValue(value);
 
     public void OnMana(UnitEntity entity, int value) => ShowMana(value);
 
     void ShowMana(int value)
     {
-        m_ManaBar.SetValue(value);
+        ManaBar.SetValue(value);
         bool isReady = value == BattleConstants.MaxMana;
         if (isReady == m_IsReady) return;
         m_IsReady = isReady;
-        ((Bar)m_ManaBar.Object).Tone = isReady ? "bar" : "bar-mana";
-        if (!m_Animation.Object.ActiveSelf) return;
-        if (isReady) m_Animation.BecomeReady();
-        else m_Animation.End();
+        ((Bar)ManaBar.Object).Tone = isReady ? "bar" : "bar-mana";
+        if (!Animation.Object.ActiveSelf) return;
+        if (isReady) Animation.BecomeReady();
+        else Animation.End();
     }
 
-    public void OnImpactsOverTime(UnitEntity entity, Dictionary<int, List<int>> collection) => m_LockIcon.SetActive(!entity.CanCastAbilities());
-    public void OnImpactsOverTimeRemoved(UnitEntity entity) => m_LockIcon.SetActive(false);
+    public void OnImpactsOverTime(UnitEntity entity, Dictionary<int, List<int>> collection) => LockIcon.SetActive(!entity.CanCastAbilities());
+    public void OnImpactsOverTimeRemoved(UnitEntity entity) => LockIcon.SetActive(false);
 
     public void OnKilled(UnitEntity entity)
     {
@@ -150,8 +150,8 @@ sealed class UltimateButton : Behaviour, IPointerDownHandler, IPointerUpHandler,
     public void OnResurrectingRemoved(UnitEntity entity)
     {
         ShowAlive(true);
-        if (entity.HasManaForUltimate()) m_Animation.StayReady();
-        else m_Animation.Charge(0);
+        if (entity.HasManaForUltimate()) Animation.StayReady();
+        else Animation.Charge(0);
     }
 
     /// <summary>Who fell in a stage stays away from the next ones.</summary>
@@ -161,14 +161,15 @@ sealed class UltimateButton : Behaviour, IPointerDownHandler, IPointerUpHandler,
         EndInfo();
         if (Unit.IsAlive()) return;
         ShowAlive(false);
-        m_LockIcon.SetActive(false);
-        m_CooldownFillIcon.Object.SetActive(false);
+        LockIcon.SetActive(false);
+        CooldownFillIcon.Object.SetActive(false);
         Forget();
     }
 
     public void OnPointerDown(PointerEvent pointer)
     {
         if (m_Ability is null) return;
+        Animation.IsPressed = true;
         m_WasInfoShown = false;
         m_InfoWait?.Stop();
         m_InfoWait = StartRoutine(ShowInfoLater());
@@ -184,6 +185,7 @@ sealed class UltimateButton : Behaviour, IPointerDownHandler, IPointerUpHandler,
 
     public void OnPointerUp(PointerEvent pointer)
     {
+        Animation.IsPressed = false;
         if (m_Ability is not null) EndInfo();
     }
 

@@ -8,8 +8,8 @@ namespace Tyrmoria.Game;
 /// <summary>One button for each hero of the player that has an ultimate, as far as there are buttons.</summary>
 sealed class UltimateButtons : Behaviour, IStateListener
 {
-    [FromLayout] UltimateButton[] m_Buttons = null!;
-    [FromLayout] UltAbilityInfoPopUp m_InfoPopUp = null!;
+    [FromLayout] UltimateButton[] Buttons = null!;
+    [FromLayout] UltAbilityInfoPopUp InfoPopUp = null!;
 
     Contexts _contexts = null!;
     IBattleHost m_Host = null!;
@@ -18,8 +18,8 @@ sealed class UltimateButtons : Behaviour, IStateListener
     {
         (_contexts, m_Host) = (contexts, host);
         contexts.gameState.stateEntity!.AddStateListener(this);
-        m_InfoPopUp.Hide();
-        foreach (UltimateButton button in m_Buttons) button.Release();
+        InfoPopUp.Hide();
+        foreach (UltimateButton button in Buttons) button.Release();
     }
 
     public void OnState(GameStateEntity entity, BattleState value)
@@ -34,7 +34,7 @@ sealed class UltimateButtons : Behaviour, IStateListener
                 Build();
                 break;
             case BattleState.StageOver:
-                foreach (UltimateButton button in m_Buttons) button.OnStageOver();
+                foreach (UltimateButton button in Buttons) button.OnStageOver();
                 break;
         }
     }
@@ -47,10 +47,10 @@ sealed class UltimateButtons : Behaviour, IStateListener
         _contexts.meta.groups.value.PlayerUnits.GetEntities(units).Sort(static (a, b) => CellOf(a).CompareTo(CellOf(b)));
         foreach (UnitEntity unit in units)
         {
-            if (used == m_Buttons.Length) break;
-            if (FindUltimate(_contexts, unit) is { } ability) m_Buttons[used++].Initialize(_contexts, m_Host, unit, ability, m_InfoPopUp);
+            if (used == Buttons.Length) break;
+            if (FindUltimate(_contexts, unit) is { } ability) Buttons[used++].Initialize(_contexts, m_Host, unit, ability, InfoPopUp);
         }
-        for (; used < m_Buttons.Length; used++) m_Buttons[used].Release();
+        for (; used < Buttons.Length; used++) Buttons[used].Release();
         _contexts.meta.listPool.value.Units.Release(units);
     }
 

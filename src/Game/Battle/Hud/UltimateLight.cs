@@ -13,7 +13,7 @@ sealed class UltimateLight : Behaviour
 {
     public const float IdleSeconds = 4;
     const float GleamSeconds = 0.6f, FlashSeconds = 0.45f, EndSeconds = 0.3f, PulseSeconds = 1.1f;
-    const float Radius = 16, Jump = 0.09f;
+    const float Radius = 16, Jump = 0.09f, Pressed = 0.06f, PressSeconds = 0.06f;
 
     enum Phase { Idle, IdleToReady, Ready, End }
 
@@ -31,7 +31,10 @@ sealed class UltimateLight : Behaviour
 
     readonly SKRoundRect m_Limits = new();
     Phase m_Phase;
-    float m_Time;
+    float m_Time, m_Press;
+
+    /// <summary>The portrait gives way under the finger.</summary>
+    public bool IsPressed { get; set; }
 
     protected override void OnCreated() => _ = new Drawn(Object, Paint);
 
@@ -105,9 +108,16 @@ sealed class UltimateLight : Behaviour
     protected override void LateUpdate()
     {
         float jump = m_Phase == Phase.IdleToReady ? MathF.Sin(m_Time / FlashSeconds * MathF.PI) * Jump : 0;
-        Card.Scale = new Vector2(1 + jump);
+        float step = GameTime.UnscaledDeltaTime / PressSeconds;
+        m_Press = Math.Clamp(m_Press + (IsPressed ? step : -step), 0, 1);
+        Card.Scale = new Vector2(1 + jump - m_Press * Pressed);
     }
 
-    protected override void OnDisabled() => Card.Scale = Vector2.One;
+    protected override void OnDisabled()
+    {
+        Card.Scale = Vector2.One;
+        (IsPressed, m_Press) = (false, 0);
+    }
+
     protected override void OnDestroyed() => m_Limits.Dispose();
 }

@@ -8,8 +8,8 @@ namespace Tyrmoria.Game;
 sealed class WorldBossHud : Behaviour, IBossBars, IUnitManaListener, IHealthListener
 {
     [FromLayout] Label m_NameText = null!;
-    [FromLayout] MaskableProgressBar m_HealthBar = null!;
-    [FromLayout] MaskableProgressBar m_ManaBar = null!;
+    [FromLayout] MaskableProgressBar HealthBar = null!;
+    [FromLayout] MaskableProgressBar ManaBar = null!;
 
     UnitEntity? m_Unit;
 
@@ -19,8 +19,8 @@ sealed class WorldBossHud : Behaviour, IBossBars, IUnitManaListener, IHealthList
         if (IsInitialized()) return;
         m_Unit = unit;
         m_NameText.Text = Localization.Get(unit.unitInfo.Data.Name ?? "");
-        m_HealthBar.Setup(unit.health.Value, unit.maxHealth.Value);
-        m_ManaBar.Setup(unit.mana.Value, BattleConstants.MaxMana);
+        HealthBar.Setup(unit.health.Value, unit.maxHealth.Value);
+        ManaBar.Setup(unit.mana.Value, BattleConstants.MaxMana);
         Show();
         unit.AddHealthListener(this);
         unit.AddUnitManaListener(this);
@@ -41,6 +41,6 @@ sealed class WorldBossHud : Behaviour, IBossBars, IUnitManaListener, IHealthList
 
     public void Show() => Object.SetActive(true);
     public void Hide() => Object.SetActive(false);
-    public void OnMana(UnitEntity entity, int value) => m_ManaBar.SetValue(value);
-    public void OnHealth(UnitEntity entity, float value) => m_HealthBar.SetValue(value);
+    public void OnMana(UnitEntity entity, int value) => ManaBar.SetValue(value);
+    public void OnHealth(UnitEntity entity, float value) => HealthBar.SetValue(value);
 }

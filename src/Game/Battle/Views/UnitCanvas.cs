@@ -15,8 +15,8 @@ sealed class UnitCanvas : Behaviour, IUnitBars, IHealthListener, IKilledListener
 
     readonly Contexts m_Contexts;
     readonly UnitEntity m_Unit;
-    readonly HealthBar m_HealthBar;
-    readonly UnitProgressBar m_ManaBar;
+    readonly HealthBar HealthBar;
+    readonly UnitProgressBar ManaBar;
 
     UnitCanvas(Contexts contexts, UnitEntity unit, Node node)
     {
@@ -24,8 +24,8 @@ sealed class UnitCanvas : Behaviour, IUnitBars, IHealthListener, IKilledListener
         m_Unit = unit;
         float width = unit.unitInfo.Data.DefaultRadius == UnitRadius.Big ? Width : BossWidth;
         Bar mana = new("mana", node) { Width = width - 6, Height = ManaHeight, Tone = "bar-mana", Position = new Vector2(0, ManaHeight / 2 - 1.5f) };
-        m_ManaBar = mana.Add(new UnitProgressBar());
-        m_HealthBar = new HealthBar(SKRect.Create(-width / 2, -Height, width, Height), node);
+        ManaBar = mana.Add(new UnitProgressBar());
+        HealthBar = new HealthBar(SKRect.Create(-width / 2, -Height, width, Height), node);
     }
 
     public static UnitCanvas Create(Contexts contexts, UnitEntity unit, Node bars)
@@ -38,8 +38,8 @@ sealed class UnitCanvas : Behaviour, IUnitBars, IHealthListener, IKilledListener
 
     void Initialize()
     {
-        m_HealthBar.Setup(m_Unit.isSidePlayer, m_Unit.health.Value, m_Unit.maxHealth.Value);
-        m_ManaBar.Setup(m_Unit.mana.Value, BattleConstants.MaxMana);
+        HealthBar.Setup(m_Unit.isSidePlayer, m_Unit.health.Value, m_Unit.maxHealth.Value);
+        ManaBar.Setup(m_Unit.mana.Value, BattleConstants.MaxMana);
         m_Unit.AddHealthListener(this);
         m_Unit.AddKilledListener(this);
         m_Unit.AddShieldListener(this);
@@ -70,10 +70,10 @@ sealed class UnitCanvas : Behaviour, IUnitBars, IHealthListener, IKilledListener
         node.SortingOrder = order;
     }
 
-    public void OnHealth(UnitEntity entity, float value) => m_HealthBar.UpdateValue(value, m_Unit.hasShield ? m_Unit.shield.Hp : 0);
-    public void OnShield(UnitEntity entity, float hp, int impactId) => m_HealthBar.UpdateValue(m_Unit.health.Value, hp);
-    public void OnShieldRemoved(UnitEntity entity) => m_HealthBar.UpdateValue(m_Unit.health.Value, 0);
-    public void OnMana(UnitEntity entity, int value) => m_ManaBar.SetValue(value);
+    public void OnHealth(UnitEntity entity, float value) => HealthBar.UpdateValue(value, m_Unit.hasShield ? m_Unit.shield.Hp : 0);
+    public void OnShield(UnitEntity entity, float hp, int impactId) => HealthBar.UpdateValue(m_Unit.health.Value, hp);
+    public void OnShieldRemoved(UnitEntity entity) => HealthBar.UpdateValue(m_Unit.health.Value, 0);
+    public void OnMana(UnitEntity entity, int value) => ManaBar.SetValue(value);
     public void OnKilled(UnitEntity entity) => Hide();
     public void OnResurrectingRemoved(UnitEntity entity) => Show();
     public void OnSummoningRemoved(UnitEntity entity) => Show();
@@ -89,12 +89,12 @@ sealed class UnitCanvas : Behaviour, IUnitBars, IHealthListener, IKilledListener
     {
         if (m_Contexts.gameState.healthBarViewMode.Value == HealthBarsViewMode.Hide) return;
         Object.SetActive(true);
-        m_HealthBar.Show();
+        HealthBar.Show();
     }
 
     public void Hide()
     {
-        m_HealthBar.Hide();
+        HealthBar.Hide();
         Object.SetActive(false);
     }
 }
