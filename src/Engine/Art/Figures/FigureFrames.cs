@@ -17,11 +17,17 @@ sealed class BakedClip(FigureModel model, FigureClip? clip, float scale)
 
     public float TimeOf(int frame) => MathF.Min(frame / (float)FigureFrames.Rate, clip?.Length ?? 0);
 
+    /// <summary>Number of the picture for this moment.</summary>
+    public int FrameAt(float time)
+    {
+        int frame = (int)(time * FigureFrames.Rate + 0.5f);
+        return clip is { Loops: true } ? frame % Frames.Length : Math.Clamp(frame, 0, Frames.Length - 1);
+    }
+
     /// <summary>The picture for this moment or, while it is not ready, the nearest one.</summary>
     public FigureFrame? At(float time)
     {
-        int wanted = Math.Clamp((int)(time * FigureFrames.Rate + 0.5f), 0, Frames.Length - 1);
-        if (clip is { Loops: true }) wanted = (int)(time * FigureFrames.Rate + 0.5f) % Frames.Length;
+        int wanted = FrameAt(time);
         for (int away = 0; away < Frames.Length; away++)
         {
             if (wanted - away >= 0 && Volatile.Read(ref Frames[wanted - away]) is { } before) return before;
@@ -81,22 +87,47 @@ sealed class FigureFrames
         return baked;
     }
 
+    /// <summary>
+    /// The picture for this moment or the nearest one. The first of a clip is made at once: shapes in its place would be seen
+    /// for a frame or two, and a graphics card first has to learn a dozen ways of drawing for them.
+    /// </summary>
+    public FigureFrame? At(BakedClip clip, float time)
+    {
+        if (clip.At(time) is { } ready) return ready;
+        Make(clip, clip.FrameAt(time));
+        return clip.At(time);
+    }
+
     void Work()
     {
         while (Next() is var (clip, frame) && clip is not null)
         {
-            FigureFrame? picture = null;
-            try { picture = FrameBaker.Bake(clip.Model, clip.Clip, clip.TimeOf(frame), clip.Scale); }
-            catch (Exception fault) { Core.Log.Error($"A picture of '{clip.Model.Name}' failed", fault); }
-            lock (m_Gate)
+            if (Volatile.Read(ref clip.Frames[frame]) is null) Make(clip, frame);
+            lock (m_Gate) m_Missing--;
+        }
+    }
+
+    void Make(BakedClip clip, int frame)
+    {
+        FigureFrame picture;
+        try { picture = FrameBaker.Bake(clip.Model, clip.Clip, clip.TimeOf(frame), clip.Scale); }
+        catch (Exception fault)
+        {
+            Core.Log.Error($"A picture of '{clip.Model.Name}' failed", fault);
+            return;
+        }
+        lock (m_Gate)
+        {
+            // Two threads may have made the same one.
+            if (clip.Frames[frame] is not null)
             {
-                m_Missing--;
-                if (picture is null) continue;
-                Volatile.Write(ref clip.Frames[frame], picture);
-                long bytes = 4L * picture.Image.Width * picture.Image.Height;
-                clip.Bytes += bytes;
-                m_Bytes += bytes;
+                picture.Image.Dispose();
+                return;
             }
+            Volatile.Write(ref clip.Frames[frame], picture);
+            long bytes = 4L * picture.Image.Width * picture.Image.Height;
+            clip.Bytes += bytes;
+            m_Bytes += bytes;
         }
     }
 

@@ -90,7 +90,7 @@ public sealed class FigureNode : Node, IMovingPicture
         m_LastScale = scale;
         float baked = MathF.Min(m_BakedScale, m_BakedScale / m_Art.PixelScale * LargestBakedScale);
         BakedClip clip = m_Art.Frames.Get(Figure.Model, Figure.Clip, baked);
-        if (clip.At(Figure.Current?.Time ?? 0) is not { } frame) return false;
+        if (m_Art.Frames.At(clip, Figure.Current?.Time ?? 0) is not { } frame) return false;
         SKPoint place = new(m.TransX, m.TransY);
         bool rests = place == m_LastPlace;
         m_LastPlace = place;
