@@ -12,6 +12,9 @@ public static class Audio
     const float SameSoundGap = .05f, SameSoundGain = 1.26f;
     const float LoopAhead = 3;
 
+    /// <summary>What is cut off fades for so many samples, about 8 ms: else it would click.</summary>
+    const int CutFade = 350;
+
     internal sealed class Playing(IAudioLine line)
     {
         public readonly IAudioLine Line = line;
@@ -19,7 +22,7 @@ public static class Audio
         public SoundKind Kind;
         public AudioSource? Source;
         public double Started;
-        public float Gain;
+        public float Gain, Pan;
         public bool Loops;
         float m_LineGain = -1;
 
@@ -96,7 +99,7 @@ public static class Audio
         playing.Kind = kind;
         playing.Source = source;
         playing.Started = GameTime.RealtimeSinceStartup;
-        playing.Gain = volume;
+        (playing.Gain, playing.Pan) = (volume, pan);
         playing.Loops = loops;
         playing.SetLineGain(GainOf(playing));
         playing.Line.Put(Pan(playing.Clip.Samples, pan));
@@ -186,9 +189,22 @@ public static class Audio
 
     static void Free(Playing playing)
     {
-        playing.Line.Clear();
+        CutOff(playing);
         playing.Clip = null;
         playing.Source = null;
+    }
+
+    static void CutOff(Playing playing)
+    {
+        ReadOnlySpan<short> samples = playing.Clip is { } clip ? clip.Samples : [];
+        int left = 2 * (int)MathF.Round(playing.Line.Waiting * SoundClip.Rate);
+        playing.Line.Clear();
+        if (left <= 0 || samples.Length == 0) return;
+        // A loop may wait several times over.
+        int at = (samples.Length - left % samples.Length) % samples.Length;
+        short[] rest = samples.Slice(at, Math.Min(2 * CutFade, samples.Length - at)).ToArray();
+        for (int i = 0; i < rest.Length; i++) rest[i] = (short)(rest[i] * (1 - (i / 2 + 1f) / (rest.Length / 2)));
+        playing.Line.Put(Pan(rest, playing.Pan));
     }
 
     static SoundClip PickVariant(string name, SoundClip[] clips)

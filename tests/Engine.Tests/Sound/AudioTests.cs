@@ -73,7 +73,8 @@ public sealed class AudioTests : IDisposable
         source.PlayOneShot("step");
         Assert.Equal(before, m_Output.Lines.Sum(line => line.Puts));
         source.Stop();
-        Assert.All(m_Output.Lines, line => Assert.Equal(0, line.Waiting));
+        // A few milliseconds fade, so that nothing clicks.
+        Assert.All(m_Output.Lines, line => Assert.InRange(line.Waiting, 0, 0.01f));
     }
 
     [Fact]

@@ -50,7 +50,6 @@ sealed class UltimateButton : Behaviour, IPointerDownHandler, IPointerUpHandler,
         HealthBar.Setup(unit.health.Value, unit.maxHealth.Value);
         ManaBar.Setup(unit.mana.Value, BattleConstants.MaxMana);
         ShowAlive(true);
-        ShowCooldown();
         m_IsReady = false;
         Animation.Charge(Random.Shared.NextSingle() * UltimateLight.IdleSeconds);
         ShowMana(unit.mana.Value);
@@ -102,6 +101,7 @@ sealed class UltimateButton : Behaviour, IPointerDownHandler, IPointerUpHandler,
         DeadIcon.SetActive(!isAlive);
         m_Portrait.Grey = !isAlive;
         Animation.Object.SetActive(isAlive);
+        ShowCooldown();
         if (isAlive)
         {
             HealthBar.Show();
@@ -115,7 +115,7 @@ sealed class UltimateButton : Behaviour, IPointerDownHandler, IPointerUpHandler,
     void ShowCooldown()
     {
         float full = m_Ability is { hasCooldown: true } ability ? ability.abilityInfo.Data.Cooldown.Value(ability.abilityInfo.Level) : 0;
-        CooldownFillIcon.Object.SetActive(full != 0);
+        CooldownFillIcon.Object.SetActive(full != 0 && !DeadIcon.ActiveSelf);
         if (full != 0) CooldownFillIcon.Value = m_Ability!.cooldown.Value / full;
     }
 

@@ -8,7 +8,7 @@ namespace Tyrmoria.Game;
 /// <summary>The name of an ultimate over the hero who does it, so that the player sees whom a button has called.</summary>
 static class UltimateName
 {
-    const float OverHead = 42, Rise = 14, Appears = 0.2f, Stays = 0.9f, Fades = 0.3f;
+    const float OverHead = 56, Rise = 14, Appears = 0.2f, Stays = 0.9f, Fades = 0.3f;
 
     /// <param name="head">on the picture</param>
     public static void Show(Contexts contexts, UnitEntity unit, Vector2 head, Node texts)
