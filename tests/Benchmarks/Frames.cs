@@ -33,16 +33,16 @@ static class Frames
         return $"{(GC.GetAllocatedBytesForCurrentThread() - before) / Count} bytes";
     });
 
-    public static readonly Measurement OnScreen = new("the crowded field in a window, with OpenGL", "60 a second, 99 %: 16.7 ms", () => InWindow(openGl: true));
-    public static readonly Measurement WithoutOpenGl = new("the crowded field in a window, without it", "60 a second, 99 %: 16.7 ms", () => InWindow(openGl: false));
+    public static readonly Measurement OnScreen = new("the crowded field in a window, with OpenGL", "60 a second, 99 %: 16.7 ms", () => InWindow(DrawnBy.OpenGl));
+    public static readonly Measurement WithoutOpenGl = new("the crowded field in a window, without it", "60 a second, 99 %: 16.7 ms", () => InWindow(DrawnBy.Processor));
 
-    static string InWindow(bool openGl)
+    static string InWindow(DrawnBy drawnBy)
     {
         Log.Least = LogLevel.Error;
         try
         {
             using CrowdedField field = new();
-            using GameWindow window = new("Benchmark", openGl);
+            using GameWindow window = new("Benchmark", drawnBy);
             GameTime.TargetFrameRate = 2000;
             return Time(window.Frame);
         }

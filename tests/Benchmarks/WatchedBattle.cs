@@ -41,8 +41,8 @@ static class WatchedBattle
         return $"{bytes / Math.Max(1, frames)} bytes";
     });
 
-    public static readonly Measurement OnScreen = new("this battle in a window, with OpenGL", "60 a second, 99 %: 16.7 ms", static () => InWindow(openGl: true));
-    public static readonly Measurement WithoutOpenGl = new("this battle in a window, without it", "60 a second, 99 %: 16.7 ms", static () => InWindow(openGl: false));
+    public static readonly Measurement OnScreen = new("this battle in a window, with OpenGL", "60 a second, 99 %: 16.7 ms", static () => InWindow(DrawnBy.OpenGl));
+    public static readonly Measurement WithoutOpenGl = new("this battle in a window, without it", "60 a second, 99 %: 16.7 ms", static () => InWindow(DrawnBy.Processor));
 
     public static readonly Measurement Growth = new("growth of memory from the 20th to the 120th battle in a row", "1 %", static () =>
     {
@@ -75,13 +75,12 @@ static class WatchedBattle
         return self.PrivateMemorySize64;
     }
 
-    static string InWindow(bool openGl)
+    static string InWindow(DrawnBy drawnBy)
     {
         try
         {
-            using GameWindow window = new("Benchmark", openGl);
-            GameTime.TargetFrameRate = 2000;
-            return Measure(window.Frame);
+            using GameWindow window = new("Benchmark", drawnBy);
+            return Measure(() => window.Frame(OffscreenHost.FrameSeconds));
         }
         catch (NoWindowException) { return "no window on this machine"; }
     }

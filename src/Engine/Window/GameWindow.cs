@@ -6,10 +6,18 @@ using static SDL.SDL3;
 
 namespace Tyrmoria.Engine;
 
-/// <summary>
-/// The game's window: opens, runs the frame loop until it is closed, and shows each frame with OpenGL,
-/// or with the processor alone where that fails.
-/// </summary>
+/// <summary>What draws a window's frames.</summary>
+public enum DrawnBy
+{
+    /// <summary>The graphics card, or the processor on a machine that has none.</summary>
+    Fastest,
+
+    /// <summary>OpenGL, even where it is only imitated.</summary>
+    OpenGl,
+    Processor,
+}
+
+/// <summary>The game's window: opens, runs the frame loop until it is closed, and shows each frame.</summary>
 public sealed unsafe class GameWindow : IDisposable
 {
     const double PausedFramesPerSecond = 10;
@@ -24,14 +32,15 @@ public sealed unsafe class GameWindow : IDisposable
     static GameWindow? s_Open;
 
     /// <summary>Opens the window, or fails with a <see cref="NoWindowException"/>.</summary>
-    public GameWindow(string title, bool allowOpenGl = true)
+    public GameWindow(string title, DrawnBy drawnBy = DrawnBy.Fastest)
     {
         // A finger is a finger, not a second mouse.
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"u8);
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO))
             throw new NoWindowException($"{title} needs a screen for its window, and this system offers none ({SDL_GetError()})");
 
-        m_Surface = (allowOpenGl ? OpenForOpenGl(title) : null) ?? OpenForSoftware(title);
+        m_Surface = (drawnBy == DrawnBy.Processor ? null : OpenForOpenGl(title, drawnBy == DrawnBy.OpenGl)) ?? OpenForSoftware(title);
+        SDL_ShowWindow(m_Window);
         SDL_SetWindowMinimumSize(m_Window, (int)Measures.ScreenWidth / 2, (int)Measures.ScreenHeight / 2);
         m_Events = new(m_Window);
         m_Events.FitScreen();
@@ -59,6 +68,13 @@ public sealed unsafe class GameWindow : IDisposable
         m_Events.Take();
         FrameLoop.Tick(m_Pacer.NextFrame());
         m_Pacer.WaitForNext(FramesPerSecond);
+    }
+
+    /// <summary>A frame that counts as this much time and waits for nothing: what it really takes is what it costs.</summary>
+    public void Frame(double seconds)
+    {
+        m_Events.Take();
+        FrameLoop.Tick(seconds);
     }
 
     static void Leave(PosixSignalContext context)
@@ -102,12 +118,13 @@ public sealed unsafe class GameWindow : IDisposable
         if (FramesShown++ == 0) Log.Info("The first picture is on the screen");
     }
 
-    WindowSurface? OpenForOpenGl(string title)
+    WindowSurface? OpenForOpenGl(string title, bool allowImitation)
     {
         OpenGlSurface.AskForBuffers();
         m_Window = Open(title, SDL_WindowFlags.SDL_WINDOW_OPENGL);
-        if (m_Window is not null && OpenGlSurface.Create(m_Window) is { } surface) return surface;
-        Log.Info($"OpenGL is not to be had here ({SDL_GetError()})");
+        string why = SDL_GetError() ?? "";
+        if (m_Window is not null && OpenGlSurface.Create(m_Window, allowImitation, out why) is { } surface) return surface;
+        Log.Info($"The game does without OpenGL here ({why})");
         if (m_Window is not null) SDL_DestroyWindow(m_Window);
         return null;
     }
@@ -120,7 +137,7 @@ public sealed unsafe class GameWindow : IDisposable
     }
 
     static SDL_Window* Open(string title, SDL_WindowFlags flags) => SDL_CreateWindow(title, (int)Measures.ScreenWidth, (int)Measures.ScreenHeight,
-        flags | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY);
+        flags | SDL_WindowFlags.SDL_WINDOW_HIDDEN | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY);
 
     public void Dispose()
     {

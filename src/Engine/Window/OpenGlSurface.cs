@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using SDL;
 using SkiaSharp;
 using static SDL.SDL3;
@@ -9,6 +10,10 @@ sealed unsafe class OpenGlSurface : WindowSurface
 {
     const uint Rgba8 = 0x8058;
     const int StencilBits = 8;
+    const uint RendererName = 0x1F01;
+
+    /// <summary>Names of those that let the processor imitate a graphics card. It draws our frames in half the time without them.</summary>
+    static readonly string[] s_Imitations = ["llvmpipe", "softpipe", "Software", "SwiftShader", "Basic Render"];
 
     readonly SDL_GLContextState* m_GlContext;
     readonly GRContext m_Context;
@@ -33,17 +38,32 @@ sealed unsafe class OpenGlSurface : WindowSurface
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DOUBLEBUFFER, 1);
     }
 
-    /// <summary>None when this machine's OpenGL is missing or too old.</summary>
-    public static OpenGlSurface? Create(SDL_Window* window)
+    /// <summary>None when this machine's OpenGL is missing, too old or not worth it.</summary>
+    public static OpenGlSurface? Create(SDL_Window* window, bool allowImitation, out string why)
     {
         SDL_GLContextState* glContext = SDL_GL_CreateContext(window);
+        why = SDL_GetError() ?? "";
         if (glContext is null) return null;
+        string renderer = NameOfRenderer();
+        if (!allowImitation && Array.Exists(s_Imitations, renderer.Contains))
+        {
+            SDL_GL_DestroyContext(glContext);
+            why = $"it would be {renderer}";
+            return null;
+        }
         // Asking for an EGL function under another binding gives an address that crashes when called.
         using GRGlInterface? functions = GRGlInterface.Create(static name => name.StartsWith("egl", StringComparison.Ordinal) ? 0 : SDL_GL_GetProcAddress(name));
         GRContext? context = functions is null ? null : GRContext.CreateGl(functions);
         if (context is not null) return new(window, glContext, context);
+        why = "it is too old";
         SDL_GL_DestroyContext(glContext);
         return null;
+    }
+
+    static string NameOfRenderer()
+    {
+        delegate* unmanaged<uint, nint> getString = (delegate* unmanaged<uint, nint>)SDL_GL_GetProcAddress("glGetString");
+        return getString is null ? "" : Marshal.PtrToStringUTF8(getString(RendererName)) ?? "";
     }
 
     public override void Show()

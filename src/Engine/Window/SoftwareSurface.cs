@@ -5,10 +5,16 @@ using static SDL.SDL3;
 namespace Tyrmoria.Engine;
 
 /// <summary>Draws with the processor alone. Slower, but it works on every machine that can show a window.</summary>
-sealed unsafe class SoftwareSurface(SDL_Window* window) : WindowSurface(window)
+sealed unsafe class SoftwareSurface : WindowSurface
 {
     readonly BandPainter m_Painter = new();
     SKBitmap? m_Own;
+
+    public SoftwareSurface(SDL_Window* window) : base(window)
+    {
+        // There the finished picture would go through OpenGL once more, which takes longer than drawing it.
+        if (SDL_GetCurrentVideoDriver() == "x11") SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0"u8);
+    }
 
     public override string Description => "software";
 

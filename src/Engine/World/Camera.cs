@@ -43,8 +43,8 @@ public sealed class Camera : Behaviour, IStageLayer
     public Vector2 WorldToScreen(Vector2 world) => NodesToScreen(ToNodes(world));
     public Vector2 ScreenToWorld(Vector2 pixels) => FromNodes(ScreenToNodes(pixels));
 
-    public Vector2 NodesToScreen(Vector2 place) => Vector2.Transform(place, View(Matrix3x2.Identity));
-    public Vector2 ScreenToNodes(Vector2 pixels) => Matrix3x2.Invert(View(Matrix3x2.Identity), out Matrix3x2 back) ? Vector2.Transform(pixels, back) : default;
+    public Vector2 NodesToScreen(Vector2 place) => Vector2.Transform(place, View);
+    public Vector2 ScreenToNodes(Vector2 pixels) => Matrix3x2.Invert(View, out Matrix3x2 back) ? Vector2.Transform(pixels, back) : default;
 
     /// <summary>What a press at this place of the screen would meet, the nearest first. Allocates nothing.</summary>
     /// <returns>How many were found, at most as many as there is room for.</returns>
@@ -59,20 +59,25 @@ public sealed class Camera : Behaviour, IStageLayer
     }
 
     /// <summary>From the nodes' units to the pixels of the screen. What shakes is only the picture, not what is pressed.</summary>
-    Matrix3x2 View(Matrix3x2 shake)
+    Matrix3x2 View
     {
-        SKRect place = Place;
-        return Matrix3x2.CreateTranslation(-ToNodes(Position)) * shake
-            * Matrix3x2.CreateScale(place.Height / (2 * OrthographicSize * Unit))
-            * Matrix3x2.CreateTranslation(place.MidX, place.MidY);
+        get
+        {
+            SKRect place = Place;
+            return Matrix3x2.CreateTranslation(-ToNodes(Position))
+                * Matrix3x2.CreateScale(place.Height / (2 * OrthographicSize * Unit))
+                * Matrix3x2.CreateTranslation(place.MidX, place.MidY);
+        }
     }
 
     void IStageLayer.Draw(SKCanvas canvas)
     {
         if (Object is not Node root) return;
         if (Viewport != new SKRect(0, 0, 1, 1)) canvas.ClipRect(Place);
-        Matrix3x2 m = View(Matrix3x2.CreateRotation(Shake.Degrees * MathF.PI / 180) * Matrix3x2.CreateTranslation(ToNodes(Shake.Offset)));
-        canvas.Concat(new SKMatrix(m.M11, m.M21, m.M31, m.M12, m.M22, m.M32, 0, 0, 1));
+        Matrix3x2 m = View;
+        // By whole pixels: between them every bitmap would have to be worked out anew.
+        Vector2 shake = ToNodes(Shake.Offset) * m.M11;
+        canvas.Concat(new SKMatrix(m.M11, m.M21, m.M31 + MathF.Round(shake.X), m.M12, m.M22, m.M32 + MathF.Round(shake.Y), 0, 0, 1));
         root.DrawTree(canvas);
     }
 

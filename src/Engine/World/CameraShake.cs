@@ -34,12 +34,9 @@ public sealed class CameraShake
     /// <summary>Where the picture is now, in world units from its place.</summary>
     internal Vector2 Offset { get; private set; }
 
-    internal float Degrees { get; private set; }
-
     internal void Advance(float seconds)
     {
         Offset = default;
-        Degrees = 0;
         if (m_Once is null && m_Constant is null) return;
         m_Time += seconds;
 
@@ -63,6 +60,5 @@ public sealed class CameraShake
         // Three swings that never meet again in the same way look like chance and need none.
         float t = m_Time * preset.Beats * MathF.Tau;
         Offset += new Vector2(MathF.Sin(t) + 0.5f * MathF.Sin(t * 1.73f + 1), MathF.Sin(t * 1.19f + 2) + 0.5f * MathF.Sin(t * 2.31f)) * (preset.Strength * level / 1.5f);
-        Degrees += MathF.Sin(t * 0.83f + 4) * preset.Degrees * level;
     }
 }

@@ -4,7 +4,10 @@ using Tyrmoria.Core;
 
 namespace Tyrmoria.Engine;
 
-/// <summary>A rectangle of the world covered with a picture that repeats itself and may drift, such as the shadows of clouds.</summary>
+/// <summary>
+/// A rectangle of the world covered with a picture that repeats itself and may drift, such as the shadows of clouds. One of its
+/// pixels covers a unit: so large an area is only copied quickly, not stretched.
+/// </summary>
 public sealed class Ground : Node
 {
     readonly SKPaint m_Paint = new();
@@ -13,7 +16,7 @@ public sealed class Ground : Node
     /// <param name="texture">Can be given back as soon as this returns.</param>
     public Ground(SKImage texture, string name = "", SceneObject? parent = null) : base(name, parent)
     {
-        using SKShader shader = texture.ToShader(SKShaderTileMode.Repeat, SKShaderTileMode.Repeat, new SKSamplingOptions(SKFilterMode.Linear));
+        using SKShader shader = texture.ToShader(SKShaderTileMode.Repeat, SKShaderTileMode.Repeat, new SKSamplingOptions(SKFilterMode.Nearest));
         m_Paint.Shader = shader;
         m_Tile = new(texture.Width, texture.Height);
         Size = m_Tile;
@@ -22,9 +25,6 @@ public sealed class Ground : Node
 
     /// <summary>The rectangle around the node's place.</summary>
     public Vector2 Size { get; set; }
-
-    /// <summary>How large one tile lies on the ground.</summary>
-    public float TextureScale { get; set; } = 1;
 
     /// <summary>How far the texture has moved, in tiles.</summary>
     public Vector2 TextureOffset { get; set; }
@@ -37,10 +37,10 @@ public sealed class Ground : Node
         m_Paint.Color = new SKColor(255, 255, 255, (byte)(alpha * 255 + 0.5f));
         // The texture stays on the canvas while the rectangle is moved back over the same place.
         Vector2 shift = -m_Tile * new Vector2(TextureOffset.X - MathF.Floor(TextureOffset.X), TextureOffset.Y - MathF.Floor(TextureOffset.Y));
-        Vector2 size = Size / TextureScale, corner = -size / 2 - shift;
-        canvas.Scale(TextureScale);
+        shift = new(MathF.Round(shift.X), MathF.Round(shift.Y));
+        Vector2 corner = -Size / 2 - shift;
         canvas.Translate(shift.X, shift.Y);
-        canvas.DrawRect(corner.X, corner.Y, size.X, size.Y, m_Paint);
+        canvas.DrawRect(corner.X, corner.Y, Size.X, Size.Y, m_Paint);
     }
 
     protected override void OnDestroyed() => m_Paint.Dispose();

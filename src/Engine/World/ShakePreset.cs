@@ -4,16 +4,15 @@ namespace Tyrmoria.Engine;
 
 /// <summary>How a camera shakes.</summary>
 /// <param name="Strength">How far the picture leaves its place, in world units.</param>
-/// <param name="Degrees">How far it turns.</param>
 /// <param name="Beats">How often it swings in a second.</param>
 /// <param name="Seconds">How long a single shake takes to die away.</param>
-public sealed record ShakePreset(float Strength, float Degrees, float Beats, float Seconds)
+public sealed record ShakePreset(float Strength, float Beats, float Seconds)
 {
     static readonly Dictionary<string, ShakePreset> s_Presets = new()
     {
-        ["LargeExplosion"] = new(0.32f, 1.2f, 11, 0.9f),
-        ["HeavyBlow"] = new(0.07f, 0.2f, 13, 0.28f),
-        ["EarthquakeSoft"] = new(0.06f, 0.15f, 5, 1),
+        ["LargeExplosion"] = new(0.32f, 11, 0.9f),
+        ["HeavyBlow"] = new(0.07f, 13, 0.28f),
+        ["EarthquakeSoft"] = new(0.06f, 5, 1),
     };
 
     /// <summary>None, told in the log, when nobody has made one of this name.</summary>

@@ -9,7 +9,10 @@ namespace Tyrmoria.Game;
 sealed class CloudShadows(Ground ground) : Behaviour
 {
     const int Tile = 256, Clouds = 5;
-    const float OnGround = 5.5f, Darkness = 0.1f;
+    const float Darkness = 0.1f;
+
+    /// <summary>Seen from the side a cloud's shadow is wide and low.</summary>
+    static readonly Vector2 s_OnGround = new(5.5f, 2.2f);
 
     Vector2 m_Offset;
 
@@ -23,10 +26,7 @@ sealed class CloudShadows(Ground ground) : Behaviour
         Ground ground = new(clouds, "cloud shadows", parent)
         {
             Position = new Vector2(Measures.ScreenWidth / 2, (top + bottom) / 2),
-            // Seen from the side a cloud's shadow is wide and low.
-            Scale = new Vector2(1, 0.4f),
-            Size = new Vector2(width, (bottom - top) / 0.4f),
-            TextureScale = OnGround,
+            Size = new Vector2(width, bottom - top),
             SortingOrder = 1,
         };
         return ground.Add(new CloudShadows(ground) { Speed = new Vector2(0.014f, 0) });
@@ -50,10 +50,11 @@ sealed class CloudShadows(Ground ground) : Behaviour
                 for (int x = -Tile; x <= Tile; x += Tile)
                     for (int y = -Tile; y <= Tile; y += Tile)
                         surface.Canvas.DrawOval(middles[cloud].X + puff * 14 - 20 + x, middles[cloud].Y + (puff % 2 * 9) + y, 20 + puff % 3 * 5, 12, paint);
-        using SKImage dark = surface.Snapshot();
-        surface.Canvas.Clear();
-        using SKPaint pale = new() { Color = SKColors.White.Fade(Darkness) };
-        surface.Canvas.DrawImage(dark, 0, 0, new SKSamplingOptions(SKFilterMode.Nearest), pale);
-        return surface.Snapshot();
+        using SKImage small = surface.Snapshot();
+        using SKShader clouds = small.ToShader(SKShaderTileMode.Repeat, SKShaderTileMode.Repeat, new SKSamplingOptions(SKFilterMode.Linear), SKMatrix.CreateScale(s_OnGround.X, s_OnGround.Y));
+        using SKPaint pale = new() { Color = SKColors.White.Fade(Darkness), Shader = clouds };
+        using SKSurface large = SKSurface.Create(new SKImageInfo((int)(Tile * s_OnGround.X), (int)(Tile * s_OnGround.Y)));
+        large.Canvas.DrawPaint(pale);
+        return large.Snapshot();
     }
 }
