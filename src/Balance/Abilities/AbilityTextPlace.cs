@@ -5,12 +5,7 @@ namespace Tyrmoria.Balance;
 /// <summary>One place in an ability's text: words joined by dots that lead from the ability to one of its numbers.</summary>
 sealed class AbilityTextPlace(string place, AbilityInfo ability, IAbilityOwner? unit, bool showDiff, bool isPercent)
 {
-    /// <summary>A word means the first of these that it contains.</summary>
-    static readonly string[] s_Words =
-    [
-        "cooldown", "mult_power", "effect", "impact", "value", "stacks", "duration", "base_level", "unit", "ability", "chance",
-        "radius", "width", "height", "angle", "max_objects", "activation", "target", "condition_val",
-    ];
+    static readonly string[] s_Names = Enum.GetNames<ParserWords>()[..(int)ParserWords.max];
 
     readonly string[] m_Words = place.Split('.', ' ');
     readonly AbilityTextNumbers m_Numbers = new(showDiff, isPercent);
@@ -27,26 +22,26 @@ sealed class AbilityTextPlace(string place, AbilityInfo ability, IAbilityOwner? 
     {
         if (m_Next == m_Words.Length) return null;
         string word = m_Words[m_Next++];
-        return Array.Find(s_Words, word.Contains) switch
+        return (ParserWords)Array.FindIndex(s_Names, word.Contains) switch
         {
-            "cooldown" => Number(m_Ability.Cooldown),
-            "effect" => EnterEffect(word),
-            "impact" => EnterImpact(word),
-            "value" => Value(),
-            "stacks" => m_Impact is AbilityStackedImpactData stacked ? m_Numbers.Stacks(stacked.MaxStacks, m_Level) : null,
-            "duration" => Duration(),
-            "base_level" => BaseLevel(),
-            "unit" => m_Impact is AbilityImpactSummonData { m_UnitId: { } id } && UnitsDataStorage.Instance.GetById(id)?.Name is { } name ? Localization.Get(name) : null,
-            "ability" => EnterAbility(),
-            "chance" => m_Impact is AbilityImpactFearData fear ? Number(fear.m_Chance) : Number(ChanceOf(m_Ability.Activation)),
-            "radius" => Number(m_Effect?.m_Shape.m_Radius),
-            "width" => Number(m_Effect?.m_Shape.m_Width),
-            "height" => Number(m_Effect?.m_Shape.m_Height),
-            "angle" => Number(m_Effect?.m_Shape.m_Angle),
-            "max_objects" => Number(m_Effect?.m_MaxObjects),
-            "activation" => Activation(),
-            "target" => EnterTarget(),
-            "condition_val" => Number(m_Subject?.m_ConditionValue),
+            ParserWords.cooldown => Number(m_Ability.Cooldown),
+            ParserWords.effect => EnterEffect(word),
+            ParserWords.impact => EnterImpact(word),
+            ParserWords.value => Value(),
+            ParserWords.stacks => m_Impact is AbilityStackedImpactData stacked ? m_Numbers.Stacks(stacked.MaxStacks, m_Level) : null,
+            ParserWords.duration => Duration(),
+            ParserWords.base_level => BaseLevel(),
+            ParserWords.unit => m_Impact is AbilityImpactSummonData { m_UnitId: { } id } && UnitsDataStorage.Instance.GetById(id)?.Name is { } name ? Localization.Get(name) : null,
+            ParserWords.ability => EnterAbility(),
+            ParserWords.chance => m_Impact is AbilityImpactFearData fear ? Number(fear.m_Chance) : Number(ChanceOf(m_Ability.Activation)),
+            ParserWords.radius => Number(m_Effect?.m_Shape.m_Radius),
+            ParserWords.width => Number(m_Effect?.m_Shape.m_Width),
+            ParserWords.height => Number(m_Effect?.m_Shape.m_Height),
+            ParserWords.angle => Number(m_Effect?.m_Shape.m_Angle),
+            ParserWords.max_objects => Number(m_Effect?.m_MaxObjects),
+            ParserWords.activation => Activation(),
+            ParserWords.target => EnterTarget(),
+            ParserWords.condition_val => Number(m_Subject?.m_ConditionValue),
             _ => null,
         };
     }
@@ -56,13 +51,13 @@ sealed class AbilityTextPlace(string place, AbilityInfo ability, IAbilityOwner? 
 
     string? EnterEffect(string word)
     {
-        m_Effect = Counted(word, "effect", m_Ability.Effects);
+        m_Effect = Counted(word, nameof(ParserWords.effect), m_Ability.Effects);
         return m_Effect is null ? null : Resolve();
     }
 
     string? EnterImpact(string word)
     {
-        m_Impact = m_Effect is null ? null : Counted(word, "impact", m_Effect.m_Impacts);
+        m_Impact = m_Effect is null ? null : Counted(word, nameof(ParserWords.impact), m_Effect.m_Impacts);
         return m_Impact is null ? null : Resolve();
     }
 
