@@ -31,6 +31,8 @@ public sealed class ResourcesHelperTests
         }
         foreach (Balance.UnitData unit in Balance.UnitsDataStorage.Instance.Records.Where(static unit => unit.IsHeroByDefault())) Need(unit.Id, ResourcesHelper.GetUnitAutoAttackIcon(unit));
         foreach (Balance.GuildIconData emblem in Balance.GuildIconsDataStorage.Instance.Records) Need(emblem.Id, ResourcesHelper.GetGuildAvatar(emblem.Id));
+        // Nobody takes a trophy for an epic item.
+        Assert.Equal((int)ItemQuality.Count, Enum.GetValues<ItemQuality>().Except([ItemQuality.None, ItemQuality.Count]).Select(ResourcesHelper.GetItemBorder).Distinct().Count());
         Assert.Equal([], missing);
     }
 

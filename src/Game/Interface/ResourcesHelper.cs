@@ -61,14 +61,17 @@ static class ResourcesHelper
         return attack is null || RaceName(unit.Race) is null ? null : GetSprite($"Art/icon/AutoAttack/{unit.Race}/{attack}");
     }
 
-    /// <summary>The colour of an item's <see cref="Cell"/>, from 1 to 5: the interface draws frames by itself.</summary>
-    public static int GetItemBorder(ItemQuality quality) => quality switch
+    /// <summary>How an item's <see cref="Cell"/> looks, which the interface draws by itself: each quality has a frame of its own.</summary>
+    public static (int Rarity, bool Studded) GetItemBorder(ItemQuality quality) => quality switch
     {
-        ItemQuality.None or ItemQuality.Common => 1,
-        ItemQuality.Uncommon or ItemQuality.VeryUncommon => 2,
-        ItemQuality.Rare => 3,
-        ItemQuality.Epic or ItemQuality.BossT1 => 4,
-        ItemQuality.Legendary or ItemQuality.BossT2 => 5,
+        ItemQuality.None or ItemQuality.Common => (1, false),
+        ItemQuality.Uncommon => (2, false),
+        ItemQuality.VeryUncommon => (2, true),
+        ItemQuality.Rare => (3, false),
+        ItemQuality.Epic => (4, false),
+        ItemQuality.BossT1 => (4, true),
+        ItemQuality.Legendary => (5, false),
+        ItemQuality.BossT2 => (5, true),
         _ => throw new ArgumentOutOfRangeException(nameof(quality), quality, "There is no frame for this quality"),
     };
 

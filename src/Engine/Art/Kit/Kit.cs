@@ -161,8 +161,8 @@ public sealed class Kit
     }
 
     /// <summary>The frame of an item, 56 to 132 wide. Its icon is 0.74 of the width.</summary>
-    public void Cell(SKCanvas canvas, SKRect box, int rarity, bool chosen = false, float alpha = 1) =>
-        Draw(canvas, Piece.Cell, box, alpha, 24, variant: rarity * 2 + (chosen ? 1 : 0));
+    public void Cell(SKCanvas canvas, SKRect box, int rarity, bool chosen = false, float alpha = 1, bool studded = false) =>
+        Draw(canvas, Piece.Cell, box, alpha, 24, variant: rarity * 4 + (studded ? 2 : 0) + (chosen ? 1 : 0));
 
     public void EmptyCell(SKCanvas canvas, SKRect box, bool onDark = false, float alpha = 1) => Draw(canvas, Piece.EmptyCell, box, alpha, 1, variant: onDark ? 1 : 0);
 
@@ -271,7 +271,7 @@ public sealed class Kit
             case Piece.Lost: KitBars.Lost(b, box); break;
             case Piece.Filled: KitBars.Filled(b, box, key.Colour); break;
             case Piece.Ticks: KitBars.Ticks(b, box, variant); break;
-            case Piece.Cell: KitCells.Cell(b, box, variant / 2, variant % 2 == 1); break;
+            case Piece.Cell: KitCells.Cell(b, box, variant / 4, (variant & 1) == 1, (variant & 2) == 2); break;
             case Piece.EmptyCell: KitCells.EmptyCell(b, box, variant == 1); break;
             case Piece.Dim: KitCells.Dim(b, box); break;
             case Piece.Portrait: KitCells.Portrait(b, box, variant / 2, variant % 2 == 1); break;

@@ -6,7 +6,7 @@ namespace Tyrmoria.Engine;
 /// <summary>Frames of items and heroes, coloured by rarity.</summary>
 static class KitCells
 {
-    public static void Cell(KitBrush b, SKRect box, int rarity, bool chosen)
+    public static void Cell(KitBrush b, SKRect box, int rarity, bool chosen, bool studded)
     {
         SKColor colour = b.Rarity(rarity);
         if (chosen) b.Round(box, 16, b.Blurred(new SKColor(0xff, 0xe0, 0x70), 7));
@@ -18,6 +18,7 @@ static class KitCells
         SKPoint middle = new(face.MidX, face.MidY);
         b.Round(Inner(face, 1.5f), 7, b.Radial(middle, face.Width * 0.72f, colour.Step(0.9f), colour.Step(-0.4f), colour.Step(-1.9f)));
         if (rarity >= 4) Rays(b, face, rarity == 5 ? 0.3f : 0.18f);
+        if (studded) KitFrames.Studs(b, Inner(box, 6), 5.5f);
     }
 
     static void Rays(KitBrush b, SKRect face, float alpha)

@@ -24,20 +24,24 @@ static class KitFrames
             shade.StrokeWidth = 9;
             b.Round(Inner(face, -2), 13, shade);
         }
-        SKRect corners = Inner(box, 9);
-        Stud(b, corners.Left, corners.Top);
-        Stud(b, corners.Right, corners.Top);
-        Stud(b, corners.Left, corners.Bottom);
-        Stud(b, corners.Right, corners.Bottom);
+        Studs(b, Inner(box, 9), 9);
     }
 
-    static void Stud(KitBrush b, float x, float y)
+    /// <summary>A golden one on each corner.</summary>
+    public static void Studs(KitBrush b, SKRect corners, float size)
     {
-        const float Size = 9;
-        using SKPath diamond = Paths.Polygon(new(x, y - Size), new(x + Size, y), new(x, y + Size), new(x - Size, y));
-        b.Canvas.DrawPath(diamond, b.Line(b.Ink, 5));
+        Stud(b, corners.Left, corners.Top, size);
+        Stud(b, corners.Right, corners.Top, size);
+        Stud(b, corners.Left, corners.Bottom, size);
+        Stud(b, corners.Right, corners.Bottom, size);
+    }
+
+    static void Stud(KitBrush b, float x, float y, float size)
+    {
+        using SKPath diamond = Paths.Polygon(new(x, y - size), new(x + size, y), new(x, y + size), new(x - size, y));
+        b.Canvas.DrawPath(diamond, b.Line(b.Ink, 1 + size * 0.45f));
         b.Canvas.DrawPath(diamond, b.Gradient(diamond.Bounds, b.Gold.Step(1.2f), b.Gold, b.GoldDark));
-        b.Circle(new(x + 1.6f, y - 2.7f), 1.8f, b.Fill(SKColors.White.Fade(0.7f)));
+        b.Circle(new(x + size * 0.18f, y - size * 0.3f), size * 0.2f, b.Fill(SKColors.White.Fade(0.7f)));
     }
 
     /// <summary>The box is the band; the tails reach out of it by 40 on both sides.</summary>

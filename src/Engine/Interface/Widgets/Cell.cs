@@ -12,6 +12,9 @@ public sealed class Cell(string name = "", SceneObject? parent = null) : Widget(
     /// <summary>1 common to 5 legendary; 0 is an empty place.</summary>
     public int Rarity { get; set; } = 1;
 
+    /// <summary>With a golden stud on each corner: a little more than its rarity.</summary>
+    public bool Studded { get; set; }
+
     /// <summary>With a golden ring that glows.</summary>
     public bool Chosen { get; set; }
 
@@ -23,7 +26,7 @@ public sealed class Cell(string name = "", SceneObject? parent = null) : Widget(
     protected override void Paint(SKCanvas canvas, float alpha)
     {
         Kit kit = ArtLibrary.Shared.Kit;
-        if (Rarity > 0) kit.Cell(canvas, Area, Rarity, Chosen, alpha);
+        if (Rarity > 0) kit.Cell(canvas, Area, Rarity, Chosen, alpha, Studded);
         else kit.EmptyCell(canvas, Area, OnDark, alpha);
     }
 }

@@ -19,7 +19,7 @@ public sealed class BaseItemCell : Behaviour
     /// <param name="withShadow">collected already</param>
     public void Show(ItemLook item, bool withShadow = false)
     {
-        m_ItemBorder.Rarity = item.Icon is null ? 0 : item.Rarity;
+        (m_ItemBorder.Rarity, m_ItemBorder.Studded) = item.Icon is null ? (0, false) : ResourcesHelper.GetItemBorder(item.Quality);
         m_ItemIcon.Drawing = item.Icon;
         m_SoulIcon.SetActive(item.IsSoul);
         m_MaterialAmountText.Text = item.Amount;

@@ -22,6 +22,4 @@ public sealed record ItemLook(string? Icon, ItemQuality Quality = ItemQuality.Co
     public string? SetIcon { get; init; }
     public bool IsNew { get; init; }
     public bool CanEnhance { get; init; }
-
-    public int Rarity => ResourcesHelper.GetItemBorder(Quality);
 }
