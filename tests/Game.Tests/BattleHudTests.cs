@@ -117,8 +117,12 @@ public sealed class BattleHudTests : IDisposable
         Begin(TestBattle.OfCampaign("6-1", "strong", 7));
         Press<AutoBattleButton>();
         Press<BattleSpeedButton>();
+        Assert.Equal((false, true), (Battle.gameState.isAutoBattle, Battle.gameState.isSpeedUpSimulation));
+        Assert.True(IsShown<UnitCanvas>());
         Press<ButtonHealthBars>();
-        Assert.Equal((false, true, HealthBarsViewMode.Hide), (Battle.gameState.isAutoBattle, Battle.gameState.isSpeedUpSimulation, Battle.gameState.healthBarViewMode.Value));
+        Assert.False(IsShown<UnitCanvas>());
+        Press<ButtonHealthBars>();
+        Assert.True(IsShown<UnitCanvas>());
 
         InputState.PressKey(Key.Escape);
         m_Host.Run(0.3);

@@ -12,7 +12,7 @@ readonly record struct SoundKind(SoundBus Bus, int Priority)
     static readonly string[] s_Magic = ["fire", "frost", "nature", "light", "shadow", "spirit", "star", "metal"];
     static readonly string[] s_Interface =
     [
-        "button", "tab", "popup", "toast", "error", "coins", "crystals", "chest", "item", "enhance", "level", "rank", "card", "repair",
+        "button", "tab", "popup", "toast", "error", "coins", "crystals", "chest", "item", "enhance", "level", "rank", "card", "repair", "stage",
     ];
 
     public static SoundKind Of(string name)
