@@ -25,10 +25,11 @@ sealed class BattleHudPreview : Preview
             units[4].ReplaceImpactsOverTime(new Dictionary<int, List<int>> { [(int)AbilityImpactType.Stun] = [] });
         });
         Add("two heroes", "start", static contexts => Mana(contexts, 1000));
-        Add("boss", "strong", static contexts =>
+        Add("boss", static () => new TestBattle(new WorldBossMissionConfig(new Hunt(), 0), TestArmies.Find("middle")!, Seed: Seed), static contexts =>
         {
-            Find<WorldBossHud>().Initialize(contexts, contexts.meta.groups.value.EnemyUnits.GetEntities([])[0]);
-        });
+            // As at the end of the tactics phase, which a test battle doesn't have.
+            contexts.meta.groups.value.EnemyUnits.GetEntities([]).First(static unit => unit.unitInfo.Data.DefaultUnitKind == UnitKind.BigBoss).unitViewController.Value.SetupBossHealthBar();
+        }, BendAfter + 2);
         Add("stage", "strong", null, 1.7f);
         Add("pause", "strong", static _ => Dialog<CombatSettingsDialog>().Show());
         Add("no pause", "strong", static contexts =>
@@ -47,10 +48,13 @@ sealed class BattleHudPreview : Preview
         });
     }
 
-    void Add(string name, string army, Action<Contexts>? bend, float seconds = BendAfter + 0.6f) => Add(name, () =>
+    void Add(string name, string army, Action<Contexts>? bend, float seconds = BendAfter + 0.6f) =>
+        Add(name, () => TestBattle.OfCampaign("6-1", army, Seed), bend, seconds);
+
+    void Add(string name, Func<TestBattle> battle, Action<Contexts>? bend, float seconds) => Add(name, () =>
     {
         BattleStart.LoadBalance();
-        BattleStart.Open(TestBattle.OfCampaign("6-1", army, Seed));
+        BattleStart.Open(battle());
         if (bend is not null) new Node("bend").Add(new Bend(bend));
     }, seconds);
 
@@ -64,6 +68,14 @@ sealed class BattleHudPreview : Preview
     sealed class Nobody : IOpponent
     {
         public IReadOnlyList<ISquad> Squads => [];
+    }
+
+    sealed class Hunt : IWorldBossMission
+    {
+        public Hunt() => MissionHp.Init(MissionData!, 0);
+        public WorldBossMissionData? MissionData { get; } = WorldBossMissionsDataStorage.Instance.Records.First();
+        public MissionHp MissionHp { get; } = new();
+        public void Finish(Contexts contexts) => MissionHp.Finish(contexts);
     }
 
     /// <summary>As their buttons stand.</summary>
