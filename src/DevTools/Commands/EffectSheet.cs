@@ -7,13 +7,13 @@ namespace Tyrmoria.DevTools;
 /// <summary>Every effect at three moments, on a unit or on its way, on the ground of a real battlefield.</summary>
 static class EffectSheet
 {
-    const int Moments = 3, Columns = 2;
+    const int Moments = 3, Columns = 2, Floor = 180;
 
     /// <summary>[word ...]: effects whose names start with one of the words.</summary>
     public static SKSurface Draw(ArtLibrary art, string[] words)
     {
         string[] names = [.. art.EffectNames.Where(name => words.Length == 0 || words.Any(word => name.StartsWith(word, StringComparison.Ordinal))).Order(StringComparer.Ordinal)];
-        const int Width = 230, Height = 190;
+        const int Width = 230, Height = 218;
         SKSurface picture = ArtCommand.NewPicture(Columns * (Moments * Width + 10), (names.Length + Columns - 1) / Columns * Height, SKColors.Black);
         using SKImage ground = Ground(art);
         for (int i = 0; i < names.Length; i++)
@@ -41,11 +41,13 @@ static class EffectSheet
                 Node hero = new("hero", root) { Position = new(330, 520) };
                 Figure figure = art.NewFigure(s_Owners.GetValueOrDefault(names[row], "fennu"));
                 FigureNode unit = new(figure, hero, art) { Scale = new(Measures.FigureScale), Detail = FigureDetail.Shapes };
-                EffectNode effect = new(names[row], hero, art) { Scale = new(Measures.FigureScale) };
+                EffectNode cast = new(names[row] + "_cast", hero, art) { Scale = new(Measures.FigureScale) }, blow = new(names[row], hero, art) { Scale = new(Measures.FigureScale) };
                 figure.Play("cast_ultimate");
-                float time = effect.Hit + new[] { -0.4f, 0.08f, 0.35f }[moment];
+                float time = cast.Hit + new[] { -0.4f, 0.18f, 0.45f }[moment];
                 figure.Advance(time);
-                effect.Advance(time);
+                cast.Advance(time);
+                if (time > cast.Hit) blow.Advance(time - cast.Hit);
+                else blow.Clear();
                 int saved = picture.Canvas.Save();
                 picture.Canvas.ClipRect(SKRect.Create(moment * Width, row * Height, Width - 2, Height - 2));
                 picture.Canvas.DrawImage(ground, SKRect.Create(moment * Width, row * Height, Width, Height), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
@@ -76,8 +78,8 @@ static class EffectSheet
         int saved = canvas.Save();
         canvas.ClipRect(box);
         canvas.Translate(box.Left, box.Top);
-        canvas.DrawImage(ground, 115 - 640, 150 - 480, new SKSamplingOptions(SKFilterMode.Nearest));
-        Node cell = new("cell") { Position = new(115, 150) };
+        canvas.DrawImage(ground, 115 - 640, Floor - 480, new SKSamplingOptions(SKFilterMode.Nearest));
+        Node cell = new("cell") { Position = new(115, Floor) };
         bool flies = name.EndsWith("_shot", StringComparison.Ordinal) || name is "arrow" or "bolt" or "stone" or "bottle" or "spark";
         bool hits = name.Contains("hit", StringComparison.Ordinal);
         Figure figure = art.NewFigure(hits ? "e_grunt" : "fennu");
@@ -89,6 +91,7 @@ static class EffectSheet
         }
         EffectNode effect = new(name, cell, art) { Scale = new(Measures.FigureScale) };
         if (hits) effect.Position = new(0, -62);
+        if (effect.At == "head") effect.Position = figure.BonePosition("fx_head") * Measures.FigureScale;
         if (flies) effect.Position = new(-50 + 50 * moment, -70);
         float time = effect.Loops ? effect.Length * (0.9f + 0.35f * moment) : effect.Length * (0.15f + 0.24f * moment);
         effect.Advance(time);

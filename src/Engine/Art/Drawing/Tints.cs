@@ -25,7 +25,7 @@ sealed class Tints
 
     static SKColorFilter Make(Key key)
     {
-        float over = 0.4f * key.Amount / 16, keep = (1 + 2 * over) / 255;
+        float over = 0.4f * key.Amount / 16, keep = (1 + over) / 255;
         return SKColorFilter.CreateColorMatrix(
         [
             key.Tint.Red * keep, 0, 0, 0, key.Over.Red / 255f * over,

@@ -20,6 +20,7 @@ sealed class Effect
         Length = file.Need("len").Number;
         if (Length <= 0) throw file.Need("len").Fault("an effect takes more than 0 seconds");
         Hit = file.Get("hit", 0f);
+        At = file.Get("at", "");
         Loops = file.Get("loop", false);
         Layers = [.. file.Need("layers").Items.Select(layer => new EffectLayer(layer, colours, glyph))];
         HasBack = Array.Exists(Layers, static layer => layer.Place != EffectPlace.Front);
@@ -31,6 +32,9 @@ sealed class Effect
 
     /// <summary>Seconds of one pass; what was born in it may live on a little.</summary>
     public float Length { get; }
+
+    /// <summary>Where it belongs on a unit: "head", "target" for the ground below it, or nothing.</summary>
+    public string At { get; } = "";
 
     /// <summary>When it strikes.</summary>
     public float Hit { get; }

@@ -36,6 +36,7 @@ public sealed class EffectNode : Node, IMovingPicture
     /// <summary>The second at which it strikes.</summary>
     public float Hit => m_Effect.Hit;
     public bool Loops => m_Effect.Loops;
+    public string At => m_Effect.At;
 
     /// <summary>Order of what lies behind, among its siblings; a unit has 0.</summary>
     public int BackOrder

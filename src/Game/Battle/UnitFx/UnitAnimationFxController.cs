@@ -131,7 +131,8 @@ class UnitAnimationFxController : Behaviour, IUnitFlippedListener, IUnitFlippedR
         effect.Play();
     }
 
-    void Stop(string name) => m_RootFx.GetValueOrDefault(name)?.SetActive(false);
+    /// <summary>Nothing new appears; what is in the air does not vanish at once.</summary>
+    void Stop(string name) => m_RootFx.GetValueOrDefault(name)?.Stop();
 
     void OnAnimationStart(ClipEntry entry)
     {
@@ -173,8 +174,8 @@ class UnitAnimationFxController : Behaviour, IUnitFlippedListener, IUnitFlippedR
 
     void OnPaused(bool paused)
     {
-        if (m_LastFx is not null) m_RootFx[m_LastFx].IsPaused = paused;
-        if (m_RootFx.GetValueOrDefault(DefaultAnimationFxName) is { ActiveSelf: true } effect) effect.IsPaused = paused;
+        foreach (EffectNode effect in m_RootFx.Values)
+            if (effect.ActiveSelf) effect.IsPaused = paused;
     }
 
     /// <summary>An impact began on the unit or was stacked.</summary>

@@ -49,7 +49,7 @@ sealed partial class UnitViewController
     {
         if (type == TextType.Heal) Figure.Flash(s_HealFlash, 0.3f, 0.6f);
         if (type is not (TextType.Damage or TextType.CriticalDamage)) return;
-        Figure.Flash(s_HurtFlash, 0.16f, 0.6f);
+        Figure.Flash(s_HurtFlash, 0.16f, 0.5f);
         m_Recoil = 1;
         if (value >= HeavyBlow * Unit.maxHealth.Value) m_Scene.BattleEnvironment.Camera.Shake.Shake("HeavyBlow");
     }
