@@ -44,7 +44,7 @@ public sealed partial class ArtLibrary
     public float PixelScale
     {
         get => m_Stamps.PixelScale;
-        set => m_Stamps.PixelScale = Math.Clamp(value, Measures.LeastScale, Measures.LargestScale);
+        set => Frames.PixelScale = m_Stamps.PixelScale = Math.Clamp(value, Measures.LeastScale, Measures.LargestScale);
     }
 
     /// <summary>For tools and tests that draw a single frame: nothing is left to worker threads.</summary>

@@ -38,18 +38,21 @@ sealed class BakedClip(FigureModel model, FigureClip? clip, float scale)
 }
 
 /// <summary>
-/// Figures as ready bitmaps: eighteen of them cost less than one drawn from its shapes. What was not seen for longest is
-/// given up when the store is full.
+/// Figures as ready bitmaps: eighteen of them cost less than one drawn from its shapes. Clips that were not seen for longest
+/// make room for new ones, and are made again when they are played again.
 /// </summary>
 sealed class FigureFrames
 {
     public const int Rate = 20;
 
-    /// <summary>Room for eighteen different fighters with all their clips.</summary>
-    const long Limit = 240L << 20;
+    /// <summary>
+    /// At 1280x720: all that eighteen different fighters do again and again. What they do once, such as dying, would take
+    /// more than twice as much.
+    /// </summary>
+    const long Room = 96 << 20;
 
-    /// <summary>Pictures that are given up make room for a while, and what was shown just now is not among them.</summary>
-    const long After = Limit / 10 * 9, JustNow = 18 * 60 * 5;
+    /// <summary>What eighteen figures showed in the last second is not given up.</summary>
+    const int JustNow = 18 * 60;
 
     readonly record struct Key(FigureModel Model, FigureClip? Clip, float Scale);
 
@@ -58,7 +61,10 @@ sealed class FigureFrames
     readonly Lock m_Gate = new();
     readonly int m_Workers = Math.Max(1, Environment.ProcessorCount - 1);
     int m_Working, m_Order;
-    long m_Clock, m_Bytes;
+    long m_Clock, m_Bytes, m_Limit = Room;
+
+    /// <summary>Pixels for one unit of the picture.</summary>
+    public float PixelScale { set => Volatile.Write(ref m_Limit, (long)(Room * MathF.Pow(MathF.Min(value, FigureNode.LargestBakedScale), 2))); }
 
     /// <summary>Bitmaps that are still to be made.</summary>
     public int Left { get { lock (m_Gate) return m_Missing; } }
@@ -71,20 +77,20 @@ sealed class FigureFrames
     {
         scale = MathF.Round(scale * 256) / 256;
         Key key = new(model, clip, scale);
-        if (!m_Clips.TryGetValue(key, out BakedClip? baked))
+        lock (m_Gate)
         {
-            m_Clips[key] = baked = new BakedClip(model, clip, scale);
-            lock (m_Gate)
+            if (!m_Clips.TryGetValue(key, out BakedClip? baked))
             {
+                m_Clips[key] = baked = new BakedClip(model, clip, scale);
                 m_Missing += baked.Frames.Length;
                 // What somebody waits to see comes first, the rest in the order in which it was asked for.
                 m_Waiting.Enqueue(baked, (urgent ? 0 : 1 << 24) + m_Order++);
                 for (int i = 0; i < baked.Frames.Length && m_Working < m_Workers; i++, m_Working++) Task.Run(Work);
             }
-            if (Bytes > Limit) GiveUpOldest();
+            // From now on no other thread gives it up while it is drawn.
+            baked.Used = ++m_Clock;
+            return baked;
         }
-        baked.Used = ++m_Clock;
-        return baked;
     }
 
     /// <summary>
@@ -103,7 +109,11 @@ sealed class FigureFrames
         while (Next() is var (clip, frame) && clip is not null)
         {
             if (Volatile.Read(ref clip.Frames[frame]) is null) Make(clip, frame);
-            lock (m_Gate) m_Missing--;
+            lock (m_Gate)
+            {
+                m_Missing--;
+                clip.Done++;
+            }
         }
     }
 
@@ -128,6 +138,7 @@ sealed class FigureFrames
             long bytes = 4L * picture.Image.Width * picture.Image.Height;
             clip.Bytes += bytes;
             m_Bytes += bytes;
+            while (m_Bytes > m_Limit && Oldest() is { } old) GiveUp(old);
         }
     }
 
@@ -146,19 +157,18 @@ sealed class FigureFrames
         }
     }
 
-    void GiveUpOldest()
+    BakedClip? Oldest()
     {
-        lock (m_Gate)
-        {
-            foreach ((Key key, BakedClip clip) in m_Clips.OrderBy(static pair => pair.Value.Used).ToArray())
-            {
-                if (m_Bytes < After) return;
-                bool finished = Array.TrueForAll(clip.Frames, static frame => frame is not null);
-                if (!finished || clip.Used > m_Clock - JustNow) continue;
-                m_Clips.Remove(key);
-                m_Bytes -= clip.Bytes;
-                foreach (FigureFrame? frame in clip.Frames) frame?.Image.Dispose();
-            }
-        }
+        BakedClip? oldest = null;
+        foreach (BakedClip clip in m_Clips.Values)
+            if (clip.Done == clip.Frames.Length && clip.Used < (oldest?.Used ?? m_Clock - JustNow)) oldest = clip;
+        return oldest;
+    }
+
+    void GiveUp(BakedClip clip)
+    {
+        m_Clips.Remove(new Key(clip.Model, clip.Clip, clip.Scale));
+        m_Bytes -= clip.Bytes;
+        foreach (FigureFrame? frame in clip.Frames) frame?.Image.Dispose();
     }
 }

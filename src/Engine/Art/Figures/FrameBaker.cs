@@ -50,26 +50,17 @@ static class FrameBaker
         surface.Canvas.Scale(scale);
         painter.Draw(surface.Canvas, clip, time);
         surface.Canvas.RestoreToCount(saved);
-        (SKImage image, SKPointI corner) = Cut(surface, width, height);
+        (SKImage image, SKPointI corner) = Cut(surface, PixelRoom.Copy, width, height);
         return new FigureFrame(image, left + corner.X, top + corner.Y);
     }
 
     /// <summary>A copy of what is drawn there, and where it begins.</summary>
-    public static (SKImage Image, SKPointI Corner) Cut(SKSurface surface, int width = int.MaxValue, int height = int.MaxValue)
+    public static (SKImage Image, SKPointI Corner) Cut(SKSurface surface, Func<SKPixmap, SKImage> copy, int width = int.MaxValue, int height = int.MaxValue)
     {
         using SKPixmap pixels = surface.PeekPixels();
         SKRectI used = Covered(pixels, Math.Min(width, pixels.Width), Math.Min(height, pixels.Height));
         using SKPixmap part = pixels.ExtractSubset(used) ?? throw new InvalidOperationException("A drawing lies outside of its sheet");
-        return (Copy(part), used.Location);
-    }
-
-    /// <summary>An image copied from a part of a sheet would keep the sheet's whole rows: more than half of it air.</summary>
-    static SKImage Copy(SKPixmap part)
-    {
-        using SKData data = SKData.Create(part.Info.BytesSize);
-        SKImageInfo info = part.Info;
-        part.ReadPixels(info, data.Data, info.RowBytes);
-        return SKImage.FromPixels(info, data, info.RowBytes);
+        return (copy(part), used.Location);
     }
 
     /// <summary>Rows and columns without a single pixel are cut off: most of the memory would be air.</summary>

@@ -126,7 +126,7 @@ sealed class PlacePictures : IDisposable
             if (LightFrom(next, width, left) is { } light) Shine(surface, light);
             Darken(canvas);
         }
-        (SKImage image, SKPointI corner) = FrameBaker.Cut(surface);
+        (SKImage image, SKPointI corner) = FrameBaker.Cut(surface, PixelRoom.CopyOutside);
         return new PlacePicture(image, new SKPoint(left + corner.X / scale, corner.Y / scale - Above), scale);
     }
 

@@ -10,7 +10,7 @@ namespace Tyrmoria.Game;
 sealed partial class UnitViewController : EntityView, IUnitViewController, IUnitFlippedListener, IUnitFlippedRemovedListener, ITextListListener,
     ISoundModeListener, IResurrectingListener, ICorpseListener
 {
-    static readonly string[] s_MeleeClips = ["idle", "walking", "attack_melee", "death"], s_RangedClips = ["idle", "attack_range", "walking", "death"];
+    static readonly string[] s_MeleeClips = ["idle", "walking", "attack_melee"], s_RangedClips = ["idle", "attack_range", "walking"];
 
     const string HeadBone = "fx_head", ChestBone = "hit_effect";
 

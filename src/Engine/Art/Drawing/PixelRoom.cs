@@ -1,0 +1,79 @@
+using System.Runtime.InteropServices;
+using SkiaSharp;
+
+namespace Tyrmoria.Engine;
+
+/// <summary>
+/// One piece of memory in which bitmaps lie side by side, and where the next ones take the places of those that have gone.
+/// Thousands of bitmaps that come and go one by one on many threads would leave holes all over the program's memory,
+/// which the system never gets back.
+/// </summary>
+static unsafe class PixelRoom
+{
+    /// <summary>Only what was written to counts as the program's memory; this much is reserved.</summary>
+    const long Size = 256L << 20;
+
+    /// <summary>Bitmaps begin at multiples of it.</summary>
+    const long Step = 1024;
+
+    static readonly nint s_Start = (nint)NativeMemory.Alloc((nuint)Size);
+    static readonly Lock s_Gate = new();
+    static readonly Dictionary<nint, long> s_Taken = [];
+    static readonly SKImageRasterReleaseDelegate s_GiveBack = static (pixels, _) => GiveBack(pixels);
+
+    /// <summary>Gaps in the order of their places; two never touch.</summary>
+    static readonly List<(nint At, long Size)> s_Gaps = [(s_Start, Size)];
+
+    /// <summary>An image of exactly these pixels. Its place is free again when nobody draws it any more.</summary>
+    public static SKImage Copy(SKPixmap pixels)
+    {
+        SKImageInfo info = pixels.Info;
+        nint place = Take(info.BytesSize64);
+        if (place == 0) return CopyOutside(pixels);
+        pixels.ReadPixels(info, place, info.RowBytes);
+        using SKPixmap copy = new(info, place, info.RowBytes);
+        return SKImage.FromPixels(copy, s_GiveBack);
+    }
+
+    /// <summary>For single large pictures. An image copied from a part of a sheet would keep the sheet's whole rows.</summary>
+    public static SKImage CopyOutside(SKPixmap pixels)
+    {
+        SKImageInfo info = pixels.Info;
+        using SKData data = SKData.Create(info.BytesSize);
+        pixels.ReadPixels(info, data.Data, info.RowBytes);
+        return SKImage.FromPixels(info, data, info.RowBytes);
+    }
+
+    /// <summary>The first gap that is large enough: what is used stays together at the beginning.</summary>
+    static nint Take(long size)
+    {
+        size = (size + Step - 1) / Step * Step;
+        lock (s_Gate)
+        {
+            int i = s_Gaps.FindIndex(gap => gap.Size >= size);
+            if (i < 0) return 0;
+            (nint at, long free) = s_Gaps[i];
+            if (free == size) s_Gaps.RemoveAt(i);
+            else s_Gaps[i] = (at + (nint)size, free - size);
+            s_Taken[at] = size;
+            return at;
+        }
+    }
+
+    static void GiveBack(nint at)
+    {
+        lock (s_Gate)
+        {
+            s_Taken.Remove(at, out long size);
+            int next = s_Gaps.FindIndex(gap => gap.At > at);
+            if (next < 0) next = s_Gaps.Count;
+            if (next < s_Gaps.Count && at + size == s_Gaps[next].At)
+            {
+                size += s_Gaps[next].Size;
+                s_Gaps.RemoveAt(next);
+            }
+            if (next > 0 && s_Gaps[next - 1] is var before && before.At + before.Size == at) s_Gaps[next - 1] = (before.At, before.Size + size);
+            else s_Gaps.Insert(next, (at, size));
+        }
+    }
+}
