@@ -12,13 +12,16 @@ public sealed class ResultFrame : Canvas
     const int Rays = 14;
     const float RayLength = 760, RayHalfWidth = 62, TurnsPerSecond = 0.01f;
 
+    /// <summary>The scene does not vanish at once behind its result.</summary>
+    const float DuskSeconds = 0.4f;
+
     static readonly SKPaint s_Dim = new(), s_Soft = new();
     static readonly SKPath s_Ray = SKPath.ParseSvgPathData($"M0 0 L-{RayHalfWidth} -{RayLength} L{RayHalfWidth} -{RayLength} Z");
 
     readonly Box m_Edges;
     SKImage? m_Scene;
     SKPaint? m_Light;
-    float m_Turned;
+    float m_Turned, m_Dusk;
 
     public ResultFrame() : base("result")
     {
@@ -45,6 +48,7 @@ public sealed class ResultFrame : Canvas
 
     protected override void PaintSheet(SKCanvas canvas, float alpha)
     {
+        alpha *= m_Dusk;
         if (m_Scene is { } scene)
         {
             s_Soft.Color = SKColors.White.Fade(alpha);
@@ -92,7 +96,11 @@ public sealed class ResultFrame : Canvas
     sealed class Turning(ResultFrame frame) : Behaviour
     {
         /// <summary>What lies below is drawn once, small, and stretched: soft, and it costs nothing afterwards.</summary>
-        protected override void OnEnabled() => FrameLoop.OncePerFrame(TakeScene);
+        protected override void OnEnabled()
+        {
+            frame.m_Dusk = 0;
+            FrameLoop.OncePerFrame(TakeScene);
+        }
 
         /// <summary>Late in the frame: by then the screen has its place above the others.</summary>
         void TakeScene()
@@ -101,6 +109,10 @@ public sealed class ResultFrame : Canvas
             frame.m_Scene = Interface.SoftPicture(frame.Order);
         }
 
-        protected override void Update() => frame.m_Turned = (frame.m_Turned + GameTime.UnscaledDeltaTime * TurnsPerSecond) % 1;
+        protected override void Update()
+        {
+            frame.m_Turned = (frame.m_Turned + GameTime.UnscaledDeltaTime * TurnsPerSecond) % 1;
+            frame.m_Dusk = MathF.Min(1, frame.m_Dusk + GameTime.UnscaledDeltaTime / DuskSeconds);
+        }
     }
 }

@@ -33,6 +33,7 @@ sealed class UnitCanvas : Behaviour, IUnitBars, IHealthListener, IKilledListener
         Node node = new("unit bars", bars);
         UnitCanvas canvas = node.Add(new UnitCanvas(contexts, unit, node));
         canvas.Initialize();
+        (bars.Get<BarRoom>() ?? bars.Add(new BarRoom())).Add(canvas);
         return canvas;
     }
 
@@ -62,11 +63,28 @@ sealed class UnitCanvas : Behaviour, IUnitBars, IHealthListener, IKilledListener
         m_Contexts.gameState.healthBarViewModeEntity?.RemoveHealthBarViewModeListener(this);
     }
 
+    /// <summary>Where the bars belong, and the height that they have among their neighbours.</summary>
+    public Vector2 Wanted { get; private set; }
+    public float Room { get; set; }
+    public int Number => m_Unit.id.Value;
+
+    /// <summary>How far they have moved up to make room.</summary>
+    public float Lift
+    {
+        get;
+        set
+        {
+            field = value;
+            ((Node)Object).Position = Wanted - new Vector2(0, value);
+        }
+    }
+
     /// <summary>Follows the unit, over everybody who stands near.</summary>
     public void Place(Vector2 feet, Vector2 head, int order)
     {
         Node node = (Node)Object;
-        node.Position = feet + new Vector2(head.X, head.Y - OverHead);
+        Wanted = feet + new Vector2(head.X, head.Y - OverHead);
+        node.Position = Wanted - new Vector2(0, Lift);
         node.SortingOrder = order;
     }
 
