@@ -15,11 +15,11 @@ static class PixelCopy
         SKMatrix m = canvas.TotalMatrix;
         // Half a pixel over the whole bitmap is what rounding hides anyway.
         float most = 0.5f / Math.Max(image.Width, image.Height);
-        if (m.SkewX == 0 && m.SkewY == 0 && MathF.Abs(m.ScaleX / scale - 1) <= most && MathF.Abs(m.ScaleY / scale - 1) <= most)
+        if (m.SkewX == 0 && m.SkewY == 0 && MathF.Abs(MathF.Abs(m.ScaleX) / scale - 1) <= most && MathF.Abs(m.ScaleY / scale - 1) <= most)
         {
             int saved = canvas.Save();
             SKPoint at = m.MapPoint(corner);
-            canvas.SetMatrix(SKMatrix.CreateTranslation(MathF.Round(at.X), MathF.Round(at.Y)));
+            canvas.SetMatrix(new SKMatrix(MathF.Sign(m.ScaleX), 0, MathF.Round(at.X), 0, 1, MathF.Round(at.Y), 0, 0, 1));
             canvas.DrawImage(image, 0, 0, s_Exact, paint);
             canvas.RestoreToCount(saved);
         }

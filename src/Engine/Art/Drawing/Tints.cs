@@ -25,6 +25,8 @@ sealed class Tints
 
     static SKColorFilter Make(Key key)
     {
+        // Much cheaper than a matrix, which a processor works out in fractions.
+        if (key.Amount == 0) return SKColorFilter.CreateBlendMode(key.Tint, SKBlendMode.Modulate);
         float over = 0.4f * key.Amount / 16, keep = (1 + over) / 255;
         return SKColorFilter.CreateColorMatrix(
         [

@@ -10,6 +10,7 @@ sealed class EffectBook : IDisposable
     readonly List<string> m_Glyphs = [];
     readonly EffectPainter m_Painter = new();
     GlyphAtlas? m_Atlas;
+    float m_Scale;
 
     public EffectBook(ArtLibrary art, IEnumerable<string> files)
     {
@@ -44,10 +45,10 @@ sealed class EffectBook : IDisposable
     public void Draw(SKCanvas canvas, Effect effect, float time, float stopped, uint seed, bool back, float alpha)
     {
         float scale = MathF.Min(1.5f, m_Art.PixelScale);
-        if (m_Atlas?.Scale != scale)
+        if (m_Atlas is null || m_Scale != scale)
         {
             m_Atlas?.Dispose();
-            m_Atlas = new GlyphAtlas(m_Art, m_Glyphs, scale);
+            m_Atlas = new GlyphAtlas(m_Art, m_Glyphs, m_Scale = scale);
         }
         m_Painter.Draw(canvas, m_Atlas, effect, time, stopped, seed, back, alpha);
     }

@@ -28,6 +28,7 @@ sealed class EffectLayer
             "sway", "turn", "spin", "way", "scale", "size", "alpha", "colour", "flicker");
         ArtNode names = file.Need("glyph");
         m_Glyphs = names.IsList ? [.. names.Items.Select(Glyph)] : [Glyph(names)];
+        IsFine = (names.IsList ? names.Items : [names]).All(static name => LightGlyphs.Find(name.Text) is { Fineness: > 1 });
         Place = Enum.TryParse(file.Get("place", "front"), true, out EffectPlace place) ? place : throw file["place"]!.Fault("expected front, back, ground or around");
         Adds = file.Get("add", false);
         Count = Math.Clamp((int)file.Get("n", 1f), 1, 400);
@@ -68,6 +69,9 @@ sealed class EffectLayer
     }
 
     public EffectPlace Place { get; }
+
+    /// <summary>Only glyphs that are so fine that their pixels can be taken as they are.</summary>
+    public bool IsFine { get; }
 
     /// <summary>Adds light instead of covering what is behind it.</summary>
     public bool Adds { get; }

@@ -17,9 +17,12 @@ sealed class EffectPainter : IDisposable
         public int Filled;
     }
 
-    static readonly SKSamplingOptions s_Linear = new(SKFilterMode.Linear);
+    /// <summary>What is larger than this on the picture is drawn in pieces.</summary>
+    const float Large = 48;
 
-    readonly Batch[] m_Batches = [.. Enumerable.Range(0, 10).Select(static i => new Batch(4 << i))];
+    static readonly SKSamplingOptions s_Linear = new(SKFilterMode.Linear), s_Exact = new(SKFilterMode.Nearest);
+
+    readonly Batch[] m_Batches = [.. Enumerable.Range(0, 12).Select(static i => new Batch(4 << i))];
     readonly SKPaint m_Cover = new();
     readonly SKPaint m_Add = new() { BlendMode = SKBlendMode.Screen };
     readonly EffectParticle[] m_Particles = new EffectParticle[4 << 9];
@@ -33,11 +36,13 @@ sealed class EffectPainter : IDisposable
             EffectLayer first = effect.Layers[i];
             bool ground = first.Place == EffectPlace.Ground;
             // Neighbours of the same kind go into one call.
-            for (; i < effect.Layers.Length && effect.Layers[i].Adds == first.Adds && effect.Layers[i].Place == EffectPlace.Ground == ground; i++)
-                Collect(effect, effect.Layers[i], time, stopped, seed + (uint)i * 31u, back);
-            if (m_Count > 0) Flush(canvas, atlas, first.Adds, ground, alpha);
+            for (; i < effect.Layers.Length && IsAlike(effect.Layers[i], first); i++) Collect(effect, effect.Layers[i], time, stopped, seed + (uint)i * 31u, back);
+            if (m_Count > 0) Flush(canvas, atlas, first, ground, alpha);
         }
     }
+
+    static bool IsAlike(EffectLayer one, EffectLayer other) =>
+        one.Adds == other.Adds && one.IsFine == other.IsFine && one.Place == EffectPlace.Ground == (other.Place == EffectPlace.Ground);
 
     void Collect(Effect effect, EffectLayer layer, float time, float stopped, uint seed, bool back)
     {
@@ -50,30 +55,39 @@ sealed class EffectPainter : IDisposable
                     m_Particles[m_Count++] = particle;
     }
 
-    void Flush(SKCanvas canvas, GlyphAtlas atlas, bool adds, bool ground, float alpha)
+    void Flush(SKCanvas canvas, GlyphAtlas atlas, EffectLayer layer, bool ground, float alpha)
     {
-        int kind = 0;
-        while (m_Batches[kind].Places.Length < m_Count) kind++;
+        int count = 0, kind = 0, filled = 0;
+        for (int i = 0; i < m_Count; i++) count += IsLarge(atlas, m_Particles[i]) ? atlas.Pieces(m_Particles[i].Glyph).Length : 1;
+        while (m_Batches[kind].Places.Length < count && kind < m_Batches.Length - 1) kind++;
         Batch batch = m_Batches[kind];
         for (int i = 0; i < m_Count; i++)
         {
             ref EffectParticle p = ref m_Particles[i];
+            SKRect whole = atlas.Place(p.Glyph);
             SKPoint origin = atlas.Origin(p.Glyph);
             (float sin, float cos) = MathF.SinCos(p.Turn * MathF.PI / 180);
-            float size = p.Size / atlas.Scale;
-            batch.Places[i] = atlas.Place(p.Glyph);
-            float scos = cos * size, ssin = sin * size;
-            batch.Matrices[i] = new SKRotationScaleMatrix(scos, ssin, p.X - scos * origin.X + ssin * origin.Y, p.Y - ssin * origin.X - scos * origin.Y);
-            batch.Colours[i] = alpha < 1 ? p.Colour.Fade(alpha) : p.Colour;
+            float size = p.Size / atlas.Scale(p.Glyph), scos = cos * size, ssin = sin * size;
+            SKColor colour = alpha < 1 ? p.Colour.Fade(alpha) : p.Colour;
+            foreach (SKRect place in IsLarge(atlas, p) ? atlas.Pieces(p.Glyph) : new ReadOnlySpan<SKRect>(in whole))
+            {
+                if (filled == batch.Places.Length) break;
+                float x = origin.X - place.Left + whole.Left, y = origin.Y - place.Top + whole.Top;
+                batch.Places[filled] = place;
+                batch.Matrices[filled] = new SKRotationScaleMatrix(scos, ssin, p.X - scos * x + ssin * y, p.Y - ssin * x - scos * y);
+                batch.Colours[filled++] = colour;
+            }
         }
-        for (int i = m_Count; i < batch.Filled; i++) batch.Matrices[i] = default;
-        batch.Filled = m_Count;
+        for (int i = filled; i < batch.Filled; i++) batch.Matrices[i] = default;
+        batch.Filled = filled;
         int saved = canvas.Save();
         if (ground) canvas.Scale(1, GroundTilt);
-        canvas.DrawAtlas(atlas.Image, batch.Places, batch.Matrices, batch.Colours, SKBlendMode.Modulate, s_Linear, adds ? m_Add : m_Cover);
+        canvas.DrawAtlas(atlas.Image, batch.Places, batch.Matrices, batch.Colours, SKBlendMode.Modulate, layer.IsFine ? s_Exact : s_Linear, layer.Adds ? m_Add : m_Cover);
         canvas.RestoreToCount(saved);
         m_Count = 0;
     }
+
+    static bool IsLarge(GlyphAtlas atlas, in EffectParticle particle) => atlas.Place(particle.Glyph).Width * particle.Size > Large * atlas.Scale(particle.Glyph);
 
     public void Dispose()
     {

@@ -5,13 +5,14 @@ namespace Tyrmoria.Engine;
 /// <summary>Glyphs that are only light and have no edge, so that no part file can draw them.</summary>
 static class LightGlyphs
 {
-    public sealed record LightGlyph(SKRect Box, Action<SKCanvas> Draw);
+    /// <param name="Fineness">drawn so much larger than others, it looks smooth without a mix of neighbouring pixels</param>
+    public sealed record LightGlyph(SKRect Box, Action<SKCanvas> Draw, float Fineness = 1);
 
     static readonly SKColor s_Clear = SKColors.White.WithAlpha(0);
 
     static readonly Dictionary<string, LightGlyph> s_All = new()
     {
-        ["glow"] = new(new SKRect(-50, -50, 50, 50), static canvas => Radial(canvas, 50, [255, 150, 56, 12, 0])),
+        ["glow"] = new(new SKRect(-43, -43, 43, 43), static canvas => Radial(canvas, 43, [255, 203, 152, 103, 58, 36, 14, 0]), Fineness: 4),
         ["halo"] = new(new SKRect(-60, -60, 60, 60), static canvas => Radial(canvas, 60, [0, 0, 0, 30, 130, 230, 90, 0])),
         // A shaft that stands on its foot.
         ["column"] = new(new SKRect(-30, -240, 30, 0), static canvas => Shaft(canvas, 30, 240)),

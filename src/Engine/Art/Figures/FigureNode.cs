@@ -20,15 +20,12 @@ public sealed class FigureNode : Node, IMovingPicture
 
     readonly record struct Follower(Node Node, string Bone);
 
-    static readonly SKSamplingOptions s_Linear = new(SKFilterMode.Linear);
-
     readonly ArtLibrary m_Art;
     readonly SKPaint m_Paint = new();
     readonly List<Follower> m_Followers = [];
     FigurePainter? m_Painter;
     FigureModel? m_Painted;
     float m_BakedScale, m_LastScale;
-    SKPoint m_LastPlace;
 
     public FigureNode(Figure figure, SceneObject? parent = null, ArtLibrary? art = null) : base(figure.Name, parent)
     {
@@ -80,10 +77,10 @@ public sealed class FigureNode : Node, IMovingPicture
         m_Paint.ColorFilter = m_Art.Tints.Of(Figure.Tint, Figure.FlashColour, Figure.FlashAmount);
         if (Figure.Mirrored) canvas.Scale(-1, 1);
         bool small = scale / m_Art.PixelScale <= LargestBitmap;
-        if (!HasShadow || Detail == FigureDetail.Shapes || (Detail == FigureDetail.Auto && !small) || !DrawBitmap(canvas, m, scale)) DrawShapes(canvas, alpha);
+        if (!HasShadow || Detail == FigureDetail.Shapes || (Detail == FigureDetail.Auto && !small) || !DrawBitmap(canvas, scale)) DrawShapes(canvas, alpha);
     }
 
-    bool DrawBitmap(SKCanvas canvas, in SKMatrix m, float scale)
+    bool DrawBitmap(SKCanvas canvas, float scale)
     {
         // While something grows or shrinks, the bitmaps of its last resting size are stretched.
         if (m_BakedScale == 0 || (scale != m_BakedScale && MathF.Abs(scale - m_LastScale) < 0.0005f)) m_BakedScale = scale;
@@ -91,12 +88,7 @@ public sealed class FigureNode : Node, IMovingPicture
         float baked = MathF.Min(m_BakedScale, m_BakedScale / m_Art.PixelScale * LargestBakedScale);
         BakedClip clip = m_Art.Frames.Get(Figure.Model, Figure.Clip, baked);
         if (m_Art.Frames.At(clip, Figure.Current?.Time ?? 0) is not { } frame) return false;
-        SKPoint place = new(m.TransX, m.TransY);
-        bool rests = place == m_LastPlace;
-        m_LastPlace = place;
-        SKPoint corner = new(frame.Left / clip.Scale, frame.Top / clip.Scale);
-        if (rests) PixelCopy.Draw(canvas, frame.Image, corner, clip.Scale, m_Paint);
-        else canvas.DrawImage(frame.Image, SKRect.Create(corner.X, corner.Y, frame.Image.Width / clip.Scale, frame.Image.Height / clip.Scale), s_Linear, m_Paint);
+        PixelCopy.Draw(canvas, frame.Image, new SKPoint(frame.Left / clip.Scale, frame.Top / clip.Scale), clip.Scale, m_Paint);
         return true;
     }
 
