@@ -22,11 +22,11 @@ public sealed class CombatSettingsDialog : BaseDialog
         if (_contexts is null) return;
         m_RetreatButton.SetActive(!_contexts.gameState.isTutorial);
         bool canPause = BattleLogic.IsPauseAvailable(_contexts);
-        m_UnavailablePauseHint.SetActive(!canPause);
+        m_UnavailablePauseHint.Text = canPause ? "" : Hint(_contexts.meta.missionConfig.value.Mode());
+        m_UnavailablePauseHint.SetActive(m_UnavailablePauseHint.Text.Length > 0);
         // Still there, but from afar.
         Audio.IsBattlePaused = canPause;
         if (canPause) _contexts.gameState.isPause = true;
-        else m_UnavailablePauseHint.Text = Hint(_contexts.meta.missionConfig.value.Mode());
     }
 
     static string Hint(BattleMode mode) => mode switch
