@@ -6,22 +6,29 @@ namespace Tyrmoria.Battle;
 
 /// <summary>
 /// How long the clips of our figures take and when they hit, read from the art files without drawing anything. A battle
-/// without a window is so the same as the one that a player sees.
+/// without a window is so the same as the one that a player sees. Who has no readable figure moves like a man, because a
+/// dummy takes its place; whoever draws it tells what is wrong with the files.
 /// </summary>
 public static class ClipTimes
 {
-    static readonly JsonDocumentOptions s_Art = new() { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true };
+    const string Man = "humanoid";
 
-    static readonly ConcurrentDictionary<string, JsonObject?> s_Known = new();
+    /// <summary>A missing clip is shown as a short one in which nothing moves. Without these nobody could fight at all.</summary>
+    const float StillSeconds = 0.5f;
+    static readonly string[] s_Needed = [UnitAnimationName.Walking, UnitAnimationName.AttackMelee, UnitAnimationName.AttackRange];
 
-    /// <summary>The animation data of the unit's figure; null when it has none. Everybody gets the same object, to read only.</summary>
+    static readonly JsonDocumentOptions s_Art = new() { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true, AllowDuplicateProperties = false };
+
+    static readonly ConcurrentDictionary<string, JsonObject> s_Known = new();
+
+    /// <summary>The animation data of the unit's figure; null for a unit that names none. Everybody gets the same object, to read only.</summary>
     public static JsonObject? Load(UnitData unit) => unit.TemplateName is { } template ? s_Known.GetOrAdd(template, Load) : null;
 
-    static JsonObject? Load(string recipeName)
+    static JsonObject Load(string recipeName)
     {
-        if (Read("recipes", recipeName) is not { } recipe) return null;
-        string rigName = recipe["rig"].AsText() ?? "humanoid";
-        if (Read("rigs", rigName) is not { } rig || Read("clips", rig["clips"].AsText() ?? rigName) is not { } clips) return null;
+        JsonObject recipe = Read("recipes", recipeName);
+        string rigName = recipe["rig"].AsText() ?? Man;
+        JsonObject rig = Read("rigs", rigName), clips = Read("clips", rig.Count == 0 ? Man : rig["clips"].AsText() ?? rigName);
 
         JsonArray animations = [];
         string stance = "_" + recipe["stance"].AsText();
@@ -29,23 +36,33 @@ public static class ClipTimes
         foreach (string name in plain)
         {
             // "attack_range_gun" is how somebody with a gun does "attack_range".
-            JsonNode clip = clips[name + stance] ?? clips[name]!;
+            JsonObject? clip = (clips[name + stance] ?? clips[name]) as JsonObject;
             Add(name, clip);
             // Getting up takes as long as falling.
             if (name == UnitAnimationName.Death) Add(UnitAnimationName.Resurrect, clip);
         }
+        foreach (string name in s_Needed)
+            if (!plain.Contains(name)) Add(name, null);
         float scale = recipe["scale"].AsFloat(1) * rig["unit"].AsFloat(1) * Measures.FigureScale / Measures.BattleUnitX;
-        return new JsonObject { ["animations"] = animations, ["step_speed"] = StepSpeed(clips[UnitAnimationName.Walking]) * scale };
+        return new JsonObject { ["animations"] = animations, ["step_speed"] = StepSpeed(clips[UnitAnimationName.Walking] as JsonObject) * scale };
 
-        void Add(string name, JsonNode clip) =>
-            animations.Add(new JsonObject { ["name"] = name, ["time"] = clip["len"].AsFloat(0), ["hit"] = clip["hit"].AsFloat(-1) });
+        void Add(string name, JsonObject? clip)
+        {
+            bool isReadable = clip?["len"].AsFloat(0) > 0;
+            animations.Add(new JsonObject
+            {
+                ["name"] = name,
+                ["time"] = isReadable ? clip!["len"].AsFloat(0) : StillSeconds,
+                ["hit"] = isReadable ? clip!["hit"].AsFloat(-1) : StillSeconds / 2,
+            });
+        }
     }
 
     static bool IsForOneStance(JsonObject clips, string name) =>
         name.LastIndexOf('_') is > 0 and int end && clips.ContainsKey("stance" + name[end..]) && clips.ContainsKey(name[..end]);
 
     /// <summary>A foot is on the ground for half of the walk, and carries the body as far as it swings.</summary>
-    static float StepSpeed(JsonNode? walking)
+    static float StepSpeed(JsonObject? walking)
     {
         float length = walking?["len"].AsFloat(0) ?? 0;
         if (length <= 0 || walking!["keys"] is not JsonObject keys) return 0;
@@ -53,12 +70,16 @@ public static class ClipTimes
         foreach ((string channel, JsonNode? values) in keys)
         {
             if (!channel.TrimStart('+').StartsWith("foot", StringComparison.Ordinal) || !channel.EndsWith(".x", StringComparison.Ordinal)) continue;
-            float[] places = [.. values!.AsArray().Where((_, index) => index % 2 == 1).Select(value => value.AsFloat(0))];
-            stride = Math.Max(stride, places.Max() - places.Min());
+            float[] places = [.. (values as JsonArray ?? []).Where((_, index) => index % 2 == 1).Select(value => value.AsFloat(0))];
+            if (places.Length > 0) stride = Math.Max(stride, places.Max() - places.Min());
         }
         return stride / (length / 2);
     }
 
-    static JsonObject? Read(string folder, string name) =>
-        ContentFolder.ReadText($"art/{folder}/{name}.json") is { } text ? JsonNode.Parse(text, documentOptions: s_Art) as JsonObject : null;
+    /// <summary>Empty when it is missing or faulty.</summary>
+    static JsonObject Read(string folder, string name)
+    {
+        try { return JsonNode.Parse(ContentFolder.ReadText($"art/{folder}/{name}.json") ?? "{}", documentOptions: s_Art) as JsonObject ?? []; }
+        catch (JsonException) { return []; }
+    }
 }

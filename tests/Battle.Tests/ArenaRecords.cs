@@ -50,7 +50,7 @@ static class ArenaRecords
         return AbilitySource.Ability(id, read.IsUltimate ? AbilityType.Ultimate : AbilityType.Cast0, read, grows: true);
     }
 
-    static JsonObject Unit(string id, params ReadOnlySpan<(string Key, JsonNode Value)> more)
+    public static JsonObject Unit(string id, params ReadOnlySpan<(string Key, JsonNode Value)> more)
     {
         JsonObject unit = new()
         {

@@ -1,3 +1,4 @@
+using System.Text.Json;
 using System.Text.Json.Nodes;
 
 namespace Tyrmoria.Battle.Tests;
@@ -45,6 +46,33 @@ public sealed class BadInputTests
         while (battle.State != BattleState.StageInProgress) battle.Step();
         Assert.Equal(["knight", "knight"], battle.Contexts.meta.groups.value.PlayerUnits.Select(unit => unit.unitInfo.Data.Id));
         battle.Run();
+    }
+
+    /// <summary>A dummy is seen in its place, and that one can do all that a fight needs.</summary>
+    [Theory]
+    [InlineData(null, null), InlineData("{ bad", null), InlineData("[]", null), InlineData("""{"rig":"gone"}""", null), InlineData("""{"rig":7,"rig":8}""", null)]
+    [InlineData("{}", """{"attack_melee":5,"walking":{"len":"x"},"idle":{"len":1}}"""), InlineData("{}", """{"walking":{"len":1,"keys":{"foot_f.x":3}}}"""), InlineData("{}", "")]
+    public void A_figure_whose_files_make_no_sense_can_fight(string? recipe, string? clips)
+    {
+        string name = string.Concat($"figure {recipe} {clips}".Where(char.IsLetter)), usual = ContentFolder.Root, folder = Directory.CreateTempSubdirectory("art").FullName;
+        foreach (string kind in (string[])["recipes", "rigs", "clips"]) Directory.CreateDirectory(Path.Combine(folder, "art", kind));
+        File.Copy(Path.Combine(usual, "art/rigs/humanoid.json"), Path.Combine(folder, "art/rigs/humanoid.json"));
+        File.WriteAllText(Path.Combine(folder, "art/clips/humanoid.json"), clips ?? File.ReadAllText(Path.Combine(usual, "art/clips/humanoid.json")));
+        if (recipe is not null) File.WriteAllText(Path.Combine(folder, $"art/recipes/{name}.json"), recipe);
+        UnitData unit = new();
+        unit.Init(JsonSerializer.SerializeToElement(ArenaRecords.Unit(name)));
+        ContentFolder.Root = folder;
+        try
+        {
+            UnitAnimations animations = UnitAnimations.Read(ClipTimes.Load(unit))!;
+            foreach (string clip in (string[])["walking", "attack_melee", "attack_range"]) Assert.True(animations.Clips[clip].Duration > 0, clip);
+            Assert.InRange(animations.Clips["attack_melee"].Hit, 0.1f, 0.5f);
+        }
+        finally
+        {
+            ContentFolder.Root = usual;
+            Directory.Delete(folder, true);
+        }
     }
 
     [Fact]

@@ -4,7 +4,8 @@ namespace Tyrmoria.Balance;
 
 /// <summary>
 /// Visual effects and projectiles, taken from the effects that the artists drew. Their files are called ELEMENT_KIND and hold
-/// their own length and the moment of the hit.
+/// their own length and the moment of the hit. Each element has an effect of every kind, and an effect whose file is missing
+/// or faulty is a short one: what something looks like must not decide whether it can be fought with.
 /// </summary>
 sealed class EffectSource
 {
@@ -21,6 +22,8 @@ sealed class EffectSource
         ["light"] = "light", ["shadow"] = "shadow", ["blood"] = "shadow", ["spirit"] = "spirit", ["dream"] = "spirit"
     };
 
+    static readonly string[] s_Kinds = ["aura", "cast", "ground", "hit", "shot"];
+
     static readonly Lazy<HashSet<string>> s_Abilities =
         new(static () => [.. SourceFile.Read("abilities").SelectMany(static unit => unit.Value.Record()).Select(static ability => ability.Key)]);
 
@@ -29,18 +32,34 @@ sealed class EffectSource
 
     public EffectSource()
     {
-        Dictionary<string, JsonObject> files = [];
-        foreach (string path in ContentFolder.Files(Folder, "*.json"))
+        SortedDictionary<string, JsonObject> files = new(StringComparer.Ordinal);
+        foreach (string path in ContentFolder.Files(Folder, "*.json")) files[Path.GetFileNameWithoutExtension(path)] = Read(path);
+        foreach (string element in s_Sounds.Keys)
+            foreach (string kind in s_Kinds) files.TryAdd($"{element}_{kind}", Undrawn());
+
+        foreach ((string name, JsonObject file) in files)
         {
-            string name = Path.GetFileNameWithoutExtension(path);
-            files[name] = SourceFile.Parse(path);
             if (name.EndsWith("_shot", StringComparison.Ordinal))
                 Projectiles.Add(new JsonObject { ["id"] = name, ["prefab"] = name, ["speed"] = ShotSpeed, ["flip"] = true });
-            else Effects.Add(Effect(name, name, files[name]));
+            else Effects.Add(Effect(name, name, file));
         }
         foreach ((string id, JsonNode? name) in SourceFile.Read("visual_effects"))
-            Effects.Add(Effect(id, (string)name!, files.GetValueOrDefault((string)name!)
-                ?? throw new BalanceSourceException("balance/visual_effects.json", $"there is no effect '{name}'")));
+            Effects.Add(Effect(id, (string)name!, files.GetValueOrDefault((string)name!) ?? Undrawn()));
+    }
+
+    static JsonObject Undrawn() => new() { ["len"] = 0.5, ["hit"] = 0.25 };
+
+    /// <summary>Whoever draws it tells what is wrong with the file.</summary>
+    static JsonObject Read(string path)
+    {
+        try
+        {
+            JsonObject file = SourceFile.Parse(path);
+            // All that a record takes from it.
+            _ = ((double?)file["hit"], (bool?)file["loop"], (string?)file["at"], (string?)file["sound"]);
+            return (double?)file["len"] > 0 ? file : Undrawn();
+        }
+        catch (Exception fault) when (fault is BalanceSourceException or InvalidOperationException) { return Undrawn(); }
     }
 
     /// <summary>The sound of an element, when it is cast or when it hits; none for a word that is no element.</summary>

@@ -1,7 +1,7 @@
 using System.Text.Json;
 using System.Text.Json.Nodes;
 using Tyrmoria.Balance;
-using Tyrmoria.Battle;
+using Tyrmoria.Engine;
 
 namespace Tyrmoria.DevTools;
 
@@ -15,8 +15,7 @@ sealed class FiguresHaveClips : ICheck
         foreach (UnitData unit in UnitsDataStorage.Instance.Records)
         {
             if (!UnitsCanFight.HasFigure(unit)) continue;
-            Dictionary<string, float> hits = (ClipTimes.Load(unit)?["animations"]?.AsArray() ?? [])
-                .ToDictionary(static clip => (string)clip!["name"]!, static clip => (float)clip!["hit"]!);
+            Dictionary<string, float> hits = ArtLibrary.Shared.ClipsOf(unit.TemplateName!).ToDictionary(static clip => clip.Name, static clip => clip.Hit);
             foreach (string clip in s_Always)
                 if (!hits.ContainsKey(clip)) yield return $"units of '{unit.Id}': its figure has no clip '{clip}'";
             foreach (string blow in Blows(unit).Distinct())

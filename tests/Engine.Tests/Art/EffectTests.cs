@@ -86,4 +86,14 @@ public sealed class EffectTests : IDisposable
         for (int i = 0; i < 20; i++) effect.DrawTree(m_Surface.Canvas);
         Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
     }
+
+    [Fact]
+    public void A_missing_effect_is_a_light_that_goes_out()
+    {
+        EffectNode effect = new("nowhere", null, m_Art);
+        effect.Advance(0.6f);
+        Assert.True(Pixels(effect) > 100);
+        effect.Advance(1);
+        Assert.False(effect.IsAlive);
+    }
 }

@@ -3,15 +3,10 @@ namespace Tyrmoria.Engine;
 /// <summary>A text file of the effects folder: layers of particles, their length, and the moment of the hit.</summary>
 sealed class Effect
 {
-    /// <summary>What is shown for a missing effect: nothing, for a moment.</summary>
-    public static readonly Effect Nothing = new("");
-
-    Effect(string name)
-    {
-        Name = name;
-        Length = 0.5f;
-        Layers = [];
-    }
+    /// <summary>What is shown for a missing effect: a pale spot of light, long enough to fly across the field.</summary>
+    public const string StandIn = """
+        { "len": 1.2, "layers": [ { "glyph": "glow", "life": 1.2, "size": [0,0.5, 0.1,0.9, 1,0.9], "colour": "#e8e4f4", "alpha": [0,0, 0.1,0.8, 0.8,0.8, 1,0] } ] }
+        """;
 
     public Effect(string name, ArtNode file, ColourSet colours, Func<string, int> glyph)
     {

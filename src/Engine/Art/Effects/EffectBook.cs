@@ -9,12 +9,14 @@ sealed class EffectBook : IDisposable
     readonly Dictionary<string, Effect> m_Effects = [];
     readonly List<string> m_Glyphs = [];
     readonly EffectPainter m_Painter = new();
+    readonly Effect m_StandIn;
     GlyphAtlas? m_Atlas;
     float m_Scale;
 
     public EffectBook(ArtLibrary art, IEnumerable<string> files)
     {
         m_Art = art;
+        m_StandIn = new Effect("", ArtNode.Parse("the effect for missing ones", Effect.StandIn), art.Palettes.Common, GlyphNumber);
         foreach (string file in files)
         {
             string name = Path.GetFileNameWithoutExtension(file);
@@ -30,7 +32,7 @@ sealed class EffectBook : IDisposable
     {
         if (m_Effects.TryGetValue(name, out Effect? effect)) return effect;
         m_Art.TellOnce($"Art: there is no effect '{name}'");
-        return Effect.Nothing;
+        return m_StandIn;
     }
 
     int GlyphNumber(string name)

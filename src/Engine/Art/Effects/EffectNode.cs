@@ -16,7 +16,7 @@ public sealed class EffectNode : Node, IMovingPicture
     float m_Time;
     float m_StoppedAt = float.MaxValue;
 
-    /// <param name="effect">the file's name: "fire_hit", "level_up" …; a missing one shows nothing and ends after a moment</param>
+    /// <param name="effect">the file's name: "fire_hit", "level_up" …; a missing one is a pale light for a moment</param>
     public EffectNode(string effect, SceneObject? parent = null, ArtLibrary? art = null) : base(effect, parent)
     {
         m_Art = art ?? ArtLibrary.Shared;

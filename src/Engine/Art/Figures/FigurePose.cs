@@ -8,7 +8,8 @@ sealed class FigurePose(FigureRig rig)
     readonly float[] m_Values = new float[rig.ChannelCount];
     readonly SKMatrix[] m_Bones = new SKMatrix[rig.Bones.Length];
 
-    public SKMatrix this[int bone] => m_Bones[bone];
+    /// <summary>A bone that the rig lacks lies on the ground between the feet.</summary>
+    public SKMatrix this[int bone] => bone < 0 ? SKMatrix.Identity : m_Bones[bone];
 
     /// <summary>From 0, the string is loose, to 1, it is at the drawing hand.</summary>
     public float Nock => m_Values[rig.Nock];
@@ -58,5 +59,5 @@ sealed class FigurePose(FigureRig rig)
         return new SKMatrix(y, x * stretch, from.X, -x, y * stretch, from.Y, 0, 0, 1);
     }
 
-    public SKPoint At(int bone) => new(m_Bones[bone].TransX, m_Bones[bone].TransY);
+    public SKPoint At(int bone) => bone < 0 ? default : new(m_Bones[bone].TransX, m_Bones[bone].TransY);
 }

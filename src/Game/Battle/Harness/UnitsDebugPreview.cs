@@ -41,7 +41,7 @@ sealed class UnitsDebugPreview(Label label) : Behaviour
     {
         yield return Wait.Seconds(Begins);
         foreach (UnitData unit in UnitsDataStorage.Instance.Records)
-            if (unit.DefaultRadius == TargetRadius && _contexts!.meta.services.value.Game.LoadUnitAnimationsData(unit) is not null) _units.Add(unit);
+            if (unit.DefaultRadius == TargetRadius && unit.TemplateName is { } figure && ArtLibrary.Shared.HasFigure(figure)) _units.Add(unit);
         float radius = UnitLogic.CalculateColliderRadius(ReferenceRadius);
         if (ReferenceUnit(ReferenceRadius) is { } reference) Spawn(reference, new(-Edge, 0, FieldTop - radius), isPlayer: true);
         ShowPage(forward: true);

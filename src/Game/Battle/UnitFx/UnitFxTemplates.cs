@@ -14,36 +14,36 @@ static class UnitFxTemplates
 {
     const string File = "art/unit_fx.json";
 
-    static readonly JsonDocumentOptions s_Art = new() { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true };
+    static readonly JsonDocumentOptions s_Art = new() { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true, AllowDuplicateProperties = false };
 
     static readonly Lazy<JsonObject> s_Units = new(static () =>
     {
-        try { return JsonNode.Parse(ContentFolder.ReadText(File) ?? "{}", documentOptions: s_Art)!.AsObject(); }
+        try { return JsonNode.Parse(ContentFolder.ReadText(File) ?? "{}", documentOptions: s_Art) as JsonObject ?? throw new JsonException("expected fields in { }"); }
         catch (JsonException fault)
         {
-            Log.Error($"{File}: {fault.Message}");
+            Log.Warning($"{File}: {fault.Message}");
             return [];
         }
     });
 
-    public static IEnumerable<string> EffectNames => s_Units.Value.SelectMany(static unit => Effects(unit.Value));
-
-    static IEnumerable<string> Effects(JsonNode? node) => node switch
+    /// <summary>None for a unit without effects of its own, or with a template that makes no sense.</summary>
+    public static UnitAnimationFxController? Create(string unit, Node parent)
     {
-        JsonArray list => list.SelectMany(Effects),
-        JsonObject thing when thing["effect"] is { } effect => [(string)effect!],
-        JsonObject thing => thing.Where(static field => field.Key != "script").SelectMany(static field => Effects(field.Value)),
-        JsonValue name => [(string)name!],
-        _ => [],
-    };
-
-    /// <summary>None for a unit without effects of its own.</summary>
-    public static UnitAnimationFxController? Create(string unit, Node parent) =>
-        s_Units.Value[unit] is JsonObject template ? Create(template, parent) : null;
-
-    public static UnitAnimationFxController Create(JsonObject template, Node parent)
-    {
+        if (s_Units.Value[unit] is not { } template) return null;
         Node root = new("animation effects", parent);
+        try { return Create(template.AsObject(), root); }
+        catch (InvalidOperationException fault)
+        {
+            Log.Warning($"{File}, {unit}: {fault.Message}");
+            root.Destroy();
+            // The next one of its kind does without, too.
+            s_Units.Value.Remove(unit);
+            return null;
+        }
+    }
+
+    public static UnitAnimationFxController Create(JsonObject template, Node root)
+    {
         root.SetActive(false);
         Node effects = new("effects", root);
         foreach ((string name, JsonNode? value) in template)
