@@ -16,8 +16,9 @@ try
 {
     using GameWindow window = new("Tyrmoria");
     GameSounds.Open("Music/battle_background");
+    ShowroomScene.Register();
     if (command["battle"] is { } mission) BattleStart.Open(mission, command["army"], command["seed"]);
-    else Preview.Show(Preview.Find("Showroom")!);
+    else Scenes.Load(SceneNames.Castle);
     window.Run();
     Audio.Close();
     return 0;

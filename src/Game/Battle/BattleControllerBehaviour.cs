@@ -7,7 +7,11 @@ namespace Tyrmoria.Game;
 /// <summary>Runs one battle for as long as its scene is open.</summary>
 class BattleControllerBehaviour(BattleViewController viewController) : Behaviour
 {
+    /// <summary>What comes before and after a fight passes by itself, in a few seconds.</summary>
+    const float LongestWait = 30;
+
     BattleController _battleController = null!;
+    float m_Waited;
     Contexts? _contexts;
 
     /// <summary>Whoever starts a battle says here which, and opens the scene "Battle".</summary>
@@ -56,8 +60,19 @@ class BattleControllerBehaviour(BattleViewController viewController) : Behaviour
     protected override void Update()
     {
         if (_contexts is null) return;
+        LeaveIfStuck(_contexts.gameState);
         if (_contexts.gameState.hasExit) Exit();
         else _battleController.Update();
+    }
+
+    /// <summary>Whatever a battle may be waiting for, the player is not kept behind a black picture for good.</summary>
+    void LeaveIfStuck(GameStateContext game)
+    {
+        bool passes = !game.isPause && State is not (BattleState.TacticsSetup or BattleState.StageInProgress or BattleState.StageGameOver);
+        m_Waited = passes ? m_Waited + GameTime.UnscaledDeltaTime : 0;
+        if (m_Waited < LongestWait || game.hasExit) return;
+        Log.Error($"The battle came no further than {State} and is left");
+        game.ReplaceExit(SceneNames.Castle);
     }
 
     void Exit()
@@ -65,8 +80,8 @@ class BattleControllerBehaviour(BattleViewController viewController) : Behaviour
         viewController.BattleHud.ShowSplashImage();
         Object.SetActive(false);
         string scene = _contexts!.gameState.exit.SceneToLoad;
-        End();
-        Host.LoadScene(scene);
+        try { End(); }
+        finally { Host.LoadScene(scene); }
     }
 
     void End()

@@ -10,7 +10,7 @@ sealed class BattleViewController : Behaviour, IStateListener
     const string Music = "Music/battle_background";
 
     Contexts? _contexts;
-    double _lastApplicationPauseTime;
+    double _lastApplicationPauseTime, m_LastGameTime;
 
     public required FieldLayers Layers { get; init; }
     public required BattleEnvironment BattleEnvironment { get; init; }
@@ -53,13 +53,15 @@ sealed class BattleViewController : Behaviour, IStateListener
         if (!IsFighting) return;
         if (BattleLogic.IsPauseAvailable(_contexts!))
         {
-            if (UIManager.Instance?.IsAnyDialogShown() != true) BattleHud.ShowPause();
+            if (UIManager.Instance?.IsAnyDialogShown() != true && !BattleControllerBehaviour.Host.IsTutorialPageActive) BattleHud.ShowPause();
         }
-        else if (paused) _lastApplicationPauseTime = GameTime.RealtimeSinceStartup;
+        else if (paused) (_lastApplicationPauseTime, m_LastGameTime) = (GameTime.RealtimeSinceStartup, GameTime.Time);
         else
         {
             GameStateContext game = _contexts!.gameState;
-            if (_lastApplicationPauseTime > 0) game.ReplaceStageTime(game.stageTime.Value - (float)(GameTime.RealtimeSinceStartup - _lastApplicationPauseTime));
+            // What the battle has fought through meanwhile is gone from the countdown already.
+            double missed = GameTime.RealtimeSinceStartup - _lastApplicationPauseTime - (GameTime.Time - m_LastGameTime);
+            if (_lastApplicationPauseTime > 0 && missed > 0) game.ReplaceStageTime(game.stageTime.Value - (float)missed);
             _lastApplicationPauseTime = 0;
         }
     }

@@ -29,6 +29,9 @@ interface IBattleHost
 
     // What the tutorial hears of the battle's controls.
     bool IsTutorialActive => false;
+
+    /// <summary>The tutorial points at something; nothing may open over it.</summary>
+    bool IsTutorialPageActive => false;
     void OnTacticsEntered() { }
     void OnUltimatePressed() { }
 

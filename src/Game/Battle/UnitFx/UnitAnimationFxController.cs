@@ -20,6 +20,7 @@ class UnitAnimationFxController : Behaviour, IUnitFlippedListener, IUnitFlippedR
     readonly Dictionary<string, EffectNode> m_RootFx = [];
     readonly Dictionary<string, ParticlesContainer> m_Particles = [];
     readonly List<Node> m_FlipTransforms = [];
+    readonly List<EffectNode> m_All = [];
     readonly Dictionary<Node, Vector2> m_Places = [];
     List<UnitFx>? m_UnitFx;
     string? m_LastFx;
@@ -77,13 +78,18 @@ class UnitAnimationFxController : Behaviour, IUnitFlippedListener, IUnitFlippedR
     }
 
     /// <summary>Beside the figure, so that a part of each effect can lie behind it.</summary>
-    static void Settle(SceneObject item, Node container)
+    void Settle(SceneObject item, Node container)
     {
         for (int i = item.Children.Count - 1; i >= 0; i--)
         {
             if (i >= item.Children.Count) continue;
-            if (item.Children[i] is EffectNode effect) effect.SetParent(container);
-            else Settle(item.Children[i], container);
+            if (item.Children[i] is not EffectNode effect)
+            {
+                Settle(item.Children[i], container);
+                continue;
+            }
+            effect.SetParent(container);
+            m_All.Add(effect);
         }
     }
 
@@ -174,8 +180,7 @@ class UnitAnimationFxController : Behaviour, IUnitFlippedListener, IUnitFlippedR
 
     void OnPaused(bool paused)
     {
-        foreach (EffectNode effect in m_RootFx.Values)
-            if (effect.ActiveSelf) effect.IsPaused = paused;
+        foreach (EffectNode effect in m_All) effect.IsPaused = paused;
     }
 
     /// <summary>An impact began on the unit or was stacked.</summary>

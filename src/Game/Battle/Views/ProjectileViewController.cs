@@ -83,7 +83,11 @@ sealed class ProjectileViewController : EntityView, IProjectileHitCompletedListe
 
     public void OnHitCompleted(ProjectileEntity entity) => View.Stop();
 
-    void OnPaused(bool paused) => View.IsPaused = paused;
+    void OnPaused(bool paused)
+    {
+        View.IsPaused = paused;
+        m_Rotator?.Enabled = !paused;
+    }
 
     public override void OnEntityDestroy()
     {

@@ -1,0 +1,68 @@
+using Tyrmoria.Battle;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game.Tests;
+
+/// <summary>Ways into a battle and out of it.</summary>
+public sealed class BattleSceneTests : IDisposable
+{
+    readonly OffscreenHost m_Host = new();
+
+    sealed class Castle : Scene { protected override void Open() { } }
+
+    public BattleSceneTests()
+    {
+        FrameLoop.Reset();
+        Layouts.Register(typeof(BaseDialog).Assembly);
+        ArtLibrary.Shared.DrawsAtOnce = true;
+        BattleStart.LoadBalance();
+        BattleScene.Register();
+        Scenes.Register(SceneNames.Castle, static () => new Castle());
+    }
+
+    public void Dispose()
+    {
+        FrameLoop.Reset();
+        m_Host.Dispose();
+    }
+
+    static Contexts Battle => UIManager.Instance!.BattleContexts!;
+    static BattleState State => Battle.gameState.state.Value;
+
+    [Fact]
+    public void Without_a_battle_the_way_leads_to_the_castle()
+    {
+        Scenes.Load(SceneNames.Battle);
+        Assert.True(m_Host.RunUntil(static () => Scenes.ActiveName == SceneNames.Castle, 1));
+    }
+
+    [Fact]
+    public void A_battle_that_waits_for_something_that_never_comes_is_left()
+    {
+        BattleControllerBehaviour.BattleToStart = TestBattle.OfCampaign("1-1", "start", 7).Mission;
+        Scenes.Load(SceneNames.Battle);
+        Assert.True(m_Host.RunUntil(static () => UIManager.Instance?.BattleContexts is not null && State == BattleState.StageLoadingUnits, 1));
+        Battle.spawn.CreateEntity();
+        Assert.False(m_Host.RunUntil(static () => Scenes.ActiveName == SceneNames.Castle, 25), "it was given up too early");
+        Assert.True(m_Host.RunUntil(static () => Scenes.ActiveName == SceneNames.Castle, 10));
+    }
+
+    /// <summary>Against other players nothing stops: the countdown loses the time away, once.</summary>
+    [Theory]
+    [InlineData(false, 5), InlineData(true, 5), InlineData(true, 200)]
+    public void Who_leaves_the_window_finds_the_countdown_where_it_would_be(bool sleeps, double seconds)
+    {
+        BattleStart.Open(TestBattle.NineAgainstNine(7));
+        Assert.True(m_Host.RunUntil(static () => State == BattleState.StageInProgress));
+        float before = Battle.gameState.stageTime.Value;
+        FrameLoop.Pause(true);
+        if (sleeps) FrameLoop.Tick(seconds);
+        else m_Host.Run(seconds);
+        FrameLoop.Pause(false);
+        Assert.Equal(before - seconds, Battle.gameState.stageTime.Value, 0.1);
+        Assert.False(UIManager.Instance!.IsAnyDialogShown());
+        m_Host.Run(0.1);
+        Assert.Equal(seconds < 100, State == BattleState.StageInProgress);
+    }
+}
