@@ -22,6 +22,7 @@ sealed class UnitCanvas : Behaviour, IUnitBars, IHealthListener, IKilledListener
     {
         m_Contexts = contexts;
         m_Unit = unit;
+        Number = unit.id.Value;
         float width = unit.unitInfo.Data.DefaultRadius == UnitRadius.Big ? Width : BossWidth;
         Bar mana = new("mana", node) { Width = width - 6, Height = ManaHeight, Tone = "bar-mana", Position = new Vector2(0, ManaHeight / 2 - 1.5f) };
         ManaBar = mana.Add(new UnitProgressBar());
@@ -66,7 +67,7 @@ sealed class UnitCanvas : Behaviour, IUnitBars, IHealthListener, IKilledListener
     /// <summary>Where the bars belong, and the height that they have among their neighbours.</summary>
     public Vector2 Wanted { get; private set; }
     public float Room { get; set; }
-    public int Number => m_Unit.id.Value;
+    public int Number { get; }
 
     /// <summary>How far they have moved up to make room.</summary>
     public float Lift
