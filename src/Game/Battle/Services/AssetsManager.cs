@@ -9,6 +9,7 @@ sealed class AssetsManager(Contexts contexts)
 {
     Contexts? _contexts = contexts;
     readonly Dictionary<string, AssetRef> _unitTemplates = [];
+    readonly Queue<(SpawnEntity Spawn, UnitData Data)> m_Line = [];
     int _preloadUnitsCounter;
     Action? _preloadUnitsCallback;
 
@@ -16,23 +17,27 @@ sealed class AssetsManager(Contexts contexts)
     public void PreloadUnit(SpawnEntity spawn, UnitData unitData)
     {
         string address = unitData.GetTemplateAssetPath();
-        if (_unitTemplates.TryGetValue(address, out AssetRef? known))
-        {
-            if (known.Handle.IsDone) spawn.isPreloaded = true;
-            // Whoever began the load may wait for something else: this unit wants to be told as well.
-            else Load(address, () => SpawnUnitPreloaded(unitData));
-            return;
-        }
-        Add(address, autoRelease: true, () => SpawnUnitPreloaded(unitData));
+        m_Line.Enqueue((spawn, unitData));
+        if (!_unitTemplates.TryGetValue(address, out AssetRef? known)) Add(address, autoRelease: true, LetIn);
+        else if (known.Handle.IsDone) LetIn();
+        // Whoever began the load may wait for something else: this unit wants to be told as well.
+        else Load(address, LetIn);
     }
 
-    /// <summary>Everybody of this kind may appear; one whose template is missing is sorted out when it is to be shown.</summary>
-    void SpawnUnitPreloaded(UnitData unitData)
+    /// <summary>
+    /// Units appear in the order in which they were asked for, whichever picture comes first: else the same seed would not
+    /// give the same battle. One whose template is missing is sorted out when it is to be shown.
+    /// </summary>
+    void LetIn()
     {
-        // An answer to somebody before a restart; the new load has its own.
-        if (_unitTemplates.TryGetValue(unitData.GetTemplateAssetPath(), out AssetRef? entry) && !entry.Handle.IsDone) return;
-        foreach (SpawnEntity spawn in _contexts!.spawn.GetEntities([]))
-            if (spawn is { Exists: true, hasUnitPreset: true, isDestroyed: false } && spawn.unitPreset.DataId == unitData.Id) spawn.isPreloaded = true;
+        while (m_Line.TryPeek(out (SpawnEntity Spawn, UnitData Data) next))
+        {
+            // After a restart an entity may be somebody else's.
+            bool isWaiting = next.Spawn is { Exists: true, hasUnitPreset: true, isDestroyed: false } && next.Spawn.unitPreset.DataId == next.Data.Id;
+            if (isWaiting && _unitTemplates.TryGetValue(next.Data.GetTemplateAssetPath(), out AssetRef? entry) && !entry.Handle.IsDone) return;
+            m_Line.Dequeue();
+            if (isWaiting) next.Spawn.isPreloaded = true;
+        }
     }
 
     /// <summary>For a hero that joins the army while it is being arranged.</summary>
@@ -112,6 +117,7 @@ sealed class AssetsManager(Contexts contexts)
     {
         foreach (AssetRef entry in _unitTemplates.Values) entry.Handle.Release();
         _unitTemplates.Clear();
+        m_Line.Clear();
         _contexts = null;
     }
 

@@ -1,0 +1,48 @@
+using Tyrmoria.Balance;
+using Tyrmoria.Battle;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game.Tests;
+
+public sealed class AssetsManagerTests : IDisposable
+{
+    readonly OffscreenHost m_Host = new();
+    readonly Contexts m_Contexts = new();
+
+    public AssetsManagerTests()
+    {
+        FrameLoop.Reset();
+        BattleStart.LoadBalance();
+    }
+
+    public void Dispose()
+    {
+        FrameLoop.Reset();
+        m_Host.Dispose();
+    }
+
+    SpawnEntity Ask(AssetsManager assets, UnitData unit)
+    {
+        SpawnEntity spawn = m_Contexts.spawn.CreateEntity();
+        spawn.AddUnitPreset(unit.Id, 1, 1, 1, null, null, null);
+        assets.PreloadUnit(spawn, unit);
+        return spawn;
+    }
+
+    /// <summary>Or the time that a disk takes would decide the battle.</summary>
+    [Fact]
+    public void Units_appear_in_the_order_in_which_they_were_asked_for()
+    {
+        AssetsManager assets = new(m_Contexts);
+        UnitData known = UnitsDataStorage.Instance.GetById("osric")!, unknown = UnitsDataStorage.Instance.GetById("adela")!;
+        assets.PreloadUnit(known, null);
+        Assert.True(m_Host.RunUntil(() => assets.ContainsUnit(known)));
+
+        SpawnEntity first = Ask(assets, unknown), second = Ask(assets, known);
+        Assert.False(second.isPreloaded);
+        Assert.True(m_Host.RunUntil(() => second.isPreloaded));
+        Assert.True(first.isPreloaded);
+        assets.Destroy();
+    }
+}
