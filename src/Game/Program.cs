@@ -5,6 +5,7 @@ using Tyrmoria.Game;
 CommandLine command = new(args);
 Layouts.Register(typeof(CommandLine).Assembly);
 
+if (command["sounds"] is { Length: > 0 } folder) return SoundWorkshop.Serve(folder);
 if (command["shot"] is { } screen)
 {
     if (command.Size is { } size) return Shot.Run(screen, command["out"] is { Length: > 0 } file ? file : $"{screen.Replace("/*", "").Replace('/', '-')}.png", size.Width, size.Height, command["language"]);

@@ -10,7 +10,10 @@ public static class Audio
 {
     const int MostBattle = 12, MostInterface = 4, MostSteps = 3;
     const float SameSoundGap = .05f, SameSoundGain = 1.26f;
-    const float LoopAhead = 3;
+
+    /// <summary>A line gets the next samples when fewer seconds wait, at most so many at once: it copies them.</summary>
+    const float Ahead = 3;
+    const int MostSamples = 2 * 10 * SoundClip.Rate;
 
     /// <summary>What is cut off fades for so many samples, about 8 ms: else it would click.</summary>
     const int CutFade = 350;
@@ -24,6 +27,9 @@ public static class Audio
         public double Started;
         public float Gain, Pan;
         public bool Loops;
+
+        /// <summary>The first sample that the line has not got yet.</summary>
+        public int Next;
         float m_LineGain = -1;
 
         public bool IsFree => Clip is null;
@@ -101,8 +107,9 @@ public static class Audio
         playing.Started = GameTime.RealtimeSinceStartup;
         (playing.Gain, playing.Pan) = (volume, pan);
         playing.Loops = loops;
+        playing.Next = 0;
         playing.SetLineGain(GainOf(playing));
-        playing.Line.Put(Pan(playing.Clip.Samples, pan));
+        Feed(playing);
         if (kind.Bus == SoundBus.Jingle) s_Duck.ForJingle(playing.Clip.Seconds);
         else if (SoundKind.Ducks(name)) s_Duck.ForBlow();
         return playing;
@@ -128,14 +135,24 @@ public static class Audio
         foreach (Playing playing in s_Lines)
         {
             if (playing.IsFree) continue;
-            if (playing.Source is { IsDestroyed: true } || (!playing.Loops && playing.Line.Waiting <= 0))
+            if (playing.Source is { IsDestroyed: true } || (playing.Line.Waiting <= 0 && !playing.Loops && playing.Next == playing.Clip!.Samples.Length))
             {
                 Free(playing);
                 continue;
             }
-            if (playing.Loops && playing.Line.Waiting < LoopAhead) playing.Line.Put(playing.Clip!.Samples);
+            if (playing.Line.Waiting < Ahead) Feed(playing);
             playing.SetLineGain(GainOf(playing));
         }
+    }
+
+    static void Feed(Playing playing)
+    {
+        ReadOnlySpan<short> samples = playing.Clip!.Samples;
+        if (playing.Loops && playing.Next == samples.Length) playing.Next = 0;
+        ReadOnlySpan<short> next = samples.Slice(playing.Next, Math.Min(MostSamples, samples.Length - playing.Next));
+        if (next.IsEmpty) return;
+        playing.Line.Put(Pan(next, playing.Pan));
+        playing.Next += next.Length;
     }
 
     static float GainOf(Playing playing)
@@ -201,7 +218,7 @@ public static class Audio
         playing.Line.Clear();
         if (left <= 0 || samples.Length == 0) return;
         // A loop may wait several times over.
-        int at = (samples.Length - left % samples.Length) % samples.Length;
+        int at = (playing.Next + samples.Length - left % samples.Length) % samples.Length;
         short[] rest = samples.Slice(at, Math.Min(2 * CutFade, samples.Length - at)).ToArray();
         for (int i = 0; i < rest.Length; i++) rest[i] = (short)(rest[i] * (1 - (i / 2 + 1f) / (rest.Length / 2)));
         playing.Line.Put(Pan(rest, playing.Pan));
@@ -217,7 +234,7 @@ public static class Audio
         return clips[next];
     }
 
-    static ReadOnlySpan<short> Pan(short[] samples, float pan)
+    static ReadOnlySpan<short> Pan(ReadOnlySpan<short> samples, float pan)
     {
         if (pan == 0) return samples;
         if (s_Panned.Length < samples.Length) s_Panned = new short[samples.Length];

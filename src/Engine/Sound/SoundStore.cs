@@ -1,4 +1,3 @@
-using System.Runtime.InteropServices;
 using Tyrmoria.Core;
 
 namespace Tyrmoria.Engine;
@@ -9,7 +8,8 @@ namespace Tyrmoria.Engine;
 /// </summary>
 public sealed class SoundStore : IDisposable
 {
-    readonly string m_Folder;
+    readonly SoundFolder m_Folder;
+    readonly SoundWorkshop? m_Workshop;
     readonly Lock m_Lock = new();
     readonly Dictionary<string, SoundClip[]> m_Ready = [];
     readonly HashSet<string> m_Asked = [];
@@ -18,9 +18,11 @@ public sealed class SoundStore : IDisposable
     readonly CancellationTokenSource m_Ended = new();
     readonly Thread m_Worker;
 
-    public SoundStore(string cacheFolder)
+    /// <param name="workshop">renders instead of this program</param>
+    public SoundStore(string cacheFolder, SoundWorkshop? workshop = null)
     {
-        m_Folder = cacheFolder;
+        m_Folder = new(cacheFolder);
+        m_Workshop = workshop;
         m_Worker = new Thread(Work) { IsBackground = true, Name = "Sounds", Priority = ThreadPriority.BelowNormal };
         m_Worker.Start();
     }
@@ -77,6 +79,7 @@ public sealed class SoundStore : IDisposable
     public void Dispose()
     {
         m_Ended.Cancel();
+        m_Workshop?.Dispose();
         m_Worker.Join();
         m_Work.Dispose();
         m_Ended.Dispose();
@@ -96,7 +99,13 @@ public sealed class SoundStore : IDisposable
                     m_Queue.RemoveFirst();
                 }
                 SoundClip[] clips = Load(name);
-                lock (m_Lock) m_Ready[name] = clips;
+                bool isLast;
+                lock (m_Lock)
+                {
+                    m_Ready[name] = clips;
+                    isLast = m_Queue.Count == 0;
+                }
+                if (isLast) m_Workshop?.Rest();
             }
         }
         catch (OperationCanceledException) { }
@@ -111,15 +120,10 @@ public sealed class SoundStore : IDisposable
                 Log.Warning($"There is no sound '{name}'");
                 return [];
             }
-            string fingerprint = SoundCatalogue.Fingerprint(name);
-            SoundClip[] clips = new SoundClip[SoundCatalogue.Variants(name)];
-            for (int variant = 0; variant < clips.Length; variant++)
-            {
-                m_Ended.Token.ThrowIfCancellationRequested();
-                string file = Path.Combine(m_Folder, $"{name}-{variant}-{fingerprint}.pcm");
-                clips[variant] = Read(name, file) ?? RenderAndKeep(name, variant, file);
-            }
-            return clips;
+            if (m_Folder.Read(name) is { } kept) return kept;
+            if (m_Workshop?.Make(name) == true && m_Folder.Read(name) is { } made) return made;
+            m_Ended.Token.ThrowIfCancellationRequested();
+            return m_Folder.Make(name, m_Ended.Token);
         }
         catch (Exception exception) when (exception is not OperationCanceledException)
         {
@@ -127,34 +131,5 @@ public sealed class SoundStore : IDisposable
             Log.Error($"The sound '{name}' stays silent: {exception.Message}");
             return [];
         }
-    }
-
-    static SoundClip? Read(string name, string file)
-    {
-        try
-        {
-            if (!File.Exists(file)) return null;
-            byte[] bytes = File.ReadAllBytes(file);
-            return bytes.Length > 0 && bytes.Length % 4 == 0 ? new SoundClip(name, MemoryMarshal.Cast<byte, short>(bytes).ToArray()) : null;
-        }
-        catch (IOException) { return null; }
-    }
-
-    SoundClip RenderAndKeep(string name, int variant, string file)
-    {
-        SoundClip clip = SoundCatalogue.Render(name, variant, Math.Max(1, Environment.ProcessorCount / 4));
-        try
-        {
-            Directory.CreateDirectory(m_Folder);
-            foreach (string old in Directory.GetFiles(m_Folder, $"{name}-{variant}-*.pcm")) File.Delete(old);
-            string unfinished = file + ".new";
-            File.WriteAllBytes(unfinished, MemoryMarshal.AsBytes(clip.Samples.AsSpan()));
-            File.Move(unfinished, file, overwrite: true);
-        }
-        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
-        {
-            Log.Warning($"A sound could not be kept for the next start: {exception.Message}");
-        }
-        return clip;
     }
 }

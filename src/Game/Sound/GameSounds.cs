@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using Tyrmoria.Core;
 using Tyrmoria.Engine;
 
@@ -10,7 +11,8 @@ static class GameSounds
     public static void Open(string nextMusic)
     {
         Audio.Resolve = static address => Path.GetFileNameWithoutExtension(Assets.Addresses.NameOf(address));
-        Audio.Open(SdlAudioOutput.Open(), new SoundStore(DataFolder.File("sounds")));
+        string folder = DataFolder.File("sounds");
+        Audio.Open(SdlAudioOutput.Open(), new SoundStore(folder, new SoundWorkshop(ThisProgram("--sounds", folder))));
         foreach (string name in (string[])["button", "button_crystal", "tab", "popup_open", "popup_close"]) Audio.Store?.Prepare(name);
         Audio.Store?.PrepareSounds();
         Audio.Store?.Prepare(Audio.Resolve(nextMusic));
@@ -23,5 +25,13 @@ static class GameSounds
         Tab.AnyClicked += static _ => SoundController.Instance?.PlaySound("Sounds/UI/tab");
         BaseDialog.OnDialogShow += static _ => SoundController.Instance?.PlaySound("Sounds/UI/popup_open");
         BaseDialog.OnDialogHide += static _ => SoundController.Instance?.PlaySound("Sounds/UI/popup_close");
+    }
+
+    static ProcessStartInfo ThisProgram(params string[] arguments)
+    {
+        // Started through "dotnet", the program is that one's first argument.
+        string program = Environment.ProcessPath!;
+        string[] own = Path.GetFileNameWithoutExtension(program) == "dotnet" ? [Environment.GetCommandLineArgs()[0]] : [];
+        return new ProcessStartInfo(program, [.. own, .. arguments]);
     }
 }

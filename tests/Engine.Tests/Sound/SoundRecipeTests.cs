@@ -17,7 +17,7 @@ public class SoundRecipeTests
             for (int variant = 0; variant < SoundCatalogue.Variants(name); variant++)
             {
                 SoundClip clip = SoundCatalogue.Render(name, variant);
-                int peak = clip.Samples.Max(sample => Math.Abs((int)sample));
+                int peak = clip.Samples.ToArray().Max(sample => Math.Abs((int)sample));
                 bool clean = peak is > 300 and < 29500 && clip.Seconds is > .02f and < 12 && Math.Abs((int)clip.Samples[^1]) < 70 && Math.Abs((int)clip.Samples[0]) < 70;
                 if (!clean) lock (faults) faults.Add($"{name} {variant}: peak {peak}, {clip.Seconds:0.00} s, ends at {clip.Samples[^1]}");
             }
@@ -38,7 +38,7 @@ public class SoundRecipeTests
     [Fact]
     public void The_same_recipe_gives_the_same_samples_however_many_work_on_it()
     {
-        static string Hash(SoundClip clip) => Convert.ToHexString(SHA256.HashData(MemoryMarshal.AsBytes(clip.Samples.AsSpan())));
+        static string Hash(SoundClip clip) => Convert.ToHexString(SHA256.HashData(MemoryMarshal.AsBytes(clip.Samples)));
         Assert.Equal(Hash(SoundCatalogue.Render("victory", 0, 1)), Hash(SoundCatalogue.Render("victory", 0, 8)));
         Assert.NotEqual(Hash(SoundCatalogue.Render("bow", 0)), Hash(SoundCatalogue.Render("bow", 1)));
     }

@@ -1,0 +1,51 @@
+using System.Runtime.InteropServices;
+using Tyrmoria.Core;
+
+namespace Tyrmoria.Engine;
+
+/// <summary>Rendered sounds in the user's cache folder. A changed recipe has another file.</summary>
+sealed class SoundFolder(string folder)
+{
+    string FileOf(string name, int variant) => Path.Combine(folder, $"{name}-{variant}-{SoundCatalogue.Fingerprint(name)}.pcm");
+
+    /// <summary>All variants, or none when one of them is missing or damaged.</summary>
+    public SoundClip[]? Read(string name)
+    {
+        SoundClip[] clips = new SoundClip[SoundCatalogue.Variants(name)];
+        for (int variant = 0; variant < clips.Length; variant++)
+        {
+            if (SoundFile.Open(FileOf(name, variant)) is not { } samples) return null;
+            clips[variant] = new SoundClip(name, samples.Memory);
+        }
+        return clips;
+    }
+
+    /// <summary>Renders all variants and keeps them, if the disk allows it.</summary>
+    public SoundClip[] Make(string name, CancellationToken ended = default)
+    {
+        SoundClip[] clips = new SoundClip[SoundCatalogue.Variants(name)];
+        for (int variant = 0; variant < clips.Length; variant++)
+        {
+            clips[variant] = SoundCatalogue.Render(name, variant, Math.Max(1, Environment.ProcessorCount / 4));
+            ended.ThrowIfCancellationRequested();
+            Keep(clips[variant], variant);
+        }
+        return clips;
+    }
+
+    void Keep(SoundClip clip, int variant)
+    {
+        try
+        {
+            Directory.CreateDirectory(folder);
+            foreach (string old in Directory.GetFiles(folder, $"{clip.Name}-{variant}-*.pcm")) File.Delete(old);
+            string file = FileOf(clip.Name, variant), unfinished = file + ".new";
+            File.WriteAllBytes(unfinished, MemoryMarshal.AsBytes(clip.Samples));
+            File.Move(unfinished, file, overwrite: true);
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning($"A sound could not be kept for the next start: {exception.Message}");
+        }
+    }
+}
