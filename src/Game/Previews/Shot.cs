@@ -1,3 +1,4 @@
+using SkiaSharp;
 using Tyrmoria.Core;
 using Tyrmoria.Engine;
 
@@ -26,7 +27,9 @@ static class Shot
         else
         {
             Preview.Play(moment, host);
-            host.Save(file);
+            using SKBitmap picture = host.Picture();
+            using SKImage image = SKImage.FromBitmap(picture);
+            ShotSheet.Write(image, file);
         }
         return 0;
     }

@@ -25,11 +25,17 @@ static class ShotSheet
             sheet.Canvas.DrawImage(image, place, new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
         }
         using SKImage whole = sheet.Snapshot();
-        using SKData data = whole.Encode(FormatOf(file), Quality);
+        Write(whole, file);
+    }
+
+    /// <summary>Small as a .webp, exact as a .png.</summary>
+    public static void Write(SKImage picture, string file)
+    {
+        using SKData data = picture.Encode(FormatOf(file), Quality);
+        if (Path.GetDirectoryName(Path.GetFullPath(file)) is { } folder) Directory.CreateDirectory(folder);
         File.WriteAllBytes(file, data.Span);
     }
 
-    /// <summary>A sheet of many pictures is small as a .webp, and exact as a .png.</summary>
     static SKEncodedImageFormat FormatOf(string file) => Path.GetExtension(file) switch
     {
         ".webp" => SKEncodedImageFormat.Webp,
