@@ -16,10 +16,12 @@ if (command["shot"] is { } screen)
 try
 {
     using GameWindow window = new("Tyrmoria");
-    GameSounds.Open("Music/battle_background");
     ShowroomScene.Register();
     if (command["battle"] is { } mission) BattleStart.Open(mission, command["army"], command["seed"]);
     else Scenes.Load(SceneNames.Castle);
+    // Nobody hears anything before there is something to see.
+    window.Frame();
+    GameSounds.Open("Music/battle_background");
     window.Run();
     Audio.Close();
     return 0;
