@@ -23,12 +23,14 @@ public sealed class GameServer : IAsyncDisposable
     GameServer(WebApplication application, GameWorld world, FileStream folderLock, string addressFile) =>
         (m_Application, m_World, m_Lock, m_AddressFile) = (application, world, folderLock, addressFile);
 
-    public static GameServer Create(ServerOptions options)
+    public static async Task<GameServer> Create(ServerOptions options)
     {
         Directory.CreateDirectory(options.DataFolder);
         FileStream folderLock = LockFolder(options.DataFolder);
         string addressFile = AddressFile(options.DataFolder);
         File.Delete(addressFile);
+        // The balance takes longer to read than all the rest to start.
+        Task<Archives> reading = Task.Run(static () => new Archives());
         GameWorld world = new(options);
 
         WebApplicationBuilder builder = WebApplication.CreateSlimBuilder(new WebApplicationOptions { ContentRootPath = options.DataFolder });
@@ -41,6 +43,7 @@ public sealed class GameServer : IAsyncDisposable
         });
         WebApplication application = builder.Build();
         Routes.Map(application, world);
+        world.Archives = await reading;
         return new GameServer(application, world, folderLock, addressFile);
     }
 
@@ -63,9 +66,17 @@ public sealed class GameServer : IAsyncDisposable
     {
         await m_Application.StartAsync();
         Address = m_Application.Services.GetRequiredService<IServer>().Features.Get<IServerAddressesFeature>()!.Addresses.First().TrimEnd('/');
-        SafeFile.Write(m_AddressFile, Address);
+        TellAddress();
         m_Application.Lifetime.ApplicationStopping.Register(() => File.Delete(m_AddressFile));
         Log.Info($"The game server listens at {Address}");
+    }
+
+    /// <summary>Whole or not at all, but nobody waits for the disk: after a power cut there is no server either.</summary>
+    void TellAddress()
+    {
+        string unfinished = m_AddressFile + ".new";
+        File.WriteAllText(unfinished, Address);
+        File.Move(unfinished, m_AddressFile, overwrite: true);
     }
 
     /// <summary>Serves until the given task or the process is asked to end.</summary>

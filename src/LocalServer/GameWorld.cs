@@ -18,7 +18,9 @@ public sealed class GameWorld : IDisposable
 
     internal PlayerStore Store { get; }
     internal Accounts Accounts { get; }
-    internal Archives Archives { get; }
+
+    /// <summary>What everybody plays by; there before the first request.</summary>
+    internal Archives Archives { get; set; } = null!;
 
     public DateTime Now => m_Clock.GetUtcNow().UtcDateTime;
 
@@ -26,7 +28,6 @@ public sealed class GameWorld : IDisposable
     {
         m_Clock = options.Clock;
         Settings = ServerSettings.LoadOrCreate(options.DataFolder);
-        Archives = new Archives();
         Store = PlayerStore.Open(options.DataFolder);
         Accounts = new Accounts(this);
     }

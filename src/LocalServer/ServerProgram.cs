@@ -44,7 +44,7 @@ public static class ServerProgram
     {
         for (int triesLeft = 100; ; triesLeft--)
         {
-            try { return GameServer.Create(options); }
+            try { return await GameServer.Create(options); }
             catch (FolderInUseException) when (triesLeft > 0)
             {
                 if (GameServer.ReadAddress(options.DataFolder) is { } address)

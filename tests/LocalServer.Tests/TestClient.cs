@@ -24,7 +24,7 @@ public sealed class TestServer : IAsyncDisposable
 
     public async Task Open()
     {
-        m_Server = GameServer.Create(new ServerOptions { Url = "http://127.0.0.1:0", DataFolder = Folder, Clock = Clock });
+        m_Server = await GameServer.Create(new ServerOptions { Url = "http://127.0.0.1:0", DataFolder = Folder, Clock = Clock });
         await m_Server.Start();
     }
 

@@ -25,8 +25,8 @@ public static class BalanceSource
     {
         JsonObject balance = Tables();
         FixedIds.Apply(balance);
-        balance["meta"] = new JsonObject { ["version"] = Version, ["revision"] = Revision(balance.ToJsonString(s_Compact)) };
-        return balance.ToJsonString(s_Compact);
+        string tables = balance.ToJsonString(s_Compact);
+        return $"{tables.AsSpan(0, tables.Length - 1)},\"meta\":{{\"version\":\"{Version}\",\"revision\":{Revision(tables)}}}}}";
     }
 
     /// <summary>

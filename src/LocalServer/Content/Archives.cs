@@ -10,7 +10,7 @@ namespace Tyrmoria.LocalServer;
 /// <summary>The balance and the texts, packed for the clients and read into the server's own tables.</summary>
 sealed class Archives
 {
-    readonly Dictionary<string, byte[]> m_Files = [];
+    readonly Dictionary<string, Lazy<byte[]>> m_Files = [];
     readonly Dictionary<string, Dictionary<string, string>> m_Texts = [];
     readonly string m_Version;
     readonly string m_Hash;
@@ -25,13 +25,13 @@ sealed class Archives
         JsonElement meta = balance.RootElement.GetProperty("meta");
         m_Version = meta.GetProperty("version").GetString()!;
         m_Revision = meta.GetProperty("revision").GetInt32();
-        m_Files[$"{m_Version}-{m_Revision}.json.zip"] = Pack(text);
+        m_Files[$"{m_Version}-{m_Revision}.json.zip"] = new(() => Pack(text));
         foreach (string file in ContentFolder.Files("texts", "*.json"))
         {
             string language = Path.GetFileNameWithoutExtension(file);
             string texts = ContentFolder.ReadText(file)!;
             m_Texts[language] = TextsFile.Parse(texts, file);
-            m_Files[$"texts_{language}-{m_Version}-{m_Revision}.json.zip"] = Pack(texts);
+            m_Files[$"texts_{language}-{m_Version}-{m_Revision}.json.zip"] = new(() => Pack(texts));
         }
     }
 
@@ -52,7 +52,7 @@ sealed class Archives
     /// <summary>A client that plays by another balance would reckon differently. It may also not say by which.</summary>
     public bool IsCurrent(string? hash) => string.IsNullOrEmpty(hash) || hash == m_Hash;
 
-    public IResult File(string name) => m_Files.TryGetValue(name, out byte[]? file) ? Results.Bytes(file, "application/octet-stream") : Results.NotFound();
+    public IResult File(string name) => m_Files.TryGetValue(name, out Lazy<byte[]>? file) ? Results.Bytes(file.Value, "application/octet-stream") : Results.NotFound();
 
     /// <summary>Single texts by their terms: term, then language, then text.</summary>
     public Reply Translate(string terms, string languages)
