@@ -15,13 +15,15 @@ if (command["shot"] is { } screen)
 
 try
 {
+    TitleSheet.BeginReading();
     using GameWindow window = new("Tyrmoria");
+    TitleSheet title = new();
+    window.Frame(0);
+    GameSounds.Open("Music/battle_background");
     ShowroomScene.Register();
     if (command["battle"] is { } mission) BattleStart.Open(mission, command["army"], command["seed"]);
     else Scenes.Load(SceneNames.Castle);
-    // Nobody hears anything before there is something to see.
-    window.Frame();
-    GameSounds.Open("Music/battle_background");
+    title.GiveWay();
     window.Run();
     Audio.Close();
     return 0;

@@ -3,32 +3,41 @@ using System.Globalization;
 
 namespace Tyrmoria.Benchmarks;
 
-/// <summary>The real program, from the command to its first picture.</summary>
+/// <summary>The real program, from the command to its first picture and to its first scene.</summary>
 static class Start
 {
     const int Times = 5;
 
-    public static readonly Measurement FirstPicture = new("program start to the first picture, second start on", "0.4 s", () =>
+    public static readonly Measurement FirstPicture = new("program start to the first picture and to the scene", "0.4 s, 2 s", () =>
     {
-        List<double> seconds = [];
+        List<double> pictures = [], scenes = [];
+        // The first start reads everything from the disk.
         for (int i = 0; i <= Times; i++)
         {
-            if (Run() is not { } time) return "no window on this machine";
-            if (i > 0) seconds.Add(time);
+            if (Run() is not var (picture, scene)) return "no window on this machine";
+            if (i == 0) continue;
+            pictures.Add(picture);
+            scenes.Add(scene);
         }
-        seconds.Sort();
-        return string.Create(CultureInfo.InvariantCulture, $"{seconds[Times / 2]:0.00} s");
+        pictures.Sort();
+        scenes.Sort();
+        return string.Create(CultureInfo.InvariantCulture, $"{pictures[Times / 2]:0.00} s, {scenes[Times / 2]:0.00} s");
     });
 
-    static double? Run()
+    static (double Picture, double Scene)? Run()
     {
         long start = Stopwatch.GetTimestamp();
         ProcessStartInfo info = new("dotnet", [Path.Combine(AppContext.BaseDirectory, "Tyrmoria.Game.dll")]) { RedirectStandardError = true };
         using Process game = Process.Start(info)!;
         try
         {
+            double picture = 0;
             while (game.StandardError.ReadLine() is { } line)
-                if (line.Contains("first picture", StringComparison.Ordinal)) return Stopwatch.GetElapsedTime(start).TotalSeconds;
+            {
+                double time = Stopwatch.GetElapsedTime(start).TotalSeconds;
+                if (line.Contains("first picture", StringComparison.Ordinal)) picture = time;
+                if (line.Contains("The scene is", StringComparison.Ordinal)) return (picture, time);
+            }
             return null;
         }
         finally { game.Kill(); }

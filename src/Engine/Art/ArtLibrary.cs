@@ -14,7 +14,7 @@ public sealed partial class ArtLibrary
     const float IconOutline = 9;
 
     /// <summary>The library of the running program.</summary>
-    public static ArtLibrary Shared => field ??= new ArtLibrary();
+    public static ArtLibrary Shared { get; } = new();
 
     readonly PartBook m_Parts = new();
     readonly Stamps m_Stamps = new();
