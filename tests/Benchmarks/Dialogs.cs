@@ -16,8 +16,7 @@ static class Dialogs
     {
         using OffscreenHost host = Begin();
         Preview.Show(Preview.Find("Showroom")!);
-        host.Run(0.5);
-        Draw(host);
+        Rest(host);
         double first = Open(host), second = Open(host);
         return string.Create(CultureInfo.InvariantCulture, $"{first:0} ms, {second:0.0} ms");
     });
@@ -58,8 +57,19 @@ static class Dialogs
         Draw(host);
         double time = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
         UIManager.Instance!.CloseAllDialogs();
-        host.Run(1);
+        Rest(host);
         return time;
+    }
+
+    /// <summary>
+    /// A second of the player's time. A second of the game's alone passes here in a moment, and the next opening would share the
+    /// processor with the pictures of figures and places that a player has long seen.
+    /// </summary>
+    static void Rest(OffscreenHost host)
+    {
+        long start = Stopwatch.GetTimestamp();
+        while (Stopwatch.GetElapsedTime(start).TotalSeconds < 1) host.Run();
+        Draw(host);
     }
 
     static void Draw(OffscreenHost host)
