@@ -56,7 +56,7 @@ sealed class EffectSource
         {
             JsonObject file = SourceFile.Parse(path);
             // All that a record takes from it.
-            _ = ((double?)file["hit"], (bool?)file["loop"], (string?)file["at"], (string?)file["sound"]);
+            _ = ((double?)file["hit"], (bool?)file["loop"], (string?)file["at"], (string?)file["sound"], (string?)file["animation"]);
             return (double?)file["len"] > 0 ? file : Undrawn();
         }
         catch (Exception fault) when (fault is BalanceSourceException or InvalidOperationException) { return Undrawn(); }
@@ -81,6 +81,7 @@ sealed class EffectSource
         };
         if (kind == "hit" || element == "hit") effect["socket"] = Chest;
         else if ((string?)file["at"] == "head") effect["socket"] = Head;
+        if ((string?)file["animation"] is { } animation) effect["animation"] = animation;
         string? ofElement = lasts ? null : Sound(element, kind == "cast" ? "cast" : "hit");
         if (((string?)file["sound"] ?? ofElement) is { } sound) effect["sound"] = sound;
         return effect;

@@ -12,8 +12,8 @@ public sealed partial class ArtLibrary
     readonly ConcurrentDictionary<string, Lazy<FigureRig>> m_Rigs = new();
     readonly ConcurrentDictionary<FigureRig, Lazy<Dictionary<string, FigureClip>>> m_Clips = new();
 
-    /// <summary>Names of all characters.</summary>
-    public string[] FigureNames => Names("recipes");
+    /// <summary>Names of all characters. Things with joints that are no characters lie in folders below, such as "fx/counter".</summary>
+    public string[] FigureNames => [.. Names("recipes").Where(HasFigure)];
 
     static string[] Names(string kind) => [.. ContentFolder.Files($"{Folder}/{kind}", "*.json").Select(Path.GetFileNameWithoutExtension)!];
 

@@ -10,7 +10,7 @@ sealed class Effect
 
     public Effect(string name, ArtNode file, ColourSet colours, Func<string, int> glyph)
     {
-        file.Allow("len", "hit", "loop", "layers", "at", "sound");
+        file.Allow("len", "hit", "loop", "layers", "at", "sound", "animation");
         Name = name;
         Length = file.Need("len").Number;
         if (Length <= 0) throw file.Need("len").Fault("an effect takes more than 0 seconds");

@@ -15,7 +15,7 @@ static class ViewTemplates
         if (address == SpawnSector) return SpawnSectorViewController.Create(scene.Layers);
         string name = Assets.Addresses.NameOf(address);
         if (address.StartsWith(Projectiles, StringComparison.Ordinal)) return ProjectileViewController.Create(name, scene.Layers);
-        return address.StartsWith(Effects, StringComparison.Ordinal) ? FxViews.Create(name, scene, RecordOf(entity)) : null;
+        return address.StartsWith(Effects, StringComparison.Ordinal) ? FxTemplates.Create(name, scene, RecordOf(entity)) : null;
     }
 
     static VFxData? RecordOf(IViewableEntity entity) => entity is FxEntity { hasFxDataId: true } fx ? VFxDataStorage.Instance.GetById(fx.fxDataId.Value) : null;

@@ -1,0 +1,24 @@
+using Tyrmoria.Battle;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>A lasting effect with a figure in it, which comes, stays and goes.</summary>
+sealed class FxSkeletonCompoundController(EffectNode particles, FigureNode? skeleton) : FxSkeletonController(particles, skeleton)
+{
+    const string Comes = "fx_start", Stays = "fx_idle", Goes = "fx_end";
+
+    protected override void Begin()
+    {
+        if (SkeletonAnimation?.Figure is not { } figure) return;
+        if (TryPlay(Comes)) figure.Queue(Stays, loop: true);
+        else figure.Play(Stays, loop: true);
+    }
+
+    /// <summary>Without an end of its own it stays until the effect is gone.</summary>
+    public override void OnStopped(FxEntity entity)
+    {
+        base.OnStopped(entity);
+        TryPlay(Goes);
+    }
+}

@@ -1,0 +1,93 @@
+using System.Text.Json.Nodes;
+using Tyrmoria.Battle;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game.Tests;
+
+/// <summary>What is seen of effects in a running fight.</summary>
+public sealed class EffectViewTests : IDisposable
+{
+    readonly OffscreenHost m_Host = new();
+    readonly Contexts m_Battle;
+    readonly UnitEntity m_Unit;
+
+    public EffectViewTests()
+    {
+        FrameLoop.Reset();
+        Layouts.Register(typeof(BaseDialog).Assembly);
+        ArtLibrary.Shared.DrawsAtOnce = true;
+        BattleStart.LoadBalance();
+        BattleStart.Open(TestBattle.OfCampaign("1-1", "start", 7));
+        m_Battle = UIManager.Instance!.BattleContexts!;
+        Assert.True(m_Host.RunUntil(() => m_Battle.gameState.state.Value == BattleState.StageInProgress));
+        m_Unit = m_Battle.meta.groups.value.PlayerUnits.GetEntities([])[0];
+    }
+
+    public void Dispose()
+    {
+        FrameLoop.Reset();
+        m_Host.Dispose();
+    }
+
+    UnitViewController View => (UnitViewController)m_Unit.view.Value;
+
+    [Fact]
+    public void A_lasting_figure_comes_stays_goes_and_stands_still_in_a_pause()
+    {
+        FxEntity fx = m_Battle.fx.CreateFxOnUnit("silence", m_Unit, false)!;
+        fx.AddReferences(1);
+        m_Host.Run(0.1);
+        Figure figure = ((FxSkeletonController)fx.view.Value).SkeletonAnimation!.Figure;
+        Assert.Equal("fx_start", figure.Current!.Name);
+        m_Host.Run(1);
+        Assert.Equal(("fx_idle", true), (figure.Current!.Name, figure.Current.Loop));
+
+        m_Battle.gameState.isPause = true;
+        m_Host.Run(0.1);
+        float time = figure.Current.Time;
+        m_Host.Run(0.3);
+        Assert.Equal(time, figure.Current.Time);
+        m_Battle.gameState.isPause = false;
+
+        fx.isStopped = true;
+        m_Host.Run(0.1);
+        Assert.Equal("fx_end", figure.Current.Name);
+    }
+
+    /// <summary>Names say when an effect is shown: the longer one counts where one holds another, and of two equal ones the first.</summary>
+    [Fact]
+    public void Effects_of_a_unit_follow_its_clips()
+    {
+        Node root = new("template", View.VisualContainer);
+        UnitAnimationFxController effects = UnitFxTemplates.Create(JsonNode.Parse("""
+            { "Attack_Melee1": "fire_hit", "Attack_Melee": "frost_hit", "second attack_melee": "leaf_hit", "Cast_0_FlipX": "fire_cast", "dance": "storm_hit", "default": "rage" }
+            """)!.AsObject(), root);
+        effects.Initialize(View);
+        string Shown() => string.Join(' ', View.VisualContainer.Children.OfType<EffectNode>().Where(static effect => effect is { ActiveSelf: true, IsEmitting: true } && effect.Get<EntityView>() is null)
+            .Select(static effect => effect.Name).Except(["default"]));
+
+        foreach ((string clip, string shown) in (ReadOnlySpan<(string, string)>)[("attack_melee", "Attack_Melee"), ("attack_melee1", "Attack_Melee1"), ("cast_0", "Cast_0_FlipX"), ("walking", "")])
+        {
+            View.PlayAnimation(clip);
+            Assert.Equal(shown, Shown());
+        }
+        View.PlayAnimation("attack_melee");
+        View.PlayAnimation(UnitAnimationName.Resurrect);
+        Assert.Equal("", Shown());
+
+        Node cast = View.VisualContainer.Children.OfType<EffectNode>().First(static effect => effect.Name == "Cast_0_FlipX");
+        effects.OnFlipped(m_Unit);
+        Assert.Equal(-1, cast.Scale.X);
+        effects.OnFlippedRemoved(m_Unit);
+        Assert.Equal(1, cast.Scale.X);
+        effects.OnEntityDestroy(View);
+    }
+
+    [Fact]
+    public void The_more_stacks_and_wounds_the_stronger_the_effect()
+    {
+        Assert.Equal([0, 1, 1, 2, 2], Enumerable.Range(1, 5).Select(static stacks => UnitFx.StageOf(stacks, 5, 3)));
+        Assert.Equal([-1, 0, 2, 5], new[] { 1, 0.85f, 0.5f, 0.1f }.Select(WoundSteps.IndexOf));
+    }
+}
