@@ -21,7 +21,7 @@ try
     window.Frame(0);
     GameSounds.Open("Music/battle_background");
     ShowroomScene.Register();
-    if (command["battle"] is { } mission) BattleStart.Open(mission, command["army"], command["seed"]);
+    if (command["battle"] is { } mission) BattleStart.Open(mission, command["army"], command["seed"], command["reach"]);
     else Scenes.Load(SceneNames.Castle);
     title.GiveWay();
     window.Run();

@@ -65,4 +65,42 @@ public sealed class BattleSceneTests : IDisposable
         m_Host.Run(0.1);
         Assert.Equal(seconds < 100, State == BattleState.StageInProgress);
     }
+
+    [Fact]
+    public void A_line_up_stands_still_and_its_pages_turn()
+    {
+        BattleStart.Open("units", null, null, null);
+        m_Host.Run(6);
+        Assert.Equal((BattleState.TacticsSetup, 5), (State, Battle.meta.groups.value.EnemyUnits.Count));
+        string[] Names() => [.. Battle.meta.groups.value.EnemyUnits.GetEntities([]).Select(static unit => unit.unitInfo.Data.Id).Order(StringComparer.Ordinal)];
+        string[] first = Names();
+        Turn(Key.Right);
+        Assert.DoesNotContain(first[0], Names());
+        Turn(Key.Left);
+        Assert.Equal(first, Names());
+        Turn(Key.Left);
+        Assert.Equal(first, Names());
+    }
+
+    void Turn(Key key)
+    {
+        InputState.PressKey(key);
+        m_Host.Run(0.05);
+        InputState.ReleaseKey(key);
+        m_Host.Run(0.5);
+    }
+
+    [Fact]
+    public void Reach_is_drawn_for_the_side_that_was_asked_for()
+    {
+        BattleStart.Open("1-1", "mission_10", "7", "");
+        Assert.True(m_Host.RunUntil(static () => State == BattleState.StageInProgress));
+        UnitEntity hero = Battle.meta.groups.value.PlayerUnits.GetEntities([]).First(static unit => unit.hasAbilities);
+        AbilityEntity own = Battle.ability.GetEntityWithId(hero.abilities.List[0])!;
+        string id = own.abilityInfo.Data.Id;
+        AbilityShapeDebugger.Load(new() { Items = [new(id, AbilityDebugItem.SideType.Enemy, default), new(id, AbilityDebugItem.SideType.Player, new(1, 2, 3)), new(id, AbilityDebugItem.SideType.Any, default)] });
+        Assert.Equal(AbilityDebugItem.SideType.Player, AbilityShapeDebugger.FindItem(Battle, own)!.Side);
+        AbilityShapeDebugger.Unload();
+        Assert.Null(AbilityShapeDebugger.FindItem(Battle, own));
+    }
 }

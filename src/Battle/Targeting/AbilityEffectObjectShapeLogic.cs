@@ -3,11 +3,15 @@ namespace Tyrmoria.Battle;
 /// <summary>Finds the units whose body touches the shape of an effect.</summary>
 public static class AbilityEffectObjectShapeLogic
 {
+    /// <summary>None in a game that is played.</summary>
+    public static IAreaDrawer? Drawer { get; set; }
+
     /// <summary>Appends those that lie in the shape and pass the tests of the effect.</summary>
     public static void ResolveObjects(Contexts contexts, Group<UnitEntity> units, List<UnitEntity> result,
         AbilityEntity ability, UnitEntity owner, AbilityEffectData effectData, UnitEntity target)
     {
         EffectArea area = EffectArea.Of(effectData.m_Shape, ability.abilityInfo.Level, owner, target);
+        if (Drawer is { } drawer) area.Show(drawer, contexts, ability);
         foreach (UnitEntity unit in units)
             if (area.Touches(unit.position.Value, unit.colliderRadius.Value)
                 && AbilityEffectObjectLogic.ResolveObject(contexts, unit, ability, effectData.m_Object)) result.Add(unit);

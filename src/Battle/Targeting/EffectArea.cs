@@ -55,6 +55,13 @@ readonly struct EffectArea
         _ => false
     };
 
+    public void Show(IAreaDrawer drawer, Contexts contexts, AbilityEntity ability)
+    {
+        if (_type == AbilityEffectShapeType.Circle) drawer.Circle(contexts, ability, _origin, _radius);
+        else if (_type == AbilityEffectShapeType.Cone) drawer.Cone(contexts, ability, _origin, _direction, _upperEdge, _lowerEdge, _radius);
+        else if (_type == AbilityEffectShapeType.Rect) drawer.Rect(contexts, ability, _origin, _width, _height, MathF.Atan2(-_sin, _cos) * MathUtils.Rad2Deg);
+    }
+
     bool IsWithin(Vector3D position, float radius) =>
         Vector3D.DistanceSqrt(position, _origin) <= (_radius + radius) * (_radius + radius);
 

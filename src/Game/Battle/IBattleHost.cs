@@ -49,14 +49,19 @@ class QuietBattleHost : IBattleHost
     public virtual IGameService Game { get; } = new SilentGameService();
 
     /// <summary>The army fights as it stands, as soon as the field can be seen.</summary>
-    public virtual void ShowTactics(Contexts contexts) => new Sequence().AppendInterval(StageSplash.FadeFromSeconds).AppendCallback(() =>
+    public virtual void ShowTactics(Contexts contexts)
     {
-        if (contexts.gameState is not { hasState: true, state.Value: BattleState.TacticsSetup }) return;
-        PreloadAssetsLogic.ParseSummons(contexts, []);
-        contexts.spawnSector.isClearSectors = true;
-        contexts.gameState.isSpeedUpSimulation = IsBattleSpeedUpped;
-        contexts.gameState.ReplaceStateToChange(BattleState.TacticsExit);
-    });
+        // A line-up is there to be looked at.
+        if (contexts.meta.missionConfig.value.Mode() == BattleMode.DebugUnitsPreview) return;
+        new Sequence().AppendInterval(StageSplash.FadeFromSeconds).AppendCallback(() =>
+        {
+            if (contexts.gameState is not { hasState: true, state.Value: BattleState.TacticsSetup }) return;
+            PreloadAssetsLogic.ParseSummons(contexts, []);
+            contexts.spawnSector.isClearSectors = true;
+            contexts.gameState.isSpeedUpSimulation = IsBattleSpeedUpped;
+            contexts.gameState.ReplaceStateToChange(BattleState.TacticsExit);
+        });
+    }
 
     public virtual void ShowResult(Contexts contexts, bool isVictory) => UIManager.Instance?.GetDialog<BattleResultDialog>()?.Show(contexts, isVictory);
 

@@ -11,6 +11,7 @@ sealed class BattleControllerBehaviourTest(BattleViewController viewController, 
         Contexts contexts = new();
         contexts.gameState.isBattleStarted = battle.Mission.Mode() != BattleMode.DebugUnitsPreview;
         Begin(contexts, battle.Mission, battle.Army, battle.IsAutoBattle, HealthBarsViewMode.Show);
+        Object.Add(new BattleCheats()).Initialize(contexts);
     }
 
     protected override IRandomService CreateRandom() => battle.Seed is { } seed ? new SeededRandomService(seed) : base.CreateRandom();

@@ -14,24 +14,26 @@ static class BattleStart
 {
     const string FirstMission = "1-1", FirstArmy = "start", Files = "files", Units = "units", Bosses = "bosses";
 
-    public static void Open(string mission, string? army, string? seed)
+    /// <param name="reach">shows where abilities reach, see <see cref="ReachView"/></param>
+    public static void Open(string mission, string? army, string? seed, string? reach)
     {
         BattleControllerBehaviour.Host = new TestBattleHost();
-        if (mission == Files)
-        {
-            Open(TestBattleFiles.Read());
-            return;
-        }
         if (mission is Units or Bosses)
         {
             LoadBalance();
             OpenLineUp(mission == Units ? UnitRadius.Big : UnitRadius.Boss);
             return;
         }
+        BattleControllerBehaviourTest battle = Open(mission == Files ? TestBattleFiles.Read() : OfCampaign(mission, army, seed));
+        if (reach is not null) ReachView.Open(battle.ViewController, reach);
+    }
+
+    static TestBattle OfCampaign(string mission, string? army, string? seed)
+    {
         ulong? number = string.IsNullOrEmpty(seed) ? null
             : ulong.TryParse(seed, CultureInfo.InvariantCulture, out ulong read) ? read : throw new ArgumentException($"A seed is a whole number, not '{seed}'");
         LoadBalance();
-        Open(TestBattle.OfCampaign(Or(mission, FirstMission), Or(army, FirstArmy), number));
+        return TestBattle.OfCampaign(Or(mission, FirstMission), Or(army, FirstArmy), number);
     }
 
     static string Or(string? word, string otherwise) => string.IsNullOrEmpty(word) ? otherwise : word;

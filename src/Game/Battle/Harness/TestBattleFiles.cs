@@ -45,9 +45,18 @@ static class TestBattleFiles
     public static List<ISquad> ReadArmy(JsonArray heroes)
     {
         foreach (JsonNode? hero in heroes)
-            foreach (string key in (string[])["reference_id", "level", "rank", "fieldCellIndex", "abilities"])
-                if (hero?[key] is null) throw new FormatException($"{Squads}: a hero has no '{key}'");
+        {
+            Need(hero, "hero", "reference_id", "level", "rank", "fieldCellIndex", "abilities");
+            foreach (JsonNode? ability in hero!["abilities"] as JsonArray ?? throw new FormatException($"{Squads}: the abilities of a hero are a list"))
+                Need(ability, "ability", "reference_id", "level");
+        }
         return TestArmies.Read(heroes);
+    }
+
+    static void Need(JsonNode? item, string what, params ReadOnlySpan<string> keys)
+    {
+        foreach (string key in keys)
+            if ((item as JsonObject)?[key] is null) throw new FormatException($"{Squads}: one {what} has no '{key}'");
     }
 
     static JsonObject ReadObject(string name) => Parse(name) as JsonObject ?? throw new FormatException($"{name}: expected fields in {{ }}");
