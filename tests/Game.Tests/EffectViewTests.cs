@@ -21,7 +21,8 @@ public sealed class EffectViewTests : IDisposable
         BattleStart.Open(TestBattle.OfCampaign("1-1", "start", 7));
         m_Battle = UIManager.Instance!.BattleContexts!;
         Assert.True(m_Host.RunUntil(() => m_Battle.gameState.state.Value == BattleState.StageInProgress));
-        m_Unit = m_Battle.meta.groups.value.PlayerUnits.GetEntities([])[0];
+        // He has no effects of his own for what is tried here.
+        m_Unit = m_Battle.meta.groups.value.PlayerUnits.GetEntities([]).First(static unit => unit.unitInfo.Data.Id == "wil");
     }
 
     public void Dispose()
