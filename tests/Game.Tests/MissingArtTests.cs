@@ -40,6 +40,12 @@ public sealed class MissingArtTests : IDisposable
     {
         BattleStart.Open(TestBattle.OfCampaign("6-1", "strong", 7));
         Contexts battle = UIManager.Instance!.BattleContexts!;
+        bool isAnswered = false;
+        UnitData summoned = UnitsDataStorage.Instance.GetById("hawk")!;
+        battle.meta.services.value.View.PreloadUnit(summoned, () => isAnswered = true);
+        Assert.True(m_Host.RunUntil(() => isAnswered));
+        Assert.True(battle.meta.services.value.View.IsUnitPreloaded(summoned));
+
         Assert.True(m_Host.RunUntil(() => battle.gameState.state.Value == BattleState.StageGameOver, 200));
         Assert.Equal(TestArmies.Find("strong")!.Count, battle.meta.groups.value.PlayerUnits.Count);
         Assert.All(m_Complaints, static complaint => Assert.Matches("^Warning: Art: .*newer ", complaint));

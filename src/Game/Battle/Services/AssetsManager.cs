@@ -82,7 +82,8 @@ sealed class AssetsManager(Contexts contexts)
         done?.Invoke();
     }
 
-    public bool ContainsUnit(UnitData unitData) => _unitTemplates.TryGetValue(unitData.GetTemplateAssetPath(), out AssetRef? entry) && entry.Handle.Asset is not null;
+    /// <summary>Whether it could appear at once; one whose template is missing does so as a dummy.</summary>
+    public bool ContainsUnit(UnitData unitData) => _unitTemplates.TryGetValue(unitData.GetTemplateAssetPath(), out AssetRef? entry) && entry.Handle.IsDone;
 
     /// <summary>
     /// Counts one use, also of a template that is still on its way. One that does not exist has a figure as well: a neutral
