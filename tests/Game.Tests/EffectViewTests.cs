@@ -22,7 +22,7 @@ public sealed class EffectViewTests : IDisposable
         m_Battle = UIManager.Instance!.BattleContexts!;
         Assert.True(m_Host.RunUntil(() => m_Battle.gameState.state.Value == BattleState.StageInProgress));
         // He has no effects of his own for what is tried here.
-        m_Unit = m_Battle.meta.groups.value.PlayerUnits.GetEntities([]).First(static unit => unit.unitInfo.Data.Id == "wil");
+        m_Unit = m_Battle.meta.groups.value.PlayerUnits.GetEntities([]).First(static unit => unit.unitInfo.Data.TemplateName == "wil");
     }
 
     public void Dispose()
