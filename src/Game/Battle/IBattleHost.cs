@@ -51,8 +51,12 @@ class QuietBattleHost : IBattleHost
     /// <summary>The army fights as it stands, as soon as the field can be seen.</summary>
     public virtual void ShowTactics(Contexts contexts)
     {
-        // A line-up is there to be looked at.
-        if (contexts.meta.missionConfig.value.Mode() == BattleMode.DebugUnitsPreview) return;
+        if (contexts.meta.missionConfig.value.Mode() == BattleMode.DebugUnitsPreview)
+        {
+            // A line-up is there to be looked at.
+            contexts.spawnSector.isClearSectors = true;
+            return;
+        }
         new Sequence().AppendInterval(StageSplash.FadeFromSeconds).AppendCallback(() =>
         {
             if (contexts.gameState is not { hasState: true, state.Value: BattleState.TacticsSetup }) return;
