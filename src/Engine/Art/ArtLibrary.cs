@@ -28,6 +28,7 @@ public sealed partial class ArtLibrary
         Palettes = Try(() => new Palettes(ArtNode.ReadFile($"{Folder}/palettes.json"))) ?? new Palettes();
         m_Parts.ReadFolder($"{Folder}/parts", Report);
         m_DrawIcon = DrawIconNow;
+        m_Effects = new(() => new EffectBook(this, ContentFolder.Files($"{Folder}/effects", "*.json")));
         Portraits = new Portraits(this);
         Kit = new Kit(this, m_Stamps);
     }

@@ -35,6 +35,7 @@ sealed class ParticlePainter : IDisposable
     {
         SKImage image = ParticleImages.Get(m_Settings.Drawing);
         if (m_Places.Length < particles.Length) MakeRoom(particles.Length, image);
+        SKRect box = SKRect.Empty;
         for (int i = 0; i < particles.Length; i++)
         {
             ref readonly Particle particle = ref particles[i];
@@ -43,11 +44,14 @@ sealed class ParticlePainter : IDisposable
             if (m_Settings.FollowsPath) turn += MathF.Atan2(particle.Velocity.Y, particle.Velocity.X);
             m_Places[i] = SKRotationScaleMatrix.Create(particle.Size * m_Sizes[step] / ParticleImages.Side, turn, particle.Position.X, particle.Position.Y,
                 image.Width / 2f, image.Height / 2f);
+            float reach = particle.Size * m_Sizes[step] / ParticleImages.Side * image.Width;
+            SKRect around = new(particle.Position.X - reach, particle.Position.Y - reach, particle.Position.X + reach, particle.Position.Y + reach);
+            box = i == 0 ? around : SKRect.Union(box, around);
             SKColor colour = m_Colours[step];
             m_Tints[i] = colour.WithAlpha((byte)(colour.Alpha * alpha + 0.5f));
         }
         Array.Clear(m_Places, particles.Length, m_Places.Length - particles.Length);
-        canvas.DrawAtlas(image, m_Pieces, m_Places, m_Tints, SKBlendMode.Modulate, s_Smooth, m_Paint);
+        canvas.DrawAtlas(image, m_Pieces, m_Places, m_Tints, SKBlendMode.Modulate, s_Smooth, box, m_Paint);
     }
 
     void MakeRoom(int count, SKImage image)

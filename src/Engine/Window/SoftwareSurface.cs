@@ -12,6 +12,7 @@ sealed unsafe class SoftwareSurface : WindowSurface
 
     public SoftwareSurface(SDL_Window* window) : base(window)
     {
+        PixelCopy.AlsoInMotion = true;
         // There the finished picture would go through OpenGL once more, which takes longer than drawing it.
         if (SDL_GetCurrentVideoDriver() == "x11") SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0"u8);
     }
@@ -45,6 +46,7 @@ sealed unsafe class SoftwareSurface : WindowSurface
 
     public override void Dispose()
     {
+        PixelCopy.AlsoInMotion = false;
         m_Painter.Dispose();
         m_Own?.Dispose();
     }

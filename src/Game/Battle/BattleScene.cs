@@ -13,6 +13,7 @@ sealed class BattleScene : Scene
     /// <param name="controller">makes what begins the battle and runs it</param>
     public static T Open<T>(Func<BattleViewController, T> controller) where T : Behaviour
     {
+        ArtLibrary.Shared.PreloadEffects();
         Node scene = new("battle scene");
         if (UIManager.Instance is null) scene.Add(new UIManager(scene));
         Node world = new("battle world", scene);

@@ -8,6 +8,12 @@ static class PixelCopy
     static readonly SKSamplingOptions s_Exact = new(SKFilterMode.Nearest);
     static readonly SKSamplingOptions s_Smooth = new(SKFilterMode.Linear);
 
+    /// <summary>
+    /// Whether even what glides slowly moves by whole pixels. With a graphics card it glides smoothly; where the processor draws,
+    /// a castle would take it ten times as long.
+    /// </summary>
+    public static bool AlsoInMotion { get; set; }
+
     /// <param name="corner">of the bitmap, in units of the canvas</param>
     /// <param name="scale">pixels of the bitmap for one such unit</param>
     public static void Draw(SKCanvas canvas, SKImage image, SKPoint corner, float scale, SKPaint paint)

@@ -10,6 +10,7 @@ sealed class EffectBook : IDisposable
     readonly List<string> m_Glyphs = [];
     readonly EffectPainter m_Painter = new();
     readonly Effect m_StandIn;
+    readonly Lock m_Gate = new();
     GlyphAtlas? m_Atlas;
     float m_Scale;
 
@@ -44,15 +45,19 @@ sealed class EffectBook : IDisposable
         return m_Glyphs.Count - 1;
     }
 
-    public void Draw(SKCanvas canvas, Effect effect, float time, float stopped, uint seed, bool back, float alpha)
+    public void Draw(SKCanvas canvas, Effect effect, float time, float stopped, uint seed, bool back, float alpha) =>
+        m_Painter.Draw(canvas, Atlas(), effect, time, stopped, seed, back, alpha);
+
+    /// <summary>The bitmap for the window's present size. It may be asked for on another thread, before it is needed.</summary>
+    public GlyphAtlas Atlas()
     {
-        float scale = MathF.Min(1.5f, m_Art.PixelScale);
-        if (m_Atlas is null || m_Scale != scale)
+        lock (m_Gate)
         {
+            float scale = MathF.Min(1.5f, m_Art.PixelScale);
+            if (m_Atlas is not null && m_Scale == scale) return m_Atlas;
             m_Atlas?.Dispose();
-            m_Atlas = new GlyphAtlas(m_Art, m_Glyphs, m_Scale = scale);
+            return m_Atlas = new GlyphAtlas(m_Art, m_Glyphs, m_Scale = scale);
         }
-        m_Painter.Draw(canvas, m_Atlas, effect, time, stopped, seed, back, alpha);
     }
 
     public void Dispose()

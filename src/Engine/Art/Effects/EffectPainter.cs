@@ -1,3 +1,4 @@
+using System.Numerics;
 using SkiaSharp;
 
 namespace Tyrmoria.Engine;
@@ -58,6 +59,7 @@ sealed class EffectPainter : IDisposable
     void Flush(SKCanvas canvas, GlyphAtlas atlas, EffectLayer layer, bool ground, float alpha)
     {
         int count = 0, kind = 0, filled = 0;
+        SKRect box = SKRect.Empty;
         for (int i = 0; i < m_Count; i++) count += IsLarge(atlas, m_Particles[i]) ? atlas.Pieces(m_Particles[i].Glyph).Length : 1;
         while (m_Batches[kind].Places.Length < count && kind < m_Batches.Length - 1) kind++;
         Batch batch = m_Batches[kind];
@@ -68,6 +70,9 @@ sealed class EffectPainter : IDisposable
             SKPoint origin = atlas.Origin(p.Glyph);
             (float sin, float cos) = MathF.SinCos(p.Turn * MathF.PI / 180);
             float size = p.Size / atlas.Scale(p.Glyph), scos = cos * size, ssin = sin * size;
+            float reach = size * new Vector2(MathF.Max(origin.X, whole.Width - origin.X), MathF.Max(origin.Y, whole.Height - origin.Y)).Length();
+            SKRect around = new(p.X - reach, p.Y - reach, p.X + reach, p.Y + reach);
+            box = i == 0 ? around : SKRect.Union(box, around);
             SKColor colour = alpha < 1 ? p.Colour.Fade(alpha) : p.Colour;
             foreach (SKRect place in IsLarge(atlas, p) ? atlas.Pieces(p.Glyph) : new ReadOnlySpan<SKRect>(in whole))
             {
@@ -82,7 +87,8 @@ sealed class EffectPainter : IDisposable
         batch.Filled = filled;
         int saved = canvas.Save();
         if (ground) canvas.Scale(1, GroundTilt);
-        canvas.DrawAtlas(atlas.Image, batch.Places, batch.Matrices, batch.Colours, SKBlendMode.Modulate, layer.IsFine ? s_Exact : s_Linear, layer.Adds ? m_Add : m_Cover);
+        // The box lets a painter of another part of the picture pass all of it by.
+        canvas.DrawAtlas(atlas.Image, batch.Places, batch.Matrices, batch.Colours, SKBlendMode.Modulate, layer.IsFine ? s_Exact : s_Linear, box, layer.Adds ? m_Add : m_Cover);
         canvas.RestoreToCount(saved);
         m_Count = 0;
     }

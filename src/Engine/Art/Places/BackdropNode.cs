@@ -140,7 +140,7 @@ public sealed class BackdropNode : Node, IMovingPicture
     {
         m_Paint.Color = SKColors.White.Fade(alpha);
         m_Paint.BlendMode = blend;
-        if (m_Place.Pans) canvas.DrawImage(picture.Image, picture.Box, s_Linear, m_Paint);
+        if (m_Place.Pans && !PixelCopy.AlsoInMotion) canvas.DrawImage(picture.Image, picture.Box, s_Linear, m_Paint);
         else PixelCopy.Draw(canvas, picture.Image, picture.Corner, picture.Scale, m_Paint);
         m_Paint.BlendMode = SKBlendMode.SrcOver;
     }
