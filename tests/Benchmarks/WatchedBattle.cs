@@ -14,6 +14,7 @@ static class WatchedBattle
     const int Frames = 1200, FirstCounted = 20, LastCounted = 120;
     const double LongestBattle = 150;
 
+    static readonly TimeSpan s_LongestWait = TimeSpan.FromSeconds(5);
     static readonly ManualResetEventSlim s_Never = new();
 
     public static readonly Measurement Recording = new("a watched battle of 9 against 9: update, layout and recording", "2 ms, 99 %: 4 ms", () =>
@@ -111,7 +112,11 @@ static class WatchedBattle
         BattleStart.LoadBalance();
         BattleControllerBehaviourTest battle = BattleStart.Open(TestBattle.NineAgainstNine(seed));
         double end = GameTime.Time + LongestBattle;
-        while (GameTime.Time < end && battle.State != BattleState.StageInProgress) before();
+        while (GameTime.Time < end && battle.State != BattleState.StageInProgress)
+        {
+            BackgroundWork.WaitForResult(s_LongestWait);
+            before();
+        }
         // Pictures of figures are made beside the game; in a real one they have the seconds before the fight.
         while (ArtLibrary.Shared.PreloadsLeft > 0) s_Never.Wait(5);
         while (GameTime.Time < end && battle.State == BattleState.StageInProgress) during();

@@ -6,8 +6,15 @@ public sealed class BattleController
     Contexts _contexts = null!;
     BattleSystems _systems = null!;
 
+    /// <summary>Every arrow and every number listens for a moment. An event of the usual kind would copy all listeners each time.</summary>
+    static readonly List<Action<bool>> s_Listeners = [];
+
     /// <summary>True when a battle stops, false when it goes on.</summary>
-    public static event Action<bool>? OnPaused;
+    public static event Action<bool> OnPaused
+    {
+        add => s_Listeners.Add(value);
+        remove => s_Listeners.Remove(value);
+    }
 
     /// <summary>The contexts are made for this battle; only Tutorial and BattleStarted may be set in them already.</summary>
     public void Initialize(Contexts contexts, IServices services, IMissionConfig missionConfig, IReadOnlyList<ISquad> playerSquads,
@@ -60,7 +67,7 @@ public sealed class BattleController
         if (isPaused != _systems.PauseUpdate)
         {
             _systems.PauseUpdate = isPaused;
-            OnPaused?.Invoke(isPaused);
+            foreach (Action<bool> listener in s_Listeners.ToArray()) listener(isPaused);
         }
         _systems.Execute();
         _systems.Cleanup();

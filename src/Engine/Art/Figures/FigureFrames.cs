@@ -85,7 +85,9 @@ sealed class FigureFrames
                 m_Missing += baked.Frames.Length;
                 // What somebody waits to see comes first, the rest in the order in which it was asked for.
                 m_Waiting.Enqueue(baked, (urgent ? 0 : 1 << 24) + m_Order++);
-                for (int i = 0; i < baked.Frames.Length && m_Working < m_Workers; i++, m_Working++) Task.Run(Work);
+                // While a fight is watched, half of the processor belongs to the picture.
+                int workers = urgent ? (m_Workers + 1) / 2 : m_Workers;
+                for (int i = 0; i < baked.Frames.Length && m_Working < workers; i++, m_Working++) Task.Run(Work);
             }
             // From now on no other thread gives it up while it is drawn.
             baked.Used = ++m_Clock;

@@ -25,7 +25,8 @@ public sealed class FigureNode : Node, IMovingPicture
     readonly List<Follower> m_Followers = [];
     FigurePainter? m_Painter;
     FigureModel? m_Painted;
-    float m_BakedScale, m_LastScale;
+    float m_BakedScale, m_LastScale, m_ShownTime;
+    BakedClip? m_Shown;
 
     public FigureNode(Figure figure, SceneObject? parent = null, ArtLibrary? art = null) : base(figure.Name, parent)
     {
@@ -87,10 +88,17 @@ public sealed class FigureNode : Node, IMovingPicture
         m_LastScale = scale;
         float baked = MathF.Min(m_BakedScale, m_BakedScale / m_Art.PixelScale * LargestBakedScale);
         BakedClip clip = m_Art.Frames.Get(Figure.Model, Figure.Clip, baked);
-        if (m_Art.Frames.At(clip, Figure.Current?.Time ?? 0) is not { } frame) return false;
+        float time = Figure.Current?.Time ?? 0;
+        FigureFrame? ready = clip.At(time);
+        if ((ready ?? LastPose(clip) ?? m_Art.Frames.At(clip, time)) is not { } frame) return false;
+        if (ready is not null) (m_Shown, m_ShownTime) = (clip, time);
         PixelCopy.Draw(canvas, frame.Image, new SKPoint(frame.Left / clip.Scale, frame.Top / clip.Scale), clip.Scale, m_Paint);
         return true;
     }
+
+    /// <summary>The first picture of a clip is ready a moment after it was asked for. So long the figure stays as it was.</summary>
+    FigureFrame? LastPose(BakedClip next) =>
+        m_Shown is { } last && last.Model == next.Model && last.Scale == next.Scale && !m_Art.DrawsAtOnce ? m_Art.Frames.Get(last.Model, last.Clip, last.Scale).At(m_ShownTime) : null;
 
     void DrawShapes(SKCanvas canvas, float alpha)
     {
