@@ -11,7 +11,7 @@ static class Scrolling
 {
     const int Warm = 60, Frames = 600;
 
-    public static readonly Measurement TenThousandRows = new("a list of 10,000 rows while it scrolls, in a window", "60 frames a second", () =>
+    public static readonly Measurement TenThousandRows = new("a list of 10,000 rows while it scrolls, in a window", "60 a second, 99 %: 16.7 ms", () =>
     {
         FrameLoop.Reset();
         Layouts.Register(typeof(BaseDialog).Assembly);

@@ -42,7 +42,7 @@ static class WatchedBattle
         return $"{bytes / Math.Max(1, frames)} bytes";
     });
 
-    public static readonly Measurement OnScreen = new("this battle in a window, with OpenGL", "60 a second, 99 %: 16.7 ms", static () => InWindow(DrawnBy.OpenGl));
+    public static readonly Measurement OnScreen = new("this battle in a window, with OpenGL", "with a card 60 a second, 99 %: 16.7 ms", static () => InWindow(DrawnBy.OpenGl));
     public static readonly Measurement WithoutOpenGl = new("this battle in a window, without it", "60 a second, 99 %: 16.7 ms", static () => InWindow(DrawnBy.Processor));
 
     public static readonly Measurement Growth = new("growth of memory from the 20th to the 120th battle in a row", "1 %", static () =>
