@@ -13,22 +13,29 @@ public static class Theme
     static readonly Dictionary<string, TextStyle> s_Texts = [];
     static readonly Dictionary<string, TextLook> s_Materials = [];
 
-    static Theme()
+    /// <summary>What stands in for the colours and styles of faulty lines, so that everything can still be seen and pressed.</summary>
+    static readonly SKColor s_NoColour = new(0xc0, 0x20, 0x90);
+    static readonly TextStyle s_NoStyle = new(18, new TextLook(FontWeight.Medium, SKColors.White, Outline: 2, Ink: SKColors.Black));
+    static bool s_IsFaulty;
+
+    static Theme() => Guard(static () =>
     {
-        s_Texts["body"] = new TextStyle(18, new TextLook(FontWeight.Medium, SKColors.Black));
-        try
-        {
-            foreach (LayoutElement element in LayoutElement.Read(File).Children) Read(element);
-        }
+        foreach (LayoutElement element in LayoutElement.Read(File).Children) Guard(() => Read(element));
+    });
+
+    static void Guard(Action read)
+    {
+        try { read(); }
         catch (LayoutException fault)
         {
+            s_IsFaulty = true;
             Log.Error(fault.Message);
         }
     }
 
     public static IEnumerable<string> TextStyles => s_Texts.Keys;
 
-    public static SKColor Colour(string name) => TryColour(name) ?? throw new ArgumentException($"there is no colour '{name}'; there are: {string.Join(", ", s_Colours.Keys)}");
+    public static SKColor Colour(string name) => TryColour(name) ?? (s_IsFaulty ? s_NoColour : throw new ArgumentException($"there is no colour '{name}'; there are: {string.Join(", ", s_Colours.Keys)}"));
 
     internal static SKColor Button(ButtonStyle style) => Colour(style switch
     {
@@ -46,7 +53,7 @@ public static class Theme
         return name.StartsWith('#') && SKColor.TryParse(name, out colour) ? colour : null;
     }
 
-    internal static TextStyle TextStyle(string name) => s_Texts.GetValueOrDefault(name) ?? throw new ArgumentException($"there is no text style '{name}'; there are: {string.Join(", ", s_Texts.Keys)}");
+    internal static TextStyle TextStyle(string name) => s_Texts.GetValueOrDefault(name) ?? (s_IsFaulty ? s_NoStyle : throw new ArgumentException($"there is no text style '{name}'; there are: {string.Join(", ", s_Texts.Keys)}"));
 
     /// <summary>The look of a text's "material": letters in a colour of their own, with or without outline.</summary>
     internal static TextLook Material(string name, TextLook around)

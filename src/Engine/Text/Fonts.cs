@@ -16,11 +16,12 @@ static class Fonts
     public static FontFace Get(FontWeight weight)
     {
         if (s_Own.TryGetValue(weight, out FontFace? face)) return face;
-        string file = Path.Combine(AppContext.BaseDirectory, "fonts", $"Roboto-{weight}.ttf");
-        SKTypeface? typeface = File.Exists(file) ? SKTypeface.FromFile(file) : null;
-        if (typeface is null) Log.Error($"{file}: expected a font");
-        return s_Own[weight] = typeface is null ? AnyFont() : new FontFace(typeface);
+        SKTypeface? typeface = Read(FileOf(weight));
+        if (typeface is null) Log.Error($"{FileOf(weight)}: expected a font");
+        return s_Own[weight] = new FontFace(typeface ?? AnyFont());
     }
+
+    static string FileOf(FontWeight weight) => Path.Combine(AppContext.BaseDirectory, "fonts", $"Roboto-{weight}.ttf");
 
     /// <summary>The wanted font, or one that has this character.</summary>
     public static FontFace For(FontFace wanted, int character)
@@ -63,15 +64,16 @@ static class Fonts
 
     static SKTypeface? Read(string file)
     {
-        try { return SKTypeface.FromFile(file); }
+        try { return File.Exists(file) ? SKTypeface.FromFile(file) : null; }
         catch (Exception fault) when (fault is IOException or UnauthorizedAccessException) { return null; }
     }
 
-    static FontFace AnyFont()
+    /// <summary>In place of a broken one: of another weight, else one of the system.</summary>
+    static SKTypeface AnyFont()
     {
-        foreach (string file in s_Files ??= SystemFontFiles())
-            if (Read(file) is { } typeface) return new FontFace(typeface);
-        return new FontFace(SKTypeface.Default);
+        foreach (string file in Enum.GetValues<FontWeight>().Select(FileOf).Concat(s_Files ??= SystemFontFiles()))
+            if (Read(file) is { } typeface) return typeface;
+        return SKTypeface.Default;
     }
 
     static List<string> SystemFontFiles()

@@ -7,7 +7,7 @@ namespace Tyrmoria.Game;
 /// Every screen but the scenes themselves. A dialog is made once a scene from the layout file named like its class, and
 /// then only shown and hidden. It lives on the canvas that carries its sorting order.
 /// </summary>
-public abstract class BaseDialog : Behaviour
+public abstract class BaseDialog : BehaviourOn<Canvas>
 {
     public enum ResourcesHudDisplayMode { None = 0, WithButtons = 1, WithoutButtons = 2 }
 
@@ -47,7 +47,7 @@ public abstract class BaseDialog : Behaviour
     /// <summary>Called by the manager when the dialog was made, before it is shown for the first time.</summary>
     internal void Init()
     {
-        m_Canvas = (Canvas)Object;
+        m_Canvas = Home;
         if (m_CloseButton is { } close && !close.Click.HasListeners) close.Click.Add(Hide);
         InitDialog();
     }

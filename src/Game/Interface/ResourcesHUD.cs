@@ -5,7 +5,7 @@ using Tyrmoria.Engine;
 namespace Tyrmoria.Game;
 
 /// <summary>The player's gold and crystals, above whichever dialog wants to show them.</summary>
-public sealed class ResourcesHUD : Behaviour
+public sealed class ResourcesHUD : BehaviourOn<Canvas>
 {
     const int OrderWithoutDialog = 2;
     const float FromEdge = 24, BetweenCounters = 28;
@@ -23,7 +23,7 @@ public sealed class ResourcesHUD : Behaviour
 
     public void SetOrderForDialog(BaseDialog? dialog)
     {
-        ((Canvas)Object).SortingOrder = (dialog?.SortingOrder ?? OrderWithoutDialog) + 1;
+        Home.SortingOrder = (dialog?.SortingOrder ?? OrderWithoutDialog) + 1;
         UpdateButtonState(dialog);
         m_Page = dialog?.Canvas as PageFrame;
         LateUpdate();

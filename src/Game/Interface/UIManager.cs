@@ -79,7 +79,7 @@ public sealed partial class UIManager : Behaviour
     public BaseDialog? GetDialog(Type type)
     {
         if (m_Dialogs.TryGetValue(type, out BaseDialog? dialog)) return dialog;
-        if (Layouts.Create(type, m_DialogsTransform) is not BaseDialog made) return null;
+        if (Layouts.CreateScreen(type, m_DialogsTransform) is not BaseDialog made) return null;
         made.Init();
         return m_Dialogs[type] = made;
     }

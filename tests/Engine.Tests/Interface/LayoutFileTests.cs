@@ -11,9 +11,15 @@ public class LayoutFileTests : IDisposable
         [FromLayout] public Icon? m_Maybe;
         [FromLayout] public SamplePart m_Part = null!;
         [FromLayout] public LayoutTemplate m_Row = null!;
+        [FromLayout] public SampleBar m_Bar = null!;
         public readonly List<int> Clicked = [];
 
         void OnClickChoice(int index) => Clicked.Add(index);
+    }
+
+    public sealed class SampleBar : BehaviourOn<Bar>
+    {
+        public void Fill() => Home.Value = 1;
     }
 
     public sealed class SamplePart : Behaviour
@@ -55,6 +61,7 @@ public class LayoutFileTests : IDisposable
           <row><button id="Choices" click="OnClickChoice(1)"/></row>
           <SamplePart id="Part" number="7"/>
           <template id="Row"><SamplePart/></template>
+          <bar id="Bar"/>
         </column>
         """;
 
@@ -91,7 +98,8 @@ public class LayoutFileTests : IDisposable
     [InlineData("<row>", """<row align="middle">""", "Sample.xml:4: expected one of: start, ")]
     [InlineData("<row>", "<raw/><row>", "Sample.xml:4: there is no widget <raw>; there are: ")]
     [InlineData("<SamplePart/>", "<SamplePart/><Sample/>", "Sample.xml:6: a template holds one thing")]
-    [InlineData("</column>", "", "Sample.xml:7: ")]
+    [InlineData("<bar", "<row", "Sample.xml:7: SampleBar lives on a Bar, which <row> is not")]
+    [InlineData("</column>", "", "Sample.xml:8: ")]
     public void A_fault_names_file_and_line_and_the_rest_still_works(string good, string bad, string message)
     {
         Write(nameof(SamplePart), GoodPart);
@@ -103,7 +111,9 @@ public class LayoutFileTests : IDisposable
         Assert.Contains(faults, fault => fault.Message.StartsWith($"ui/{message}", StringComparison.Ordinal));
         widget.SetActive(true);
         FrameLoop.Tick(0.02);
-        if (widget.Get<Sample>() is { } sample) Assert.NotNull(sample.m_Title);
+        if (widget.Get<Sample>() is not { } sample) return;
+        Assert.NotNull(sample.m_Title);
+        sample.m_Bar.Fill();
     }
 
     [Fact]

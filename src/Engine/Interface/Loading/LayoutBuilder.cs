@@ -89,8 +89,11 @@ sealed class LayoutBuilder
         Identify(widget, element, scope);
     }
 
-    ClassScope NewScope(Type type, Widget widget, LayoutElement element, ClassScope? scope) =>
-        new(widget.Add((Behaviour)(StandIns.New(type) ?? throw element.Fault($"{type.Name} cannot be created"))), element, scope);
+    static ClassScope NewScope(Type type, Widget widget, LayoutElement element, ClassScope? scope)
+    {
+        if (!Homes.Of(type).IsInstanceOfType(widget)) throw element.Fault($"{type.Name} lives on a {Homes.Of(type).Name}, which <{element.Tag}> is not");
+        return new(widget.Add((Behaviour)(StandIns.New(type) ?? throw element.Fault($"{type.Name} cannot be created"))), element, scope);
+    }
 
     /// <summary>The class named by the element, else the one that its field asks for.</summary>
     static Type? ClassOf(LayoutElement element, ClassScope? scope)

@@ -30,6 +30,17 @@ public static class Layouts
     /// <summary>Makes the thing of this class from its layout file, switched off; none when there is no such file.</summary>
     public static Behaviour? Create(Type type, SceneObject? parent = null) => (Behaviour?)Create(type.Name, parent, out _)?.Behaviours.FirstOrDefault(type.IsInstanceOfType);
 
+    /// <summary>As above, for a screen: one whose file can't be read says so to the player, who can close it and go on.</summary>
+    public static Behaviour? CreateScreen(Type type, SceneObject? parent)
+    {
+        if (Create(type.Name, parent, out IReadOnlyList<LayoutException> faults) is not { } widget) return null;
+        if (widget.Behaviours.FirstOrDefault(type.IsInstanceOfType) is { } made) return made;
+        widget.DestroyNow();
+        Behaviour? excuse = StandIns.Screen(type, faults[0]);
+        excuse?.Object.SetParent(parent);
+        return excuse;
+    }
+
     public static T? Create<T>(SceneObject? parent = null) where T : Behaviour => (T?)Create(typeof(T), parent);
 
     /// <summary>As above, for a layout that may have no class, with everything that is wrong with its file.</summary>

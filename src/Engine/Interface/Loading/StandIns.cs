@@ -9,11 +9,27 @@ static class StandIns
     {
         if (type == typeof(LayoutTemplate)) return LayoutTemplate.Empty;
         if (typeof(SceneObject).IsAssignableFrom(type)) return Hide(type == typeof(SceneObject) || type == typeof(Node) ? new Widget("missing") : (SceneObject?)New(type));
-        if (New(type) is not Behaviour behaviour) return null;
-        Widget home = new("missing");
+        return Put(type, (Widget?)New(Homes.Of(type)) ?? new Widget("missing"));
+    }
+
+    /// <summary>A screen whose file can't be read: it says so, and can be closed like any other.</summary>
+    public static Behaviour? Screen(Type type, LayoutException fault)
+    {
+        SheetFrame sheet = new() { Name = type.Name };
+        _ = new FaultPlate(fault.Message, sheet.ParentOf(""));
+        return Put(type, sheet);
+    }
+
+    static Behaviour? Put(Type type, Widget home)
+    {
         home.SetActive(false);
+        if (New(type) is not Behaviour behaviour) return null;
         home.Add(behaviour);
-        new ClassScope(behaviour, new LayoutElement("", 0, type.Name), null).Complete(static _ => { });
+        LayoutElement element = new("", 0, type.Name);
+        ClassScope scope = new(behaviour, element, null);
+        foreach ((string id, Widget part) in home.OwnParts)
+            if (scope.FieldOf(id) is not null) scope.Fill(id, element, _ => part);
+        scope.Complete(static _ => { });
         return behaviour;
     }
 

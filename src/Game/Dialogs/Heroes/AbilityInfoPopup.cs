@@ -4,7 +4,7 @@ using Tyrmoria.Engine;
 namespace Tyrmoria.Game;
 
 /// <summary>An ability in full, and what it does at its present level.</summary>
-public sealed class AbilityInfoPopup : Behaviour
+public sealed class AbilityInfoPopup : BehaviourOn<Popover>
 {
     [FromLayout] BaseItemCell m_Icon = null!;
     [FromLayout] Label m_NameText = null!;
@@ -21,10 +21,10 @@ public sealed class AbilityInfoPopup : Behaviour
         m_CurrentLevelTitle.Text = Localization.Get("current_level");
         m_CurLevelText.Text = ability.AtLevel;
         m_FrameCurrLevel.SetActive(ability.AtLevel.Length > 0);
-        ((Popover)Object).Open(beside);
+        Home.Open(beside);
     }
 
-    public void Hide() => ((Popover)Object).Close();
+    public void Hide() => Home.Close();
 
     internal static ItemQuality Frame(Rarity rarity) => rarity switch
     {

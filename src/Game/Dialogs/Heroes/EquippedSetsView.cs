@@ -4,7 +4,7 @@ using Tyrmoria.Engine;
 namespace Tyrmoria.Game;
 
 /// <summary>The sets whose bonus the hero has, and what they give.</summary>
-public sealed class EquippedSetsView : Behaviour
+public sealed class EquippedSetsView : BehaviourOn<Widget>
 {
     [FromLayout] Icon[] m_SetIcons = null!;
     [FromLayout] Popover m_DescriptionBack = null!;
@@ -27,6 +27,6 @@ public sealed class EquippedSetsView : Behaviour
     {
         if (m_Unit is not { Sets.Count: > 0 }) return;
         m_Description.Text = string.Join("\n", m_Unit.Sets.Select(static set => set.Description));
-        m_DescriptionBack.Open((Widget)Object);
+        m_DescriptionBack.Open(Home);
     }
 }

@@ -60,7 +60,7 @@ public sealed class ScrollEquipmentRaw : ListCell
 }
 
 /// <summary>One item that the hero could wear.</summary>
-public sealed class ScrollEquipmentItem : Behaviour
+public sealed class ScrollEquipmentItem : BehaviourOn<Widget>
 {
     [FromLayout] PlayerItemCell m_ItemCell = null!;
     [FromLayout] Label m_NameText = null!;
@@ -70,7 +70,7 @@ public sealed class ScrollEquipmentItem : Behaviour
     /// <summary>A place past the end of the items keeps its room and shows nothing.</summary>
     public void UpdateInfo(EquipmentModel? item)
     {
-        ((Widget)Object).Alpha = item is null ? 0 : 1;
+        Home.Alpha = item is null ? 0 : 1;
         if (item is null) return;
         m_ItemCell.SetupEquipmentCell(item.Item, needShowHero: true);
         m_NameText.Text = item.Name;

@@ -98,7 +98,7 @@ public sealed class HeroInfoDialog : BaseDialog
     {
         if (m_UnitsCircleList.Count == 0 || m_Unit is null) return;
         int next = m_UnitsCircleList.IndexOf(m_Unit) + step;
-        UpdateView(m_UnitsCircleList[(next + m_UnitsCircleList.Count) % m_UnitsCircleList.Count]);
+        UpdateView(next < 0 ? m_UnitsCircleList[^1] : m_UnitsCircleList[next % m_UnitsCircleList.Count]);
     }
 
     void OnClickInfo() { }

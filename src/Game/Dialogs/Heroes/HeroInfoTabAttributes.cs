@@ -23,7 +23,7 @@ public sealed class HeroInfoTabAttributes : UnitInfoTabGroup
 }
 
 /// <summary>What an attribute is good for.</summary>
-public sealed class AttributeHintPopup : Behaviour
+public sealed class AttributeHintPopup : BehaviourOn<Popover>
 {
     [FromLayout] Label m_Title = null!;
     [FromLayout] Label m_Description = null!;
@@ -32,8 +32,8 @@ public sealed class AttributeHintPopup : Behaviour
     {
         m_Title.Text = name;
         m_Description.Text = description;
-        ((Popover)Object).Open(line);
+        Home.Open(line);
     }
 
-    public void Hide() => ((Popover)Object).Close();
+    public void Hide() => Home.Close();
 }

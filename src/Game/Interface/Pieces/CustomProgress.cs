@@ -6,7 +6,7 @@ using Tyrmoria.Engine;
 namespace Tyrmoria.Game;
 
 /// <summary>A bar with its value, which can fill up before the player's eyes.</summary>
-public sealed class CustomProgress : Behaviour
+public sealed class CustomProgress : BehaviourOn<Bar>
 {
     public enum TextViewModeAnimated { Hide = 0, ShowOnStart = 1, ShowOnEnd = 2 }
 
@@ -15,15 +15,13 @@ public sealed class CustomProgress : Behaviour
 
     Routine? m_Animation;
 
-    Bar Bar => (Bar)Object;
-
     public void SetProgress(double value, double maxValue, bool showText)
     {
         if (maxValue <= 0) return;
         StopProgressAnimation();
-        Bar.Value = Share(value, maxValue);
+        Home.Value = Share(value, maxValue);
         if (showText) SetValueText(m_ShowTwoValues ? $"{Number(value)}/{Number(maxValue)}" : Number(value));
-        Bar.Caption.SetActive(showText);
+        Home.Caption.SetActive(showText);
     }
 
     public void SetProgressAsTimer(TimeSpan timeLeft, double value, double maxValue, bool showText)
@@ -36,8 +34,8 @@ public sealed class CustomProgress : Behaviour
     public void SetMaxState(bool showText)
     {
         StopProgressAnimation();
-        Bar.Value = 1;
-        Bar.Caption.SetActive(showText);
+        Home.Value = 1;
+        Home.Caption.SetActive(showText);
         SetValueText(showText ? Localization.Get("max") : "");
     }
 
@@ -57,19 +55,19 @@ public sealed class CustomProgress : Behaviour
     {
         m_Animation?.Stop();
         m_Animation = null;
-        Bar.Caption.SetActive(true);
+        Home.Caption.SetActive(true);
     }
 
     /// <summary>The bar behind it.</summary>
-    public void SetBackgroundWidth(double value, double maxValue) => Bar.Trailing = maxValue > 0 ? Share(value, maxValue) : 0;
+    public void SetBackgroundWidth(double value, double maxValue) => Home.Trailing = maxValue > 0 ? Share(value, maxValue) : 0;
 
-    public void SetValueText(string text) => Bar.Text = text;
+    public void SetValueText(string text) => Home.Text = text;
 
     void Animate(double start, double end, double max, float seconds, TextViewModeAnimated mode, Action? callback)
     {
         if (max <= 0) return;
         StopProgressAnimation();
-        Bar.Caption.SetActive(mode == TextViewModeAnimated.ShowOnStart);
+        Home.Caption.SetActive(mode == TextViewModeAnimated.ShowOnStart);
         m_Animation = StartRoutine(Fill(start, end, max, seconds, mode, callback));
     }
 
@@ -77,11 +75,11 @@ public sealed class CustomProgress : Behaviour
     {
         for (float passed = 0; passed < seconds; passed += GameTime.DeltaTime)
         {
-            Bar.Value = Share(start + passed / seconds * (end - start), max);
+            Home.Value = Share(start + passed / seconds * (end - start), max);
             yield return null;
         }
-        Bar.Value = Share(end, max);
-        if (mode == TextViewModeAnimated.ShowOnEnd) Bar.Caption.SetActive(true);
+        Home.Value = Share(end, max);
+        if (mode == TextViewModeAnimated.ShowOnEnd) Home.Caption.SetActive(true);
         callback?.Invoke();
     }
 

@@ -4,11 +4,9 @@ using Tyrmoria.Engine;
 namespace Tyrmoria.Game;
 
 /// <summary>A tab of a dialog. Clicks go to the dialog, which says which tab is selected.</summary>
-public class DialogTab : Behaviour
+public class DialogTab : BehaviourOn<Tab>
 {
-    protected Tab Leaf => (Tab)Object;
-
-    public virtual void SetSelected(bool selected) => Leaf.Selected = selected;
+    public virtual void SetSelected(bool selected) => Home.Selected = selected;
 }
 
 /// <summary>A tab whose text may change while the dialog is open.</summary>
@@ -22,5 +20,5 @@ public sealed class DialogTextTab : DialogTab
         IsActive = selected;
     }
 
-    public void SetLocalizationKey(string term) => Leaf.Text = Localization.Get(term);
+    public void SetLocalizationKey(string term) => Home.Text = Localization.Get(term);
 }

@@ -5,7 +5,7 @@ using Tyrmoria.Engine;
 namespace Tyrmoria.Game;
 
 /// <summary>One star of a hero's rank.</summary>
-public sealed class EvolveStarFx : Behaviour
+public sealed class EvolveStarFx : BehaviourOn<Icon>
 {
     public enum StarType { NotActive = 0, Gold = 1, Red = 2 }
 
@@ -13,9 +13,8 @@ public sealed class EvolveStarFx : Behaviour
 
     public void SetStar(StarType type)
     {
-        Icon star = (Icon)Object;
-        star.Drawing = "i_star";
-        star.Look = type == StarType.NotActive ? IconLook.Empty : IconLook.Normal;
-        star.Tint = type == StarType.Red ? s_Red : SKColors.White;
+        Home.Drawing = "i_star";
+        Home.Look = type == StarType.NotActive ? IconLook.Empty : IconLook.Normal;
+        Home.Tint = type == StarType.Red ? s_Red : SKColors.White;
     }
 }

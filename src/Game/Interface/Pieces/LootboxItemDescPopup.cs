@@ -4,7 +4,7 @@ using Tyrmoria.Engine;
 namespace Tyrmoria.Game;
 
 /// <summary>What an item is, beside the cell that was pressed.</summary>
-public sealed class LootboxItemDescPopup : Behaviour
+public sealed class LootboxItemDescPopup : BehaviourOn<Popover>
 {
     [FromLayout] Label m_Title = null!;
     [FromLayout] Label m_Subtitle = null!;
@@ -16,9 +16,9 @@ public sealed class LootboxItemDescPopup : Behaviour
         m_Subtitle.Text = item.Kind;
         m_Subtitle.SetActive(item.Kind.Length > 0);
         m_Description.Text = item.Description;
-        ((Popover)Object).Open(beside);
+        Home.Open(beside);
     }
 
-    public bool IsShown() => ((Popover)Object).IsOpen;
-    public void Hide() => ((Popover)Object).Close();
+    public bool IsShown() => Home.IsOpen;
+    public void Hide() => Home.Close();
 }

@@ -5,7 +5,7 @@ using Tyrmoria.Engine;
 namespace Tyrmoria.Game;
 
 /// <summary>A short notice that comes down from above and goes by itself, or when it is pressed.</summary>
-public sealed class NotifyPopup : Behaviour
+public sealed class NotifyPopup : BehaviourOn<Canvas>
 {
     const int Order = 9000;
     const float SlideSeconds = 0.2f, StaySeconds = 2, MoreForLetter = 0.05f;
@@ -25,7 +25,7 @@ public sealed class NotifyPopup : Behaviour
         Finish();
         m_HideCallback = hideCallback;
         m_Text.Text = text;
-        ((Canvas)Object).SortingOrder = Order;
+        Home.SortingOrder = Order;
         Object.SetActive(true);
         Vector2 above = new(0, -160);
         m_Toast.Offset = above;
