@@ -21,8 +21,8 @@ static class Scrolling
             using GameWindow window = new("Benchmark");
             GameTime.TargetFrameRate = 2000;
             Preview.Show(Preview.Find("Showroom/list")!);
-            ShowroomDialog page = SceneObjects.Find<ShowroomDialog>()!;
-            page.Rows = 10_000;
+            ShowroomLists page = SceneObjects.Find<ShowroomLists>()!;
+            page.Neighbours = 10_000;
             page.List.Reload();
             Roller roller = page.Object.Add(new Roller());
             window.Run();
@@ -41,7 +41,7 @@ static class Scrolling
 
         protected override void Update()
         {
-            RecyclingList list = Object.GetInParents<ShowroomDialog>()!.List;
+            RecyclingList list = Object.Get<ShowroomLists>()!.List;
             list.ScrollPosition += 24;
             long now = Stopwatch.GetTimestamp();
             if (m_Last > 0) m_Times.Add(Stopwatch.GetElapsedTime(m_Last, now).TotalMilliseconds);

@@ -20,4 +20,10 @@ public static class NodeTweens
         public Tween FadeTo(float alpha, float seconds) =>
             Tweens.To(seconds, () => node.Alpha, value => node.Alpha = value, alpha).OwnedBy(node);
     }
+
+    extension(Sprite sprite)
+    {
+        public Tween DissolveTo(float share, float seconds) =>
+            Tweens.To(seconds, () => sprite.Dissolved, value => sprite.Dissolved = value, share).OwnedBy(sprite);
+    }
 }

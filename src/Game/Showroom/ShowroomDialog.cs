@@ -6,7 +6,7 @@ using Tyrmoria.Engine;
 namespace Tyrmoria.Game;
 
 /// <summary>Every widget of the interface in its place, for looking and for trying out.</summary>
-public sealed class ShowroomDialog : BaseDialog, IListDelegate
+public sealed class ShowroomDialog : BaseDialog
 {
     [FromLayout] DialogTab[] m_Tabs = null!;
     [FromLayout] Widget[] m_Views = null!;
@@ -21,17 +21,9 @@ public sealed class ShowroomDialog : BaseDialog, IListDelegate
     [FromLayout] EffectView m_Sparks = null!;
     [FromLayout] Picture m_Picture = null!;
     [FromLayout] CustomProgress m_Progress = null!;
-    [FromLayout] Button m_Fill = null!;
     [FromLayout] Popover m_Help = null!;
-    [FromLayout] RecyclingList m_List = null!;
-    [FromLayout] LayoutTemplate m_Row = null!;
     [FromLayout] Label m_Typed = null!;
     [FromLayout] Label m_Links = null!;
-
-    public RecyclingList List => m_List;
-
-    /// <summary>How long the list is.</summary>
-    public int Rows { get; set; } = 1000;
 
     static readonly HeroModel?[] s_Heroes =
     [
@@ -51,7 +43,6 @@ public sealed class ShowroomDialog : BaseDialog, IListDelegate
         for (int i = 0; i < m_Heroes.Length; i++) m_Heroes[i].Setup(s_Heroes[i]);
         m_Picture.Show(PictureFile());
         m_Progress.SetProgress(64, 100, showText: true);
-        m_List.Delegate = this;
         ShowNumber();
         // Behind this page lies nothing to go back to.
         m_CloseButton!.Click.Replace(OnClickConfirm);
@@ -72,7 +63,6 @@ public sealed class ShowroomDialog : BaseDialog, IListDelegate
             m_Tabs[i].SetSelected(i == index);
             m_Views[i].SetActive(i == index);
         }
-        if (m_List.ActiveInTree && m_List.Count == 0) m_List.Reload();
     }
 
     void ShowNumber()
@@ -106,13 +96,8 @@ public sealed class ShowroomDialog : BaseDialog, IListDelegate
 
     void OnClickFill()
     {
-        m_Fill.Interactable = false;
         m_Progress.SetBackgroundWidth(0, 100);
-        m_Progress.SetProgressAnimated(0, 64, 100, 1.5f, CustomProgress.TextViewModeAnimated.ShowOnEnd, () =>
-        {
-            m_Progress.SetBackgroundWidth(80, 100);
-            m_Fill.Interactable = true;
-        });
+        m_Progress.SetProgressAnimated(0, 64, 100, 1.5f, CustomProgress.TextViewModeAnimated.ShowOnEnd, () => m_Progress.SetBackgroundWidth(80, 100));
     }
 
     void OnClickHelp(Widget button) => m_Help.Open(button);
@@ -134,36 +119,5 @@ public sealed class ShowroomDialog : BaseDialog, IListDelegate
     {
         // A letter each 0.03 s, then a rest, then from the start.
         m_Typed.VisibleCharacters = (int)(GameTime.Time / 0.03 % (m_Typed.CharacterCount + 60));
-    }
-
-    int IListDelegate.GetNumberOfCells(RecyclingList list) => Rows;
-    float IListDelegate.GetCellViewSize(RecyclingList list, int dataIndex) => m_Row.Size.Y;
-
-    ListCell IListDelegate.GetCellView(RecyclingList list, int dataIndex)
-    {
-        ShowroomRow row = list.Take<ShowroomRow>(m_Row);
-        row.Show(dataIndex);
-        return row;
-    }
-}
-
-/// <summary>One of a thousand neighbours.</summary>
-public sealed class ShowroomRow : ListCell
-{
-    static readonly string[] s_Names = ["Rowan Vale", "Tessa Quill", "Old Barnaby", "Pepperfox", "Kettlewitch", "Ivo the Late", "Hazel Finch", "Lady Turnip", "TwoLeftBoots", "Captain Nap"];
-    static readonly string[] s_Heroes = ["osric", "maren", "borrik", "fennu", "ragga", "lamp", "tolk", "saril", "oomi", "wil"];
-
-    [FromLayout] Label m_Place = null!;
-    [FromLayout] Portrait m_Portrait = null!;
-    [FromLayout] Label m_Name = null!;
-    [FromLayout] Label m_Power = null!;
-
-    public void Show(int index)
-    {
-        m_Place.Text = (index + 1).ToString(CultureInfo.InvariantCulture);
-        m_Portrait.Figure = s_Heroes[index * 7 % s_Heroes.Length];
-        m_Portrait.Rarity = 1 + index * 3 % 5;
-        m_Name.Text = s_Names[index % s_Names.Length];
-        m_Power.Text = UIHelper.FormatLongNumber(96000 - index * 91);
     }
 }

@@ -3,7 +3,7 @@ namespace Tyrmoria.Game;
 /// <summary>The page on which every widget can be seen; also what the program opens with.</summary>
 sealed class ShowroomPreview : Preview
 {
-    static readonly string[] s_Tabs = ["controls", "things", "alive", "list", "texts"];
+    static readonly string[] s_Tabs = ["controls", "things", "alive", "outside", "list", "texts"];
 
     protected override void Describe()
     {

@@ -1,5 +1,6 @@
 using System.Collections;
 using System.Numerics;
+using SkiaSharp;
 using Tyrmoria.Core;
 using Tyrmoria.Engine;
 
@@ -12,7 +13,7 @@ sealed class ShowroomWorld : Behaviour
     const float SwayWidth = 46, SwaySeconds = 26;
 
     /// <summary>What the page covers at the right, in units of the interface.</summary>
-    const float PageRoom = 644;
+    const float PageRoom = 724;
 
     readonly Camera m_Camera;
     readonly BackdropNode m_Place;
@@ -21,10 +22,28 @@ sealed class ShowroomWorld : Behaviour
     ShowroomWorld(Node world)
     {
         m_Place = new BackdropNode("hub", world);
+        ShowroomWeather.AddShadows(world, CastleX);
+        Node chest = new("chest by the road", world) { Position = new Vector2(CastleX - 170, RoadY + 42), SortingOrder = 1 };
+        chest.Add(new ShowroomChest(chest));
         m_Enemy = Stand(world, "e_grunt", CastleX + 90);
         m_Enemy.Figure.Mirrored = true;
         m_Hero = Stand(world, "maren", CastleX - 330);
         m_Camera = world.Add(new Camera());
+        Weather = world.Add(new ShowroomWeather(world, CastleX + PageRoom / 2));
+    }
+
+    public ShowroomWeather Weather { get; }
+
+    public void Shake(string preset) => m_Camera.Shake.Shake(preset);
+
+    /// <summary>Always the one who can take it.</summary>
+    public void Thunder()
+    {
+        Vector2 at = m_Enemy.Position - new Vector2(0, 90);
+        Weather.Strike(at);
+        m_Enemy.Figure.Flash(SKColors.White, 0.4f);
+        new EffectNode("storm_hit", m_Place.Parent) { Position = at, EndsAlone = true }.Play();
+        Shake("HeavyBlow");
     }
 
     public static ShowroomWorld Create()
