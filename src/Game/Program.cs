@@ -6,17 +6,18 @@ CommandLine command = new(args);
 Layouts.Register(typeof(CommandLine).Assembly);
 
 if (command["sounds"] is { Length: > 0 } folder) return SoundWorkshop.Serve(folder);
-if (command["shot"] is { } screen)
+if (command.Size is not { } size)
 {
-    if (command.Size is { } size) return Shot.Run(screen, command["out"] is { Length: > 0 } file ? file : $"{screen.Replace("/*", "").Replace('/', '-')}.png", size.Width, size.Height, command["language"]);
     Console.Error.WriteLine("Expected a size like 1280x720");
     return 2;
 }
+if (command["shot"] is { } screen)
+    return Shot.Run(screen, command["out"] is { Length: > 0 } file ? file : $"{screen.Replace("/*", "").Replace('/', '-')}.png", size.Width, size.Height, command["language"]);
 
 try
 {
     TitleSheet.BeginReading();
-    using GameWindow window = new("Tyrmoria");
+    using GameWindow window = new("Tyrmoria", size: size);
     TitleSheet title = new();
     window.Frame(0);
     GameSounds.Open("Music/battle_background");

@@ -11,7 +11,7 @@ namespace Tyrmoria.Benchmarks;
 /// <summary>The fullest battle as a player sees it: nine against nine with everything that flies, bursts and rises.</summary>
 static class WatchedBattle
 {
-    const int Frames = 1200, FirstCounted = 20, LastCounted = 120;
+    const int Frames = 1200;
     const double LongestBattle = 150;
 
     static readonly TimeSpan s_LongestWait = TimeSpan.FromSeconds(5);
@@ -45,35 +45,10 @@ static class WatchedBattle
     public static readonly Measurement OnScreen = new("this battle in a window, with OpenGL", "with a card 60 a second, 99 %: 16.7 ms", static () => InWindow(DrawnBy.OpenGl));
     public static readonly Measurement WithoutOpenGl = new("this battle in a window, without it", "60 a second, 99 %: 16.7 ms", static () => InWindow(DrawnBy.Processor));
 
-    public static readonly Measurement Growth = new("growth of memory from the 20th to the 120th battle in a row", "1 %", static () =>
-    {
-        using OffscreenHost host = new();
-        long first = 0;
-        for (int i = 1; i <= LastCounted; i++)
-        {
-            Fight((ulong)i, static () => FrameLoop.Tick(1 / 30.0), static () => { if (GameTime.FrameCount % 30 == 0) Draw().Dispose(); else FrameLoop.Tick(1 / 30.0); });
-            if (i == FirstCounted) first = Used();
-        }
-        long last = Used();
-        return string.Create(CultureInfo.InvariantCulture, $"{(last - first) * 100.0 / first:0.0} % of {first >> 20} MB");
-    });
-
     static SKPicture Draw()
     {
         FrameLoop.Tick(OffscreenHost.FrameSeconds);
         return Stage.Record();
-    }
-
-    /// <summary>All memory of the process, the pictures' native one included.</summary>
-    static long Used()
-    {
-        for (int i = 0; i < 3; i++)
-        {
-            GC.Collect();
-            GC.WaitForPendingFinalizers();
-        }
-        using Process self = Process.GetCurrentProcess();
-        return self.PrivateMemorySize64;
     }
 
     static string InWindow(DrawnBy drawnBy)

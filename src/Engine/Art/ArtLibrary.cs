@@ -23,6 +23,8 @@ public sealed partial class ArtLibrary
     readonly SKPaint m_IconPaint = Paints.Round();
     readonly Action<SKCanvas, StampKey> m_DrawIcon;
 
+    static ArtLibrary() => NativeHeap.GiveBackLargePieces();
+
     public ArtLibrary()
     {
         Palettes = Try(() => new Palettes(ArtNode.ReadFile($"{Folder}/palettes.json"))) ?? new Palettes();

@@ -22,6 +22,7 @@ public sealed unsafe class GameWindow : IDisposable
 {
     const double PausedFramesPerSecond = 10;
 
+    readonly (int Width, int Height) m_Size;
     readonly FramePacer m_Pacer = new();
     readonly WindowEvents m_Events;
     readonly WindowSurface m_Surface;
@@ -32,8 +33,10 @@ public sealed unsafe class GameWindow : IDisposable
     static GameWindow? s_Open;
 
     /// <summary>Opens the window, or fails with a <see cref="NoWindowException"/>.</summary>
-    public GameWindow(string title, DrawnBy drawnBy = DrawnBy.Fastest)
+    /// <param name="size">in the system's units; 1280 by 720 without it</param>
+    public GameWindow(string title, DrawnBy drawnBy = DrawnBy.Fastest, (int Width, int Height)? size = null)
     {
+        m_Size = size ?? ((int)Measures.ScreenWidth, (int)Measures.ScreenHeight);
         // A finger is a finger, not a second mouse.
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"u8);
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO))
@@ -136,7 +139,7 @@ public sealed unsafe class GameWindow : IDisposable
         return new(m_Window);
     }
 
-    static SDL_Window* Open(string title, SDL_WindowFlags flags) => SDL_CreateWindow(title, (int)Measures.ScreenWidth, (int)Measures.ScreenHeight,
+    SDL_Window* Open(string title, SDL_WindowFlags flags) => SDL_CreateWindow(title, m_Size.Width, m_Size.Height,
         flags | SDL_WindowFlags.SDL_WINDOW_HIDDEN | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY);
 
     public void Dispose()

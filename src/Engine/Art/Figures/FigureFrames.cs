@@ -51,8 +51,8 @@ sealed class FigureFrames
     /// </summary>
     const long Room = 96 << 20;
 
-    /// <summary>What eighteen figures showed in the last second is not given up.</summary>
-    const int JustNow = 18 * 60;
+    /// <summary>So many figures were drawn since: what the last frames showed may still be on its way to the screen.</summary>
+    const int JustNow = 200;
 
     readonly record struct Key(FigureModel Model, FigureClip? Clip, float Scale);
 

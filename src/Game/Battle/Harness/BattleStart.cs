@@ -7,12 +7,13 @@ using Tyrmoria.Engine;
 namespace Tyrmoria.Game;
 
 /// <summary>
-/// Straight into a fight: "--battle 1-1 --army start --seed 7". "--battle files" fights what a tester has written down,
-/// "--battle units" shows all enemies beside a hero, "--battle bosses" all bosses beside one of them.
+/// Straight into a fight: "--battle 1-1 --army start --seed 7"; "--battle full" is the fullest that there is. "--battle files"
+/// fights what a tester has written down, "--battle units" shows all enemies beside a hero, "--battle bosses" all bosses
+/// beside one of them.
 /// </summary>
 static class BattleStart
 {
-    const string FirstMission = "1-1", FirstArmy = "start", Files = "files", Units = "units", Bosses = "bosses";
+    const string FirstMission = "1-1", FirstArmy = "start", Files = "files", Full = "full", Units = "units", Bosses = "bosses";
 
     /// <param name="reach">shows where abilities reach, see <see cref="ReachView"/></param>
     public static void Open(string mission, string? army, string? seed, string? reach)
@@ -33,7 +34,7 @@ static class BattleStart
         ulong? number = string.IsNullOrEmpty(seed) ? null
             : ulong.TryParse(seed, CultureInfo.InvariantCulture, out ulong read) ? read : throw new ArgumentException($"A seed is a whole number, not '{seed}'");
         LoadBalance();
-        return TestBattle.OfCampaign(Or(mission, FirstMission), Or(army, FirstArmy), number);
+        return mission == Full ? TestBattle.NineAgainstNine(number) : TestBattle.OfCampaign(Or(mission, FirstMission), Or(army, FirstArmy), number);
     }
 
     static string Or(string? word, string otherwise) => string.IsNullOrEmpty(word) ? otherwise : word;
