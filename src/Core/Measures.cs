@@ -28,7 +28,4 @@ public static class Measures
     public const float MapUnit = 100, MapWidth = 26, MapHeight = 14.4f;
 
     public static (float X, float Y) OnBattlePicture(float x, float z) => (BattleX + BattleUnitX * BattleCloser * x, BattleY - BattleUnitZ * z);
-
-    public static (float X, float Z) OnBattleField(float pictureX, float pictureY) =>
-        ((pictureX - BattleX) / (BattleUnitX * BattleCloser), (BattleY - pictureY) / BattleUnitZ);
 }

@@ -43,11 +43,13 @@ public sealed class CombatSettingsDialog : BaseDialog
     protected override void OnHide()
     {
         base.OnHide();
-        Audio.IsBattlePaused = false;
         // The battle may be gone already: the scene was left with this open.
         if (_contexts is { gameState.hasState: true } contexts && BattleLogic.IsPauseAvailable(contexts)) contexts.gameState.isPause = false;
         _contexts = null;
     }
+
+    /// <summary>Also when the whole scene goes while it is open: the next battle is to be heard.</summary>
+    protected override void OnDisabled() => Audio.IsBattlePaused = false;
 
     public void OnRetreatClick()
     {

@@ -48,7 +48,7 @@ sealed class UltimateButtons : Behaviour, IStateListener
         foreach (UnitEntity unit in units)
         {
             if (used == Buttons.Length) break;
-            if (FindUltimate(_contexts, unit) is { } ability) Buttons[used++].Initialize(_contexts, m_Host, unit, ability, InfoPopUp);
+            if (FindUltimate(unit) is { } ability) Buttons[used++].Initialize(_contexts, m_Host, unit, ability, InfoPopUp);
         }
         for (; used < Buttons.Length; used++) Buttons[used].Release();
         _contexts.meta.listPool.value.Units.Release(units);
@@ -56,11 +56,11 @@ sealed class UltimateButtons : Behaviour, IStateListener
 
     static int CellOf(UnitEntity unit) => unit.hasFieldCell ? unit.fieldCell.Index : int.MaxValue;
 
-    public static AbilityEntity? FindUltimate(Contexts contexts, UnitEntity unit)
+    AbilityEntity? FindUltimate(UnitEntity unit)
     {
         if (!unit.hasAbilities) return null;
         foreach (int id in unit.abilities.List)
-            if (contexts.ability.GetEntityWithId(id) is { hasAbilityInfo: true } ability && ability.abilityInfo.Data.IsUltimate()) return ability;
+            if (_contexts.ability.GetEntityWithId(id) is { hasAbilityInfo: true } ability && ability.abilityInfo.Data.IsUltimate()) return ability;
         return null;
     }
 }

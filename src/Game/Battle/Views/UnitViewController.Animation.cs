@@ -24,7 +24,6 @@ sealed partial class UnitViewController
                 break;
             default:
                 Figure.Play(name, loop: name == UnitAnimationName.Victory);
-                if (name == UnitAnimationName.CastUltimate) UltimateName.Show(Contexts, Unit, Node.Position + GetSkeletonSpacePosition(HeadBone) * VisualContainer.Scale * Node.Scale, m_Scene.Layers.Texts);
                 break;
         }
     }
