@@ -1,4 +1,5 @@
 using System.Numerics;
+using SkiaSharp;
 
 namespace Tyrmoria.Engine.Tests;
 
@@ -75,5 +76,22 @@ public class LayoutTests : InterfaceTest
             Assert.Equal(unitsHigh, Sheet.Size.Y, 0.1f);
         }
         finally { Screen.Resize(1280, 720); }
+    }
+
+    /// <summary>A thing that fills from the left, whichever way it looks.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void An_icon_can_be_filled_in_part(bool mirrored)
+    {
+        Icon icon = new("", Sheet) { Drawing = "i_sword", Width = 64, Height = 64, At = Edges.Top | Edges.Left, Mirrored = mirrored, Fill = 0.5f };
+        Host.Run();
+        using SKBitmap picture = new(64, 64);
+        using SKCanvas canvas = new(picture);
+        icon.DrawTree(canvas);
+        Assert.Contains(Columns(0, 32), static pixel => pixel.Alpha > 200);
+        Assert.DoesNotContain(Columns(32, 64), static pixel => pixel.Alpha > 0);
+
+        IEnumerable<SKColor> Columns(int first, int end) => from x in Enumerable.Range(first, end - first) from y in Enumerable.Range(0, 64) select picture.GetPixel(x, y);
     }
 }

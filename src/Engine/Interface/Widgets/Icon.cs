@@ -17,13 +17,18 @@ public class Icon(string name = "", SceneObject? parent = null) : Widget(name, p
 
     public bool Mirrored { get; set; }
 
+    /// <summary>How much of its width is seen, from the left: 0 to 1.</summary>
+    public float Fill { get; set; } = 1;
+
     protected override Vector2 MeasureContents(float room) => new(Usual);
 
     protected override void Paint(SKCanvas canvas, float alpha)
     {
-        if (string.IsNullOrEmpty(Drawing)) return;
+        if (string.IsNullOrEmpty(Drawing) || Fill <= 0) return;
+        int saved = canvas.Save();
+        if (Fill < 1) canvas.ClipRect(SKRect.Create(Size.X * Fill, Size.Y));
         if (Mirrored) canvas.Scale(-1, 1, Size.X / 2, 0);
         ArtLibrary.Shared.DrawIcon(canvas, Drawing, Area, alpha, Look);
-        if (Mirrored) canvas.Scale(-1, 1, Size.X / 2, 0);
+        canvas.RestoreToCount(saved);
     }
 }
