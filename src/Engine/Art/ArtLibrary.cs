@@ -23,7 +23,7 @@ public sealed partial class ArtLibrary
     readonly SKPaint m_IconPaint = Paints.Round();
     readonly Action<SKCanvas, StampKey> m_DrawIcon;
 
-    static ArtLibrary() => NativeHeap.GiveBackLargePieces();
+    static ArtLibrary() => NativeHeap.GiveBackWhatIsFree();
 
     public ArtLibrary()
     {

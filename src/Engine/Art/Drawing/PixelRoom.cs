@@ -60,6 +60,13 @@ static unsafe class PixelRoom
         }
     }
 
+    /// <summary>What lay there once still counts as the program's memory.</summary>
+    internal static void GiveBackGaps()
+    {
+        lock (s_Gate)
+            foreach ((nint at, long size) in s_Gaps) NativeHeap.GiveBackPages(at, size);
+    }
+
     static void GiveBack(nint at)
     {
         lock (s_Gate)

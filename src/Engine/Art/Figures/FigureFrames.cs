@@ -13,6 +13,9 @@ sealed class BakedClip(FigureModel model, FigureClip? clip, float scale)
     public float Scale => scale;
     public FigureFrame?[] Frames { get; } = new FigureFrame?[clip is null ? 1 : Math.Max(1, (int)MathF.Ceiling(clip.Length * FigureFrames.Rate + (clip.Loops ? -0.01f : 0.99f)))];
     public int Asked, Done;
+
+    /// <summary>Somebody has already asked to see it.</summary>
+    public bool IsSeen;
     public long Used, Bytes;
 
     public float TimeOf(int frame) => MathF.Min(frame / (float)FigureFrames.Rate, clip?.Length ?? 0);
@@ -89,6 +92,7 @@ sealed class FigureFrames
                 int workers = urgent ? (m_Workers + 1) / 2 : m_Workers;
                 for (int i = 0; i < baked.Frames.Length && m_Working < workers; i++, m_Working++) Task.Run(Work);
             }
+            baked.IsSeen |= urgent;
             // From now on no other thread gives it up while it is drawn.
             baked.Used = ++m_Clock;
             return baked;
@@ -148,7 +152,9 @@ sealed class FigureFrames
     {
         lock (m_Gate)
         {
-            if (!m_Waiting.TryPeek(out BakedClip? clip, out _))
+            BakedClip? clip;
+            while (m_Waiting.TryPeek(out clip, out _) && IsTooMuch(clip)) Forget(m_Waiting.Dequeue());
+            if (clip is null)
             {
                 m_Working--;
                 return default;
@@ -157,6 +163,15 @@ sealed class FigureFrames
             if (clip.Asked == clip.Frames.Length) m_Waiting.Dequeue();
             return (clip, frame);
         }
+    }
+
+    /// <summary>What is made in advance for a full room would only throw out what was made before it.</summary>
+    bool IsTooMuch(BakedClip clip) => m_Bytes >= m_Limit && !clip.IsSeen && clip.Asked == 0;
+
+    void Forget(BakedClip clip)
+    {
+        m_Clips.Remove(new Key(clip.Model, clip.Clip, clip.Scale));
+        m_Missing -= clip.Frames.Length;
     }
 
     BakedClip? Oldest()
