@@ -17,7 +17,8 @@ if (command["shot"] is { } screen)
 try
 {
     TitleSheet.BeginReading();
-    using GameWindow window = new("Tyrmoria", size: size);
+    // "--draw opengl" also where it is only imitated.
+    using GameWindow window = new("Tyrmoria", Enum.TryParse(command["draw"], ignoreCase: true, out DrawnBy drawnBy) ? drawnBy : DrawnBy.Fastest, size);
     TitleSheet title = new();
     window.Frame(0);
     GameSounds.Open("Music/battle_background");
