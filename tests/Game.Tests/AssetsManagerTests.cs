@@ -5,22 +5,11 @@ using Tyrmoria.Engine;
 
 namespace Tyrmoria.Game.Tests;
 
-public sealed class AssetsManagerTests : IDisposable
+public sealed class AssetsManagerTests : GameTest
 {
-    readonly OffscreenHost m_Host = new();
     readonly Contexts m_Contexts = new();
 
-    public AssetsManagerTests()
-    {
-        FrameLoop.Reset();
-        BattleStart.LoadBalance();
-    }
-
-    public void Dispose()
-    {
-        FrameLoop.Reset();
-        m_Host.Dispose();
-    }
+    public AssetsManagerTests() => BattleStart.LoadBalance();
 
     SpawnEntity Ask(AssetsManager assets, UnitData unit)
     {
@@ -37,11 +26,11 @@ public sealed class AssetsManagerTests : IDisposable
         AssetsManager assets = new(m_Contexts);
         UnitData known = UnitsDataStorage.Instance.GetById("osric")!, unknown = UnitsDataStorage.Instance.GetById("adela")!;
         assets.PreloadUnit(known, null);
-        Assert.True(m_Host.RunUntil(() => assets.ContainsUnit(known)));
+        Assert.True(Host.RunUntil(() => assets.ContainsUnit(known)));
 
         SpawnEntity first = Ask(assets, unknown), second = Ask(assets, known);
         Assert.False(second.isPreloaded);
-        Assert.True(m_Host.RunUntil(() => second.isPreloaded));
+        Assert.True(Host.RunUntil(() => second.isPreloaded));
         Assert.True(first.isPreloaded);
         assets.Destroy();
     }

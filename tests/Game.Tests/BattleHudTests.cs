@@ -7,52 +7,19 @@ using Tyrmoria.Engine;
 namespace Tyrmoria.Game.Tests;
 
 /// <summary>The controls in a real fight, used as a player does: with the mouse.</summary>
-public sealed class BattleHudTests : IDisposable
+public sealed class BattleHudTests : BattleTest
 {
-    readonly OffscreenHost m_Host = new();
-    readonly List<string> m_Complaints = [];
-
-    public BattleHudTests()
+    public override void Dispose()
     {
-        FrameLoop.Reset();
-        InputState.Reset();
-        Layouts.Register(typeof(BaseDialog).Assembly);
-        ArtLibrary.Shared.DrawsAtOnce = true;
-        BattleStart.LoadBalance();
-        BattleControllerBehaviour.Host = new QuietBattleHost();
-        Log.Written += Hear;
+        base.Dispose();
+        Assert.Equal([], Complaints);
     }
-
-    void Hear(LogLevel level, string text)
-    {
-        if (level > LogLevel.Info) m_Complaints.Add(text);
-    }
-
-    public void Dispose()
-    {
-        Log.Written -= Hear;
-        FrameLoop.Reset();
-        InputState.Reset();
-        m_Host.Dispose();
-        Assert.Equal([], m_Complaints);
-    }
-
-    sealed class Opponent : IOpponent
-    {
-        public string Name => "Kettle";
-        public IReadOnlyList<ISquad> Squads { get; } = TestArmies.Find("strong")!;
-    }
-
-    static Contexts Battle => UIManager.Instance!.BattleContexts!;
-    static BattleState State => Battle.gameState.state.Value;
 
     void Begin(TestBattle battle)
     {
         BattleStart.Open(battle);
         Reach(BattleState.StageInProgress);
     }
-
-    void Reach(BattleState state) => Assert.True(m_Host.RunUntil(() => State == state), $"{state} was never reached, it is {State}");
 
     static List<T> All<T>() where T : class
     {
@@ -65,9 +32,9 @@ public sealed class BattleHudTests : IDisposable
     {
         Vector2 at = new Vector2(widget.WorldBox.MidX, widget.WorldBox.MidY) * Interface.Scale;
         InputState.Press(InputState.Mouse, at);
-        m_Host.Run(seconds);
+        Host.Run(seconds);
         InputState.Release(InputState.Mouse, at);
-        m_Host.Run(0.05);
+        Host.Run(0.05);
     }
 
     void Press<T>() where T : Behaviour => Press((Widget)All<T>().Single().Object);
@@ -90,10 +57,10 @@ public sealed class BattleHudTests : IDisposable
         UnitEntity full = buttons[0].Unit!, charging = buttons[1].Unit!;
         full.ReplaceMana(BattleConstants.MaxMana);
         charging.ReplaceMana(400);
-        m_Host.Run(0.1);
+        Host.Run(0.1);
         Press((Widget)buttons[1].Object);
         Press((Widget)buttons[0].Object);
-        m_Host.Run(0.2);
+        Host.Run(0.2);
         Assert.True(full.mana.Value < BattleConstants.MaxMana);
         Assert.True(charging.mana.Value >= 400);
     }
@@ -101,7 +68,7 @@ public sealed class BattleHudTests : IDisposable
     [Fact]
     public void Against_a_player_a_tap_says_why_not_and_holding_explains_the_ultimate()
     {
-        Begin(new TestBattle(new PvPMissionConfig(new Opponent(), 90, PvpBattleType.Default), TestArmies.Find("strong")!, Seed: 7));
+        Begin(new TestBattle(new PvPMissionConfig(new Opponent("strong"), 90, PvpBattleType.Default), TestArmies.Find("strong")!, Seed: 7));
         Widget button = (Widget)All<UltimateButton>().First(static button => button.Unit is not null).Object;
         Press(button, 0.4);
         Assert.False(IsShown<NotifyPopup>());
@@ -125,12 +92,12 @@ public sealed class BattleHudTests : IDisposable
         Assert.True(IsShown<UnitCanvas>());
 
         InputState.PressKey(Key.Escape);
-        m_Host.Run(0.3);
+        Host.Run(0.3);
         float left = Battle.gameState.stageTime.Value;
-        m_Host.Run(1);
+        Host.Run(1);
         Assert.Equal((true, left), (IsShown<CombatSettingsDialog>(), Battle.gameState.stageTime.Value));
         Press("battle_continue");
-        m_Host.Run(1);
+        Host.Run(1);
         Assert.True(Battle.gameState.stageTime.Value < left - 1);
     }
 
@@ -140,10 +107,10 @@ public sealed class BattleHudTests : IDisposable
         Begin(TestBattle.OfCampaign("6-1", "strong", 7));
         Press<BattleSpeedButton>();
         All<BattleHud>().Single().ShowPause();
-        m_Host.Run(0.3);
+        Host.Run(0.3);
         Press("battle_retreat");
         Reach(BattleState.StageGameOver);
-        m_Host.Run(1);
+        Host.Run(1);
         Assert.NotNull(Shown("battle_defeat"));
 
         // After the end nothing reacts but the result.

@@ -5,36 +5,21 @@ using Tyrmoria.Engine;
 namespace Tyrmoria.Game.Tests;
 
 /// <summary>Ways into a battle and out of it.</summary>
-public sealed class BattleSceneTests : IDisposable
+public sealed class BattleSceneTests : BattleTest
 {
-    readonly OffscreenHost m_Host = new();
-
     sealed class Castle : Scene { protected override void Open() { } }
 
     public BattleSceneTests()
     {
-        FrameLoop.Reset();
-        Layouts.Register(typeof(BaseDialog).Assembly);
-        ArtLibrary.Shared.DrawsAtOnce = true;
-        BattleStart.LoadBalance();
         BattleScene.Register();
         Scenes.Register(SceneNames.Castle, static () => new Castle());
     }
-
-    public void Dispose()
-    {
-        FrameLoop.Reset();
-        m_Host.Dispose();
-    }
-
-    static Contexts Battle => UIManager.Instance!.BattleContexts!;
-    static BattleState State => Battle.gameState.state.Value;
 
     [Fact]
     public void Without_a_battle_the_way_leads_to_the_castle()
     {
         Scenes.Load(SceneNames.Battle);
-        Assert.True(m_Host.RunUntil(static () => Scenes.ActiveName == SceneNames.Castle, 1));
+        Assert.True(Host.RunUntil(static () => Scenes.ActiveName == SceneNames.Castle, 1));
     }
 
     [Fact]
@@ -42,10 +27,10 @@ public sealed class BattleSceneTests : IDisposable
     {
         BattleControllerBehaviour.BattleToStart = TestBattle.OfCampaign("1-1", "start", 7).Mission;
         Scenes.Load(SceneNames.Battle);
-        Assert.True(m_Host.RunUntil(static () => UIManager.Instance?.BattleContexts is not null && State == BattleState.StageLoadingUnits, 1));
+        Assert.True(Host.RunUntil(static () => UIManager.Instance?.BattleContexts is not null && State == BattleState.StageLoadingUnits, 1));
         Battle.spawn.CreateEntity();
-        Assert.False(m_Host.RunUntil(static () => Scenes.ActiveName == SceneNames.Castle, 25), "it was given up too early");
-        Assert.True(m_Host.RunUntil(static () => Scenes.ActiveName == SceneNames.Castle, 10));
+        Assert.False(Host.RunUntil(static () => Scenes.ActiveName == SceneNames.Castle, 25), "it was given up too early");
+        Assert.True(Host.RunUntil(static () => Scenes.ActiveName == SceneNames.Castle, 10));
     }
 
     /// <summary>Against other players nothing stops: the countdown loses the time away, once.</summary>
@@ -54,15 +39,15 @@ public sealed class BattleSceneTests : IDisposable
     public void Who_leaves_the_window_finds_the_countdown_where_it_would_be(bool sleeps, double seconds)
     {
         BattleStart.Open(TestBattle.NineAgainstNine(7));
-        Assert.True(m_Host.RunUntil(static () => State == BattleState.StageInProgress));
+        Reach(BattleState.StageInProgress);
         float before = Battle.gameState.stageTime.Value;
         FrameLoop.Pause(true);
         if (sleeps) FrameLoop.Tick(seconds);
-        else m_Host.Run(seconds);
+        else Host.Run(seconds);
         FrameLoop.Pause(false);
         Assert.Equal(before - seconds, Battle.gameState.stageTime.Value, 0.1);
         Assert.False(UIManager.Instance!.IsAnyDialogShown());
-        m_Host.Run(0.1);
+        Host.Run(0.1);
         Assert.Equal(seconds < 100, State == BattleState.StageInProgress);
     }
 
@@ -70,7 +55,7 @@ public sealed class BattleSceneTests : IDisposable
     public void A_line_up_stands_still_and_its_pages_turn()
     {
         BattleStart.Open("units", null, null, null);
-        m_Host.Run(6);
+        Host.Run(6);
         Assert.Equal((BattleState.TacticsSetup, 5), (State, Battle.meta.groups.value.EnemyUnits.Count));
         string[] Names() => [.. Battle.meta.groups.value.EnemyUnits.GetEntities([]).Select(static unit => unit.unitInfo.Data.Id).Order(StringComparer.Ordinal)];
         string[] first = Names();
@@ -85,16 +70,16 @@ public sealed class BattleSceneTests : IDisposable
     void Turn(Key key)
     {
         InputState.PressKey(key);
-        m_Host.Run(0.05);
+        Host.Run(0.05);
         InputState.ReleaseKey(key);
-        m_Host.Run(0.5);
+        Host.Run(0.5);
     }
 
     [Fact]
     public void Reach_is_drawn_for_the_side_that_was_asked_for()
     {
         BattleStart.Open("1-1", "mission_10", "7", "");
-        Assert.True(m_Host.RunUntil(static () => State == BattleState.StageInProgress));
+        Reach(BattleState.StageInProgress);
         UnitEntity hero = Battle.meta.groups.value.PlayerUnits.GetEntities([]).First(static unit => unit.hasAbilities);
         AbilityEntity own = Battle.ability.GetEntityWithId(hero.abilities.List[0])!;
         string id = own.abilityInfo.Data.Id;

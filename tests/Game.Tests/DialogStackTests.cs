@@ -3,25 +3,15 @@ using Tyrmoria.Engine;
 
 namespace Tyrmoria.Game.Tests;
 
-public sealed class DialogStackTests : IDisposable
+public sealed class DialogStackTests : GameTest
 {
-    readonly OffscreenHost m_Host = new();
     readonly Node m_Root;
     readonly UIManager m_Manager;
 
     public DialogStackTests()
     {
-        FrameLoop.Reset();
-        InputState.Reset();
-        Layouts.Register(typeof(BaseDialog).Assembly);
         m_Root = new Node("scene");
         m_Manager = m_Root.Add(new UIManager(m_Root));
-    }
-
-    public void Dispose()
-    {
-        FrameLoop.Reset();
-        m_Host.Dispose();
     }
 
     int? Back(string name) => m_Root.Children.OfType<DialogBackShadow>().First(back => back.Name == name) is { ActiveSelf: true } shown ? shown.SortingOrder : null;
@@ -29,7 +19,7 @@ public sealed class DialogStackTests : IDisposable
     void PressBack()
     {
         InputState.PressKey(Key.Escape);
-        m_Host.Run();
+        Host.Run();
     }
 
     [Fact]
@@ -87,19 +77,19 @@ public sealed class DialogStackTests : IDisposable
         QuestsDialog quests = m_Manager.GetDialog<QuestsDialog>()!;
         quests.Show();
         quests.ShowLoadingIndicator();
-        m_Host.Run();
+        Host.Run();
         Assert.Equal(17, m_Manager.GetLoadingIndicatorSortingOrder());
 
         m_Manager.ShowGlobalLoadingIndicator();
         m_Manager.ShowGlobalLockPanel();
-        m_Host.Run();
+        Host.Run();
         Assert.Equal(31000, m_Manager.GetLoadingIndicatorSortingOrder());
         Assert.True(m_Manager.IsGlobalLockActive);
 
         m_Manager.HideGlobalLoadingIndicator();
         m_Manager.HideGlobalLockPanel();
         quests.Hide();
-        m_Host.Run();
+        Host.Run();
         Assert.False(m_Root.Children.OfType<LoadingIndicator>().Single().ActiveSelf);
         Assert.False(m_Manager.IsGlobalLockActive);
     }
@@ -111,7 +101,7 @@ public sealed class DialogStackTests : IDisposable
         m_Manager.ShowNotifyPopup("one", () => gone.Add("one"));
         m_Manager.ShowNotifyPopup("two", () => gone.Add("two"));
         Assert.Equal(["one"], gone);
-        m_Host.Run(3);
+        Host.Run(3);
         Assert.Equal(["one", "two"], gone);
     }
 }

@@ -6,29 +6,16 @@ using Tyrmoria.Engine;
 namespace Tyrmoria.Game.Tests;
 
 /// <summary>What is seen of effects in a running fight.</summary>
-public sealed class EffectViewTests : IDisposable
+public sealed class EffectViewTests : BattleTest
 {
-    readonly OffscreenHost m_Host = new();
-    readonly Contexts m_Battle;
     readonly UnitEntity m_Unit;
 
     public EffectViewTests()
     {
-        FrameLoop.Reset();
-        Layouts.Register(typeof(BaseDialog).Assembly);
-        ArtLibrary.Shared.DrawsAtOnce = true;
-        BattleStart.LoadBalance();
         BattleStart.Open(TestBattle.OfCampaign("1-1", "start", 7));
-        m_Battle = UIManager.Instance!.BattleContexts!;
-        Assert.True(m_Host.RunUntil(() => m_Battle.gameState.state.Value == BattleState.StageInProgress));
+        Reach(BattleState.StageInProgress);
         // He has no effects of his own for what is tried here.
-        m_Unit = m_Battle.meta.groups.value.PlayerUnits.GetEntities([]).First(static unit => unit.unitInfo.Data.TemplateName == "wil");
-    }
-
-    public void Dispose()
-    {
-        FrameLoop.Reset();
-        m_Host.Dispose();
+        m_Unit = Battle.meta.groups.value.PlayerUnits.GetEntities([]).First(static unit => unit.unitInfo.Data.TemplateName == "wil");
     }
 
     UnitViewController View => (UnitViewController)m_Unit.view.Value;
@@ -36,23 +23,23 @@ public sealed class EffectViewTests : IDisposable
     [Fact]
     public void A_lasting_figure_comes_stays_goes_and_stands_still_in_a_pause()
     {
-        FxEntity fx = m_Battle.fx.CreateFxOnUnit("silence", m_Unit, false)!;
+        FxEntity fx = Battle.fx.CreateFxOnUnit("silence", m_Unit, false)!;
         fx.AddReferences(1);
-        m_Host.Run(0.1);
+        Host.Run(0.1);
         Figure figure = ((FxSkeletonController)fx.view.Value).SkeletonAnimation!.Figure;
         Assert.Equal("fx_start", figure.Current!.Name);
-        m_Host.Run(1);
+        Host.Run(1);
         Assert.Equal(("fx_idle", true), (figure.Current!.Name, figure.Current.Loop));
 
-        m_Battle.gameState.isPause = true;
-        m_Host.Run(0.1);
+        Battle.gameState.isPause = true;
+        Host.Run(0.1);
         float time = figure.Current.Time;
-        m_Host.Run(0.3);
+        Host.Run(0.3);
         Assert.Equal(time, figure.Current.Time);
-        m_Battle.gameState.isPause = false;
+        Battle.gameState.isPause = false;
 
         fx.isStopped = true;
-        m_Host.Run(0.1);
+        Host.Run(0.1);
         Assert.Equal("fx_end", figure.Current.Name);
     }
 

@@ -6,30 +6,12 @@ using Tyrmoria.Engine;
 namespace Tyrmoria.Game.Tests;
 
 /// <summary>Every screen in every moment that its preview names: it can be drawn, and every word on it can be read.</summary>
-public sealed class PreviewTests : IDisposable
+public sealed class PreviewTests : GameTest
 {
-    readonly OffscreenHost m_Host = new();
-    readonly List<string> m_Complaints = [];
-
-    public PreviewTests()
+    public override void Dispose()
     {
-        FrameLoop.Reset();
-        Layouts.Register(typeof(BaseDialog).Assembly);
-        ArtLibrary.Shared.DrawsAtOnce = true;
-        Log.Written += Hear;
-    }
-
-    public void Dispose()
-    {
-        Log.Written -= Hear;
         Label.Rewrite = null;
-        FrameLoop.Reset();
-        m_Host.Dispose();
-    }
-
-    void Hear(LogLevel level, string text)
-    {
-        if (level > LogLevel.Info) m_Complaints.Add(text);
+        base.Dispose();
     }
 
     public static TheoryData<string> Moments => [.. Preview.All.SelectMany(static preview => preview.Moments.Select(moment => $"{preview.Name}/{moment.Name}"))];
@@ -37,10 +19,10 @@ public sealed class PreviewTests : IDisposable
     [Theory, MemberData(nameof(Moments))]
     public void Everything_can_be_drawn_and_read(string name)
     {
-        Preview.Play(Soon(Preview.Find(name)!), m_Host);
-        using SKBitmap picture = m_Host.Picture();
+        Preview.Play(Soon(Preview.Find(name)!), Host);
+        using SKBitmap picture = Host.Picture();
         Assert.True(picture.Pixels.Distinct().Take(500).Count() == 500, "The picture is empty");
-        Assert.Equal([], m_Complaints);
+        Assert.Equal([], Complaints);
         if (!Preview.Find(name)!.IsTooMuch) Assert.Equal([], CutTexts());
     }
 
@@ -48,7 +30,7 @@ public sealed class PreviewTests : IDisposable
     public void Longer_languages_find_room_on_buttons_and_tabs(string name)
     {
         Label.Rewrite = LongWords.Stretch;
-        Preview.Play(Soon(Preview.Find(name)!), m_Host);
+        Preview.Play(Soon(Preview.Find(name)!), Host);
         if (!Preview.Find(name)!.IsTooMuch) Assert.Equal([], CutTexts().Where(static text => text.Contains("caption") || text.Contains("title")));
     }
 
@@ -69,19 +51,19 @@ public sealed class PreviewTests : IDisposable
             if (!UIManager.Instance!.IsAnyDialogShown()) Preview.Find(name)!.Show();
             Vector2 from = Anywhere(), to = random.Next(4) == 0 ? Anywhere() : from;
             InputState.Press(InputState.Mouse, from);
-            m_Host.Run();
+            Host.Run();
             InputState.Move(InputState.Mouse, to);
-            m_Host.Run();
+            Host.Run();
             InputState.Release(InputState.Mouse, to);
             if (random.Next(8) == 0) InputState.TurnWheel(new Vector2(0, random.Next(-3, 4)));
             if (random.Next(8) == 0) InputState.PressKey(Key.Escape);
             if (random.Next(8) == 0) InputState.Type("Rosie");
-            m_Host.Run(random.NextSingle() * 0.2);
+            Host.Run(random.NextSingle() * 0.2);
         }
-        m_Host.Run(3);
+        Host.Run(3);
         Button.AnyClicked -= Count;
         Assert.True(clicks > 3, $"Only {clicks} buttons were hit");
-        Assert.Equal([], m_Complaints);
+        Assert.Equal([], Complaints);
         Assert.False(UIManager.Instance!.IsGlobalLockActive);
 
         Vector2 Anywhere() => new(random.Next(1280), random.Next(720));

@@ -10,42 +10,9 @@ namespace Tyrmoria.Game.Tests;
 /// Somebody presses whatever there is in the middle of everything, turns the window about and leaves it. The battle still
 /// comes to its end, and after it the next one.
 /// </summary>
-public sealed class RestlessPlayerTests : IDisposable
+public sealed class RestlessPlayerTests : BattleTest
 {
-    readonly OffscreenHost m_Host = new();
-    readonly List<string> m_Complaints = [];
     readonly Random m_Random = new(11);
-
-    public RestlessPlayerTests()
-    {
-        FrameLoop.Reset();
-        InputState.Reset();
-        Layouts.Register(typeof(BaseDialog).Assembly);
-        ArtLibrary.Shared.DrawsAtOnce = true;
-        BattleStart.LoadBalance();
-        BattleControllerBehaviour.Host = new QuietBattleHost();
-        Log.Written += Hear;
-    }
-
-    void Hear(LogLevel level, string text)
-    {
-        if (level > LogLevel.Info) m_Complaints.Add(text);
-    }
-
-    public void Dispose()
-    {
-        Log.Written -= Hear;
-        FrameLoop.Reset();
-        InputState.Reset();
-        Screen.Resize(1280, 720);
-        m_Host.Dispose();
-    }
-
-    sealed class Opponent : IOpponent
-    {
-        public string Name => "Kettle";
-        public IReadOnlyList<ISquad> Squads { get; } = TestArmies.Find("middle")!;
-    }
 
     sealed class Hunt : IWorldBossMission
     {
@@ -57,7 +24,7 @@ public sealed class RestlessPlayerTests : IDisposable
 
     static IMissionConfig Mission(BattleMode mode) => mode switch
     {
-        BattleMode.Pvp => new PvPMissionConfig(new Opponent(), 40, PvpBattleType.Default),
+        BattleMode.Pvp => new PvPMissionConfig(new Opponent("middle"), 40, PvpBattleType.Default),
         BattleMode.WorldBoss => new WorldBossMissionConfig(new Hunt(), 0),
         BattleMode.Siege => new SiegeMissionConfig("", TestMissions.Find("6-1")!, true),
         BattleMode.Tower => new TowerMissionConfig(TowerStagesDataStorage.Instance.Records.First()),
@@ -86,12 +53,10 @@ public sealed class RestlessPlayerTests : IDisposable
             if (battle == battles) break;
             // Impatient here too.
             for (int press = 0; press < 2; press++) UIManager.Instance.GetDialog<BattleResultDialog>()!.OnClickAgain();
-            Assert.True(m_Host.RunUntil(static () => State == BattleState.StageInProgress), $"No next battle, it is in {State}");
+            Assert.True(Host.RunUntil(static () => State == BattleState.StageInProgress), $"No next battle, it is in {State}");
         }
-        Assert.Equal([], m_Complaints);
+        Assert.Equal([], Complaints);
     }
-
-    static BattleState State => UIManager.Instance!.BattleContexts!.gameState.state.Value;
 
     void DoSomething(bool givesUp)
     {
@@ -105,7 +70,7 @@ public sealed class RestlessPlayerTests : IDisposable
                 break;
             case 2:
                 FrameLoop.Pause(true);
-                m_Host.Run();
+                Host.Run();
                 FrameLoop.Pause(false);
                 break;
             case < 8:
@@ -114,7 +79,7 @@ public sealed class RestlessPlayerTests : IDisposable
                 if (buttons.Count > 0) Press(buttons[m_Random.Next(buttons.Count)]);
                 break;
         }
-        m_Host.Run(m_Random.NextSingle() * 0.4);
+        Host.Run(m_Random.NextSingle() * 0.4);
     }
 
     /// <summary>Short or long, once or twice.</summary>
@@ -124,7 +89,7 @@ public sealed class RestlessPlayerTests : IDisposable
         for (int times = m_Random.Next(1, 3); times > 0; times--)
         {
             InputState.Press(InputState.Mouse, at);
-            if (m_Random.Next(3) == 0) m_Host.Run(m_Random.NextSingle() * 0.5);
+            if (m_Random.Next(3) == 0) Host.Run(m_Random.NextSingle() * 0.5);
             InputState.Release(InputState.Mouse, at);
         }
     }
@@ -142,7 +107,7 @@ public sealed class RestlessPlayerTests : IDisposable
     /// <summary>The battle stands still while its dialog is open, and only then; no later than a frame after the stage is over that is gone.</summary>
     void CheckPause()
     {
-        if (State != BattleState.StageInProgress) m_Host.Run();
+        if (State != BattleState.StageInProgress) Host.Run();
         bool isShown = UIManager.Instance!.IsDialogShown<CombatSettingsDialog>();
         GameStateContext game = UIManager.Instance.BattleContexts!.gameState;
         Assert.Equal(isShown && BattleLogic.IsPauseAvailable(UIManager.Instance.BattleContexts), game.isPause);

@@ -3,18 +3,8 @@ using Tyrmoria.Engine;
 
 namespace Tyrmoria.Game.Tests;
 
-public sealed class TitleSheetTests : IDisposable
+public sealed class TitleSheetTests : GameTest
 {
-    readonly OffscreenHost m_Host = new();
-
-    public TitleSheetTests() => FrameLoop.Reset();
-
-    public void Dispose()
-    {
-        FrameLoop.Reset();
-        m_Host.Dispose();
-    }
-
     [Theory]
     [InlineData(0.5, 0.6)]
     [InlineData(1000, 3.1)]
@@ -22,9 +12,9 @@ public sealed class TitleSheetTests : IDisposable
     {
         TitleSheet title = new();
         title.GiveWay(() => GameTime.RealtimeSinceStartup > wholeAfter);
-        m_Host.Run(0.4);
+        Host.Run(0.4);
         Assert.False(title.IsDestroyed);
-        m_Host.Run(goneAfter - 0.4);
+        Host.Run(goneAfter - 0.4);
         Assert.True(title.IsDestroyed);
     }
 }

@@ -4,22 +4,14 @@ using Tyrmoria.Engine;
 
 namespace Tyrmoria.Game.Tests;
 
-public sealed class UnitBarsTests : IDisposable
+public sealed class UnitBarsTests : GameTest
 {
-    readonly OffscreenHost m_Host = new();
     readonly HealthBar m_Bar;
 
     public UnitBarsTests()
     {
-        FrameLoop.Reset();
         m_Bar = new HealthBar(SKRect.Create(72, 11), new Node("unit"));
         m_Bar.Setup(isPlayer: true, 100, 100);
-    }
-
-    public void Dispose()
-    {
-        FrameLoop.Reset();
-        m_Host.Dispose();
     }
 
     (float Health, float Shield, float Trace) Shown => (Round(m_Bar.Fill), Round(m_Bar.ShieldFill), Round(m_Bar.BackFill));
@@ -29,11 +21,11 @@ public sealed class UnitBarsTests : IDisposable
     public void A_loss_is_seen_at_once_and_leaves_a_trace_that_follows()
     {
         m_Bar.UpdateValue(30, 0);
-        m_Host.Run(1);
+        Host.Run(1);
         Assert.Equal((0.3f, 0, 0.8f), Shown);
         // Healed while the trace still follows: it goes on to where the health is now.
         m_Bar.UpdateValue(50, 0);
-        m_Host.Run(2);
+        Host.Run(2);
         Assert.Equal((0.5f, 0, 0.5f), Shown);
         m_Bar.UpdateValue(90, 0);
         Assert.Equal((0.9f, 0, 0.9f), Shown);
@@ -43,11 +35,11 @@ public sealed class UnitBarsTests : IDisposable
     public void A_shield_lies_beyond_the_health_and_leaves_a_trace_too()
     {
         m_Bar.UpdateValue(50, 20);
-        m_Host.Run(2);
+        Host.Run(2);
         Assert.Equal((0.5f, 0.7f, 0.7f), Shown);
         m_Bar.UpdateValue(50, 0);
         Assert.Equal((0.5f, 0, 0.7f), Shown);
-        m_Host.Run(1.5);
+        Host.Run(1.5);
         Assert.Equal((0.5f, 0, 0.5f), Shown);
     }
 

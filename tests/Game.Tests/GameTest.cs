@@ -1,0 +1,57 @@
+using Tyrmoria.Balance;
+using Tyrmoria.Battle;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game.Tests;
+
+/// <summary>The game without a window: its time passes on demand, and what it complains about is kept.</summary>
+public abstract class GameTest : IDisposable
+{
+    protected OffscreenHost Host { get; } = new();
+    protected List<string> Complaints { get; } = [];
+
+    protected GameTest()
+    {
+        FrameLoop.Reset();
+        InputState.Reset();
+        Layouts.Register(typeof(BaseDialog).Assembly);
+        ArtLibrary.Shared.DrawsAtOnce = true;
+        Log.Written += Hear;
+    }
+
+    void Hear(LogLevel level, string text)
+    {
+        if (level > LogLevel.Info) Complaints.Add($"{level}: {text}");
+    }
+
+    public virtual void Dispose()
+    {
+        Log.Written -= Hear;
+        FrameLoop.Reset();
+        InputState.Reset();
+        Host.Dispose();
+        GC.SuppressFinalize(this);
+    }
+}
+
+/// <summary>Real fights, with the shipped balance and nobody outside the battle.</summary>
+public abstract class BattleTest : GameTest
+{
+    protected BattleTest()
+    {
+        BattleStart.LoadBalance();
+        BattleControllerBehaviour.Host = new QuietBattleHost();
+    }
+
+    protected static Contexts Battle => UIManager.Instance!.BattleContexts!;
+    protected static BattleState State => Battle.gameState.state.Value;
+
+    protected void Reach(BattleState state) => Assert.True(Host.RunUntil(() => State == state), $"{state} was never reached, it is {State}");
+
+    protected sealed class Opponent(string army) : IOpponent
+    {
+        public string Name => "Kettle";
+        public IReadOnlyList<ISquad> Squads { get; } = TestArmies.Find(army)!;
+    }
+}
