@@ -114,7 +114,8 @@ public sealed partial class ArtLibrary
     {
         try { return load(); }
         catch (ArtException fault) { Report(fault); }
-        catch (ArgumentException fault) { TellOnce(name.Length > 0 ? $"Art: {name}: {fault.Message}" : $"Art: {fault.Message}"); }
+        // Whatever a file holds, it must not cost more than what is drawn from it.
+        catch (Exception fault) { TellOnce(name.Length > 0 ? $"Art: {name}: {fault.Message}" : $"Art: {fault.Message}"); }
         return null;
     }
 

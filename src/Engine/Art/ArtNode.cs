@@ -69,6 +69,13 @@ sealed class ArtNode
 
     public ArtException Fault(string message) => new(m_File, Line, message);
 
+    /// <summary>What is made of this value, with its line in every complaint.</summary>
+    public T Read<T>(Func<string, T> read)
+    {
+        try { return read(Text); }
+        catch (Exception fault) when (fault is ArgumentException or FormatException) { throw Fault(fault.Message); }
+    }
+
     T As<T>(string expected) => m_Value is T value ? value : throw Fault($"expected {expected}");
 
     public bool IsText => m_Value is string;

@@ -20,7 +20,7 @@ sealed class ColourSet
 
     public SKColor this[string name]
     {
-        get => name[0] == '#' ? Parse(name) : m_Colours.TryGetValue(name, out SKColor colour) ? colour : Otherwise ?? throw new ArgumentException($"there is no colour '{name}'");
+        get => name.StartsWith('#') ? Parse(name) : m_Colours.TryGetValue(name, out SKColor colour) ? colour : Otherwise ?? throw new ArgumentException($"there is no colour '{name}'");
         set => m_Colours[name] = value;
     }
 

@@ -12,7 +12,7 @@ public static class InputState
     /// <summary>The finger that the mouse counts as.</summary>
     public const int Mouse = -1;
 
-    enum Kind { Press, Move, Release, Cancel }
+    enum Kind { Press, Move, Release, Cancel, Leave }
     readonly record struct Fed(Kind Kind, int Finger, Vector2 At);
 
     static List<Fed> s_Fed = [], s_Left = [];
@@ -55,7 +55,7 @@ public static class InputState
     public static void Move(int finger, Vector2 at) => s_Fed.Add(new(Kind.Move, finger, at));
     public static void Release(int finger, Vector2 at) => s_Fed.Add(new(Kind.Release, finger, at));
     public static void Cancel(int finger) => s_Fed.Add(new(Kind.Cancel, finger, default));
-    public static void LeaveWindow() => HasHover = false;
+    public static void LeaveWindow() => s_Fed.Add(new(Kind.Leave, Mouse, default));
     public static void TurnWheel(Vector2 amount) => s_FedWheel += amount;
     public static void Type(string text) => s_FedKeystrokes.Add(new(Key.None, KeyModifiers.None, text));
     public static void ReleaseKey(Key key) => s_Held.Remove(key);
@@ -127,6 +127,11 @@ public static class InputState
     {
         int at = IndexOf(fed.Finger);
         if (at >= 0 && (s_Touches[at].IsOver || s_Touches[at].Phase == TouchPhase.Began)) return false;
+        if (fed.Kind == Kind.Leave)
+        {
+            HasHover = false;
+            return true;
+        }
         if (fed.Kind != Kind.Cancel)
         {
             if (fed.Finger == Mouse) HasHover = true;

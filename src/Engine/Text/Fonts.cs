@@ -16,7 +16,7 @@ static class Fonts
     public static FontFace Get(FontWeight weight)
     {
         if (s_Own.TryGetValue(weight, out FontFace? face)) return face;
-        SKTypeface? typeface = Read(FileOf(weight));
+        SKTypeface? typeface = ReadWhole(FileOf(weight));
         if (typeface is null) Log.Error($"{FileOf(weight)}: expected a font");
         return s_Own[weight] = new FontFace(typeface ?? AnyFont());
     }
@@ -68,11 +68,20 @@ static class Fonts
         catch (Exception fault) when (fault is IOException or UnauthorizedAccessException) { return null; }
     }
 
+    /// <summary>Of half a file the names of the letters may be there, but not their shapes.</summary>
+    static SKTypeface? ReadWhole(string file)
+    {
+        if (Read(file) is not { } typeface) return null;
+        using SKFont font = new(typeface);
+        using SKPath? letter = font.GetGlyphPath(font.GetGlyph('A'));
+        return letter is { IsEmpty: false } ? typeface : null;
+    }
+
     /// <summary>In place of a broken one: of another weight, else one of the system.</summary>
     static SKTypeface AnyFont()
     {
         foreach (string file in Enum.GetValues<FontWeight>().Select(FileOf).Concat(s_Files ??= SystemFontFiles()))
-            if (Read(file) is { } typeface) return typeface;
+            if (ReadWhole(file) is { } typeface) return typeface;
         return SKTypeface.Default;
     }
 

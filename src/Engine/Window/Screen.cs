@@ -1,10 +1,12 @@
+using Tyrmoria.Core;
+
 namespace Tyrmoria.Engine;
 
 /// <summary>The picture that the player sees, in its own pixels; (0, 0) is its upper left corner.</summary>
 public static class Screen
 {
-    public static int Width { get; private set; } = (int)Core.Measures.ScreenWidth;
-    public static int Height { get; private set; } = (int)Core.Measures.ScreenHeight;
+    public static int Width { get; private set; } = (int)Measures.ScreenWidth;
+    public static int Height { get; private set; } = (int)Measures.ScreenHeight;
 
     public static event Action? Resized;
 
@@ -14,6 +16,10 @@ public static class Screen
         if (width <= 0 || height <= 0 || (width == Width && height == Height)) return;
         Width = width;
         Height = height;
-        Resized?.Invoke();
+        foreach (Action listener in Delegate.EnumerateInvocationList(Resized))
+        {
+            try { listener(); }
+            catch (Exception exception) { Log.Error("A new size of the window", exception); }
+        }
     }
 }

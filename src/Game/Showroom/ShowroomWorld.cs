@@ -71,8 +71,9 @@ sealed class ShowroomWorld : Behaviour
         // The castle stands in the middle of what the page leaves free.
         float unit = Screen.Height / (2 * m_Camera.OrthographicSize), besidePage = PageRoom / 2 * Interface.Scale / unit;
         float x = CastleX + besidePage + SwayWidth * MathF.Sin((float)GameTime.Time * MathF.Tau / SwaySeconds);
-        m_Camera.Position = new Vector2(x, -Measures.ScreenHeight / 2);
-        float left = x - m_Camera.OrthographicSize * m_Camera.Aspect;
+        // Nobody sees the end of the world, however wide the window is.
+        float half = m_Camera.OrthographicSize * m_Camera.Aspect, left = Math.Clamp(x - half, 0, MathF.Max(0, m_Place.Size.X - 2 * half));
+        m_Camera.Position = new Vector2(left + half, -Measures.ScreenHeight / 2);
         m_Place.Position = m_Place.Pan = new Vector2(left, 0);
     }
 

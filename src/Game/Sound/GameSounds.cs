@@ -16,6 +16,7 @@ static class GameSounds
         foreach (string name in (string[])["button", "button_crystal", "tab", "popup_open", "popup_close"]) Audio.Store?.Prepare(name);
         Audio.Store?.PrepareSounds();
         Audio.Store?.Prepare(Audio.Resolve(nextMusic));
+        FrameLoop.Paused += static paused => Audio.IsPaused = paused;
         SoundController.Create();
         Button.AnyClicked += static button => SoundController.Instance?.PlayButtonSound(button.Style == ButtonStyle.Pay ? ButtonSoundType.CrystalButton : ButtonSoundType.SimpleButton);
         Widget.AnyPressed += static widget =>

@@ -43,6 +43,13 @@ public sealed class BadArtFileTests : IDisposable
     [InlineData("recipes/bad.json", "{ \"race\": \"human\",\n \"parts\": [\"head\"", "bad.json:2", "")]
     [InlineData("clips/humanoid.json", "{\n \"idle\": { \"len\": 1,\n \"keys\": { \"tail.r\": [0, 1] } } }", "humanoid.json:3", "'tail.r' is no movement of a bone")]
     [InlineData("rigs/humanoid.json", "{ \"bones\": [\n [\"root\", \"\", 0, 0],\n [\"head\", \"neck\", 0, 0] ], \"slots\": [], \"builds\": {} }", "humanoid.json:3", "there is no bone 'neck'")]
+    [InlineData("rigs/humanoid.json", "{ \"bones\": [\n [] ], \"slots\": [], \"builds\": {} }", "humanoid.json:2", "expected [name, parent, x, y]")]
+    [InlineData("rigs/humanoid.json", "{ \"bones\": [ [\"root\", \"\", 0, 0] ],\n \"slots\": [ [\"torso root abc\"] ], \"builds\": {} }", "humanoid.json:2", "expected a number, not 'abc'")]
+    [InlineData("clips/humanoid.json", "{\n \"idle\": { \"len\": 1,\n \"keys\": { \"\": [0, 1] } } }", "humanoid.json:3", "'' is no movement of a bone")]
+    [InlineData("palettes.json", "{ \"common\": {\n \"ink\": \"\" } }", "palettes.json:2", "there is no colour ''")]
+    [InlineData("parts/a.part", "part i_bad\nat icon\npurpel 0,0! 10,0! 5,5!", "a.part:3", "there is no colour 'purpel'")]
+    [InlineData("recipes/bad.json", "{\n \"race\": \"giant\",\n \"parts\": [] }", "bad.json:2", "there is no race 'giant'")]
+    [InlineData("effects/fire_hit.json", "{ \"len\": 1, \"layers\": [\n { \"life\": 1,\n \"glyph\": [] } ] }", "fire_hit.json:3", "expected at least one glyph")]
     [InlineData("scenes/field.json", "{ \"size\": [1280, 720], \"layers\": [\n { \"put\": [\"tree_pine\"] } ] }", "field.json:2", "expected 'part x y scale'")]
     [InlineData("effects/fire_hit.json", "{ \"len\": 1, \"layers\": [\n { \"glyph\": \"g_dot\" } ] }", "fire_hit.json:2", "expected a field 'life'")]
     public void A_faulty_file_is_named_with_its_line(string file, string text, string place, string expected)

@@ -1,5 +1,6 @@
 using System.Numerics;
 using SkiaSharp;
+using Tyrmoria.Core;
 
 namespace Tyrmoria.Engine.Tests;
 
@@ -58,6 +59,25 @@ public class LayoutTests : InterfaceTest
         Assert.True(text.PreferredHeight >= 3 * oneLine - 2);
         column.LayoutNow();
         Assert.Equal(text.PreferredHeight, column.Size.Y);
+    }
+
+    sealed class Stubborn(SceneObject parent) : Widget("stubborn", parent)
+    {
+        protected override void ArrangeContents() => throw new InvalidOperationException("no");
+    }
+
+    [Fact]
+    public void One_that_fails_keeps_no_other_from_its_place()
+    {
+        Canvas first = new("first"), second = new("second");
+        _ = new Stubborn(first) { At = Edges.Centre, Width = 10 };
+        Label text = new("", second) { Text = "Here", At = Edges.Centre };
+        Host.Run();
+        Assert.True(text.Size.X > 0);
+        float before = text.Size.X;
+        text.Text = "Here as well";
+        Host.Run();
+        Assert.True(text.Size.X > before);
     }
 
     [Theory]

@@ -139,6 +139,35 @@ public class PointerTests : InterfaceTest
         Assert.InRange(view.ScrollPosition, rest + 300, rest + 360);
     }
 
+    /// <summary>A row of things to be moved sideways lies in a list that moves up and down.</summary>
+    [Fact]
+    public void What_a_row_has_no_use_for_moves_the_list_around_it()
+    {
+        ScrollView list = new("list", Sheet) { Width = 300, Height = 200, At = Edges.Centre };
+        ScrollView row = new("row", list.Content) { Horizontal = true, Height = 100 };
+        row.Content.Flow = Flow.Row;
+        for (int i = 0; i < 6; i++) _ = new Widget("", row.Content) { Width = 90, Height = 80, Hit = true };
+        _ = new Widget("", list.Content) { Height = 900 };
+        Host.Run();
+        Vector2 middle = Middle(row);
+        Drag(middle, middle - new Vector2(90, 8));
+        Assert.True(row.ScrollPosition > 60);
+        Assert.Equal(0, list.ScrollPosition);
+
+        row.ScrollPosition = 0;
+        Drag(middle, middle - new Vector2(8, 90));
+        Assert.True(list.ScrollPosition > 60);
+        Assert.Equal(0, row.ScrollPosition);
+
+        list.ScrollPosition = 0;
+        while (row.Content.Children.Count > 2) row.Content.Children[0].DestroyNow();
+        Host.Run();
+        InputState.Move(InputState.Mouse, middle);
+        InputState.TurnWheel(new Vector2(0, -1));
+        Host.Run(1);
+        Assert.True(list.ScrollPosition > 60);
+    }
+
     [Fact]
     public void A_choice_is_made_in_a_list_and_told_only_when_the_player_makes_it()
     {

@@ -46,6 +46,7 @@ public class TextTests : InterfaceTest
     public void Known_tags_vanish_and_everything_else_is_text(string written, string shown)
     {
         Assert.Equal(shown, Text(written, 900, 3).Plain);
+        Assert.Equal(shown.ToUpperInvariant(), new Label { Capitals = true, Text = written }.Plain);
         Assert.Equal(written, new Label { Markup = false, Text = written }.Plain);
     }
 

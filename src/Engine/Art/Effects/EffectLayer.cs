@@ -27,7 +27,8 @@ sealed class EffectLayer
         file.Allow("glyph", "place", "add", "at", "n", "for", "life", "x", "y", "dx", "dy", "step", "ring", "tilt", "even", "out", "speed", "dir", "gravity", "drag", "orbit",
             "sway", "turn", "spin", "way", "scale", "size", "alpha", "colour", "flicker");
         ArtNode names = file.Need("glyph");
-        m_Glyphs = names.IsList ? [.. names.Items.Select(Glyph)] : [Glyph(names)];
+        m_Glyphs = [.. (names.IsList ? names.Items : [names]).Select(name => name.Read(glyph))];
+        if (m_Glyphs.Length == 0) throw names.Fault("expected at least one glyph");
         IsFine = (names.IsList ? names.Items : [names]).All(static name => LightGlyphs.Find(name.Text) is { Fineness: > 1 });
         Place = Enum.TryParse(file.Get("place", "front"), true, out EffectPlace place) ? place : throw file["place"]!.Fault("expected front, back, ground or around");
         Adds = file.Get("add", false);
@@ -60,12 +61,6 @@ sealed class EffectLayer
         m_Alpha = LifeCurve.Read(file["alpha"], 0, 1, 0.6f, 1, 1, 0);
         m_Colours = new LifeColours(ReadColours(file["colour"], colours));
         m_Flicker = file.Get("flicker", 0f);
-
-        int Glyph(ArtNode name)
-        {
-            try { return glyph(name.Text); }
-            catch (ArgumentException fault) { throw name.Fault(fault.Message); }
-        }
     }
 
     public EffectPlace Place { get; }
@@ -84,12 +79,11 @@ sealed class EffectLayer
     static SKColor[] ReadColours(ArtNode? value, ColourSet colours)
     {
         if (value is null) return [SKColors.White];
-        return [.. (value.IsList ? value.Items : [value]).Select(item =>
+        return [.. (value.IsList ? value.Items : [value]).Select(item => item.Read(word =>
         {
-            (string name, float step) = PartWords.SplitSteps(item.Text);
-            try { return colours[name].Step(step); }
-            catch (ArgumentException fault) { throw item.Fault(fault.Message); }
-        })];
+            (string name, float step) = PartWords.SplitSteps(word);
+            return colours[name].Step(step);
+        }))];
     }
 
     /// <summary>The particle of this number in this pass of the effect, if it lives at this moment.</summary>

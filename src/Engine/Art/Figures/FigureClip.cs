@@ -33,7 +33,7 @@ sealed class FigureClip
         List<Channel> channels = [];
         foreach ((string channel, ArtNode value) in file.Need("keys").Fields)
         {
-            bool adds = channel[0] == '+';
+            bool adds = channel.StartsWith('+');
             bool steady = even.Remove(channel);
             int index = rig.ChannelOf(adds ? channel[1..] : channel);
             // A rig that borrows its clips may lack a bone; the rig that they were made for may not.

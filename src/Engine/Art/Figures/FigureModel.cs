@@ -28,7 +28,7 @@ sealed class FigureModel
         Scale = recipe.Get("scale", 1f);
         ShadowSize = recipe.Get("shadow", 1f);
         Build = Rig.Build(recipe.Get("build", "normal"));
-        ColourSet colours = new(art.Palettes.Of(Race));
+        ColourSet colours = new(recipe["race"]?.Read(art.Palettes.Of) ?? art.Palettes.Of(Race));
         colours.SetAll(recipe["colors"]);
         m_Groups = Dress(recipe.Need("parts"), art, find, colours);
         StringBehind = [GroupOf("arm_b"), GroupOf("head")];

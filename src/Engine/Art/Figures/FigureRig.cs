@@ -77,12 +77,14 @@ sealed class FigureRig
     {
         SKPoint[] at = new SKPoint[items.Count];
         for (int i = 0; i < items.Count; i++)
+        {
+            if (items[i].Items.Count < 4) throw items[i].Fault("expected [name, parent, x, y]");
             if (!m_Index.TryAdd(items[i].Items[0].Text, i)) throw items[i].Fault($"the bone '{items[i].Items[0].Text}' stands here twice");
+        }
         FigureBone[] bones = new FigureBone[items.Count];
         for (int i = 0; i < bones.Length; i++)
         {
             IReadOnlyList<ArtNode> words = items[i].Items;
-            if (words.Count < 4) throw items[i].Fault("expected [name, parent, x, y]");
             int parent = words[1].Text.Length == 0 ? -1 : BoneNamed(words[1]);
             if (parent >= i) throw items[i].Fault("a bone stands after its parent");
             SKPoint offset = new(words[2].Number, words[3].Number);
@@ -102,7 +104,7 @@ sealed class FigureRig
         string[] words = item.Text.Split(' ');
         int bone = words.Length < 2 ? -1 : BoneOf(words[1]);
         if (bone < 0) throw item.Fault($"expected 'slot bone [tone]', not '{item.Text}'");
-        return new RigSlot(words[0], bone, words.Length > 2 ? PartWords.Number(words[2]) : 0);
+        return new RigSlot(words[0], bone, words.Length > 2 ? item.Read(_ => PartWords.Number(words[2])) : 0);
     }
 
     BoneBuild[] ReadBuild(ArtNode file)

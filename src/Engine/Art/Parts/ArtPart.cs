@@ -32,6 +32,9 @@ sealed class PartShape
 {
     public required string Colour { get; set; }
     public float Step { get; set; }
+
+    /// <summary>The line that gave it its colour.</summary>
+    public required (string File, int Line) Origin { get; set; }
     public float Alpha { get; set; } = 1;
     public required SKPath Path { get; set; }
 

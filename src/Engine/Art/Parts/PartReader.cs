@@ -8,6 +8,7 @@ sealed class PartReader(PartBook book)
     readonly List<PartSlot> m_Slots = [];
     PartSlot? m_Slot;
     PartShape? m_LastSolid;
+    (string File, int Line) m_At;
 
     public ArtPart Read(string name, string file, int firstLine, List<string> lines)
     {
@@ -15,11 +16,12 @@ sealed class PartReader(PartBook book)
         {
             string[] words = PartWords.Split(lines[i]);
             if (words.Length == 0) continue;
+            m_At = (file, firstLine + i);
             try { ReadLine(words); }
             catch (Exception fault) when (fault is FormatException or ArgumentException or IndexOutOfRangeException)
             {
                 string message = fault is IndexOutOfRangeException ? $"expected more words after '{words[0]}'" : fault.Message;
-                throw new ArtException(file, firstLine + i, message);
+                throw new ArtException(m_At.File, m_At.Line, message);
             }
         }
         return new ArtPart(name, m_Slots);
@@ -35,7 +37,7 @@ sealed class PartReader(PartBook book)
             case "put": Put(Slot, words[1], words[2], [.. words.Skip(3)]); break;
             case "copy": Copy(words[2], words[3..]); break;
             case "sign": MakeSign(words[2], words[3], words[4..]); break;
-            case "ruin": m_Slots.AddRange(Ruin.Of(book.Find(words[2]), string.Join(' ', words[3..]))); break;
+            case "ruin": m_Slots.AddRange(Ruin.Of(book.Find(words[2]), string.Join(' ', words[3..]), m_At)); break;
             default: Slot.Shapes.Add(ReadShape(words)); break;
         }
     }
@@ -109,7 +111,7 @@ sealed class PartReader(PartBook book)
         if (symbols.Length == 2) Put(StartSlot("icon"), symbols[1], "25,25", ["0.38", "0", colour]);
     }
 
-    static void Recolour(PartShape shape, ReadOnlySpan<string> changes)
+    void Recolour(PartShape shape, ReadOnlySpan<string> changes)
     {
         foreach (string several in changes)
         {
@@ -120,6 +122,7 @@ sealed class PartReader(PartBook book)
                 if (shape.Colour != pair[0]) continue;
                 (shape.Colour, float step) = PartWords.SplitSteps(pair[1]);
                 shape.Step += step;
+                shape.Origin = m_At;
                 return;
             }
         }
@@ -129,7 +132,7 @@ sealed class PartReader(PartBook book)
     PartShape ReadShape(string[] words)
     {
         (string colour, float step) = PartWords.SplitSteps(words[0]);
-        PartShape shape = new() { Colour = colour, Step = step, Path = s_NoPath };
+        PartShape shape = new() { Colour = colour, Step = step, Path = s_NoPath, Origin = m_At };
         int i = 1;
         while (i < words.Length && ReadFlag(shape, words[i])) i++;
         shape.Path = ReadPath(words.AsSpan(i), shape.Line == 0);

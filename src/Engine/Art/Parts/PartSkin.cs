@@ -51,7 +51,7 @@ sealed class PartSkin
 
     void AddShape(PartShape shape, ColourSet colours, float tone)
     {
-        SKColor colour = colours[shape.Colour].Step(shape.Step + (shape.Glows ? 0 : tone)).Fade(shape.Alpha);
+        SKColor colour = ColourOf(shape, colours).Step(shape.Step + (shape.Glows ? 0 : tone)).Fade(shape.Alpha);
         if (shape.Glows)
         {
             AddGlow(shape, colour);
@@ -80,6 +80,12 @@ sealed class PartSkin
             SKColor inner = Tone.Mix(colour.Step(-2.4f), Ink, 0.35f).Fade(0.9f);
             m_Calls.Add(new PaintCall { Path = shape.Path, Colour = inner, Line = 1.5f });
         }
+    }
+
+    static SKColor ColourOf(PartShape shape, ColourSet colours)
+    {
+        try { return colours[shape.Colour]; }
+        catch (ArgumentException fault) { throw new ArtException(shape.Origin.File, shape.Origin.Line, fault.Message); }
     }
 
     void AddGlow(PartShape shape, SKColor colour)

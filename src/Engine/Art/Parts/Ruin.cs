@@ -8,21 +8,21 @@ namespace Tyrmoria.Engine;
 /// </summary>
 static class Ruin
 {
-    public static IEnumerable<PartSlot> Of(ArtPart whole, string outlines)
+    public static IEnumerable<PartSlot> Of(ArtPart whole, string outlines, (string File, int Line) at)
     {
         SKPath[] shapes = [.. outlines.Split(" / ").Select(text => SmoothCurve.Closed(PartWords.Points(text)))];
         SKPath standing = shapes[0];
-        yield return Inside(whole, standing);
+        yield return Inside(whole, standing, at);
         foreach (SKPath hole in shapes.AsSpan(1).ToArray()) standing = standing.Op(hole, SKPathOp.Difference);
         foreach (PartSlot source in whole.Slots) yield return WhatStands(source, standing);
     }
 
     /// <summary>The back walls, seen through the holes and a little above the broken edge.</summary>
-    static PartSlot Inside(ArtPart whole, SKPath standing)
+    static PartSlot Inside(ArtPart whole, SKPath standing, (string File, int Line) at)
     {
         using SKPath raised = Paths.Moved(standing, SKMatrix.CreateTranslation(5, -9));
         PartSlot slot = new("prop");
-        slot.Shapes.Add(new PartShape { Colour = "dark", Path = Paths.Common(Paths.Joined(whole.Slots.Select(s => s.Outline)), raised) });
+        slot.Shapes.Add(new PartShape { Colour = "dark", Origin = at, Path = Paths.Common(Paths.Joined(whole.Slots.Select(s => s.Outline)), raised) });
         return slot;
     }
 

@@ -120,7 +120,8 @@ public sealed class BackdropNode : Node, IMovingPicture
 
     protected override void Draw(SKCanvas canvas, float alpha)
     {
-        if (MathF.Min(m_Art.PixelScale, LargestScale) != m_Scale || (!m_Place.Pans && Window != m_Window)) MakePictures();
+        bool isTooSmall = m_Place.Pans ? Window > PlacePictures.Prepared(m_Window) : Window != m_Window;
+        if (isTooSmall || MathF.Min(m_Art.PixelScale, LargestScale) != m_Scale) MakePictures();
         if (m_Pictures is null) return;
         foreach (PlaceStep step in m_Pictures.Steps)
         {

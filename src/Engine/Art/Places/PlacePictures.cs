@@ -55,6 +55,9 @@ sealed class PlacePictures : IDisposable
         if (place is { Pans: true, Vignette: > 0 }) Vignette = MakeVignette(place.Vignette);
     }
 
+    /// <summary>How wide a window may become before far layers end within it.</summary>
+    public static float Prepared(float window) => MathF.Max(Core.Measures.ScreenWidth + 2 * PlaceProps.Side, window);
+
     public PlaceStep[] Steps { get; }
 
     /// <summary>Dark corners, to be stretched over the window. Where nothing is panned, they are part of the pictures.</summary>
@@ -104,7 +107,7 @@ sealed class PlacePictures : IDisposable
     PlacePicture Paint(List<ArtNode> layers, float depth, float scale, int? litFrom)
     {
         // A far layer moves little, so little more of it than the window shows is ever seen.
-        float widest = Core.Measures.ScreenWidth + 2 * PlaceProps.Side;
+        float widest = Prepared(m_Window);
         float width = m_Place.Pans ? MathF.Max(m_Place.Width * depth + widest * MathF.Max(0, 1 - depth), m_Place.Width * MathF.Min(1, depth)) + 2 : m_Place.Width + 2 * PlaceProps.Side;
         float left = m_Place.Pans ? 0 : -PlaceProps.Side;
         using SKSurface surface = NewSheet(width, scale, left);

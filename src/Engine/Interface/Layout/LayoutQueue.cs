@@ -1,3 +1,5 @@
+using Tyrmoria.Core;
+
 namespace Tyrmoria.Engine;
 
 /// <summary>Topmost widgets in which something has changed since the last layout step.</summary>
@@ -17,7 +19,11 @@ static class LayoutQueue
         {
             (s_Waiting, s_Working) = (s_Working, s_Waiting);
             foreach (Widget top in s_Working)
-                if (!top.IsDestroyed) top.LayoutFromQueue();
+            {
+                if (top.IsDestroyed) continue;
+                try { top.LayoutFromQueue(); }
+                catch (Exception exception) { Log.Error($"The layout of '{top.Name}'", exception); }
+            }
             s_Working.Clear();
         }
     }

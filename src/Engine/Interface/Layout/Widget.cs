@@ -33,6 +33,7 @@ public class Widget(string name = "", SceneObject? parent = null) : Node(name, p
 
     public float MinWidth { get; set => Change(ref field, value); }
     public float MaxWidth { get; set => Change(ref field, value); } = float.PositiveInfinity;
+    public float MaxHeight { get; set => Change(ref field, value); } = float.PositiveInfinity;
 
     /// <summary>Its share of the room that is left in a row or column.</summary>
     public float Grow { get; set => Change(ref field, value); }
@@ -111,7 +112,7 @@ public class Widget(string name = "", SceneObject? parent = null) : Node(name, p
         float most = MathF.Max(MinWidth, MaxWidth);
         float? width = Width.Of(room), height = Height.Of(float.PositiveInfinity);
         Vector2 wanted = width is not null && height is not null ? default : MeasureContents(Math.Clamp(width ?? room, MinWidth, most));
-        Vector2 size = new(Math.Clamp(width ?? wanted.X, MinWidth, most), height ?? wanted.Y);
+        Vector2 size = new(Math.Clamp(width ?? wanted.X, MinWidth, most), MathF.Min(height ?? wanted.Y, MaxHeight));
         m_Before = m_Last;
         m_Last = new Measured(room, size);
         return size;

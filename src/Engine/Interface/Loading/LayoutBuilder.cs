@@ -18,6 +18,9 @@ sealed class LayoutBuilder
 
     int m_Depth;
 
+    /// <summary>Pieces that hold themselves, perhaps several times: each is built no further.</summary>
+    readonly HashSet<string> m_Endless = [];
+
     void Report(LayoutException fault)
     {
         Faults.Add(fault);
@@ -52,7 +55,11 @@ sealed class LayoutBuilder
         piece = null;
         while (char.IsUpper(at.Tag[0]))
         {
-            if (++m_Depth > DeepestPieces) throw element.Fault($"<{at.Tag}> holds itself");
+            if (++m_Depth > DeepestPieces || m_Endless.Contains(at.Tag))
+            {
+                m_Endless.Add(at.Tag);
+                throw element.Fault($"<{at.Tag}> holds itself");
+            }
             at = Layouts.Find(at.Tag) ?? throw element.Fault($"there is no layout file {at.Tag}.xml");
             piece ??= at;
         }

@@ -17,6 +17,8 @@ static class StandIns
     {
         SheetFrame sheet = new() { Name = type.Name };
         _ = new FaultPlate(fault.Message, sheet.ParentOf(""));
+        // A screen that is no dialog has nobody else who closes it.
+        sheet.CloseButton!.Click.Add(() => sheet.SetActive(false));
         return Put(type, sheet);
     }
 

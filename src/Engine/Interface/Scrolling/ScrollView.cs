@@ -18,6 +18,9 @@ public class ScrollView : Widget, IDragHandler, IScrollHandler, IPointerDownHand
     float m_Position, m_Speed;
     float? m_Goal;
     bool m_IsDragged;
+
+    /// <summary>The view around this one, while the player drags that.</summary>
+    ScrollView? m_Dragged;
     Tween? m_Way;
     Action? m_WhenSeen;
 
@@ -53,6 +56,20 @@ public class ScrollView : Widget, IDragHandler, IScrollHandler, IPointerDownHand
     protected internal override Widget ParentOf(string tag) => Content;
 
     float Along(Vector2 v) => Horizontal ? v.X : v.Y;
+    float Across(Vector2 v) => Horizontal ? v.Y : v.X;
+
+    bool CanMove => Scrollable && Farthest > 0;
+
+    /// <summary>The view in which this one lies, perhaps as a row of a list. It gets what this one has no use for.</summary>
+    ScrollView? Around
+    {
+        get
+        {
+            SceneObject? above = Parent;
+            while (above is not (null or ScrollView)) above = above.Parent;
+            return (ScrollView?)above;
+        }
+    }
 
     /// <summary>Length of the window and of what is behind it.</summary>
     public float ViewLength => Along(Size);
@@ -131,11 +148,15 @@ public class ScrollView : Widget, IDragHandler, IScrollHandler, IPointerDownHand
     public void OnBeginDrag(PointerEvent pointer)
     {
         Stop();
-        m_IsDragged = Scrollable;
+        Vector2 way = pointer.Position - pointer.PressPosition;
+        m_Dragged = CanMove && MathF.Abs(Along(way)) >= MathF.Abs(Across(way)) ? null : Around;
+        m_Dragged?.OnBeginDrag(pointer);
+        m_IsDragged = Scrollable && m_Dragged is null;
     }
 
     public void OnDrag(PointerEvent pointer)
     {
+        m_Dragged?.OnDrag(pointer);
         if (!m_IsDragged) return;
         float step = -Along(pointer.Movement);
         bool isBeyond = m_Position + step < 0 || m_Position + step > Farthest;
@@ -147,6 +168,12 @@ public class ScrollView : Widget, IDragHandler, IScrollHandler, IPointerDownHand
 
     public void OnEndDrag(PointerEvent pointer)
     {
+        if (m_Dragged is not null)
+        {
+            m_Dragged.OnEndDrag(pointer);
+            m_Dragged = null;
+            return;
+        }
         m_IsDragged = false;
         Wake();
         DragEnded?.Invoke();
@@ -154,7 +181,11 @@ public class ScrollView : Widget, IDragHandler, IScrollHandler, IPointerDownHand
 
     public void OnScroll(PointerEvent pointer)
     {
-        if (!Scrollable || Farthest <= 0) return;
+        if (!CanMove)
+        {
+            Around?.OnScroll(pointer);
+            return;
+        }
         float turned = pointer.Wheel.Y != 0 ? -pointer.Wheel.Y : pointer.Wheel.X;
         float goal = Math.Clamp((m_Goal ?? m_Position) + turned * WheelStep, 0, Farthest);
         Stop();

@@ -65,18 +65,17 @@ public class Label(string name = "", SceneObject? parent = null) : Widget(name, 
 
     float FullSize => FontSize ?? Theme.TextStyle(Style).Size;
 
-    Typesetter Set => m_Set ??= new Typesetter(Markup ? RichText.Read(Written, Look()) : RichText.None(Written, Look()));
+    Typesetter Set => m_Set ??= new Typesetter(Written());
 
     /// <summary>Changes every text but those of players on its way to the screen: a language for trying out long words.</summary>
     public static Func<string, string>? Rewrite { get; set; }
 
-    string Written
+    RichText Written()
     {
-        get
-        {
-            string text = Markup && Rewrite is { } rewrite ? rewrite(Text) : Text;
-            return Capitals ? text.ToUpperInvariant() : text;
-        }
+        if (!Markup) return RichText.None(Capitals ? Text.ToUpperInvariant() : Text, Look());
+        RichText written = RichText.Read(Rewrite?.Invoke(Text) ?? Text, Look());
+        if (Capitals) written.Capitalise();
+        return written;
     }
 
     TextLook Look()
@@ -98,7 +97,16 @@ public class Label(string name = "", SceneObject? parent = null) : Widget(name, 
     public int CharacterCount => Set.Plain.Length;
 
     /// <summary>The height that the text takes at its present width, however many lines that are.</summary>
-    public float PreferredHeight => Measure(Size.X > 0 ? Size.X : float.PositiveInfinity).Y;
+    public float PreferredHeight
+    {
+        get
+        {
+            Set.Fit(new TextRoom(Size.X > 0 ? Size.X : float.PositiveInfinity, int.MaxValue, FullSize, 1));
+            float height = MathF.Ceiling(Math.Max(1, Set.Lines.Count) * FullSize * TypesetText.LineHeight);
+            m_Room = default;
+            return height;
+        }
+    }
 
     protected override Vector2 MeasureContents(float room)
     {

@@ -22,7 +22,7 @@ public sealed class BattleResultDialog : BaseDialog
         m_Word.Text = Localization.Get(isVictory ? "battle_victory" : "battle_defeat");
         m_Word.Style = isVictory ? "triumph" : "defeat";
         m_Text.Text = Localization.Get(isVictory ? "battle_victory_text" : "battle_defeat_text");
-        ((ResultFrame)Object).Light = isVictory ? "gold" : "dusk";
+        if (Object is ResultFrame frame) frame.Light = isVictory ? "gold" : "dusk";
         ShowHeroes(contexts.meta.playerSquads.List);
         Show();
         Appear();

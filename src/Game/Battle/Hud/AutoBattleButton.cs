@@ -5,12 +5,10 @@ using Tyrmoria.Engine;
 namespace Tyrmoria.Game;
 
 /// <summary>Whether heroes use their ultimates by themselves.</summary>
-sealed class AutoBattleButton : Behaviour, IAnyAutoBattleListener, IAnyAutoBattleRemovedListener
+sealed class AutoBattleButton : BehaviourOn<Button>, IAnyAutoBattleListener, IAnyAutoBattleRemovedListener
 {
     Contexts _contexts = null!;
     IBattleHost m_Host = null!;
-
-    Button Button => (Button)Object;
 
     public void Initialize(Contexts contexts, IBattleHost host)
     {
@@ -37,5 +35,5 @@ sealed class AutoBattleButton : Behaviour, IAnyAutoBattleListener, IAnyAutoBattl
         Refresh();
     }
 
-    void Refresh() => Button.Style = _contexts.gameState.isAutoBattle ? ButtonStyle.Go : ButtonStyle.Quiet;
+    void Refresh() => Home.Style = _contexts.gameState.isAutoBattle ? ButtonStyle.Go : ButtonStyle.Quiet;
 }

@@ -5,12 +5,10 @@ using Tyrmoria.Engine;
 namespace Tyrmoria.Game;
 
 /// <summary>The battle at its own speed or at twice that.</summary>
-sealed class BattleSpeedButton : Behaviour, IAnySpeedUpSimulationListener, IAnySpeedUpSimulationRemovedListener
+sealed class BattleSpeedButton : BehaviourOn<Button>, IAnySpeedUpSimulationListener, IAnySpeedUpSimulationRemovedListener
 {
     Contexts _contexts = null!;
     IBattleHost m_Host = null!;
-
-    Button Button => (Button)Object;
 
     public void Initialize(Contexts contexts, IBattleHost host)
     {
@@ -34,7 +32,7 @@ sealed class BattleSpeedButton : Behaviour, IAnySpeedUpSimulationListener, IAnyS
     void Refresh()
     {
         bool isFast = _contexts.gameState.isSpeedUpSimulation;
-        Button.Style = isFast ? ButtonStyle.Pay : ButtonStyle.Quiet;
-        Button.Icon = isFast ? "i_fast" : "i_play";
+        Home.Style = isFast ? ButtonStyle.Pay : ButtonStyle.Quiet;
+        Home.Icon = isFast ? "i_fast" : "i_play";
     }
 }

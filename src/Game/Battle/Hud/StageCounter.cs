@@ -70,7 +70,7 @@ sealed class StageCounter : Behaviour
     /// <summary>Reckoned in every frame, because the corner moves with the window.</summary>
     protected override void LateUpdate()
     {
-        SKRect room = ((Box)Object.Parent!).Inside;
+        if (Object.Parent is not Box { Inside: var room }) return;
         Whole.Scale = new Vector2(m_Scale);
         Whole.Offset = m_Way * new Vector2(Whole.Size.X * Small - room.Width, room.Height - Whole.Size.Y * Small) / 2;
         m_Band.Alpha = Math.Clamp(1 - m_Way * 3, 0, 1);

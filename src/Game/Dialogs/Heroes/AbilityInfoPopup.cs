@@ -11,6 +11,7 @@ public sealed class AbilityInfoPopup : BehaviourOn<Popover>
     [FromLayout] Label m_DescriptionText = null!;
     [FromLayout] Label m_CurrentLevelTitle = null!;
     [FromLayout] Label m_CurLevelText = null!;
+    [FromLayout] ScrollView m_ScrollCurrLevel = null!;
     [FromLayout] Widget m_FrameCurrLevel = null!;
 
     public void Show(AbilityModel ability, Widget beside)
@@ -21,6 +22,7 @@ public sealed class AbilityInfoPopup : BehaviourOn<Popover>
         m_CurrentLevelTitle.Text = Localization.Get("current_level");
         m_CurLevelText.Text = ability.AtLevel;
         m_FrameCurrLevel.SetActive(ability.AtLevel.Length > 0);
+        m_ScrollCurrLevel.ScrollPosition = 0;
         Home.Open(beside);
     }
 

@@ -97,6 +97,10 @@ sealed class HeroInfoDialogPreview : Preview
         });
         Add("preview of a kind", () => Dialog<HeroInfoDialog>().Show(s_Fennu with { IsAvailable = false, Equipment = new Dictionary<EquipmentType, ItemLook>() }));
         Add("an ability explained", () => Dialog<HeroInfoDialog>().Show(s_Maren), press: "Cast0AbilityView");
+        Add("an ability explained at length", () => Dialog<HeroInfoDialog>().Show(s_Maren with
+        {
+            Cast0 = s_Maren.Cast0! with { AtLevel = string.Join("<br>", Enumerable.Range(1, 14).Select(static level => $"Level {level}: answers {20 + 5 * level} % of all blows.")) },
+        }), press: "Cast0AbilityView");
         Add("sets explained", () => Dialog<HeroInfoDialog>().Show(s_Maren), press: "SetsView");
         Add("attributes", () => { Dialog<HeroInfoDialog>().Show(s_Fennu); Dialog<HeroInfoDialog>().SelectTab(1); });
         Add("story", () => { Dialog<HeroInfoDialog>().Show(s_Fennu); Dialog<HeroInfoDialog>().SelectTab(2); });
