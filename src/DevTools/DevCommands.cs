@@ -11,6 +11,7 @@ static class DevCommands
     [
         new("art", "draws sheets of figures, effects, places, icons and controls into PNG files", ArtCommand.Run),
         new("battle", "fights a mission without a window and prints what happened, or how often it is won", BattleCommand.Run),
+        new("battlefiles", "writes a mission and an army as files, to be changed by hand and fought in the game", BattleFilesCommand.Run),
         new("client", "logs in on a server of its own, downloads, plays, and compares the books after a broken line", ClientCommand.Run),
         new("core", "texts, countdowns, settings of a server, and what becomes of a failed call", CoreCommand.Run),
         new("check", "reads the balance, lists everything that is wrong with it, and walks the campaign", CheckCommand.Run),

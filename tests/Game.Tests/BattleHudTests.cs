@@ -51,7 +51,7 @@ public sealed class BattleHudTests : BattleTest
     [Fact]
     public void A_press_casts_a_full_ultimate_and_only_that()
     {
-        Begin(TestBattle.OfCampaign("6-1", "strong", 7) with { IsAutoBattle = false });
+        Begin(TestBattle.OfCampaign("6-1", "strong", 7));
         List<UltimateButton> buttons = [.. All<UltimateButton>().Where(static button => button.Object.ActiveInTree)];
         Assert.Equal(5, buttons.Count);
         UnitEntity full = buttons[0].Unit!, charging = buttons[1].Unit!;
@@ -84,7 +84,7 @@ public sealed class BattleHudTests : BattleTest
         Begin(TestBattle.OfCampaign("6-1", "strong", 7));
         Press<AutoBattleButton>();
         Press<BattleSpeedButton>();
-        Assert.Equal((false, true), (Battle.gameState.isAutoBattle, Battle.gameState.isSpeedUpSimulation));
+        Assert.Equal((true, true), (Battle.gameState.isAutoBattle, Battle.gameState.isSpeedUpSimulation));
         Assert.True(IsShown<UnitCanvas>());
         Press<ButtonHealthBars>();
         Assert.False(IsShown<UnitCanvas>());

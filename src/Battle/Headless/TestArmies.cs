@@ -8,10 +8,16 @@ public static class TestArmies
 {
     static readonly JsonDocumentOptions s_Source = new() { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true };
 
+    /// <summary>Where a tester writes one of his own.</summary>
+    public static string FilePath => DataFolder.File(Path.Combine("_test_configs", "player_squads.json"));
+
     public static string[] Names => [.. Read().Select(army => army.Key)];
 
     /// <summary>Null when there is none of this name.</summary>
-    public static List<ISquad>? Find(string name) => Read()[name] is JsonArray entries ? Read(entries) : null;
+    public static List<ISquad>? Find(string name) => Source(name) is { } entries ? Read(entries) : null;
+
+    /// <summary>The same, as it is written.</summary>
+    public static JsonArray? Source(string name) => Read()[name] as JsonArray;
 
     /// <summary>Heroes as somebody has written them down, in their order.</summary>
     public static List<ISquad> Read(JsonArray heroes) => [.. heroes.OfType<JsonObject>().Select(static entry => new Squad(entry))];

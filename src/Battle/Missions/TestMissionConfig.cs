@@ -6,6 +6,9 @@ namespace Tyrmoria.Battle;
 /// <summary>A battle that a tester wrote down. It says what is wrong with the text instead of fighting something else.</summary>
 public sealed class TestMissionConfig : MissionConfig
 {
+    /// <summary>Where a tester writes it.</summary>
+    public static string FilePath => DataFolder.File(Path.Combine("_test_configs", "mission_test.json"));
+
     readonly int _timeLimit;
     readonly BattleBackgroundType _background;
     readonly List<SquadData>?[] _squads;

@@ -11,7 +11,15 @@ static class BattleCommand
 {
     const string Usage = "battle --mission 1-1 [--difficulty Normal|Hard|VeryHard] [--army start] [--seed 1] [--repeat 1000]";
 
-    public static int Run(string[] words)
+    public static int Run(string[] words) => On(words, static (mission, options) =>
+    {
+        List<ISquad> army = TestArmies.Find(options.Army)!;
+        if (options.Repeat == 1) FightOnce(mission, army, options);
+        else FightOften(mission, army, options);
+    });
+
+    /// <summary>Reads what was asked for, and says what is wrong with it.</summary>
+    internal static int On(string[] words, Action<MissionData, Options> work)
     {
         Options options;
         try { options = Options.Read(words); }
@@ -25,10 +33,8 @@ static class BattleCommand
 
         if (TestMissions.Find(options.Mission) is not { } mission)
             return Fail($"There is no mission '{options.Mission}'", TestMissions.Names);
-        if (TestArmies.Find(options.Army) is not { } army) return Fail($"There is no army '{options.Army}'", TestArmies.Names);
-
-        if (options.Repeat == 1) FightOnce(mission, army, options);
-        else FightOften(mission, army, options);
+        if (TestArmies.Source(options.Army) is null) return Fail($"There is no army '{options.Army}'", TestArmies.Names);
+        work(mission, options);
         return 0;
     }
 
@@ -77,7 +83,7 @@ static class BattleCommand
 
     static string Invariant(FormattableString text) => text.ToString(CultureInfo.InvariantCulture);
 
-    sealed record Options(string Mission, MissionDifficulty Difficulty, string Army, ulong Seed, int Repeat)
+    internal sealed record Options(string Mission, MissionDifficulty Difficulty, string Army, ulong Seed, int Repeat)
     {
         public static Options Read(string[] words)
         {

@@ -22,8 +22,8 @@ sealed class MusicDuck
         if (m_Hold > 0)
         {
             m_Hold -= seconds;
-            Gain = Math.Max(m_Depth, Gain - seconds / m_Down);
+            Gain = Math.Min(Gain, Math.Max(m_Depth, Gain - seconds / m_Down));
         }
-        else if (Gain < 1) Gain = Math.Min(1, Gain + seconds / m_Back);
+        else if (Gain < 1) Gain = Math.Min(1, Gain + seconds * (1 - m_Depth) / m_Back);
     }
 }

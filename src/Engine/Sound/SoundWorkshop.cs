@@ -54,6 +54,9 @@ public sealed class SoundWorkshop(ProcessStartInfo program) : IDisposable
     Process Start()
     {
         program.RedirectStandardInput = program.RedirectStandardOutput = true;
+        // Tidied up more often it needs half the memory, and nobody waits for it.
+        program.Environment["DOTNET_GCConserveMemory"] = "9";
+        program.Environment["DOTNET_gcConcurrent"] = "0";
         Process process = Process.Start(program)!;
         try { process.PriorityClass = ProcessPriorityClass.BelowNormal; }
         catch (Exception fault) when (fault is Win32Exception or InvalidOperationException) { Log.Info($"The sounds' program keeps its priority: {fault.Message}"); }

@@ -22,7 +22,7 @@ sealed class BattlePreview : Preview
         base.Add("line-up", static () => { BattleStart.LoadBalance(); BattleStart.OpenLineUp(UnitRadius.Boss); }, 1.5f);
     }
 
-    void Add(string name, string mission, string army, float seconds) => Add(name, () => TestBattle.OfCampaign(mission, army, Seed), seconds);
+    void Add(string name, string mission, string army, float seconds) => Add(name, () => TestBattle.OfCampaign(mission, army, Seed) with { IsAutoBattle = true }, seconds);
 
     void Add(string name, Func<TestBattle> battle, float seconds) => base.Add(name, () =>
     {

@@ -11,7 +11,7 @@ static class GameSounds
     public static void Open(string nextMusic)
     {
         Audio.Resolve = static address => Path.GetFileNameWithoutExtension(Assets.Addresses.NameOf(address));
-        string folder = DataFolder.File("sounds");
+        string folder = Path.Combine(DataFolder.Cache, "sounds");
         Audio.Open(SdlAudioOutput.Open(), new SoundStore(folder, new SoundWorkshop(ThisProgram("--sounds", folder))));
         foreach (string name in (string[])["button", "button_crystal", "tab", "popup_open", "popup_close"]) Audio.Store?.Prepare(name);
         Audio.Store?.PrepareSounds();

@@ -34,7 +34,7 @@ public sealed class FigureTests : IDisposable
         figure.Play("attack_melee");
         figure.Advance(5);
         figure.Advance(5);
-        Assert.Equal(["idle ends", "attack_melee starts", "attack_melee completes"], m_Heard);
+        Assert.Equal(["idle ends", "attack_melee starts", "attack_melee: swing_heavy", "attack_melee: swing_light", "attack_melee completes"], m_Heard);
         Assert.Equal(figure.ClipLength("attack_melee"), figure.Current!.Time);
     }
 

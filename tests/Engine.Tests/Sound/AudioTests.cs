@@ -108,4 +108,31 @@ public sealed class AudioTests : IDisposable
         Assert.True(SpinWait.SpinUntil(() => again.IsIdle, TimeSpan.FromSeconds(30)));
         Assert.True(again.Get("button")![0].Samples.Length > 1000);
     }
+
+    /// <summary>Nobody hears a jump, not even when a blow falls while the music returns from a fanfare.</summary>
+    [Fact]
+    public void Music_steps_aside_and_comes_back_softly()
+    {
+        MusicDuck duck = new();
+        float Later(float seconds)
+        {
+            for (float at = 0; at < seconds - 0.001f; at += 0.01f)
+            {
+                float before = duck.Gain;
+                duck.Advance(0.01f);
+                Assert.True(duck.Gain - before < 0.02f, $"From {before} to {duck.Gain}");
+            }
+            return duck.Gain;
+        }
+        duck.ForBlow();
+        Assert.Equal(0.6f, Later(0.4f), 0.02f);
+        Assert.Equal(0.8f, Later(0.3f), 0.03f);
+        Assert.Equal(1, Later(0.32f));
+
+        duck.ForJingle(1);
+        Assert.Equal(0.2f, Later(1.3f), 0.03f);
+        duck.ForBlow();
+        Assert.InRange(Later(0.4f), 0.1f, 0.6f);
+        Assert.Equal(1, Later(1.5f));
+    }
 }

@@ -1,5 +1,6 @@
 using System.Runtime.InteropServices;
 using System.Security.Cryptography;
+using Tyrmoria.Core;
 using Tyrmoria.Engine.Synthesis;
 
 namespace Tyrmoria.Engine.Tests;
@@ -23,6 +24,15 @@ public class SoundRecipeTests
             }
         });
         Assert.Empty(faults);
+    }
+
+    [Fact]
+    public void Every_piece_of_music_can_be_read()
+    {
+        string[] names = [.. SoundCatalogue.Names.Where(SoundCatalogue.IsMusic)];
+        Assert.NotEmpty(names);
+        string band = ContentFolder.ReadText("sounds/music/band.inst")!;
+        Assert.All(names, name => Assert.NotEmpty(new MusicScore(name, ContentFolder.ReadText($"sounds/music/{name}.music")!, band).Order));
     }
 
     [Fact]

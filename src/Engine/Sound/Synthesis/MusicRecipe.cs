@@ -5,7 +5,7 @@ static class MusicRecipe
 {
     const int Rate = StereoBuffer.Rate;
     /// <summary>As many notes wait in memory at once; a long pad of a crowd is large.</summary>
-    const int NotesAtOnce = 64;
+    const int NotesAtOnce = 16;
 
     public static StereoBuffer Render(string name, string text, string instruments, int workers = 1)
     {

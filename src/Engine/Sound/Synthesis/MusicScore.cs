@@ -40,19 +40,22 @@ sealed class MusicScore
 
         Dictionary<string, Section> sections = [];
         Section? section = null;
+        RecipeLine? order = null;
         foreach (RecipeLine line in lines.Skip(1))
         {
             switch (line.Word)
             {
                 case "play": Parts.Add(ReadPart(line, band)); break;
                 case "section": section = ReadSection(line, sections); break;
-                case "order": Order.AddRange(line.Names.Select(n => sections.GetValueOrDefault(n) ?? throw line.Error($"no section '{n}'"))); break;
+                case "order": order = line; break;
                 default:
                     if (section is null || (line.Word != "chords" && !Parts.Exists(part => part.Name == line.Word))) throw line.Error($"'{line.Word}' is no part");
                     section.Rows[line.Word] = line;
                     break;
             }
         }
+        // It may stand above the sections that it names.
+        if (order is not null) Order.AddRange(order.Names.Select(n => sections.GetValueOrDefault(n) ?? throw order.Error($"no section '{n}'")));
     }
 
     public static double Number(RecipeLine line, string key, double other) => line.Number(key, other, s_Plain);

@@ -6,7 +6,7 @@ namespace Tyrmoria.Game;
 
 /// <summary>A battle that needs neither server nor player.</summary>
 /// <param name="Seed">The same number gives the same battle; without one each is different.</param>
-sealed record TestBattle(IMissionConfig Mission, IReadOnlyList<ISquad> Army, bool IsAutoBattle = true, ulong? Seed = null)
+sealed record TestBattle(IMissionConfig Mission, IReadOnlyList<ISquad> Army, bool IsAutoBattle = false, ulong? Seed = null)
 {
     /// <summary>A mission of the campaign, "1-1" for the first one, against an army of <c>balance/armies.json</c>.</summary>
     /// <exception cref="ArgumentException">There is no such mission or army; the message names those that exist.</exception>

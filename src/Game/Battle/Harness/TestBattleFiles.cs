@@ -7,12 +7,12 @@ using Tyrmoria.Core;
 namespace Tyrmoria.Game;
 
 /// <summary>
-/// A battle that a tester has written down: the balance of the last start, the army in "player_squads.json", the enemies in
-/// "mission_test.json". Whatever is wrong with a file is told; nothing else is fought instead.
+/// A battle that a tester has written down: the balance of the last start, an army and a mission. Whatever is wrong with a
+/// file is told; nothing else is fought instead.
 /// </summary>
 static class TestBattleFiles
 {
-    const string Folder = "_test_configs", Squads = "player_squads.json", Mission = "mission_test.json";
+    static readonly string s_Squads = Path.GetFileName(TestArmies.FilePath);
 
     /// <summary>All that a battle reads, in the order of their references.</summary>
     static readonly IDataStorage[] Storages =
@@ -27,8 +27,8 @@ static class TestBattleFiles
     public static TestBattle Read()
     {
         LoadBalance();
-        TestMissionConfig mission = new(ReadObject(Mission));
-        return new(mission, ReadArmy(Parse(Squads) as JsonArray ?? throw new FormatException($"{Squads}: expected a list of heroes")), mission.ForceAutoBattle);
+        TestMissionConfig mission = new(Parse<JsonObject>(TestMissionConfig.FilePath, "fields in { }"));
+        return new(mission, ReadArmy(Parse<JsonArray>(TestArmies.FilePath, "a list of heroes")), mission.ForceAutoBattle);
     }
 
     static void LoadBalance()
@@ -47,7 +47,7 @@ static class TestBattleFiles
         foreach (JsonNode? hero in heroes)
         {
             Need(hero, "hero", "reference_id", "level", "rank", "fieldCellIndex", "abilities");
-            foreach (JsonNode? ability in hero!["abilities"] as JsonArray ?? throw new FormatException($"{Squads}: the abilities of a hero are a list"))
+            foreach (JsonNode? ability in hero!["abilities"] as JsonArray ?? throw new FormatException($"{s_Squads}: the abilities of a hero are a list"))
                 Need(ability, "ability", "reference_id", "level");
         }
         return TestArmies.Read(heroes);
@@ -56,15 +56,13 @@ static class TestBattleFiles
     static void Need(JsonNode? item, string what, params ReadOnlySpan<string> keys)
     {
         foreach (string key in keys)
-            if ((item as JsonObject)?[key] is null) throw new FormatException($"{Squads}: one {what} has no '{key}'");
+            if ((item as JsonObject)?[key] is null) throw new FormatException($"{s_Squads}: one {what} has no '{key}'");
     }
 
-    static JsonObject ReadObject(string name) => Parse(name) as JsonObject ?? throw new FormatException($"{name}: expected fields in {{ }}");
-
-    static JsonNode? Parse(string name)
+    static T Parse<T>(string path, string expected) where T : JsonNode
     {
-        try { return JsonNode.Parse(ReadFile(DataFolder.File(Path.Combine(Folder, name)))); }
-        catch (JsonException fault) { throw new FormatException($"{name}: {fault.Message}"); }
+        try { return JsonNode.Parse(ReadFile(path)) as T ?? throw new FormatException($"{Path.GetFileName(path)}: expected {expected}"); }
+        catch (JsonException fault) { throw new FormatException($"{Path.GetFileName(path)}: {fault.Message}"); }
     }
 
     static string ReadFile(string path)

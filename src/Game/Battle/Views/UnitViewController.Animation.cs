@@ -7,6 +7,7 @@ namespace Tyrmoria.Game;
 /// <summary>How a unit moves.</summary>
 sealed partial class UnitViewController
 {
+    const string Step = "step", LightSwing = "swing_light", HeavySwing = "swing_heavy";
     const string PlaceFx = "place_fx", DeathDust = "death_dust", DeathDustFx = "2fb9b717-77ee-41c1-b70e-bc2395860090";
 
     public void PlayAnimation(string name)
@@ -53,10 +54,15 @@ sealed partial class UnitViewController
         OnAnimationTimeScaleChanged?.Invoke(entry.Name, value);
     }
 
+    string Swing => Unit.unitInfo.Data.AttackMeleeSound is { } blow && blow.EndsWith("_heavy", StringComparison.Ordinal) ? HeavySwing : LightSwing;
+
     void OnAnimationEvent(ClipEntry entry, ClipEvent moment)
     {
         if (moment.Name == PlaceFx) FxLogic.PlaySimpleFx(Contexts, Unit, moment.Text);
         // Who gets up raises no dust.
         else if (moment.Name == DeathDust && entry.TimeScale > 0) FxLogic.PlaySimpleFx(Contexts, Unit, DeathDustFx);
+        else if (moment.Name == Step && MathF.Abs(Place.X) < BattleConstants.FieldHalfWidth) PlaySound(Step);
+        // A clip names both moments, since a heavy weapon is on its way for longer.
+        else if (moment.Name == Swing) PlaySound(Swing);
     }
 }
