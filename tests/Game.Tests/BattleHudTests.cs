@@ -102,6 +102,16 @@ public sealed class BattleHudTests : BattleTest
     }
 
     [Fact]
+    public void Without_sounds_those_who_come_later_are_silent_too()
+    {
+        Begin(TestBattle.OfCampaign("6-1", "strong", 7));
+        Battle.gameState.ReplaceSoundMode(SoundMode.Off);
+        List<UnitViewController> first = All<UnitViewController>();
+        Assert.True(Host.RunUntil(() => All<UnitViewController>().Except(first).Any(), 90));
+        Assert.All(All<UnitViewController>(), static unit => Assert.True(unit.AudioSource.Muted));
+    }
+
+    [Fact]
     public void Who_retreats_has_lost_and_may_fight_again()
     {
         Begin(TestBattle.OfCampaign("6-1", "strong", 7));

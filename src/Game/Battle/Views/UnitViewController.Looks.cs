@@ -25,6 +25,9 @@ sealed partial class UnitViewController
     float m_Recoil;
     Routine? m_CorpseFade;
 
+    /// <summary>From the feet to the bars, which don't nod with every step.</summary>
+    Vector2 m_OverFeet;
+
     /// <summary>The first of a frame's texts rises at once, the others one after another.</summary>
     public void OnTextList(UnitEntity unit, List<int> list)
     {
@@ -101,6 +104,7 @@ sealed partial class UnitViewController
         BattleMode mode = Contexts.meta.missionConfig.value.Mode();
         if (mode == BattleMode.Siege && Unit.isSideEnemy) return;
         m_Bars = UnitCanvas.Create(Contexts, Unit, m_Scene.Layers.Bars);
+        m_OverFeet = GetSkeletonSpacePosition(HeadBone) * VisualContainer.Scale * Node.Scale;
         OnMoved();
         GameStateContext game = Contexts.gameState;
         bool hidden = game.isBattleStarted
@@ -111,7 +115,7 @@ sealed partial class UnitViewController
 
     protected override void OnMoved()
     {
-        if (m_Bars is UnitCanvas canvas) canvas.Place(Node.Position, GetSkeletonSpacePosition(HeadBone) * VisualContainer.Scale * Node.Scale, Node.SortingOrder);
+        if (m_Bars is UnitCanvas canvas) canvas.Place(Node.Position, m_OverFeet, Node.SortingOrder);
     }
 
     public void ShowHealthBar() => m_Bars?.Show();

@@ -69,6 +69,7 @@ sealed partial class UnitViewController : EntityView, IUnitViewController, IUnit
         Unit.AddResurrectingListener(this);
         Unit.AddCorpseListener(this);
         contexts.gameState.soundModeEntity?.AddSoundModeListener(this);
+        AudioSource.Muted = contexts.gameState is { hasSoundMode: true, soundMode.Value: SoundMode.Off };
         BattleController.OnPaused += OnPaused;
     }
 
