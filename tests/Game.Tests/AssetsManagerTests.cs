@@ -1,7 +1,5 @@
 using Tyrmoria.Balance;
 using Tyrmoria.Battle;
-using Tyrmoria.Core;
-using Tyrmoria.Engine;
 
 namespace Tyrmoria.Game.Tests;
 

@@ -104,7 +104,7 @@ public static class FrameLoop
     }
 
     /// <summary>One failing listener must neither end the frame nor keep it from the others.</summary>
-    internal static void Guard(Action work, string where)
+    public static void Guard(Action work, string where)
     {
         try { work(); }
         catch (Exception exception) { Log.Error(where, exception); }

@@ -16,10 +16,6 @@ public static class Screen
         if (width <= 0 || height <= 0 || (width == Width && height == Height)) return;
         Width = width;
         Height = height;
-        foreach (Action listener in Delegate.EnumerateInvocationList(Resized))
-        {
-            try { listener(); }
-            catch (Exception exception) { Log.Error("A new size of the window", exception); }
-        }
+        foreach (Action listener in Delegate.EnumerateInvocationList(Resized)) FrameLoop.Guard(listener, "A new size of the window");
     }
 }

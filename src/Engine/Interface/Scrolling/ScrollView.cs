@@ -20,7 +20,7 @@ public class ScrollView : Widget, IDragHandler, IScrollHandler, IPointerDownHand
     bool m_IsDragged;
 
     /// <summary>The view around this one, while the player drags that.</summary>
-    ScrollView? m_Dragged;
+    ScrollView? m_DraggedInstead;
     Tween? m_Way;
     Action? m_WhenSeen;
 
@@ -149,14 +149,14 @@ public class ScrollView : Widget, IDragHandler, IScrollHandler, IPointerDownHand
     {
         Stop();
         Vector2 way = pointer.Position - pointer.PressPosition;
-        m_Dragged = CanMove && MathF.Abs(Along(way)) >= MathF.Abs(Across(way)) ? null : Around;
-        m_Dragged?.OnBeginDrag(pointer);
-        m_IsDragged = Scrollable && m_Dragged is null;
+        m_DraggedInstead = CanMove && MathF.Abs(Along(way)) >= MathF.Abs(Across(way)) ? null : Around;
+        m_DraggedInstead?.OnBeginDrag(pointer);
+        m_IsDragged = Scrollable && m_DraggedInstead is null;
     }
 
     public void OnDrag(PointerEvent pointer)
     {
-        m_Dragged?.OnDrag(pointer);
+        m_DraggedInstead?.OnDrag(pointer);
         if (!m_IsDragged) return;
         float step = -Along(pointer.Movement);
         bool isBeyond = m_Position + step < 0 || m_Position + step > Farthest;
@@ -168,10 +168,10 @@ public class ScrollView : Widget, IDragHandler, IScrollHandler, IPointerDownHand
 
     public void OnEndDrag(PointerEvent pointer)
     {
-        if (m_Dragged is not null)
+        if (m_DraggedInstead is not null)
         {
-            m_Dragged.OnEndDrag(pointer);
-            m_Dragged = null;
+            m_DraggedInstead.OnEndDrag(pointer);
+            m_DraggedInstead = null;
             return;
         }
         m_IsDragged = false;
