@@ -1,4 +1,5 @@
 using System.Text.Json.Nodes;
+using Tyrmoria.Balance;
 using Tyrmoria.Battle;
 using Tyrmoria.Core;
 using Tyrmoria.Engine;
@@ -77,5 +78,22 @@ public sealed class EffectViewTests : BattleTest
     {
         Assert.Equal([0, 1, 1, 2, 2], Enumerable.Range(1, 5).Select(static stacks => UnitFx.StageOf(stacks, 5, 3)));
         Assert.Equal([-1, 0, 2, 5], new[] { 1, 0.85f, 0.5f, 0.1f }.Select(WoundSteps.IndexOf));
+    }
+
+    /// <summary>Its clips tell when the ground smokes; the clouds are its own.</summary>
+    [Fact]
+    public void The_ground_smokes_under_a_titan()
+    {
+        string id = UnitsDataStorage.Instance.Records.First(static unit => unit.TemplateName == "e_titan").Id;
+        BattleStart.Open(TestBattle.OfCampaign("1-1", "start", 7) with { Army = HeroSquad.Army([id], 20, 5) });
+        Reach(BattleState.StageInProgress);
+        UnitViewController titan = (UnitViewController)Battle.meta.groups.value.PlayerUnits.GetEntities([]).Single().view.Value;
+        EffectNode[] clouds = [.. titan.VisualContainer.Children.OfType<EffectNode>().Where(static effect => effect.Name is "close" or "front" or "rear" or "death")];
+        foreach ((string clip, string shown) in (ReadOnlySpan<(string, string)>)[("cast_0", "close"), ("cast_ultimate", "close front rear"), ("death", "close death front rear")])
+        {
+            titan.SkeletonAnimation.Figure.Play(clip);
+            titan.SkeletonAnimation.Figure.Advance(2);
+            Assert.Equal(shown, string.Join(' ', clouds.Where(static cloud => cloud.ActiveInTree).Select(static cloud => cloud.Name).Order()));
+        }
     }
 }

@@ -42,8 +42,9 @@ sealed partial class AbilityLooks
         bool strikesGround = false;
         foreach (JsonNode? effect in ability["effects"]!.AsArray())
         {
-            bool isArea = (AbilityEffectShapeType)(int)effect!["shape"]!
-                is AbilityEffectShapeType.Circle or AbilityEffectShapeType.Cone or AbilityEffectShapeType.Rect;
+            AbilityEffectShapeType shape = (AbilityEffectShapeType)(int)effect!["shape"]!;
+            bool isArea = shape is AbilityEffectShapeType.Circle or AbilityEffectShapeType.Cone or AbilityEffectShapeType.Rect;
+            bool isOnCaster = shape == AbilityEffectShapeType.Point && (int?)effect["target"]!["condition"] == (int)AbilityEffectSubjectConditionType.Self;
             bool isLit = false, isHelp = false;
             foreach (JsonNode? impact in effect["impacts"]!.AsArray())
             {
@@ -56,6 +57,8 @@ sealed partial class AbilityLooks
                     impact["object_vfx"] = help;
                     isHelp = true;
                 }
+                // What piles up on its caster grows there with every time.
+                if (isOnCaster && (double?)impact["stacks"]?[0] > 1) impact["unit_vfx"] = 1;
                 if (type == AbilityImpactType.Shield) effect["impact_vfx"] = "shield";
                 if (isLit || impact.AsObject().Has("object_vfx") || !s_Protection.Contains(type)) continue;
                 impact["object_vfx"] = $"{element}_aura";

@@ -55,7 +55,7 @@ static class UnitFxTemplates
             "axe" => new UnitAnimationFxAxeController { Axe = Many(parts["axe"], root) },
             "smoke" => new UnitAnimationFxSmokeController
             {
-                DeathSmoke = One(parts["death"], root), FrontSmoke = One(parts["front"], root), RearSmoke = One(parts["rear"], root), CloseSmoke = One(parts["close"], root),
+                DeathSmoke = One("death", parts, root), FrontSmoke = One("front", parts, root), RearSmoke = One("rear", parts, root), CloseSmoke = One("close", parts, root),
             },
             _ => new UnitAnimationFxController(),
         });
@@ -74,7 +74,7 @@ static class UnitFxTemplates
     }
 
     static Node[] Many(JsonNode? list, Node root) => [.. (list as JsonArray ?? []).Select(value => Make("step", value, root))];
-    static EffectNode? One(JsonNode? value, Node root) => value is null ? null : Make("part", value, root);
+    static EffectNode? One(string name, JsonObject parts, Node root) => parts[name] is { } look ? Make(name, look, root) : null;
 
     static EffectNode Make(string name, JsonNode? value, Node parent)
     {
