@@ -12,8 +12,6 @@ namespace Tyrmoria.Game;
 /// </summary>
 static class TestBattleFiles
 {
-    static readonly string s_Squads = Path.GetFileName(TestArmies.FilePath);
-
     /// <summary>All that a battle reads, in the order of their references.</summary>
     static readonly IDataStorage[] Storages =
     [
@@ -26,48 +24,47 @@ static class TestBattleFiles
     /// <exception cref="FormatException">A file is missing or says something that can't be fought.</exception>
     public static TestBattle Read()
     {
-        LoadBalance();
-        TestMissionConfig mission = new(Parse<JsonObject>(TestMissionConfig.FilePath, "fields in { }"));
-        return new(mission, ReadArmy(Parse<JsonArray>(TestArmies.FilePath, "a list of heroes")), mission.ForceAutoBattle);
+        string file = "";
+        string Next(string path) => File.ReadAllText(file = path);
+        try
+        {
+            LoadBalance(Next(Constants.BalanceLocalFilePath));
+            TestMissionConfig mission = new(JsonNode.Parse(Next(TestMissionConfig.FilePath)) as JsonObject ?? throw new FormatException("expected fields in { }"));
+            List<ISquad> army = ReadArmy(JsonNode.Parse(Next(TestArmies.FilePath)) as JsonArray ?? throw new FormatException("expected a list of heroes"));
+            return new(mission, army, mission.ForceAutoBattle);
+        }
+        catch (Exception fault) when (fault is IOException or JsonException or FormatException or InvalidOperationException or KeyNotFoundException)
+        {
+            throw new FormatException($"{Path.GetFileName(file)}: {fault.Message}");
+        }
     }
 
-    static void LoadBalance()
+    static void LoadBalance(string text)
     {
-        using JsonDocument balance = JsonDocument.Parse(ReadFile(Constants.BalanceLocalFilePath));
+        using JsonDocument balance = JsonDocument.Parse(text);
         DataStorageManager.Instance.ResetAll();
         // Records keep pieces of their elements, which end with the document.
         JsonElement root = balance.RootElement.Clone();
-        foreach (IDataStorage storage in Storages)
-            storage.Init(root.TryGetProperty(storage.GetDeployName(), out JsonElement table) ? table : throw new FormatException($"The balance has no '{storage.GetDeployName()}'"));
-        GameData.Instance.Init(root.GetProperty("config"));
+        foreach (IDataStorage storage in Storages) storage.Init(Table(storage.GetDeployName()));
+        GameData.Instance.Init(Table("config"));
+
+        JsonElement Table(string name) => root.TryGetProperty(name, out JsonElement table) ? table : throw new FormatException($"there is no '{name}'");
     }
 
-    public static List<ISquad> ReadArmy(JsonArray heroes)
+    static List<ISquad> ReadArmy(JsonArray heroes)
     {
         foreach (JsonNode? hero in heroes)
         {
-            Need(hero, "hero", "reference_id", "level", "rank", "fieldCellIndex", "abilities");
-            foreach (JsonNode? ability in hero!["abilities"] as JsonArray ?? throw new FormatException($"{s_Squads}: the abilities of a hero are a list"))
-                Need(ability, "ability", "reference_id", "level");
+            Need(hero, "hero", "level", "rank", "fieldCellIndex");
+            foreach (JsonNode? ability in hero!["abilities"] as JsonArray ?? throw new FormatException("the abilities of a hero are a list")) Need(ability, "ability", "level");
         }
         return TestArmies.Read(heroes);
     }
 
-    static void Need(JsonNode? item, string what, params ReadOnlySpan<string> keys)
+    static void Need(JsonNode? item, string what, params ReadOnlySpan<string> numbers)
     {
-        foreach (string key in keys)
-            if ((item as JsonObject)?[key] is null) throw new FormatException($"{s_Squads}: one {what} has no '{key}'");
-    }
-
-    static T Parse<T>(string path, string expected) where T : JsonNode
-    {
-        try { return JsonNode.Parse(ReadFile(path)) as T ?? throw new FormatException($"{Path.GetFileName(path)}: expected {expected}"); }
-        catch (JsonException fault) { throw new FormatException($"{Path.GetFileName(path)}: {fault.Message}"); }
-    }
-
-    static string ReadFile(string path)
-    {
-        try { return File.ReadAllText(path); }
-        catch (IOException fault) { throw new FormatException(fault.Message); }
+        if (item is not JsonObject fields || fields["reference_id"]?.GetValueKind() != JsonValueKind.String) throw new FormatException($"one {what} has no 'reference_id'");
+        foreach (string key in numbers)
+            if (fields[key]?.GetValueKind() != JsonValueKind.Number) throw new FormatException($"'{key}' of one {what} is missing or no number");
     }
 }

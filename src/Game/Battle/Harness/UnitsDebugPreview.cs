@@ -12,9 +12,8 @@ sealed class UnitsDebugPreview(Label label) : Behaviour
     const float Edge = 6.22f, FieldTop = 4, Begins = 0.1f;
 
     readonly List<UnitData> _units = [];
-    readonly List<UnitEntity> _buffer = [];
     Contexts? _contexts;
-    int _unitIndex;
+    int _unitIndex, m_First;
     bool m_WasLeft, m_WasRight;
 
     public UnitRadius ReferenceRadius { get; init; }
@@ -72,11 +71,14 @@ sealed class UnitsDebugPreview(Label label) : Behaviour
             Tell("Empty units list!");
             return;
         }
-        foreach (UnitEntity unit in _contexts.meta.groups.value.EnemyUnits.GetEntities(_buffer)) unit.isDestroyed = true;
+        foreach (UnitEntity unit in _contexts.meta.groups.value.EnemyUnits.GetEntities([])) unit.isDestroyed = true;
+        // Who is still being drawn would otherwise join the next page.
+        foreach (SpawnEntity spawn in _contexts.spawn.GetEntities([]))
+            if (spawn.isSideEnemy) spawn.isDestroyed = true;
         float radius = UnitLogic.CalculateColliderRadius(TargetRadius), begin = UnitLogic.CalculateColliderRadius(ReferenceRadius) - Edge;
-        if (!forward) TurnBack(_buffer.Count, PageSize(begin, radius));
+        if (!forward) TurnBack(PageSize(begin, radius));
 
-        int first = _unitIndex;
+        m_First = _unitIndex;
         for (float right = begin + 2 * radius; right <= Edge; right += 2 * radius)
         {
             if (_unitIndex >= _units.Count)
@@ -86,12 +88,12 @@ sealed class UnitsDebugPreview(Label label) : Behaviour
             }
             Spawn(_units[_unitIndex++].Id, new(right - radius, 0, FieldTop - radius), isPlayer: false);
         }
-        label.Text = $"[{first + 1} - {_unitIndex}] from {_units.Count}";
+        label.Text = $"[{m_First + 1} - {_unitIndex}] from {_units.Count}";
     }
 
-    void TurnBack(int shown, int page)
+    void TurnBack(int page)
     {
-        _unitIndex -= shown + page;
+        _unitIndex = m_First - page;
         if (_unitIndex >= 0) return;
         _unitIndex = 0;
         Tell("Cycle completed to left!");
