@@ -14,7 +14,7 @@ public partial class AbilityTextTests
             { "radius": [2], "angle": [], "width": [], "height": [], "max_objects": [1, 3],
               "target": { "condition_value": [0.25] }, "object": { "condition_value": [] },
               "impacts": [
-                { "type": 2, "value": [10, 20], "attribute": 1, "effect": 0 },
+                { "type": 2, "value": [10, 20, 24.5], "attribute": 1, "effect": 0 },
                 { "type": 7, "duration": [5, 4] },
                 { "type": 4, "value": [0.2, 0.25], "duration": [3], "stacks": [1, 2] },
                 { "type": 22, "value": [0.5], "duration": [3] } ] },
@@ -60,6 +60,9 @@ public partial class AbilityTextTests
     [InlineData("{effect2.impact1.base_level} {effect2.impact2.base_level}", "<2 (+1)> [1]")]
     [InlineData("{effect2.impact1.unit} {effect2.impact3.duration} {effect2.impact3.ability.effect1.radius}", "knight_name [6] [3]")]
     public void Places_become_the_numbers_of_the_level_and_its_change(string text, string expected) => Assert.Equal(expected, Parse(text, level: 2));
+
+    [Fact]
+    public void A_small_change_of_a_larger_value_has_no_empty_digit() => Assert.Equal("<24.5 (+4.5)>", Parse("{effect1.impact1.value}", level: 3));
 
     [Theory]
     [InlineData("{mult_power}")]

@@ -65,6 +65,25 @@ public sealed class BattleHudTests : BattleTest
         Assert.True(charging.mana.Value >= 400);
     }
 
+    /// <summary>Some abilities use up who has fallen, and the next to come takes that place in memory.</summary>
+    [Fact]
+    public void The_button_of_somebody_gone_belongs_to_nobody_else()
+    {
+        Begin(TestBattle.OfCampaign("6-1", "strong", 7));
+        UltimateButton button = All<UltimateButton>()[0];
+        UnitEntity hero = button.Unit!;
+        hero.ReplaceHealth(0);
+        Assert.True(Host.RunUntil(() => hero.isCorpse));
+        (hero.isActive, hero.isDestroyed) = (false, true);
+        Host.Run(0.1);
+        UnitEntity enemy = Battle.meta.groups.value.EnemyLiveUnits.GetEntities([])[0];
+        ImpactSummonLogic.CreateSpawn(Battle, enemy, enemy.unitInfo.Data, 1, 60, default);
+        Assert.True(Host.RunUntil(() => hero.Exists));
+        Assert.Null(button.Unit);
+        Press((Widget)button.Object, 0.4);
+        Assert.False(IsShown<UltAbilityInfoPopUp>());
+    }
+
     [Fact]
     public void Against_a_player_a_tap_says_why_not_and_holding_explains_the_ultimate()
     {

@@ -44,6 +44,13 @@ public sealed class UnitBarsTests : GameTest
     }
 
     [Fact]
+    public void Who_arrives_wounded_has_lost_nothing_here()
+    {
+        m_Bar.Setup(isPlayer: true, 30, 100);
+        Assert.Equal((0.3f, 0, 0.3f), Shown);
+    }
+
+    [Fact]
     public void Nobody_waits_for_a_bar_that_is_not_shown_and_none_is_overfull()
     {
         m_Bar.Hide();

@@ -15,9 +15,13 @@ sealed class AbilityTextNumbers(bool showDiff, bool isPercent)
         ? Text(value, level, Percent, SignedPercent)
         : Text(value, level, "0", Signed);
 
-    public string ThreeDigits(Func<int, float> value, int level) => isPercent
-        ? Text(value, level, Percent, SignedPercent)
-        : Text(value, level, UIHelper.Format3str(value(level), withSign: false), UIHelper.Format3str(value(level), withSign: true));
+    public string ThreeDigits(Func<int, float> value, int level)
+    {
+        if (isPercent) return Text(value, level, Percent, SignedPercent);
+        // Two digits of the value, but not "+05" of its change.
+        string change = UIHelper.Format3str(value(level), withSign: true).Replace("00", "0", StringComparison.Ordinal);
+        return Text(value, level, UIHelper.Format3str(value(level), withSign: false), change);
+    }
 
     public string Duration(Func<int, float> value, int level) => Text(value, level, Hundredths, SignedHundredths);
 

@@ -13,13 +13,14 @@ sealed class UltAbilityInfoPopUp : Behaviour
 
     Widget Box => (Widget)Object;
 
+    /// <param name="unit">whose ability it is</param>
     /// <param name="xPos">the middle of what was pressed</param>
-    public void Show(AbilityInfo? ability, float xPos)
+    public void Show(AbilityInfo? ability, IAbilityOwner unit, float xPos)
     {
         Object.SetActive(ability is not null);
         if (ability is null) return;
         m_NameText.Text = Localization.Get(ability.m_Data.Name ?? "");
-        m_DescriptionText.Text = AbilityTextParser.ParseDescription(ability, null, false);
+        m_DescriptionText.Text = AbilityTextParser.ParseDescription(ability, unit, false);
         SetPosition(xPos);
     }
 

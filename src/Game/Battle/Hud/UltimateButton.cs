@@ -30,16 +30,18 @@ sealed class UltimateButton : Behaviour, IPointerDownHandler, IPointerUpHandler,
     Contexts _contexts = null!;
     IBattleHost m_Host = null!;
     UltAbilityInfoPopUp m_InfoPopUp = null!;
-    AbilityEntity? m_Ability;
+    int? m_UnitId, m_AbilityId;
     Routine? m_InfoWait;
     bool m_IsReady, m_WasInfoShown;
 
-    public UnitEntity? Unit { get; private set; }
+    public UnitEntity? Unit => m_UnitId is { } id ? _contexts.unit.GetEntityWithId(id) : null;
+    AbilityEntity? Ability => m_AbilityId is { } id ? _contexts.ability.GetEntityWithId(id) : null;
 
     public void Initialize(Contexts contexts, IBattleHost host, UnitEntity unit, AbilityEntity ability, UltAbilityInfoPopUp infoPopUp)
     {
         Release();
-        (_contexts, m_Host, Unit, m_Ability, m_InfoPopUp) = (contexts, host, unit, ability, infoPopUp);
+        (_contexts, m_Host, m_InfoPopUp) = (contexts, host, infoPopUp);
+        (m_UnitId, m_AbilityId) = (unit.id.Value, ability.id.Value);
         Object.SetActive(true);
         UnitData data = unit.unitInfo.Data;
         m_Portrait.Figure = data.GetIconPath();
@@ -78,13 +80,12 @@ sealed class UltimateButton : Behaviour, IPointerDownHandler, IPointerUpHandler,
 
     void Forget()
     {
-        // Entities are used again: by now both may be another hero's, and know nothing of this button.
-        if (m_Ability is { Exists: true, hasCooldownListener: true } ability && ability.cooldownListener.value.Contains(this))
+        if (Ability is { } ability)
         {
             ability.RemoveCooldownListener(this);
             ability.RemoveCooldownRemovedListener(this);
         }
-        if (Unit is { Exists: true, hasKilledListener: true } unit && unit.killedListener.value.Contains(this))
+        if (Unit is { } unit)
         {
             unit.RemoveKilledListener(this);
             unit.RemoveResurrectingRemovedListener(this);
@@ -93,7 +94,7 @@ sealed class UltimateButton : Behaviour, IPointerDownHandler, IPointerUpHandler,
             unit.RemoveUnitManaListener(this);
             unit.RemoveHealthListener(this);
         }
-        (Unit, m_Ability) = (null, null);
+        (m_UnitId, m_AbilityId) = (null, null);
     }
 
     void ShowAlive(bool isAlive)
@@ -114,9 +115,10 @@ sealed class UltimateButton : Behaviour, IPointerDownHandler, IPointerUpHandler,
 
     void ShowCooldown()
     {
-        float full = m_Ability is { hasCooldown: true } ability ? ability.abilityInfo.Data.Cooldown.Value(ability.abilityInfo.Level) : 0;
+        AbilityEntity? ability = Ability;
+        float full = ability is { hasCooldown: true } ? ability.abilityInfo.Data.Cooldown.Value(ability.abilityInfo.Level) : 0;
         CooldownFillIcon.Object.SetActive(full != 0 && !DeadIcon.ActiveSelf);
-        if (full != 0) CooldownFillIcon.Value = m_Ability!.cooldown.Value / full;
+        if (full != 0) CooldownFillIcon.Value = ability!.cooldown.Value / full;
     }
 
     public void OnCooldown(AbilityEntity entity, float value) => ShowCooldown();
@@ -157,7 +159,7 @@ sealed class UltimateButton : Behaviour, IPointerDownHandler, IPointerUpHandler,
     /// <summary>Who fell in a stage stays away from the next ones.</summary>
     public void OnStageOver()
     {
-        if (Unit is null) return;
+        if (m_UnitId is null) return;
         EndInfo();
         if (Unit.IsAlive()) return;
         ShowAlive(false);
@@ -168,7 +170,7 @@ sealed class UltimateButton : Behaviour, IPointerDownHandler, IPointerUpHandler,
 
     public void OnPointerDown(PointerEvent pointer)
     {
-        if (m_Ability is null) return;
+        if (m_AbilityId is null) return;
         Animation.IsPressed = true;
         m_WasInfoShown = false;
         m_InfoWait?.Stop();
@@ -179,14 +181,14 @@ sealed class UltimateButton : Behaviour, IPointerDownHandler, IPointerUpHandler,
     {
         yield return Wait.RealSeconds(InfoSeconds);
         m_WasInfoShown = true;
-        AbilityInfoComponent ability = m_Ability!.abilityInfo;
-        m_InfoPopUp.Show(new AbilityInfo(ability.Data, ability.Level), ((Widget)Object).WorldBox.MidX);
+        if (Unit is not { } unit || Ability is not { hasAbilityInfo: true, abilityInfo: var ability }) yield break;
+        m_InfoPopUp.Show(new AbilityInfo(ability.Data, ability.Level), new Fighter(unit), ((Widget)Object).WorldBox.MidX);
     }
 
     public void OnPointerUp(PointerEvent pointer)
     {
         Animation.IsPressed = false;
-        if (m_Ability is not null) EndInfo();
+        EndInfo();
     }
 
     void EndInfo()
@@ -199,12 +201,20 @@ sealed class UltimateButton : Behaviour, IPointerDownHandler, IPointerUpHandler,
 
     public void OnClick()
     {
-        if (m_Ability is not { Exists: true } ability) return;
+        if (Ability is not { } ability) return;
         if (BattleLogic.IsAutoBattleChangeAllowed(_contexts))
         {
             _contexts.input.CreateInput(InputType.CastAbility).AddAbility(ability.id.Value);
             m_Host.OnUltimatePressed();
         }
         else if (!m_WasInfoShown) UIManager.Instance?.ShowNotifyPopup(Localization.Get("manual_abilities_disabled_in_pvp"));
+    }
+
+    /// <summary>Has the numbers of this moment, with everything that strengthens and weakens the unit.</summary>
+    sealed class Fighter(UnitEntity unit) : IAbilityOwner
+    {
+        public int Level => unit.unitInfo.Level;
+        public float GetCalculatedAttribute(AttributeType attribute) => unit.GetAttributeValue(attribute);
+        public float CalculateAttackDamage() => unit.attackDamage.Value;
     }
 }

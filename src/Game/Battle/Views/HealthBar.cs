@@ -10,6 +10,9 @@ sealed class HealthBar : Node
     /// <summary>A whole bar takes this long to follow.</summary>
     const float SecondsForAll = 5;
 
+    /// <summary>So much of a shield is seen on somebody unhurt, too.</summary>
+    const float LeastShield = 0.12f;
+
     static readonly SKColor s_Shield = new(0xbf, 0xe6, 0xff);
 
     readonly SKRect m_Box;
@@ -35,7 +38,7 @@ sealed class HealthBar : Node
         m_HealthMaxValue = maxHp;
         Fill = Share(currHp);
         ShieldFill = 0;
-        BackFill = 1;
+        BackFill = Fill;
     }
 
     float Share(float health) => m_HealthMaxValue > 0 ? Math.Clamp(health / m_HealthMaxValue, 0, 1) : 0;
@@ -65,7 +68,7 @@ sealed class HealthBar : Node
             return;
         }
         kit.Bar(canvas, m_Box, ShieldFill, s_Shield, BackFill, 0, alpha);
-        canvas.ClipRect(m_Box with { Right = m_Box.Left + m_Box.Width * Fill });
+        canvas.ClipRect(m_Box with { Right = m_Box.Left + m_Box.Width * MathF.Min(Fill, 1 - LeastShield) });
         kit.Bar(canvas, m_Box, 1, m_Colour, 0, 0, alpha);
     }
 
