@@ -16,10 +16,13 @@ public static class Measures
     public const float FromWideCanvas = 2f / 3;
 
     /// <summary>The field point (0, 0) on the picture, and how far one unit of x and of z goes from there.</summary>
-    public const float BattleX = 640, BattleY = 484, BattleUnitX = 72, BattleUnitZ = 40;
+    public const float BattleX = 640, BattleY = 474, BattleUnitX = 72, BattleUnitZ = 40;
 
     /// <summary>Places move together by this, so that nobody who stands at the end of the field is cut off by the window.</summary>
     const float BattleCloser = 0.96f;
+
+    /// <summary>Rows further back begin further left, so that nobody stands exactly behind somebody else.</summary>
+    const float BattleLean = 9;
 
     /// <summary>The scale at which a figure of height factor 1 is drawn.</summary>
     public const float FigureScale = 0.70f;
@@ -27,5 +30,5 @@ public static class Measures
     public const float CastleUnit = 66.7f, CastleWidth = 39;
     public const float MapUnit = 100, MapWidth = 26, MapHeight = 14.4f;
 
-    public static (float X, float Y) OnBattlePicture(float x, float z) => (BattleX + BattleUnitX * BattleCloser * x, BattleY - BattleUnitZ * z);
+    public static (float X, float Y) OnBattlePicture(float x, float z) => (BattleX + BattleUnitX * BattleCloser * x - BattleLean * z, BattleY - BattleUnitZ * z);
 }

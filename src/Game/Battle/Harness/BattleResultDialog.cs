@@ -23,7 +23,7 @@ public sealed class BattleResultDialog : BaseDialog
         m_Word.Style = isVictory ? "triumph" : "defeat";
         m_Text.Text = Localization.Get(isVictory ? "battle_victory_text" : "battle_defeat_text");
         if (Object is ResultFrame frame) frame.Light = isVictory ? "gold" : "dusk";
-        ShowHeroes(contexts.meta.playerSquads.List);
+        ShowHeroes(contexts.meta.playerSquads.List, isVictory);
         Show();
         Appear();
         SoundController.Instance?.PlaySound(isVictory ? "Sounds/UI/jingle_win" : "Sounds/UI/jingle_loose");
@@ -40,7 +40,7 @@ public sealed class BattleResultDialog : BaseDialog
         m_Army.FadeTo(1, 0.8f).After(0.3f).InRealTime();
     }
 
-    void ShowHeroes(IReadOnlyList<ISquad> squads)
+    void ShowHeroes(IReadOnlyList<ISquad> squads, bool isVictory)
     {
         for (int i = 0; i < m_Heroes.Length; i++)
         {
@@ -48,6 +48,7 @@ public sealed class BattleResultDialog : BaseDialog
             m_Heroes[i].SetActive(data is not null);
             if (data is null) continue;
             m_Heroes[i].Figure = data.GetIconPath();
+            m_Heroes[i].Grey = !isVictory;
             m_Heroes[i].Rarity = ResourcesHelper.GetUnitFrame(data.Rarity);
         }
     }

@@ -12,8 +12,8 @@ sealed class TextPool(Node texts) : Behaviour
     /// <summary>Where else a text may begin when its place is taken, in sizes of the text.</summary>
     static readonly Vector2[] s_Steps =
     [
-        new(0, 0), new(0, -0.8f), new(0, 0.8f), new(1, 0), new(-1, 0), new(0, -1.6f), new(0, 1.6f), new(1, -0.8f), new(-1, 0.8f), new(1, 0.8f), new(-1, -0.8f),
-        new(0, -2.4f), new(1, -1.6f), new(-1, -1.6f), new(1, 1.6f), new(-1, 1.6f), new(1.9f, 0), new(-1.9f, 0), new(0, -3.2f),
+        new(0, 0), new(0, -0.8f), new(0.9f, 0), new(0.9f, -0.8f), new(0, 0.8f), new(0.9f, 0.8f), new(0, -1.6f), new(0.9f, -1.6f), new(1.8f, 0), new(1.8f, -0.8f),
+        new(1.8f, 0.8f), new(0, -2.4f), new(0.9f, -2.4f), new(0, 1.6f), new(0.9f, 1.6f), new(-1, 0), new(-1, -0.8f), new(0, -3.2f),
     ];
 
     /// <summary>Below that lie the buttons of the heroes.</summary>
@@ -36,7 +36,7 @@ sealed class TextPool(Node texts) : Behaviour
         Vector2 size = text.Text.Measure();
         if (!m_Rising.Contains(text)) m_Rising.Add(text);
         foreach (Vector2 step in s_Steps)
-            if (Inside(wanted + step * size, size) is var place && IsFree(text, place, size)) return place;
+            if (Inside(wanted + step * size * new Vector2(text.Outwards, 1), size) is var place && IsFree(text, place, size)) return place;
         return Inside(wanted, size);
     }
 

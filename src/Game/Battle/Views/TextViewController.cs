@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Numerics;
 using Tyrmoria.Battle;
 using Tyrmoria.Core;
@@ -20,6 +19,9 @@ sealed class TextViewController(Label text, TextPool pool) : EntityView
 
     public Label Text => text;
 
+    /// <summary>-1 makes room to the left, 1 to the right.</summary>
+    public int Outwards { get; set; } = 1;
+
     public override void Initialize(Contexts contexts, Entity entity)
     {
         base.Initialize(contexts, entity);
@@ -33,7 +35,7 @@ sealed class TextViewController(Label text, TextPool pool) : EntityView
     /// <summary>Nobody loses or gains nothing: the least that is shown is 1.</summary>
     public static (string Text, string Style) Write(TextType type, float value, bool isOwn)
     {
-        string number = Math.Max(1, (long)MathF.Round(value)).ToString(CultureInfo.InvariantCulture);
+        string number = UIHelper.FormatLongNumber(Math.Max(1, (long)MathF.Round(value)));
         return type switch
         {
             TextType.CriticalDamage => ("-" + number, TextConfig.Critical),

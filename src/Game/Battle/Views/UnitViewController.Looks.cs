@@ -10,7 +10,7 @@ namespace Tyrmoria.Game;
 /// <summary>What is seen of a unit's fate: numbers that rise, flashes, the pale colour of the fallen, its bars.</summary>
 sealed partial class UnitViewController
 {
-    static readonly SKColor s_DeadColor = new(201, 197, 219), s_HurtFlash = SKColors.White, s_HealFlash = new(0x9c, 0xf0, 0x8c);
+    static readonly SKColor s_DeadColor = new(146, 138, 168), s_HurtFlash = SKColors.White, s_HealFlash = new(0x9c, 0xf0, 0x8c);
     const float CorpseFade = 1;
 
     /// <summary>The share of a unit's health that makes a blow heavy.</summary>
@@ -18,7 +18,7 @@ sealed partial class UnitViewController
     const float RecoilSeconds = 0.17f, RecoilWay = 11;
 
     /// <summary>One number after another rises at a place of its own, so that each can be read.</summary>
-    static readonly Vector3D[] s_Lanes = [new(0, 0.4f, 0), new(0.75f, 0.05f, 0), new(-0.75f, 0.2f, 0)];
+    static readonly Vector3D[] s_Lanes = [new(0.45f, 0.45f, 0), new(0.65f, 0, 0), new(0.3f, 0.9f, 0)];
 
     readonly Comparison<int> m_ByTextType;
     int m_Lane;
@@ -37,7 +37,10 @@ sealed partial class UnitViewController
         {
             if (Contexts.fx.GetEntityWithId(id) is not { hasView: true, view.Value: TextViewController text } fx) continue;
             Feel(fx.text.Type, fx.text.Value);
-            text.Position = GetBoneWorldPosition(ChestBone) + s_Lanes[m_Lane++ % s_Lanes.Length];
+            Vector3D lane = s_Lanes[m_Lane++ % s_Lanes.Length];
+            // Away from the enemy: numbers of both sides stay apart, and off the faces.
+            text.Position = GetBoneWorldPosition(ChestBone) + new Vector3D(Unit.isSidePlayer ? -lane.X : lane.X, lane.Y, 0);
+            text.Outwards = Unit.isSidePlayer ? -1 : 1;
             text.Show(shown++);
         }
         Contexts.meta.listPool.value.Integers.Release(list);
