@@ -1,5 +1,4 @@
 using System.Collections.Concurrent;
-using System.Text.Json;
 using System.Text.Json.Nodes;
 
 namespace Tyrmoria.Battle;
@@ -16,8 +15,6 @@ public static class ClipTimes
     /// <summary>A missing clip is shown as a short one in which nothing moves. Without these nobody could fight at all.</summary>
     const float StillSeconds = 0.5f;
     static readonly string[] s_Needed = [UnitAnimationName.Walking, UnitAnimationName.AttackMelee, UnitAnimationName.AttackRange];
-
-    static readonly JsonDocumentOptions s_Art = new() { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true, AllowDuplicateProperties = false };
 
     static readonly ConcurrentDictionary<string, JsonObject> s_Known = new();
 
@@ -76,10 +73,5 @@ public static class ClipTimes
         return stride / (length / 2);
     }
 
-    /// <summary>Empty when it is missing or faulty.</summary>
-    static JsonObject Read(string folder, string name)
-    {
-        try { return JsonNode.Parse(ContentFolder.ReadText($"art/{folder}/{name}.json") ?? "{}", documentOptions: s_Art) as JsonObject ?? []; }
-        catch (JsonException) { return []; }
-    }
+    static JsonObject Read(string folder, string name) => ContentFolder.ReadFields($"art/{folder}/{name}.json", isQuiet: true);
 }

@@ -1,3 +1,6 @@
+using System.Text.Json;
+using System.Text.Json.Nodes;
+
 namespace Tyrmoria.Core;
 
 /// <summary>
@@ -6,6 +9,8 @@ namespace Tyrmoria.Core;
 /// </summary>
 public static class ContentFolder
 {
+    static readonly JsonDocumentOptions s_WithNotes = new() { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true, AllowDuplicateProperties = false };
+
     /// <summary>Beside the program when it was published, else the folder of the project that it was built in.</summary>
     public static string Root
     {
@@ -26,6 +31,18 @@ public static class ContentFolder
 
     /// <summary>The file's text, or none when there is no such file.</summary>
     public static string? ReadText(string path) => Resolve(path) is { } file && File.Exists(file) ? File.ReadAllText(file) : null;
+
+    /// <summary>The fields of a JSON file, in which notes may stand. Empty when it is missing or faulty.</summary>
+    /// <param name="isQuiet">somebody else tells of the fault</param>
+    public static JsonObject ReadFields(string path, bool isQuiet = false)
+    {
+        try { return JsonNode.Parse(ReadText(path) ?? "{}", documentOptions: s_WithNotes) as JsonObject ?? throw new JsonException("expected fields in { }"); }
+        catch (JsonException fault)
+        {
+            if (!isQuiet) Log.Warning($"{path}: {fault.Message}");
+            return [];
+        }
+    }
 
     /// <summary>Names below a folder of the content, with the folder's own path in front, sorted.</summary>
     public static string[] Files(string folder, string pattern)

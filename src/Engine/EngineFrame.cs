@@ -4,7 +4,10 @@ using Tyrmoria.Core;
 
 namespace Tyrmoria.Engine;
 
-/// <summary>The engine's steps of a frame, in the order in which they run. Whoever has one adds it here.</summary>
+/// <summary>
+/// The engine's steps of a frame, in the order in which they run. Two come only when they are opened, after these:
+/// <see cref="Audio"/> to the animations, <see cref="GameWindow"/> to the drawing.
+/// </summary>
 static class EngineFrame
 {
     [ModuleInitializer]
@@ -14,6 +17,7 @@ static class EngineFrame
         FrameLoop.Input += InputState.Advance;
         FrameLoop.Input += Pointers.Dispatch;
         FrameLoop.Animate += Tweens.Advance;
+        FrameLoop.Animate += PictureClock.AdvanceAll;
         FrameLoop.Layout += LayoutQueue.Run;
     }
 }

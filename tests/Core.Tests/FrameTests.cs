@@ -198,6 +198,22 @@ public class FrameTests : IDisposable
     }
 
     [Fact]
+    public void A_routine_runs_on_an_active_object_only_even_when_its_behaviour_is_disabled()
+    {
+        SceneObject home = new();
+        Host host = home.Add<Host>();
+        host.Enabled = false;
+        Routine before = host.StartRoutine(Idle()), leaving = host.StartRoutine(Leave()), after = host.StartRoutine(Idle());
+        Assert.Equal([false, false, false], [before.IsRunning, leaving.IsRunning, after.IsRunning]);
+
+        IEnumerator Leave()
+        {
+            home.SetActive(false);
+            yield return null;
+        }
+    }
+
+    [Fact]
     public void A_stall_is_one_short_frame_of_game_time()
     {
         FrameLoop.Tick(30);

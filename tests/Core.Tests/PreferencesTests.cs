@@ -56,6 +56,22 @@ public class PreferencesTests : TestGame
         Assert.False(LocalPlayerPrefs.HasGlobalPref("unite_key"));
     }
 
+    [Fact]
+    public void A_file_that_cannot_be_read_for_a_moment_keeps_its_identities()
+    {
+        LocalPlayerPrefs.SetGlobalString("s7_user-id", "identity");
+        LocalPlayerPrefs.ForceSave();
+        using (new FileStream(Stored, FileMode.Open, FileAccess.ReadWrite, FileShare.None))
+        {
+            LocalPlayerPrefs.Reload();
+            Assert.Null(LocalPlayerPrefs.GetGlobalString("s7_user-id"));
+        }
+        LocalPlayerPrefs.SetGlobalString("s7_user-id", "somebody new");
+        LocalPlayerPrefs.ForceSave();
+        LocalPlayerPrefs.Reload();
+        Assert.Equal("identity", LocalPlayerPrefs.GetGlobalString("s7_user-id"));
+    }
+
     [Theory]
     [InlineData("[1, 2]")]
     [InlineData("\0\0\0\0")]

@@ -19,6 +19,7 @@ public sealed class DialogStackTests : GameTest
     void PressBack()
     {
         InputState.PressKey(Key.Escape);
+        InputState.ReleaseKey(Key.Escape);
         Host.Run();
     }
 
@@ -72,6 +73,19 @@ public sealed class DialogStackTests : GameTest
     }
 
     [Fact]
+    public void A_held_back_key_leads_back_once()
+    {
+        m_Manager.ShowDialog(typeof(QuestsDialog));
+        m_Manager.ShowDialog(typeof(ConfirmActionDialog));
+        for (int repeat = 0; repeat < 5; repeat++)
+        {
+            InputState.PressKey(Key.Escape);
+            Host.Run();
+        }
+        Assert.Same(m_Manager.GetDialog<QuestsDialog>(), m_Manager.GetTopDialog());
+    }
+
+    [Fact]
     public void The_loading_sign_stands_over_the_dialog_that_waits_and_the_global_one_over_everything()
     {
         QuestsDialog quests = m_Manager.GetDialog<QuestsDialog>()!;
@@ -98,10 +112,14 @@ public sealed class DialogStackTests : GameTest
     public void A_notice_tells_when_it_is_gone_even_if_another_takes_its_place()
     {
         List<string> gone = [];
-        m_Manager.ShowNotifyPopup("one", () => gone.Add("one"));
+        m_Manager.ShowNotifyPopup("one", () =>
+        {
+            gone.Add("one");
+            m_Manager.ShowNotifyPopup("three", () => gone.Add("three"));
+        });
         m_Manager.ShowNotifyPopup("two", () => gone.Add("two"));
-        Assert.Equal(["one"], gone);
-        Host.Run(3);
         Assert.Equal(["one", "two"], gone);
+        Host.Run(3);
+        Assert.Equal(["one", "two", "three"], gone);
     }
 }

@@ -56,6 +56,7 @@ public sealed class PreviewTests : GameTest
             Host.Run();
             InputState.Release(InputState.Mouse, to);
             if (random.Next(8) == 0) InputState.TurnWheel(new Vector2(0, random.Next(-3, 4)));
+            InputState.ReleaseKey(Key.Escape);
             if (random.Next(8) == 0) InputState.PressKey(Key.Escape);
             if (random.Next(8) == 0) InputState.Type("Rosie");
             Host.Run(random.NextSingle() * 0.2);

@@ -64,6 +64,7 @@ public sealed class RestlessPlayerTests : BattleTest
         {
             case 0:
                 InputState.PressKey(Key.Escape);
+                InputState.ReleaseKey(Key.Escape);
                 break;
             case 1:
                 Screen.Resize(m_Random.Next(800, 2560), m_Random.Next(600, 1080));

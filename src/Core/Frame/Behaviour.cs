@@ -44,7 +44,7 @@ public abstract class Behaviour
     protected internal virtual void OnDisabled() { }
     protected internal virtual void OnDestroyed() { }
 
-    /// <summary>Runs until it ends, is stopped, or this behaviour's object is switched off or destroyed.</summary>
+    /// <summary>Runs until it ends, is stopped, or this behaviour's object is switched off or destroyed; never begins on one that is off.</summary>
     public Routine StartRoutine(IEnumerator steps) => Routines.Start(steps, this);
 
     public void StopRoutine(Routine? routine) => routine?.Stop();

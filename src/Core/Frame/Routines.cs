@@ -112,13 +112,15 @@ public static class Routines
 
     internal static Routine Start(IEnumerator steps, Behaviour? owner)
     {
-        Routine routine = new(steps, owner);
-        if (owner is { IsDestroyed: true }) { routine.Stop(); return routine; }
-        routine.StartedIn = GameTime.FrameCount;
-        routine.Advance(RoutinePhase.Update);
+        Routine routine = new(steps, owner) { StartedIn = GameTime.FrameCount };
+        if (!IsOff(owner)) routine.Advance(RoutinePhase.Update);
+        // Its first step may have switched the object off.
+        if (IsOff(owner)) routine.Stop();
         if (routine.IsRunning) s_Running.Add(routine);
         return routine;
     }
+
+    static bool IsOff(Behaviour? owner) => owner is { Object.ActiveInTree: false };
 
     internal static void Advance(RoutinePhase phase)
     {

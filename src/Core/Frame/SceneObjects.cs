@@ -121,6 +121,8 @@ public static class SceneObjects
     internal static void Refresh(Behaviour behaviour)
     {
         if (behaviour.IsDestroyed) return;
+        // First of all: what a routine does when it is stopped may switch the object again.
+        if (!behaviour.Object.ActiveInTree) Routines.StopOf(behaviour);
         bool active = behaviour.Object.ActiveInTree;
         if (active && behaviour.Stage == Life.New)
         {
@@ -164,7 +166,6 @@ public static class SceneObjects
         s_Starting.Remove(behaviour);
         s_Updating.Remove(behaviour);
         s_LateUpdating.Remove(behaviour);
-        if (!behaviour.Object.ActiveInTree) Routines.StopOf(behaviour);
         Call(behaviour, behaviour.OnDisabled);
     }
 

@@ -17,6 +17,7 @@ public sealed class PreferenceFile
     readonly Lock m_Writing = new();
     long m_Changes;
     long m_Written;
+    bool m_IsOutOfReach;
 
     public PreferenceFile(string path)
     {
@@ -27,7 +28,7 @@ public sealed class PreferenceFile
         Save();
     }
 
-    /// <summary>Something of the file was lost; the player should hear of it.</summary>
+    /// <summary>Something of the file is missing in this run; the player should hear of it.</summary>
     public bool WasDamaged { get; private set; }
 
     public string? GetString(string key, string? fallback) =>
@@ -69,7 +70,7 @@ public sealed class PreferenceFile
     {
         lock (m_Writing)
         {
-            if (changes <= m_Written) return;
+            if (m_IsOutOfReach || changes <= m_Written) return;
             try
             {
                 SafeFile.Write(m_Path, text, isPrivate: true);
@@ -85,13 +86,17 @@ public sealed class PreferenceFile
     JsonObject Read()
     {
         if (!File.Exists(m_Path)) return [];
-        string text = "";
-        try
+        string text;
+        try { text = File.ReadAllText(m_Path); }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
-            text = File.ReadAllText(m_Path);
-            return Helper.ParseJson(text);
+            // The next run may read it again: nothing of this one is worth the identities in it.
+            WasDamaged = m_IsOutOfReach = true;
+            Log.Error("The settings cannot be read, and none are kept in this run", exception);
+            return [];
         }
-        catch (Exception exception) when (exception is JsonReadException or IOException or UnauthorizedAccessException)
+        try { return Helper.ParseJson(text); }
+        catch (JsonReadException exception)
         {
             WasDamaged = true;
             JsonObject whole = Salvage(text);

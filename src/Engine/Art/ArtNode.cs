@@ -78,7 +78,6 @@ sealed class ArtNode
 
     T As<T>(string expected) => m_Value is T value ? value : throw Fault($"expected {expected}");
 
-    public bool IsText => m_Value is string;
     public bool IsList => m_Value is List<ArtNode>;
     public string Text => As<string>("a text in quotes");
     public float Number => As<float>("a number");

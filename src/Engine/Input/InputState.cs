@@ -41,10 +41,11 @@ public static class InputState
 
     public static bool IsHeld(Key key) => s_Held.Contains(key);
 
+    /// <summary>It went down in this frame; a held key does so once.</summary>
     public static bool WasPressed(Key key)
     {
         foreach (Keystroke stroke in Keystrokes)
-            if (stroke.Key == key) return true;
+            if (stroke.Key == key && !stroke.IsRepeat) return true;
         return false;
     }
 
@@ -60,11 +61,9 @@ public static class InputState
     public static void Type(string text) => s_FedKeystrokes.Add(new(Key.None, KeyModifiers.None, text));
     public static void ReleaseKey(Key key) => s_Held.Remove(key);
 
-    public static void PressKey(Key key, KeyModifiers modifiers = KeyModifiers.None)
-    {
-        s_Held.Add(key);
-        s_FedKeystrokes.Add(new(key, modifiers));
-    }
+    /// <summary>Once more without a release is a repeat.</summary>
+    public static void PressKey(Key key, KeyModifiers modifiers = KeyModifiers.None) =>
+        s_FedKeystrokes.Add(new(key, modifiers, IsRepeat: !s_Held.Add(key)));
 
     /// <summary>The window lost the keyboard and the mouse: nothing may stay pressed for ever.</summary>
     public static void LetGo()

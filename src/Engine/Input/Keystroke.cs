@@ -19,4 +19,4 @@ public enum KeyModifiers
 }
 
 /// <summary>A key pressed (or repeated while held), or a piece of text that the system's text input made of several.</summary>
-public readonly record struct Keystroke(Key Key, KeyModifiers Modifiers, string? Text = null);
+public readonly record struct Keystroke(Key Key, KeyModifiers Modifiers, string? Text = null, bool IsRepeat = false);

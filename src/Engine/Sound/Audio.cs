@@ -46,6 +46,7 @@ public static class Audio
     static readonly float[] s_PlayerGain = [1, 1, 1, 1];
     static readonly List<Playing> s_Lines = [];
     static readonly Dictionary<string, int> s_LastVariant = [];
+    static readonly Dictionary<string, SoundKind> s_Kinds = [];
     static readonly Random s_Dice = new();
     static readonly MusicDuck s_Duck = new();
     static IAudioOutput? s_Output;
@@ -97,7 +98,8 @@ public static class Audio
         if (s_Output is null || Store is null || IsPaused) return null;
         string name = Resolve(address);
         if (Store.Get(name) is not { } clips) return null;
-        SoundKind kind = SoundKind.Of(name);
+        // Only now, when there is such a sound: its kind is asked of the disk, and never changes.
+        if (!s_Kinds.TryGetValue(name, out SoundKind kind)) s_Kinds[name] = kind = SoundKind.Of(name);
         if (!loops && JoinSameSound(name)) return null;
         if (FindRoom(kind) is not { } playing) return null;
 

@@ -32,16 +32,12 @@ sealed class Typesetter
     {
         m_Text = text;
         Shape();
-        WidestLine = Widest();
     }
 
     public IReadOnlyList<TextPiece> Pieces => m_Pieces;
     public IReadOnlyList<TextCluster> Clusters => m_Clusters;
     public IReadOnlyList<TextLine> Lines => m_Lines;
     public string Plain => m_Text.Plain;
-
-    /// <summary>Width of the widest line at size 1 if none is broken.</summary>
-    public float WidestLine { get; }
 
     public float Size { get; private set; }
     public bool IsCut { get; private set; }
@@ -121,20 +117,6 @@ sealed class Typesetter
     static bool IsIdeograph(char letter) => letter is >= '\u3040' and <= '\u30ff' or >= '\u3400' and <= '\u9fff' or '。' or '、' or '」' or '！' or '？' or '，';
 
     static bool MayStartLine(char letter) => letter is not ('。' or '、' or '」' or '！' or '？' or '，' or '）' or '：' or '；');
-
-    float Widest()
-    {
-        float widest = 0, width = 0, spaces = 0;
-        foreach (TextCluster cluster in m_Clusters)
-        {
-            if (cluster.EndsLine) { width = spaces = 0; continue; }
-            if (cluster.IsSpace) { spaces += cluster.Advance; continue; }
-            width += spaces + cluster.Advance;
-            spaces = 0;
-            widest = MathF.Max(widest, width);
-        }
-        return widest;
-    }
 
     /// <summary>False when more lines are needed than there are.</summary>
     bool BreakLines(float room, int most)

@@ -14,9 +14,6 @@ public static class NodeTweens
 
         public Tween ScaleTo(float scale, float seconds) => node.ScaleTo(new Vector2(scale), seconds);
 
-        public Tween RotateTo(float degrees, float seconds) =>
-            Tweens.To(seconds, () => node.Rotation, value => node.Rotation = value, degrees).OwnedBy(node);
-
         public Tween FadeTo(float alpha, float seconds) =>
             Tweens.To(seconds, () => node.Alpha, value => node.Alpha = value, alpha).OwnedBy(node);
     }

@@ -11,8 +11,8 @@ public abstract class Tween
     /// <summary>Seconds that frame times may lack after they were added up; not worth another frame.</summary>
     const double Rounding = 1e-5;
 
-    int m_Passes = 1, m_Pass;
-    bool m_BackAndForth, m_IsFresh = true, m_HasBegun, m_HasArrived;
+    int m_Pass;
+    bool m_IsEndless, m_BackAndForth, m_IsFresh = true, m_HasBegun, m_HasArrived;
     bool m_IsOver;
     double m_Time;
     float m_Delay;
@@ -38,8 +38,8 @@ public abstract class Tween
 
     internal bool InRealTime { get; private set; }
 
-    /// <summary>Seconds from the first delay to the end of the last pass.</summary>
-    internal float Total => m_Delay + (m_Passes < 0 ? float.PositiveInfinity : Length * m_Passes);
+    /// <summary>Seconds with the delay.</summary>
+    internal float Total => m_Delay + (m_IsEndless ? float.PositiveInfinity : Length);
 
     private protected Ease Ease { get; private set; }
 
@@ -51,11 +51,7 @@ public abstract class Tween
     internal void AddStart(Action action) => m_OnStart += action;
     internal void AddEnd(Action action) => m_OnEnd += action;
 
-    internal void SetPasses(int passes, bool backAndForth)
-    {
-        m_Passes = passes;
-        m_BackAndForth = backAndForth;
-    }
+    internal void SetEndless(bool backAndForth) => (m_IsEndless, m_BackAndForth) = (true, backAndForth);
 
     public void Pause() => IsPaused = true;
     public void Resume() => IsPaused = false;
@@ -67,7 +63,7 @@ public abstract class Tween
     public void Complete()
     {
         if (IsOver) return;
-        Seek(m_Passes < 0 ? m_Delay + Length * (m_Pass + 1) : Total);
+        Seek(m_IsEndless ? m_Delay + Length * (m_Pass + 1) : Total);
         Arrive();
         m_IsOver = true;
     }
@@ -98,8 +94,7 @@ public abstract class Tween
         }
 
         double inside = Math.Clamp(time - m_Delay, 0, Total - m_Delay);
-        int pass = Length > 0 ? (int)Math.Min(inside / Length, int.MaxValue) : 0;
-        if (m_Passes > 0) pass = Math.Min(pass, m_Passes - 1);
+        int pass = m_IsEndless && Length > 0 ? (int)Math.Min(inside / Length, int.MaxValue) : 0;
         for (; m_Pass < pass && !IsOver; m_Pass++)
         {
             Show(IsBackwards ? 0 : Length);

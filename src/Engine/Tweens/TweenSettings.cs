@@ -19,10 +19,8 @@ public static class TweenSettings
         /// <summary>Goes on while the game's time stands still.</summary>
         public T InRealTime() { tween.SetRealTime(); return tween; }
 
-        public T Repeated(int times, bool backAndForth = false) { tween.SetPasses(times, backAndForth); return tween; }
-
         /// <summary>Until it is killed or its object is gone.</summary>
-        public T Endless(bool backAndForth = true) { tween.SetPasses(-1, backAndForth); return tween; }
+        public T Endless(bool backAndForth = true) { tween.SetEndless(backAndForth); return tween; }
 
         public T OnStart(Action action) { tween.AddStart(action); return tween; }
 

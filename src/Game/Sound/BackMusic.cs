@@ -15,7 +15,7 @@ sealed class BackMusic : Behaviour
 
     AudioSource m_AudioSource = null!;
     ClipState m_ClipState;
-    string m_ClipPath = "";
+    string m_ClipPath = "", m_ClipName = "";
     Tween? m_Fade;
     Action? m_StopCallback;
     bool m_IsPaused, m_IsForceStopped, m_IsSilent, m_IsAdWatched;
@@ -38,8 +38,9 @@ sealed class BackMusic : Behaviour
         {
             case ClipState.NotLoaded:
                 m_ClipState = ClipState.Loading;
+                m_ClipName = Audio.Resolve(m_ClipPath);
                 // Behind the short sounds: those are missed more.
-                Audio.Store?.Prepare(Audio.Resolve(m_ClipPath));
+                Audio.Store?.Prepare(m_ClipName);
                 break;
             // After a fanfare it comes back by itself.
             case ClipState.Loaded when !m_IsPaused:
@@ -106,7 +107,7 @@ sealed class BackMusic : Behaviour
 
     protected override void Update()
     {
-        if (m_ClipState != ClipState.Loading || Audio.Store?.IsReady(Audio.Resolve(m_ClipPath)) != true) return;
+        if (m_ClipState != ClipState.Loading || Audio.Store?.IsReady(m_ClipName) != true) return;
         m_ClipState = ClipState.Loaded;
         Source.Clip = m_ClipPath;
         Play(force: false);
@@ -134,6 +135,6 @@ sealed class BackMusic : Behaviour
     protected override void OnDestroyed()
     {
         EndFade();
-        if (m_ClipState != ClipState.NotLoaded) Audio.Store?.Forget(Audio.Resolve(m_ClipPath));
+        if (m_ClipState != ClipState.NotLoaded) Audio.Store?.Forget(m_ClipName);
     }
 }

@@ -40,6 +40,19 @@ public sealed class EffectTests : IDisposable
         for (int i = 0; i < 30; i++) FrameLoop.Tick(0.1);
         Assert.True(finished);
         Assert.Empty(world.Children);
+
+        new EffectNode("frost_aura", world, m_Art) { EndsAlone = true }.Clear();
+        FrameLoop.Tick(0.1);
+        Assert.Empty(world.Children);
+    }
+
+    [Fact]
+    public void Whoever_fails_at_its_end_does_not_hold_up_the_others()
+    {
+        EffectNode other = new("fire_cast", null, m_Art), faulty = new("fire_cast", null, m_Art);
+        faulty.Finished += static _ => throw new InvalidOperationException("on purpose");
+        while (faulty.IsAlive) FrameLoop.Tick(0.1);
+        Assert.False(other.IsAlive);
     }
 
     [Fact]

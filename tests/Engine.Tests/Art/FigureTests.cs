@@ -36,6 +36,7 @@ public sealed class FigureTests : IDisposable
         figure.Advance(5);
         Assert.Equal(["idle ends", "attack_melee starts", "attack_melee: swing_heavy", "attack_melee: swing_light", "attack_melee completes"], m_Heard);
         Assert.Equal(figure.ClipLength("attack_melee"), figure.Current!.Time);
+        Assert.Same(figure.Queue("idle"), figure.Current);
     }
 
     [Fact]

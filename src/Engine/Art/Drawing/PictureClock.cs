@@ -18,8 +18,6 @@ sealed class PictureClock(IMovingPicture picture) : Behaviour
 {
     static readonly List<PictureClock> s_Running = [];
 
-    static PictureClock() => FrameLoop.Animate += AdvanceAll;
-
     protected override void OnEnabled()
     {
         s_Running.Add(this);
@@ -28,12 +26,16 @@ sealed class PictureClock(IMovingPicture picture) : Behaviour
 
     protected override void OnDisabled() => s_Running.Remove(this);
 
-    static void AdvanceAll()
+    internal static void AdvanceAll()
     {
         // By index and backwards: a finished picture may take itself, and only itself or later ones, out of the scene.
         for (int i = s_Running.Count - 1; i >= 0; i--)
             if (i < s_Running.Count) s_Running[i].Advance();
     }
 
-    void Advance() => picture.Advance(picture.RealTime ? GameTime.UnscaledDeltaTime : GameTime.DeltaTime);
+    void Advance()
+    {
+        try { picture.Advance(picture.RealTime ? GameTime.UnscaledDeltaTime : GameTime.DeltaTime); }
+        catch (Exception exception) { Log.Error($"{picture.GetType().Name} on '{Object}'", exception); }
+    }
 }

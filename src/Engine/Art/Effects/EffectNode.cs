@@ -75,7 +75,18 @@ public sealed class EffectNode : Node, IMovingPicture
     public void Stop() => m_StoppedAt = MathF.Min(m_StoppedAt, m_Time);
 
     /// <summary>Everything is gone at once.</summary>
-    public void Clear() => m_StoppedAt = float.MinValue;
+    public void Clear()
+    {
+        bool lived = IsAlive;
+        m_StoppedAt = float.MinValue;
+        if (lived) Finish();
+    }
+
+    void Finish()
+    {
+        Finished?.Invoke(this);
+        if (EndsAlone) Destroy();
+    }
 
     void IMovingPicture.Shown() => Play();
 
@@ -84,9 +95,7 @@ public sealed class EffectNode : Node, IMovingPicture
         if (IsPaused || seconds <= 0) return;
         bool lived = IsAlive;
         m_Time += seconds * Speed;
-        if (!lived || IsAlive) return;
-        Finished?.Invoke(this);
-        if (EndsAlone) Destroy();
+        if (lived && !IsAlive) Finish();
     }
 
     protected override void Draw(SKCanvas canvas, float alpha) => Draw(canvas, alpha, back: false);

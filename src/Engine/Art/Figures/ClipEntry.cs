@@ -27,6 +27,8 @@ public sealed class ClipEntry
     /// <summary>-1 plays backwards: give <see cref="Time"/> the clip's length first.</summary>
     public float TimeScale { get; set; } = 1;
 
+    internal bool IsAtEnd => TimeScale < 0 ? Time <= 0 : Time >= Length;
+
     /// <summary>Ran to its end at least once.</summary>
     public bool IsComplete { get; internal set; }
 

@@ -82,19 +82,9 @@ public sealed class Figure
     public ClipEntry Queue(string name, bool loop = false)
     {
         ClipEntry entry = Entry(name, loop);
-        if (Current is null) Begin(entry);
+        if (Current is null || (m_Queue.Count == 0 && Current.IsAtEnd)) Begin(entry);
         else m_Queue.Add(entry);
         return entry;
-    }
-
-    /// <summary>Ends what plays and goes back to the stance.</summary>
-    public void ToSetupPose()
-    {
-        m_Queue.Clear();
-        ClipEntry? last = Current;
-        Current = null;
-        m_PoseIsOld = true;
-        if (last is not null) RaiseEnded(last);
     }
 
     ClipEntry Entry(string name, bool loop)

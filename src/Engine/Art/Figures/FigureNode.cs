@@ -49,9 +49,6 @@ public sealed class FigureNode : Node, IMovingPicture
         Place(m_Followers[^1]);
     }
 
-    /// <summary>Where a bone is, in the units of the node's parent.</summary>
-    public Vector2 BonePlace(string bone) => Vector2.Transform(Figure.BonePosition(bone), LocalMatrix);
-
     public void Advance(float seconds)
     {
         Figure.Advance(seconds);

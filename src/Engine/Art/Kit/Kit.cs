@@ -93,9 +93,6 @@ public sealed class Kit
     public void Button(SKCanvas canvas, SKRect box, SKColor colour, ControlLook look = ControlLook.Normal, float alpha = 1) =>
         Draw(canvas, Piece.Button, box, alpha, 20, colour, (int)look);
 
-    /// <summary>Where a button's text and icons belong.</summary>
-    public static SKRect ButtonFace(SKRect box, ControlLook look = ControlLook.Normal) => KitControls.Face(box, look);
-
     public void RoundButton(SKCanvas canvas, SKRect box, SKColor colour, ControlLook look = ControlLook.Normal, float alpha = 1) =>
         Draw(canvas, Piece.RoundButton, box, alpha, 18, colour, (int)look);
 

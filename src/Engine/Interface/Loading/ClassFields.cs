@@ -40,5 +40,4 @@ sealed class ClassFields
     public Entry? ById(string id) => m_ById.GetValueOrDefault(id);
     public Entry? ByAttribute(string name) => m_ByAttribute.GetValueOrDefault(name);
     public IEnumerable<KeyValuePair<string, Entry>> All => m_ById;
-    public IEnumerable<string> AttributeNames => m_ByAttribute.Keys;
 }

@@ -13,8 +13,6 @@ public sealed class Picture(string name = "", SceneObject? parent = null) : Widg
 
     SKImage? m_Image;
 
-    public bool HasPicture => m_Image is not null;
-
     /// <param name="bytes">a PNG or JPEG file, or none</param>
     public void Show(ReadOnlySpan<byte> bytes)
     {

@@ -3,7 +3,6 @@ namespace Tyrmoria.Engine.Synthesis;
 static class Decibels
 {
     public static double ToGain(double decibels) => Math.Pow(10, decibels / 20);
-    public static double FromGain(double gain) => 20 * Math.Log10(Math.Max(gain, 1e-9));
 
     /// <summary>Leaves everything below -4.4 dB alone and bends the rest under -1.2 dB.</summary>
     public static double SoftClip(double x)

@@ -1,5 +1,4 @@
 using System.Numerics;
-using System.Text.Json;
 using System.Text.Json.Nodes;
 using SkiaSharp;
 using Tyrmoria.Balance;
@@ -13,17 +12,7 @@ static class FxTemplates
 {
     const string File = "art/fx.json";
 
-    static readonly JsonDocumentOptions s_Art = new() { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true, AllowDuplicateProperties = false };
-
-    static readonly Lazy<JsonObject> s_Templates = new(static () =>
-    {
-        try { return JsonNode.Parse(ContentFolder.ReadText(File) ?? "{}", documentOptions: s_Art) as JsonObject ?? throw new JsonException("expected fields in { }"); }
-        catch (JsonException fault)
-        {
-            Log.Warning($"{File}: {fault.Message}");
-            return [];
-        }
-    });
+    static readonly Lazy<JsonObject> s_Templates = new(static () => ContentFolder.ReadFields(File));
 
     public static EntityView Create(string effect, BattleViewController scene, VFxData? record)
     {

@@ -10,6 +10,7 @@ sealed class SiegeHud : Behaviour
     [FromLayout] Label CurrentSiegeDamageText = null!;
 
     Contexts _contexts = null!;
+    bool m_IsOld;
 
     public void Initialize(Contexts contexts)
     {
@@ -23,9 +24,14 @@ sealed class SiegeHud : Behaviour
     protected override void OnEnabled() => BattleStatistics.OnLogDamageReceived += OnLogDamageReceived;
     protected override void OnDisabled() => BattleStatistics.OnLogDamageReceived -= OnLogDamageReceived;
 
-    void OnLogDamageReceived(UnitEntity unit)
+    void OnLogDamageReceived(UnitEntity unit) => m_IsOld |= unit.isSideEnemy;
+
+    /// <summary>Many blows in a frame are one text.</summary>
+    protected override void Update()
     {
-        if (unit.isSideEnemy && _contexts.gameState.statistics.Value is { } statistics) ShowDamage(Math.Round(statistics.GetPlayerDamageDoneInSiege()));
+        if (!m_IsOld) return;
+        m_IsOld = false;
+        if (_contexts.gameState.statistics.Value is { } statistics) ShowDamage(Math.Round(statistics.GetPlayerDamageDoneInSiege()));
     }
 
     internal void ShowDamage(double damage) => CurrentSiegeDamageText.Text = Localization.Format("siege_all_damage", damage);

@@ -14,10 +14,8 @@ sealed class CloudShadows(Ground ground) : Behaviour
     /// <summary>Seen from the side a cloud's shadow is wide and low.</summary>
     static readonly Vector2 s_OnGround = new(5.5f, 2.2f);
 
-    Vector2 m_Offset;
-
     /// <summary>Tiles a second.</summary>
-    public Vector2 Speed { get; set; } = new(1, 0);
+    public Vector2 Speed { get => ground.Speed; set => ground.Speed = value; }
 
     /// <summary>Over everything between these heights of the picture.</summary>
     public static CloudShadows Create(Node parent, float top, float bottom, float width)
@@ -30,12 +28,6 @@ sealed class CloudShadows(Ground ground) : Behaviour
             SortingOrder = 1,
         };
         return ground.Add(new CloudShadows(ground) { Speed = new Vector2(0.014f, 0) });
-    }
-
-    protected override void Update()
-    {
-        m_Offset += Speed * GameTime.DeltaTime;
-        ground.TextureOffset = m_Offset;
     }
 
     /// <summary>Soft heaps that go on at the other edge, so that the tile has no seam.</summary>

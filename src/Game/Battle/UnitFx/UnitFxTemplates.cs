@@ -1,5 +1,4 @@
 using System.Numerics;
-using System.Text.Json;
 using System.Text.Json.Nodes;
 using Tyrmoria.Core;
 using Tyrmoria.Engine;
@@ -14,17 +13,7 @@ static class UnitFxTemplates
 {
     const string File = "art/unit_fx.json";
 
-    static readonly JsonDocumentOptions s_Art = new() { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true, AllowDuplicateProperties = false };
-
-    static readonly Lazy<JsonObject> s_Units = new(static () =>
-    {
-        try { return JsonNode.Parse(ContentFolder.ReadText(File) ?? "{}", documentOptions: s_Art) as JsonObject ?? throw new JsonException("expected fields in { }"); }
-        catch (JsonException fault)
-        {
-            Log.Warning($"{File}: {fault.Message}");
-            return [];
-        }
-    });
+    static readonly Lazy<JsonObject> s_Units = new(static () => ContentFolder.ReadFields(File));
 
     /// <summary>None for a unit without effects of its own, or with a template that makes no sense.</summary>
     public static UnitAnimationFxController? Create(string unit, Node parent)

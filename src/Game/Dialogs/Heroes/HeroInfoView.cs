@@ -6,8 +6,6 @@ namespace Tyrmoria.Game;
 /// <summary>The hero itself: name, rank, items, and the next level with its price.</summary>
 public sealed class HeroInfoView : Behaviour
 {
-    const int LastGoldRank = 5;
-
     [FromLayout] Label m_NameText = null!;
     [FromLayout] Label m_LevelText = null!;
     [FromLayout] Label m_PowerText = null!;
@@ -97,8 +95,8 @@ public sealed class HeroInfoView : Behaviour
     {
         for (int i = 0; i < m_Stars.Length; i++)
         {
-            m_Stars[i].SetStar(rank > LastGoldRank
-                ? i < rank - LastGoldRank ? EvolveStarFx.StarType.Red : EvolveStarFx.StarType.Gold
+            m_Stars[i].SetStar(rank > Constants.GoldToRedStarChangeRank
+                ? i < rank - Constants.GoldToRedStarChangeRank ? EvolveStarFx.StarType.Red : EvolveStarFx.StarType.Gold
                 : i < rank ? EvolveStarFx.StarType.Gold : EvolveStarFx.StarType.NotActive);
         }
     }

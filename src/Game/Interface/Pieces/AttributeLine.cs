@@ -22,21 +22,10 @@ public sealed class AttributeLine : Behaviour
         m_Value.Text = value;
     }
 
-    public string GetAttributeTitle() => Key is { } key ? Localization.Get(m_Attribute == AttributeType.As ? key : $"{key}_short") : "";
-    public string GetAttributeDesc() => Key is { } key ? Localization.Get($"{key}_hint") : "";
+    public string GetAttributeTitle() => Localization.Get(Key);
+    public string GetAttributeDesc() => Key.Length > 0 ? Localization.Get($"{Key.Replace("_short", "", StringComparison.Ordinal)}_hint") : "";
 
-    string? Key => m_Attribute switch
-    {
-        AttributeType.Hp => "attr_hp",
-        AttributeType.Atk => "attr_dmg",
-        AttributeType.Def => "attr_def",
-        AttributeType.Acc => "attr_acc",
-        AttributeType.Fort => "attr_fort",
-        AttributeType.CritChance => "attr_crit",
-        AttributeType.CritMult => "attr_xcrit",
-        AttributeType.As => "attr_aps",
-        _ => null,
-    };
+    string Key => UIHelper.GetAttributeLocaleKey(m_Attribute);
 
     void OnClick() => OnClickEvent?.Invoke(this);
 }

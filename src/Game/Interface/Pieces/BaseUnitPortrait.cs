@@ -7,7 +7,7 @@ namespace Tyrmoria.Game;
 /// <summary>A hero as a card: frame of its rarity, role, level and the stars of its rank.</summary>
 public sealed class BaseUnitPortrait : Behaviour
 {
-    const int HeroRankToChangeStarColor = 5;
+    const int HeroRankToChangeStarColor = Constants.GoldToRedStarChangeRank;
 
     [FromLayout] Portrait m_UnitRing = null!;
     [FromLayout] Sign m_UnitRole = null!;

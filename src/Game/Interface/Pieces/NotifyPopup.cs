@@ -21,9 +21,9 @@ public sealed class NotifyPopup : BehaviourOn<Canvas>
 
     public void Show(string text, Action? hideCallback = null)
     {
-        // The notice that it replaces has ended too: whoever waits for that goes on.
-        Finish();
+        Action? replaced = m_HideCallback;
         m_HideCallback = hideCallback;
+        m_Way?.Kill();
         m_Text.Text = text;
         Home.SortingOrder = Order;
         Object.SetActive(true);
@@ -35,6 +35,8 @@ public sealed class NotifyPopup : BehaviourOn<Canvas>
             .AppendInterval(stay)
             .Append(Tweens.To(SlideSeconds, () => m_Toast.Offset, value => m_Toast.Offset = value, above).WithEase(Ease.InQuad))
             .InRealTime().OwnedBy(Object).OnEnd(Finish);
+        // The notice that it replaces has ended too: whoever waits for that goes on, and may show the next one.
+        replaced?.Invoke();
     }
 
     public void OnPointerClick() => Finish();

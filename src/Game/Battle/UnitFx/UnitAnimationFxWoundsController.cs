@@ -1,0 +1,45 @@
+using Tyrmoria.Battle;
+using Tyrmoria.Core;
+
+namespace Tyrmoria.Game;
+
+/// <summary>A hero who changes with every wound, and looks it.</summary>
+abstract class UnitAnimationFxWoundsController : UnitAnimationFxController, IHealthListener
+{
+    protected abstract SceneObject[] Steps { get; }
+
+    public override void Initialize(UnitViewController unitView)
+    {
+        base.Initialize(unitView);
+        WoundSteps.Show(Steps, -1);
+        unitView.Unit.AddHealthListener(this);
+    }
+
+    public void OnHealth(UnitEntity entity, float value) => WoundSteps.Show(Steps, entity, value);
+
+    public override void OnKilled(UnitEntity entity)
+    {
+        WoundSteps.Show(Steps, -1);
+        base.OnKilled(entity);
+    }
+
+    public override void OnEntityDestroy(UnitViewController unitView)
+    {
+        unitView.Unit.RemoveHealthListener(this);
+        base.OnEntityDestroy(unitView);
+    }
+}
+
+/// <summary>Gets faster.</summary>
+sealed class UnitAnimationFxHasteController : UnitAnimationFxWoundsController
+{
+    public SceneObject[] Haste { get; init; } = [];
+    protected override SceneObject[] Steps => Haste;
+}
+
+/// <summary>Strikes harder.</summary>
+sealed class UnitAnimationFxAxeController : UnitAnimationFxWoundsController
+{
+    public SceneObject[] Axe { get; init; } = [];
+    protected override SceneObject[] Steps => Axe;
+}
