@@ -136,4 +136,19 @@ public sealed class BackMusicTests : IDisposable
         m_Music.OnAdEndWatch();
         Assert.False(Heard.Item1);
     }
+
+    [Fact]
+    public void The_next_scene_plays_on_what_the_last_one_lets_go()
+    {
+        PlayUntilHeard();
+        BackMusic next = new SceneObject("next").Add(new BackMusic());
+        next.SetMusicPath("Sounds/UI/Buttons/button_push");
+        next.Play(force: false);
+        m_Music.Object.DestroyNow();
+        Assert.True(SpinWait.SpinUntil(() =>
+        {
+            m_Host.Run();
+            return next.Get<AudioSource>() is { IsPlaying: true };
+        }, TimeSpan.FromSeconds(60)), "No music after a minute");
+    }
 }

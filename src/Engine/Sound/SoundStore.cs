@@ -73,7 +73,10 @@ public sealed class SoundStore : IDisposable
     public void Forget(string name)
     {
         lock (m_Lock)
-            if (m_Ready.Remove(name)) m_Asked.Remove(name);
+        {
+            m_Ready.Remove(name);
+            m_Asked.Remove(name);
+        }
     }
 
     public void Dispose()
@@ -102,7 +105,8 @@ public sealed class SoundStore : IDisposable
                 bool isLast;
                 lock (m_Lock)
                 {
-                    m_Ready[name] = clips;
+                    // Somebody may have stopped waiting for it.
+                    if (m_Asked.Contains(name)) m_Ready[name] = clips;
                     isLast = m_Queue.Count == 0;
                 }
                 if (isLast) m_Workshop?.Rest();

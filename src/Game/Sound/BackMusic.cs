@@ -107,7 +107,10 @@ sealed class BackMusic : Behaviour
 
     protected override void Update()
     {
-        if (m_ClipState != ClipState.Loading || Audio.Store?.IsReady(m_ClipName) != true) return;
+        if (m_ClipState != ClipState.Loading) return;
+        // Once more: whoever had the same piece before may have let go of it meanwhile.
+        Audio.Store?.Prepare(m_ClipName);
+        if (Audio.Store?.IsReady(m_ClipName) != true) return;
         m_ClipState = ClipState.Loaded;
         Source.Clip = m_ClipPath;
         Play(force: false);

@@ -18,7 +18,10 @@ static class GameSounds
         Audio.Store?.Prepare(Audio.Resolve(nextMusic));
         FrameLoop.Paused += static paused => Audio.IsPaused = paused;
         SoundController.Create();
-        Button.AnyClicked += static button => SoundController.Instance?.PlayButtonSound(button.Style == ButtonStyle.Pay ? ButtonSoundType.CrystalButton : ButtonSoundType.SimpleButton);
+        Button.AnyClicked += static button =>
+        {
+            if (button.Get<ButtonSound>() is null) SoundController.Instance?.PlayButtonSound(button.Style == ButtonStyle.Pay ? ButtonSoundType.CrystalButton : ButtonSoundType.SimpleButton);
+        };
         Widget.AnyPressed += static widget =>
         {
             if (widget is not (Button or Tab) && widget.Get<ButtonSound>() is null) SoundController.Instance?.PlayButtonSound(ButtonSoundType.SimpleButton);

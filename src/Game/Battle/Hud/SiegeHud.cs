@@ -34,5 +34,5 @@ sealed class SiegeHud : Behaviour
         if (_contexts.gameState.statistics.Value is { } statistics) ShowDamage(Math.Round(statistics.GetPlayerDamageDoneInSiege()));
     }
 
-    internal void ShowDamage(double damage) => CurrentSiegeDamageText.Text = Localization.Format("siege_all_damage", damage);
+    internal void ShowDamage(double damage) => CurrentSiegeDamageText.Text = Localization.Format("siege_all_damage", UIHelper.FormatLongNumber(damage, 0));
 }
