@@ -11,6 +11,9 @@ public static class Audio
     const int MostBattle = 12, MostInterface = 4, MostSteps = 3;
     const float SameSoundGap = .05f, SameSoundGain = 1.26f;
 
+    /// <summary>Seconds in which music begins.</summary>
+    const float MusicFade = .3f;
+
     /// <summary>A line gets the next samples when fewer seconds wait, at most so many at once: it copies them.</summary>
     const float Ahead = 3;
     const int MostSamples = 2 * 10 * SoundClip.Rate;
@@ -42,7 +45,8 @@ public static class Audio
         }
     }
 
-    static readonly float[] s_BusGain = [.5f, .8f, .8f, .9f];
+    /// <summary>Music is played at three quarters of its volume, which leaves half of it.</summary>
+    static readonly float[] s_BusGain = [.667f, .8f, .8f, .9f];
     static readonly float[] s_PlayerGain = [1, 1, 1, 1];
     static readonly List<Playing> s_Lines = [];
     static readonly Dictionary<string, int> s_LastVariant = [];
@@ -161,7 +165,7 @@ public static class Audio
     {
         int bus = (int)playing.Kind.Bus;
         float gain = s_BusGain[bus] * s_PlayerGain[bus] * playing.Gain * (playing.Source?.HeardVolume ?? 1);
-        if (playing.Kind.Bus == SoundBus.Music) gain *= s_Duck.Gain;
+        if (playing.Kind.Bus == SoundBus.Music) gain *= s_Duck.Gain * (float)Math.Min(1, (GameTime.RealtimeSinceStartup - playing.Started) / MusicFade);
         return playing.Kind.Bus == SoundBus.Battle && IsBattlePaused ? gain * .3f : gain;
     }
 
@@ -172,7 +176,7 @@ public static class Audio
         foreach (Playing playing in s_Lines)
         {
             if (playing.Clip?.Name != name || GameTime.RealtimeSinceStartup - playing.Started >= gap) continue;
-            playing.Gain = Math.Min(playing.Gain * SameSoundGain, 2);
+            playing.Gain = Math.Min(playing.Gain * SameSoundGain, SameSoundGain);
             return true;
         }
         return false;

@@ -62,11 +62,11 @@ public sealed class SoundStore : IDisposable
         }
     }
 
-    /// <summary>Every short sound there is; they take a few seconds once and some ten megabytes.</summary>
-    public void PrepareSounds()
+    /// <summary>Every short sound there is, or those of one kind; all together take a few seconds once and some ten megabytes.</summary>
+    public void PrepareSounds(SoundBus? kind = null)
     {
         foreach (string name in SoundCatalogue.Names)
-            if (!SoundCatalogue.IsMusic(name)) Prepare(name);
+            if (SoundKind.Of(name).Bus is var own && own != SoundBus.Music && (kind ?? own) == own) Prepare(name);
     }
 
     /// <summary>Gives back the memory of a piece of music that is not needed for now.</summary>

@@ -7,15 +7,18 @@ namespace Tyrmoria.Game;
 /// <summary>Opens the machine's sound device and lets buttons, tabs and dialogs be heard.</summary>
 static class GameSounds
 {
-    /// <param name="nextMusic">the first piece that will be needed; it is made after all short sounds</param>
+    /// <param name="nextMusic">the first piece that will be needed</param>
     public static void Open(string nextMusic)
     {
         Audio.Resolve = static address => Path.GetFileNameWithoutExtension(Assets.Addresses.NameOf(address));
         string folder = Path.Combine(DataFolder.Cache, "sounds");
-        Audio.Open(SdlAudioOutput.Open(), new SoundStore(folder, new SoundWorkshop(ThisProgram("--sounds", folder))));
-        foreach (string name in (string[])["button", "button_crystal", "tab", "popup_open", "popup_close"]) Audio.Store?.Prepare(name);
-        Audio.Store?.PrepareSounds();
-        Audio.Store?.Prepare(Audio.Resolve(nextMusic));
+        SoundStore store = new(folder, new SoundWorkshop(ThisProgram("--sounds", folder)));
+        Audio.Open(SdlAudioOutput.Open(), store);
+        // The first start makes them all, in the order in which a new player would miss them.
+        foreach (string name in (string[])["stage", "button", "button_crystal", "tab", "popup_open", "popup_close"]) store.Prepare(name);
+        store.PrepareSounds(SoundBus.Battle);
+        foreach (string name in (string[])["victory", "defeat", Audio.Resolve(nextMusic)]) store.Prepare(name);
+        store.PrepareSounds();
         FrameLoop.Paused += static paused => Audio.IsPaused = paused;
         SoundController.Create();
         Button.AnyClicked += static button =>

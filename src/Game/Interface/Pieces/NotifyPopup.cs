@@ -35,6 +35,7 @@ public sealed class NotifyPopup : BehaviourOn<Canvas>
             .AppendInterval(stay)
             .Append(Tweens.To(SlideSeconds, () => m_Toast.Offset, value => m_Toast.Offset = value, above).WithEase(Ease.InQuad))
             .InRealTime().OwnedBy(Object).OnEnd(Finish);
+        SoundController.Instance?.PlaySound("Sounds/UI/toast");
         // The notice that it replaces has ended too: whoever waits for that goes on, and may show the next one.
         replaced?.Invoke();
     }
