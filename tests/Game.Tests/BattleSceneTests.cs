@@ -88,4 +88,18 @@ public sealed class BattleSceneTests : BattleTest
         AbilityShapeDebugger.Unload();
         Assert.Null(AbilityShapeDebugger.FindItem(Battle, own));
     }
+
+    [Fact]
+    public void Who_stands_in_one_place_is_seen_side_by_side()
+    {
+        BattleStart.Open(TestBattle.OfCampaign("6-1", "strong", 7));
+        Reach(BattleState.StagePrepareToStart);
+        UnitEntity[] heroes = [.. Battle.meta.groups.value.PlayerUnits.GetEntities([]).Take(2)];
+        Vector3D place = new(-2, 0, 0);
+        foreach (UnitEntity hero in heroes) hero.ReplacePosition(place);
+        Host.Run(1);
+        Assert.All(heroes, hero => Assert.Equal(place, hero.position.Value));
+        float[] seen = [.. heroes.Select(static hero => ((Node)((UnitViewController)hero.view.Value).Object).Position.X)];
+        Assert.True(MathF.Abs(seen[0] - seen[1]) > 60, $"They stand at {seen[0]} and {seen[1]}");
+    }
 }

@@ -39,7 +39,8 @@ sealed partial class UnitViewController
             Feel(fx.text.Type, fx.text.Value);
             Vector3D lane = s_Lanes[m_Lane++ % s_Lanes.Length];
             // Away from the enemy: numbers of both sides stay apart, and off the faces.
-            text.Position = GetBoneWorldPosition(ChestBone) + new Vector3D(Unit.isSidePlayer ? -lane.X : lane.X, lane.Y, 0);
+            Vector2 aside = Aside / Field.Unit;
+            text.Position = GetBoneWorldPosition(ChestBone) + new Vector3D((Unit.isSidePlayer ? -lane.X : lane.X) + aside.X, lane.Y - aside.Y, 0);
             text.Outwards = Unit.isSidePlayer ? -1 : 1;
             text.Show(shown++);
         }
@@ -116,8 +117,20 @@ sealed partial class UnitViewController
         if (hidden) m_Bars.Hide();
     }
 
+    /// <summary>How far it has stepped aside from its place, on the picture alone.</summary>
+    public Vector2 Aside
+    {
+        get;
+        set
+        {
+            field = value;
+            OnMoved();
+        }
+    }
+
     protected override void OnMoved()
     {
+        Node.Position = Field.ToPicture(Place) + Aside;
         if (m_Bars is UnitCanvas canvas) canvas.Place(Node.Position, m_OverFeet, Node.SortingOrder);
     }
 

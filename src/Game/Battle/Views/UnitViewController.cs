@@ -61,6 +61,7 @@ sealed partial class UnitViewController : EntityView, IUnitViewController, IUnit
         m_AnimationFx = UnitFxTemplates.Create(Figure.Name, VisualContainer);
         m_AnimationFx?.Initialize(this);
         SetupCanvas();
+        (m_Scene.Layers.Field.Get<ElbowRoom>() ?? m_Scene.Layers.Field.Add(new ElbowRoom())).Add(this);
         if (contexts.meta.missionConfig.value.Mode() is BattleMode.Pvp or BattleMode.FriendPvP) m_Side = new SideMark(Unit.isSidePlayer, Node) { SortingOrder = -1 };
 
         Unit.AddUnitFlippedListener(this);
