@@ -21,12 +21,19 @@ sealed class TitleSheet : Canvas
     readonly SKImage? m_Painting;
     readonly SKPaint m_Paint = new();
 
-    /// <summary>Begins to read the picture on another core: the window takes its time to open.</summary>
-    public static void BeginReading() => s_Reading ??= Task.Run(static () =>
+    /// <summary>Begins on other cores what the first picture needs: the window takes its time to open.</summary>
+    public static void BeginReading()
     {
-        using SKImage? packed = ContentFolder.Resolve(File) is { } file && System.IO.File.Exists(file) ? SKImage.FromEncodedData(file) : null;
-        return packed?.ToRasterImage(ensurePixelData: true);
-    });
+        if (s_Reading is not null) return;
+        s_Reading = Task.Run(static () =>
+        {
+            using SKImage? packed = ContentFolder.Resolve(File) is { } file && System.IO.File.Exists(file) ? SKImage.FromEncodedData(file) : null;
+            return packed?.ToRasterImage(ensurePixelData: true);
+        });
+        // The first paint of all looks through the system's fonts, for a tenth of a second.
+        Task.Run(static () => new SKPaint().Dispose());
+        Task.Run(static () => ArtLibrary.Shared);
+    }
 
     public TitleSheet() : base("title")
     {
