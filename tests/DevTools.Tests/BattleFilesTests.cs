@@ -10,7 +10,6 @@ public class BattleFilesTests
     [Fact]
     public void What_is_written_is_the_mission_that_was_asked_for()
     {
-        DataFolder.Root = Directory.CreateTempSubdirectory("files").FullName;
         Assert.Equal(0, DevCommands.Run(["battlefiles", "--mission", "10-1", "--army", "middle"]));
 
         CampaignMissionConfig asked = new(TestMissions.Find("10-1")!, MissionDifficulty.Normal);

@@ -1,7 +1,7 @@
 using System.Runtime.CompilerServices;
 using Tyrmoria.Core;
 
-namespace Tyrmoria.Game.Tests;
+namespace Tyrmoria.Tests;
 
 /// <summary>Tests press every switch there is: the settings of whoever runs them stay as they are.</summary>
 static class OwnDataFolder
@@ -9,7 +9,7 @@ static class OwnDataFolder
     [ModuleInitializer]
     internal static void Open()
     {
-        string folder = DataFolder.Root = Directory.CreateTempSubdirectory("game").FullName;
+        string folder = DataFolder.Root = Directory.CreateTempSubdirectory("tyrmoria").FullName;
         AppDomain.CurrentDomain.ProcessExit += (_, _) =>
         {
             // A change may still be on its way to the disk.
