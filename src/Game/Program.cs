@@ -23,6 +23,7 @@ try
     window.Frame(0);
     GameSounds.Open("Music/battle_background");
     ShowroomScene.Register();
+    BattleScene.Register();
     if (command["battle"] is { } mission) BattleStart.Open(mission, command["army"], command["seed"], command["reach"]);
     else Scenes.Load(SceneNames.Castle);
     title.GiveWay();

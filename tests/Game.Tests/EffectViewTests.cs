@@ -1,3 +1,4 @@
+using System.Numerics;
 using System.Text.Json.Nodes;
 using Tyrmoria.Balance;
 using Tyrmoria.Battle;
@@ -95,5 +96,19 @@ public sealed class EffectViewTests : BattleTest
             titan.SkeletonAnimation.Figure.Advance(2);
             Assert.Equal(shown, string.Join(' ', clouds.Where(static cloud => cloud.ActiveInTree).Select(static cloud => cloud.Name).Order()));
         }
+    }
+
+    [Fact]
+    public void A_ray_crosses_the_field_and_is_gone()
+    {
+        string id = UnitsDataStorage.Instance.Records.First(static unit => unit.TemplateName == "ray").Id;
+        BattleStart.Open(TestBattle.OfCampaign("6-1", "start", 7) with { Army = HeroSquad.Army([id], 30, 5), IsAutoBattle = true });
+        Reach(BattleState.StageInProgress);
+        Node field = (Node)((UnitViewController)Battle.meta.groups.value.PlayerUnits.GetEntities([]).Single().view.Value).Object.Parent!;
+        Assert.True(Host.RunUntil(() => field.Children.OfType<Line>().Any(), 60), "The ultimate was never cast");
+        Host.Run(0.2);
+        Assert.All(field.Children.OfType<Line>(), static line => Assert.True(Vector2.Distance(line.Points[0], line.Points[1]) > Measures.ScreenWidth / 2));
+        Host.Run(1.5);
+        Assert.DoesNotContain(field.Children, static child => child is Line or ParticleSystem);
     }
 }

@@ -12,6 +12,9 @@ sealed class EffectSource
     const string Folder = "art/effects";
     const double ShotSpeed = 12;
 
+    /// <summary>Seconds for which the last sparks of a shot are still seen after its hit.</summary>
+    const double BurnsOut = 0.25;
+
     /// <summary>Where an effect is held on a unit. Bones of every figure.</summary>
     const string Chest = "hit_effect", Head = "fx_head";
 
@@ -40,7 +43,7 @@ sealed class EffectSource
         foreach ((string name, JsonObject file) in files)
         {
             if (name.EndsWith("_shot", StringComparison.Ordinal))
-                Projectiles.Add(new JsonObject { ["id"] = name, ["prefab"] = name, ["speed"] = ShotSpeed, ["flip"] = true });
+                Projectiles.Add(new JsonObject { ["id"] = name, ["prefab"] = name, ["speed"] = ShotSpeed, ["flip"] = true, ["destroy_delay"] = BurnsOut });
             else Effects.Add(Effect(name, name, file));
         }
         foreach ((string id, JsonNode? name) in SourceFile.Read("visual_effects"))

@@ -7,31 +7,34 @@ using Tyrmoria.Entities;
 namespace Tyrmoria.Game;
 
 /// <summary>An ultimate under which the earth trembles: softly while it gathers, hard when it strikes.</summary>
-sealed class AbilityFxFireUltimateController(EffectNode particles, CameraShake? shake) : AbilityFxController(particles)
+sealed class AbilityFxFireUltimateController(EffectNode particles, CameraShake? camera) : AbilityFxController(particles)
 {
     /// <summary>The trembling begins this long before the blow and lasts a while beyond it.</summary>
-    const float TremblesBefore = 2, TremblesFor = 3.1f, FadeOut = 0.3f;
+    const float TremblesBefore = 2, TremblesFor = 3.1f;
+
+    HellEffectScript? m_Ground;
 
     public override void Initialize(Contexts contexts, Entity entity)
     {
         base.Initialize(contexts, entity);
-        if (shake is null) return;
-        StartRoutine(Tremble(shake));
-        StartRoutine(Strike(shake));
+        if (camera is null) return;
+        m_Ground = Object.Add(new HellEffectScript(camera));
+        StartRoutine(Tremble(m_Ground));
+        StartRoutine(Strike(m_Ground));
     }
 
-    IEnumerator Tremble(CameraShake camera)
+    IEnumerator Tremble(HellEffectScript ground)
     {
         yield return Wait.Seconds(MathF.Max(0, ParticleSystem.Hit - TremblesBefore));
-        camera.StartConstant("EarthquakeSoft");
+        ground.EnableConstantShake();
         yield return Wait.Seconds(TremblesFor);
-        camera.StopConstant(FadeOut);
+        ground.DisableConstantShake();
     }
 
-    IEnumerator Strike(CameraShake camera)
+    IEnumerator Strike(HellEffectScript ground)
     {
         yield return Wait.Seconds(ParticleSystem.Hit);
-        camera.Shake("LargeExplosion");
+        ground.Shake();
     }
 
     /// <summary>A pause ends it for good: nobody wants to come back into an earthquake.</summary>
@@ -47,8 +50,8 @@ sealed class AbilityFxFireUltimateController(EffectNode particles, CameraShake? 
 
     void EndShake()
     {
-        shake?.StopConstant(FadeOut);
-        shake?.Stop();
+        m_Ground?.DisableConstantShake();
+        camera?.Stop();
     }
 
     public override void OnEntityDestroy()

@@ -43,6 +43,7 @@ static class FxTemplates
         {
             "rain" => new AbilityFxArrowRainController(particles, scene.Layers.Field),
             "arrow" => new AbilityFxArrowController(particles),
+            "beam" => new AbilityFxBeamController(particles, scene.Layers.Field, template),
             "quake" => new AbilityFxFireUltimateController(particles, scene.BattleEnvironment.Camera.Shake),
             _ => null,
         };

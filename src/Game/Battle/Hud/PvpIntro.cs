@@ -1,3 +1,4 @@
+using System.Numerics;
 using SkiaSharp;
 using Tyrmoria.Core;
 using Tyrmoria.Engine;
@@ -8,14 +9,16 @@ namespace Tyrmoria.Game;
 sealed class PvpIntro : Behaviour
 {
     const float VersusSeconds = 1.5f, FightSeconds = 1.833f;
-    const float BandHeight = 132;
+    const float BandHeight = 132, SwordsSize = 130, DissolveSeconds = 0.7f;
 
     [FromLayout] Label PlayerOneText = null!;
     [FromLayout] Label PlayerTwoText = null!;
     [FromLayout] Widget BattleTextVs = null!;
-    [FromLayout] Widget BattleTextFight = null!;
+    [FromLayout] Label BattleTextFight = null!;
 
     Sequence? m_Motion;
+    GameTextEffects m_Letters = null!;
+    GameTextFightDissolve m_Swords = null!;
 
     public void Hide()
     {
@@ -23,8 +26,13 @@ sealed class PvpIntro : Behaviour
         Object.SetActive(false);
     }
 
-    protected override void OnCreated() =>
+    protected override void OnCreated()
+    {
         _ = new Drawn(Object, static (canvas, area, alpha) => FieldBand.Draw(canvas, new SKPoint(area.MidX, area.MidY), BandHeight, alpha)) { SiblingIndex = 0 };
+        m_Letters = BattleTextFight.Add(new GameTextEffects(BattleTextFight) { DelayBetweenCharacters = 0.06f });
+        Sprite swords = new("swords", BattleTextFight) { Drawing = "s_swords", Size = new Vector2(SwordsSize) };
+        m_Swords = swords.Add(new GameTextFightDissolve(swords));
+    }
 
     /// <param name="wait">seconds until the field can be seen</param>
     public void Play(string playerOne, string playerTwo, float wait)
@@ -42,8 +50,14 @@ sealed class PvpIntro : Behaviour
             {
                 BattleTextVs.SetActive(false);
                 BattleTextFight.SetActive(true);
+                m_Letters.StartTextAnimation();
+                m_Swords.DissolveProgress = 0;
+                // Crossed over the middle of the word.
+                BattleTextFight.LayoutNow();
+                ((Node)m_Swords.Object).Position = new Vector2(BattleTextFight.Size.X / 2, -SwordsSize / 2 - 14);
             })
-            .AppendInterval(FightSeconds)
+            .AppendInterval(FightSeconds - DissolveSeconds)
+            .Append(Tweens.To(DissolveSeconds, () => m_Swords.DissolveProgress, value => m_Swords.DissolveProgress = value, 1))
             .AppendCallback(() => Object.SetActive(false))
             .OwnedBy(Object);
     }

@@ -1,5 +1,6 @@
 using Tyrmoria.Battle;
 using Tyrmoria.Core;
+using Tyrmoria.Engine;
 
 namespace Tyrmoria.Game;
 
@@ -10,6 +11,7 @@ abstract class UnitAnimationFxWoundsController : UnitAnimationFxController, IHea
 
     public override void Initialize(UnitViewController unitView)
     {
+        foreach (SceneObject step in Steps) AddFlipping(step as Node);
         base.Initialize(unitView);
         WoundSteps.Show(Steps, -1);
         unitView.Unit.AddHealthListener(this);

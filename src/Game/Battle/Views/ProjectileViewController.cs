@@ -78,8 +78,11 @@ sealed class ProjectileViewController : EntityView, IProjectileHitCompletedListe
         if (whole <= 0 || Target is not { hasUnitViewController: true } target) return;
         float share = Vector3D.Distance(m_From, Place) / whole;
         Vector3D drift = target.unitViewController.Value.GetBoneWorldPosition(Chest) - m_To;
-        Node.Position = Field.ToPicture(Place + drift * share);
+        UnitEntity? source = m_Projectile.hasSourceUnit ? Contexts.unit.GetEntityWithId(m_Projectile.sourceUnit.Id) : null;
+        Node.Position = Field.ToPicture(Place + drift * share) + Vector2.Lerp(AsideOf(source), AsideOf(target), share);
     }
+
+    static Vector2 AsideOf(UnitEntity? unit) => unit is { hasView: true, view.Value: UnitViewController view } ? view.Aside : default;
 
     public void OnHitCompleted(ProjectileEntity entity) => View.Stop();
 

@@ -10,7 +10,7 @@ namespace Tyrmoria.Game;
 /// <summary>What is seen of a unit's fate: numbers that rise, flashes, the pale colour of the fallen, its bars.</summary>
 sealed partial class UnitViewController
 {
-    static readonly SKColor s_DeadColor = new(146, 138, 168), s_HurtFlash = SKColors.White, s_HealFlash = new(0x9c, 0xf0, 0x8c);
+    static readonly SKColor s_DeadColor = new(201, 197, 219), s_HurtFlash = SKColors.White, s_HealFlash = new(0x9c, 0xf0, 0x8c);
     const float CorpseFade = 1;
 
     /// <summary>The share of a unit's health that makes a blow heavy.</summary>
