@@ -36,6 +36,14 @@ class AbilityFxController(EffectNode particles) : EntityView, IFxFlippedListener
         }
     }
 
+    /// <summary>What surrounds its caster stands where he is seen.</summary>
+    protected override void OnMoved()
+    {
+        if (Fx is not { hasAbility: true } || Contexts.meta.config.value.Fx.GetById(Fx.fxDataId.Value)?.VFxType != VFxType.Unit) return;
+        if (Contexts.ability.GetEntityWithId(Fx.ability.Id) is { } ability && Contexts.unit.GetEntityWithId(ability.owner.UnitId) is { hasView: true, view.Value: UnitViewController caster })
+            Node.Position += caster.Aside;
+    }
+
     public void OnFlipped(FxEntity entity) => Node.Scale = Node.Scale with { X = -MathF.Abs(Node.Scale.X) };
     public void OnFlippedRemoved(FxEntity entity) => Node.Scale = Node.Scale with { X = MathF.Abs(Node.Scale.X) };
 
