@@ -8,22 +8,24 @@ sealed record FigureFrame(SKImage Image, int Left, int Top);
 /// <summary>The pictures of one clip of one character at one size, made on worker threads.</summary>
 sealed class BakedClip(FigureModel model, FigureClip? clip, float scale)
 {
+    readonly int m_Rate = FigureFrames.RateOf(clip);
+
     public FigureModel Model => model;
     public FigureClip? Clip => clip;
     public float Scale => scale;
-    public FigureFrame?[] Frames { get; } = new FigureFrame?[clip is null ? 1 : Math.Max(1, (int)MathF.Ceiling(clip.Length * FigureFrames.Rate + (clip.Loops ? -0.01f : 0.99f)))];
+    public FigureFrame?[] Frames { get; } = new FigureFrame?[clip is null ? 1 : Math.Max(1, (int)MathF.Ceiling(clip.Length * FigureFrames.RateOf(clip) + (clip.Loops ? -0.01f : 0.99f)))];
     public int Asked, Done;
 
     /// <summary>Somebody has already asked to see it.</summary>
     public bool IsSeen;
     public long Used, Bytes;
 
-    public float TimeOf(int frame) => MathF.Min(frame / (float)FigureFrames.Rate, clip?.Length ?? 0);
+    public float TimeOf(int frame) => MathF.Min(frame / (float)m_Rate, clip?.Length ?? 0);
 
     /// <summary>Number of the picture for this moment.</summary>
     public int FrameAt(float time)
     {
-        int frame = (int)(time * FigureFrames.Rate + 0.5f);
+        int frame = (int)(time * m_Rate + 0.5f);
         return clip is { Loops: true } ? frame % Frames.Length : Math.Clamp(frame, 0, Frames.Length - 1);
     }
 
@@ -46,7 +48,8 @@ sealed class BakedClip(FigureModel model, FigureClip? clip, float scale)
 /// </summary>
 sealed class FigureFrames
 {
-    public const int Rate = 20;
+    /// <summary>Pictures for each second of a clip. The battle plays blows at about half their speed.</summary>
+    public static int RateOf(FigureClip? clip) => clip?.Name.StartsWith("attack", StringComparison.Ordinal) == true ? 40 : 20;
 
     /// <summary>
     /// At 1280x720: all that eighteen different fighters do again and again. What they do once, such as dying, would take

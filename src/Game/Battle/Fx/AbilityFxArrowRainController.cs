@@ -68,7 +68,8 @@ sealed class AbilityFxArrowRainController : AbilityFxController
 
     public override void OnEntityDestroy()
     {
-        foreach (EffectNode arrow in m_Arrows) arrow.Destroy();
+        foreach (EffectNode arrow in m_Arrows)
+            if (!Outlives(arrow)) arrow.Destroy();
         base.OnEntityDestroy();
     }
 }

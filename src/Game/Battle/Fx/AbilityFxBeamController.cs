@@ -73,9 +73,5 @@ sealed class AbilityFxBeamController(EffectNode particles, Node layer, JsonObjec
         else m_Sparks.Play();
     }
 
-    public override void OnEntityDestroy()
-    {
-        EndLines();
-        base.OnEntityDestroy();
-    }
+    protected override void OnDestroyed() => EndLines();
 }

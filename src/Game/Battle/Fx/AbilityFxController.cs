@@ -54,6 +54,15 @@ class AbilityFxController(EffectNode particles) : EntityView, IFxFlippedListener
         Fx.RemoveFxFlippedListener(this);
         Fx.RemoveFxFlippedRemovedListener(this);
         BattleController.OnPaused -= OnPaused;
-        base.OnEntityDestroy();
+        if (!Outlives(particles)) base.OnEntityDestroy();
+    }
+
+    /// <summary>The last blow ends the fight, not the picture of it.</summary>
+    protected bool Outlives(EffectNode effect)
+    {
+        if (Contexts.gameState is not { hasState: true, state.Value: BattleState.StageOver } || effect is not { IsDestroyed: false, ActiveSelf: true, IsAlive: true }) return false;
+        effect.EndsAlone = true;
+        if (effect.Loops) effect.Stop();
+        return true;
     }
 }

@@ -9,7 +9,7 @@ namespace Tyrmoria.Game;
 sealed class PvpIntro : Behaviour
 {
     const float VersusSeconds = 1.5f, FightSeconds = 1.833f;
-    const float BandHeight = 132, SwordsSize = 130, DissolveSeconds = 0.7f;
+    const float BandHeight = 132, SwordsSize = 130, DissolveSeconds = 0.7f, FadeSeconds = 0.2f;
 
     [FromLayout] Label PlayerOneText = null!;
     [FromLayout] Label PlayerTwoText = null!;
@@ -38,6 +38,7 @@ sealed class PvpIntro : Behaviour
     public void Play(string playerOne, string playerTwo, float wait)
     {
         Hide();
+        ((Widget)Object).Alpha = 1;
         PlayerOneText.Text = playerOne;
         PlayerTwoText.Text = playerTwo;
         BattleTextVs.SetActive(true);
@@ -58,6 +59,7 @@ sealed class PvpIntro : Behaviour
             })
             .AppendInterval(FightSeconds - DissolveSeconds)
             .Append(Tweens.To(DissolveSeconds, () => m_Swords.DissolveProgress, value => m_Swords.DissolveProgress = value, 1))
+            .Join(((Widget)Object).FadeTo(0, FadeSeconds).After(DissolveSeconds - FadeSeconds))
             .AppendCallback(() => Object.SetActive(false))
             .OwnedBy(Object);
     }

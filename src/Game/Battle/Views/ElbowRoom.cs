@@ -42,6 +42,8 @@ sealed class ElbowRoom : Behaviour
         foreach (UnitViewController other in m_Units)
         {
             if (other == unit || other.Unit.isSidePlayer != unit.Unit.isSidePlayer || !other.Unit.IsAlive()) continue;
+            // Who stands doesn't step aside for somebody who only passes.
+            if (other.Unit.hasMove && !unit.Unit.hasMove) continue;
             Vector2 between = (place - Field.ToPicture(other.Place)) / s_Wanted;
             float near = 1 - between.Length();
             if (near <= 0) continue;

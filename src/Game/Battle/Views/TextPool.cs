@@ -12,7 +12,7 @@ sealed class TextPool(Node texts) : Behaviour
     /// <summary>Where else a text may begin when its place is taken, in sizes of the text.</summary>
     static readonly Vector2[] s_Steps =
     [
-        new(0, 0), new(0, -0.8f), new(0.9f, 0), new(0.9f, -0.8f), new(0, 0.8f), new(0.9f, 0.8f), new(0, -1.6f), new(0.9f, -1.6f), new(1.8f, 0), new(1.8f, -0.8f),
+        new(0, 0), new(0, -0.8f), new(0, 0.8f), new(0, -1.6f), new(0.9f, 0), new(0.9f, -0.8f), new(0.9f, 0.8f), new(0.9f, -1.6f), new(1.8f, 0), new(1.8f, -0.8f),
         new(1.8f, 0.8f), new(0, -2.4f), new(0.9f, -2.4f), new(0, 1.6f), new(0.9f, 1.6f), new(-1, 0), new(-1, -0.8f), new(0, -3.2f),
     ];
 

@@ -16,13 +16,15 @@ sealed partial class UnitViewController
     /// <summary>The share of a unit's health that makes a blow heavy.</summary>
     const float HeavyBlow = 0.2f;
     const float RecoilSeconds = 0.17f, RecoilWay = 11;
+    const float LeapSeconds = 0.2f, LeapHeight = 70, LeastLeap = 60;
 
     /// <summary>One number after another rises at a place of its own, so that each can be read.</summary>
-    static readonly Vector3D[] s_Lanes = [new(0.45f, 0.45f, 0), new(0.65f, 0, 0), new(0.3f, 0.9f, 0)];
+    static readonly Vector3D[] s_Lanes = [new(0.5f, 0.2f, 0), new(0.62f, -0.2f, 0), new(0.5f, 0.55f, 0)];
 
     readonly Comparison<int> m_ByTextType;
     int m_Lane;
-    float m_Recoil;
+    float m_Recoil, m_LeapLeft;
+    Vector2 m_LeapFrom, m_Stood = new(float.NaN);
     Routine? m_CorpseFade;
 
     /// <summary>From the feet to the bars, which don't nod with every step.</summary>
@@ -40,7 +42,9 @@ sealed partial class UnitViewController
             Vector3D lane = s_Lanes[m_Lane++ % s_Lanes.Length];
             // Away from the enemy: numbers of both sides stay apart, and off the faces.
             Vector2 aside = Aside / Field.Unit;
-            text.Position = GetBoneWorldPosition(ChestBone) + new Vector3D((Unit.isSidePlayer ? -lane.X : lane.X) + aside.X, lane.Y - aside.Y, 0);
+            // Beside the unit, however long the number is: neither its face nor its bars are covered.
+            float beside = lane.X + text.Text.Measure().X / 2 / Field.Unit;
+            text.Position = GetBoneWorldPosition(ChestBone) + new Vector3D((Unit.isSidePlayer ? -beside : beside) + aside.X, lane.Y - aside.Y, 0);
             text.Outwards = Unit.isSidePlayer ? -1 : 1;
             text.Show(shown++);
         }
@@ -64,6 +68,11 @@ sealed partial class UnitViewController
     /// <summary>Back and home again, while the clip goes on.</summary>
     protected override void Update()
     {
+        if (m_LeapLeft > 0)
+        {
+            m_LeapLeft = MathF.Max(0, m_LeapLeft - GameTime.DeltaTime / LeapSeconds);
+            OnMoved();
+        }
         if (m_Recoil <= 0) return;
         m_Recoil = MathF.Max(0, m_Recoil - GameTime.DeltaTime / RecoilSeconds);
         SkeletonAnimation.Position = new Vector2((Figure.Mirrored ? RecoilWay : -RecoilWay) * MathF.Sin(MathF.PI * m_Recoil), 0);
@@ -128,9 +137,18 @@ sealed partial class UnitViewController
         }
     }
 
+    /// <summary>The battle puts who leaps elsewhere at once; on the picture it flies there.</summary>
+    Vector2 Leap(Vector2 place)
+    {
+        if (Vector2.Distance(place, m_Stood) > LeastLeap && Unit.IsAlive() && Contexts.gameState is { hasState: true, state.Value: BattleState.StageInProgress })
+            (m_LeapFrom, m_LeapLeft) = (m_Stood, 1);
+        m_Stood = place;
+        return m_LeapLeft <= 0 ? place : Vector2.Lerp(place, m_LeapFrom, m_LeapLeft) - new Vector2(0, LeapHeight * MathF.Sin(MathF.PI * m_LeapLeft));
+    }
+
     protected override void OnMoved()
     {
-        Node.Position = Field.ToPicture(Place) + Aside;
+        Node.Position = Leap(Field.ToPicture(Place)) + Aside;
         if (m_Bars is UnitCanvas canvas) canvas.Place(Node.Position, m_OverFeet, Node.SortingOrder);
     }
 
