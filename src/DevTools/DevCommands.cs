@@ -29,7 +29,7 @@ static class DevCommands
     static int Run(DevCommand command, string[] words)
     {
         try { return command.Run(words); }
-        catch (BalanceSourceException mistake)
+        catch (Exception mistake) when (mistake is BalanceSourceException or BalanceException)
         {
             Console.Error.WriteLine(mistake.Message);
             return 1;

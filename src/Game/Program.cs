@@ -6,6 +6,11 @@ CommandLine command = new(args);
 Layouts.Register(typeof(CommandLine).Assembly);
 
 if (command["sounds"] is { Length: > 0 } folder) return SoundWorkshop.Serve(folder);
+if (command.Unknown is { } unknown)
+{
+    Console.Error.WriteLine($"'{unknown}' is not understood. There are: --battle 1-1 [--army start] [--seed 7] [--reach [ability]], --shot SCREEN [--out FILE] [--language de], --size 1280x720, --draw opengl");
+    return 2;
+}
 if (command.Size is not { } size)
 {
     Console.Error.WriteLine("Expected a size like 1280x720");
@@ -36,7 +41,7 @@ catch (Exception reason) when (command["battle"] is not null && reason is Argume
     Console.Error.WriteLine(reason.Message);
     return 2;
 }
-catch (Exception reason) when (reason is NoWindowException or DirectoryNotFoundException)
+catch (Exception reason) when (reason is NoWindowException or DirectoryNotFoundException or Tyrmoria.Balance.BalanceSourceException or Tyrmoria.Balance.BalanceException)
 {
     Log.Error(reason.Message);
     return 1;

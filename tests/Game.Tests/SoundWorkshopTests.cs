@@ -25,6 +25,14 @@ public sealed class SoundWorkshopTests : IDisposable
         Render("there is no such program", m_Folder);
     }
 
+    [Fact]
+    public void A_second_program_that_died_gets_a_successor()
+    {
+        Assert.SkipWhen(OperatingSystem.IsWindows(), "Its shell has no 'read'");
+        using SoundWorkshop workshop = new(new ProcessStartInfo("sh", ["-c", "read name; echo $name"]));
+        Assert.Equal([true, false, true], new[] { "button", "tab", "tab" }.Select(workshop.Make));
+    }
+
     void Render(string program, string folder)
     {
         foreach (string old in Directory.GetFiles(m_Folder)) File.Delete(old);

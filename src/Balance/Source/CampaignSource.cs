@@ -82,7 +82,7 @@ sealed class CampaignSource
             ["description"] = $"episode_{number}_text",
             ["number"] = number,
             ["boss"] = Families.IsBoss(enemies[0]),
-            ["background"] = place.Text("ground"),
+            ["background"] = place.Word<BattleBackgroundType>("ground").ToString(),
             ["account_xp"] = Round(m_Rules.Part("account_xp").Line(number), 10),
             ["position_x"] = x,
             ["position_y"] = y,

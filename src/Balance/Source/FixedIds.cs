@@ -6,7 +6,7 @@ namespace Tyrmoria.Balance;
 /// Some records are known to the client's code by an id that nobody can remember. Sources call them by name; this puts the
 /// ids in their places, once, in the whole document.
 /// </summary>
-static class FixedIds
+public static class FixedIds
 {
     /// <summary>A picture may be called like the record that it shows.</summary>
     static readonly HashSet<string> s_Pictures = ["prefab", "icon", "portrait", "art", "image", "path", "flag", "file"];

@@ -27,7 +27,8 @@ static class SourceFile
         }
         catch (JsonException exception)
         {
-            throw new BalanceSourceException(path, exception.Message);
+            int rest = exception.Message.IndexOf(" LineNumber", StringComparison.Ordinal);
+            throw new BalanceSourceException($"{path}:{exception.LineNumber + 1}", rest < 0 ? exception.Message : exception.Message[..rest]);
         }
     }
 

@@ -22,8 +22,12 @@ public static class TestArmies
     /// <summary>Heroes as somebody has written them down, in their order.</summary>
     public static List<ISquad> Read(JsonArray heroes) => [.. heroes.OfType<JsonObject>().Select(static entry => new Squad(entry))];
 
-    static JsonObject Read() =>
-        JsonNode.Parse(ContentFolder.ReadText("balance/armies.json") ?? "{}", documentOptions: s_Source)!.AsObject();
+    static JsonObject Read()
+    {
+        JsonObject armies = JsonNode.Parse(ContentFolder.ReadText("balance/armies.json") ?? "{}", documentOptions: s_Source)!.AsObject();
+        FixedIds.Apply(armies);
+        return armies;
+    }
 
     sealed class Squad(JsonObject entry) : ISquad
     {

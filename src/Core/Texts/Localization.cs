@@ -22,6 +22,7 @@ public sealed partial class Localization : Singleton<Localization>, IGameManager
     readonly List<string> m_TextsToDownload = [];
     readonly HashSet<string> m_DownloadingTexts = [];
     int m_LoaderTooltipIndex;
+    bool m_HasFallback;
 
     public Localization() => GenericGameManager.Instance.AddManager(this);
 
@@ -89,6 +90,7 @@ public sealed partial class Localization : Singleton<Localization>, IGameManager
     {
         m_Texts.Clear();
         m_TextsFallback.Clear();
+        m_HasFallback = false;
         m_DownloadedTexts.Clear();
         m_LoadingTooltips.Clear();
         m_TextsToDownload.Clear();
@@ -107,12 +109,14 @@ public sealed partial class Localization : Singleton<Localization>, IGameManager
 
     bool TryGetFallback(string term, out string text)
     {
-        if (m_TextsFallback.Count == 0) InitFallback();
+        if (!m_HasFallback) InitFallback();
         return m_TextsFallback.TryGetValue(term, out text!);
     }
 
     void InitFallback()
     {
+        // Also when a file is faulty, which is told once.
+        m_HasFallback = true;
         m_LoadingTooltips.Clear();
         foreach (string locale in (string[])["en", GetLocaleKey(ActiveLanguage)])
             foreach ((string term, string text) in TextsFile.Parse(ContentFolder.ReadText(ShippedFile(locale)), ShippedFile(locale)))
@@ -127,7 +131,7 @@ public sealed partial class Localization : Singleton<Localization>, IGameManager
 
     string NextTooltip()
     {
-        if (m_TextsFallback.Count == 0) InitFallback();
+        if (!m_HasFallback) InitFallback();
         if (m_LoadingTooltips.Count == 0) return "";
         string tip = m_LoadingTooltips[m_LoaderTooltipIndex % m_LoadingTooltips.Count];
         m_LoaderTooltipIndex = (m_LoaderTooltipIndex + 1) % m_LoadingTooltips.Count;

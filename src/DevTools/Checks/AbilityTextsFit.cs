@@ -10,11 +10,20 @@ sealed partial class AbilityTextsFit : ICheck
 {
     public IEnumerable<string> Run(JsonElement balance)
     {
+        foreach (string file in ContentFolder.Files("texts", "*.json"))
+        {
+            Dictionary<string, string> texts = TextsFile.Parse(ContentFolder.ReadText(file), file);
+            foreach (string problem in Run(file, texts)) yield return problem;
+        }
+    }
+
+    static IEnumerable<string> Run(string file, Dictionary<string, string> texts)
+    {
         foreach (AbilityData ability in AbilitiesDataStorage.Instance.Records)
             foreach (string term in (string[])[ability.Description ?? "", ability.LevelDescription ?? ""])
-                foreach (Match place in Place().Matches(Texts.Get(term)))
+                foreach (Match place in Place().Matches(texts.GetValueOrDefault(term, "")))
                     if (!HasNumber(ability, place.Groups["words"].Value))
-                        yield return $"texts: '{term}' has the place {place.Value}, but the ability has no such number";
+                        yield return $"{file}: '{term}' has the place {place.Value}, but the ability has no such number";
     }
 
     static bool HasNumber(AbilityData ability, string words)

@@ -36,5 +36,6 @@ static class Checks
         new CalendarsAreFull(),
         new TableSizes(),
         new TimersTick(),
+        new FilesCanBeRead(),
     ];
 }

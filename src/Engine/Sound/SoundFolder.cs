@@ -6,6 +6,8 @@ namespace Tyrmoria.Engine;
 /// <summary>Rendered sounds in the user's cache folder. A changed recipe has another file.</summary>
 sealed class SoundFolder(string folder)
 {
+    bool m_IsTold;
+
     string FileOf(string name, int variant) => Path.Combine(folder, $"{name}-{variant}-{SoundCatalogue.Fingerprint(name)}.pcm");
 
     /// <summary>All variants, or none when one of them is missing or damaged.</summary>
@@ -35,17 +37,20 @@ sealed class SoundFolder(string folder)
 
     void Keep(SoundClip clip, int variant)
     {
+        string file = FileOf(clip.Name, variant), unfinished = file + ".new";
         try
         {
             Directory.CreateDirectory(folder);
             foreach (string old in Directory.GetFiles(folder, $"{clip.Name}-{variant}-*.pcm")) File.Delete(old);
-            string file = FileOf(clip.Name, variant), unfinished = file + ".new";
             File.WriteAllBytes(unfinished, MemoryMarshal.AsBytes(clip.Samples));
             File.Move(unfinished, file, overwrite: true);
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
-            Log.Warning($"A sound could not be kept for the next start: {exception.Message}");
+            if (!m_IsTold) Log.Warning($"Sounds cannot be kept for the next start: {exception.Message}");
+            m_IsTold = true;
+            try { File.Delete(unfinished); }
+            catch (Exception fault) when (fault is IOException or UnauthorizedAccessException) { }
         }
     }
 }

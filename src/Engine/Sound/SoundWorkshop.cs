@@ -42,12 +42,26 @@ public sealed class SoundWorkshop(ProcessStartInfo program) : IDisposable
             }
             process.StandardInput.WriteLine(name);
             process.StandardInput.Flush();
-            return process.StandardOutput.ReadLine() is not null;
+            if (process.StandardOutput.ReadLine() is not null) return true;
+            Forget();
+            return false;
         }
         catch (Exception fault) when (fault is Win32Exception or IOException or InvalidOperationException)
         {
             Log.Warning($"Sounds are rendered beside the game: {fault.Message}");
+            Forget();
             return false;
+        }
+    }
+
+    /// <summary>It ended by itself: the next sound gets a new one.</summary>
+    void Forget()
+    {
+        lock (m_Gate)
+        {
+            if (m_IsClosed) return;
+            m_Process?.Dispose();
+            m_Process = null;
         }
     }
 
