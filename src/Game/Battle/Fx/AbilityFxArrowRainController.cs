@@ -68,6 +68,7 @@ sealed class AbilityFxArrowRainController : AbilityFxController
 
     public override void OnEntityDestroy()
     {
+        StopRoutine(m_Routine);
         foreach (EffectNode arrow in m_Arrows)
             if (!Outlives(arrow)) arrow.Destroy();
         base.OnEntityDestroy();

@@ -40,16 +40,13 @@ sealed class AbilityFxFireUltimateController(EffectNode particles, CameraShake? 
     /// <summary>A pause ends it for good: nobody wants to come back into an earthquake.</summary>
     protected override void OnPaused(bool paused)
     {
-        if (paused)
-        {
-            EndShake();
-            StopAllRoutines();
-        }
+        if (paused) EndShake();
         base.OnPaused(paused);
     }
 
     void EndShake()
     {
+        StopAllRoutines();
         m_Ground?.DisableConstantShake();
         camera?.Stop();
     }

@@ -52,7 +52,8 @@ sealed class PvpIntro : Behaviour
                 BattleTextVs.SetActive(false);
                 BattleTextFight.SetActive(true);
                 m_Letters.StartTextAnimation();
-                m_Swords.DissolveProgress = 0;
+                // Nothing at all would leave them as they are: gone since the last duel.
+                m_Swords.DissolveProgress = 0.001f;
                 // Crossed over the middle of the word.
                 BattleTextFight.LayoutNow();
                 ((Node)m_Swords.Object).Position = new Vector2(BattleTextFight.Size.X / 2, -SwordsSize / 2 - 14);
