@@ -21,7 +21,7 @@ sealed class AbilityFxBeamController(EffectNode particles, Node layer, JsonObjec
 
     readonly Vector2 m_From = new((float?)look["x"] ?? 0, (float?)look["y"] ?? 0);
     readonly float m_Length = (float?)look["length"] ?? 1000;
-    readonly List<Node> m_Parts = [];
+    readonly List<Line> m_Lines = [];
     Node m_Head = null!, m_Tail = null!;
     ParticleSystem m_Sparks = null!;
     float m_Time;
@@ -44,7 +44,7 @@ sealed class AbilityFxBeamController(EffectNode particles, Node layer, JsonObjec
     {
         Line line = new(2, "beam", layer) { Width = width, Colour = colour, Glows = true, SortingOrder = Field.OrderOf(Place) };
         line.Add(new LaserTargetScript(line, m_Tail, m_Head));
-        m_Parts.Add(line);
+        m_Lines.Add(line);
     }
 
     protected override void Update()
@@ -60,8 +60,8 @@ sealed class AbilityFxBeamController(EffectNode particles, Node layer, JsonObjec
 
     void EndLines()
     {
-        foreach (Node line in m_Parts) line.Destroy();
-        m_Parts.Clear();
+        foreach (Line line in m_Lines) line.Destroy();
+        m_Lines.Clear();
     }
 
     protected override void OnPaused(bool paused)

@@ -40,9 +40,8 @@ sealed partial class UnitViewController
             if (Contexts.fx.GetEntityWithId(id) is not { hasView: true, view.Value: TextViewController text } fx) continue;
             Feel(fx.text.Type, fx.text.Value);
             Vector3D lane = s_Lanes[m_Lane++ % s_Lanes.Length];
-            // Away from the enemy: numbers of both sides stay apart, and off the faces.
             Vector2 aside = Aside / Field.Unit;
-            // Beside the unit, however long the number is: neither its face nor its bars are covered.
+            // Beside the unit, away from the enemy: no number covers a face or a bar, however long it is.
             float beside = lane.X + text.Text.Measure().X / 2 / Field.Unit;
             text.Position = GetBoneWorldPosition(ChestBone) + new Vector3D((Unit.isSidePlayer ? -beside : beside) + aside.X, lane.Y - aside.Y, 0);
             text.Outwards = Unit.isSidePlayer ? -1 : 1;
