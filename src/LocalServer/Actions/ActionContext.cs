@@ -8,9 +8,6 @@ public sealed class ActionContext(GameWorld world, PlayerState player, Payload p
     public DateTime Now => world.Now;
     public Random Dice => Random.Shared;
 
-    /// <summary>Set by the table for actions that write; only then is the player stored.</summary>
-    public bool HasChanged { get; internal set; }
-
     /// <summary>The same player with the payload of another action, for actions that carry others.</summary>
     internal ActionContext InTutorial(Payload other) => new(world, Player, other) { IsTutorial = true };
 

@@ -23,6 +23,7 @@ public sealed class RoundButton : Button
         float rim = Size.X * 0.19f;
         Pad = rim;
         base.ArrangeContents();
+        StackFlow.Hang(this, Area);
     }
 
     protected override void PaintBody(SKCanvas canvas, ControlLook look, float alpha) => ArtLibrary.Shared.Kit.RoundButton(canvas, Area, Theme.Button(Style), look, alpha);
