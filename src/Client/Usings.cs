@@ -1,4 +1,4 @@
 global using System.Text.Json.Nodes;
 global using Tyrmoria.Core;
-global using OnError = Tyrmoria.Core.NetworkRequest.ErrorHandler;
-global using OnReply = Tyrmoria.Core.NetworkRequest.CallbackResponseJson;
+global using OnError = Tyrmoria.Client.NetworkRequest.ErrorHandler;
+global using OnReply = Tyrmoria.Client.NetworkRequest.CallbackResponseJson;

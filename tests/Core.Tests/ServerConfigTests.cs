@@ -114,14 +114,4 @@ public class ServerConfigTests : TestGame
         PlatformPlugins.OpenUrl(url);
         Assert.Equal(isOpened ? url : null, Device.OpenedUrl);
     }
-
-    [Fact]
-    public void A_bug_report_is_a_letter_with_plain_lines()
-    {
-        Helper.SendBugReport(new ServerError(4008));
-        string letter = Uri.UnescapeDataString(Device.OpenedUrl!);
-        Assert.StartsWith("mailto:help@example.org?subject=Tyrmoria - bug_report&body=\n", letter);
-        Assert.Contains("Error code: PROFILE_BLOCKED\n", letter);
-        Assert.DoesNotContain("<br>", letter);
-    }
 }

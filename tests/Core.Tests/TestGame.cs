@@ -46,7 +46,6 @@ public class TestGame : IDisposable
         FrameLoop.Reset();
         LocalGameState.Reset();
         LocalGameState.ReadSwitches();
-        RequestsGlobalSettings.ResetToDefault();
     }
 
     public virtual void Dispose()

@@ -9,13 +9,14 @@ public class ArrowsTests
     {
         ["Core"] = [],
         ["Balance"] = ["Core"],
+        ["Sources"] = ["Balance"],
         ["Entities"] = ["Core"],
         ["Entities.Generator"] = [],
         ["Engine"] = ["Core"],
         ["Battle"] = ["Balance", "Entities", "Entities.Generator"],
         ["Client"] = ["Battle"],
-        ["LocalServer"] = ["Balance"],
-        ["Game"] = ["Battle", "Client", "Engine", "LocalServer"],
+        ["LocalServer"] = ["Sources"],
+        ["Game"] = ["Battle", "Client", "Engine", "LocalServer", "Sources"],
     };
 
     public static string Root

@@ -79,8 +79,8 @@ public static class FrameLoop
         if (!s_Once.Contains(work)) s_Once.Add(work);
     }
 
-    public static void Pause(bool paused) => Raise(Paused, paused);
-    public static void Focus(bool focused) => Raise(FocusChanged, focused);
+    public static void Pause(bool paused) => Paused.RaiseSafely(paused);
+    public static void Focus(bool focused) => FocusChanged.RaiseSafely(focused);
 
     /// <summary>Asks the program to end after this frame.</summary>
     public static void Quit()
@@ -128,14 +128,5 @@ public static class FrameLoop
     {
         if (step is null) return;
         foreach (Action listener in Delegate.EnumerateInvocationList(step)) Guard(listener, "Frame step");
-    }
-
-    internal static void Raise<T>(Action<T>? listeners, T value)
-    {
-        foreach (Action<T> listener in Delegate.EnumerateInvocationList(listeners))
-        {
-            try { listener(value); }
-            catch (Exception exception) { Log.Error("An event of the application", exception); }
-        }
     }
 }

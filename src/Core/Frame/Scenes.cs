@@ -104,10 +104,10 @@ public static class Scenes
         s_NextScene = null;
         SceneObjects.DestroyScene();
         ActiveName = loading.Name;
-        FrameLoop.Raise(ActiveChanged, loading.Name);
+        ActiveChanged.RaiseSafely(loading.Name);
         FrameLoop.Guard(scene.Open, $"Opening the scene '{loading.Name}'");
         loading.IsDone = true;
-        FrameLoop.Raise(Loaded, loading.Name);
+        Loaded.RaiseSafely(loading.Name);
     }
 
     internal static void Reset()

@@ -8,6 +8,9 @@ public sealed partial class Localization
 
     double m_NextDownloadTime;
 
+    /// <summary>Without one, missing texts wait.</summary>
+    public static ITextLine? Line { get; set; }
+
     void DownloadTerm(string term)
     {
         if (!m_DownloadingTexts.Contains(term) && !m_TextsToDownload.Contains(term)) m_TextsToDownload.Add(term);
@@ -16,7 +19,7 @@ public sealed partial class Localization
     /// <summary>All terms that were asked for within one frame go out in one request.</summary>
     protected internal override void Update()
     {
-        if (m_TextsToDownload.Count > 0 && GameTime.RealtimeSinceStartup >= m_NextDownloadTime) AskForTexts();
+        if (m_TextsToDownload.Count > 0 && Line is not null && GameTime.RealtimeSinceStartup >= m_NextDownloadTime) AskForTexts();
     }
 
     // By itself: the callbacks below hold on to the terms, which would cost memory in each frame.
@@ -25,9 +28,7 @@ public sealed partial class Localization
         string[] terms = [.. m_TextsToDownload];
         m_TextsToDownload.Clear();
         m_DownloadingTexts.UnionWith(terms);
-        RequestsManager requests = RequestsManager.Instance;
-        NetworkRequest request = ServerAPI.DownloadTranslations(string.Join(',', terms), GetLocaleKey(ActiveLanguage), requests.Token, reply => OnDownloadTranslations(terms, reply), _ => AskAgainLater(terms));
-        requests.SendWithoutOrder(request);
+        Line!.Fetch(string.Join(',', terms), GetLocaleKey(ActiveLanguage), reply => OnDownloadTranslations(terms, reply), () => AskAgainLater(terms));
     }
 
     void OnDownloadTranslations(string[] asked, JsonObject reply)
@@ -43,11 +44,10 @@ public sealed partial class Localization
         OnTranslationsDownloaded?.Invoke();
     }
 
-    bool AskAgainLater(string[] terms)
+    void AskAgainLater(string[] terms)
     {
         m_NextDownloadTime = GameTime.RealtimeSinceStartup + RetryAfterSeconds;
         foreach (string term in terms)
             if (m_DownloadingTexts.Remove(term)) DownloadTerm(term);
-        return true;
     }
 }

@@ -11,7 +11,7 @@ static class Routes
 
         application.MapGet("/endpoints/production.json", (HttpRequest request) => Endpoints.Document(Address(request)).ToResult());
         application.MapGet("/static/endpoints/production.json", (HttpRequest request) => Endpoints.Document(Address(request)).ToResult());
-        application.MapGet("/allGreekToMe", () => Results.Text(ServerAPI.DirectTestSuccessResponse, statusCode: ServerAPI.DirectTestSuccessStatusCode));
+        application.MapGet("/allGreekToMe", () => Results.Text(ConnectionTest.Response, statusCode: ConnectionTest.StatusCode));
         application.MapGet("/status/time", (string? token) => world.Accounts.Time(token).ToResult());
 
         application.MapPost("/auth/guest", Body(world.Accounts.LogInGuest));

@@ -1,0 +1,44 @@
+using System.Text.Json;
+using System.Text.Json.Nodes;
+
+namespace Tyrmoria.Balance;
+
+/// <summary>
+/// One file of <c>content/balance</c>: an object from record id to record, in the order in which the table will stand.
+/// Lines that begin with two slashes are notes.
+/// </summary>
+public static class SourceFile
+{
+    static readonly JsonDocumentOptions s_Notes = new() { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true };
+
+    public static JsonObject Read(string name) => Parse($"balance/{name}.json");
+
+    /// <summary>Any file of the content, by its path.</summary>
+    public static JsonObject Parse(string path)
+    {
+        string text = ContentFolder.ReadText(path) ?? throw new BalanceSourceException(path, "the file is missing");
+        try
+        {
+            JsonObject file = JsonNode.Parse(text, null, s_Notes) as JsonObject ?? throw new BalanceSourceException(path, "is no object");
+            // Whatever stands in the file can say by its parents where it was written.
+            _ = new JsonObject { [path] = file };
+            return file;
+        }
+        catch (JsonException exception)
+        {
+            int rest = exception.Message.IndexOf(" LineNumber", StringComparison.Ordinal);
+            throw new BalanceSourceException($"{path}:{exception.LineNumber + 1}", rest < 0 ? exception.Message : exception.Message[..rest]);
+        }
+    }
+
+    /// <summary>Where something was written: "balance/units.json, Hero.wil".</summary>
+    public static string Place(this JsonNode node)
+    {
+        string way = node.GetPath();
+        int end = way.IndexOf("']", StringComparison.Ordinal);
+        return end < 0 ? way : string.Join(", ", way[3..end], way[(end + 2)..].TrimStart('.')).TrimEnd(' ', ',');
+    }
+}
+
+/// <summary>A source of the balance is wrong. The message names the file and the place.</summary>
+public sealed class BalanceSourceException(string where, string problem) : Exception($"{where}: {problem}");

@@ -1,0 +1,143 @@
+using System.Diagnostics;
+using System.Net.Http;
+using System.Text;
+using WireMethod = System.Net.Http.HttpMethod;
+
+namespace Tyrmoria.Client;
+
+public enum HttpTransferState
+{
+    Initial,
+    Processing,
+    /// <summary>A reply came, whatever its status.</summary>
+    Finished,
+    Error,
+    Aborted,
+    ConnectionTimedOut,
+    TimedOut,
+}
+
+/// <summary>One exchange over HTTP. It works on other threads; everybody outside hears of it on the frame loop.</summary>
+public sealed class HttpTransfer(Uri address, HttpMethod method)
+{
+    const int LargestReply = 256 << 20;
+    const int LargestPreparedReply = 16 << 20;
+
+    readonly CancellationTokenSource m_Abort = new();
+
+    public Uri Address { get; } = address;
+    public HttpMethod Method { get; } = method;
+    public string Body { get; init; } = "";
+    public (string Name, string Value)[] Headers { get; init; } = [];
+    public TimeSpan ConnectTimeout { get; init; } = RequestsGlobalSettings.ConnectTimeout;
+    public TimeSpan Timeout { get; init; } = RequestsGlobalSettings.Timeout;
+    /// <summary>The time-out starts anew with everything that arrives: a slow line may take as long as it needs.</summary>
+    public bool IsPatient { get; init; }
+
+    /// <summary>Once, unless it was aborted.</summary>
+    public Action<HttpTransfer>? Completed { get; set; }
+    /// <summary>Bytes so far, and all of them when the server tells.</summary>
+    public Action<long, long?>? Progress { get; set; }
+
+    public HttpTransferState State { get; private set; }
+    public int StatusCode { get; private set; }
+    public long? ContentLength { get; private set; }
+    public byte[] Content { get; private set; } = [];
+    public Exception? Exception { get; private set; }
+    /// <summary>Seconds from sending to the last piece of the reply.</summary>
+    public float ExecutionTime { get; private set; }
+
+    public bool IsSuccess => State == HttpTransferState.Finished && StatusCode is >= 200 and < 300;
+    public string Text => Encoding.UTF8.GetString(Content);
+
+    public void Send()
+    {
+        State = HttpTransferState.Processing;
+        Task.Run(Exchange);
+    }
+
+    public void Abort()
+    {
+        Completed = null;
+        Progress = null;
+        if (State <= HttpTransferState.Processing) State = HttpTransferState.Aborted;
+        m_Abort.Cancel();
+    }
+
+    async Task Exchange()
+    {
+        Reply reply = new();
+        long sent = Stopwatch.GetTimestamp();
+        using CancellationTokenSource patience = CancellationTokenSource.CreateLinkedTokenSource(m_Abort.Token);
+        patience.CancelAfter(Timeout);
+        try
+        {
+            using HttpRequestMessage request = CreateMessage();
+            using HttpResponseMessage response = await HttpLine.Client.SendAsync(request, HttpCompletionOption.ResponseHeadersRead, patience.Token);
+            reply.Status = (int)response.StatusCode;
+            reply.Length = response.Content.Headers.ContentLength;
+            if (Method != HttpMethod.Head) reply.Content = await Receive(response.Content, reply.Length, patience);
+            reply.State = HttpTransferState.Finished;
+        }
+        catch (Exception exception)
+        {
+            reply.Exception = exception;
+            reply.State = exception.GetBaseException() is ConnectTimeoutException ? HttpTransferState.ConnectionTimedOut
+                : patience.IsCancellationRequested ? HttpTransferState.TimedOut
+                : HttpTransferState.Error;
+        }
+        reply.Seconds = (float)Stopwatch.GetElapsedTime(sent).TotalSeconds;
+        FrameLoop.Post(() => Take(reply));
+    }
+
+    HttpRequestMessage CreateMessage()
+    {
+        HttpRequestMessage request = new(Method switch
+        {
+            HttpMethod.Get => WireMethod.Get,
+            HttpMethod.Post => WireMethod.Post,
+            HttpMethod.Head => WireMethod.Head,
+            _ => throw new ArgumentOutOfRangeException(nameof(Method), Method, "No such method"),
+        }, Address);
+        if (Method == HttpMethod.Post) request.Content = new StringContent(Body, Encoding.UTF8, "application/json") { Headers = { ContentType = new("application/json", "UTF-8") } };
+        foreach ((string name, string value) in Headers) request.Headers.Add(name, value);
+        request.Options.Set(HttpLine.ConnectTimeout, ConnectTimeout);
+        return request;
+    }
+
+    async Task<byte[]> Receive(HttpContent content, long? length, CancellationTokenSource patience)
+    {
+        using Stream stream = await content.ReadAsStreamAsync(patience.Token);
+        using MemoryStream all = new(length is > 0 and < LargestPreparedReply ? (int)length : 0);
+        byte[] piece = new byte[16 * 1024];
+        for (int read; (read = await stream.ReadAsync(piece, patience.Token)) > 0;)
+        {
+            all.Write(piece, 0, read);
+            if (all.Length > LargestReply) throw new HttpRequestException("The reply is too large");
+            if (IsPatient) patience.CancelAfter(Timeout);
+            if (Progress is not null)
+            {
+                long soFar = all.Length;
+                FrameLoop.Post(() => Progress?.Invoke(soFar, length));
+            }
+        }
+        return all.GetBuffer().Length == all.Length ? all.GetBuffer() : all.ToArray();
+    }
+
+    void Take(Reply reply)
+    {
+        if (State != HttpTransferState.Processing) return;
+        (State, StatusCode, ContentLength, Content, Exception, ExecutionTime) = (reply.State, reply.Status, reply.Length, reply.Content, reply.Exception, reply.Seconds);
+        Completed?.Invoke(this);
+    }
+
+    sealed class Reply
+    {
+        public HttpTransferState State;
+        public int Status;
+        public long? Length;
+        public byte[] Content = [];
+        public Exception? Exception;
+        public float Seconds;
+    }
+}

@@ -1,0 +1,9 @@
+namespace Tyrmoria.Client;
+
+/// <summary>Tells the player that the server takes its time.</summary>
+public interface IReconnectViewController
+{
+    /// <param name="maxProcessingRequestTime">Seconds that the slowest call of this frame has been under way.</param>
+    void UpdateView(float maxProcessingRequestTime);
+    void Hide();
+}

@@ -1,0 +1,190 @@
+using System.Text.Json.Nodes;
+
+namespace Tyrmoria.Client;
+
+/// <summary>
+/// A call under way: its attempts one after another, until it is done or holds an error. The request manager updates it
+/// once a frame; every callback is made from there.
+/// </summary>
+public sealed class NetworkRequestObject(NetRequestsHandler handler)
+{
+    NetRequestImpl? m_Attempt;
+    float m_AttemptDue;
+    int m_CallbackRepeatsCounter;
+    int m_Seq = -1;
+    string? m_Hmac;
+
+    public bool IsDone { get; private set; }
+    public Error? Error { get; private set; }
+    public NetworkRequest? NetworkRequest { get; private set; }
+    /// <summary>Seconds that it has been under way, counted in frames.</summary>
+    public float ProcessingTime { get; private set; }
+
+    /// <summary>Its answer came and was taken: sending it again would apply it twice.</summary>
+    public bool IsAnswered { get; private set; }
+
+    public bool HasSeq() => m_Seq != -1;
+    public int GetSeq() => m_Seq;
+    public bool IsOrdered() => NetworkRequest is { IsOrdered: true } || HasSeq();
+
+    /// <param name="seq">-1 for a call that is not signed.</param>
+    public void SetRequest(NetworkRequest call, int seq, string? hmac)
+    {
+        NetworkRequest = call;
+        m_Seq = seq;
+        m_Hmac = hmac;
+    }
+
+    public void Send() => QueueAttempt(0);
+
+    /// <summary>From the beginning, with the same number and signature.</summary>
+    public void Resend()
+    {
+        Abort();
+        Send();
+    }
+
+    public void Abort()
+    {
+        StopRequests();
+        IsDone = IsAnswered = false;
+        Error = null;
+        ProcessingTime = 0;
+        m_CallbackRepeatsCounter = 0;
+    }
+
+    public void Reset()
+    {
+        Abort();
+        NetworkRequest = null;
+        m_Seq = -1;
+        m_Hmac = null;
+    }
+
+    public void StopRequests()
+    {
+        if (m_Attempt is { } attempt) handler.RecycleNetRequest(attempt);
+        m_Attempt = null;
+    }
+
+    public void Update(float unscaledSeconds)
+    {
+        if (IsDone || Error is not null) return;
+        ProcessingTime += unscaledSeconds;
+        if (m_Attempt is not { } attempt) return;
+        if (attempt.Status == NetworkRequestStatus.Initial && ProcessingTime >= m_AttemptDue) attempt.Send();
+        if (attempt.Status <= NetworkRequestStatus.Processing) return;
+
+        switch (attempt.Status)
+        {
+            case NetworkRequestStatus.FinishedSuccess: TakeReply(attempt); break;
+            case NetworkRequestStatus.FinishedError: TakeRefusal(attempt); break;
+            case NetworkRequestStatus.TimeOut: RepeatOrFail(attempt, new GameError(GameErrorCode.REQUEST_TIMED_OUT)); break;
+            default: RepeatOrFail(attempt, new GameError(GameErrorCode.REQUEST_ERROR)); break;
+        }
+        // A callback may have dropped all traffic, and this call with it.
+        if (NetworkRequest is null) return;
+        if (IsDone || Error is not null) StopRequests();
+        else handler.RecycleNetRequest(attempt);
+    }
+
+    public bool CanUseCallbackRepeat() =>
+        NetworkRequest is { } call && m_CallbackRepeatsCounter < call.MaxCallbackRepeats && ProcessingTime < call.CallbackRepeatTimeoutSec;
+
+    public void SendCallbackRepeat() => QueueAttempt(RequestsGlobalSettings.PauseBeforeRepeat(m_CallbackRepeatsCounter++));
+
+    void QueueAttempt(float pause)
+    {
+        m_Attempt = handler.CreateNetRequest();
+        m_Attempt.NetworkRequest = NetworkRequest;
+        m_Attempt.m_Seq = m_Seq;
+        m_Attempt.m_Hmac = m_Hmac;
+        m_AttemptDue = ProcessingTime + pause;
+        if (pause == 0) m_Attempt.Send();
+    }
+
+    void TakeReply(NetRequestImpl attempt)
+    {
+        NetworkRequest call = NetworkRequest!;
+        JsonObject? reply = null;
+        if (call.CallbackResponse is null && call.CallbackHead is null)
+        {
+            try { reply = Helper.ParseJson(attempt.ResponseText!); }
+            catch (JsonReadException exception)
+            {
+                RepeatOrFail(attempt, Unreadable(exception));
+                return;
+            }
+        }
+        IsAnswered = true;
+        try
+        {
+            if (call.CallbackResponse is { } raw) raw(attempt.StatusCode, attempt.ResponseText!);
+            else if (call.CallbackHead is { } head) head(attempt.ContentLength);
+            else if (call.m_CallbackResponseJsonWithTime is { } timed) timed(reply!, attempt.ExecutionTime);
+            else call.m_CallbackResponseJson?.Invoke(reply!);
+            if (HasSeq()) CompareBalance(reply?["meta"] as JsonObject);
+            IsDone = true;
+        }
+        catch (Exception exception)
+        {
+            Log.Error($"The reply of {call.m_Uri.AbsolutePath} could not be handled", exception);
+            Fail(attempt, Unreadable(exception));
+        }
+    }
+
+    static void CompareBalance(JsonObject? meta)
+    {
+        if (meta is null) return;
+        if (meta.GetString("version", null) != LocalGameState.m_BalanceVersion || meta.GetInt("revision", -1) != LocalGameState.m_BalanceRevision)
+            LocalGameState.m_BalanceVersionChanged = true;
+    }
+
+    void TakeRefusal(NetRequestImpl attempt)
+    {
+        Error error;
+        try
+        {
+            JsonObject reply = Helper.ParseJson(attempt.ResponseText!);
+            reply["_client_processing_sec"] = attempt.ExecutionTime;
+            error = NetworkRequest!.IsServerApiRequest ? new ServerError(reply.GetInt("code"), attempt.StatusCode, reply) : new GameError(GameErrorCode.REQUEST_RESPONSE_ERROR);
+        }
+        catch (JsonReadException exception)
+        {
+            error = Unreadable(exception);
+        }
+        if (error.MayPass) RepeatOrFail(attempt, error);
+        else Fail(attempt, error);
+    }
+
+    static GameError Unreadable(Exception exception)
+    {
+        GameError error = new(GameErrorCode.REQUEST_RESPONSE_EXCEPTION);
+        error.SetException(exception);
+        return error;
+    }
+
+    void RepeatOrFail(NetRequestImpl attempt, Error error)
+    {
+        if (CanUseCallbackRepeat()) SendCallbackRepeat();
+        else Fail(attempt, error);
+    }
+
+    void Fail(NetRequestImpl attempt, Error error)
+    {
+        if (NetworkRequest is not { } call) return;
+        error.SetFailedRequest(attempt, m_Seq, canBeSentAgain: !IsAnswered);
+        if (IsHandled(call, error)) IsDone = true;
+        else Error = error;
+    }
+
+    static bool IsHandled(NetworkRequest call, Error error)
+    {
+        try { return call.m_ErrorHandler?.Invoke(error) ?? false; }
+        catch (Exception exception)
+        {
+            Log.Error($"The failure of {call.m_Uri.AbsolutePath} could not be handled", exception);
+            return false;
+        }
+    }
+}

@@ -1,0 +1,27 @@
+using System.Text.Json.Nodes;
+
+namespace Tyrmoria.Client;
+
+/// <summary>What the server hears of the client's failures.</summary>
+public sealed partial class RequestsManager
+{
+    static RequestsLogger? m_RequestsLogger;
+
+    /// <summary>Error reports tell of so many of the last signed calls. Another size than before begins an empty log.</summary>
+    public static void InitLogger(int size)
+    {
+        if ((m_RequestsLogger?.Size() ?? 0) != size) m_RequestsLogger = size > 0 ? new RequestsLogger(size) : null;
+    }
+
+    public JsonArray? GetRequestsLog() => m_RequestsLogger?.ToJsonArray();
+
+    /// <summary>Sent once, without asking what became of it.</summary>
+    public void LogError(Error? error)
+    {
+        if (error is null || !error.NeedLogToServer() || LocalGameState.GetGameServerLogsApiPath().Length == 0) return;
+        JsonObject report = error.DumpDetailsToJson();
+        string route = error.GetLogsRoute();
+        if (route == ApiRoute.Error && GetRequestsLog() is { } log) report["log"] = log;
+        SendWithoutOrder(ServerAPI.Log(route, Helper.WriteJson(report)));
+    }
+}

@@ -1,0 +1,60 @@
+namespace Tyrmoria.Client;
+
+/// <summary>
+/// Answers the client's calls from a small table, for previews and tests of screens. A call that nobody expects is an error
+/// in the log and a refusal.
+/// </summary>
+public sealed class ScriptedLine
+{
+    const int Refused = 400, Unexpected = 4007;
+
+    readonly Dictionary<string, Func<JsonObject, JsonObject>> m_Replies = [];
+
+    /// <summary>All actions that were sent, in their order.</summary>
+    public List<string> Sent { get; } = [];
+
+    /// <summary>Until it is taken away, nothing is answered: what a screen shows while it waits.</summary>
+    public bool IsSilent { get; set; }
+
+    /// <summary>From now on, this table answers instead of a server.</summary>
+    /// <param name="replies">by the action's name; each gets the payload. A reply with a "code" is a refusal.</param>
+    public static ScriptedLine Use(params ReadOnlySpan<(string Action, Func<JsonObject, JsonObject> Reply)> replies)
+    {
+        ScriptedLine line = new();
+        foreach ((string action, Func<JsonObject, JsonObject> reply) in replies) line.m_Replies[action] = reply;
+        NetRequestsHandler.Line = () => new Attempt(line);
+        GameConfig.Instance = GameConfig.Instance with { m_ClientSecret = "scripted", m_DefaultApiPath = "http://localhost" };
+        return line;
+    }
+
+    public static void End() => NetRequestsHandler.Line = null;
+
+    (int Status, JsonObject Reply) Answer(NetworkRequest call)
+    {
+        JsonObject? envelope = call.m_Body.Length == 0 ? null : Helper.ParseJson(call.m_Body);
+        string name = envelope?.Get<string>("type") ?? call.m_Uri.AbsolutePath;
+        Sent.Add(name);
+        if (m_Replies.TryGetValue(name, out Func<JsonObject, JsonObject>? reply))
+        {
+            JsonObject answer = reply(envelope?.Get<JsonObject>("payload") ?? []);
+            return (answer.ContainsKey("code") ? Refused : 200, answer);
+        }
+        Log.Error($"Nobody expected the call {name}");
+        return (Refused, new JsonObject { ["code"] = Unexpected });
+    }
+
+    sealed class Attempt(ScriptedLine line) : NetRequestImpl
+    {
+        public override void Send()
+        {
+            Status = NetworkRequestStatus.Processing;
+            if (line.IsSilent || NetworkRequest is not { } call) return;
+            (StatusCode, JsonObject reply) = line.Answer(call);
+            ResponseText = Helper.WriteJson(reply);
+            ContentLength = ResponseText.Length;
+            Status = StatusCode == 200 ? NetworkRequestStatus.FinishedSuccess : NetworkRequestStatus.FinishedError;
+        }
+
+        public override void Abort() { }
+    }
+}

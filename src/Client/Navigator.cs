@@ -1,0 +1,36 @@
+namespace Tyrmoria.Client;
+
+/// <summary>The way up from the player's state to whatever shows it. A tool without screens has none.</summary>
+public interface INavigator
+{
+    /// <summary>A short notice. Notices wait for each other, and each one's callback runs.</summary>
+    void Toast(string text, Action? hidden = null);
+
+    /// <summary>The player wants something that he can't afford: leads him to where more of it comes from.</summary>
+    void ShowShortOf(string materialId);
+
+    /// <summary>Buttons of screens that can't be opened aren't shown.</summary>
+    bool CanOpen(string screen);
+    void Open(string screen, object? what = null);
+
+    /// <summary>Coins fly to their counter. They are booked already; the counter shows them when they arrive.</summary>
+    void AddGoldAnimated(long amount);
+    void AddGemsAnimated(long amount);
+}
+
+public static class Navigator
+{
+    sealed class Nowhere : INavigator
+    {
+        public void Toast(string text, Action? hidden) => hidden?.Invoke();
+        public void ShowShortOf(string materialId) { }
+        public bool CanOpen(string screen) => false;
+        public void Open(string screen, object? what) { }
+        public void AddGoldAnimated(long amount) { }
+        public void AddGemsAnimated(long amount) { }
+    }
+
+    static readonly INavigator s_Nowhere = new Nowhere();
+
+    public static INavigator Current { get; set => field = value ?? s_Nowhere; } = s_Nowhere;
+}

@@ -1,0 +1,25 @@
+namespace Tyrmoria.Core;
+
+/// <summary>Raises an event so that a listener who stumbles is told of and stops nobody else.</summary>
+public static class SafeEvents
+{
+    public static void RaiseSafely(this Action? listeners)
+    {
+        foreach (Action listener in Delegate.EnumerateInvocationList(listeners))
+        {
+            try { listener(); }
+            catch (Exception exception) { Tell(listener, exception); }
+        }
+    }
+
+    public static void RaiseSafely<T>(this Action<T>? listeners, T value)
+    {
+        foreach (Action<T> listener in Delegate.EnumerateInvocationList(listeners))
+        {
+            try { listener(value); }
+            catch (Exception exception) { Tell(listener, exception); }
+        }
+    }
+
+    static void Tell(Delegate listener, Exception exception) => Log.Error($"{listener.Method.DeclaringType?.Name} could not take an event", exception);
+}

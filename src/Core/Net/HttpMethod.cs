@@ -1,8 +1,0 @@
-namespace Tyrmoria.Core;
-
-public enum HttpMethod
-{
-    Get = 0,
-    Post = 1,
-    Head = 2,
-}

@@ -1,0 +1,78 @@
+using System.Text.Json.Nodes;
+using Tyrmoria.Core;
+
+namespace Tyrmoria.Sources;
+
+/// <summary>The table of abilities, from one sentence each. A unit's abilities stand in the source under the unit's name.</summary>
+static class AbilitySource
+{
+    /// <summary>What others lend or a whole set gives belongs to no unit.</summary>
+    const string Lent = "lent";
+
+    static readonly string[] s_Animations = ["", "cast_0", "cast_1", "cast_2", "cast_3", "cast_4", "cast_ultimate"];
+
+    public static JsonArray Abilities()
+    {
+        JsonArray table = [];
+        AbilityLooks looks = new();
+        foreach ((string owner, JsonNode? abilities) in SourceFile.Read("abilities"))
+        {
+            AbilityType next = AbilityType.Cast0;
+            foreach ((string id, JsonNode? sentence) in abilities.Record())
+            {
+                AbilitySentence ability = Read(id, (string)sentence!);
+                AbilityType type = ability.IsUltimate ? AbilityType.Ultimate : owner == Lent ? AbilityType.Cast0 : next++;
+                JsonObject record = Ability(id, type, ability, grows: owner != Lent);
+                looks.Dress(record, ability.IsCast, ability.IsAura);
+                table.Add(record);
+            }
+        }
+        return table;
+    }
+
+    /// <summary>The ids of a unit's abilities, in order.</summary>
+    public static JsonArray Of(string unit, JsonObject abilities)
+    {
+        JsonArray ids = [];
+        if (abilities[unit] is JsonObject own)
+            foreach ((string id, _) in own) ids.Add(new JsonObject { ["id"] = id });
+        return ids;
+    }
+
+    static AbilitySentence Read(string id, string sentence)
+    {
+        try
+        {
+            return AbilitySentence.Read(sentence);
+        }
+        catch (FormatException exception)
+        {
+            throw new BalanceSourceException($"balance/abilities.json, {id}", exception.Message);
+        }
+    }
+
+    public static JsonObject Ability(string id, AbilityType type, AbilitySentence sentence, bool grows)
+    {
+        double power = sentence.IsUltimate ? 0.5 : 0.2;
+        JsonObject ability = new()
+        {
+            ["id"] = id,
+            ["name"] = $"ability_{id}",
+            ["description"] = $"ability_{id}_text",
+            ["level_description"] = $"ability_{id}_level",
+            ["type"] = (int)type,
+            ["icon"] = $"a_{id}",
+            ["cooldown"] = sentence.Cooldown is { } seconds ? LevelValues.Fixed(seconds) : LevelValues.None,
+            ["mult_power"] = grows ? LevelValues.Growing(power, LevelValues.OfAttack) : LevelValues.Fixed(power),
+            ["activation"] = sentence.Activation,
+        };
+        if (sentence.StartsOnCooldown) ability["starts_on_cooldown"] = true;
+        if (sentence.IsCast && grows)
+            ability["animation"] = Array.IndexOf(s_Animations, sentence.IsUltimate ? "cast_ultimate" : "cast_0");
+        AbilityGrowth growth = !grows ? AbilityGrowth.None
+            : sentence.Effects.Exists(static effect => effect.HasStrength) ? AbilityGrowth.Strength
+            : sentence.IsAura ? AbilityGrowth.None : AbilityGrowth.Time;
+        ability["effects"] = new JsonArray([.. sentence.Effects.Select(effect => effect.ToJson(growth))]);
+        return ability;
+    }
+}

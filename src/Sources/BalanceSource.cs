@@ -1,0 +1,122 @@
+using System.Buffers.Binary;
+using System.Security.Cryptography;
+using System.Text;
+using System.Text.Json;
+using System.Text.Json.Nodes;
+
+namespace Tyrmoria.Sources;
+
+/// <summary>
+/// Expands the short sources in <c>content/balance</c> to the one balance document that the game reads. What follows from
+/// a rule stands in the rule, here; what somebody decided stands in the sources.
+/// </summary>
+public static class BalanceSource
+{
+    /// <summary>Changes when a new document could not be read by an older game.</summary>
+    const string Version = "1";
+
+    public static JsonElement Expand()
+    {
+        using JsonDocument document = JsonDocument.Parse(ExpandText());
+        return document.RootElement.Clone();
+    }
+
+    public static string ExpandText()
+    {
+        JsonObject balance = Tables();
+        FixedIds.Apply(balance);
+        string tables = balance.ToJsonString(s_Compact);
+        return $"{tables.AsSpan(0, tables.Length - 1)},\"meta\":{{\"version\":\"{Version}\",\"revision\":{Revision(tables)}}}}}";
+    }
+
+    /// <summary>
+    /// All tables, rules and the configuration. Squads, loots and chests are collected while the others are made, so they are
+    /// taken last.
+    /// </summary>
+    static JsonObject Tables()
+    {
+        SquadSource squads = new();
+        EquipmentSource equipment = new();
+        LootSource loots = new(equipment);
+        ChestSource chests = new(loots);
+        CampaignSource campaign = new(squads, chests);
+        MapSource map = new(campaign);
+        OutsideMissions outside = new(campaign, squads);
+        campaign.Sieges.AddMissions(outside);
+        DungeonSource dungeons = new(outside);
+        TowerSource tower = new(outside, campaign.Families);
+        GuildMissionSource guild = new(squads, map);
+        TestSource tests = new();
+        EffectSource effects = new();
+        JsonArray materials = MaterialSource.Materials();
+
+        return new JsonObject
+        {
+            ["units"] = UnitSource.Units(),
+            ["abilities"] = AbilitySource.Abilities(),
+            ["priority_modifiers"] = Rows("priority_modifiers"),
+            ["attack_modifiers"] = Rows("attack_modifiers"),
+            ["projectiles"] = effects.Projectiles,
+            ["visual_effects"] = effects.Effects,
+            ["sounds"] = SoundSource.Sounds(),
+
+            ["sectors"] = campaign.Sectors,
+            ["episodes"] = campaign.Episodes,
+            ["missions"] = campaign.Missions,
+            ["game_progress"] = ProgressSource.Progress(),
+            ["dialogues"] = SmallTables.Dialogues(),
+            ["dynamic_objects"] = Rows("dynamic_objects"),
+            ["spawns"] = map.Spawns,
+
+            ["dungeons"] = dungeons.Dungeons,
+            ["dungeon_missions"] = dungeons.Depths,
+            ["tower_stages"] = tower.Table,
+            ["scout_missions"] = guild.Scouts(),
+            ["boss_missions"] = guild.Bosses(),
+            ["test_missions"] = tests.Missions,
+            ["test_squads"] = tests.Squads,
+
+            ["equipments"] = equipment.Equipments,
+            ["equipment_attributes"] = equipment.Attributes,
+            ["equipments_set"] = SmallTables.Sets(),
+            ["materials"] = materials,
+            ["soul_stones"] = SoulStoneSource.Stones(loots),
+
+            ["main_quests"] = QuestSource.Main(),
+            ["daily_quests"] = QuestSource.Daily(),
+            ["repetitive_quests"] = QuestSource.Repetitive(),
+            ["log_in_quests"] = QuestSource.LogIn(loots),
+            ["alchemy_events"] = EventSource.Alchemy([.. materials.Select(static material => (string)material!["id"]!)]),
+            ["field_of_dreams_events"] = EventSource.FieldOfDreams(),
+            ["field_of_dreams_event_quests"] = EventSource.FieldOfDreamsQuests(),
+            ["cashbox"] = ShopSource.Cashbox(),
+            ["deals"] = ShopSource.Deals(loots),
+
+            ["guild_countries"] = Rows("guild_countries"),
+            ["guild_avatars"] = Rows("guild_avatars"),
+            ["guild_chests"] = Rows("guild_chests"),
+            ["avatars"] = Rows("avatars"),
+            ["mailbox"] = SmallTables.Letters(),
+            ["helpers"] = SmallTables.Help(),
+            ["timers"] = Rows("timers"),
+
+            ["fuse_units"] = RuleSource.Fusing(),
+            ["hero_decomposition"] = RuleSource.Releasing(loots),
+            ["equipment_attributes_reroll"] = Rows("equipment_attributes_reroll"),
+            ["mission_economic_zones"] = RuleSource.Zones(),
+            ["config"] = ConfigSource.Config(),
+
+            ["squads"] = squads.Table,
+            ["lootboxes"] = chests.Table,
+            ["loots"] = loots.Table,
+        };
+    }
+
+    /// <summary>A table whose source needs no rule.</summary>
+    static JsonArray Rows(string table) => SourceFile.Read(table).ToRows();
+
+    static int Revision(string text) =>
+        BinaryPrimitives.ReadInt32BigEndian(SHA256.HashData(Encoding.UTF8.GetBytes(text))) & int.MaxValue;
+
+    static readonly JsonSerializerOptions s_Compact = new() { Encoder = System.Text.Encodings.Web.JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
+}

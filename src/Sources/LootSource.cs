@@ -1,0 +1,77 @@
+using System.Globalization;
+using System.Text.Json.Nodes;
+
+namespace Tyrmoria.Sources;
+
+/// <summary>
+/// Loot tables. Sources ask for one in a word or two, and it is made when it is first asked for: "gold x500", "soup_pot",
+/// "item Rare", "weapon Epic", "soul Legendary x5", or a mixture that loots.json knows by name.
+/// </summary>
+sealed class LootSource(EquipmentSource equipment)
+{
+    readonly JsonObject m_Mixtures = SourceFile.Read("loots");
+    readonly Hero[] m_Heroes = [.. Hero.All()];
+    readonly HashSet<string> m_Materials = [.. SourceFile.Read("materials").Select(static material => material.Key)];
+    readonly HashSet<string> m_Items = [.. equipment.Ids.SelectMany(static group => group.Value)];
+    readonly HashSet<string> m_Made = [];
+
+    public JsonArray Table { get; } = [];
+
+    /// <summary>The id of the loot table for these words.</summary>
+    public string Of(string words)
+    {
+        string id = words.Replace(' ', '_').ToLowerInvariant();
+        if (!m_Made.Add(id)) return id;
+
+        string[] parts = words.Split(' ');
+        int amount = parts[^1].StartsWith('x') && int.TryParse(parts[^1].AsSpan(1), CultureInfo.InvariantCulture, out int count) ? count : 1;
+        JsonArray items = [], materials = [];
+        if (m_Mixtures[parts[0]] is JsonObject mixture)
+            foreach ((string entry, JsonNode? weight) in mixture) Mix(entry, weight!.GetValue<double>(), items, materials);
+        else if (parts[0] is "item" or "weapon")
+            foreach (string item in Items(Word<ItemQuality>(parts[1]), onlyWeapons: parts[0] == "weapon")) Equipment(items, item, 1);
+        else if (parts[0] is "soul" or "hero")
+            foreach (Hero hero in m_Heroes.Where(hero => hero.Rarity == Word<Rarity>(parts[1])))
+                Material(materials, parts[0] == "soul" ? MaterialSource.SoulOf(hero.Id) : MaterialSource.CardOf(hero.Id), 1, amount);
+        else Mix(words, 1, items, materials);
+
+        Table.Add(new JsonObject { ["id"] = id, ["name"] = "loot_name", ["equipments"] = items, ["materials"] = materials });
+        return id;
+    }
+
+    /// <summary>A table of whole heroes, for a stone.</summary>
+    public string Heroes(string id, JsonObject stone)
+    {
+        JsonArray materials = [];
+        if (stone.Has("hero")) Material(materials, MaterialSource.CardOf(stone.Text("hero")), 1, 1);
+        else foreach ((string rarity, JsonNode? weight) in stone.Part("heroes"))
+        {
+            Hero[] called = [.. m_Heroes.Where(hero => hero.Rarity.ToString() == rarity && (!stone.Has("race") || hero.Race == stone.Word<UnitRace>("race")))];
+            foreach (Hero hero in called) Material(materials, MaterialSource.CardOf(hero.Id), Math.Round(weight!.GetValue<double>() / called.Length, 3), 1);
+        }
+        Table.Add(new JsonObject { ["id"] = id, ["name"] = "loot_name", ["equipments"] = new JsonArray(), ["materials"] = materials });
+        return id;
+    }
+
+    void Mix(string entry, double weight, JsonArray items, JsonArray materials)
+    {
+        string[] parts = entry.Split(" x");
+        if (m_Items.Contains(parts[0])) Equipment(items, parts[0], weight);
+        else if (m_Materials.Contains(parts[0]) || IsOfHero(parts[0]))
+            Material(materials, parts[0], weight, parts.Length > 1 ? int.Parse(parts[1], CultureInfo.InvariantCulture) : 1);
+        else throw new BalanceSourceException("balance", $"there is no loot '{entry}'");
+    }
+
+    bool IsOfHero(string material) => m_Heroes.Any(hero => material == MaterialSource.SoulOf(hero.Id) || material == MaterialSource.CardOf(hero.Id));
+
+    IEnumerable<string> Items(ItemQuality quality, bool onlyWeapons) => equipment.Ids
+        .Where(group => group.Key.Quality == quality && (!onlyWeapons || group.Key.Slot == EquipmentType.Weapon)).SelectMany(static group => group.Value);
+
+    static T Word<T>(string word) where T : struct, Enum =>
+        Enum.TryParse(word, out T value) ? value : throw new BalanceSourceException("balance", $"'{word}' is no {typeof(T).Name}");
+
+    static void Equipment(JsonArray items, string id, double weight) => items.Add(new JsonObject { ["equipment_id"] = id, ["weight"] = weight });
+
+    static void Material(JsonArray materials, string id, double weight, int quantity) =>
+        materials.Add(new JsonObject { ["material_id"] = id, ["weight"] = weight, ["quantity"] = quantity });
+}

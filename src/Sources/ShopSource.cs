@@ -1,0 +1,49 @@
+using System.Text.Json.Nodes;
+
+namespace Tyrmoria.Sources;
+
+/// <summary>What the shop sells for crystals, and the deals that come and go.</summary>
+static class ShopSource
+{
+    public static JsonArray Cashbox()
+    {
+        JsonArray table = [];
+        foreach ((string id, JsonNode? line) in SourceFile.Read("cashbox"))
+        {
+            JsonObject row = new() { ["id"] = id, ["tile"] = table.Count + 1, ["name"] = $"cashbox_{id}", ["quantity"] = 1 };
+            row.Take(line.Record());
+            Window(row);
+            table.Add(row);
+        }
+        return table;
+    }
+
+    public static JsonArray Deals(LootSource loots)
+    {
+        JsonArray table = [];
+        foreach ((string category, JsonNode? rounds) in SourceFile.Read("deals"))
+            foreach ((string round, JsonNode? deals) in rounds.Record())
+                foreach ((string id, JsonNode? line) in deals.Record())
+                {
+                    bool isAlways = round == "always";
+                    JsonObject row = new()
+                    {
+                        ["id"] = id, ["category"] = (int)Enum.Parse<DealsCategory>(category), ["order"] = table.Count + 1, ["max_purchases"] = 1,
+                        ["cycle"] = isAlways ? 0 : int.Parse(round, System.Globalization.CultureInfo.InvariantCulture), ["always_available"] = isAlways
+                    };
+                    row.Take(line.Record());
+                    row["loot_id"] = loots.Of(row.Text("loot"));
+                    row.Remove("loot");
+                    Window(row);
+                    table.Add(row);
+                }
+        return table;
+    }
+
+    /// <summary>Between which missions something is offered.</summary>
+    static void Window(JsonObject row)
+    {
+        if (row.Remove("from", out JsonNode? from)) row["min_mission_id"] = from;
+        if (row.Remove("until", out JsonNode? until)) row["max_mission_id"] = until;
+    }
+}
