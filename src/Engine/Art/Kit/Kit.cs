@@ -32,9 +32,21 @@ public sealed class Kit
         Cell, EmptyCell, Dim, Portrait, PortraitFoot, RoundPortrait, Sign, Emblem, Mission,
     }
 
+    /// <summary>More than there will ever be: the look's variant stands above it.</summary>
+    const int Pieces = 256;
+
+    readonly Dictionary<string, KitDrawing> m_Own = [];
+
+    /// <summary>A drawing that only this game has. It is kept as a picture like all others.</summary>
+    public void Register(string name, KitDrawing drawing) => m_Own[name] = drawing;
+
+    /// <param name="margin">how far it reaches out of the box</param>
+    public void Own(SKCanvas canvas, string name, SKRect box, float alpha = 1, float margin = 16, SKColor colour = default, int variant = 0) =>
+        m_Stamps.Draw(canvas, new StampKey(StampKind.Control, name, MathF.Round(box.Width * 2) / 2, MathF.Round(box.Height * 2) / 2, colour, variant), box, margin, alpha, m_DrawNow);
+
     void Draw(SKCanvas canvas, Piece piece, SKRect box, float alpha, float margin, SKColor colour = default, int variant = 0)
     {
-        StampKey key = new(StampKind.Control, "", MathF.Round(box.Width * 2) / 2, MathF.Round(box.Height * 2) / 2, colour, variant * 64 + (int)piece);
+        StampKey key = new(StampKind.Control, "", MathF.Round(box.Width * 2) / 2, MathF.Round(box.Height * 2) / 2, colour, variant * Pieces + (int)piece);
         m_Stamps.Draw(canvas, key, box, margin, alpha, m_DrawNow);
     }
 
@@ -233,8 +245,13 @@ public sealed class Kit
         KitBrush b = m_Brush;
         b.Canvas = canvas;
         SKRect box = SKRect.Create(key.Width, key.Height);
-        int variant = key.Variant / 64;
-        switch ((Piece)(key.Variant % 64))
+        if (key.Name.Length > 0)
+        {
+            m_Own[key.Name](b, box, key.Colour, key.Variant);
+            return;
+        }
+        int variant = key.Variant / Pieces;
+        switch ((Piece)(key.Variant % Pieces))
         {
             case Piece.Panel: KitFrames.Panel(b, box); break;
             case Piece.Ribbon: KitFrames.Ribbon(b, box, key.Colour); break;

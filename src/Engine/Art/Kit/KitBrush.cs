@@ -3,7 +3,7 @@ using SkiaSharp;
 namespace Tyrmoria.Engine;
 
 /// <summary>What every control is made of: rounded rectangles, gradients and one ink line.</summary>
-sealed class KitBrush(Palettes palettes)
+public sealed class KitBrush(Palettes palettes)
 {
     readonly SKPaint m_Paint = Paints.Round();
 

@@ -1,7 +1,7 @@
 namespace Tyrmoria.Engine;
 
 /// <summary>The tags of layout files, and what each of them makes.</summary>
-static class WidgetTags
+public static class WidgetTags
 {
     static readonly SortedDictionary<string, Func<Widget>> s_Tags = new(StringComparer.Ordinal)
     {
@@ -65,7 +65,10 @@ static class WidgetTags
         ["confirm"] = static () => new ConfirmFrame(),
     };
 
+    /// <summary>A widget that only this game has.</summary>
+    public static void Register(string tag, Func<Widget> create) => s_Tags[tag] = create;
+
     public static IEnumerable<string> Names => s_Tags.Keys;
 
-    public static Widget? Create(string tag) => s_Tags.TryGetValue(tag, out Func<Widget>? create) ? create() : null;
+    internal static Widget? Create(string tag) => s_Tags.TryGetValue(tag, out Func<Widget>? create) ? create() : null;
 }
