@@ -36,6 +36,9 @@ public sealed class DealsData : IDataStorageObject
         return true;
     }
 
+    /// <summary>No deal is sold for real money.</summary>
+    public bool IsFree() => true;
+
     /// <summary>For players whose last mission lies between the two, neither of them included.</summary>
     public bool IsAvailable()
     {

@@ -21,6 +21,7 @@ static class Checks
         new AddressesLeadSomewhere(),
         new EmptyTables(),
         new KnownIds(),
+        new KnownKeys(),
         new CampaignChain(),
         new StagesHoldEnemies(),
         new UnitsCanFight(),

@@ -1,0 +1,92 @@
+namespace Tyrmoria.Client;
+
+/// <summary>Heroes in the order in which they joined, each on a cell. Who edits an army sends it and calls it saved.</summary>
+public sealed class PlayerArmyInfo
+{
+    public static event Action<PlayerArmyType>? OnArmyChanged;
+
+    public PlayerArmyInfo(JsonObject json)
+    {
+        m_ArmyId = (PlayerArmyType)json.GetInt("armyId");
+        json.ReadEach("units", squad =>
+        {
+            int index = squad.GetInt("squad_index");
+            if (PlayerProfile.Instance.GetHero(squad.Get<string>("hero_id")) is { } hero) m_Squads.Add(new(hero, index));
+        });
+    }
+
+    public PlayerArmyType m_ArmyId { get; }
+    public List<PlayerSquadInfo> m_Squads { get; } = [];
+
+    /// <summary>The server doesn't know of the last changes.</summary>
+    public bool IsChanged { get; private set; }
+
+    public void AddToArmy(UnitInfo unit, int squadIndex)
+    {
+        m_Squads.Add(new(unit, squadIndex));
+        Change();
+    }
+
+    public void ChangeSquadIndex(string heroId, int newSquadIndex)
+    {
+        Find(heroId)?.SetFieldIndex(newSquadIndex);
+        Change();
+    }
+
+    public bool RemoveFromArmy(string heroId)
+    {
+        if (Find(heroId) is not { } squad) return false;
+        m_Squads.Remove(squad);
+        Change();
+        return true;
+    }
+
+    public bool IsInArmy(string heroId) => Find(heroId) is not null;
+    public bool HasUnit(UnitInfo unit) => m_Squads.Exists(squad => squad.m_Hero == unit);
+    public bool HasHero(UnitData unitData) => m_Squads.Exists(squad => squad.m_Hero.GameDataId == unitData.Id);
+    public int CountUnits() => m_Squads.Count;
+
+    public float GetPower()
+    {
+        float power = 0;
+        foreach (PlayerSquadInfo squad in m_Squads) power += squad.GetPower();
+        return power;
+    }
+
+    /// <summary>Sends the army when it has changed.</summary>
+    public void Save(Action? saved = null)
+    {
+        if (!IsChanged) return;
+        GameRequest.UpdateArmy(m_ArmyId, m_Squads.Select(static squad => (squad.m_Hero.m_DbId!, squad.m_SquadIndex)), _ =>
+        {
+            MarkAsSaved();
+            saved?.Invoke();
+        });
+    }
+
+    public void MarkAsSaved() => IsChanged = false;
+
+    /// <summary>Each condition allows at most so many heroes of a kind.</summary>
+    public bool IsArmyMatchTowerStageConditions(TowerStageData stageData)
+    {
+        foreach (TowerStageMissionCondition condition in stageData.Conditions)
+            if (m_Squads.Count(squad => squad.m_Hero.GetData() is { } unit && Concerns(condition, unit)) > condition.m_HeroesAmount) return false;
+        return true;
+    }
+
+    static bool Concerns(TowerStageMissionCondition condition, UnitData unit) => condition.m_ConditionType switch
+    {
+        TowerStageMissionConditionType.Race => unit.Race == condition.m_RequiredRace,
+        TowerStageMissionConditionType.Class => unit.BattleRole == condition.m_RequiredUnitClass,
+        TowerStageMissionConditionType.Rarity => unit.Rarity == condition.m_RequiredUnitRarity,
+        _ => false,
+    };
+
+    PlayerSquadInfo? Find(string heroId) => m_Squads.Find(squad => squad.m_Hero.m_DbId == heroId);
+
+    void Change()
+    {
+        IsChanged = true;
+        OnArmyChanged.RaiseSafely(m_ArmyId);
+    }
+}

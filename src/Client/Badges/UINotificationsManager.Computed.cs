@@ -1,0 +1,76 @@
+namespace Tyrmoria.Client;
+
+/// <summary>Marks that nobody keeps a list of: they follow from the player, the clock and what this device remembers.</summary>
+public sealed partial class UINotificationsManager
+{
+    public static event Action? OnDungeonsWasShown;
+    public static event Action? OnNewHeroCanRankUp;
+    public static event Action? OnReferralNotificationUpdated;
+
+    bool m_DungeonsWasShown, m_HasReferralReward;
+
+    static PlayerProfile Player => PlayerProfile.Instance;
+
+    /// <summary>Whether a dungeon can be entered, and whether the arena pauses between two seasons: their managers tell it.</summary>
+    public static Func<bool> CanEnterAnyDungeon { get; set; } = static () => false;
+    public static Func<bool> IsPvpSeasonTimeout { get; set; } = static () => false;
+
+    public bool HasDefenseTacticsNotification() => Player.IsPvPAvailable() && !LocalPlayerPrefs.HasGlobalPref(GlobalPlayerPrefKey.tactics_notification);
+
+    public bool HasHeroRankUpNotification() => LocalPlayerPrefs.GetBool(PlayerPrefKey.hero_rank_up_notification);
+    public void NotifyNewHeroCanRankUp() => SetHeroCanRankUp(true);
+    public void MarkHeroCanRankUpShown() => SetHeroCanRankUp(false);
+
+    static void SetHeroCanRankUp(bool canRankUp)
+    {
+        LocalPlayerPrefs.SetBool(PlayerPrefKey.hero_rank_up_notification, canRankUp);
+        OnNewHeroCanRankUp.RaiseSafely();
+    }
+
+    public bool HasGrindNotification() => Player.IdleGrindInfo.CanCollectMaxRewards();
+
+    public bool NeedShowDungeonNotification() => !m_DungeonsWasShown && CanEnterAnyDungeon();
+
+    public void MarkDungeonsShown()
+    {
+        m_DungeonsWasShown = true;
+        OnDungeonsWasShown.RaiseSafely();
+    }
+
+    /// <summary>New chests lie on the map since the player opened it last.</summary>
+    public bool HasMapNotification() => Player.IsMissionCompleted(Constants.MapLockMissionId, MissionDifficulty.Normal) && Player.IsInGuild()
+        && HasComeRound(PlayerPrefKey.map_notification, GameData.Instance.Global.MapRewardsRefreshTimerId!);
+
+    public void MarkMapShown() => Remember(PlayerPrefKey.map_notification);
+
+    public bool HasArenaNotification() =>
+        Player.IsPvPAvailable() && !IsPvpSeasonTimeout() && !Player.IsQualified() && Player.GetPvpTicketsAmount() > 0;
+
+    public bool NeedShowSoulStoneNotification()
+    {
+        foreach (MaterialData stone in MaterialsDataStorage.Instance.m_SoulStones)
+            if (Player.Inventory.GetMaterialsAmount(stone.Id) > 0) return true;
+        return false;
+    }
+
+    public bool NeedShowReferralRewardNotification() => LocalGameState.ServerConfig?.IsReferralsEnabled() == true
+        && (m_HasReferralReward || HasComeRound(PlayerPrefKey.referrals_check_last_time, GameData.Instance.Global.QuestsDailyResetTimerId));
+
+    public void UpdateReferralRewardExistNotification(bool hasReward)
+    {
+        m_HasReferralReward = hasReward;
+        OnReferralNotificationUpdated.RaiseSafely();
+    }
+
+    public void UpdateReferralRewardCheckTime()
+    {
+        Remember(PlayerPrefKey.referrals_check_last_time);
+        OnReferralNotificationUpdated.RaiseSafely();
+    }
+
+    /// <summary>The timer has come round since the player looked last; whoever never looked has something to see.</summary>
+    static bool HasComeRound(PlayerPrefKey looked, string timerId) =>
+        !LocalPlayerPrefs.HasPref(looked) || Helper.ParseGameTimer(timerId, LocalPlayerPrefs.GetTimeUtc(looked, PlayerProfile.Never)) <= ServerTime.UtcNow;
+
+    static void Remember(PlayerPrefKey looked) => LocalPlayerPrefs.SetTimeUtc(looked, ServerTime.UtcNow);
+}

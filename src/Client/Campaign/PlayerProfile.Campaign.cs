@@ -1,0 +1,114 @@
+namespace Tyrmoria.Client;
+
+/// <summary>How far the player has come on the map, on each difficulty.</summary>
+public sealed partial class PlayerProfile
+{
+    /// <summary>A mission was won, for offers and lessons that wait for it.</summary>
+    public static event Action<MissionInfo>? OnMissionCompleted;
+
+    readonly Dictionary<string, MissionInfo> m_Missions = [];
+    readonly MissionInfo?[] m_LastCompletedMissions = new MissionInfo?[(int)MissionDifficulty.Count];
+
+    /// <summary>A mission that was never touched gets an empty record.</summary>
+    public MissionInfo GetMissionInfo(string missionId)
+    {
+        if (!m_Missions.TryGetValue(missionId, out MissionInfo? info)) m_Missions[missionId] = info = new MissionInfo(missionId);
+        return info;
+    }
+
+    /// <summary>What asks for no mission is open to everybody.</summary>
+    public bool IsMissionCompleted(string? missionId, MissionDifficulty difficulty) =>
+        string.IsNullOrEmpty(missionId) || m_Missions.TryGetValue(missionId, out MissionInfo? info) && info.IsCompleted(difficulty);
+
+    public MissionInfo? GetLastCompletedMission(MissionDifficulty difficulty) => m_LastCompletedMissions[(int)difficulty];
+
+    MissionData? ICampaignProgress.GetLastCompletedMission(MissionDifficulty difficulty) => GetLastCompletedMission(difficulty)?.m_Data;
+    bool ICampaignProgress.IsMissionRewarded(string? missionId, MissionDifficulty difficulty) =>
+        missionId is not null && m_Missions.TryGetValue(missionId, out MissionInfo? info) && info.IsRewarded(difficulty);
+
+    public bool IsCampaignDifficultyOpened(MissionDifficulty difficulty)
+    {
+        if (difficulty == MissionDifficulty.Normal) return true;
+        GlobalData global = GameData.Instance.Global;
+        return GetLastCompletedMission(MissionDifficulty.Normal)?.m_Data is { } last
+            && last.GetMissionNumber() >= (difficulty == MissionDifficulty.Hard ? global.MissionToUnlockHardCampaign : global.MissionToUnlockVeryHardCampaign);
+    }
+
+    public bool IsMissionAvailable(MissionData? missionData, MissionDifficulty difficulty)
+    {
+        if (missionData is null || IsMissionCompleted(missionData.Id, difficulty) || !IsCampaignDifficultyOpened(difficulty)) return false;
+        return missionData.GetMissionNumber() == 1 || missionData.GetPreviousMissionData() is { } before && IsMissionCompleted(before.Id, difficulty);
+    }
+
+    public void AddCompletedMission(string missionId, MissionDifficulty difficulty)
+    {
+        MissionInfo mission = GetMissionInfo(missionId);
+        mission.SetCompleted(difficulty);
+        TryUpdateLastCompletedMission(mission);
+        OnMissionCompleted.RaiseSafely(mission);
+    }
+
+    public bool IsCampaignCompleted(MissionDifficulty difficulty) =>
+        GetLastCompletedMission(difficulty)?.m_Data is { } last && last == MissionsDataStorage.Instance.LastCampaignMission;
+
+    /// <summary>Where the campaign goes on; none when it is won.</summary>
+    public MissionData? GetFirstUncompletedMissionData(MissionDifficulty difficulty) => IsCampaignCompleted(difficulty) ? null
+        : GetLastCompletedMission(difficulty) is { } last ? last.m_Data?.GetNextMissionData() : MissionWays.FirstMission();
+
+    public EpisodeData? GetLastEpisode() => EpisodesDataStorage.Instance.LastEpisode;
+
+    /// <summary>The episode of the next mission on Normal; none at the end of the map.</summary>
+    public EpisodeData? GetLastNonCompletedEpisode()
+    {
+        MissionData? last = GetLastCompletedMission(MissionDifficulty.Normal)?.m_Data;
+        EpisodeData? episode = EpisodesDataStorage.Instance.GetById((last ?? MissionWays.FirstMission())?.EpisodeId);
+        return last is null || last.NextMissionId is not null ? episode : EpisodesDataStorage.Instance.GetById(episode?.NextEpisodeId);
+    }
+
+    public string? GetLastUncompletedMission(EpisodeData? episode, MissionDifficulty difficulty) =>
+        episode is null ? null : GetLastUncompletedMissionInTree(episode.StartMissionId, difficulty);
+
+    public string? GetLastUncompletedMissionInTree(string? missionId, MissionDifficulty difficulty)
+    {
+        while (!string.IsNullOrEmpty(missionId) && IsMissionCompleted(missionId, difficulty)) missionId = MissionsDataStorage.Instance.GetById(missionId)?.NextMissionId;
+        return string.IsNullOrEmpty(missionId) ? null : missionId;
+    }
+
+    /// <summary>A reward on the progress track waits, or a building that may be repaired.</summary>
+    public bool HasUnclaimedGameProgressReward()
+    {
+        for (MissionDifficulty difficulty = 0; difficulty < MissionDifficulty.Count; difficulty++)
+            foreach (GameProgressData step in GameProgressDataStorage.Instance.GetProgressRewards(difficulty))
+                if (step.IsAvailableToClaimReward(difficulty)) return true;
+
+        foreach (string? missionId in GameData.Instance.MissionsOpeningBuildings)
+        {
+            BaseBuildingType building = GameData.Instance.GetMissionBuildingToOpen(missionId, MissionDifficulty.Normal);
+            if (building != BaseBuildingType.unknown && IsMissionCompleted(missionId, MissionDifficulty.Normal) && !Base.IsBuildingRepaired(building)) return true;
+        }
+        return false;
+    }
+
+    /// <summary>The furthest mission counts, whatever was won after it.</summary>
+    void TryUpdateLastCompletedMission(MissionInfo info)
+    {
+        for (MissionDifficulty difficulty = 0; difficulty < MissionDifficulty.Count; difficulty++)
+        {
+            ref MissionInfo? last = ref m_LastCompletedMissions[(int)difficulty];
+            if (info.IsCompleted(difficulty) && (last is null || last.m_Data?.GetMissionNumber() < info.m_Data?.GetMissionNumber())) last = info;
+        }
+    }
+
+    void ReadMissions(JsonObject profile)
+    {
+        m_Missions.Clear();
+        Array.Clear(m_LastCompletedMissions);
+        profile.ReadEach("missions", json =>
+        {
+            MissionInfo mission = new(json);
+            if (mission.m_Data is null) return;
+            if (m_Missions.TryAdd(mission.m_Data.Id, mission)) TryUpdateLastCompletedMission(mission);
+            else Log.Warning($"The mission {mission.m_Data.Id} came twice");
+        });
+    }
+}

@@ -1,0 +1,50 @@
+namespace Tyrmoria.Client;
+
+/// <summary>What the player bought of the deals that come back each day, week and month.</summary>
+public sealed partial class PlayerProfile
+{
+    /// <summary>The day's free deal was taken.</summary>
+    public static event Action? OnDailyDealUpdated;
+
+    readonly Dictionary<string, DealsInfo> m_DealsList = [];
+    readonly DealsCyclesInfo?[] m_DealsCycles = new DealsCyclesInfo?[3];
+
+    public DealsInfo? GetPlayerDealInfo(string id) => m_DealsList.GetValueOrDefault(id);
+
+    /// <summary>Without a told cycle, the first one runs.</summary>
+    public int GetCurrentCycle(DealsCategory category) => m_DealsCycles[(int)category]?.GetCycle() ?? 0;
+
+    /// <param name="json">What the server answered to the purchase.</param>
+    public void DealPurchasedUpdateInfo(string id, JsonObject json)
+    {
+        if (!m_DealsList.TryGetValue(id, out DealsInfo? deal)) m_DealsList[id] = deal = new DealsInfo(id);
+        deal.PurchaseDeal(json);
+        if (deal.IsFree() && !deal.IsPurchasable()) OnDailyDealUpdated.RaiseSafely();
+    }
+
+    /// <summary>One free deal a day is offered: the first that fits the day and the player.</summary>
+    public bool IsFreeDailyDealAvailable()
+    {
+        foreach (DealsData deal in DealsDataStorage.Instance.Records)
+        {
+            if (!DealsInfo.IsFreeDaily(deal) || !deal.IgnoreCycle && deal.Cycle != GetCurrentCycle(DealsCategory.Daily) || !deal.IsAvailable()) continue;
+            return GetPlayerDealInfo(deal.Id)?.IsPurchasable() ?? true;
+        }
+        return false;
+    }
+
+    void ReadDeals(JsonObject profile)
+    {
+        m_DealsList.Clear();
+        profile.ReadEach("deals", json =>
+        {
+            string? id = json.Get<string>("id");
+            if (DealsDataStorage.Instance.GetById(id) is null) Log.Warning($"Unknown deal id: {id}");
+            else if (!m_DealsList.TryAdd(id!, new DealsInfo(json))) Log.Warning($"The deal {id} came twice");
+        });
+        Array.Clear(m_DealsCycles);
+        if (profile.Get<JsonObject>("deal_cycles") is not { } cycles) return;
+        foreach (DealsCategory category in Enum.GetValues<DealsCategory>())
+            if (cycles.Get<JsonObject>(category.ToString().ToLowerInvariant()) is { } cycle) m_DealsCycles[(int)category] = new DealsCyclesInfo(category, cycle);
+    }
+}

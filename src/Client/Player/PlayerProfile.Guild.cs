@@ -1,0 +1,68 @@
+namespace Tyrmoria.Client;
+
+/// <summary>The player's guild, and the help that he gives its members.</summary>
+public sealed partial class PlayerProfile
+{
+    /// <summary>Also tells whatever belongs to a guild, like its siege, to begin anew.</summary>
+    public static event Action? OnGuildInfoChanged;
+
+    int m_ScoutHelpAttempts;
+    DateTime m_ScoutHelpAttemptsResetTime;
+
+    public string? GuildId { get; private set; }
+    public GuildRole GuildRole { get; private set; } = GuildRole.None;
+    public string? GuildName { get; private set; }
+    public string? GuildAvatarId { get; private set; }
+
+    public bool IsInGuild() => !string.IsNullOrEmpty(GuildId);
+    public bool IsGuildAvailable() => Base.IsBuildingRepaired(BaseBuildingType.castle);
+
+    public void SetGuild(string id, GuildRole role, string name, string? avatarId)
+    {
+        (GuildId, GuildRole, GuildName, GuildAvatarId) = (id, role, name, avatarId);
+        OnGuildInfoChanged.RaiseSafely();
+    }
+
+    public void ClearGuild() => SetGuild("", GuildRole.None, "", null);
+    public void SetGuildRole(GuildRole role) => GuildRole = role;
+
+    public void IncrementScoutHelpAttempts()
+    {
+        TryResetScoutHelpAttempts();
+        m_ScoutHelpAttempts++;
+    }
+
+    public int GetScoutHelpAttemptsLeft()
+    {
+        TryResetScoutHelpAttempts();
+        return Math.Max(0, GameData.Instance.Scout.FreeHelpAttempts - m_ScoutHelpAttempts);
+    }
+
+    public int GetScoutHelpPrice()
+    {
+        TryResetScoutHelpAttempts();
+        return GameData.Instance.Scout.GetHelpAttemptPrice(m_ScoutHelpAttempts - GameData.Instance.Scout.FreeHelpAttempts);
+    }
+
+    public void TryResetScoutHelpAttempts()
+    {
+        if (m_ScoutHelpAttemptsResetTime > ServerTime.UtcNow) return;
+        m_ScoutHelpAttempts = 0;
+        m_ScoutHelpAttemptsResetTime = Helper.ParseGameTimer(GameData.Instance.Scout.HelpAttemptsResetTimerId);
+    }
+
+    void ReadScoutHelp(JsonObject profile)
+    {
+        m_ScoutHelpAttempts = profile.GetInt("scout_help_attempts", 0);
+        m_ScoutHelpAttemptsResetTime = Helper.ParseGameTimer(GameData.Instance.Scout.HelpAttemptsResetTimerId, profile.GetTime("scout_help_attempts_reset"));
+        TryResetScoutHelpAttempts();
+    }
+
+    void ReadGuild(JsonObject guild)
+    {
+        GuildId = guild.Get<string>("id");
+        GuildRole = Helper.ParseEnum(guild["role"]?.ToString(), GuildRole.None, ignoreCase: true);
+        GuildName = guild.Get<string>("name");
+        GuildAvatarId = guild.Get<string>("avatar");
+    }
+}

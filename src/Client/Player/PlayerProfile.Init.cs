@@ -1,0 +1,56 @@
+namespace Tyrmoria.Client;
+
+public sealed partial class PlayerProfile
+{
+    /// <summary>The chests for watched videos that the profile tells of, for whoever keeps them; none when it tells nothing.</summary>
+    public static event Action<JsonArray?>? OnAdLootboxesTold;
+
+    /// <summary>
+    /// Builds everything from the reply of the profile call. What no player can do without must be there; a single entry that
+    /// can't be read is left out, because it would come again at every start.
+    /// </summary>
+    public void Init(JsonObject profile)
+    {
+        RequestsManager.Player = this;
+        CampaignProgress.Current = this;
+        GameData balance = GameData.Instance;
+
+        RegistrationDate = profile.GetTime("created_at");
+        ProfileId = profile.Get<string>("user_id");
+        PlayerId = profile["support_id"]?.ToString() ?? throw new JsonReadException("'support_id' is missing");
+        ReadName(profile);
+        m_Gems = profile.GetInt("crystals");
+        Level = profile.GetInt("level");
+        Experience = profile.GetInt("xp");
+        PvpRank = profile.GetInt("pvp_rank", -1);
+        m_Gold = profile.GetInt("gold");
+        ReadPvpTickets(profile.Needed("tickets"));
+        m_CrownBonusEnd = profile.GetTime("bonus_gold_end", Never);
+        m_XPBonusEnd = profile.GetTime("bonus_xp_end", Never);
+        if (profile.Get<JsonObject>("guild") is { } guild) ReadGuild(guild);
+        ReadMissions(profile);
+        Lootboxes = new LootboxInfo?[Constants.MaxLootboxesSlots];
+        ReadHeroes(profile);
+        ReadArmies(profile);
+        Inventory = new Inventory(profile.Needed("inventory"), PlayerHeroes);
+        Base = new BaseInfo(profile.Needed("base"));
+        MineInfo = new MineInfo(profile.Needed("mine"));
+        ReadScoutHelp(profile);
+        SiegeAttemptsCounter = new GameAttemptsInfo(profile, "episode_siege_attempts", "episode_siege_attempts_reset", balance.Global.SiegeDailyAttemptsTimer!, 0);
+        MaxPvpLeague = profile.GetInt("max_bracket_number", 0);
+        ReadDeals(profile);
+        FreeSoulResetTime = Helper.ParseGameTimer(balance.Portal.ResetTimerId, profile.GetTime("soul_stone_update"));
+        m_ShowHpBar = true;
+        IsHuaweiRewardClaimed = profile.Get<JsonObject>("geshefts")?.GetBool("huawei", false) ?? false;
+        IdleGrindInfo = new IdleGrindInfo();
+        OnAdLootboxesTold.RaiseSafely(profile.Get<JsonArray>("ad_lootboxes"));
+        JsonObject slots = profile.Needed("hero_slots");
+        HeroesCollectionSlotsAmount = slots.GetInt("amount");
+        HeroesCollectionSlotsExpandStep = slots.GetInt("expand_step");
+        UnitsEverOpened.UnionWith(profile.Texts("all_units_ever_been"));
+        Tower.Init(profile.Needed("the_tower"));
+
+        TryPostHeroesPower();
+        IsInited = true;
+    }
+}

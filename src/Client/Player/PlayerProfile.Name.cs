@@ -1,0 +1,64 @@
+namespace Tyrmoria.Client;
+
+/// <summary>What others see of the player.</summary>
+public sealed partial class PlayerProfile
+{
+    public static event Action? OnNameChange;
+    public static event Action? OnAvatarChange;
+
+    string? m_Avatar;
+
+    public string? PlayerName { get; private set; }
+
+    /// <summary>How often the name was changed; each time has a price of its own.</summary>
+    public int PlayerNameRenameStep { get; private set; }
+
+    /// <summary>Avatars that the player may choose, beside those of all heroes that he ever had.</summary>
+    public HashSet<string> OpenedAvatars { get; private set; } = [];
+
+    /// <summary>The name costs something and may be refused, so it changes with the server's answer.</summary>
+    public void AskForName(string name, Action? done, OnError? failed) => GameRequest.ChangePlayerName(name, _ =>
+    {
+        TrySpendGems(GameData.Instance.PlayerData.GetRenamePrice(PlayerNameRenameStep));
+        PlayerNameRename(name);
+        done?.Invoke();
+    }, failed!);
+
+    public void PlayerNameRename(string text)
+    {
+        if (text == PlayerName) return;
+        PlayerName = text;
+        PlayerNameRenameStep++;
+        OnNameChange.RaiseSafely();
+    }
+
+    public string? GetPlayerAvatarId() => m_Avatar;
+
+    public void SetAvatarId(string avatarId)
+    {
+        if (avatarId == m_Avatar) return;
+        m_Avatar = avatarId;
+        OnAvatarChange.RaiseSafely();
+    }
+
+    /// <summary>Changes at once, and tells the server.</summary>
+    public void ChooseAvatar(string avatarId)
+    {
+        if (avatarId == m_Avatar) return;
+        SetAvatarId(avatarId);
+        GameRequest.ChangePlayerAvatar(avatarId);
+    }
+
+    public void TryAddNewAvatar(string id)
+    {
+        if (OpenedAvatars.Add(id)) UINotificationsManager.Instance.AddNewAvatarNotification(id);
+    }
+
+    void ReadName(JsonObject profile)
+    {
+        m_Avatar = profile.Get<string>("avatar_id");
+        OpenedAvatars = [.. profile.Texts("avatars")];
+        PlayerName = profile.Get<string>("player_name");
+        PlayerNameRenameStep = profile.GetInt("rename_step", 0);
+    }
+}

@@ -1,0 +1,76 @@
+namespace Tyrmoria.Client;
+
+/// <summary>Gold and crystals. They are spent here before the server hears of it, and the server reckons the same.</summary>
+public sealed partial class PlayerProfile
+{
+    public static event Action? OnGoldAmountChanged;
+    public static event Action? OnGemsAmountChanged;
+
+    /// <summary>How many crystals were spent, for quests that count them.</summary>
+    public static event Action<int>? OnGemsSpent;
+
+    int m_Gold, m_Gems;
+
+    public int Gold
+    {
+        get => m_Gold;
+        private set
+        {
+            m_Gold = value;
+            OnGoldAmountChanged.RaiseSafely();
+        }
+    }
+
+    public int Gems
+    {
+        get => m_Gems;
+        private set
+        {
+            m_Gems = value;
+            OnGemsAmountChanged.RaiseSafely();
+        }
+    }
+
+    public bool EnoughGold(int amount, bool redirectToShopOnFail = false) =>
+        Enough(m_Gold, amount, redirectToShopOnFail, "alert_need_resources", MaterialsDataStorage.Instance.Gold);
+
+    public bool EnoughGems(int amount, bool redirectToShopOnFail = false) =>
+        Enough(m_Gems, amount, redirectToShopOnFail, "alert_need_diamond", MaterialsDataStorage.Instance.Crystals);
+
+    public bool TrySpendGold(int amount, bool redirectToShopOnFail = false)
+    {
+        if (!EnoughGold(amount, redirectToShopOnFail)) return false;
+        Gold -= amount;
+        return true;
+    }
+
+    public bool TrySpendGems(int amount, bool redirectToShopOnFail = false)
+    {
+        if (!EnoughGems(amount, redirectToShopOnFail)) return false;
+        OnGemsSpent.RaiseSafely(amount);
+        Gems -= amount;
+        return true;
+    }
+
+    public void AddGold(int amount)
+    {
+        if (amount > 0) Gold = Sum(m_Gold, amount);
+    }
+
+    public void AddGems(int amount)
+    {
+        if (amount > 0) Gems = Sum(m_Gems, amount);
+    }
+
+    public void SetGold(int value) => Gold = value;
+    public void SetGems(int value) => Gems = value;
+
+    static int Sum(int owned, int amount) => (int)Math.Min((long)owned + amount, int.MaxValue);
+
+    static bool Enough(int owned, int amount, bool redirect, string notice, MaterialData? currency)
+    {
+        if (amount >= 0 && owned >= amount) return true;
+        if (redirect) Navigator.Current.Toast(Localization.Get(notice), () => Navigator.Current.ShowShortOf(currency?.Id ?? ""));
+        return false;
+    }
+}

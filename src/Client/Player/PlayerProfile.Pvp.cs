@@ -1,0 +1,97 @@
+namespace Tyrmoria.Client;
+
+/// <summary>The arena's rating and its tickets, which come back with time.</summary>
+public sealed partial class PlayerProfile
+{
+    public static event Action? OnPvpTicketsAmountChanged;
+
+    /// <summary>Who knows the season's leagues tells which one the new rating reaches: <see cref="ReachPvpLeague"/>.</summary>
+    public static event Action<int>? OnPvpRankChanged;
+
+    int m_PvpTicketsAmount;
+
+    /// <summary>-1 before the first battle.</summary>
+    public int PvpRank { get; private set; }
+
+    /// <summary>The highest league that was ever reached.</summary>
+    public int MaxPvpLeague { get; private set; }
+
+    /// <summary>Since then, tickets have been coming back.</summary>
+    public DateTime PvpTicketLastRefreshTime { get; private set; }
+
+    /// <summary>How often they were bought today.</summary>
+    public int PvpTicketsRefreshStep { get; private set; }
+
+    /// <summary>The start of the next day, for the price of tickets.</summary>
+    public DateTime PvpTicketRefreshBuyTime { get; private set; }
+
+    static PvPData Arena => GameData.Instance.PvPData;
+
+    public bool IsPvPAvailable() => IsMissionCompleted(Arena.RequiredMission, MissionDifficulty.Normal);
+    public bool IsQualified() => PvpRank > 0;
+
+    public void SetPvpRankAmount(int amount)
+    {
+        PvpRank = amount;
+        OnPvpRankChanged.RaiseSafely(amount);
+    }
+
+    public void ReachPvpLeague(int number) => MaxPvpLeague = Math.Max(MaxPvpLeague, number);
+
+    public int GetPvpTicketsAmount() => Math.Min(m_PvpTicketsAmount + CalculatePvpTicketProduced(), Arena.PvpTicketsAmount);
+
+    public bool IsMaxPvpTicketsAmount()
+    {
+        DumpPvpTicketsInfo();
+        return GetPvpTicketsAmount() >= Arena.PvpTicketsAmount;
+    }
+
+    public int CalculatePvpTicketProduced() =>
+        FormulaHelper.CalculatePvpTickets(m_PvpTicketsAmount, ServerTime.UtcNow - PvpTicketLastRefreshTime, Arena);
+
+    /// <summary>Counts the tickets that came back; the time that has run towards the next one is kept.</summary>
+    public void DumpPvpTicketsInfo()
+    {
+        int produced = CalculatePvpTicketProduced();
+        m_PvpTicketsAmount = Math.Min(m_PvpTicketsAmount + produced, Math.Max(m_PvpTicketsAmount, Arena.PvpTicketsAmount));
+        PvpTicketLastRefreshTime = m_PvpTicketsAmount >= Arena.PvpTicketsAmount
+            ? ServerTime.UtcNow : PvpTicketLastRefreshTime.AddSeconds(Arena.TicketGenerateTime * produced);
+    }
+
+    public void SpendPvpTicket()
+    {
+        DumpPvpTicketsInfo();
+        if (m_PvpTicketsAmount <= 0)
+        {
+            Navigator.Current.Toast(Localization.Get("you_are_out_of_tickets"));
+            return;
+        }
+        m_PvpTicketsAmount--;
+        OnPvpTicketsAmountChanged.RaiseSafely();
+    }
+
+    public void SetPvpTicketsAmount(int amount)
+    {
+        DumpPvpTicketsInfo();
+        m_PvpTicketsAmount = amount;
+        OnPvpTicketsAmountChanged.RaiseSafely();
+    }
+
+    public void SetPvpTicketsRefreshStep(int step) => PvpTicketsRefreshStep = step;
+
+    public void TryResetPvpTicketsRefreshStep()
+    {
+        if (PvpTicketRefreshBuyTime > ServerTime.UtcNow) return;
+        PvpTicketsRefreshStep = 0;
+        PvpTicketRefreshBuyTime = Helper.ParseGameTimer(Arena.DailyResetTimerId);
+    }
+
+    void ReadPvpTickets(JsonObject tickets)
+    {
+        m_PvpTicketsAmount = tickets.GetInt("amount");
+        PvpTicketLastRefreshTime = tickets.GetTime("timestamp");
+        PvpTicketsRefreshStep = tickets.GetInt("purchases");
+        PvpTicketRefreshBuyTime = Helper.ParseGameTimer(Arena.DailyResetTimerId, tickets.GetTime("purchases_timestamp"));
+        TryResetPvpTicketsRefreshStep();
+    }
+}

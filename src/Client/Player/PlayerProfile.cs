@@ -1,0 +1,73 @@
+namespace Tyrmoria.Client;
+
+/// <summary>
+/// The player's account as the client knows it: read once at each start, then kept current by what the player does and by
+/// what replies tell. Screens read it and listen to its events; none of them reads a profile reply.
+/// </summary>
+public sealed partial class PlayerProfile : GameManagerSingleton<PlayerProfile>, IGameManager, IPlayerAccount, ICampaignProgress
+{
+    /// <summary>When something never happened yet.</summary>
+    internal static readonly DateTime Never = DateTime.SpecifyKind(DateTime.MinValue, DateTimeKind.Utc);
+
+    /// <summary>The profile was read.</summary>
+    public bool IsInited { get; private set; }
+
+    public DateTime RegistrationDate { get; private set; }
+    public string? ProfileId { get; private set; }
+
+    /// <summary>The number that the player gives to the support.</summary>
+    public string? PlayerId { get; private set; }
+
+    public Inventory Inventory { get; private set; } = null!;
+    public BaseInfo Base { get; private set; } = null!;
+    public MineInfo MineInfo { get; private set; } = null!;
+    public TowerInfo Tower { get; } = new();
+    public IdleGrindInfo IdleGrindInfo { get; private set; } = null!;
+
+    /// <summary>The castle's chests that open with time. No reply fills them yet.</summary>
+    public LootboxInfo?[] Lootboxes { get; private set; } = new LootboxInfo?[Constants.MaxLootboxesSlots];
+
+    public GameAttemptsInfo SiegeAttemptsCounter { get; private set; } = null!;
+    public DateTime FreeSoulResetTime { get; private set; }
+    public bool IsHuaweiRewardClaimed { get; set; }
+
+    /// <summary>How battles are shown and led; for this run only.</summary>
+    public bool m_ShowHpBar { get; set; }
+    public bool m_IsBattleSpeedUpped { get; set; }
+    public bool m_IsAutoBattleOn { get; set; }
+
+    /// <summary>The castle has counted this login.</summary>
+    public bool HasLoggedIn { get; private set; }
+
+    bool m_IsConnectedToFB;
+
+    public bool IsConnectedToFB() => m_IsConnectedToFB;
+    public void SetConnectedToFb(bool isConnected) => m_IsConnectedToFB = isConnected;
+    public void SendLoginAnalytics() => HasLoggedIn = true;
+
+    /// <summary>A blocked player learns only the number that the support asks for.</summary>
+    public void InitBlocked(string supportId)
+    {
+        RequestsManager.Player = this;
+        PlayerId = supportId;
+    }
+
+    public void Reset()
+    {
+        IsInited = HasLoggedIn = m_IsConnectedToFB = IsHuaweiRewardClaimed = WasLevelUpped = false;
+        PlayerId = ProfileId = GuildId = GuildName = GuildAvatarId = null;
+        GuildRole = GuildRole.None;
+        MaxPvpLeague = 0;
+        IdleGrindInfo = null!;
+        m_Missions.Clear();
+        Array.Clear(m_LastCompletedMissions);
+        PlayerHeroes.Clear();
+        UnitsEverOpened.Clear();
+        m_DealsList.Clear();
+        Array.Clear(m_DealsCycles);
+        MapRewardsSpawnIds.Clear();
+        m_NextMapRewardsResetTime = LastPostedHeroesPowerTime = Never;
+        m_LastPostedHeroesPower = 0;
+        Tower.Reset();
+    }
+}

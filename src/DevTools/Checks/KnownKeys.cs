@@ -1,0 +1,48 @@
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using Tyrmoria.Balance;
+using Tyrmoria.Core;
+
+namespace Tyrmoria.DevTools;
+
+/// <summary>A key that nothing asks for is a typing error: the record goes without it, and nobody would notice.</summary>
+sealed class KnownKeys : ICheck
+{
+    /// <summary>All of them take turns, so nobody calls one by its name.</summary>
+    const string Families = "families";
+
+    public IEnumerable<string> Run(JsonElement balance)
+    {
+        HashSet<string> known = [.. BuiltInTexts.All().Select(static found => found.Text)];
+        known.UnionWith(typeof(UnitRace).Assembly.GetTypes().Where(static type => type.IsEnum).SelectMany(Enum.GetNames));
+        foreach (IDataStorage table in BalanceTables.InOrder)
+            known.UnionWith(BalanceTree.Walk(balance, table.GetDeployName() + "/id").Select(static found => found.Value.GetString()!));
+        // "rare_dust_id": the quality is put before it.
+        string[] composed = [.. known.Where(static text => text.Length > 4 && text[0] == '_')];
+        JsonObject[] sources = [.. ContentFolder.Files("balance", "*.json").Select(SourceFile.Parse)];
+        // Whatever a line names: "weapon": "sword" asks for the sword.
+        known.UnionWith(sources.SelectMany(Texts));
+        known.UnionWith(SourceFile.Read("ids").Select(static name => name.Key));
+        foreach (JsonObject source in sources)
+            // What stands at the top is the name of a record.
+            foreach ((_, JsonNode? record) in source)
+                foreach ((string key, JsonNode at) in Keys(record))
+                    if (!known.Contains(key.Split(' ')[0]) && !composed.Any(key.EndsWith) && !double.TryParse(key, System.Globalization.CultureInfo.InvariantCulture, out _)
+                        && !at.GetPath().EndsWith(Families, StringComparison.Ordinal))
+                        yield return $"{at.Place()}: nothing asks for '{key}'";
+    }
+
+    static IEnumerable<string> Texts(JsonNode? node) => node switch
+    {
+        JsonObject record => record.SelectMany(static member => Texts(member.Value)),
+        JsonArray list => list.SelectMany(Texts),
+        JsonValue value when value.TryGetValue(out string? text) => [text],
+        _ => [],
+    };
+
+    static IEnumerable<(string Key, JsonNode At)> Keys(JsonNode? node)
+    {
+        if (node is JsonArray list) return list.SelectMany(Keys);
+        return node is not JsonObject record ? [] : record.SelectMany(member => Keys(member.Value).Prepend((member.Key, record)));
+    }
+}
