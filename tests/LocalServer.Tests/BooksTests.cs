@@ -93,7 +93,7 @@ public class BooksTests
     {
         string folder = Directory.CreateTempSubdirectory("server").FullName;
         Directory.CreateDirectory(Path.Combine(folder, "players.db"));
-        Assert.Throws<SqliteException>(() => PlayerStore.Open(folder));
+        Assert.Throws<SqliteException>(() => Database.Open(Path.Combine(folder, "players.db")));
         Assert.Equal(["players.db"], Directory.EnumerateFileSystemEntries(folder).Select(Path.GetFileName));
         Directory.Delete(folder, true);
     }
