@@ -54,6 +54,7 @@ public sealed class TestClient(TestServer server) : IDisposable
 
     public string Token = "";
     public string Identity = "";
+    public string PlayerId = "";
     public int Sequence;
 
     string Url(string path) => server.Server.Address + path;
@@ -64,7 +65,7 @@ public sealed class TestClient(TestServer server) : IDisposable
         JsonObject reply = await client.Post("/auth/guest", new JsonObject { ["id"] = identity });
         client.Token = (string)reply["token"]!;
         client.Identity = (string)reply["id"]!;
-        await client.Profile();
+        client.PlayerId = (string)(await client.Profile())["user_id"]!;
         return client;
     }
 

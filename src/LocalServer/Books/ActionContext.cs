@@ -22,7 +22,7 @@ public sealed partial class ActionContext(GameWorld world, PlayerState player, P
     public PlayerState? FindOther(string id) => world.Ledgers.Find(id);
 
     /// <summary>Another player, who must exist.</summary>
-    public PlayerState Other(string id) => FindOther(id) ?? throw RefusedException.OutOfStep("there is no such player");
+    public PlayerState Other(string id) => FindOther(id) ?? throw RefusedException.NotUnderstood("there is no such player");
 
     /// <summary>For the tables of features.</summary>
     public Database Database => world.Database;
@@ -35,5 +35,5 @@ public sealed partial class ActionContext(GameWorld world, PlayerState player, P
 
     /// <summary>What nobody answers is refused and named in the log.</summary>
     internal JsonObject Run(string action) =>
-        FeatureCatalogue.Actions.TryGetValue(action, out ActionHandler? handler) ? handler(this) : throw RefusedException.OutOfStep("nobody answers it yet");
+        FeatureCatalogue.Actions.TryGetValue(action, out ActionHandler? handler) ? handler(this) : throw new RefusedException(ErrorCode.Unanswered, "nobody answers it yet");
 }

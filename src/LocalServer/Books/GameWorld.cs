@@ -108,7 +108,7 @@ public sealed class GameWorld : IDisposable
         {
             // Repeating it would fail again: the client hears of it at once.
             Log.Error($"{request.Envelope.PrintableType} failed", mistake);
-            return Transact(() => Answer(Reply.Error(ErrorCode.OutOfStep, 500)));
+            return Transact(() => Answer(Reply.Error(ErrorCode.Mistake, 500)));
         }
 
         Reply Answer(Reply reply)

@@ -31,7 +31,7 @@ static class Routes
         application.MapPost("/timeouts", Body(static _ => Reply.Empty));
         application.MapPost("/utils/pushInteresting", Body(static _ => Reply.Empty));
         application.MapGet("/utils/opTranslations", (string? keys, string? langs) => world.Archives.Translate(keys ?? "", langs ?? "").ToResult());
-        application.MapFallback("{*path}", () => Reply.Error(ErrorCode.OutOfStep, 404).ToResult());
+        application.MapFallback("{*path}", () => Reply.Error(ErrorCode.Unanswered, 404).ToResult());
     }
 
     /// <summary>The server as this client reached it: from another machine that is not what the server calls itself.</summary>
@@ -57,7 +57,7 @@ static class Routes
     {
         try { await next(context); }
         catch (RefusedException refusal) { await Answer(context, Reply.Refused(refusal)); }
-        catch (BadHttpRequestException) { await Answer(context, Reply.Error(ErrorCode.OutOfStep)); }
+        catch (BadHttpRequestException) { await Answer(context, Reply.Error(ErrorCode.NotUnderstood)); }
         catch (OperationCanceledException) { }
         catch (Exception exception) when (exception is not OutOfMemoryException)
         {

@@ -28,12 +28,12 @@ public sealed class Reward
         JsonArray materials = [], equipment = [];
         foreach ((string id, (int amount, bool isRare)) in m_Materials)
         {
-            player.Purse.AddMaterial(MaterialsDataStorage.Instance.GetById(id)!, amount);
+            player.Receive(MaterialsDataStorage.Instance.GetById(id)!, amount);
             materials.Add((JsonNode)new JsonObject { ["id"] = id, ["amount"] = amount, ["is_rare"] = isRare });
         }
         foreach ((ItemState item, bool isRare) in m_Equipment)
         {
-            player.Items.Equipment.Add(item.Id, item);
+            player.Items.Add(item);
             JsonObject told = item.Tell();
             told["is_rare"] = isRare;
             equipment.Add((JsonNode)told);

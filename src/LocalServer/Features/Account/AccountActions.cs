@@ -35,7 +35,7 @@ static class AccountActions
     public static JsonObject PostPower(ActionContext context)
     {
         double power = context.Payload.Number("power");
-        context.Player.Account.HeroesPower = power >= 0 ? power : throw RefusedException.OutOfStep("a power is never negative");
+        context.Player.Account.HeroesPower = power >= 0 ? power : throw RefusedException.NotUnderstood("a power is never negative");
         return [];
     }
 }

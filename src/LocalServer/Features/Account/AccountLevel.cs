@@ -2,14 +2,19 @@ using Tyrmoria.Balance;
 
 namespace Tyrmoria.LocalServer;
 
-static class AccountLevel
+partial class PlayerState
 {
     /// <summary>The account's experience, level by level, as the client reckons it as well.</summary>
-    public static void AddExperience(this AccountState account, int amount)
+    public void AddExperience(int amount)
     {
         GlobalData global = GameData.Instance.Global;
-        if (account.Level >= global.MaxAccountLevel) return;
-        account.Experience += amount;
-        for (int next; account.Experience >= (next = FormulaHelper.CalculateAccountExp(account.Level, global)); account.Level++) account.Experience -= next;
+        if (Account.Level >= global.MaxAccountLevel) return;
+        Account.Experience += amount;
+        for (int next; Account.Experience >= (next = FormulaHelper.CalculateAccountExp(Account.Level, global));)
+        {
+            Account.Experience -= next;
+            Account.Level++;
+            Count(Deed.AccountLevelReached(Account.Level));
+        }
     }
 }

@@ -4,6 +4,7 @@ namespace Tyrmoria.LocalServer;
 
 static class BadgeActions
 {
+    /// <summary>Nobody looks at so many; the first ones are forgotten.</summary>
     const int Most = 2000;
     static readonly string[] s_Kinds = ["NewEquipment", "NewAvatars", "NewSouls", "NewHeroes"];
 
@@ -15,11 +16,12 @@ static class BadgeActions
     public static JsonObject Create(ActionContext context)
     {
         string kind = context.Payload.Text("type");
-        if (!s_Kinds.Contains(kind)) throw RefusedException.OutOfStep("there is no such kind of badge");
+        if (!s_Kinds.Contains(kind)) throw RefusedException.NotUnderstood("there is no such kind of badge");
         Dictionary<string, HashSet<string>> badges = context.Player.Badges.New;
         if (!badges.TryGetValue(kind, out HashSet<string>? ids)) badges[kind] = ids = [];
         ids.UnionWith(context.Payload.Texts("ids"));
-        return ids.Count <= Most ? [] : throw RefusedException.OutOfStep("so many new things cannot be");
+        while (ids.Count > Most) ids.Remove(ids.First());
+        return [];
     }
 
     [Answers("NOTIFICATIONS.DELETE")]

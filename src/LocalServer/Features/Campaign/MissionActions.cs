@@ -24,7 +24,7 @@ static class MissionActions
     {
         (MissionData mission, MissionDifficulty difficulty) = Mission(context);
         string result = context.Payload.Text("result");
-        if (result is not ("victory" or "defeat")) throw RefusedException.OutOfStep("a battle ends in victory or defeat");
+        if (result is not ("victory" or "defeat")) throw RefusedException.NotUnderstood("a battle ends in victory or defeat");
         BattleState? battle = context.Player.Campaign.Battle;
         bool wasStarted = battle is not null && battle.MissionId == mission.Id && battle.Difficulty == (int)difficulty;
         context.Player.Campaign.Battle = null;
@@ -36,7 +36,8 @@ static class MissionActions
 
         Reward reward = MissionReward.Roll(mission, difficulty, context.Dice);
         context.Player.Campaign.Complete(mission, difficulty);
-        context.Player.Account.AddExperience(mission.AccountXp);
+        context.Player.AddExperience(mission.AccountXp);
+        context.Player.Count(Deed.MissionWon(mission, difficulty));
         return new JsonObject { ["reward"] = reward.Give(context.Player) };
     }
 
@@ -44,7 +45,7 @@ static class MissionActions
     {
         string id = context.Payload.Text("mission_id");
         MissionDifficulty difficulty = (MissionDifficulty)context.Payload.Int("difficulty", 0, (int)MissionDifficulty.Count - 1);
-        return (MissionsDataStorage.Instance.GetById(id) ?? throw RefusedException.OutOfStep("there is no such mission"), difficulty);
+        return (MissionsDataStorage.Instance.GetById(id) ?? throw RefusedException.NotUnderstood("there is no such mission"), difficulty);
     }
 
     /// <summary>The heroes on the field must be as strong as the books say.</summary>

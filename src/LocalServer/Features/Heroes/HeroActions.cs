@@ -21,6 +21,7 @@ static class HeroActions
             purse.SpendGold(gold);
             purse.SpendMaterial(dust, FormulaHelper.CalculateUnitLevelingDustAmount(gold));
             hero.Level++;
+            context.Player.Count(Deed.HeroLevelUp(hero.Level, hero.Rank));
         }
         return new JsonObject { ["gold_sync"] = purse.Gold, ["dust_sync"] = purse.Amount(dust) };
     }

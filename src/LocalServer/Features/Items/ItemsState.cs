@@ -1,4 +1,6 @@
 using System.Text.Json.Nodes;
+using Tyrmoria.Balance;
+using Tyrmoria.Core;
 
 namespace Tyrmoria.LocalServer;
 
@@ -7,6 +9,15 @@ namespace Tyrmoria.LocalServer;
 public sealed class ItemsState : PlayerPart
 {
     public Dictionary<string, ItemState> Equipment { get; init; } = [];
+
+    public void Add(ItemState item) => Equipment.Add(item.Id, item);
+
+    public void Wear(ItemState item, HeroState hero)
+    {
+        foreach (ItemState worn in Equipment.Values)
+            if (worn.HeroId == hero.Id && worn.Slot == item.Slot) worn.HeroId = null;
+        item.HeroId = hero.Id;
+    }
 
     internal override void Tell(JsonObject profile, PlayerState player, DateTime now) => profile["inventory"] = new JsonObject
     {
@@ -24,6 +35,8 @@ public sealed class ItemState
     public int Level { get; set; }
     public int Experience { get; set; }
     public List<ItemAttribute> Attributes { get; init; } = [];
+
+    public EquipmentType Slot => EquipmentDataStorage.Instance.GetById(EquipmentId)?.Type ?? EquipmentType.Unknown;
 
     public JsonObject Tell()
     {

@@ -17,8 +17,12 @@ static class NewItem
         List<ItemAttribute> attributes = [];
         foreach (string id in data.m_EquipmentAttributesTemplates)
             if (EquipmentAttributesDataStorage.Instance.GetById(id) is { } template && Draw(template, attributes, dice) is { } attribute) attributes.Add(attribute);
-        return new ItemState { Id = Guid.NewGuid().ToString(), EquipmentId = data.Id, Attributes = attributes };
+        return new ItemState { Id = Guid.NewGuid().ToString(), EquipmentId = data.Id, SetId = Workshop(data, dice), Attributes = attributes };
     }
+
+    /// <summary>From rare ones on, each comes from a workshop, and belongs to its set.</summary>
+    static string? Workshop(EquipmentData data, Random dice) =>
+        data.Quality >= ItemQuality.Rare && EquipmentSetsDataStorage.Instance.GetData() is { Count: > 0 } sets ? sets[dice.Next(sets.Count)].Id : null;
 
     /// <summary>Of what the template can give, something that the item does not have yet.</summary>
     static ItemAttribute? Draw(EquipmentAttributeData template, List<ItemAttribute> taken, Random dice)

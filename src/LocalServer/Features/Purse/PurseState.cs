@@ -1,6 +1,5 @@
 using System.Text.Json.Nodes;
 using Tyrmoria.Balance;
-using Tyrmoria.Core;
 
 namespace Tyrmoria.LocalServer;
 
@@ -32,15 +31,7 @@ public sealed class PurseState : PlayerPart
 
     public int Amount(MaterialData? material) => material is null ? 0 : Materials.GetValueOrDefault(material.Id);
 
-    public void AddMaterial(MaterialData material, int amount)
-    {
-        switch (material.MaterialType)
-        {
-            case MaterialType.Gold: AddGold(amount); break;
-            case MaterialType.Crystals: AddCrystals(amount); break;
-            default: Materials[material.Id] = Sum(Materials.GetValueOrDefault(material.Id), amount); break;
-        }
-    }
+    public void AddToStack(MaterialData material, int amount) => Materials[material.Id] = Sum(Materials.GetValueOrDefault(material.Id), amount);
 
     public void SpendMaterial(MaterialData material, int amount)
     {

@@ -11,14 +11,14 @@ static class TutorialActions
     public static JsonObject CompleteStage(ActionContext context)
     {
         string group = context.Payload.Text("group");
-        if (group != "start_n") throw RefusedException.OutOfStep("there is no such tutorial");
+        if (group != "start_n") throw RefusedException.NotUnderstood("there is no such tutorial");
         JsonArray answers = [];
         if (context.Payload.Has("actions"))
         {
             foreach (Payload action in context.Payload.Objects("actions"))
             {
                 ActionEnvelope envelope = ActionEnvelope.Read(action);
-                if (envelope.Type == "TUTORIAL.STAGE") throw RefusedException.OutOfStep("a stage cannot hold another one");
+                if (envelope.Type == "TUTORIAL.STAGE") throw RefusedException.NotUnderstood("a stage cannot hold another one");
                 answers.Add((JsonNode)context.InTutorial(envelope.Payload).Run(envelope.Type));
             }
         }
