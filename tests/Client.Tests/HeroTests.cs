@@ -37,8 +37,8 @@ public class HeroTests() : PlayerTest(
             UnitInfo hero = heroes[dice.Next(heroes.Length)];
             EquipmentType slot = (EquipmentType)dice.Next((int)EquipmentType.Count);
             List<EquipmentPlayerItem> fitting = Player.Inventory.GetEquipmentForUnit(slot, hero).FindAll(static item => item.IsOfSet());
-            if (dice.Next(4) == 0) HeroEquipping.Unequip(hero, slot);
-            else if (fitting.Count > 0) HeroEquipping.Equip(hero, fitting[dice.Next(fitting.Count)]);
+            if (dice.Next(4) == 0) HeroOutfit.Unequip(hero, slot);
+            else if (fitting.Count > 0) HeroOutfit.Equip(hero, fitting[dice.Next(fitting.Count)]);
 
             UnitInfo afresh = new(hero.GameDataId!, hero.Level, hero.Rank, hero.GetAbilities(), hero.AttackLevel);
             foreach (EquipmentPlayerItem item in hero.m_Equipment.Values.OrderBy(_ => dice.Next())) afresh.EquipItem(new(item));
@@ -76,12 +76,13 @@ public class HeroTests() : PlayerTest(
         {
             int price = FormulaHelper.CalculateGoldForUnitLevelUp(hero.Level, hero.Rank);
             (gold, dust) = (gold - price, dust - FormulaHelper.CalculateUnitLevelingDustAmount(price));
-            Assert.True(HeroTraining.LevelUp(hero));
+            Assert.True(HeroTraining.TryRaise(hero));
         }
         Assert.Equal((cap, gold, dust, true), (hero.Level, Player.Gold, Player.Inventory.GetMaterialsAmount(Dust), UINotificationsManager.Instance.HasHeroRankUpNotification()));
-        Assert.False(HeroTraining.LevelUp(hero));
+        Assert.False(HeroTraining.TryRaise(hero));
 
-        HeroTraining.SendLevels(hero, levels);
+        Answer();
+        HeroTraining.Tell(hero, levels);
         Player.AddGold(7);
         Player.Inventory.AddMaterial(Dust, 3);
         Answer();
