@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Globalization;
 
 namespace Tyrmoria.LocalServer;
 
@@ -16,10 +17,11 @@ public sealed class ServerProcess : IDisposable
 
     /// <param name="folder">Where players and settings lie.</param>
     /// <param name="url">With port 0 the server takes any free one.</param>
-    public static async Task<ServerProcess> Start(string folder, string url = "http://127.0.0.1:0")
+    /// <param name="forward">So much time passes in the world at once.</param>
+    public static async Task<ServerProcess> Start(string folder, string url = "http://127.0.0.1:0", TimeSpan forward = default)
     {
         string program = typeof(ServerProcess).Assembly.Location;
-        Process process = Process.Start(new ProcessStartInfo("dotnet", [program, "--attached", "--urls", url, "--data", folder])
+        Process process = Process.Start(new ProcessStartInfo("dotnet", [program, "--attached", "--urls", url, "--data", folder, "--forward", forward.ToString("c", CultureInfo.InvariantCulture)])
         {
             RedirectStandardInput = true,
             RedirectStandardOutput = true,
