@@ -108,6 +108,7 @@ public sealed partial class TutorialManager
         m_Interruptions[stage] = m_Interruptions.GetValueOrDefault(stage) + 1;
         // First: what is hidden below is an event again.
         m_IsInterrupted = true;
+        m_TutorialGroup.GetActiveStage()?.Leave();
         m_NeedLockAllInput = false;
         HideTutorialHand();
         Page?.HideStory();
@@ -126,11 +127,11 @@ public sealed partial class TutorialManager
         m_IsInterrupted = false;
     }
 
-    /// <summary>A scene has opened in which the running step may never end.</summary>
-    public void InterruptUnlessPossibleIn(string scene)
+    /// <summary>For a scene that has just opened: the running step may never end there.</summary>
+    public void InterruptUnlessPossible()
     {
-        if (GetActiveStage()?.GetActiveStep() is not { } step || step.CanEndIn(scene)) return;
-        Log.Warning($"{step.GetType().Name} can't end in the scene '{scene}': the lesson is interrupted");
+        if (GetActiveStage()?.GetActiveStep() is not { } step || step.CanEndIn(Scenes.ActiveName)) return;
+        Log.Warning($"{step.GetType().Name} can't end in the scene '{Scenes.ActiveName}': the lesson is interrupted");
         InterruptActiveGroup();
     }
 

@@ -1,3 +1,4 @@
+using Tyrmoria.Client;
 using Tyrmoria.Core;
 using Tyrmoria.Engine;
 
@@ -63,6 +64,7 @@ public abstract class BaseDialog : BehaviourOn<Canvas>
     {
         Object.SetActive(true);
         OnShow();
+        TutorialManager.Instance.UpdateStep(TutorialStepType.ShowDialog);
     }
 
     /// <summary>A locked dialog stays.</summary>
@@ -74,6 +76,7 @@ public abstract class BaseDialog : BehaviourOn<Canvas>
         Object.SetActive(false);
         OnHide();
         HideLoadingIndicator();
+        TutorialManager.Instance.UpdateStep(TutorialStepType.CloseDialog);
     }
 
     public bool IsShown() => Object.ActiveInTree;

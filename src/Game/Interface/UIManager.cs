@@ -1,3 +1,4 @@
+using Tyrmoria.Client;
 using Tyrmoria.Core;
 using Tyrmoria.Engine;
 
@@ -92,6 +93,9 @@ public sealed partial class UIManager : Behaviour
 
     public bool IsDialogShown<T>() where T : BaseDialog => m_Dialogs.GetValueOrDefault(typeof(T)) is { } dialog && dialog.IsShown();
 
+    /// <param name="type">the name of its class</param>
+    public bool IsDialogShown(string type) => m_Dialogs.Values.Any(dialog => dialog.IsShown() && dialog.GetType().Name == type);
+
     public bool IsAnyDialogShown() => m_Dialogs.Values.Any(static dialog => dialog.IsShown());
 
     public BaseDialog? GetTopDialog() => m_Dialogs.Values.FirstOrDefault(dialog => dialog.IsShown() && dialog.SortingOrder == m_LastSortingOrder);
@@ -111,7 +115,7 @@ public sealed partial class UIManager : Behaviour
     /// <summary>What the back key leads back from, the uppermost first.</summary>
     protected override void Update()
     {
-        if (!InputState.BackPressed || TextField.TakesKeys || IsGlobalLockActive) return;
+        if (!InputState.BackPressed || TextField.TakesKeys || IsGlobalLockActive || TutorialManager.Instance.IsActive()) return;
         if (Passing.CloseTop()) return;
         if (m_NotifyPopup is { IsShown: true } toast) toast.OnPointerClick();
         else if (GetTopDialog() is not { } top) OnSceneBackButtonPressed?.Invoke();

@@ -22,6 +22,7 @@ public static class WidgetTags
         ["slate"] = static () => new Slate(),
         ["stage"] = static () => new Showcase(),
         ["toast"] = static () => new Toast(),
+        ["ribbon"] = static () => new Ribbon(),
         ["cell"] = static () => new Cell(),
 
         // what is read and seen
