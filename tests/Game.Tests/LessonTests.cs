@@ -13,21 +13,12 @@ public sealed class LessonTests : BattleTest
 {
     const TutorialGroupType Start = TutorialGroupType.start_n;
 
-    /// <summary>A new player's first battle: two heroes, and a server that hears of the victory.</summary>
-    sealed class FirstHour : QuietBattleHost, IServerApiService
+    /// <summary>A new player's two heroes, and a battle that tells the server of its end.</summary>
+    sealed class FirstHour : QuietBattleHost
     {
-        sealed class Ears : SilentGameService
-        {
-            public override void TutorialNotify(TutorialEvent evt) => BattleLessons.Notify(evt);
-        }
-
         public override IReadOnlyList<ISquad> GetArmy(PlayerArmyType type) => TestArmies.Find("start")!;
-        public override IServerApiService ServerApi => this;
-        public override IGameService Game { get; } = new Ears();
-
-        public void LogTutorialLose(Contexts contexts) { }
-        public void SendEndBattleRequest(Contexts contexts) =>
-            GameRequest.MissionWin("first", MissionDifficulty.Normal, 1, _ => contexts.gameState.ReplaceGameOverResult(null));
+        public override IServerApiService ServerApi { get; } = new EngineServerApiService();
+        public override IGameService Game { get; } = new EngineGameService();
     }
 
     sealed class OneLesson(Func<TutorialStage> lesson) : TutorialGroup

@@ -1,4 +1,5 @@
 using System.Collections;
+using Tyrmoria.Battle;
 
 namespace Tyrmoria.Client;
 
@@ -77,10 +78,12 @@ public sealed partial class TutorialManager
         }
     }
 
-    /// <summary>The battle is won, perhaps before the player was shown everything.</summary>
-    public void OnBattleWon()
+    /// <summary>A battle may be won before the player was shown everything.</summary>
+    public void OnBattleEvent(TutorialEvent what)
     {
-        if (GetActiveStage() is { } stage) Advance(stage.SkipToDialog);
+        if (what == TutorialEvent.StageStarted) UpdateStep(TutorialStepType.StageStart);
+        else if (what == TutorialEvent.UnitFullMana) UpdateStep(TutorialStepType.UnitFullMana);
+        else if (GetActiveStage() is { } stage) Advance(stage.SkipToDialog);
     }
 
     void Advance(Action change)

@@ -16,12 +16,6 @@ static class BattleLessons
         contexts.gameState.isBattleStarted = stage.SkipsTactics;
     }
 
-    public static void Notify(TutorialEvent what)
-    {
-        if (what == TutorialEvent.BattleOver) TutorialManager.Instance.OnBattleWon();
-        else TutorialManager.Instance.UpdateStep(what == TutorialEvent.StageStarted ? TutorialStepType.StageStart : TutorialStepType.UnitFullMana);
-    }
-
     /// <summary>The only drag that is possible now, from sector to sector; none: the player does as he likes.</summary>
     public static (int From, int To)? Drag =>
         TutorialManager.Instance.GetActiveStage()?.GetActiveStep() is DragHeroInArmySetup drag ? (drag.FromSector, drag.ToSector) : null;

@@ -6,7 +6,6 @@ namespace Tyrmoria.Game;
 sealed class FakeGameService : SilentGameService
 {
     public override string GetPlayerName() => "Tester";
-    public override void TutorialNotify(TutorialEvent evt) => BattleLessons.Notify(evt);
 }
 
 /// <summary>Stands in for the server, and answers at once: nobody waits for a result that never comes.</summary>
