@@ -13,7 +13,7 @@ namespace Tyrmoria.Game;
 public sealed class StoryDialogueDialog : BaseDialog
 {
     const string StoryDialogTweenId = "storyDialogTweenId";
-    const float m_SlideTimeSide = 0.5f, m_SlideTimeBottom = 0.3f, m_SlideTimeShadow = 0.45f, m_TextAnimationDelay = 0.01f, Settle = 0.1f, Overshoot = 14;
+    const float m_SlideTimeSide = 0.5f, m_SlideTimeBottom = 0.3f, m_SlideTimeShadow = 0.45f, m_TextAnimationDelay = 0.01f, Settle = 0.1f, Overshoot = 14, Beckon = 0.4f;
 
     [FromLayout] StoryPortrait m_LeftPortrait = null!;
     [FromLayout] StoryPortrait m_RightPortrait = null!;
@@ -32,8 +32,8 @@ public sealed class StoryDialogueDialog : BaseDialog
         if (IsShown()) Hide();
         Show();
         Home.LayoutNow();
-        m_LeftPortrait.Clear(-1);
-        m_RightPortrait.Clear(1);
+        m_LeftPortrait.Clear();
+        m_RightPortrait.Clear();
         m_Text.Text = "";
         SetTitle("");
         m_Next.SetActive(false);
@@ -56,7 +56,9 @@ public sealed class StoryDialogueDialog : BaseDialog
             yield return Type(line);
             m_IsNextWanted = false;
             m_Next.SetActive(true);
+            Tween beckoning = Tweens.To(Beckon, () => m_Next.Offset, value => m_Next.Offset = value, new Vector2(7, 0)).WithEase(Ease.InOutSine).OwnedBy(m_Next).InRealTime().Endless();
             yield return Wait.Until(() => m_IsNextWanted);
+            beckoning.Kill();
             m_Next.SetActive(false);
         }
         yield return Close().Ended;

@@ -30,6 +30,7 @@ public static class WidgetTags
         ["icon"] = static () => new Icon(),
         ["portrait"] = static () => new Portrait(),
         ["figure"] = static () => new FigureView(),
+        ["bust"] = static () => new Bust(),
         ["effect"] = static () => new EffectView(),
         ["bar"] = static () => new Bar(),
         ["counter"] = static () => new Counter(),
