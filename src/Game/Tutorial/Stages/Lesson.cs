@@ -22,6 +22,19 @@ abstract class Lesson(TutorialGroupType group) : TutorialStage(group)
     /// <summary>From the castle to the list of missions.</summary>
     protected void GoToCampaign() => Add(new ClickButton("castle.to_battle"), new ClickButton("menu.campaign"));
 
+    /// <summary>From the castle to the page of a hero.</summary>
+    protected void OpenHero(string unitId, Action then) => Add(new ClickButton("castle.army"), new ClickButton($"heroes.hero:{unitId}").OnComplete(then));
+
+    /// <summary>For lessons on a hero's page, which usually is open from the lesson before. Without the hero there is nothing to teach.</summary>
+    protected void AtHero(string unitId, Action then)
+    {
+        if (UIManager.Instance?.IsDialogShown("HeroInfoDialog") == true) then();
+        else Add(new EnterScene(SceneNames.Castle).OnComplete(() =>
+        {
+            if (Player.FindHeroByGameDataId(unitId) is not null) OpenHero(unitId, then);
+        }));
+    }
+
     /// <summary>The fight stops when this hero can do what makes it special, and the player does it.</summary>
     protected void TeachUltimate(string unitId, string line)
     {

@@ -7,7 +7,14 @@ namespace Tyrmoria.Game;
 /// <summary>Over at the end of the frame: by then the click has opened whatever it opens.</summary>
 sealed class ClickButton(string target) : PointingStep(target)
 {
+    /// <summary>Asked when its turn comes. No: the player is where it would lead him.</summary>
+    public Func<bool> IsNeeded { get; init; } = static () => true;
+
     public override TutorialStepType GetStepType() => TutorialStepType.ClickButton;
+    public override bool IsValidForStart() => IsNeeded();
+
+    /// <summary>Closes what is open; there may be nothing to close.</summary>
+    public static ClickButton IfThere(string target) => new(target) { IsNeeded = () => TutorialTargets.Find(target) is not null };
 
     protected override void Start()
     {

@@ -1,3 +1,4 @@
+using System.Collections;
 using Tyrmoria.Battle;
 using Tyrmoria.Client;
 using Tyrmoria.Core;
@@ -35,4 +36,24 @@ sealed class RepairBaseBuilding(Func<bool> isRepaired) : TutorialStepBase
     public override bool IsCompleted() => isRepaired();
     protected override void Start() => TutorialManager.Instance.LockAllInput(true);
     protected override void End() => TutorialManager.Instance.LockAllInput(false);
+}
+
+/// <summary>Waits for the server's word on what was just pressed. Whoever takes too long for that shows it himself.</summary>
+sealed class HearReply : TutorialStepBase
+{
+    static bool IsWaiting => RequestsManager.Instance.HasAnyOrderedRequests();
+
+    Routine? m_Wait;
+
+    public override TutorialStepType GetStepType() => TutorialStepType.ClickButton;
+    public override bool IsValidForStart() => IsWaiting;
+    public override bool IsCompleted() => !IsWaiting;
+    protected override void Start() => m_Wait = TutorialManager.Instance.StartRoutine(Wait());
+    protected override void End() => m_Wait?.Stop();
+
+    static IEnumerator Wait()
+    {
+        yield return Core.Wait.While(static () => IsWaiting);
+        TutorialManager.Instance.UpdateStep(TutorialStepType.ClickButton);
+    }
 }
