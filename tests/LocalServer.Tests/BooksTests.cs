@@ -2,6 +2,7 @@ using System.Diagnostics;
 using System.Text.Json.Nodes;
 using Microsoft.Data.Sqlite;
 using Tyrmoria.Balance;
+using Tyrmoria.Core;
 
 namespace Tyrmoria.LocalServer.Tests;
 
@@ -49,6 +50,40 @@ public class BooksTests
     }
 
     [Fact]
+    public async Task A_hero_wears_one_item_in_a_slot()
+    {
+        await using TestServer server = await TestServer.Start();
+        using TestClient client = await TestClient.LogIn(server);
+        string[] heroes = [.. (await client.Profile())["units"]!.AsArray().Select(hero => (string)hero!["id"]!)];
+        (string a, string b, EquipmentData axe, EquipmentData hat) = (heroes[0], heroes[1], EquipmentOf(EquipmentType.Weapon), EquipmentOf(EquipmentType.Head));
+        string[] items = server.Server.World.Transact(() =>
+        {
+            ItemsState owned = server.Server.World.Player(client.PlayerId).Items;
+            foreach (EquipmentData data in (EquipmentData[])[axe, axe, hat]) owned.Add(NewItem.Make(data, new Random(1)));
+            return owned.Equipment.Keys.ToArray();
+        });
+        async Task<string> Worn() => string.Join(' ', (await client.Profile())["inventory"]!["equipment"]!.AsArray()
+            .Select(item => item!["unit_id"] is { } hero ? ((string)hero! == a ? "a" : "b") : "-"));
+        Task<JsonObject> Set(string hero, int item) => client.Act("EQUIP.SET", new() { ["unit_id"] = hero, ["equip_id"] = items[item] });
+        Task<JsonObject> Swap(int ofA, int ofB) => client.Act("EQUIP.SWAP", new() { ["unit_id_a"] = a, ["equip_id_a"] = items[ofA], ["unit_id_b"] = b, ["equip_id_b"] = items[ofB] });
+
+        await Set(a, 0);
+        await Set(a, 2);
+        Assert.Equal("a - a", await Worn());
+        await Set(a, 1);
+        Assert.Equal("- a a", await Worn());
+        await Set(b, 0);
+        Assert.Equal(ErrorCode.OutOfStep, (int)(await Swap(0, 1))["code"]!);
+        Assert.Equal(ErrorCode.OutOfStep, (int)(await Swap(2, 0))["code"]!);
+        Assert.Empty(await Swap(1, 0));
+        Assert.Equal("a b a", await Worn());
+        await client.Act("EQUIP.UNSET", new() { ["equip_id"] = items[2] });
+        Assert.Equal("a b -", await Worn());
+    }
+
+    static EquipmentData EquipmentOf(EquipmentType type) => EquipmentDataStorage.Instance.Records.First(item => item.Type == type);
+
+    [Fact]
     public async Task A_tutorial_stage_counts_with_its_actions_or_not_at_all()
     {
         await using TestServer server = await TestServer.Start();
@@ -93,7 +128,7 @@ public class BooksTests
     {
         string folder = Directory.CreateTempSubdirectory("server").FullName;
         Directory.CreateDirectory(Path.Combine(folder, "players.db"));
-        Assert.Throws<SqliteException>(() => PlayerStore.Open(folder));
+        Assert.Throws<SqliteException>(() => Database.Open(Path.Combine(folder, "players.db")));
         Assert.Equal(["players.db"], Directory.EnumerateFileSystemEntries(folder).Select(Path.GetFileName));
         Directory.Delete(folder, true);
     }
