@@ -43,6 +43,7 @@ public static class WidgetTags
         ["rule"] = static () => new Rule(),
         ["glow"] = static () => new Glow(),
         ["dim"] = static () => new Dimmer(),
+        ["cover"] = static () => new Cover(),
 
         // what is pressed
         ["button"] = static () => new Button(),

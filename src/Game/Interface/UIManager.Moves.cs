@@ -1,0 +1,22 @@
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+
+namespace Tyrmoria.Game;
+
+public sealed partial class UIManager
+{
+    public void LoadScene(string name)
+    {
+        SceneLoader.SetTargetScene(name);
+        Scenes.Load(SceneNames.SceneLoader);
+    }
+
+    public void RestartGame()
+    {
+        LocalGameState.SessionCounter++;
+        RequestsManager.Instance.StopAndReset();
+        LoadScene(SceneNames.Loading);
+    }
+
+    public void TryShowErrorPanel(Error error, Action? onReconnectCallback) => Log.Error($"{error}: {error.m_Exception}");
+}
