@@ -16,6 +16,14 @@ public sealed partial class PlayerProfile
     /// <summary>Avatars that the player may choose, beside those of all heroes that he ever had.</summary>
     public HashSet<string> OpenedAvatars { get; private set; } = [];
 
+    /// <summary>The name costs something and may be refused, so it changes with the server's answer.</summary>
+    public void AskForName(string name, Action? done, OnError? failed) => GameRequest.ChangePlayerName(name, _ =>
+    {
+        TrySpendGems(GameData.Instance.PlayerData.GetRenamePrice(PlayerNameRenameStep));
+        PlayerNameRename(name);
+        done?.Invoke();
+    }, failed!);
+
     public void PlayerNameRename(string text)
     {
         if (text == PlayerName) return;
@@ -31,6 +39,14 @@ public sealed partial class PlayerProfile
         if (avatarId == m_Avatar) return;
         m_Avatar = avatarId;
         OnAvatarChange.RaiseSafely();
+    }
+
+    /// <summary>Changes at once, and tells the server.</summary>
+    public void ChooseAvatar(string avatarId)
+    {
+        if (avatarId == m_Avatar) return;
+        SetAvatarId(avatarId);
+        GameRequest.ChangePlayerAvatar(avatarId);
     }
 
     public void TryAddNewAvatar(string id)

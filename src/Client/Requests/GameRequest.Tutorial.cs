@@ -3,8 +3,8 @@ namespace Tyrmoria.Client;
 /// <summary>During the tutorial, actions are gathered as complete envelopes and go out together with the stage.</summary>
 public static partial class GameRequest
 {
-    public static void TutorialCompleteStage(TutorialGroupType group, JsonArray actions, OnReply done) =>
-        SendTutorial("TUTORIAL.STAGE", new() { ["group"] = group.ToString(), ["actions"] = Copy(actions) }, done);
+    public static void TutorialCompleteStage(TutorialGroupType group, JsonArray? actions, OnReply done, OnError? failed = null) =>
+        SendTutorial("TUTORIAL.STAGE", new() { ["group"] = group.ToString(), ["actions"] = Copy(actions) }, done, failed);
 
     public static JsonObject CreateMissionWinPostBody(string missionId, MissionDifficulty difficulty, int stage) =>
         CreateDefaultPostBody("MAP.MISSION.END", CreateMissionWinPayload(missionId, difficulty, stage));

@@ -15,8 +15,12 @@ public static partial class GameRequest
         return envelope;
     }
 
-    public static void SendAction(string actionName, JsonObject? payload = null, OnReply? done = null, OnError? failed = null, object? userData = null) =>
+    /// <summary>What the running lesson waits for travels in its report; nobody else notices.</summary>
+    public static void SendAction(string actionName, JsonObject? payload = null, OnReply? done = null, OnError? failed = null, object? userData = null)
+    {
+        if (TutorialManager.Instance.TryCarry(actionName, payload, done, failed)) return;
         Send(ServerAPI.Action(Helper.WriteJson(CreateDefaultPostBody(actionName, payload)), done, failed), userData);
+    }
 
     public static void SendTutorial(string actionName, JsonObject? payload, OnReply? done = null, OnError? failed = null, object? userData = null) =>
         Send(ServerAPI.Tutorial(Helper.WriteJson(CreateDefaultPostBody(actionName, payload)), done, failed), userData);

@@ -58,7 +58,8 @@ public static class FrameLoop
     /// Frames in real time for programs without a window, until the condition holds. What other threads post begins a frame
     /// at once. False when it took longer than allowed.
     /// </summary>
-    public static bool RunUntil(Func<bool> condition, TimeSpan longest)
+    /// <param name="speed">of the frames' time beside the clock's</param>
+    public static bool RunUntil(Func<bool> condition, TimeSpan longest, double speed = 1)
     {
         long start = Stopwatch.GetTimestamp(), last = start;
         while (!condition())
@@ -66,7 +67,7 @@ public static class FrameLoop
             if (Stopwatch.GetElapsedTime(start) > longest) return false;
             long now = Stopwatch.GetTimestamp();
             s_Arrived.Reset();
-            Tick(Stopwatch.GetElapsedTime(last, now).TotalSeconds);
+            Tick(Stopwatch.GetElapsedTime(last, now).TotalSeconds * speed);
             last = now;
             if (!condition()) s_Arrived.Wait(s_LongestRest);
         }

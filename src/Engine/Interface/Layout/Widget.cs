@@ -63,6 +63,9 @@ public class Widget(string name = "", SceneObject? parent = null) : Node(name, p
     /// <summary>Pressed or pointed at, it keeps the pointer from what lies behind it.</summary>
     public bool Hit { get; set; }
 
+    /// <summary>The name by which lessons find it, such as "castle.to_battle".</summary>
+    public string? Tutorial { get; set; }
+
     /// <summary>Multiplies the colours of the widget and of everything in it.</summary>
     [NoAttribute] public SKColor Tint { get; set; } = SKColors.White;
 

@@ -1,0 +1,22 @@
+using Tyrmoria.Battle;
+
+namespace Tyrmoria.Client;
+
+/// <summary>
+/// What one kind of battle tells the server at its start and end, and what its answers change for the player. A feature that
+/// has battles registers its own kind; nothing else has to ask which kind a battle is of.
+/// </summary>
+public abstract class BattleKind
+{
+    /// <summary>Tests, line-ups and friends: nothing counts, so nobody is asked.</summary>
+    sealed class Unreported : BattleKind;
+
+    static readonly BattleKind s_Unreported = new Unreported();
+    static readonly Dictionary<BattleMode, BattleKind> s_Kinds = new() { [BattleMode.Campaign] = new CampaignKind() };
+
+    public static void Register(BattleMode mode, BattleKind kind) => s_Kinds[mode] = kind;
+    public static BattleKind Of(IMissionConfig mission) => mission.IsTestMode ? s_Unreported : s_Kinds.GetValueOrDefault(mission.Mode(), s_Unreported);
+
+    public virtual void Start(BattleStart start) => start.Load();
+    public virtual void End(BattleEnd end) => end.Store(null);
+}

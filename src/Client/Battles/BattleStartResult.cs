@@ -1,0 +1,3 @@
+namespace Tyrmoria.Client;
+
+public enum BattleStartResult { Load = 0, Stop = 1 }

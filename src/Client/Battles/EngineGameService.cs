@@ -1,0 +1,44 @@
+using Tyrmoria.Balance;
+using Tyrmoria.Battle;
+
+namespace Tyrmoria.Client;
+
+/// <summary>What a battle needs of the player and his armies.</summary>
+public class EngineGameService : IGameService
+{
+    static PlayerProfile Player => PlayerProfile.Instance;
+
+    public string GetPlayerName() => Player.PlayerName ?? "";
+    public void AddUnitToArmy(string id, int squadIndex, PlayerArmyType armyType)
+    {
+        if (Player.GetHero(id) is { } hero) Player.GetArmy(armyType)?.AddToArmy(hero, squadIndex);
+    }
+
+    public void ChangeUnitSquad(string id, int newSquadIndex, PlayerArmyType armyType) => Player.GetArmy(armyType)?.ChangeSquadIndex(id, newSquadIndex);
+    public bool HasUnitInArmy(string id, PlayerArmyType armyType) => Player.IsHeroInArmy(armyType, id);
+    public int CountUnitsInArmy(PlayerArmyType armyType) => Player.GetArmy(armyType)?.CountUnits() ?? 0;
+    public bool RemoveUnitFromArmy(string id, PlayerArmyType armyType) => Player.GetArmy(armyType)?.RemoveFromArmy(id) ?? false;
+    public void ShowLocalizedNotification(string term) => Navigator.Current.Toast(Localization.Get(term));
+    public JsonObject? LoadUnitAnimationsData(UnitData unitData) => ClipTimes.Load(unitData);
+
+    /// <summary>Battles that can be interrupted and gone on with keep themselves here.</summary>
+    public virtual void SaveGameState(Contexts contexts) { }
+
+    public ISquad? CreateSquadForDungeon(JsonObject squadInfo) =>
+        Player.GetHero(squadInfo.GetString("heroDbId", null)) is { } hero ? new PlayerSquadInfo(hero, squadInfo.GetInt("fieldCell", 0)) : null;
+
+    public void TutorialNotify(TutorialEvent evt)
+    {
+        TutorialManager lessons = TutorialManager.Instance;
+        switch (evt)
+        {
+            case TutorialEvent.StageStarted: lessons.UpdateStep(TutorialStepType.StageStart); break;
+            case TutorialEvent.UnitFullMana: lessons.UpdateStep(TutorialStepType.UnitFullMana); break;
+            case TutorialEvent.BattleOver: lessons.OnBattleWon(); break;
+        }
+    }
+
+    // Counted with the other events of the player, once somebody listens.
+    public void AnalyticsBattleStart(Contexts contexts) { }
+    public void AnalyticsBattleOver(Contexts contexts) { }
+}

@@ -1,0 +1,32 @@
+namespace Tyrmoria.Client;
+
+/// <summary>Campaign battles as the server hears of them. What a victory brings is the player's when the answer arrives, whoever shows it.</summary>
+public static class CampaignBattles
+{
+    /// <param name="unitsCheck">each hero on the field with level and rank, as <see cref="UnitsCheck"/> tells them of an army</param>
+    public static void Start(MissionData mission, MissionDifficulty difficulty, JsonObject? unitsCheck, Action? started = null) =>
+        GameRequest.MissionStart(mission.Id, difficulty, unitsCheck, _ => started?.Invoke());
+
+    /// <param name="done">Gets the reply with its "reward", which is booked by then.</param>
+    public static void Win(MissionData mission, MissionDifficulty difficulty, int stage, OnReply? done = null) =>
+        GameRequest.MissionWin(mission.Id, difficulty, stage, reply =>
+        {
+            BookVictory(mission, difficulty, reply);
+            done?.Invoke(reply);
+        });
+
+    public static void Lose(MissionData mission, MissionDifficulty difficulty, int stage, OnReply? done = null) =>
+        GameRequest.MissionLose(mission.Id, stage, difficulty, reply => done?.Invoke(reply));
+
+    /// <summary>Also for a victory that came with the report of a lesson.</summary>
+    public static void BookVictory(MissionData mission, MissionDifficulty difficulty, JsonObject reply)
+    {
+        PlayerProfile player = PlayerProfile.Instance;
+        if (reply.Get<JsonObject>("reward") is { } reward) Helper.AddPaymentResultToProfile(Helper.ParsePaymentResponse(reward));
+        player.AddCompletedMission(mission.Id, difficulty);
+        player.AddExp(mission.AccountXp);
+    }
+
+    public static JsonObject UnitsCheck(PlayerArmyInfo army) =>
+        new(army.m_Squads.Select(static squad => KeyValuePair.Create<string, JsonNode?>(squad.m_Hero.m_DbId!, $"{squad.m_Hero.Level}.{squad.m_Hero.Rank}")));
+}

@@ -1,0 +1,159 @@
+using System.Collections;
+
+namespace Tyrmoria.Client;
+
+/// <summary>How stages begin, end and are interrupted.</summary>
+public sealed partial class TutorialManager
+{
+    /// <summary>A lesson that is interrupted again would be so for ever.</summary>
+    const int MostInterruptions = 2;
+
+    /// <summary>Longer than anything for which a step takes all input away.</summary>
+    const float LongestLock = 8;
+
+    /// <summary>Of each stage, since the game's start.</summary>
+    readonly Dictionary<int, int> m_Interruptions = [];
+    float m_LockedFor;
+
+    /// <summary>Begins or goes on with the lessons, if any are left. Does nothing while one runs.</summary>
+    public void TryStartTutorial()
+    {
+        if (!m_IsInited || m_IsTutorialCompleted || IsActive() || StartGroup is not { } make) return;
+        DropGroup();
+        if (IsTutorialCompleted(TutorialGroupType.start_n))
+        {
+            m_IsTutorialCompleted = true;
+            return;
+        }
+        m_TutorialGroup = make();
+        if (!TryStartActiveGroupTutorial()) Finish();
+        else if (m_Progress[(int)TutorialGroupType.start_n] == 0) OnStageReached.RaiseSafely(-1);
+    }
+
+    /// <summary>Starts the running course where the player stands. False when nothing of it is left.</summary>
+    bool TryStartActiveGroupTutorial()
+    {
+        if (m_TutorialGroup is not { } group) return false;
+        TutorialGroupType type = group.GetGroupType();
+        for (; m_Progress[(int)type] < TutorialGroup.GetMaxStages(type); m_Progress[(int)type]++)
+        {
+            int stage = m_Progress[(int)type];
+            bool isHopeless = m_Interruptions.GetValueOrDefault(stage) >= MostInterruptions;
+            if (isHopeless) Log.Warning($"The lesson of stage {stage} can't be given and is passed over");
+            if (!Try(() => group.Start(stage, isHopeless))) group.Start(stage, isSkipped: true);
+            if (!group.IsActiveStageCompleted())
+            {
+                OnTutorialStarted.RaiseSafely();
+                return true;
+            }
+            group.GetActiveStage()?.Report();
+        }
+        return false;
+    }
+
+    void Finish()
+    {
+        m_TutorialGroup = null;
+        m_IsTutorialCompleted = true;
+        OnStageReached.RaiseSafely(-2);
+        OnTutorialEnded.RaiseSafely();
+    }
+
+    /// <summary>Something happened now. What no step waits for changes nothing.</summary>
+    public void UpdateStep(TutorialStepType stepType)
+    {
+        if (GetActiveStage() is { } stage) Advance(() => stage.UpdateStep(stepType));
+    }
+
+    /// <summary>As above, at the end of the frame: everybody else who hears of it comes first.</summary>
+    public void ProcessStep(TutorialStepType stepType)
+    {
+        StartRoutine(Later());
+
+        IEnumerator Later()
+        {
+            yield return Wait.EndOfFrame;
+            UpdateStep(stepType);
+        }
+    }
+
+    /// <summary>The battle is won, perhaps before the player was shown everything.</summary>
+    public void OnBattleWon()
+    {
+        if (GetActiveStage() is { } stage) Advance(stage.SkipToDialog);
+    }
+
+    void Advance(Action change)
+    {
+        TutorialGroup group = m_TutorialGroup!;
+        if (!Try(change)) InterruptActiveGroup();
+        if (m_IsInterrupted) DropGroup();
+        // A step's callback may have led on to the next stage already.
+        if (m_TutorialGroup != group || !group.IsActiveStageCompleted()) return;
+        group.GetActiveStage()?.Report();
+        int progress = ++m_Progress[(int)group.GetGroupType()];
+        if (progress < TutorialGroup.GetMaxStages(group.GetGroupType()))
+        {
+            OnStageReached.RaiseSafely(progress);
+            if (TryStartActiveGroupTutorial()) return;
+        }
+        Finish();
+    }
+
+    /// <summary>Gives the game back to the player. The stage begins anew at the next <see cref="TryStartTutorial"/>.</summary>
+    public void InterruptActiveGroup()
+    {
+        if (!IsActive()) return;
+        int stage = m_Progress[(int)m_TutorialGroup!.GetGroupType()];
+        m_Interruptions[stage] = m_Interruptions.GetValueOrDefault(stage) + 1;
+        // First: what is hidden below is an event again.
+        m_IsInterrupted = true;
+        m_NeedLockAllInput = false;
+        HideTutorialHand();
+        Page?.HideStory();
+    }
+
+    void DropGroup()
+    {
+        if (m_TutorialGroup?.GetActiveStage() is { } stage)
+        {
+            stage.Leave();
+            if (stage.HasUnsentActions) stage.Report();
+            // The server has counted it.
+            if (stage.IsReported) m_Progress[(int)m_TutorialGroup.GetGroupType()]++;
+        }
+        m_TutorialGroup = null;
+        m_IsInterrupted = false;
+    }
+
+    /// <summary>A scene has opened in which the running step may never end.</summary>
+    public void InterruptUnlessPossibleIn(string scene)
+    {
+        if (GetActiveStage()?.GetActiveStep() is not { } step || step.CanEndIn(scene)) return;
+        Log.Warning($"{step.GetType().Name} can't end in the scene '{scene}': the lesson is interrupted");
+        InterruptActiveGroup();
+    }
+
+    /// <summary>Whatever keeps all input locked has failed: the player comes first.</summary>
+    protected override void Update()
+    {
+        m_LockedFor = NeedLockAllInput() ? m_LockedFor + GameTime.UnscaledDeltaTime : 0;
+        if (m_LockedFor < LongestLock) return;
+        Log.Warning($"{GetActiveStage()?.GetActiveStep()?.GetType().Name} has locked all input for too long: the lesson is interrupted");
+        InterruptActiveGroup();
+    }
+
+    static bool Try(Action change)
+    {
+        try
+        {
+            change();
+            return true;
+        }
+        catch (Exception exception)
+        {
+            Log.Error("A lesson failed", exception);
+            return false;
+        }
+    }
+}

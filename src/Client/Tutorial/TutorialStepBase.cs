@@ -1,0 +1,74 @@
+namespace Tyrmoria.Client;
+
+/// <summary>One thing that the player does, or that has to happen, before the lesson goes on.</summary>
+public abstract class TutorialStepBase
+{
+    SceneObject? m_InteractionLockObject;
+    bool m_IsStarted, m_IsOver;
+
+    /// <summary>Runs when the step is done, or at once when there is nothing left to do in it.</summary>
+    public Action? OnCompleteCallback { get; set; }
+
+    public abstract TutorialStepType GetStepType();
+
+    /// <summary>Shows the player what to do.</summary>
+    protected virtual void Start() { }
+
+    /// <summary>Takes back what <see cref="Start"/> has begun, also when the step is passed over or the lesson interrupted.</summary>
+    protected virtual void End() { }
+
+    /// <summary>Asked when an event of the step's type arrives.</summary>
+    public virtual bool IsCompleted() => true;
+
+    /// <summary>No: it is done already.</summary>
+    public virtual bool IsValidForStart() => true;
+
+    /// <summary>Asked when a scene has opened. No: nothing here can ever end this step, and the lesson is interrupted.</summary>
+    public virtual bool CanEndIn(string scene) => true;
+
+    /// <summary>The only object that a press may reach while this step runs; none: everything can be pressed.</summary>
+    public SceneObject? GetInteractionLockObject() => m_InteractionLockObject;
+    protected void SetInteractionLockObject(SceneObject? item) => m_InteractionLockObject = item;
+
+    internal void Begin()
+    {
+        m_IsStarted = true;
+        Start();
+    }
+
+    /// <summary>True when that was all: it is over, and its callback has run.</summary>
+    internal bool PerformStep()
+    {
+        // What follows it may close a dialog, and that is an event again.
+        if (m_IsOver || !IsCompleted()) return false;
+        PassOver();
+        return true;
+    }
+
+    /// <summary>What follows it begins, whether there was anything to do or not.</summary>
+    internal void PassOver()
+    {
+        m_IsOver = true;
+        Leave();
+        OnCompleteCallback?.Invoke();
+    }
+
+    internal void Leave()
+    {
+        if (!m_IsStarted) return;
+        m_IsStarted = false;
+        End();
+        m_InteractionLockObject = null;
+        TutorialManager.HideTutorialHand();
+    }
+}
+
+public static class TutorialStepExtensions
+{
+    /// <summary>A step and what follows it, in one expression.</summary>
+    public static TStep OnComplete<TStep>(this TStep step, Action action) where TStep : TutorialStepBase
+    {
+        step.OnCompleteCallback = action;
+        return step;
+    }
+}

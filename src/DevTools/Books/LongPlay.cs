@@ -1,0 +1,102 @@
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+using Tyrmoria.LocalServer;
+
+namespace Tyrmoria.DevTools;
+
+/// <summary>
+/// A new player who does whatever is allowed, by chance, on a line that loses things, against a server that is killed now and
+/// then. Whenever he comes back, everything that the client held of him has to be what the server tells.
+/// </summary>
+sealed class LongPlay : IDisposable
+{
+    /// <summary>Of a thousand pieces on the wire.</summary>
+    const int Losses = 5;
+
+    readonly string m_Before = DataFolder.Root;
+    readonly Random m_Dice;
+    readonly Session m_Session = new();
+    readonly LossyLine m_Line;
+    readonly (Moves Feature, Move Move)[] m_Moves = [.. from feature in Moves.All from move in feature.Each() select (feature, move)];
+    readonly SortedDictionary<string, int> m_Done = [];
+    ServerProcess m_Server;
+
+    public LongPlay(int seed)
+    {
+        DataFolder.Root = Directory.CreateTempSubdirectory("books").FullName;
+        LocalPlayerPrefs.Reload();
+        m_Dice = new Random(seed);
+        m_Line = new LossyLine(seed);
+        m_Server = StartServer();
+        m_Session.Begin(m_Line.Address);
+        m_Line.LossPerMille = Losses;
+    }
+
+    /// <summary>How often each move was made.</summary>
+    public IReadOnlyDictionary<string, int> Done => m_Done;
+    public int LostPieces => m_Line.Losses;
+    public int Kills { get; private set; }
+    public int Returns { get; private set; }
+
+    /// <summary>What differed between the client and the server; empty when the books agree.</summary>
+    public List<string> Differences { get; } = [];
+
+    /// <param name="days">that pass meanwhile, each with the server's end and the player's return</param>
+    public void Play(int moves, int days)
+    {
+        for (int day = 0; day < days && Differences.Count == 0; day++)
+        {
+            for (int i = moves / days; i > 0; i--) MakeMove();
+            KillServer();
+            ComeBack();
+        }
+    }
+
+    void MakeMove()
+    {
+        int at = m_Dice.Next(m_Moves.Sum(static entry => entry.Move.Weight));
+        (_, Move move) = m_Moves.First(entry => (at -= entry.Move.Weight) < 0);
+        if (move.Try(m_Dice)) m_Done[move.Name] = m_Done.GetValueOrDefault(move.Name) + 1;
+        // Some players wait for each answer, others press the next button.
+        if (m_Dice.Next(3) == 0) m_Session.Settle();
+        else FrameLoop.Tick(0.01);
+    }
+
+    /// <summary>In the middle of what it does; what the client has not been answered is sent again to the next one.</summary>
+    void KillServer()
+    {
+        m_Server.Kill();
+        m_Server.Dispose();
+        Kills++;
+        m_Server = StartServer();
+        m_Session.Settle();
+    }
+
+    void ComeBack()
+    {
+        m_Session.Settle();
+        Books before = Read();
+        m_Session.Begin(m_Line.Address);
+        Returns++;
+        Differences.AddRange(before.Differences(Read()));
+    }
+
+    static Books Read() => Books.Of([PlayerProfile.Instance, .. Moves.All.SelectMany(static feature => feature.Books)]);
+
+    ServerProcess StartServer()
+    {
+        ServerProcess server = m_Session.Wait(ServerProcess.Start(Path.GetDirectoryName(GameConfig.LocalServerFile)!));
+        m_Line.LeadTo(server.Address);
+        return server;
+    }
+
+    public void Dispose()
+    {
+        m_Server.Dispose();
+        m_Line.Dispose();
+        LocalPlayerPrefs.ForceSave();
+        Directory.Delete(DataFolder.Root, recursive: true);
+        DataFolder.Root = m_Before;
+        LocalPlayerPrefs.Reload();
+    }
+}

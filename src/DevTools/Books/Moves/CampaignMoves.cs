@@ -1,0 +1,45 @@
+using Tyrmoria.Balance;
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+
+namespace Tyrmoria.DevTools;
+
+/// <summary>The campaign, with the army as it stands.</summary>
+sealed class CampaignMoves : Moves
+{
+    static PlayerProfile Player => PlayerProfile.Instance;
+
+    [Often(5)]
+    public bool WinMission(Random dice)
+    {
+        if (Begin(dice) is not var (mission, difficulty)) return false;
+        // The next mission opens when the result dialog has its answer.
+        Session.Current.Wait(done => CampaignBattles.Win(mission, difficulty, mission.GetStagesAmount(difficulty), _ => done()));
+        return true;
+    }
+
+    [Often(2)]
+    public bool LoseMission(Random dice)
+    {
+        if (Begin(dice) is not var (mission, difficulty)) return false;
+        CampaignBattles.Lose(mission, difficulty, 1);
+        return true;
+    }
+
+    public override IEnumerable<string> Tell()
+    {
+        for (MissionDifficulty difficulty = 0; difficulty < MissionDifficulty.Count; difficulty++)
+            if (Player.IsCampaignDifficultyOpened(difficulty))
+                yield return $"{difficulty,-9} {(Player.GetFirstUncompletedMissionData(difficulty) is { } next ? $"mission {next.GetMissionNumber()} is open" : "won to its end")}";
+    }
+
+    static (MissionData, MissionDifficulty)? Begin(Random dice)
+    {
+        MissionDifficulty difficulty = (MissionDifficulty)dice.Next((int)MissionDifficulty.Count);
+        MissionData? mission = Player.GetFirstUncompletedMissionData(difficulty);
+        if (!Player.IsMissionAvailable(mission, difficulty) || Player.GetArmy(PlayerArmyType.Default) is not { } army) return null;
+        army.Save();
+        CampaignBattles.Start(mission!, difficulty, CampaignBattles.UnitsCheck(army));
+        return (mission!, difficulty);
+    }
+}
