@@ -37,7 +37,7 @@ sealed class OwnServer : Behaviour
 
     static Task<ServerProcess> Begin(string url) => Task.Run(() => ServerProcess.Start(Program(), Path.GetDirectoryName(GameConfig.LocalServerFile)!, url));
 
-    ServerProcess? Process => m_Starting.IsCompletedSuccessfully ? m_Starting.GetAwaiter().GetResult() : null;
+    internal ServerProcess? Process => m_Starting.IsCompletedSuccessfully ? m_Starting.GetAwaiter().GetResult() : null;
 
     /// <summary>It has told its address, and calls go there.</summary>
     public bool IsReady => m_Address is not null;
