@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using Tyrmoria.Client;
 using Tyrmoria.Core;
+using Tyrmoria.Engine;
 
 namespace Tyrmoria.Game.Tests;
 
@@ -11,7 +12,11 @@ public sealed class StartTests : GameTest
 
     sealed class EmptyScene : Scene
     {
-        protected override void Open() { }
+        protected override void Open()
+        {
+            Node scene = new("castle");
+            scene.Add(new UIManager(scene));
+        }
     }
 
     public StartTests()
@@ -39,16 +44,19 @@ public sealed class StartTests : GameTest
         Until(() => isRenamed, "The new name");
         Assert.Contains(Complaints, static line => line.Contains("another one begins"));
 
-        UIManager.Instance?.RestartGame();
+        UIManager.Instance!.RestartGame();
+        Until(static () => Scenes.ActiveName == SceneNames.Loading, "The restart");
         ReachCastle();
         Assert.Equal((player, "Rosie"), (PlayerProfile.Instance.PlayerId, PlayerProfile.Instance.PlayerName));
 
         // He closes the window in the middle of something.
-        GameRequest.ChangePlayerName("Rosie II", static _ => { }, static _ => false);
+        string avatar = PlayerProfile.Instance.UnitsEverOpened.First(static unit => unit != PlayerProfile.Instance.GetPlayerAvatarId());
+        GameRequest.ChangePlayerAvatar(avatar);
         GameStart.Leave();
+        FrameLoop.Reset();
         GameStart.ChooseServer(null);
         GameStart.Open();
         ReachCastle();
-        Assert.Equal((player, "Rosie II"), (PlayerProfile.Instance.PlayerId, PlayerProfile.Instance.PlayerName));
+        Assert.Equal((player, avatar), (PlayerProfile.Instance.PlayerId, PlayerProfile.Instance.GetPlayerAvatarId()));
     }
 }

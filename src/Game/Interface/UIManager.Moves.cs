@@ -7,8 +7,7 @@ public sealed partial class UIManager
 {
     public void LoadScene(string name)
     {
-        SceneLoader.SetTargetScene(name);
-        Scenes.Load(SceneNames.SceneLoader);
+        SceneLoader.Open(name);
     }
 
     public void RestartGame()

@@ -72,7 +72,6 @@ sealed class Loading(LoaderView m_LoaderView) : Behaviour
 
     void OnFinished(LoadingStage stage)
     {
-        Log.Info($"TEMP {stage.GetType().Name} {Environment.TickCount64 % 100000}");
         if (stage is LoadDownloadBalance or LoadProfile or LoadServer or LoadLogin) UpdateVersionLabel();
     }
 

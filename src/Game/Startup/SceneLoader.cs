@@ -11,6 +11,13 @@ sealed class SceneLoader : Behaviour
     /// <summary>Everything that the next scene needs is there.</summary>
     public static event Action? OnSceneLoadingProcessEnd;
 
+    /// <summary>Leads to a scene through the transition. A game that was opened in the middle has none.</summary>
+    public static void Open(string sceneName)
+    {
+        SetTargetScene(sceneName);
+        Scenes.Load(Scenes.IsKnown(SceneNames.SceneLoader) ? SceneNames.SceneLoader : sceneName);
+    }
+
     public static void SetTargetScene(string sceneName) => m_SceneNameToLoad = sceneName;
     public static void ResetLoader() => m_SceneNameToLoad = null;
 
