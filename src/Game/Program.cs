@@ -5,7 +5,6 @@ using Tyrmoria.Game;
 if (args is ["--serve", .. var rest]) return GameStart.Serve(rest);
 
 CommandLine command = new(args);
-Layouts.Register(typeof(CommandLine).Assembly);
 
 if (command["sounds"] is { Length: > 0 } folder) return SoundWorkshop.Serve(folder);
 if (command.Unknown is { } unknown)
@@ -24,18 +23,23 @@ if (command["server"] is { } named && !GameStart.IsServerAddress(named))
     return 2;
 }
 if (command["shot"] is { } screen)
+{
+    Layouts.Register(typeof(CommandLine).Assembly);
     return Shot.Run(screen, command["out"] is { Length: > 0 } file ? file : $"{screen.Replace("/*", "").Replace('/', '-')}.png", size.Width, size.Height, command["language"]);
+}
 
 try
 {
-    TitleSheet.BeginReading();
+    // What takes longest begins first.
     if (command["battle"] is null) GameStart.ChooseServer(command["server"]);
+    TitleSheet.BeginReading();
+    Layouts.Register(typeof(CommandLine).Assembly);
     // "--draw opengl" also where it is only imitated.
     using (GameWindow window = new("Tyrmoria", Enum.TryParse(command["draw"], ignoreCase: true, out DrawnBy drawnBy) ? drawnBy : DrawnBy.Fastest, size))
     {
         TitleSheet title = new();
         window.Frame(0);
-        GameSounds.Open("Music/battle_background");
+        GameSounds.Open(command["battle"] is null ? "Music/castle_background_1" : "Music/battle_background");
         ShowroomScene.Register();
         BattleScene.Register();
         if (command["battle"] is { } mission)
