@@ -27,7 +27,7 @@ try
     TitleSheet title = new();
     window.Frame(0);
     GameSounds.Open("Music/battle_background");
-    ShowroomScene.Register();
+    CastleScene.Register();
     BattleScene.Register();
     if (command["battle"] is { } mission) BattleStart.Open(mission, command["army"], command["seed"], command["reach"]);
     else Scenes.Load(SceneNames.Castle);

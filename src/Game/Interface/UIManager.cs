@@ -20,7 +20,15 @@ public sealed partial class UIManager : Behaviour
     int m_LastSortingOrder;
 
     /// <summary>The money stays visible when no dialog asks for it.</summary>
-    public bool ResourcesHudShowAlways { get; init; }
+    public bool ResourcesHudShowAlways
+    {
+        get;
+        set
+        {
+            field = value;
+            PlaceHud(null);
+        }
+    }
 
     public ResourcesHUD? ResourcesHud => m_ResourcesHud;
 
