@@ -18,16 +18,14 @@ static class CastleAtRest
     static string Measure(float pan)
     {
         Log.Least = LogLevel.Error;
-        using OffscreenHost host = new();
+        Layouts.Register(typeof(CastleCamera).Assembly);
+        Screen.Resize((int)Measures.ScreenWidth, (int)Measures.ScreenHeight);
         using BandPainter painter = new();
         using SKBitmap screen = new(new SKImageInfo(Screen.Width, Screen.Height, SKColorType.Bgra8888, SKAlphaType.Premul));
         Preview.Show(Preview.Find("Castle")!);
         CastleCamera camera = SceneObjects.Find<CastleCamera>()!;
-        for (int i = 0; i < 240 || ArtLibrary.Shared.PreloadsLeft > 0; i++)
-        {
-            host.Run();
-            Draw(0);
-        }
+        BackdropNode painting = SceneObjects.Find<CastleWorld>()!.Painting;
+        for (int i = 0; i < 600 || ArtLibrary.Shared.PreloadsLeft > 0 || !painting.IsReady; i++) Draw(0);
         double[] times = new double[Count], logic = new double[Count];
         long bytes = GC.GetAllocatedBytesForCurrentThread();
         for (int i = 0; i < Count; i++)
