@@ -11,7 +11,7 @@ namespace Tyrmoria.DevTools;
 sealed class LongPlay : IDisposable
 {
     /// <summary>Of a thousand pieces on the wire.</summary>
-    const int Losses = 5;
+    const int Losses = 10;
 
     readonly string m_Before = DataFolder.Root;
     readonly Random m_Dice;
@@ -46,7 +46,12 @@ sealed class LongPlay : IDisposable
     {
         for (int day = 0; day < days && Differences.Count == 0; day++)
         {
-            for (int i = moves / days; i > 0; i--) MakeMove();
+            for (int i = moves / days; i > 0; i--)
+            {
+                MakeMove();
+                // Somebody closes the game at once after he has pressed a button.
+                if (i == moves / days / 2) m_Session.Begin(m_Line.Address);
+            }
             KillServer();
             ComeBack();
         }
