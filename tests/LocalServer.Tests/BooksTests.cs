@@ -24,7 +24,7 @@ public class BooksTests
         JsonObject before = await client.Profile();
 
         Assert.True((await client.Act("MAP.MISSION.START", Mission(second))).ContainsKey("code"));
-        Assert.True((await client.Act("MAP.MISSION.END", Mission(first, "victory"))).ContainsKey("code"));
+        Assert.True((await client.Act("MAP.MISSION.END", Mission(second, "victory"))).ContainsKey("code"));
         Assert.Empty(await client.Act("MAP.MISSION.START", Mission(first)));
         JsonObject reward = (await client.Act("MAP.MISSION.END", Mission(first, "victory")))["reward"]!.AsObject();
         Assert.True((await client.Act("MAP.MISSION.END", Mission(first, "victory"))).ContainsKey("code"));
@@ -88,15 +88,31 @@ public class BooksTests
     {
         await using TestServer server = await TestServer.Start();
         using TestClient client = await TestClient.LogIn(server);
-        JsonObject Stage(string result) => new()
+        JsonObject Stage(JsonObject? victory) => new()
         {
             ["group"] = "start_n",
-            ["actions"] = new JsonArray(new JsonObject { ["meta"] = new JsonObject { ["token"] = client.Token }, ["type"] = "MAP.MISSION.END", ["payload"] = Mission(MissionWays.FirstMission()!, result) }),
+            ["actions"] = victory is null ? null : new JsonArray(new JsonObject { ["meta"] = new JsonObject { ["token"] = client.Token }, ["type"] = "MAP.MISSION.END", ["payload"] = victory }),
         };
-        Assert.True((await client.Act("TUTORIAL.STAGE", Stage("draw"))).ContainsKey("code"));
-        Assert.Empty((await client.Profile())["tutorial"]!.AsObject());
-        Assert.True(((await client.Act("TUTORIAL.STAGE", Stage("victory")))["response"]![0]!["reward"]!["gold"]!).GetValue<int>() > 0);
-        Assert.Equal(1, (int)(await client.Profile())["tutorial"]!["start_n"]!);
+        async Task<int> Stages() => (int)(await client.Profile())["tutorial"]!["start_n"]!;
+        MissionData mission = MissionWays.FirstMission()!;
+
+        Assert.True((await client.Act("TUTORIAL.STAGE", Stage(Mission(mission, "draw")))).ContainsKey("code"));
+        Assert.Equal(0, await Stages());
+        Assert.True(((await client.Act("TUTORIAL.STAGE", Stage(Mission(mission, "victory"))))["response"]![0]!["reward"]!["gold"]!).GetValue<int>() > 0);
+        Assert.Equal(1, await Stages());
+        // Only the first battle begins without the server's leave, in a lesson or not.
+        mission = mission.GetNextMissionData()!;
+        Assert.True((await client.Act("TUTORIAL.STAGE", Stage(Mission(mission, "victory")))).ContainsKey("code"));
+        Assert.Empty((await client.Act("TUTORIAL.STAGE", Stage(null)))["response"]!.AsArray());
+        Assert.Equal(2, await Stages());
+        // Whoever goes on alone needs no lessons any more.
+        for (; mission.GetMissionNumber() <= 4; mission = mission.GetNextMissionData()!)
+        {
+            Assert.Equal(2, await Stages());
+            await client.Act("MAP.MISSION.START", Mission(mission, null));
+            await client.Act("MAP.MISSION.END", Mission(mission, "victory"));
+        }
+        Assert.Equal(12, await Stages());
     }
 
     [Theory]

@@ -3,6 +3,9 @@ namespace Tyrmoria.Client;
 /// <summary>The player dresses his heroes. It holds at once, and the server is told.</summary>
 public static class HeroOutfit
 {
+    /// <summary>For whoever counts full sets.</summary>
+    public static event Action<UnitInfo>? OnHeroEquipped;
+
     /// <summary>An item that another hero wears is taken from him; he gets what it replaces.</summary>
     /// <param name="tellsServer">false when a lesson reports it</param>
     public static void Equip(UnitInfo hero, EquipmentPlayerItem item, bool tellsServer = true)
@@ -18,10 +21,13 @@ public static class HeroOutfit
         {
             other.EquipItem(before);
             GameRequest.EquipSwap(other.m_DbId!, item.m_Id!, hero.m_DbId!, before.m_Id!);
-            return;
         }
-        player.Inventory.AddToInventory(before, isNew: false);
-        if (tellsServer) GameRequest.EquipUnit(hero.m_DbId!, item.m_Id!);
+        else
+        {
+            player.Inventory.AddToInventory(before, isNew: false);
+            if (tellsServer) GameRequest.EquipUnit(hero.m_DbId!, item.m_Id!);
+        }
+        OnHeroEquipped.RaiseSafely(hero);
     }
 
     public static void Unequip(UnitInfo hero, EquipmentType slot)

@@ -27,11 +27,8 @@ public sealed partial class ActionContext(GameWorld world, PlayerState player, P
     /// <summary>For the tables of features.</summary>
     public Database Database => world.Database;
 
-    /// <summary>The action came with the report of a tutorial stage.</summary>
-    public bool IsTutorial { get; private init; }
-
     /// <summary>The same player with the payload of another action, for actions that carry others.</summary>
-    internal ActionContext InTutorial(Payload other) => new(world, Player, other) { IsTutorial = true };
+    internal ActionContext With(Payload other) => new(world, Player, other);
 
     /// <summary>What nobody answers is refused and named in the log.</summary>
     internal JsonObject Run(string action) =>

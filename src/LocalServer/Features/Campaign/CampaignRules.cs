@@ -29,7 +29,8 @@ static class CampaignRules
         difficulties.TryAdd((int)difficulty, false);
     }
 
-    static int LastNumber(this CampaignState campaign)
+    /// <summary>Of the missions that were won on Normal; 0 before the first victory.</summary>
+    public static int LastNumber(this CampaignState campaign)
     {
         int last = 0;
         foreach ((string id, Dictionary<int, bool> difficulties) in campaign.Missions)

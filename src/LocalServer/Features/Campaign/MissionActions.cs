@@ -30,8 +30,8 @@ static class MissionActions
         context.Player.Campaign.Battle = null;
         if (result == "defeat") return [];
 
-        // The first battle of all begins before the client can ask for it; its victory comes with the tutorial's report.
-        if (!wasStarted && !context.IsTutorial) throw RefusedException.OutOfStep("this battle was never started");
+        // The game begins in the middle of the first battle: nobody asks for that one.
+        if (!wasStarted && (mission.GetMissionNumber() != 1 || difficulty != MissionDifficulty.Normal)) throw RefusedException.OutOfStep("this battle was never started");
         if (!context.Player.Campaign.IsOpen(mission, difficulty)) throw RefusedException.OutOfStep($"mission '{mission.Id}' is not open");
 
         Reward reward = MissionReward.Roll(mission, difficulty, context.Dice);
