@@ -72,7 +72,8 @@ class QuietBattleHost : IBattleHost
 
     public virtual void LoadScene(string scene)
     {
-        if (Scenes.IsKnown(scene)) Scenes.Load(scene);
-        else FrameLoop.Quit();
+        if (!Scenes.IsKnown(scene)) FrameLoop.Quit();
+        else if (UIManager.Instance is { } game) game.LoadScene(scene);
+        else Scenes.Load(scene);
     }
 }

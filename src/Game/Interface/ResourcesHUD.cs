@@ -1,4 +1,5 @@
 using System.Numerics;
+using Tyrmoria.Client;
 using Tyrmoria.Core;
 using Tyrmoria.Engine;
 
@@ -8,7 +9,7 @@ namespace Tyrmoria.Game;
 public sealed class ResourcesHUD : BehaviourOn<Canvas>
 {
     const int OrderWithoutDialog = 2;
-    const float FromEdge = 24, BetweenCounters = 28;
+    const float FromEdge = 24, BetweenCounters = 28, CurrencyMoveTime = 0.3f;
 
     [FromLayout] Box m_Bars = null!;
     [FromLayout] ResourceBar m_GoldBar = null!;
@@ -16,15 +17,47 @@ public sealed class ResourcesHUD : BehaviourOn<Canvas>
 
     PageFrame? m_Page;
 
-    public void SetGoldValue(long gold) => m_GoldBar.SetValue(gold);
-    public void SetGemsValue(long gems) => m_GemsBar.SetValue(gems);
+    BaseDialog? m_Dialog;
 
-    public void AddCurrency(HudResourceType type, long amount) => (type == HudResourceType.Gold ? m_GoldBar : m_GemsBar).AddValueAnimated(amount);
+    protected override void OnEnabled()
+    {
+        PlayerProfile.OnGoldAmountChanged += SetGoldValue;
+        PlayerProfile.OnGemsAmountChanged += SetGemsValue;
+        TutorialManager.OnTutorialStarted += UpdateButtonState;
+        TutorialManager.OnTutorialEnded += UpdateButtonState;
+        UpdateValues();
+    }
+
+    protected override void OnDisabled()
+    {
+        PlayerProfile.OnGoldAmountChanged -= SetGoldValue;
+        PlayerProfile.OnGemsAmountChanged -= SetGemsValue;
+        TutorialManager.OnTutorialStarted -= UpdateButtonState;
+        TutorialManager.OnTutorialEnded -= UpdateButtonState;
+    }
+
+    public void UpdateValues()
+    {
+        SetGoldValue();
+        SetGemsValue();
+    }
+
+    public void SetGoldValue() => m_GoldBar.SetValue(PlayerProfile.Instance.Gold);
+    public void SetGemsValue() => m_GemsBar.SetValue(PlayerProfile.Instance.Gems);
+
+    /// <summary>The player has it already; the counter shows it when it arrives.</summary>
+    public void AddCurrency(HudResourceType type, long amount)
+    {
+        bool isGold = type == HudResourceType.Gold;
+        SoundController.Instance?.PlaySound(isGold ? "Sounds/UI/count_gold" : "Sounds/UI/count_diamond");
+        (isGold ? m_GoldBar : m_GemsBar).AddValueAnimated(amount, CurrencyMoveTime);
+    }
 
     public void SetOrderForDialog(BaseDialog? dialog)
     {
         Home.SortingOrder = (dialog?.SortingOrder ?? OrderWithoutDialog) + 1;
-        UpdateButtonState(dialog);
+        m_Dialog = dialog;
+        UpdateButtonState();
         m_Page = dialog?.Canvas as PageFrame;
         LateUpdate();
     }
@@ -39,9 +72,11 @@ public sealed class ResourcesHUD : BehaviourOn<Canvas>
         m_Page?.MoneyRoom = m_Bars.Measure().X + BetweenCounters;
     }
 
-    void UpdateButtonState(BaseDialog? dialog)
+    /// <summary>The plus is there where a click on it leads somewhere.</summary>
+    void UpdateButtonState()
     {
-        bool isOn = dialog is null || dialog.ResourcesHud == BaseDialog.ResourcesHudDisplayMode.WithButtons;
+        bool isOn = (m_Dialog is null || m_Dialog.ResourcesHud == BaseDialog.ResourcesHudDisplayMode.WithButtons)
+            && !TutorialManager.Instance.IsActive() && Navigator.Current.CanOpen(GameNavigator.Shop);
         m_GoldBar.SetButton(isOn);
         m_GemsBar.SetButton(isOn);
     }

@@ -21,7 +21,15 @@ public sealed partial class UIManager : Behaviour
     int m_LastSortingOrder;
 
     /// <summary>The money stays visible when no dialog asks for it.</summary>
-    public bool ResourcesHudShowAlways { get; init; }
+    public bool ResourcesHudShowAlways
+    {
+        get;
+        set
+        {
+            field = value;
+            PlaceHud(null);
+        }
+    }
 
     public ResourcesHUD? ResourcesHud => m_ResourcesHud;
 
@@ -40,6 +48,7 @@ public sealed partial class UIManager : Behaviour
         m_LockPanel.SetActive(false);
         m_LoadingIndicator = new LoadingIndicator(root);
         m_PlaceIndicator = PlaceLoadingIndicator;
+        m_BecomeFree = BecomeFree;
         m_ResourcesHud = Layouts.Create<ResourcesHUD>(root);
         m_NotifyPopup = Layouts.Create<NotifyPopup>(root);
     }
@@ -47,6 +56,7 @@ public sealed partial class UIManager : Behaviour
     protected override void OnCreated()
     {
         Instance = this;
+        Navigator.Current = GameNavigator.Instance;
         PlaceHud(null);
     }
 
@@ -67,6 +77,8 @@ public sealed partial class UIManager : Behaviour
         BaseDialog.OnDialogShow += OnDialogWasShown;
         BaseDialog.OnDialogHide += OnDialogWasHidden;
         DialogBackShadow.CloseTopDialog += CloseTopDialogOnShadowClick;
+        RequestsManager.OnErrorOccured += OnRequestError;
+        TutorialManager.OnTutorialEnded += TellCastleIsFree;
     }
 
     protected override void OnDisabled()
@@ -74,6 +86,8 @@ public sealed partial class UIManager : Behaviour
         BaseDialog.OnDialogShow -= OnDialogWasShown;
         BaseDialog.OnDialogHide -= OnDialogWasHidden;
         DialogBackShadow.CloseTopDialog -= CloseTopDialogOnShadowClick;
+        RequestsManager.OnErrorOccured -= OnRequestError;
+        TutorialManager.OnTutorialEnded -= TellCastleIsFree;
     }
 
     /// <summary>The scene's dialog of this type, made on first use; none when it has no layout file.</summary>
@@ -112,20 +126,6 @@ public sealed partial class UIManager : Behaviour
         else hideCallback?.Invoke();
     }
 
-    /// <summary>What the back key leads back from, the uppermost first.</summary>
-    protected override void Update()
-    {
-        if (!InputState.BackPressed || TextField.TakesKeys || IsGlobalLockActive || TutorialManager.Instance.IsActive()) return;
-        if (Passing.CloseTop()) return;
-        if (m_NotifyPopup is { IsShown: true } toast) toast.OnPointerClick();
-        else if (GetTopDialog() is not { } top) OnSceneBackButtonPressed?.Invoke();
-        else if (top.CanUseAndroidBackButton()) top.RequestHideWithAndroidBackButton();
-        else if (!top.IsLocked()) top.OnClickAndroidBackButton();
-    }
-
-    /// <summary>The back key, when no dialog is open.</summary>
-    public static event Action? OnSceneBackButtonPressed;
-
     void OnDialogWasShown(BaseDialog dialog)
     {
         m_LastSortingOrder += DialogsOrderDelta;
@@ -133,6 +133,7 @@ public sealed partial class UIManager : Behaviour
         else if (dialog.UseBackTransparent) m_DialogBackTransparent.Show(m_LastSortingOrder - DialogBackDiff);
         dialog.SortingOrder = m_LastSortingOrder;
         if (dialog.ResourcesHud != BaseDialog.ResourcesHudDisplayMode.None) PlaceHud(dialog);
+        FirstHelp.ShowFor(dialog);
     }
 
     /// <summary>Reckons the stack anew from what is shown, so dialogs may be hidden in any order.</summary>
@@ -151,6 +152,7 @@ public sealed partial class UIManager : Behaviour
         Place(m_DialogBackShadow, dark);
         Place(m_DialogBackTransparent, transparent);
         PlaceHud(rich);
+        if (!IsAnyDialogShown()) FrameLoop.OncePerFrame(m_BecomeFree);
     }
 
     static BaseDialog Higher(BaseDialog? kept, BaseDialog dialog) => kept is null || dialog.SortingOrder > kept.SortingOrder ? dialog : kept;

@@ -44,6 +44,7 @@ public static class WidgetTags
         ["section"] = static () => new Section(),
         ["rule"] = static () => new Rule(),
         ["glow"] = static () => new Glow(),
+        ["dots"] = static () => new PageDots(),
         ["dim"] = static () => new Dimmer(),
 
         // what is pressed

@@ -1,0 +1,44 @@
+using System.Collections;
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+
+namespace Tyrmoria.Game;
+
+/// <summary>What happens by itself when a scene has opened, and when the castle lies free before the player.</summary>
+public sealed partial class UIManager
+{
+    readonly Action m_BecomeFree;
+
+    /// <summary>
+    /// Nothing is open in the castle and no lesson runs: the moment for offers, letters and other news. Whoever opens a dialog
+    /// asks <see cref="IsAnyDialogShown"/> first.
+    /// </summary>
+    public static event Action? OnCastleFree;
+
+    protected override void Start()
+    {
+        if (IsCastleOrMap() || Scenes.ActiveName == SceneNames.Battle) StartRoutine(Arrive());
+    }
+
+    IEnumerator Arrive()
+    {
+        yield return Wait.EndOfFrame;
+        TutorialManager.Instance.InterruptUnlessPossible();
+        TutorialManager.Instance.UpdateStep(TutorialStepType.EnterScene);
+        if (IsCastleOrMap()) TutorialManager.Instance.TryStartTutorial();
+        TellCastleIsFree();
+    }
+
+    void BecomeFree()
+    {
+        if (IsAnyDialogShown() || Scenes.ActiveName != SceneNames.Castle) return;
+        PlayerProfile.Instance.TryPostHeroesPower();
+        TutorialManager.Instance.TryStartTutorial();
+        TellCastleIsFree();
+    }
+
+    void TellCastleIsFree()
+    {
+        if (Scenes.ActiveName == SceneNames.Castle && !TutorialManager.Instance.IsActive() && !IsAnyDialogShown()) OnCastleFree.RaiseSafely();
+    }
+}
