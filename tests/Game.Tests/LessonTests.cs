@@ -41,7 +41,7 @@ public sealed class LessonTests : BattleTest
         ScriptedLine.Use(("TUTORIAL.STAGE", payload =>
         {
             m_Reports.Add(payload["actions"]?.DeepClone());
-            return new JsonObject { ["response"] = new JsonArray(new JsonObject()) };
+            return new JsonObject { ["response"] = new JsonArray(new JsonObject { ["gold_sync"] = PlayerProfile.Instance.Gold, ["dust_sync"] = 1000 }) };
         }), ("NOTIFICATIONS.DELETE", static _ => []));
         SamplePlayer.Enter(static profile => profile["missions"] = new JsonArray());
         Lessons.Open();
@@ -191,6 +191,71 @@ public sealed class LessonTests : BattleTest
         Host.Run();
         Assert.Equal((false, 1), (story.IsShown(), ended));
         Assert.Equal([], Complaints);
+    }
+
+    /// <summary>A castle that consists of the buttons that lessons ask for, each doing what the real one does.</summary>
+    sealed class ButtonCastle(Dictionary<string, Action> buttons) : Scene
+    {
+        protected override void Open()
+        {
+            NewScene();
+            Canvas sheet = new("castle");
+            int number = 0;
+            foreach ((string name, Action press) in buttons)
+            {
+                Button button = new(name, sheet) { At = Edges.Top | Edges.Left, Shift = new Vector2(20 + 150 * (number % 8), 20 + 80 * (number++ / 8)), Width = 120, Height = 60, Tutorial = name };
+                button.Click.Add(press);
+            }
+        }
+    }
+
+    public static TheoryData<string, Func<TutorialStage>, string> AtHero => new()
+    {
+        { "levels", static () => new HeroLevelUp(Start), "UNIT.AWARD.LEVEL 2" },
+        { "clothes", static () => new HeroEquip(Start), "EQUIP.SET EQUIP.SET" },
+        { "sharper", static () => new HeroEnhance(Start), "none" },
+    };
+
+    [Theory, MemberData(nameof(AtHero), DisableDiscoveryEnumeration = true)]
+    public void Saril_is_made_ready_and_the_server_hears_of_it_once(string name, Func<TutorialStage> lesson, string reported)
+    {
+        PlayerProfile player = SamplePlayer.Enter(profile =>
+        {
+            profile["units"]!.AsArray().First(static unit => (string)unit!["id"]! == "hero-saril")!["level"] = 3;
+            foreach (JsonNode? item in profile["inventory"]!["equipment"]!.AsArray())
+                if ((string?)item!["unit_id"] == "hero-saril" && (name != "sharper" || (string)item["id"]! != "item-guards_spare_sword")) item["unit_id"] = null;
+                else if ((string?)item["unit_id"] == "hero-saril") item["level"] = 2;
+        });
+        UnitInfo saril = player.GetHero("hero-saril")!;
+        string? chosen = null;
+        Dictionary<string, Action> castle = new()
+        {
+            ["castle.army"] = static () => { },
+            [$"heroes.hero:{Cast.Saril}"] = static () => { },
+            ["hero.level_up"] = () => { if (HeroTraining.LevelUp(saril)) HeroTraining.SendLevels(saril, 1); },
+            ["hero.weapon"] = () => chosen = player.Inventory.GetEquipmentForUnit(EquipmentType.Weapon, saril)[0].m_Id,
+            ["hero.body"] = () => chosen = player.Inventory.GetEquipmentForUnit(EquipmentType.Body, saril)[0].m_Id,
+            ["item.equip"] = () => HeroEquipping.Equip(saril, player.Inventory.GetEquipmentItem(chosen)!),
+            ["item.enhance"] = static () => { },
+            ["enhance.action"] = () => saril.GetEquippedItem(EquipmentType.Weapon)!.IncreaseLevel(1),
+        };
+        foreach (EquipmentPlayerItem item in player.Inventory.GetEquipmentItems(sort: false, includeEquipped: false)) castle[$"hero.item:{item.m_Id}"] = static () => { };
+        Scenes.Register(SceneNames.Castle, () => new ButtonCastle(castle));
+        Manager.Init(new JsonObject { ["tutorial"] = new JsonObject { ["start_n"] = 11 } });
+        TutorialManager.StartGroup = () => new OneLesson(lesson);
+        Scenes.Load(SceneNames.Castle);
+        Assert.True(Host.RunUntil(static () => Manager.IsActive(), 5));
+        for (int press = 0; press < 200 && Manager.IsActive(); press++)
+        {
+            if (UIManager.Instance!.IsDialogShown<StoryDialogueDialog>()) Press(Interface.Size / 2);
+            else if (Manager.GetInteractionLockObject() is { } target) Press(target);
+            else Host.Run(0.1);
+        }
+        Assert.True(Host.RunUntil(() => m_Reports.Count > 0, 5));
+        Assert.Equal(reported, m_Reports.Single() is JsonArray actions ? string.Join(" ", actions.Select(static action => $"{action!["type"]} {action["payload"]!["howMuch"]}".Trim())) : "none");
+        Assert.Equal([], Complaints);
+        if (name == "levels") Assert.Equal(5, saril.Level);
+        if (name == "sharper") Assert.Equal(4, saril.GetEquippedItem(EquipmentType.Weapon)!.Level);
     }
 
     static IEnumerable<SceneObject> All(SceneObject item) => item.Children.SelectMany(All).Prepend(item);
