@@ -7,6 +7,9 @@ namespace Tyrmoria.LocalServer;
 /// <summary>The server as a program of its own. The game starts itself a second time and comes in here as well.</summary>
 public static class ServerProgram
 {
+    /// <summary>What the program ends with when a server works in the folder already.</summary>
+    public const int LedToAnother = 3;
+
     const string Usage = """
         The game server of one machine.
           --urls URL      where it listens (http://127.0.0.1:0 takes any free port)
@@ -27,7 +30,7 @@ public static class ServerProgram
         try
         {
             await using GameServer? server = await Open(options);
-            if (server is null) return 0;
+            if (server is null) return LedToAnother;
             await server.Start();
             // The first line of the output is the address: whoever started this program waits for it.
             Console.WriteLine(server.Address);

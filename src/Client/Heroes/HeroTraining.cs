@@ -1,35 +1,39 @@
 namespace Tyrmoria.Client;
 
-/// <summary>Levels are paid and counted at once. The server hears of several together, when the player has had enough.</summary>
+/// <summary>The player raises a hero level by level, each paid at once; the server hears of several together.</summary>
 public static class HeroTraining
 {
-    static PlayerProfile Player => PlayerProfile.Instance;
-    static string? Dust => MaterialsDataStorage.Instance.UnitLevelingDust?.Id;
-
-    /// <summary>One level, if it is allowed and can be paid.</summary>
-    public static bool LevelUp(UnitInfo hero)
+    /// <summary>One level more. Whoever calls it tells the server in the end: <see cref="Tell"/>, or the report of a lesson.</summary>
+    public static bool TryRaise(UnitInfo hero)
     {
         if (!hero.CanLevelUp()) return false;
         (int gold, int dust) = hero.GetLevelUpPrice();
-        Player.TrySpendGold(gold);
-        Player.Inventory.RemoveMaterial(Dust, dust);
         hero.UpLevel();
+        PlayerProfile.Instance.TrySpendGold(gold);
+        PlayerProfile.Instance.Inventory.RemoveMaterial(MaterialsDataStorage.Instance.UnitLevelingDust?.Id, dust);
         return true;
     }
 
-    /// <summary>Tells the levels that were gained since the last time. Where the server reckons differently, its word counts.</summary>
-    public static void SendLevels(UnitInfo hero, int levels)
+    /// <summary>
+    /// The answer says what is left on the server. A difference is taken over, unless other replies were still to come when
+    /// the levels were sent: what they bring would count twice.
+    /// </summary>
+    public static void Tell(UnitInfo hero, int levels)
     {
         if (levels <= 0) return;
-        (int gold, int dust) = (Player.Gold, Player.Inventory.GetMaterialsAmount(Dust));
+        PlayerProfile player = PlayerProfile.Instance;
+        string? dustId = MaterialsDataStorage.Instance.UnitLevelingDust?.Id;
+        bool isAlone = !RequestsManager.Instance.HasAnyOrderedRequests();
+        (int gold, int dust) = (player.Gold, player.Inventory.GetMaterialsAmount(dustId));
         GameRequest.HeroLevelUp(hero.m_DbId!, levels, reply =>
         {
-            // The player may have gone on spending, so only the difference is made up for.
-            int goldMore = reply.GetInt("gold_sync") - gold, dustMore = reply.GetInt("dust_sync") - dust;
-            if (goldMore < 0) Player.TrySpendGold(-goldMore);
-            else Player.AddGold(goldMore);
-            if (dustMore < 0) Player.Inventory.RemoveMaterial(Dust, -dustMore);
-            else Player.Inventory.AddMaterial(Dust, dustMore);
+            (int goldChange, int dustChange) = (reply.GetInt("gold_sync") - gold, reply.GetInt("dust_sync") - dust);
+            if (!isAlone || (goldChange, dustChange) == (0, 0)) return;
+            Log.Warning($"The server has {goldChange} gold and {dustChange} dust more");
+            if (goldChange > 0) player.AddGold(goldChange);
+            else player.TrySpendGold(-goldChange);
+            if (dustChange > 0) player.Inventory.AddMaterial(dustId, dustChange);
+            else player.Inventory.RemoveMaterial(dustId, -dustChange);
         });
     }
 }

@@ -46,6 +46,7 @@ public static class WidgetTags
         ["glow"] = static () => new Glow(),
         ["dots"] = static () => new PageDots(),
         ["dim"] = static () => new Dimmer(),
+        ["cover"] = static () => new Cover(),
 
         // what is pressed
         ["button"] = static () => new Button(),
