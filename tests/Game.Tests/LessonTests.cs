@@ -41,7 +41,7 @@ public sealed class LessonTests : BattleTest
         ScriptedLine.Use(("TUTORIAL.STAGE", payload =>
         {
             m_Reports.Add(payload["actions"]?.DeepClone());
-            return new JsonObject { ["response"] = new JsonArray(new JsonObject { ["gold_sync"] = PlayerProfile.Instance.Gold, ["dust_sync"] = 1000 }) };
+            return new JsonObject { ["response"] = new JsonArray(new JsonObject { ["gold_sync"] = PlayerProfile.Instance.Gold, ["dust_sync"] = PlayerProfile.Instance.Inventory.GetMaterialsAmount(MaterialsDataStorage.Instance.UnitLevelingDust!.Id) }) };
         }), ("NOTIFICATIONS.DELETE", static _ => []));
         SamplePlayer.Enter(static profile => profile["missions"] = new JsonArray());
         Lessons.Open();
@@ -232,10 +232,10 @@ public sealed class LessonTests : BattleTest
         {
             ["castle.army"] = static () => { },
             [$"heroes.hero:{Cast.Saril}"] = static () => { },
-            ["hero.level_up"] = () => { if (HeroTraining.LevelUp(saril)) HeroTraining.SendLevels(saril, 1); },
+            ["hero.level_up"] = () => { if (HeroTraining.TryRaise(saril)) HeroTraining.Tell(saril, 1); },
             ["hero.weapon"] = () => chosen = player.Inventory.GetEquipmentForUnit(EquipmentType.Weapon, saril)[0].m_Id,
             ["hero.body"] = () => chosen = player.Inventory.GetEquipmentForUnit(EquipmentType.Body, saril)[0].m_Id,
-            ["item.equip"] = () => HeroEquipping.Equip(saril, player.Inventory.GetEquipmentItem(chosen)!),
+            ["item.equip"] = () => HeroOutfit.Equip(saril, player.Inventory.GetEquipmentItem(chosen)!),
             ["item.enhance"] = static () => { },
             ["enhance.action"] = () => saril.GetEquippedItem(EquipmentType.Weapon)!.IncreaseLevel(1),
         };

@@ -30,17 +30,6 @@ static class BattleLessons
 
     static DragHeroInArmySetup? Move => TutorialManager.Instance.GetActiveStage()?.GetActiveStep() as DragHeroInArmySetup;
 
-    public static bool MayDragFrom(int sector) => !TutorialManager.Instance.IsActive() || Drag?.From == sector;
-
-    /// <summary>Tells the lesson of the drop that it waits for. Any other one leads back.</summary>
-    public static bool MayDropOn(int? sector)
-    {
-        if (Drag is not { } drag) return true;
-        if (drag.To != sector) return false;
-        TutorialManager.Instance.UpdateStep(TutorialStepType.DragHeroInArmySetup);
-        return true;
-    }
-
     /// <summary>Whoever still stands; none when the battle or the fighter is gone.</summary>
     public static UnitEntity? Unit(int id) => Battle?.unit.GetEntityWithId(id) is { } unit && unit.IsAlive() ? unit : null;
 
