@@ -13,14 +13,6 @@ public sealed class LessonTests : BattleTest
 {
     const TutorialGroupType Start = TutorialGroupType.start_n;
 
-    /// <summary>A new player's two heroes, and a battle that tells the server of its end.</summary>
-    sealed class FirstHour : QuietBattleHost
-    {
-        public override IReadOnlyList<ISquad> GetArmy(PlayerArmyType type) => TestArmies.Find("start")!;
-        public override IServerApiService ServerApi { get; } = new EngineServerApiService();
-        public override IGameService Game { get; } = new EngineGameService();
-    }
-
     sealed class OneLesson(Func<TutorialStage> lesson) : TutorialGroup
     {
         public override TutorialGroupType GetGroupType() => Start;
@@ -43,7 +35,7 @@ public sealed class LessonTests : BattleTest
             m_Reports.Add(payload["actions"]?.DeepClone());
             return new JsonObject { ["response"] = new JsonArray(new JsonObject { ["gold_sync"] = PlayerProfile.Instance.Gold, ["dust_sync"] = PlayerProfile.Instance.Inventory.GetMaterialsAmount(MaterialsDataStorage.Instance.UnitLevelingDust!.Id) }) };
         }), ("NOTIFICATIONS.DELETE", static _ => []));
-        SamplePlayer.Enter(static profile => profile["missions"] = new JsonArray());
+        SamplePlayer.Enter(BecomeNew);
         Lessons.Open();
         Manager.Init(new JsonObject { ["tutorial"] = new JsonObject() });
     }
@@ -54,6 +46,18 @@ public sealed class LessonTests : BattleTest
         TutorialManager.Page = null;
         ScriptedLine.End();
         base.Dispose();
+    }
+
+    /// <summary>Osric and Wil, and nothing won yet.</summary>
+    static void BecomeNew(JsonObject profile)
+    {
+        profile["missions"] = new JsonArray();
+        profile["base"]!["mage_tower"] = false;
+        JsonObject Hero(string id) => profile["units"]!.AsArray().First(unit => (string)unit!["id"]! == id)!.AsObject();
+        Hero("hero-tolk")["reference_id"] = Cast.Wil;
+        foreach (string id in (string[])["hero-osric", "hero-tolk"]) (Hero(id)["level"], Hero(id)["rank"], Hero(id)["base_attack_level"]) = (1, 1, 1);
+        foreach (JsonNode? item in profile["inventory"]!["equipment"]!.AsArray()) item!["unit_id"] = null;
+        profile["armies"]![0]!["units"] = JsonNode.Parse("""[{"hero_id": "hero-osric", "squad_index": 1}, {"hero_id": "hero-tolk", "squad_index": 4}]""");
     }
 
     static UIManager NewScene()
@@ -79,11 +83,9 @@ public sealed class LessonTests : BattleTest
     [Fact]
     public void The_first_battle_teaches_the_ultimate_and_its_victory_travels_with_the_lesson()
     {
-        BattleControllerBehaviour.Host = new FirstHour();
+        BattleControllerBehaviour.Host = new PlayerBattleHost();
         BattleScene.Register();
-        Manager.TryStartTutorial();
-        BattleControllerBehaviour.BattleToStart = TestBattle.OfCampaign("1-1", "start", 7).Mission;
-        Scenes.Load(SceneNames.Battle);
+        Scenes.Load(Lessons.ChooseFirstScene());
 
         Assert.True(Host.RunUntil(static () => UIManager.Instance?.IsDialogShown<StoryDialogueDialog>() == true), "nobody speaks");
         Assert.True(Battle.gameState is { isPause: true, isTutorial: true });
@@ -104,7 +106,13 @@ public sealed class LessonTests : BattleTest
 
         Assert.True(Host.RunUntil(() => m_Reports.Count > 0, 90), "the battle is never won");
         Assert.Equal("MAP.MISSION.END", (string?)m_Reports.Single()![0]!["type"]);
-        Assert.IsType<CloseDialogsOnTop>(Manager.GetActiveStage()!.GetActiveStep());
+        // The way home comes flying in.
+        for (int i = 0; i < 100 && Manager.GetGroupProgress(Start) == 0; i++)
+        {
+            if (Manager.GetInteractionLockObject() is { } home) Press(home);
+            Host.Run(0.1);
+        }
+        Assert.Equal((1, 1), (Manager.GetGroupProgress(Start), m_Reports.Count));
         Assert.Equal([], Complaints);
     }
 

@@ -1,3 +1,5 @@
+using Tyrmoria.Balance;
+using Tyrmoria.Battle;
 using Tyrmoria.Client;
 using Tyrmoria.Core;
 using Tyrmoria.Engine;
@@ -18,6 +20,15 @@ sealed class Lessons : Behaviour
         TutorialManager.Page = TutorialPage.Instance;
         Pointers.Gate = TutorialGate.Allows;
         if (TutorialPage.Instance.Get<Lessons>() is null) TutorialPage.Instance.Object.Add<Lessons>();
+    }
+
+    /// <summary>A new player finds himself in the middle of his first battle, everybody else in the castle.</summary>
+    public static string ChooseFirstScene()
+    {
+        TutorialManager.Instance.TryStartTutorial();
+        if (!TutorialManager.Instance.IsStageRunning<FirstBattle>() || MissionWays.FirstMission() is not { } mission) return SceneNames.Castle;
+        BattleControllerBehaviour.BattleToStart = new CampaignMissionConfig(mission, MissionDifficulty.Normal);
+        return SceneNames.Battle;
     }
 
     protected override void Update()
