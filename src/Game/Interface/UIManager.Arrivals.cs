@@ -23,6 +23,7 @@ public sealed partial class UIManager
     IEnumerator Arrive()
     {
         yield return Wait.EndOfFrame;
+        TutorialManager.Instance.InterruptUnlessPossible();
         TutorialManager.Instance.UpdateStep(TutorialStepType.EnterScene);
         if (IsCastleOrMap()) TutorialManager.Instance.TryStartTutorial();
         TellCastleIsFree();
