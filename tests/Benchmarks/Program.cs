@@ -12,6 +12,7 @@ Measurement[] rows =
     ServerStart.Address,
     SignedActions.RoundTrip,
     Start.FirstPicture,
+    SceneMoves.ToCastle,
     Frames.Recording,
     Frames.Memory,
     Frames.OnScreen,
