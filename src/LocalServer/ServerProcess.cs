@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Globalization;
 
 namespace Tyrmoria.LocalServer;
 
@@ -22,14 +23,16 @@ public sealed class ServerProcess : IDisposable
     /// <summary>The server as a program of its own, for tools and tests.</summary>
     /// <param name="folder">Where players and settings lie.</param>
     /// <param name="url">With port 0 the server takes any free one.</param>
-    public static Task<ServerProcess> Start(string folder, string url = "http://127.0.0.1:0") =>
-        Start(new ProcessStartInfo("dotnet", [typeof(ServerProcess).Assembly.Location]), folder, url);
+    /// <param name="forward">So much time passes in the world at once.</param>
+    public static Task<ServerProcess> Start(string folder, string url = "http://127.0.0.1:0", TimeSpan forward = default) =>
+        Start(new ProcessStartInfo("dotnet", [typeof(ServerProcess).Assembly.Location]), folder, url, forward);
 
-    /// <inheritdoc cref="Start(string, string)"/>
+    /// <inheritdoc cref="Start(string, string, TimeSpan)"/>
     /// <param name="program">ends up in <see cref="ServerProgram.Run"/> with the arguments that follow its own</param>
-    public static async Task<ServerProcess> Start(ProcessStartInfo program, string folder, string url = "http://127.0.0.1:0")
+    public static async Task<ServerProcess> Start(ProcessStartInfo program, string folder, string url = "http://127.0.0.1:0", TimeSpan forward = default)
     {
         foreach (string word in (string[])["--attached", "--urls", url, "--data", folder]) program.ArgumentList.Add(word);
+        if (forward != default) foreach (string word in (string[])["--forward", forward.ToString("c", CultureInfo.InvariantCulture)]) program.ArgumentList.Add(word);
         program.RedirectStandardInput = program.RedirectStandardOutput = true;
         Process process = Process.Start(program)!;
         if (await process.StandardOutput.ReadLineAsync() is { } address) return new ServerProcess(process, address);
