@@ -26,6 +26,8 @@ Measurement[] rows =
     BattleMemory.AtReferenceSize,
     BattleMemory.Large,
     BattleMemory.Growth,
+    CastleAtRest.Frame,
+    CastleAtRest.Panned,
     Pictures.Baking,
     Pictures.Figures,
     Pictures.Effects,
