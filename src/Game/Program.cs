@@ -40,7 +40,7 @@ try
         TitleSheet title = new();
         window.Frame(0);
         GameSounds.Open(command["battle"] is null ? "Music/castle_background_1" : "Music/battle_background");
-        ShowroomScene.Register();
+        CastleScene.Register();
         BattleScene.Register();
         if (command["battle"] is { } mission)
         {

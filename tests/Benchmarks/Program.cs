@@ -25,6 +25,8 @@ Measurement[] rows =
     BattleMemory.AtReferenceSize,
     BattleMemory.Large,
     BattleMemory.Growth,
+    CastleAtRest.Frame,
+    CastleAtRest.Panned,
     Pictures.Baking,
     Pictures.Figures,
     Pictures.Effects,

@@ -15,7 +15,7 @@ sealed class TutorialGroupStart : TutorialGroup
         0 => new FirstBattle(Start),
         1 => new BaseBuildingRepair(Start, BaseBuildingType.mage_tower),
         2 => new ReceiveHero(Start, Cast.DustyStone, Lines.TolkAwakes),
-        3 => new Tactics(Start),
+        3 => new TacticsStage(Start),
         4 => new Mission2(Start),
         5 => new Mission3(Start),
         6 => new ReceiveHero(Start, Cast.ColdStone, Lines.SarilAwakes),

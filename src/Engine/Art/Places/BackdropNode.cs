@@ -17,6 +17,7 @@ public sealed class BackdropNode : Node, IMovingPicture
     readonly Place m_Place;
     readonly SKPaint m_Paint = new();
     readonly Dictionary<string, BuildingState> m_Buildings = [];
+    readonly Dictionary<string, Node> m_Rooms = [];
     PlacePictures? m_Pictures;
     float m_Scale, m_Window;
     float m_Time;
@@ -26,6 +27,7 @@ public sealed class BackdropNode : Node, IMovingPicture
         public bool IsRuined;
         public SKColor Tint = SKColors.White;
         public float Light;
+        public Vector2 Stretch = Vector2.One;
     }
 
     /// <param name="place">the file's name: "field", "hub", "world" …</param>
@@ -42,7 +44,22 @@ public sealed class BackdropNode : Node, IMovingPicture
     public Vector2 Size => new(m_Place.Width, m_Place.Height);
 
     /// <summary>How far the camera stands from the upper left corner. Far layers follow it slowly.</summary>
-    public Vector2 Pan { get; set; }
+    public Vector2 Pan
+    {
+        get;
+        set
+        {
+            field = value;
+            foreach (Node room in m_Rooms.Values) room.Position = -value;
+        }
+    }
+
+    /// <summary>For what lives between two layers, before the one and behind the other: "room" in the place's file, at depth 1.</summary>
+    public Node Room(string name)
+    {
+        if (!m_Rooms.TryGetValue(name, out Node? room)) m_Rooms[name] = room = new Node(name, this) { Position = -Pan };
+        return room;
+    }
 
     /// <summary>World map: the places along the road, in their order.</summary>
     public IEnumerable<Vector2> Episodes => m_Place.Episodes.Select(static p => new Vector2(p.X, p.Y));
@@ -94,8 +111,8 @@ public sealed class BackdropNode : Node, IMovingPicture
         m_Pictures = pictures;
     }
 
-    /// <summary>Buildings of the hub: name and the middle of their foot.</summary>
-    public IEnumerable<(string Name, Vector2 Foot)> Buildings => AllBuildings.Select(static b => (b.Name, new Vector2(b.Foot.X, b.Foot.Y)));
+    /// <summary>Buildings of the hub: name and the middle of their foot. Known before anything is drawn.</summary>
+    public IEnumerable<(string Name, Vector2 Foot)> Buildings => m_Place.Buildings.Select(static b => (b.Part, new Vector2(b.At.X, b.At.Y)));
 
     IEnumerable<PlaceBuilding> AllBuildings => m_Pictures is null ? [] : m_Pictures.Steps.OfType<BuildingStep>().SelectMany(static step => step.Buildings);
 
@@ -114,6 +131,12 @@ public sealed class BackdropNode : Node, IMovingPicture
         State(building).Light = light;
     }
 
+    /// <summary>Grows and shrinks from its foot: 1, 1 is as it was built.</summary>
+    public void SetBuildingStretch(string building, Vector2 stretch) => State(building).Stretch = stretch;
+
+    /// <summary>Whether the building's picture covers this point of the place.</summary>
+    public bool Covers(string building, Vector2 point) => Find(building) is { } found && Covers(PictureOf(found), point);
+
     /// <summary>The building whose picture covers this point of the place, the nearest to the viewer first; none gives null.</summary>
     public string? BuildingAt(Vector2 point)
     {
@@ -124,7 +147,9 @@ public sealed class BackdropNode : Node, IMovingPicture
     }
 
     /// <summary>The box around a building, for marks and pop-ups beside it; empty when there is none.</summary>
-    public SKRect BuildingBox(string name) => AllBuildings.FirstOrDefault(building => building.Name == name) is { } found ? PictureOf(found).Box : SKRect.Empty;
+    public SKRect BuildingBox(string name) => Find(name) is { } found ? PictureOf(found).Box : SKRect.Empty;
+
+    PlaceBuilding? Find(string name) => AllBuildings.FirstOrDefault(building => building.Name == name);
 
     PlacePicture PictureOf(PlaceBuilding building) => building.Ruined is { } ruin && m_Buildings.TryGetValue(building.Name, out BuildingState? state) && state.IsRuined ? ruin : building.Whole;
 
@@ -142,6 +167,11 @@ public sealed class BackdropNode : Node, IMovingPicture
         if (m_Pictures is null) return;
         foreach (PlaceStep step in m_Pictures.Steps)
         {
+            if (step is RoomStep inside)
+            {
+                if (m_Rooms.TryGetValue(inside.Name, out Node? room)) room.DrawTree(canvas, alpha);
+                continue;
+            }
             int saved = canvas.Save();
             canvas.Translate(-Pan.X * step.Depth, -Pan.Y * step.Depth);
             if (step is StillStep still) Draw(canvas, still.Picture, alpha, still.Blend);
@@ -186,9 +216,23 @@ public sealed class BackdropNode : Node, IMovingPicture
         foreach (PlaceBuilding building in buildings)
         {
             m_Paint.ColorFilter = m_Buildings.TryGetValue(building.Name, out BuildingState? state) ? m_Art.Tints.Of(state.Tint, SKColors.White, state.Light) : null;
-            Draw(canvas, PictureOf(building), alpha);
+            if (state is null || state.Stretch == Vector2.One) Draw(canvas, PictureOf(building), alpha);
+            else
+            {
+                int saved = canvas.Save();
+                canvas.Scale(state.Stretch.X, state.Stretch.Y, building.Foot.X, building.Foot.Y);
+                Draw(canvas, PictureOf(building), alpha);
+                canvas.RestoreToCount(saved);
+            }
         }
         m_Paint.ColorFilter = null;
+    }
+
+    /// <summary>Rooms are drawn between the layers, everything else that hangs here before all of them.</summary>
+    protected override void DrawChildren(SKCanvas canvas, float alpha)
+    {
+        for (int i = 0; i < ChildrenAsDrawn.Count; i++)
+            if (!m_Rooms.ContainsValue(ChildrenAsDrawn[i])) ChildrenAsDrawn[i].DrawTree(canvas, alpha);
     }
 
     protected override void OnDestroyed()

@@ -5,11 +5,11 @@ using Tyrmoria.Core;
 namespace Tyrmoria.Game;
 
 /// <summary>The new hero joins the army and finds its place in it.</summary>
-sealed class Tactics : Lesson
+sealed class TacticsStage : Lesson
 {
     const int FromSector = 6, ToSector = 8;
 
-    public Tactics(TutorialGroupType group) : base(group) => Add(new EnterScene(SceneNames.Castle).OnComplete(() =>
+    public TacticsStage(TutorialGroupType group) : base(group) => Add(new EnterScene(SceneNames.Castle).OnComplete(() =>
     {
         GoToCampaign();
         Add(new ShowStoryDialogue(Lines.Map), new ClickButton("campaign.next_mission"), TacticsEnter.OnComplete(Place));

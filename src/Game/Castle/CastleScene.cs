@@ -1,0 +1,26 @@
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>The player's home: the castle with its buildings and people, and the buttons over it.</summary>
+sealed class CastleScene : Scene
+{
+    const string Music = "Music/castle_background_1";
+
+    public static void Register() => Scenes.Register(SceneNames.Castle, static () => new CastleScene());
+
+    protected override void Open() => Create();
+
+    public static CastleWorld Create()
+    {
+        Node scene = new("castle scene");
+        UIManager manager = UIManager.Instance ?? scene.Add(new UIManager(scene));
+        manager.ResourcesHudShowAlways = true;
+        CastleWorld world = CastleWorld.Create(scene);
+        BackMusic music = scene.Add(new BackMusic());
+        music.SetMusicPath(Music);
+        music.Play(force: false);
+        return world;
+    }
+}
