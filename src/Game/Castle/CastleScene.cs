@@ -1,3 +1,4 @@
+using Tyrmoria.Client;
 using Tyrmoria.Core;
 using Tyrmoria.Engine;
 
@@ -8,7 +9,11 @@ sealed class CastleScene : Scene
 {
     const string Music = "Music/castle_background_1";
 
-    public static void Register() => Scenes.Register(SceneNames.Castle, static () => new CastleScene());
+    public static void Register()
+    {
+        Scenes.Register(SceneNames.Castle, static () => new CastleScene());
+        CastleBadges.Register();
+    }
 
     protected override void Open() => Create();
 
@@ -18,6 +23,7 @@ sealed class CastleScene : Scene
         UIManager manager = UIManager.Instance ?? scene.Add(new UIManager(scene));
         manager.ResourcesHudShowAlways = true;
         CastleWorld world = CastleWorld.Create(scene);
+        if (PlayerProfile.Instance.IsInited) CastleCanvas.Create(scene);
         BackMusic music = scene.Add(new BackMusic());
         music.SetMusicPath(Music);
         music.Play(force: false);

@@ -9,7 +9,7 @@ namespace Tyrmoria.Game;
 sealed class CastleWorld : Behaviour
 {
     /// <summary>The camera looks a little lower than the painting's middle, so that the road isn't hidden by the buttons.</summary>
-    const float Lower = 26;
+    const float Lower = 46;
 
     /// <summary>Of the painting, from the middle of the view when that rests.</summary>
     static readonly Vector2 s_Corner = new(-Measures.CastleWidth * Measures.CastleUnit / 2, -Measures.ScreenHeight / 2 - Lower);
