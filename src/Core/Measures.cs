@@ -32,4 +32,11 @@ public static class Measures
     public const float MapUnit = 100, MapWidth = 26, MapHeight = 14.4f;
 
     public static (float X, float Y) OnBattlePicture(float x, float z) => (BattleX + BattleUnitX * BattleCloser * x - BattleLean * z, BattleY - BattleUnitZ * z);
+
+    /// <summary>The place on the field that lies under a point of the picture.</summary>
+    public static (float X, float Z) OnBattleField(float x, float y)
+    {
+        float z = (BattleY - y) / BattleUnitZ;
+        return ((x - BattleX + BattleLean * z) / (BattleUnitX * BattleCloser), z);
+    }
 }

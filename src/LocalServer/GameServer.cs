@@ -20,6 +20,8 @@ public sealed class GameServer : IAsyncDisposable
     public ServerSettings Settings => m_World.Settings;
     public string Address { get; private set; } = "";
 
+    internal GameWorld World => m_World;
+
     GameServer(WebApplication application, GameWorld world, FileStream folderLock, string addressFile) =>
         (m_Application, m_World, m_Lock, m_AddressFile) = (application, world, folderLock, addressFile);
 

@@ -6,6 +6,8 @@ Measurement[] rows =
     BalanceLoading.First,
     BalanceLoading.Again,
     BalanceLoading.LookUps,
+    Collections.Powers,
+    Collections.Sorting,
     Dialogs.Opening,
     Dialogs.AtRest,
     Scrolling.TenThousandRows,

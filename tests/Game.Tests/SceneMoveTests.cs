@@ -18,6 +18,7 @@ public sealed class SceneMoveTests : GameTest
     public SceneMoveTests()
     {
         foreach (string name in (string[])[SceneNames.Castle, SceneNames.Map, SceneNames.Loading]) Scenes.Register(name, static () => new Place());
+        TransitionScene.Register();
         Scenes.Load(SceneNames.Castle);
         Host.Run();
     }
@@ -75,6 +76,8 @@ public sealed class SceneMoveTests : GameTest
         Assert.False(Game.IsGlobalLockActive);
         Assert.Single(Complaints);
     }
+
+    void Reach(string scene) => Assert.True(Host.RunUntil(() => Scenes.ActiveName == scene, 2), $"{scene} was never reached");
 
     void PressBack()
     {

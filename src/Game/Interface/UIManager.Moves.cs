@@ -41,6 +41,7 @@ public sealed partial class UIManager
         if (sceneName == SceneNames.Loading)
         {
             yield return Wait.EndOfFrame;
+            SceneLoader.ResetLoader();
             RequestsManager.Instance.StopAndReset();
         }
         else if (RequestsManager.Instance.HasAnyOrderedRequests())
@@ -50,7 +51,7 @@ public sealed partial class UIManager
             yield return Wait.While(RequestsManager.Instance.HasAnyOrderedRequests);
             HideGlobalLoadingIndicator();
         }
-        Scenes.Load(sceneName);
+        SceneLoader.Open(sceneName);
     }
 
     /// <summary>Begins the game anew, whatever is under way.</summary>

@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using Tyrmoria.Core;
 using Tyrmoria.Engine;
 
@@ -12,7 +11,7 @@ static class GameSounds
     {
         Audio.Resolve = static address => Path.GetFileNameWithoutExtension(Assets.Addresses.NameOf(address));
         string folder = Path.Combine(DataFolder.Cache, "sounds");
-        SoundStore store = new(folder, new SoundWorkshop(ThisProgram("--sounds", folder)));
+        SoundStore store = new(folder, new SoundWorkshop(ThisProgram.Again("--sounds", folder)));
         Audio.Open(SdlAudioOutput.Open(), store);
         // The first start makes them all, in the order in which a new player would miss them.
         foreach (string name in (string[])["stage", "button", "button_crystal", "tab", "popup_open", "popup_close"]) store.Prepare(name);
@@ -32,13 +31,5 @@ static class GameSounds
         Tab.AnyClicked += static _ => SoundController.Instance?.PlaySound("Sounds/UI/tab");
         BaseDialog.OnDialogShow += static _ => SoundController.Instance?.PlaySound("Sounds/UI/popup_open");
         BaseDialog.OnDialogHide += static _ => SoundController.Instance?.PlaySound("Sounds/UI/popup_close");
-    }
-
-    static ProcessStartInfo ThisProgram(params string[] arguments)
-    {
-        // Started through "dotnet", the program is that one's first argument.
-        string program = Environment.ProcessPath!;
-        string[] own = Path.GetFileNameWithoutExtension(program) == "dotnet" ? [Environment.GetCommandLineArgs()[0]] : [];
-        return new ProcessStartInfo(program, [.. own, .. arguments]);
     }
 }

@@ -23,18 +23,18 @@ public sealed class Reward
     /// <summary>Books it, and gives the object that tells the client. Both lists are always there, if only empty.</summary>
     public JsonObject Give(PlayerState player)
     {
-        Purse.AddGold(player, Gold);
-        Purse.AddCrystals(player, Crystals);
+        player.Purse.AddGold(Gold);
+        player.Purse.AddCrystals(Crystals);
         JsonArray materials = [], equipment = [];
         foreach ((string id, (int amount, bool isRare)) in m_Materials)
         {
-            Purse.AddMaterial(player, MaterialsDataStorage.Instance.GetById(id)!, amount);
+            player.Receive(MaterialsDataStorage.Instance.GetById(id)!, amount);
             materials.Add((JsonNode)new JsonObject { ["id"] = id, ["amount"] = amount, ["is_rare"] = isRare });
         }
         foreach ((ItemState item, bool isRare) in m_Equipment)
         {
-            player.Equipment.Add(item.Id, item);
-            JsonObject told = ProfileReply.Item(item);
+            player.Items.Add(item);
+            JsonObject told = item.Tell();
             told["is_rare"] = isRare;
             equipment.Add((JsonNode)told);
         }

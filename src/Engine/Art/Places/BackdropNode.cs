@@ -71,17 +71,34 @@ public sealed class BackdropNode : Node, IMovingPicture
     /// <summary>How much of a place's width the window shows at its scale.</summary>
     static float Window => MathF.Round(MathF.Max(Measures.ScreenWidth, Measures.ScreenHeight * Screen.Width / Screen.Height));
 
+    /// <summary>Painted before anybody stands there.</summary>
+    sealed record Ahead(string Place, float Scale, float Window, Task<PlacePictures> Pictures);
+
+    static Ahead? s_Ahead;
+
+    /// <summary>Begins to paint the place that opens next, while something else is still on the screen.</summary>
+    public static void Prepare(string place)
+    {
+        ArtLibrary art = ArtLibrary.Shared;
+        (float scale, float window) = (MathF.Min(art.PixelScale, LargestScale), Window);
+        if (!art.DrawsAtOnce) s_Ahead = new(place, scale, window, Task.Run(() => new PlacePictures(art, art.Place(place), scale, window)));
+    }
+
+    Task<PlacePictures> Paint(float scale, float window)
+    {
+        Ahead? ahead = s_Ahead;
+        s_Ahead = null;
+        bool fits = ahead is not null && (ahead.Place, ahead.Scale, ahead.Window) == (Name, scale, window);
+        return fits ? ahead!.Pictures : Task.Run(() => new PlacePictures(m_Art, m_Place, scale, window));
+    }
+
     void MakePictures()
     {
         m_Scale = MathF.Min(m_Art.PixelScale, LargestScale);
         m_Window = Window;
         (float scale, float window) = (m_Scale, m_Window);
         if (m_Art.DrawsAtOnce) Take(new PlacePictures(m_Art, m_Place, scale, window), scale, window);
-        else Task.Run(() =>
-        {
-            PlacePictures pictures = new(m_Art, m_Place, scale, window);
-            FrameLoop.Post(() => Take(pictures, scale, window));
-        });
+        else Paint(scale, window).ContinueWith(painted => FrameLoop.Post(() => Take(painted.GetAwaiter().GetResult(), scale, window)), TaskScheduler.Default);
     }
 
     void Take(PlacePictures pictures, float scale, float window)

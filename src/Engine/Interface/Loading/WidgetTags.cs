@@ -22,6 +22,7 @@ public static class WidgetTags
         ["slate"] = static () => new Slate(),
         ["stage"] = static () => new Showcase(),
         ["toast"] = static () => new Toast(),
+        ["ribbon"] = static () => new Ribbon(),
         ["cell"] = static () => new Cell(),
 
         // what is read and seen
@@ -29,6 +30,7 @@ public static class WidgetTags
         ["icon"] = static () => new Icon(),
         ["portrait"] = static () => new Portrait(),
         ["figure"] = static () => new FigureView(),
+        ["bust"] = static () => new Bust(),
         ["effect"] = static () => new EffectView(),
         ["bar"] = static () => new Bar(),
         ["counter"] = static () => new Counter(),
@@ -44,6 +46,7 @@ public static class WidgetTags
         ["glow"] = static () => new Glow(),
         ["dots"] = static () => new PageDots(),
         ["dim"] = static () => new Dimmer(),
+        ["cover"] = static () => new Cover(),
 
         // what is pressed
         ["button"] = static () => new Button(),

@@ -1,0 +1,80 @@
+using System.Text.Json;
+using System.Text.Json.Serialization;
+using Tyrmoria.Core;
+
+namespace Tyrmoria.LocalServer;
+
+/// <summary>
+/// What the features keep of one owner: a player, or the world. Each has a document of its own, read when it is asked for and
+/// written when it differs from what lies in the file.
+/// </summary>
+public abstract class Ledger(string owner, PlayerStore store, Func<DateTime> clock)
+{
+    sealed class Page(string name, object part, byte[]? stored)
+    {
+        public readonly string Name = name;
+        public readonly object Part = part;
+        public byte[]? Stored = stored;
+        public bool IsTouched;
+    }
+
+    static readonly JsonSerializerOptions s_Json = new() { DefaultIgnoreCondition = JsonIgnoreCondition.WhenWritingNull, IgnoreReadOnlyProperties = true };
+
+    readonly Dictionary<Type, Page> m_Pages = [];
+    readonly List<Page> m_Touched = [];
+
+    protected string Owner => owner;
+    protected DateTime Now => clock();
+
+    /// <summary>
+    /// A feature's part. Who has none yet, a new player or one from before the feature, gets it as it begins.
+    /// </summary>
+    public T Part<T>() where T : class => (T)Part(typeof(T));
+
+    protected object Part(Type type)
+    {
+        if (!m_Pages.TryGetValue(type, out Page? page)) page = Open(type);
+        if (!page.IsTouched) m_Touched.Add(page);
+        page.IsTouched = true;
+        return page.Part;
+    }
+
+    Page Open(Type type)
+    {
+        string name = FeatureCatalogue.StoredName(type);
+        byte[]? document = store.ReadPart(owner, name);
+        if (Read(type, document, name) is not { } part) (part, document) = (Activator.CreateInstance(type)!, null);
+        Page page = m_Pages[type] = new Page(name, part, document);
+        // Known before it begins: two parts may begin with a look at each other.
+        if (document is null) Begin(part);
+        return page;
+    }
+
+    /// <summary>One that cannot be read would keep its player out for good. It is put aside, and the feature begins anew.</summary>
+    object? Read(Type type, byte[]? document, string name)
+    {
+        try { return document is null ? null : JsonSerializer.Deserialize(document, type, s_Json); }
+        catch (JsonException exception)
+        {
+            Log.Error($"The part '{name}' of '{owner}' cannot be read and was put aside", exception);
+            store.WritePart(owner, name + ".aside", document!);
+            return null;
+        }
+    }
+
+    protected abstract void Begin(object part);
+
+    /// <summary>Writes whatever has changed; most only read.</summary>
+    internal void Save()
+    {
+        foreach (Page page in m_Touched)
+        {
+            page.IsTouched = false;
+            byte[] document = JsonSerializer.SerializeToUtf8Bytes(page.Part, page.Part.GetType(), s_Json);
+            if (document.AsSpan().SequenceEqual(page.Stored)) continue;
+            store.WritePart(owner, page.Name, document);
+            page.Stored = document;
+        }
+        m_Touched.Clear();
+    }
+}
