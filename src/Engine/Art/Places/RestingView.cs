@@ -30,9 +30,12 @@ sealed class RestingView : IDisposable
             m_View = view;
             m_Frames = 0;
         }
-        else if (m_Steps is null && ++m_Frames == Rest) Task.Run(() => Compose(view));
+        else if (m_Steps is null && ++m_Frames == Rest) Begin(view);
         return m_Steps;
     }
+
+    /// <summary>Apart from the question above, which is asked in each frame: what a call captures is made when its method begins.</summary>
+    void Begin(View view) => Task.Run(() => Compose(view));
 
     /// <summary>The dark corners, as large as the window.</summary>
     public SKImage? Vignette => m_Vignette;
