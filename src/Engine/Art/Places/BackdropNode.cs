@@ -40,6 +40,9 @@ public sealed class BackdropNode : Node, IMovingPicture
         MakePictures();
     }
 
+    /// <summary>Nothing has been panned for a while, and its layers are drawn as few pictures.</summary>
+    internal bool IsResting => m_Resting.IsReady;
+
     /// <summary>Everything can be drawn.</summary>
     public bool IsReady => m_Pictures is not null;
     public Vector2 Size => new(m_Place.Width, m_Place.Height);

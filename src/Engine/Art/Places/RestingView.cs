@@ -20,6 +20,8 @@ sealed class RestingView : IDisposable
     PlaceStep[]? m_Steps;
     SKImage? m_Vignette;
 
+    public bool IsReady => m_Steps is not null;
+
     /// <summary>The steps as pixels of the window, or none while the view moves.</summary>
     public PlaceStep[]? Steps(PlacePictures pictures, SKCanvas canvas, Vector2 pan)
     {
