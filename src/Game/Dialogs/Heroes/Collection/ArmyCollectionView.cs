@@ -7,8 +7,12 @@ namespace Tyrmoria.Game;
 /// <summary>The player's heroes: those in the squad first, then the others, the strongest first.</summary>
 public sealed class ArmyCollectionView : CollectionView
 {
+    const string MageTower = "MageTower";
+
     [FromLayout] LayoutTemplate m_PlayerArmyTemplate = null!;
     [FromLayout] Label m_CurrentHeroesAmount = null!;
+    [FromLayout] Widget m_NobodyElse = null!;
+    [FromLayout] Button m_ButtonMageTower = null!;
 
     List<UnitInfo> m_OpenedHeroes = [];
     UnitRace m_SelectedRace = UnitRace.Unknown;
@@ -57,6 +61,7 @@ public sealed class ArmyCollectionView : CollectionView
     void UpdateHeroesAmount() =>
         m_CurrentHeroesAmount.Text = $"{Localization.Get("current_heroes")} {Player.PlayerHeroes.Count} / {Player.HeroesCollectionSlotsAmount}";
 
+    void OnClickMageTower() => Navigator.Current.Open(MageTower);
     void OnClickBuySlots() => UIManager.Instance!.ShowDialog(typeof(ExpandHeroesCollectionDialog));
 
     void ReloadData()
@@ -68,6 +73,8 @@ public sealed class ArmyCollectionView : CollectionView
                 .OrderByDescending(static hero => hero.Rank).ThenByDescending(static hero => hero.GetPower()).ThenByDescending(static hero => hero.Level)
                 .ThenBy(static hero => hero.m_DbId, StringComparer.Ordinal),
         ];
+        m_NobodyElse.SetActive(m_OpenedHeroes.Count == 0);
+        m_ButtonMageTower.SetActive(Navigator.Current.CanOpen(MageTower));
         Reload();
     }
 
