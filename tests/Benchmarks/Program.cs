@@ -16,6 +16,7 @@ Measurement[] rows =
     SignedActions.Hero,
     SignedActions.Item,
     Start.FirstPicture,
+    SceneMoves.ToCastle,
     Frames.Recording,
     Frames.Memory,
     Frames.OnScreen,
