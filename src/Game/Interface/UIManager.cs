@@ -33,6 +33,9 @@ public sealed partial class UIManager : Behaviour
 
     public ResourcesHUD? ResourcesHud => m_ResourcesHud;
 
+    /// <summary>Tells what an item is. Made when somebody asks for the first time.</summary>
+    public LootboxItemDescPopup? ItemPopup => field ??= Layouts.Create<LootboxItemDescPopup>((Node)Object);
+
     /// <summary>The battle of this scene, while there is one.</summary>
     public Tyrmoria.Battle.Contexts? BattleContexts { get; set; }
 

@@ -28,6 +28,8 @@ public static class WidgetTags
         // what is read and seen
         ["text"] = static () => new Label(),
         ["icon"] = static () => new Icon(),
+        ["head"] = static () => new Head(),
+        ["shine"] = static () => new Shine(),
         ["portrait"] = static () => new Portrait(),
         ["figure"] = static () => new FigureView(),
         ["bust"] = static () => new Bust(),
@@ -39,6 +41,8 @@ public static class WidgetTags
         ["sign"] = static () => new Sign(),
         ["price"] = static () => new Price(),
         ["picture"] = static () => new Picture(),
+        ["place"] = static () => new PlacePainting(),
+        ["pale"] = static () => new PaleCells(),
         ["emblem"] = static () => new Emblem(),
         ["empty"] = static () => new EmptyNote(),
         ["section"] = static () => new Section(),
