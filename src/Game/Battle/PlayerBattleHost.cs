@@ -31,5 +31,5 @@ sealed class PlayerBattleHost : IBattleHost
     public void OnTacticsEntered() => TutorialManager.Instance.UpdateStep(TutorialStepType.TacticsEnter);
     public void OnUltimatePressed() => TutorialManager.Instance.UpdateStep(TutorialStepType.UltimateButtonPress);
 
-    public void LoadScene(string scene) => Scenes.Load(scene);
+    public void LoadScene(string scene) => UIManager.Instance?.LoadScene(scene);
 }

@@ -35,10 +35,10 @@ static class FirstHelp
     static void TryForceShowGameHelperDialog(GameHelperMechanic mechanic)
     {
         string key = mechanic.ToString();
-        // A screen without a player is a preview.
-        if (!PlayerProfile.Instance.IsInited || TutorialManager.Instance.IsActive() || LocalPlayerPrefs.GetGlobalBool(key)) return;
+        // Without a server behind it, a screen is a preview.
+        if (!RequestsManager.Instance.HasToken() || TutorialManager.Instance.IsActive() || UIManager.Instance is not { IsUpdatePanelShown: false } || LocalPlayerPrefs.GetGlobalBool(key)) return;
         if (!GameHelpersDataStorage.Instance.HasGameHelperForMechanic(mechanic)) return;
         LocalPlayerPrefs.SetGlobalBool(key, true);
-        UIManager.Instance?.GetDialog<GameHelperDialog>()?.Show(mechanic);
+        UIManager.Instance.GetDialog<GameHelperDialog>()?.Show(mechanic);
     }
 }

@@ -18,19 +18,23 @@ public sealed partial class UIManager
     protected override void Start()
     {
         if (IsCastleOrMap() || Scenes.ActiveName == SceneNames.Battle) StartRoutine(Arrive());
+        else if (Scenes.ActiveName == SceneNames.Loading) CriticalErrorPanel.LastActiveError = null;
     }
 
     IEnumerator Arrive()
     {
+        if (TryShowUpdatePanel()) yield break;
         yield return Wait.EndOfFrame;
         TutorialManager.Instance.UpdateStep(TutorialStepType.EnterScene);
         if (IsCastleOrMap()) TutorialManager.Instance.TryStartTutorial();
         TellCastleIsFree();
+        // It was on the screen, or couldn't be shown, when the last scene was left.
+        if ((RequestsManager.Instance.GetPausedRequestError() ?? CriticalErrorPanel.LastActiveError) is { } error) TryShowErrorPanel(error);
     }
 
     void BecomeFree()
     {
-        if (IsAnyDialogShown() || Scenes.ActiveName != SceneNames.Castle) return;
+        if (IsAnyDialogShown() || TryShowUpdatePanel() || Scenes.ActiveName != SceneNames.Castle) return;
         PlayerProfile.Instance.TryPostHeroesPower();
         TutorialManager.Instance.TryStartTutorial();
         TellCastleIsFree();

@@ -12,7 +12,7 @@ public sealed partial class UIManager
 
     protected override void Update()
     {
-        if (!InputState.BackPressed || TextField.TakesKeys || IsGlobalLockActive || TutorialManager.Instance.IsActive()) return;
+        if (!InputState.BackPressed || TextField.TakesKeys || IsGlobalLockActive || IsErrorPanelShown || IsUpdatePanelShown || TutorialManager.Instance.IsActive()) return;
         if (Passing.CloseTop()) return;
         if (m_NotifyPopup is { IsShown: true } toast) toast.OnPointerClick();
         else if (GetTopDialog() is not { } top) LeaveScene();

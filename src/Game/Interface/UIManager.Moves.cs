@@ -43,6 +43,7 @@ public sealed partial class UIManager
             yield return Wait.EndOfFrame;
             SceneLoader.ResetLoader();
             RequestsManager.Instance.StopAndReset();
+            CriticalErrorPanel.LastActiveError = null;
         }
         else if (RequestsManager.Instance.HasAnyOrderedRequests())
         {

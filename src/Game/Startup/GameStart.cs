@@ -24,6 +24,8 @@ static class GameStart
     {
         LoadingScene.Register();
         TransitionScene.Register();
+        BattleControllerBehaviour.Host = new PlayerBattleHost();
+        BattleStartHelper.ExitScene = static () => UIManager.Instance?.LoadScene(UIManager.BeforeBattleLastSceneName ?? SceneNames.Castle);
         // 60 unless the player has chosen less.
         GameTime.TargetFrameRate = LocalPlayerPrefs.GetGlobalInt(GlobalPlayerPrefKey.fps_settings, 60) == 60 ? 60 : 30;
         ReconnectOverlay.Attach();
