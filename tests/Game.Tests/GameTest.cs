@@ -1,5 +1,6 @@
 using Tyrmoria.Balance;
 using Tyrmoria.Battle;
+using Tyrmoria.Client;
 using Tyrmoria.Core;
 using Tyrmoria.Engine;
 
@@ -39,6 +40,7 @@ public abstract class GameTest : IDisposable
     public virtual void Dispose()
     {
         Log.Written -= Hear;
+        ScriptedLine.End();
         FrameLoop.Reset();
         InputState.Reset();
         Host.Dispose();

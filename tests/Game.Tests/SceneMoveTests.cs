@@ -69,6 +69,31 @@ public sealed class SceneMoveTests : GameTest
     }
 
     [Fact]
+    public void A_scene_waits_for_what_it_needs_and_stays_closed_without_it()
+    {
+        SceneWait.Result? asked = null;
+        SceneWaits.All.Add(new("news", [SceneNames.Map], result => asked = result));
+        try
+        {
+            Game.LoadScene(SceneNames.Map);
+            Host.Run(1);
+            Assert.Equal(SceneNames.SceneLoader, Scenes.ActiveName);
+            asked!.Succeed();
+            Reach(SceneNames.Map);
+
+            Game.LoadScene(SceneNames.Map);
+            Reach(SceneNames.SceneLoader);
+            Host.Run();
+            asked!.Fail();
+            Host.Run(1);
+            Assert.Equal(SceneNames.SceneLoader, Scenes.ActiveName);
+            Game.RestartGame();
+            Reach(SceneNames.Loading);
+        }
+        finally { SceneWaits.All.Clear(); }
+    }
+
+    [Fact]
     public void A_scene_that_is_not_there_locks_nobody_out()
     {
         Game.LoadScene("Moon");

@@ -30,7 +30,7 @@ static class GameStart
         GameTime.TargetFrameRate = LocalPlayerPrefs.GetGlobalInt(GlobalPlayerPrefKey.fps_settings, 60) == 60 ? 60 : 30;
         ReconnectOverlay.Attach();
         ScreenClickHandler.Create();
-        new SceneObject("sleep watch") { OutlivesScene = true }.Add<SleepWatch>();
+        SleepWatch.Begin();
         Scenes.Load(SceneNames.Loading);
     }
 

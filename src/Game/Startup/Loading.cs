@@ -27,7 +27,6 @@ sealed class Loading(LoaderView m_LoaderView) : Behaviour
         Authenticator.Instance.Init();
         if (m_IsGameStarted)
         {
-            yield return Wait.Until(static () => !LoadStorages.IsReading);
             GenericGameManager.Instance.ResetAll();
             DataStorageManager.Instance.ResetAll();
             LocalGameState.Reset();

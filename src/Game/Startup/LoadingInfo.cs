@@ -13,8 +13,11 @@ sealed class LoadingInfo
     /// <summary>Where its files lie.</summary>
     public string? StaticPath { get; private set; }
 
-    /// <summary>That very balance, read; none until it is there.</summary>
+    /// <summary>First the copy of the last start, if there is one; in the end the one that the server plays by.</summary>
     public BalanceDocument? Balance { get; set; }
+
+    /// <summary>The balance that the tables hold.</summary>
+    public string? LoadedHash { get; set; }
 
     public void SetBalanceInfo(string? version, int revision, string? staticFiles)
     {

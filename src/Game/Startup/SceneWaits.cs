@@ -16,12 +16,10 @@ sealed record SceneWait(string Name, string[] Scenes, Action<SceneWait.Result> B
     }
 }
 
-/// <summary>What scenes wait for, in this order. A feature that shows something on the map or in the castle adds its own.</summary>
 static class SceneWaits
 {
-    static readonly List<SceneWait> s_All = [];
+    /// <summary>One after another. A feature whose news the castle or the map shows has its row here; one that nobody has to wait for succeeds at once.</summary>
+    public static List<SceneWait> All { get; } = [];
 
-    public static void Add(SceneWait wait) => s_All.Add(wait);
-
-    public static IEnumerable<SceneWait> For(string scene) => s_All.Where(wait => wait.Scenes.Contains(scene));
+    public static IEnumerable<SceneWait> For(string scene) => All.Where(wait => wait.Scenes.Contains(scene));
 }

@@ -7,16 +7,24 @@ namespace Tyrmoria.Game;
 /// Notices that the machine has slept: its clock has jumped between two frames. The session is then taken up again before
 /// anything else is sent.
 /// </summary>
-sealed class SleepWatch : Behaviour
+static class SleepWatch
 {
     static readonly TimeSpan s_Sleep = TimeSpan.FromSeconds(60);
 
-    DateTime m_LastFrame = ServerTime.DeviceUtcNow;
+    static DateTime s_LastFrame;
 
-    protected override void Update()
+    public static void Begin()
+    {
+        s_LastFrame = ServerTime.DeviceUtcNow;
+        // With the input, so that it comes before whatever sends a call in this frame.
+        FrameLoop.Input -= Look;
+        FrameLoop.Input += Look;
+    }
+
+    static void Look()
     {
         DateTime now = ServerTime.DeviceUtcNow;
-        if (now - m_LastFrame > s_Sleep) RequestsManager.Instance.CheckSessionIsActive();
-        m_LastFrame = now;
+        if (now - s_LastFrame > s_Sleep) RequestsManager.Instance.CheckSessionIsActive();
+        s_LastFrame = now;
     }
 }

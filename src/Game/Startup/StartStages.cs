@@ -20,8 +20,9 @@ static class StartStages
         Login = new(static _ => new LoadLogin(), LastLogin),
         BalanceInfo = new(static start => new LoadBalanceInfo(start.Info), Login),
         LocalBalance = new(static start => new LoadLocalBalance(start.Info)),
-        DownloadBalance = new(static start => new LoadDownloadBalance(start.Info, start.DownloadPanel), BalanceInfo, LocalBalance),
-        Storages = new(static start => new LoadStorages(start.Info), DownloadBalance),
+        LocalStorages = new(static start => new LoadStorages(start.Info, true), LocalBalance),
+        DownloadBalance = new(static start => new LoadDownloadBalance(start.Info, start.DownloadPanel), BalanceInfo, LocalStorages),
+        Storages = new(static start => new LoadStorages(start.Info, false), DownloadBalance),
         ServerTime = new(static _ => new LoadServerTime(), GameTest),
         Profile = new(static start => new LoadProfile(start.Info), Storages, ServerTime),
         IdleGrind = new(static _ => new LoadIdleGrind(), Profile),
@@ -30,7 +31,7 @@ static class StartStages
 
     public static readonly IReadOnlyList<StageRow> All =
     [
-        OwnServer, Endpoints, Server, CentralTest, GameTest, Geolocation, LastLogin, Login, BalanceInfo, LocalBalance, DownloadBalance, Storages, ServerTime,
+        OwnServer, Endpoints, Server, CentralTest, GameTest, Geolocation, LastLogin, Login, BalanceInfo, LocalBalance, LocalStorages, DownloadBalance, Storages, ServerTime,
         Profile, IdleGrind, Notifications, Game,
     ];
 }

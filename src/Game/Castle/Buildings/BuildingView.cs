@@ -11,7 +11,7 @@ sealed class BuildingView
     const float TouchedLight = 0.14f, PointedLight = 0.07f, HighlightLight = 0.16f;
 
     /// <summary>Farther back they are smaller, and nothing hides their feet: the name hangs below the door.</summary>
-    const float FrontRow = 560, NameBelow = 22, NameBefore = -40;
+    const float FrontRow = 560, NameBelow = 22, NameBefore = -62;
 
     readonly CastleWorld m_World;
     readonly string m_Picture;

@@ -4,7 +4,7 @@ using Tyrmoria.Core;
 namespace Tyrmoria.Game;
 
 /// <summary>
-/// Fetches the balance when there is no copy of it. A server of this machine has it at once; for one far away the player is told
+/// Fetches the balance when the copy is missing or another one. A server of this machine has it at once; for one far away the player is told
 /// how much there is to fetch, and agrees first.
 /// </summary>
 sealed class LoadDownloadBalance(LoadingInfo m_LoadingInfo, BalanceDownloadPanel? m_DownloadPanel) : LoadingStage
@@ -23,7 +23,7 @@ sealed class LoadDownloadBalance(LoadingInfo m_LoadingInfo, BalanceDownloadPanel
 
     protected override void OnStart()
     {
-        if (m_LoadingInfo.Balance is not null) Finish();
+        if (m_LoadingInfo.Balance is { } copy && m_LoadingInfo.IsWanted(copy)) Finish();
         else FreeSpace.Ensure(FreeSpace.ForBalance, () =>
         {
             if (m_DownloadPanel is null || new Uri(m_LoadingInfo.StaticPath!).IsLoopback) Download();

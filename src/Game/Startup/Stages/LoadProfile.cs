@@ -18,6 +18,7 @@ sealed class LoadProfile(LoadingInfo m_LoadingInfo) : LoadingStage
     void Take(JsonObject profile)
     {
         PlayerProfile.Instance.Init(profile);
+        TutorialManager.Instance.Init(profile);
         RequestsManager.Instance.ResetSeqCounter();
         Finish();
     }

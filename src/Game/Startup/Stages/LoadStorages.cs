@@ -1,50 +1,68 @@
-using System.Text.Json;
+using System.Diagnostics;
 using Tyrmoria.Balance;
 using Tyrmoria.Client;
 using Tyrmoria.Core;
 
 namespace Tyrmoria.Game;
 
-/// <summary>Fills the balance's tables, on another thread: nobody asks them before the player's profile is there.</summary>
-sealed class LoadStorages(LoadingInfo m_LoadingInfo) : LoadingStage
+/// <summary>
+/// Fills the balance's tables: with the copy of the last start while the server's own is still awaited, and once more only
+/// when that is another one.
+/// </summary>
+/// <param name="m_IsCopy">A faulty copy is no failure: the server has a whole one.</param>
+sealed class LoadStorages(LoadingInfo m_LoadingInfo, bool m_IsCopy) : LoadingStage
 {
-    static volatile bool s_IsReading;
+    /// <summary>The bar goes on meanwhile.</summary>
+    static readonly TimeSpan s_LongestFrame = TimeSpan.FromMilliseconds(40);
 
-    volatile int m_CurrentStorageIndex;
+    int m_CurrentStorageIndex;
 
-    /// <summary>Until then the tables belong to the other thread, and nobody may empty them.</summary>
-    public static bool IsReading => s_IsReading;
-
-    protected override void ResetBeforeRestart() => m_CurrentStorageIndex = 0;
+    static IReadOnlyList<IDataStorage> Tables => BalanceTables.InOrder;
 
     protected override void OnStart()
     {
-        JsonElement balance = m_LoadingInfo.Balance!.Root;
-        s_IsReading = true;
-        BackgroundWork.Start(() =>
+        m_CurrentStorageIndex = 0;
+        if (m_LoadingInfo.Balance is not { } balance || balance.Hash == m_LoadingInfo.LoadedHash)
         {
-            try { Read(balance); }
-            finally { s_IsReading = false; }
-            return true;
-        }, (_, failure) =>
-        {
-            if (failure is null) Localization.Init();
-            // What is read is read: the document goes, and its hash stays.
-            if (failure is null) m_LoadingInfo.Balance = m_LoadingInfo.Balance! with { Root = default };
-            if (failure is null) Finish();
-            else if (m_CurrentStorageIndex < BalanceTables.InOrder.Count)
-                Fail(GameErrorCode.INIT_ERROR_01, failure, $"storage name: {BalanceTables.InOrder[m_CurrentStorageIndex].GetDeployName()}");
-            else Fail(GameErrorCode.INIT_ERROR_02, failure);
-        });
-    }
-
-    void Read(JsonElement balance)
-    {
+            Finish();
+            return;
+        }
+        m_LoadingInfo.LoadedHash = null;
         DataStorageManager.Instance.ResetAll();
-        for (; m_CurrentStorageIndex < BalanceTables.InOrder.Count; m_CurrentStorageIndex++) BalanceLoader.ReadTable(balance, BalanceTables.InOrder[m_CurrentStorageIndex]);
-        BalanceLoader.ReadConfiguration(balance);
-        BalanceLoader.ReadRules(balance);
+        Update();
     }
 
-    public override void Update() => SetLocalProgress((float)m_CurrentStorageIndex / BalanceTables.InOrder.Count);
+    public override void Update()
+    {
+        BalanceDocument balance = m_LoadingInfo.Balance!;
+        long start = Stopwatch.GetTimestamp();
+        try
+        {
+            for (; m_CurrentStorageIndex < Tables.Count; m_CurrentStorageIndex++)
+            {
+                if (Stopwatch.GetElapsedTime(start) > s_LongestFrame) return;
+                BalanceLoader.ReadTable(balance.Root, Tables[m_CurrentStorageIndex]);
+                SetLocalProgress((float)m_CurrentStorageIndex / Tables.Count);
+            }
+            BalanceLoader.ReadConfiguration(balance.Root);
+            Localization.Init();
+            BalanceLoader.ReadRules(balance.Root);
+        }
+        catch (Exception reason) when (m_IsCopy)
+        {
+            Log.Warning($"The balance on the disk cannot be used: {reason.Message}");
+            Helper.DeleteLocalBalanceFiles();
+            m_LoadingInfo.Balance = null;
+            Finish();
+            return;
+        }
+        catch (Exception reason)
+        {
+            if (m_CurrentStorageIndex < Tables.Count) Fail(GameErrorCode.INIT_ERROR_01, reason, $"storage name: {Tables[m_CurrentStorageIndex].GetDeployName()}");
+            else Fail(GameErrorCode.INIT_ERROR_02, reason);
+            return;
+        }
+        m_LoadingInfo.LoadedHash = balance.Hash;
+        Finish();
+    }
 }
