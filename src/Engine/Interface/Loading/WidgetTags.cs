@@ -30,6 +30,7 @@ public static class WidgetTags
         ["icon"] = static () => new Icon(),
         ["head"] = static () => new Head(),
         ["shine"] = static () => new Shine(),
+        ["light"] = static () => new LightSpot(),
         ["portrait"] = static () => new Portrait(),
         ["figure"] = static () => new FigureView(),
         ["bust"] = static () => new Bust(),
