@@ -13,8 +13,6 @@ public sealed class StartTests : GameTest
 
     readonly string m_Folder = DataFolder.Root;
 
-    readonly string m_Folder = DataFolder.Root;
-
     public StartTests()
     {
         DataFolder.Root = Directory.CreateTempSubdirectory("start").FullName;

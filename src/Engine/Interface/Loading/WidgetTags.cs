@@ -43,6 +43,7 @@ public static class WidgetTags
         ["price"] = static () => new Price(),
         ["picture"] = static () => new Picture(),
         ["place"] = static () => new PlacePainting(),
+        ["mission"] = static () => new MissionMark(),
         ["pale"] = static () => new PaleCells(),
         ["emblem"] = static () => new Emblem(),
         ["empty"] = static () => new EmptyNote(),
