@@ -27,8 +27,16 @@ public static class Measures
     /// <summary>The scale at which a figure of height factor 1 is drawn.</summary>
     public const float FigureScale = 0.70f;
 
-    public const float CastleUnit = 66.7f, CastleWidth = 39;
+    /// <summary>The castle is as high as the picture, 10.8 units, and 39 wide.</summary>
+    public const float CastleUnit = ScreenHeight / 10.8f, CastleWidth = 39;
     public const float MapUnit = 100, MapWidth = 26, MapHeight = 14.4f;
 
     public static (float X, float Y) OnBattlePicture(float x, float z) => (BattleX + BattleUnitX * BattleCloser * x - BattleLean * z, BattleY - BattleUnitZ * z);
+
+    /// <summary>The place on the field that lies under a point of the picture.</summary>
+    public static (float X, float Z) OnBattleField(float x, float y)
+    {
+        float z = (BattleY - y) / BattleUnitZ;
+        return ((x - BattleX + BattleLean * z) / (BattleUnitX * BattleCloser), z);
+    }
 }

@@ -2,13 +2,14 @@ using Tyrmoria.Core;
 using Tyrmoria.Engine;
 using Tyrmoria.Game;
 
+if (args is ["--serve", .. var rest]) return GameStart.Serve(rest);
+
 CommandLine command = new(args);
-Layouts.Register(typeof(CommandLine).Assembly);
 
 if (command["sounds"] is { Length: > 0 } folder) return SoundWorkshop.Serve(folder);
 if (command.Unknown is { } unknown)
 {
-    Console.Error.WriteLine($"'{unknown}' is not understood. There are: --battle 1-1 [--army start] [--seed 7] [--reach [ability]], --shot SCREEN [--out FILE] [--language de], --size 1280x720, --draw opengl");
+    Console.Error.WriteLine($"'{unknown}' is not understood. There are: --battle 1-1 [--army start] [--seed 7] [--reach [ability]], --shot SCREEN [--out FILE] [--language de], --server URL, --size 1280x720, --draw opengl");
     return 2;
 }
 if (command.Size is not { } size)
@@ -16,24 +17,41 @@ if (command.Size is not { } size)
     Console.Error.WriteLine("Expected a size like 1280x720");
     return 2;
 }
+if (command["server"] is { } named && !GameStart.IsServerAddress(named))
+{
+    Console.Error.WriteLine("Expected a server's address like https://example.org, or http for one of this machine");
+    return 2;
+}
 if (command["shot"] is { } screen)
+{
+    Layouts.Register(typeof(CommandLine).Assembly);
     return Shot.Run(screen, command["out"] is { Length: > 0 } file ? file : $"{screen.Replace("/*", "").Replace('/', '-')}.png", size.Width, size.Height, command["language"]);
+}
 
 try
 {
+    // What takes longest begins first.
+    if (command["battle"] is null) GameStart.ChooseServer(command["server"]);
     TitleSheet.BeginReading();
+    Layouts.Register(typeof(CommandLine).Assembly);
     // "--draw opengl" also where it is only imitated.
-    using GameWindow window = new("Tyrmoria", Enum.TryParse(command["draw"], ignoreCase: true, out DrawnBy drawnBy) ? drawnBy : DrawnBy.Fastest, size);
-    TitleSheet title = new();
-    window.Frame(0);
-    GameSounds.Open("Music/battle_background");
-    ShowroomScene.Register();
-    BattleScene.Register();
-    if (command["battle"] is { } mission) BattleStart.Open(mission, command["army"], command["seed"], command["reach"]);
-    else Scenes.Load(SceneNames.Castle);
-    title.GiveWay();
-    window.Run();
-    Audio.Close();
+    using (GameWindow window = new("Tyrmoria", Enum.TryParse(command["draw"], ignoreCase: true, out DrawnBy drawnBy) ? drawnBy : DrawnBy.Fastest, size))
+    {
+        TitleSheet title = new();
+        window.Frame(0);
+        GameSounds.Open(command["battle"] is null ? "Music/castle_background_1" : "Music/battle_background");
+        CastleScene.Register();
+        BattleScene.Register();
+        if (command["battle"] is { } mission)
+        {
+            BattleStart.Open(mission, command["army"], command["seed"], command["reach"]);
+            title.GiveWay();
+        }
+        else GameStart.Open();
+        window.Run();
+        Audio.Close();
+    }
+    GameStart.Leave();
     return 0;
 }
 catch (Exception reason) when (command["battle"] is not null && reason is ArgumentException or FormatException)

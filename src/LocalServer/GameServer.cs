@@ -20,6 +20,11 @@ public sealed class GameServer : IAsyncDisposable
     public ServerSettings Settings => m_World.Settings;
     public string Address { get; private set; } = "";
 
+    internal GameWorld World => m_World;
+
+    /// <summary>Every action that is answered.</summary>
+    public static IEnumerable<string> Actions => FeatureCatalogue.Actions.Keys;
+
     GameServer(WebApplication application, GameWorld world, FileStream folderLock, string addressFile) =>
         (m_Application, m_World, m_Lock, m_AddressFile) = (application, world, folderLock, addressFile);
 

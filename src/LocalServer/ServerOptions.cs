@@ -6,6 +6,9 @@ public sealed record ServerOptions
     public string DataFolder { get; init; } = Core.DataFolder.File("server");
     public bool IsAttached { get; init; }
 
+    /// <summary>So much time passes in the world before it opens.</summary>
+    public TimeSpan Forward { get; init; }
+
     /// <summary>The server's clock; tests move it by hand.</summary>
     public TimeProvider Clock { get; init; } = TimeProvider.System;
 }

@@ -1,10 +1,11 @@
 using System.Diagnostics;
+using System.Globalization;
 
 namespace Tyrmoria.LocalServer;
 
 /// <summary>
-/// A server in a process of its own, as the game needs it: it tells its address and ends with its input. A game that was led
-/// to another one's server loses it when that game ends, and starts its own with its next restart.
+/// A server in a process of its own, as the game needs it: it tells its address and ends with its input. Where another
+/// game's server works already, it tells that one's address and ends at once.
 /// </summary>
 public sealed class ServerProcess : IDisposable
 {
@@ -14,19 +15,29 @@ public sealed class ServerProcess : IDisposable
 
     public string Address { get; }
 
+    public bool HasEnded => m_Process.HasExited;
+
+    /// <summary>The address is that of another game's server, and this process has nothing left to do.</summary>
+    public bool WasLedToAnother => m_Process.HasExited && m_Process.ExitCode == ServerProgram.LedToAnother;
+
+    /// <summary>The server as a program of its own, for tools and tests.</summary>
     /// <param name="folder">Where players and settings lie.</param>
     /// <param name="url">With port 0 the server takes any free one.</param>
-    public static async Task<ServerProcess> Start(string folder, string url = "http://127.0.0.1:0")
+    /// <param name="forward">So much time passes in the world at once.</param>
+    public static Task<ServerProcess> Start(string folder, string url = "http://127.0.0.1:0", TimeSpan forward = default) =>
+        Start(new ProcessStartInfo("dotnet", [typeof(ServerProcess).Assembly.Location]), folder, url, forward);
+
+    /// <inheritdoc cref="Start(string, string, TimeSpan)"/>
+    /// <param name="program">ends up in <see cref="ServerProgram.Run"/> with the arguments that follow its own</param>
+    public static async Task<ServerProcess> Start(ProcessStartInfo program, string folder, string url = "http://127.0.0.1:0", TimeSpan forward = default)
     {
-        string program = typeof(ServerProcess).Assembly.Location;
-        Process process = Process.Start(new ProcessStartInfo("dotnet", [program, "--attached", "--urls", url, "--data", folder])
-        {
-            RedirectStandardInput = true,
-            RedirectStandardOutput = true,
-        })!;
-        return await process.StandardOutput.ReadLineAsync() is { } address
-            ? new ServerProcess(process, address)
-            : throw new InvalidOperationException("The game server did not start");
+        foreach (string word in (string[])["--attached", "--urls", url, "--data", folder]) program.ArgumentList.Add(word);
+        if (forward != default) foreach (string word in (string[])["--forward", forward.ToString("c", CultureInfo.InvariantCulture)]) program.ArgumentList.Add(word);
+        program.RedirectStandardInput = program.RedirectStandardOutput = true;
+        Process process = Process.Start(program)!;
+        if (await process.StandardOutput.ReadLineAsync() is { } address) return new ServerProcess(process, address);
+        process.Dispose();
+        throw new InvalidOperationException("The game server did not start");
     }
 
     /// <summary>At once, in the middle of whatever it does.</summary>

@@ -1,4 +1,5 @@
 using System.Data.Common;
+using System.Globalization;
 using Tyrmoria.Core;
 
 namespace Tyrmoria.LocalServer;
@@ -6,10 +7,14 @@ namespace Tyrmoria.LocalServer;
 /// <summary>The server as a program of its own. The game starts itself a second time and comes in here as well.</summary>
 public static class ServerProgram
 {
+    /// <summary>What the program ends with when a server works in the folder already.</summary>
+    public const int LedToAnother = 3;
+
     const string Usage = """
         The game server of one machine.
           --urls URL      where it listens (http://127.0.0.1:0 takes any free port)
           --data FOLDER   where players and settings lie
+          --forward TIME  so much time passes in the world at once: 8:00:00, or 3.00:00:00 for days
           --attached      ends when its standard input closes
         """;
 
@@ -25,7 +30,7 @@ public static class ServerProgram
         try
         {
             await using GameServer? server = await Open(options);
-            if (server is null) return 0;
+            if (server is null) return LedToAnother;
             await server.Start();
             // The first line of the output is the address: whoever started this program waits for it.
             Console.WriteLine(server.Address);
@@ -70,6 +75,10 @@ public static class ServerProgram
                 case "--attached": options = options with { IsAttached = true }; break;
                 case "--urls" when value is not null: options = options with { Url = value }; i++; break;
                 case "--data" when value is not null: options = options with { DataFolder = value }; i++; break;
+                case "--forward" when TimeSpan.TryParse(value, CultureInfo.InvariantCulture, out TimeSpan time) && time >= TimeSpan.Zero:
+                    options = options with { Forward = time };
+                    i++;
+                    break;
                 default: return null;
             }
         }

@@ -3,12 +3,15 @@ using System.Globalization;
 
 namespace Tyrmoria.Benchmarks;
 
-/// <summary>The real program, from the command to its first picture and to its first scene.</summary>
+/// <summary>The real program with its own server, from the command to its first picture and to the castle.</summary>
 static class Start
 {
     const int Times = 5;
 
-    public static readonly Measurement FirstPicture = new("program start to the first picture and to the scene", "0.4 s, 2 s", () =>
+    /// <summary>The players of whoever measures stay as they are.</summary>
+    static readonly string s_Folder = Directory.CreateTempSubdirectory("benchmark").FullName;
+
+    public static readonly Measurement FirstPicture = new("program start to the first picture and to the castle", "0.4 s, 2 s", () =>
     {
         List<double> pictures = [], scenes = [];
         // The first start reads everything from the disk.
@@ -19,6 +22,7 @@ static class Start
             pictures.Add(picture);
             scenes.Add(scene);
         }
+        Directory.Delete(s_Folder, recursive: true);
         pictures.Sort();
         scenes.Sort();
         return string.Create(CultureInfo.InvariantCulture, $"{pictures[Times / 2]:0.00} s, {scenes[Times / 2]:0.00} s");
@@ -28,6 +32,7 @@ static class Start
     {
         long start = Stopwatch.GetTimestamp();
         ProcessStartInfo info = new("dotnet", [Path.Combine(AppContext.BaseDirectory, "Tyrmoria.Game.dll")]) { RedirectStandardError = true };
+        info.Environment["XDG_DATA_HOME"] = s_Folder;
         using Process game = Process.Start(info)!;
         try
         {
@@ -40,6 +45,11 @@ static class Start
             }
             return null;
         }
-        finally { game.Kill(); }
+        finally
+        {
+            game.Kill();
+            // Its server ends a moment later.
+            SpinWait.SpinUntil(static () => !File.Exists(Path.Combine(s_Folder, "Tyrmoria", "server", "address")), TimeSpan.FromSeconds(5));
+        }
     }
 }

@@ -37,8 +37,6 @@ public class TutorialTests : TestGame
 
     sealed class Page : ITutorialPage
     {
-        public void ShowHand(Func<System.Numerics.Vector2?> position, bool flipX, bool sideAnimation) { }
-        public void DragHand(Func<System.Numerics.Vector2?> from, Func<System.Numerics.Vector2?> to, bool flipX) { }
         public void HideHand() { }
 
         /// <summary>A story tells when it has been hidden, also when the lesson hides it.</summary>

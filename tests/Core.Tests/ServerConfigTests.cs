@@ -5,9 +5,9 @@ namespace Tyrmoria.Core.Tests;
 public class ServerConfigTests : TestGame
 {
     const string Api = """
-        {"central": {"direct": "http://central/"}, "servers": {
-            "s1": {"direct": "http://one", "proxy": "http://one.proxy//", "closed_to": "s2"},
-            "s2": {"default": true, "proxy": "http://two.proxy/"},
+        {"central": {"direct": "https://central/"}, "servers": {
+            "s1": {"direct": "https://one", "proxy": "https://one.proxy//", "closed_to": "s2"},
+            "s2": {"default": true, "proxy": "https://two.proxy/"},
             "s3": {"default": true}}}
         """;
 
@@ -16,14 +16,14 @@ public class ServerConfigTests : TestGame
     [Fact]
     public void The_address_comes_from_the_current_server_then_the_default_one_then_the_build()
     {
-        GameConfig.Instance = GameConfig.Instance with { m_DefaultApiPath = "http://build" };
-        Assert.Equal(("http://build", "http://build"), (LocalGameState.GetGameServerApiPath(), LocalGameState.GetCentralServerApiPath()));
+        GameConfig.Instance = GameConfig.Instance with { m_DefaultApiPath = "https://build" };
+        Assert.Equal(("https://build", "https://build"), (LocalGameState.GetGameServerApiPath(), LocalGameState.GetCentralServerApiPath()));
         LocalGameState.UpdateServerConfig(Document());
-        Assert.Equal("http://two.proxy", LocalGameState.GetGameServerApiPath());
+        Assert.Equal("https://two.proxy", LocalGameState.GetGameServerApiPath());
         LocalGameState.CurrentGameServerInfo = LocalGameState.ServerConfig!.GetServerInfo("s1");
-        Assert.Equal("http://one.proxy/", LocalGameState.GetGameServerApiPath());
+        Assert.Equal("https://one.proxy/", LocalGameState.GetGameServerApiPath());
         LocalGameState.GameServerConnectionType = LocalGameState.CentralServerConnectionType = ServerConnectionType.Direct;
-        Assert.Equal(("http://one", "http://central"), (LocalGameState.GetGameServerApiPath(), LocalGameState.GetCentralServerApiPath()));
+        Assert.Equal(("https://one", "https://central"), (LocalGameState.GetGameServerApiPath(), LocalGameState.GetCentralServerApiPath()));
     }
 
     [Fact]
@@ -41,10 +41,10 @@ public class ServerConfigTests : TestGame
     }
 
     [Fact]
-    public void A_secure_document_leads_to_no_open_line()
+    public void No_document_leads_to_an_open_line_but_within_this_machine()
     {
-        LocalGameState.UpdateServerConfig(Helper.ParseJson("""{"api": {"central": {}, "servers": {"s": {"direct": "http://a", "proxy": "https://b"}}}}"""), isSecure: true);
-        Assert.Equal((null, "https://b"), (LocalGameState.ServerConfig!.m_GameServers["s"].m_ApiDirect, LocalGameState.ServerConfig.m_GameServers["s"].m_ApiProxy));
+        LocalGameState.UpdateServerConfig(Helper.ParseJson("""{"api": {"central": {}, "servers": {"s": {"direct": "http://a", "proxy": "http://127.0.0.1:7"}}}}"""));
+        Assert.Equal((null, "http://127.0.0.1:7"), (LocalGameState.ServerConfig!.m_GameServers["s"].m_ApiDirect, LocalGameState.ServerConfig.m_GameServers["s"].m_ApiProxy));
     }
 
     [Fact]

@@ -1,7 +1,20 @@
+using Tyrmoria.Client;
+
 namespace Tyrmoria.DevTools.Tests;
 
 public class ClientTests
 {
     [Fact]
-    public void A_server_killed_in_the_middle_loses_no_victory_and_counts_none_twice() => Assert.Equal(0, ClientCommand.Run(["--missions", "30"]));
+    public void Some_busy_days_on_a_bad_line_leave_equal_books() => Assert.Equal(0, ClientCommand.Run(["--moves", "3000", "--days", "3", "--seed", "7"]));
+
+    [Fact]
+    public void A_single_coin_too_many_is_found()
+    {
+        using LongPlay play = new(seed: 3);
+        play.Play(moves: 50, days: 1);
+        Assert.Empty(play.Differences);
+        PlayerProfile.Instance.AddGold(1);
+        play.Play(moves: 0, days: 1);
+        Assert.Contains(".m_Gold: ", Assert.Single(play.Differences));
+    }
 }

@@ -1,3 +1,5 @@
+using System.Globalization;
+using Tyrmoria.Client;
 using Tyrmoria.Core;
 using Tyrmoria.Engine;
 
@@ -109,7 +111,7 @@ public sealed class DialogStackTests : GameTest
     }
 
     [Fact]
-    public void A_notice_tells_when_it_is_gone_even_if_another_takes_its_place()
+    public void Notices_wait_for_each_other_and_each_tells_when_it_is_gone()
     {
         List<string> gone = [];
         m_Manager.ShowNotifyPopup("one", () =>
@@ -118,8 +120,33 @@ public sealed class DialogStackTests : GameTest
             m_Manager.ShowNotifyPopup("three", () => gone.Add("three"));
         });
         m_Manager.ShowNotifyPopup("two", () => gone.Add("two"));
-        Assert.Equal(["one", "two"], gone);
+        m_Manager.ShowNotifyPopup("two", () => gone.Add("two again"));
+        Assert.Empty(gone);
+        PressBack();
+        Assert.Equal(["one"], gone);
+        Host.Run(2.6);
+        Assert.Equal(["one", "two", "two again"], gone);
         Host.Run(3);
-        Assert.Equal(["one", "two", "three"], gone);
+        Assert.Equal(["one", "two", "two again", "three"], gone);
+    }
+
+    [Fact]
+    public void What_was_earned_is_counted_up_and_the_counter_ends_on_the_real_amount()
+    {
+        PlayerProfile player = PlayerProfile.Instance;
+        player.SetGold(900);
+        m_Manager.ResourcesHudShowAlways = true;
+        Label counter = Shown<Counter>().First().Caption;
+        Assert.Equal("900", counter.Text);
+
+        player.AddGold(100);
+        m_Manager.AddGoldAnimated(100);
+        Assert.Equal("900", counter.Text);
+        Host.Run(0.8);
+        Assert.InRange(int.Parse(counter.Text, CultureInfo.InvariantCulture), 910, 960);
+        // Spent while it still counts.
+        Assert.True(player.TrySpendGold(960));
+        Host.Run(2);
+        Assert.Equal("40", counter.Text);
     }
 }

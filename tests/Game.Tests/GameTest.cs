@@ -1,5 +1,6 @@
 using Tyrmoria.Balance;
 using Tyrmoria.Battle;
+using Tyrmoria.Client;
 using Tyrmoria.Core;
 using Tyrmoria.Engine;
 
@@ -25,9 +26,21 @@ public abstract class GameTest : IDisposable
         if (level > LogLevel.Info) Complaints.Add($"{level}: {text}");
     }
 
+    /// <summary>Everything of this kind that is on the screen.</summary>
+    protected static IEnumerable<T> Shown<T>(IEnumerable<SceneObject>? among = null) where T : SceneObject
+    {
+        foreach (SceneObject item in among ?? SceneObjects.Roots)
+        {
+            if (!item.ActiveSelf) continue;
+            if (item is T found) yield return found;
+            foreach (T below in Shown<T>(item.Children)) yield return below;
+        }
+    }
+
     public virtual void Dispose()
     {
         Log.Written -= Hear;
+        ScriptedLine.End();
         FrameLoop.Reset();
         InputState.Reset();
         Host.Dispose();

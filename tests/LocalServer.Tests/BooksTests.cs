@@ -2,6 +2,7 @@ using System.Diagnostics;
 using System.Text.Json.Nodes;
 using Microsoft.Data.Sqlite;
 using Tyrmoria.Balance;
+using Tyrmoria.Core;
 
 namespace Tyrmoria.LocalServer.Tests;
 
@@ -23,7 +24,7 @@ public class BooksTests
         JsonObject before = await client.Profile();
 
         Assert.True((await client.Act("MAP.MISSION.START", Mission(second))).ContainsKey("code"));
-        Assert.True((await client.Act("MAP.MISSION.END", Mission(first, "victory"))).ContainsKey("code"));
+        Assert.True((await client.Act("MAP.MISSION.END", Mission(second, "victory"))).ContainsKey("code"));
         Assert.Empty(await client.Act("MAP.MISSION.START", Mission(first)));
         JsonObject reward = (await client.Act("MAP.MISSION.END", Mission(first, "victory")))["reward"]!.AsObject();
         Assert.True((await client.Act("MAP.MISSION.END", Mission(first, "victory"))).ContainsKey("code"));
@@ -49,19 +50,69 @@ public class BooksTests
     }
 
     [Fact]
+    public async Task A_hero_wears_one_item_in_a_slot()
+    {
+        await using TestServer server = await TestServer.Start();
+        using TestClient client = await TestClient.LogIn(server);
+        string[] heroes = [.. (await client.Profile())["units"]!.AsArray().Select(hero => (string)hero!["id"]!)];
+        (string a, string b, EquipmentData axe, EquipmentData hat) = (heroes[0], heroes[1], EquipmentOf(EquipmentType.Weapon), EquipmentOf(EquipmentType.Head));
+        string[] items = server.Server.World.Transact(() =>
+        {
+            ItemsState owned = server.Server.World.Player(client.PlayerId).Items;
+            foreach (EquipmentData data in (EquipmentData[])[axe, axe, hat]) owned.Add(NewItem.Make(data, new Random(1)));
+            return owned.Equipment.Keys.ToArray();
+        });
+        async Task<string> Worn() => string.Join(' ', (await client.Profile())["inventory"]!["equipment"]!.AsArray()
+            .Select(item => item!["unit_id"] is { } hero ? ((string)hero! == a ? "a" : "b") : "-"));
+        Task<JsonObject> Set(string hero, int item) => client.Act("EQUIP.SET", new() { ["unit_id"] = hero, ["equip_id"] = items[item] });
+        Task<JsonObject> Swap(int ofA, int ofB) => client.Act("EQUIP.SWAP", new() { ["unit_id_a"] = a, ["equip_id_a"] = items[ofA], ["unit_id_b"] = b, ["equip_id_b"] = items[ofB] });
+
+        await Set(a, 0);
+        await Set(a, 2);
+        Assert.Equal("a - a", await Worn());
+        await Set(a, 1);
+        Assert.Equal("- a a", await Worn());
+        await Set(b, 0);
+        Assert.Equal(ErrorCode.OutOfStep, (int)(await Swap(0, 1))["code"]!);
+        Assert.Equal(ErrorCode.OutOfStep, (int)(await Swap(2, 0))["code"]!);
+        Assert.Empty(await Swap(1, 0));
+        Assert.Equal("a b a", await Worn());
+        await client.Act("EQUIP.UNSET", new() { ["equip_id"] = items[2] });
+        Assert.Equal("a b -", await Worn());
+    }
+
+    static EquipmentData EquipmentOf(EquipmentType type) => EquipmentDataStorage.Instance.Records.First(item => item.Type == type);
+
+    [Fact]
     public async Task A_tutorial_stage_counts_with_its_actions_or_not_at_all()
     {
         await using TestServer server = await TestServer.Start();
         using TestClient client = await TestClient.LogIn(server);
-        JsonObject Stage(string result) => new()
+        JsonObject Stage(JsonObject? victory) => new()
         {
             ["group"] = "start_n",
-            ["actions"] = new JsonArray(new JsonObject { ["meta"] = new JsonObject { ["token"] = client.Token }, ["type"] = "MAP.MISSION.END", ["payload"] = Mission(MissionWays.FirstMission()!, result) }),
+            ["actions"] = victory is null ? null : new JsonArray(new JsonObject { ["meta"] = new JsonObject { ["token"] = client.Token }, ["type"] = "MAP.MISSION.END", ["payload"] = victory }),
         };
-        Assert.True((await client.Act("TUTORIAL.STAGE", Stage("draw"))).ContainsKey("code"));
-        Assert.Empty((await client.Profile())["tutorial"]!.AsObject());
-        Assert.True(((await client.Act("TUTORIAL.STAGE", Stage("victory")))["response"]![0]!["reward"]!["gold"]!).GetValue<int>() > 0);
-        Assert.Equal(1, (int)(await client.Profile())["tutorial"]!["start_n"]!);
+        async Task<int> Stages() => (int)(await client.Profile())["tutorial"]!["start_n"]!;
+        MissionData mission = MissionWays.FirstMission()!;
+
+        Assert.True((await client.Act("TUTORIAL.STAGE", Stage(Mission(mission, "draw")))).ContainsKey("code"));
+        Assert.Equal(0, await Stages());
+        Assert.True(((await client.Act("TUTORIAL.STAGE", Stage(Mission(mission, "victory"))))["response"]![0]!["reward"]!["gold"]!).GetValue<int>() > 0);
+        Assert.Equal(1, await Stages());
+        // Only the first battle begins without the server's leave, in a lesson or not.
+        mission = mission.GetNextMissionData()!;
+        Assert.True((await client.Act("TUTORIAL.STAGE", Stage(Mission(mission, "victory")))).ContainsKey("code"));
+        Assert.Empty((await client.Act("TUTORIAL.STAGE", Stage(null)))["response"]!.AsArray());
+        Assert.Equal(2, await Stages());
+        // Whoever goes on alone needs no lessons any more.
+        for (; mission.GetMissionNumber() <= 4; mission = mission.GetNextMissionData()!)
+        {
+            Assert.Equal(2, await Stages());
+            await client.Act("MAP.MISSION.START", Mission(mission, null));
+            await client.Act("MAP.MISSION.END", Mission(mission, "victory"));
+        }
+        Assert.Equal(12, await Stages());
     }
 
     [Theory]
@@ -93,7 +144,7 @@ public class BooksTests
     {
         string folder = Directory.CreateTempSubdirectory("server").FullName;
         Directory.CreateDirectory(Path.Combine(folder, "players.db"));
-        Assert.Throws<SqliteException>(() => PlayerStore.Open(folder));
+        Assert.Throws<SqliteException>(() => Database.Open(Path.Combine(folder, "players.db")));
         Assert.Equal(["players.db"], Directory.EnumerateFileSystemEntries(folder).Select(Path.GetFileName));
         Directory.Delete(folder, true);
     }

@@ -118,12 +118,12 @@ public class LineTests
     [InlineData("/auth/guest", "{\"id\": 5}")]
     [InlineData("/auth/guest", "{\"id\": \"\\ud800\"}")]
     [InlineData("/auth/guest", null)]
-    [InlineData("/no/such/file.json", "{}")]
-    public async Task A_damaged_login_makes_no_account(string path, string? body)
+    [InlineData("/no/such/file.json", "{}", ErrorCode.Unanswered)]
+    public async Task A_damaged_login_makes_no_account(string path, string? body, int code = ErrorCode.NotUnderstood)
     {
         await using TestServer server = await TestServer.Start();
         using HttpClient line = new();
         using HttpResponseMessage response = await line.PostAsync(server.Server.Address + path, new StringContent(body ?? new string('x', 3 << 20)));
-        Assert.Equal($"{{\"code\":{ErrorCode.OutOfStep}}}", await response.Content.ReadAsStringAsync());
+        Assert.Equal($"{{\"code\":{code}}}", await response.Content.ReadAsStringAsync());
     }
 }

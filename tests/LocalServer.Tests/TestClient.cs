@@ -22,9 +22,9 @@ public sealed class TestServer : IAsyncDisposable
         return server;
     }
 
-    public async Task Open()
+    public async Task Open(TimeSpan forward = default)
     {
-        m_Server = await GameServer.Create(new ServerOptions { Url = "http://127.0.0.1:0", DataFolder = Folder, Clock = Clock });
+        m_Server = await GameServer.Create(new ServerOptions { Url = "http://127.0.0.1:0", DataFolder = Folder, Clock = Clock, Forward = forward });
         await m_Server.Start();
     }
 
@@ -34,10 +34,10 @@ public sealed class TestServer : IAsyncDisposable
         m_Server = null;
     }
 
-    public async Task Restart()
+    public async Task Restart(TimeSpan forward = default)
     {
         await Close();
-        await Open();
+        await Open(forward);
     }
 
     public async ValueTask DisposeAsync()
@@ -54,6 +54,7 @@ public sealed class TestClient(TestServer server) : IDisposable
 
     public string Token = "";
     public string Identity = "";
+    public string PlayerId = "";
     public int Sequence;
 
     string Url(string path) => server.Server.Address + path;
@@ -64,7 +65,7 @@ public sealed class TestClient(TestServer server) : IDisposable
         JsonObject reply = await client.Post("/auth/guest", new JsonObject { ["id"] = identity });
         client.Token = (string)reply["token"]!;
         client.Identity = (string)reply["id"]!;
-        await client.Profile();
+        client.PlayerId = (string)(await client.Profile())["user_id"]!;
         return client;
     }
 

@@ -33,6 +33,9 @@ public sealed class BattleStatistics
 
     public StageStatistics? GetCurrentStageStatistics() => m_Statistics[0];
 
+    /// <summary>The stages that are still known, as they were played.</summary>
+    public IEnumerable<StageStatistics> InOrderOfPlay => m_Statistics.OfType<StageStatistics>().Reverse();
+
     public void StartNewStage(Contexts contexts)
     {
         StageStatistics stage = m_Statistics[^1] ?? new StageStatistics();

@@ -70,9 +70,12 @@ public sealed class PlayerArmyInfo
     public bool IsArmyMatchTowerStageConditions(TowerStageData stageData)
     {
         foreach (TowerStageMissionCondition condition in stageData.Conditions)
-            if (m_Squads.Count(squad => squad.m_Hero.GetData() is { } unit && Concerns(condition, unit)) > condition.m_HeroesAmount) return false;
+            if (CountFor(condition) > condition.m_HeroesAmount) return false;
         return true;
     }
+
+    /// <summary>How many heroes of the kind that the condition limits.</summary>
+    public int CountFor(TowerStageMissionCondition condition) => m_Squads.Count(squad => squad.m_Hero.GetData() is { } unit && Concerns(condition, unit));
 
     static bool Concerns(TowerStageMissionCondition condition, UnitData unit) => condition.m_ConditionType switch
     {

@@ -27,16 +27,7 @@ public class EngineGameService : IGameService
     public ISquad? CreateSquadForDungeon(JsonObject squadInfo) =>
         Player.GetHero(squadInfo.GetString("heroDbId", null)) is { } hero ? new PlayerSquadInfo(hero, squadInfo.GetInt("fieldCell", 0)) : null;
 
-    public void TutorialNotify(TutorialEvent evt)
-    {
-        TutorialManager lessons = TutorialManager.Instance;
-        switch (evt)
-        {
-            case TutorialEvent.StageStarted: lessons.UpdateStep(TutorialStepType.StageStart); break;
-            case TutorialEvent.UnitFullMana: lessons.UpdateStep(TutorialStepType.UnitFullMana); break;
-            case TutorialEvent.BattleOver: lessons.OnBattleWon(); break;
-        }
-    }
+    public void TutorialNotify(TutorialEvent evt) => TutorialManager.Instance.OnBattleEvent(evt);
 
     // Counted with the other events of the player, once somebody listens.
     public void AnalyticsBattleStart(Contexts contexts) { }

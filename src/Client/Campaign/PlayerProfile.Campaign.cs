@@ -58,12 +58,8 @@ public sealed partial class PlayerProfile
     public EpisodeData? GetLastEpisode() => EpisodesDataStorage.Instance.LastEpisode;
 
     /// <summary>The episode of the next mission on Normal; none at the end of the map.</summary>
-    public EpisodeData? GetLastNonCompletedEpisode()
-    {
-        MissionData? last = GetLastCompletedMission(MissionDifficulty.Normal)?.m_Data;
-        EpisodeData? episode = EpisodesDataStorage.Instance.GetById((last ?? MissionWays.FirstMission())?.EpisodeId);
-        return last is null || last.NextMissionId is not null ? episode : EpisodesDataStorage.Instance.GetById(episode?.NextEpisodeId);
-    }
+    public EpisodeData? GetLastNonCompletedEpisode() =>
+        EpisodesDataStorage.Instance.GetById(GetFirstUncompletedMissionData(MissionDifficulty.Normal)?.EpisodeId);
 
     public string? GetLastUncompletedMission(EpisodeData? episode, MissionDifficulty difficulty) =>
         episode is null ? null : GetLastUncompletedMissionInTree(episode.StartMissionId, difficulty);

@@ -23,14 +23,16 @@ public sealed class HttpTransfer(Uri address, HttpMethod method)
     const int LargestReply = 256 << 20;
     const int LargestPreparedReply = 16 << 20;
 
+    static TimeSpan s_UsualConnectTimeout = TimeSpan.FromSeconds(20), s_UsualTimeout = TimeSpan.FromSeconds(20);
+
     readonly CancellationTokenSource m_Abort = new();
 
     public Uri Address { get; } = address;
     public HttpMethod Method { get; } = method;
     public string Body { get; init; } = "";
     public (string Name, string Value)[] Headers { get; init; } = [];
-    public TimeSpan ConnectTimeout { get; init; } = RequestsGlobalSettings.ConnectTimeout;
-    public TimeSpan Timeout { get; init; } = RequestsGlobalSettings.Timeout;
+    public TimeSpan ConnectTimeout { get; init; } = s_UsualConnectTimeout;
+    public TimeSpan Timeout { get; init; } = s_UsualTimeout;
     /// <summary>The time-out starts anew with everything that arrives: a slow line may take as long as it needs.</summary>
     public bool IsPatient { get; init; }
 
@@ -49,6 +51,10 @@ public sealed class HttpTransfer(Uri address, HttpMethod method)
 
     public bool IsSuccess => State == HttpTransferState.Finished && StatusCode is >= 200 and < 300;
     public string Text => Encoding.UTF8.GetString(Content);
+
+    /// <summary>For transfers that are no calls of the request line. The endpoint document tells it, in seconds.</summary>
+    public static void SetUsualPatience(int connect, int total) =>
+        (s_UsualConnectTimeout, s_UsualTimeout) = (TimeSpan.FromSeconds(Math.Clamp(connect, 1, 600)), TimeSpan.FromSeconds(Math.Clamp(total, 1, 600)));
 
     public void Send()
     {

@@ -27,9 +27,9 @@ public sealed class NetworkRequest
 
     public NetworkRequest(string url, HttpMethod method, ErrorHandler? failed = null)
     {
-        m_Uri = Uri.TryCreate(url, UriKind.Absolute, out Uri? address) && address.Scheme is "http" or "https"
+        m_Uri = Uri.TryCreate(url, UriKind.Absolute, out Uri? address) && GameServerInfo.IsSafe(address)
             ? address
-            : throw new UriFormatException($"'{Redaction.Text(url)}' is no server's address");
+            : throw new UriFormatException($"'{Redaction.Text(url)}' is no secure address of a server");
         m_Method = method;
         m_ErrorHandler = failed;
     }

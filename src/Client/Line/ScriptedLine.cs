@@ -23,7 +23,7 @@ public sealed class ScriptedLine
         ScriptedLine line = new();
         foreach ((string action, Func<JsonObject, JsonObject> reply) in replies) line.m_Replies[action] = reply;
         NetRequestsHandler.Line = () => new Attempt(line);
-        GameConfig.Instance = GameConfig.Instance with { m_ClientSecret = "scripted", m_DefaultApiPath = "http://localhost" };
+        GameConfig.Instance = GameConfig.Instance with { m_ClientSecret = "scripted", m_ClientId = "scripted", m_DefaultApiPath = "http://localhost" };
         return line;
     }
 

@@ -38,9 +38,12 @@ public sealed partial class Authenticator : Singleton<Authenticator>, IGameManag
     }
 
     /// <param name="skipCentralSave">The central server isn't told where the player is now.</param>
-    public void AuthenticateWithGuest(Action succeeded, OnError? failed, bool skipCentralSave = false)
+    /// <param name="asSomebodyElse">
+    /// Not on the account that this device is known by: that one is kept until the reply names another.
+    /// </param>
+    public void AuthenticateWithGuest(Action succeeded, OnError? failed, bool skipCentralSave = false, bool asSomebodyElse = false)
     {
-        NetworkRequest call = ServerAPI.Auth(AuthMode.Guest, Helper.WriteJson(CreateAuthParams()), reply =>
+        NetworkRequest call = ServerAPI.Auth(AuthMode.Guest, Helper.WriteJson(CreateAuthParams(asSomebodyElse)), reply =>
         {
             AuthResponseHandler(reply, AuthMode.Guest, skipCentralSave);
             succeeded();
@@ -54,9 +57,9 @@ public sealed partial class Authenticator : Singleton<Authenticator>, IGameManag
     }
 
     /// <inheritdoc cref="AuthenticateWithGuest"/>
-    public void AuthenticateWithProvider(AuthMode mode, Action succeeded, Action<Error>? failed, bool skipCentralSave = false)
+    public void AuthenticateWithProvider(AuthMode mode, Action succeeded, Action<Error>? failed, bool skipCentralSave = false, bool asSomebodyElse = false)
     {
-        JsonObject body = CreateAuthParams();
+        JsonObject body = CreateAuthParams(asSomebodyElse);
         if (m_MonkeyBusiness.TryGet(out string? token))
         {
             body["monkeyBusiness"] = token;
@@ -106,13 +109,14 @@ public sealed partial class Authenticator : Singleton<Authenticator>, IGameManag
         LocalPlayerPrefs.ForceSave();
     }
 
-    JsonObject CreateAuthParams()
+    JsonObject CreateAuthParams(bool asSomebodyElse)
     {
         // A desktop has no advertising id, but the servers want the member.
         JsonObject body = new() { ["idfa"] = null, ["locale"] = Localization.GetSystemLanguageName(PlatformPlugins.Current.LanguageTag) };
-        Add("token", RequestsManager.Instance.Token);
         Add("geolocation", Country);
         Add("idfv", Helper.GetDeviceId());
+        if (asSomebodyElse) return body;
+        Add("token", RequestsManager.Instance.Token);
         Add("id", GetCurrentServerIdentityId());
         return body;
 
@@ -137,6 +141,7 @@ public sealed partial class Authenticator : Singleton<Authenticator>, IGameManag
             if (identity.Get<string>("provider") == "fb") FacebookId = id;
             if (identity.Get<string>("provider") == "vessor") VessorPlayerId = id;
         }
+        PrefsHelper.NoteReplacedIdentity(identityId);
         SaveIdentityIdForCurrentServer(identityId);
         m_MonkeyBusiness.Set(reply.Get<string>("monkeyBusiness"));
         if (!skipCentralSave) CentralImHere(mode);

@@ -22,6 +22,9 @@ public sealed class PlatformAuthenticator
     /// <summary>The screens offer only what can work.</summary>
     public bool IsAvailable(AuthMode mode) => m_Sources.ContainsKey(mode);
 
+    /// <summary>Without any, everybody is a guest and nobody needs to be asked.</summary>
+    public bool HasAny => m_Sources.Count > 0;
+
     public void GetIdentityObject(AuthMode mode, Action<PlatformIdentity?> callback)
     {
         // The new question stands before the old one is given up: whoever asked that may ask again at once.

@@ -53,7 +53,7 @@ public sealed partial class PlayerProfile
     public void DumpPvpTicketsInfo()
     {
         int produced = CalculatePvpTicketProduced();
-        m_PvpTicketsAmount = Math.Min(m_PvpTicketsAmount + produced, Math.Max(m_PvpTicketsAmount, Arena.PvpTicketsAmount));
+        m_PvpTicketsAmount = Math.Min(m_PvpTicketsAmount + produced, Arena.PvpTicketsAmount);
         PvpTicketLastRefreshTime = m_PvpTicketsAmount >= Arena.PvpTicketsAmount
             ? ServerTime.UtcNow : PvpTicketLastRefreshTime.AddSeconds(Arena.TicketGenerateTime * produced);
     }

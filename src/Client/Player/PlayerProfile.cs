@@ -22,7 +22,7 @@ public sealed partial class PlayerProfile : GameManagerSingleton<PlayerProfile>,
     public BaseInfo Base { get; private set; } = null!;
     public MineInfo MineInfo { get; private set; } = null!;
     public TowerInfo Tower { get; } = new();
-    public IdleGrindInfo IdleGrindInfo { get; private set; } = null!;
+    public IdleGrindInfo IdleGrindInfo { get; private set; } = new();
 
     /// <summary>The castle's chests that open with time. No reply fills them yet.</summary>
     public LootboxInfo?[] Lootboxes { get; private set; } = new LootboxInfo?[Constants.MaxLootboxesSlots];
@@ -58,7 +58,7 @@ public sealed partial class PlayerProfile : GameManagerSingleton<PlayerProfile>,
         PlayerId = ProfileId = GuildId = GuildName = GuildAvatarId = null;
         GuildRole = GuildRole.None;
         MaxPvpLeague = 0;
-        IdleGrindInfo = null!;
+        IdleGrindInfo = new();
         m_Missions.Clear();
         Array.Clear(m_LastCompletedMissions);
         PlayerHeroes.Clear();

@@ -9,6 +9,14 @@ static class ProfileReading
     public static JsonArray NeededList(this JsonObject json, string key) =>
         json.Get<JsonArray>(key) ?? throw new JsonReadException($"'{key}' is missing");
 
+    /// <summary>The objects of a list, of none when the list is missing.</summary>
+    public static IEnumerable<JsonObject> Objects(this JsonObject json, string key) => json.Get<JsonArray>(key)?.Objects() ?? [];
+
+    public static IEnumerable<JsonObject> Objects(this JsonArray list)
+    {
+        for (int i = 0; i < list.Count; i++) yield return list.GetAt<JsonObject>(i) ?? throw new JsonReadException("A list holds nothing at a place");
+    }
+
     public static IEnumerable<string> Texts(this JsonObject json, string key) =>
         json.NeededList(key).Select(static text => text?.ToString()).OfType<string>();
 

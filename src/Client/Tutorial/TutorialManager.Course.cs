@@ -1,4 +1,5 @@
 using System.Collections;
+using Tyrmoria.Battle;
 
 namespace Tyrmoria.Client;
 
@@ -77,10 +78,12 @@ public sealed partial class TutorialManager
         }
     }
 
-    /// <summary>The battle is won, perhaps before the player was shown everything.</summary>
-    public void OnBattleWon()
+    /// <summary>A battle may be won before the player was shown everything.</summary>
+    public void OnBattleEvent(TutorialEvent what)
     {
-        if (GetActiveStage() is { } stage) Advance(stage.SkipToDialog);
+        if (what == TutorialEvent.StageStarted) UpdateStep(TutorialStepType.StageStart);
+        else if (what == TutorialEvent.UnitFullMana) UpdateStep(TutorialStepType.UnitFullMana);
+        else if (GetActiveStage() is { } stage) Advance(stage.SkipToDialog);
     }
 
     void Advance(Action change)
@@ -108,6 +111,7 @@ public sealed partial class TutorialManager
         m_Interruptions[stage] = m_Interruptions.GetValueOrDefault(stage) + 1;
         // First: what is hidden below is an event again.
         m_IsInterrupted = true;
+        m_TutorialGroup.GetActiveStage()?.Leave();
         m_NeedLockAllInput = false;
         HideTutorialHand();
         Page?.HideStory();
@@ -126,11 +130,11 @@ public sealed partial class TutorialManager
         m_IsInterrupted = false;
     }
 
-    /// <summary>A scene has opened in which the running step may never end.</summary>
-    public void InterruptUnlessPossibleIn(string scene)
+    /// <summary>For a scene that has just opened: the running step may never end there.</summary>
+    public void InterruptUnlessPossible()
     {
-        if (GetActiveStage()?.GetActiveStep() is not { } step || step.CanEndIn(scene)) return;
-        Log.Warning($"{step.GetType().Name} can't end in the scene '{scene}': the lesson is interrupted");
+        if (GetActiveStage()?.GetActiveStep() is not { } step || step.CanEndIn(Scenes.ActiveName)) return;
+        Log.Warning($"{step.GetType().Name} can't end in the scene '{Scenes.ActiveName}': the lesson is interrupted");
         InterruptActiveGroup();
     }
 

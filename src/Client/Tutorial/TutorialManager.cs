@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Tyrmoria.Client;
 
 /// <summary>
@@ -68,7 +66,5 @@ public sealed partial class TutorialManager : Singleton<TutorialManager>, IGameM
     internal bool TryCarry(string action, JsonObject? payload, OnReply? done, OnError? failed) =>
         GetActiveStage()?.TryCarry(action, payload, done, failed) ?? false;
 
-    public static void ShowTutorialHand(Func<Vector2?> position, bool flipX = false, bool sideAnimation = false) => Page?.ShowHand(position, flipX, sideAnimation);
-    public static void DragTutorialHand(Func<Vector2?> from, Func<Vector2?> to, bool flipX = false) => Page?.DragHand(from, to, flipX);
     public static void HideTutorialHand() => Page?.HideHand();
 }

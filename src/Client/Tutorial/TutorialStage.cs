@@ -38,7 +38,7 @@ public abstract partial class TutorialStage(TutorialGroupType m_TutorialGroup)
 
     internal void UpdateStep(TutorialStepType stepType)
     {
-        if (GetActiveStep() is not { } step || step.GetStepType() != stepType || !step.PerformStep()) return;
+        if (GetActiveStep() is not { } step || !step.Hears(stepType) || !step.PerformStep()) return;
         m_Steps.Dequeue();
         TryStartNextStep();
     }

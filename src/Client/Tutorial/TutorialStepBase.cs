@@ -5,11 +5,15 @@ public abstract class TutorialStepBase
 {
     SceneObject? m_InteractionLockObject;
     bool m_IsStarted, m_IsOver;
+    string? m_Scene;
 
     /// <summary>Runs when the step is done, or at once when there is nothing left to do in it.</summary>
     public Action? OnCompleteCallback { get; set; }
 
     public abstract TutorialStepType GetStepType();
+
+    /// <summary>Whether it asks itself if it is done when this happens.</summary>
+    public virtual bool Hears(TutorialStepType what) => what == GetStepType();
 
     /// <summary>Shows the player what to do.</summary>
     protected virtual void Start() { }
@@ -23,8 +27,8 @@ public abstract class TutorialStepBase
     /// <summary>No: it is done already.</summary>
     public virtual bool IsValidForStart() => true;
 
-    /// <summary>Asked when a scene has opened. No: nothing here can ever end this step, and the lesson is interrupted.</summary>
-    public virtual bool CanEndIn(string scene) => true;
+    /// <summary>No: nothing in this scene can ever end the step, and the lesson is interrupted.</summary>
+    public virtual bool CanEndIn(string scene) => scene == m_Scene;
 
     /// <summary>The only object that a press may reach while this step runs; none: everything can be pressed.</summary>
     public SceneObject? GetInteractionLockObject() => m_InteractionLockObject;
@@ -33,6 +37,7 @@ public abstract class TutorialStepBase
     internal void Begin()
     {
         m_IsStarted = true;
+        m_Scene = Scenes.ActiveName;
         Start();
     }
 

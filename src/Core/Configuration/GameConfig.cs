@@ -17,7 +17,13 @@ public sealed record GameConfig
     /// <summary>Where the game server is when no endpoint document says it.</summary>
     public string? m_DefaultApiPath { get; init; }
     public string? m_DefaultDirectApiPath { get; init; }
+    /// <summary>Where the endpoint document lies outside of all game servers.</summary>
+    public string? m_StorageApiPath { get; init; }
+    public string? m_GeolocationApiPath { get; init; }
     public string? m_GeolocationApiKey { get; init; }
+    /// <summary>Web pages that the loading screen leads to.</summary>
+    public string? m_PolicyUrl { get; init; }
+    public string? m_CommunityUrl { get; init; }
     /// <summary>Used by builds for developers and testers only: players of the desktop game are not followed.</summary>
     public AnalyticsAppSettings? m_AnalyticsSettings { get; init; }
 
@@ -36,7 +42,11 @@ public sealed record GameConfig
     /// other servers.
     /// </summary>
     public static void UseLocalServer(string address) =>
-        Instance = Load(LocalServerFile, SettingsFile) with { m_DefaultApiPath = address, m_DefaultDirectApiPath = address };
+        Instance = Load(LocalServerFile, SettingsFile) with { m_DefaultApiPath = address, m_DefaultDirectApiPath = address, m_StorageApiPath = null };
+
+    /// <summary>For a server that the player has named. Its keys stand in the settings, or were made by a server on this machine.</summary>
+    public static void UseServer(string address) =>
+        Instance = Load(SettingsFile, LocalServerFile) with { m_DefaultApiPath = address, m_DefaultDirectApiPath = address, m_StorageApiPath = null };
 
     public static string SettingsFile => DataFolder.File($"Configs/{LocalGameState.GetEnvironmentString()}/GameConfig.json");
     public static string LocalServerFile => DataFolder.File("server/settings.json");
@@ -49,7 +59,7 @@ public sealed record GameConfig
             foreach ((string key, JsonNode? value) in Read(file))
                 if (!settings.ContainsKey(key)) settings[key] = value?.DeepClone();
 
-        GameConfig config = new()
+        return new()
         {
             m_ClientSecret = settings["signing_key"]?.ToString(),
             m_ClientId = settings["client_id"]?.ToString(),
@@ -58,18 +68,25 @@ public sealed record GameConfig
             m_AttributionDevKey = settings["attribution_key"]?.ToString(),
             m_DefaultApiPath = settings["proxy"]?.ToString(),
             m_DefaultDirectApiPath = settings["direct"]?.ToString(),
+            m_StorageApiPath = settings["storage"]?.ToString(),
+            m_GeolocationApiPath = settings["geolocation"]?.ToString(),
             m_GeolocationApiKey = settings["geolocation_key"]?.ToString(),
+            m_PolicyUrl = settings["policy"]?.ToString(),
+            m_CommunityUrl = settings["community"]?.ToString(),
             m_AnalyticsSettings = settings["analytics"] is JsonObject pair ? new(pair["id"]?.ToString(), pair["secret"]?.ToString()) : null,
         };
-        if (!s_IsMissingKeyTold && (string.IsNullOrEmpty(config.m_ClientSecret) || string.IsNullOrEmpty(config.m_ClientId)))
-        {
-            s_IsMissingKeyTold = true;
-            Log.Warning($"No signing key and client identifier in {string.Join(" or ", files!)}: the game server will refuse every action");
-        }
-        return config;
     }
 
-    public string? GetClientSecret() => m_ClientSecret;
+    public string? GetClientSecret()
+    {
+        if (!s_IsMissingKeyTold && (string.IsNullOrEmpty(m_ClientSecret) || string.IsNullOrEmpty(m_ClientId)))
+        {
+            s_IsMissingKeyTold = true;
+            Log.Warning($"No signing key and client identifier in {SettingsFile} or {LocalServerFile}: the game server will refuse every action");
+        }
+        return m_ClientSecret;
+    }
+
     public string? GetSupportEmail() => m_SupportEmail;
     public string? GetFallbackApiPathProxy() => m_DefaultApiPath;
     public string? GetFallbackApiPathDirect() => m_DefaultDirectApiPath;

@@ -5,16 +5,15 @@ namespace Tyrmoria.Core;
 /// <summary>One server of the endpoint document.</summary>
 public sealed class GameServerInfo
 {
-    /// <param name="isSecure">Addresses without encryption are left out: the session's token travels to them.</param>
-    public GameServerInfo(string id, JsonObject entry, bool isSecure = false)
+    public GameServerInfo(string id, JsonObject entry)
     {
         m_Id = id;
         m_Name = entry.GetString("name", null);
         m_IsDefault = entry.GetBool("default", false);
         m_Hide = entry.GetBool("hide", false);
         m_ClosedTo = entry.GetString("closed_to", null);
-        m_ApiProxy = Address(entry, "proxy", isSecure);
-        m_ApiDirect = Address(entry, "direct", isSecure);
+        m_ApiProxy = Address(entry, "proxy");
+        m_ApiDirect = Address(entry, "direct");
         m_TargetCountries = Lowered(entry, "countries");
         m_TargetContinents = Lowered(entry, "continents");
     }
@@ -37,13 +36,16 @@ public sealed class GameServerInfo
     /// <summary>Routes begin with a slash, so the address ends without one.</summary>
     public static string? ValidateUrl(string? url) => url is { Length: > 0 } && url[^1] == '/' ? url[..^1] : url;
 
-    static string? Address(JsonObject entry, string key, bool isSecure)
+    /// <summary>Tokens and keys travel to a server: in the clear only within this machine.</summary>
+    public static bool IsSafe(Uri address) => address.Scheme == Uri.UriSchemeHttps || (address.Scheme == Uri.UriSchemeHttp && address.IsLoopback);
+
+    static string? Address(JsonObject entry, string key)
     {
         string? url = ValidateUrl(entry.GetString(key, null));
         if (string.IsNullOrEmpty(url)) return null;
-        bool isUsable = Uri.TryCreate(url, UriKind.Absolute, out Uri? address) && (address.Scheme == Uri.UriSchemeHttps || (address.Scheme == Uri.UriSchemeHttp && !isSecure));
-        if (!isUsable) Log.Warning($"'{url}' is no {(isSecure ? "secure " : "")}address of a server and is not used");
-        return isUsable ? url : null;
+        if (Uri.TryCreate(url, UriKind.Absolute, out Uri? address) && IsSafe(address)) return url;
+        Log.Warning($"'{url}' is no secure address of a server and is not used");
+        return null;
     }
 
     static string[] Lowered(JsonObject entry, string key) =>

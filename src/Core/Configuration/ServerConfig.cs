@@ -28,7 +28,7 @@ public sealed class ServerConfig
     public TimeSpan AnalyticsUpdateGeoTimeout { get; private set; } = DefaultAnalyticsUpdateGeo;
 
     /// <summary>Fails at the first required member that is missing.</summary>
-    public void Init(JsonObject? document, bool isSecure = false)
+    public void Init(JsonObject? document)
     {
         if (document is null) return;
         m_UseDirectTest = document.GetBool("test_direct", true);
@@ -38,14 +38,14 @@ public sealed class ServerConfig
         m_EnableReferralsGoogle = document.GetBool("referrals_gp", true);
         m_EnableReferralsUdp = document.GetBool("referrals_udp", true);
         if (document.Get<JsonObject>("analytics") is { } analytics) AnalyticsUpdateGeoTimeout = TimeSpan.FromHours(Math.Clamp(analytics.GetInt("geo_time", 24), 0, MostHours));
-        if (document.Get<JsonObject>("legacy_server") is { } legacy) m_LegacyServer = new GameServerInfo(Required<string>(legacy, "id"), legacy, isSecure);
+        if (document.Get<JsonObject>("legacy_server") is { } legacy) m_LegacyServer = new GameServerInfo(Required<string>(legacy, "id"), legacy);
 
         JsonObject? test = SelectTestConfig(document.Get<JsonArray>("qa"));
         LocalGameState.IsQaModeActive = test is not null;
         JsonObject api = test ?? Required<JsonObject>(document, "api");
-        m_CentralServer = new GameServerInfo("central", Required<JsonObject>(api, "central"), isSecure);
+        m_CentralServer = new GameServerInfo("central", Required<JsonObject>(api, "central"));
         foreach ((string id, JsonNode? entry) in Required<JsonObject>(api, "servers"))
-            m_GameServers[id] = new GameServerInfo(id, entry as JsonObject ?? throw new JsonReadException($"The server '{id}' is no object"), isSecure);
+            m_GameServers[id] = new GameServerInfo(id, entry as JsonObject ?? throw new JsonReadException($"The server '{id}' is no object"));
 
         GameStartMemoryReserveMb = Math.Max(0, document.GetFloat("game_start_memory_reserve", GameStartMemoryReserveDefault));
         BalanceMemoryReserveMb = Math.Max(0, document.GetFloat("balance_memory_reserve", BalanceMemoryReserveDefaultMb));

@@ -14,10 +14,12 @@ public static partial class Helper
 
     public static void DeleteLocalBalanceFiles()
     {
-        Log.Warning(">>>   DeleteLocalBalanceFiles   <<<");
-        Delete(Constants.BalanceLocalFilePath);
-        Delete(Constants.AdOffersLocalFilePath);
-        foreach (GameLanguage language in Localization.SupportedTranslations) Delete(GetLocalizationLocalFilePath(language));
+        string[] files = [Constants.BalanceLocalFilePath, Constants.AdOffersLocalFilePath, .. Localization.SupportedTranslations.Select(GetLocalizationLocalFilePath)];
+        foreach (string file in files.Where(File.Exists))
+        {
+            Log.Warning($"{file} belongs to another balance and is deleted");
+            File.Delete(file);
+        }
     }
 
     /// <summary>An updated game never reads the files of an older one. The version is noted last, so a crash in between repeats the work.</summary>
@@ -28,11 +30,5 @@ public static partial class Helper
         DeleteLocalBalanceFiles();
         LocalPlayerPrefs.SetGlobalString(GlobalPlayerPrefKey.app_version, version);
         LocalPlayerPrefs.ForceSave();
-    }
-
-    static void Delete(string file)
-    {
-        // A folder that was never made holds no file either, which File.Delete would call an error.
-        if (File.Exists(file)) File.Delete(file);
     }
 }

@@ -14,6 +14,8 @@ public static class ServerJsonExtensions
     public static int GetInt(this JsonObject obj, string key, int fallback) =>
         Try(obj, key, out JsonNode? value) ? ToInt(value, key) : fallback;
 
+    public static long GetLong(this JsonObject obj, string key) => ToLong(Required(obj, key), key);
+
     public static bool GetBool(this JsonObject obj, string key) => ToBool(Required(obj, key), key);
     public static bool GetBool(this JsonObject obj, string key, bool fallback) =>
         Try(obj, key, out JsonNode? value) ? ToBool(value, key) : fallback;

@@ -88,8 +88,7 @@ public static class LocalGameState
     }
 
     /// <summary>A document that cannot be read changes nothing.</summary>
-    /// <param name="isSecure">It came over a secure line, and must not lead to an open one.</param>
-    public static void UpdateServerConfig(JsonObject? document, bool isSecure = false)
+    public static void UpdateServerConfig(JsonObject? document)
     {
         if (document is null)
         {
@@ -97,7 +96,7 @@ public static class LocalGameState
             return;
         }
         ServerConfig config = new();
-        config.Init(document, isSecure);
+        config.Init(document);
         ServerConfig = config;
     }
 

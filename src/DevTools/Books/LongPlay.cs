@@ -11,7 +11,7 @@ namespace Tyrmoria.DevTools;
 sealed class LongPlay : IDisposable
 {
     /// <summary>Of a thousand pieces on the wire.</summary>
-    const int Losses = 5;
+    const int Losses = 10;
 
     readonly string m_Before = DataFolder.Root;
     readonly Random m_Dice;
@@ -41,14 +41,18 @@ sealed class LongPlay : IDisposable
     /// <summary>What differed between the client and the server; empty when the books agree.</summary>
     public List<string> Differences { get; } = [];
 
-    /// <param name="days">that pass meanwhile, each with the server's end and the player's return</param>
+    /// <param name="days">that pass meanwhile. At noon the server is killed, in the evening the books are compared.</param>
     public void Play(int moves, int days)
     {
         for (int day = 0; day < days && Differences.Count == 0; day++)
         {
-            for (int i = moves / days; i > 0; i--) MakeMove();
-            KillServer();
-            ComeBack();
+            for (int i = 0; i < moves / days; i++)
+            {
+                if (i == moves / days / 2) KillServer();
+                MakeMove();
+            }
+            Compare();
+            Sleep();
         }
     }
 
@@ -62,30 +66,54 @@ sealed class LongPlay : IDisposable
         else FrameLoop.Tick(0.01);
     }
 
-    /// <summary>In the middle of what it does; what the client has not been answered is sent again to the next one.</summary>
+    /// <summary>In the middle of what it does. What has no answer yet is sent again to the next one, or is lost with the client.</summary>
     void KillServer()
     {
         m_Server.Kill();
         m_Server.Dispose();
         Kills++;
         m_Server = StartServer();
+        if (m_Dice.Next(2) == 0) ComeBack();
+    }
+
+    /// <summary>The player closes the game when all is quiet, and opens it again.</summary>
+    void Compare()
+    {
         m_Session.Settle();
+        Books before = Read();
+        ComeBack();
+        Differences.AddRange(before.Differences(Read()));
+    }
+
+    /// <summary>A day later he opens the game, or finds it as he has left it.</summary>
+    void Sleep()
+    {
+        m_Server.Dispose();
+        m_Server = StartServer(TimeSpan.FromDays(1));
+        if (m_Dice.Next(2) == 0) ComeBack();
+        else
+        {
+            FrameLoop.Focus(true);
+            m_Session.Settle();
+            m_Session.SetClock();
+        }
     }
 
     void ComeBack()
     {
-        m_Session.Settle();
-        Books before = Read();
         m_Session.Begin(m_Line.Address);
         Returns++;
-        Differences.AddRange(before.Differences(Read()));
     }
 
-    static Books Read() => Books.Of([PlayerProfile.Instance, .. Moves.All.SelectMany(static feature => feature.Books)]);
-
-    ServerProcess StartServer()
+    static Books Read()
     {
-        ServerProcess server = m_Session.Wait(ServerProcess.Start(Path.GetDirectoryName(GameConfig.LocalServerFile)!));
+        foreach (Moves feature in Moves.All) feature.CatchUp();
+        return Books.Of([PlayerProfile.Instance, .. Moves.All.SelectMany(static feature => feature.Books)]);
+    }
+
+    ServerProcess StartServer(TimeSpan forward = default)
+    {
+        ServerProcess server = m_Session.Wait(ServerProcess.Start(Path.GetDirectoryName(GameConfig.LocalServerFile)!, forward: forward));
         m_Line.LeadTo(server.Address);
         return server;
     }

@@ -8,6 +8,9 @@ namespace Tyrmoria.Engine;
 /// </summary>
 public sealed class SoundStore : IDisposable
 {
+    /// <summary>A piece of music takes seconds to render, and a game that is closed waits for nothing.</summary>
+    static readonly TimeSpan s_LongestFarewell = TimeSpan.FromSeconds(0.2);
+
     readonly SoundFolder m_Folder;
     readonly SoundWorkshop? m_Workshop;
     readonly Lock m_Lock = new();
@@ -87,7 +90,8 @@ public sealed class SoundStore : IDisposable
     {
         m_Ended.Cancel();
         m_Workshop?.Dispose();
-        foreach (Thread worker in m_Workers) worker.Join();
+        foreach (Thread worker in m_Workers)
+            if (!worker.Join(s_LongestFarewell)) return;
         m_Work.Dispose();
         m_Ended.Dispose();
     }

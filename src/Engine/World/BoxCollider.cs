@@ -15,6 +15,9 @@ public sealed class BoxCollider : Behaviour
     /// <summary>In the node's own units.</summary>
     public SKRect Area { get; set; }
 
+    /// <summary>Says which points of the area belong to it, in the node's own units; none means all.</summary>
+    public Func<Vector2, bool>? Shape { get; set; }
+
     /// <summary>From the camera. Of two under the pointer the nearer one counts; of two equally near, the one drawn over the other.</summary>
     public float Distance { get; set; }
 
@@ -49,7 +52,7 @@ public sealed class BoxCollider : Behaviour
     {
         if (Object is not Node node || !Matrix3x2.Invert(node.WorldMatrix, out Matrix3x2 back)) return false;
         Vector2 own = Vector2.Transform(point, back);
-        return Area.Contains(own.X, own.Y);
+        return Area.Contains(own.X, own.Y) && (Shape?.Invoke(own) ?? true);
     }
 
     bool IsNearerThan(BoxCollider other) => Distance != other.Distance ? Distance < other.Distance : Node.IsDrawnOver((Node)Object, (Node)other.Object);

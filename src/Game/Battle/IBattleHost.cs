@@ -1,5 +1,6 @@
 using Tyrmoria.Balance;
 using Tyrmoria.Battle;
+using Tyrmoria.Client;
 using Tyrmoria.Core;
 using Tyrmoria.Engine;
 
@@ -20,7 +21,7 @@ interface IBattleHost
     IGameService Game { get; }
 
     /// <summary>Tutorial battles set their flags here, before anything has begun.</summary>
-    void PrepareBattle(Contexts contexts) { }
+    void PrepareBattle(Contexts contexts) => BattleLessons.Prepare(contexts);
 
     /// <summary>The player arranges the army, and the battle waits in <see cref="BattleState.TacticsSetup"/> until that is done.</summary>
     void ShowTactics(Contexts contexts);
@@ -28,12 +29,12 @@ interface IBattleHost
     void ShowResult(Contexts contexts, bool isVictory);
 
     // What the tutorial hears of the battle's controls.
-    bool IsTutorialActive => false;
+    bool IsTutorialActive => TutorialManager.Instance.IsActive();
 
     /// <summary>The tutorial points at something; nothing may open over it.</summary>
-    bool IsTutorialPageActive => false;
-    void OnTacticsEntered() { }
-    void OnUltimatePressed() { }
+    bool IsTutorialPageActive => TutorialPage.Instance.IsActive();
+    void OnTacticsEntered() => TutorialManager.Instance.UpdateStep(TutorialStepType.TacticsEnter);
+    void OnUltimatePressed() => TutorialManager.Instance.UpdateStep(TutorialStepType.UltimateButtonPress);
 
     void LoadScene(string scene);
 }
@@ -71,7 +72,8 @@ class QuietBattleHost : IBattleHost
 
     public virtual void LoadScene(string scene)
     {
-        if (Scenes.IsKnown(scene)) Scenes.Load(scene);
-        else FrameLoop.Quit();
+        if (!Scenes.IsKnown(scene)) FrameLoop.Quit();
+        else if (UIManager.Instance is { } game) game.LoadScene(scene);
+        else Scenes.Load(scene);
     }
 }

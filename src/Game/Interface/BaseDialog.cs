@@ -1,3 +1,4 @@
+using Tyrmoria.Client;
 using Tyrmoria.Core;
 using Tyrmoria.Engine;
 
@@ -63,6 +64,7 @@ public abstract class BaseDialog : BehaviourOn<Canvas>
     {
         Object.SetActive(true);
         OnShow();
+        TutorialManager.Instance.UpdateStep(TutorialStepType.ShowDialog);
     }
 
     /// <summary>A locked dialog stays.</summary>
@@ -74,6 +76,7 @@ public abstract class BaseDialog : BehaviourOn<Canvas>
         Object.SetActive(false);
         OnHide();
         HideLoadingIndicator();
+        TutorialManager.Instance.UpdateStep(TutorialStepType.CloseDialog);
     }
 
     public bool IsShown() => Object.ActiveInTree;
@@ -104,8 +107,19 @@ public abstract class BaseDialog : BehaviourOn<Canvas>
 
     public bool CanUseAndroidBackButton() => m_ForceUseAndroidBackButton || m_CloseButton is { ActiveSelf: true };
 
+    /// <summary>Somebody leads here by the dialog's <see cref="ScreenNameAttribute"/>.</summary>
+    /// <param name="what">what the player wants to see or to have; each dialog knows its own kinds</param>
+    protected internal virtual void Open(object? what) => Show();
+
+    /// <summary>Heard when it opens.</summary>
+    protected virtual string OpenSound => "Sounds/UI/popup_open";
+
     /// <summary>The base tells everybody; whoever overrides it calls it first.</summary>
-    protected virtual void OnShow() => OnDialogShow?.Invoke(this);
+    protected virtual void OnShow()
+    {
+        SoundController.Instance?.PlaySound(OpenSound);
+        OnDialogShow?.Invoke(this);
+    }
 
     protected virtual void BeforeHide() { }
 

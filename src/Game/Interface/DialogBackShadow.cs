@@ -11,12 +11,13 @@ public sealed class DialogBackShadow : Canvas
     /// <summary>The player pressed beside the dialog.</summary>
     public static event Action? CloseTopDialog;
 
-    public DialogBackShadow(Node parent, bool isDark) : base(isDark ? "dark back" : "transparent back", parent)
+    /// <param name="closes">a press on it closes the top dialog, if that allows it</param>
+    public DialogBackShadow(Node parent, bool isDark, bool closes = true) : base(isDark ? "dark back" : "transparent back", parent)
     {
         IsDark = isDark;
         Hit = true;
         Hide();
-        Click.Add(static () => CloseTopDialog?.Invoke());
+        if (closes) Click.Add(static () => CloseTopDialog?.Invoke());
     }
 
     bool IsDark { get; }

@@ -1,4 +1,6 @@
 using System.Numerics;
+using SkiaSharp;
+using Tyrmoria.Client;
 using Tyrmoria.Core;
 using Tyrmoria.Engine;
 
@@ -16,15 +18,63 @@ public sealed class ResourcesHUD : BehaviourOn<Canvas>
 
     PageFrame? m_Page;
 
-    public void SetGoldValue(long gold) => m_GoldBar.SetValue(gold);
-    public void SetGemsValue(long gems) => m_GemsBar.SetValue(gems);
+    BaseDialog? m_Dialog;
 
-    public void AddCurrency(HudResourceType type, long amount) => (type == HudResourceType.Gold ? m_GoldBar : m_GemsBar).AddValueAnimated(amount);
+    protected override void OnEnabled()
+    {
+        PlayerProfile.OnGoldAmountChanged += SetGoldValue;
+        PlayerProfile.OnGemsAmountChanged += SetGemsValue;
+        TutorialManager.OnTutorialStarted += UpdateButtonState;
+        TutorialManager.OnTutorialEnded += UpdateButtonState;
+        UpdateValues();
+    }
+
+    protected override void OnDisabled()
+    {
+        PlayerProfile.OnGoldAmountChanged -= SetGoldValue;
+        PlayerProfile.OnGemsAmountChanged -= SetGemsValue;
+        TutorialManager.OnTutorialStarted -= UpdateButtonState;
+        TutorialManager.OnTutorialEnded -= UpdateButtonState;
+    }
+
+    public void UpdateValues()
+    {
+        SetGoldValue();
+        SetGemsValue();
+    }
+
+    public void SetGoldValue() => m_GoldBar.SetValue(PlayerProfile.Instance.Gold);
+    public void SetGemsValue() => m_GemsBar.SetValue(PlayerProfile.Instance.Gems);
+
+    ResourceBar BarOf(HudResourceType type) => type == HudResourceType.Gold ? m_GoldBar : m_GemsBar;
+
+    /// <summary>The player has it already; the counter leaves it out until it is presented.</summary>
+    public void Expect(HudResourceType type, long amount) => BarOf(type).Expect(amount);
+
+    /// <summary>Whatever was to be presented isn't any more.</summary>
+    public void Settle()
+    {
+        m_GoldBar.Settle();
+        m_GemsBar.Settle();
+    }
+
+    /// <summary>The player has it already; the counter shows it when it arrives.</summary>
+    /// <param name="from">where it comes from; none: the middle of the window</param>
+    public void AddCurrency(HudResourceType type, long amount, Widget? from = null)
+    {
+        bool isGold = type == HudResourceType.Gold;
+        SoundController.Instance?.PlaySound(isGold ? "Sounds/UI/count_gold" : "Sounds/UI/count_diamond");
+        ResourceBar bar = BarOf(type);
+        bar.AddValueAnimated(amount, FlyingCoins.Seconds);
+        SKRect start = from?.WorldBox ?? SKRect.Create(Interface.Size.X / 2, Interface.Size.Y / 2, 0, 0);
+        FlyingCoins.Fly(Home, isGold ? "i_gold" : "i_crystals", amount, start, bar.Target.WorldBox);
+    }
 
     public void SetOrderForDialog(BaseDialog? dialog)
     {
         Home.SortingOrder = (dialog?.SortingOrder ?? OrderWithoutDialog) + 1;
-        UpdateButtonState(dialog);
+        m_Dialog = dialog;
+        UpdateButtonState();
         m_Page = dialog?.Canvas as PageFrame;
         LateUpdate();
     }
@@ -39,9 +89,11 @@ public sealed class ResourcesHUD : BehaviourOn<Canvas>
         m_Page?.MoneyRoom = m_Bars.Measure().X + BetweenCounters;
     }
 
-    void UpdateButtonState(BaseDialog? dialog)
+    /// <summary>The plus is there where a click on it leads somewhere.</summary>
+    void UpdateButtonState()
     {
-        bool isOn = dialog is null || dialog.ResourcesHud == BaseDialog.ResourcesHudDisplayMode.WithButtons;
+        bool isOn = (m_Dialog is null || m_Dialog.ResourcesHud == BaseDialog.ResourcesHudDisplayMode.WithButtons)
+            && !TutorialManager.Instance.IsActive() && Navigator.Current.CanOpen(GameNavigator.Shop);
         m_GoldBar.SetButton(isOn);
         m_GemsBar.SetButton(isOn);
     }

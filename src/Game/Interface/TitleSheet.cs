@@ -1,4 +1,3 @@
-using System.Collections;
 using SkiaSharp;
 using Tyrmoria.Core;
 using Tyrmoria.Engine;
@@ -13,8 +12,7 @@ namespace Tyrmoria.Game;
 sealed class TitleSheet : Canvas
 {
     const string File = "art/title.webp";
-    const int OverEverything = 32000;
-    const float LongestSeconds = 3;
+    const int BehindEverything = -100;
 
     static Task<SKImage?>? s_Reading;
 
@@ -35,23 +33,46 @@ sealed class TitleSheet : Canvas
         Task.Run(static () => ArtLibrary.Shared);
     }
 
+    /// <summary>The one that is on the screen and stays for now.</summary>
+    static TitleSheet? s_Current;
+
     public TitleSheet() : base("title")
     {
-        SortingOrder = OverEverything;
+        SortingOrder = Curtain.OverEverything;
         OutlivesScene = true;
         // Nobody presses what he can't see.
         Hit = true;
         BeginReading();
         m_Painting = s_Reading!.GetAwaiter().GetResult();
         s_Reading = null;
+        s_Current = this;
+    }
+
+    /// <summary>The title as the back of the loading screen: below all dialogs, until the next scene is there.</summary>
+    public static TitleSheet BehindDialogs()
+    {
+        TitleSheet title = s_Current ?? new TitleSheet();
+        title.SortingOrder = BehindEverything;
+        Scenes.Loaded += title.GiveWayTo;
+        return title;
+    }
+
+    void GiveWayTo(string scene)
+    {
+        if (scene == SceneNames.Loading) return;
+        Scenes.Loaded -= GiveWayTo;
+        SortingOrder = Curtain.OverEverything;
+        GiveWay();
     }
 
     /// <summary>Call it when the scene was made: the sheet goes once its places are painted, and in any case.</summary>
-    public void GiveWay() => GiveWay(static () => SceneObjects.Roots.All(IsPainted));
+    public void GiveWay() => GiveWay(Curtain.IsScenePainted);
 
-    internal void GiveWay(Func<bool> sceneIsWhole) => Add(new Curtain(this, sceneIsWhole));
-
-    static bool IsPainted(SceneObject item) => item is not BackdropNode { IsReady: false } && item.Children.All(IsPainted);
+    internal void GiveWay(Func<bool> sceneIsWhole)
+    {
+        if (s_Current == this) s_Current = null;
+        Add(new Curtain(sceneIsWhole));
+    }
 
     protected override void PaintSheet(SKCanvas canvas, float alpha)
     {
@@ -66,21 +87,9 @@ sealed class TitleSheet : Canvas
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
+        Scenes.Loaded -= GiveWayTo;
+        if (s_Current == this) s_Current = null;
         m_Painting?.Dispose();
         m_Paint.Dispose();
-    }
-
-    sealed class Curtain(TitleSheet sheet, Func<bool> sceneIsWhole) : Behaviour
-    {
-        protected override void Start() => StartRoutine(Open());
-
-        IEnumerator Open()
-        {
-            double latest = GameTime.RealtimeSinceStartup + LongestSeconds;
-            yield return Wait.Until(() => sceneIsWhole() || GameTime.RealtimeSinceStartup > latest);
-            sheet.FadeOut();
-            sheet.Destroy();
-            Log.Info("The scene is on the screen");
-        }
     }
 }

@@ -1,4 +1,5 @@
 using System.Numerics;
+using SkiaSharp;
 using Tyrmoria.Core;
 using Tyrmoria.Engine;
 
@@ -10,7 +11,7 @@ namespace Tyrmoria.Game;
 /// </summary>
 sealed class TitleSheetPreview : Preview
 {
-    const float Ground = 640;
+    const float Ground = 530;
 
     protected override void Describe()
     {
@@ -27,12 +28,27 @@ sealed class TitleSheetPreview : Preview
         float left = camera.Position.X - camera.OrthographicSize * camera.Aspect;
         place.Position = place.Pan = new Vector2(left, 0);
         foreach ((string name, float x, float scale) in ((string, float, float)[])
-            [("lissa", -375, 1.2f), ("fennu", 385, 1.2f), ("osric", -205, 1.4f), ("ragga", 210, 1.4f), ("maren", 0, 1.7f)])
+            [("lissa", -385, 1.14f), ("fennu", 392, 1.14f), ("osric", -206, 1.28f), ("ragga", 206, 1.28f), ("maren", 0, 1.46f)])
         {
             FigureNode figure = new(ArtLibrary.Shared.NewFigure(name), world) { Position = new Vector2(camera.Position.X + x, Ground), Scale = new Vector2(scale), Detail = FigureDetail.Shapes };
             figure.Figure.Play("idle", loop: true);
         }
         Canvas sheet = new("title");
+        _ = new Dusk(sheet);
         _ = new Label("name", sheet) { Text = AppInfo.Name.ToUpperInvariant(), Style = "logo", At = Edges.Top, Shift = new(0, 36) };
+    }
+
+    /// <summary>The lower edge lies in the dark, so that the loading screen's words can be read on it.</summary>
+    sealed class Dusk(SceneObject parent) : Widget("dusk", parent)
+    {
+        const float Highest = 500;
+
+        protected override void Paint(SKCanvas canvas, float alpha)
+        {
+            SKColor night = Theme.Colour("ink");
+            using SKShader fall = SKShader.CreateLinearGradient(new SKPoint(0, Highest), new SKPoint(0, Size.Y), [night.WithAlpha(0), night.WithAlpha(190)], null, SKShaderTileMode.Clamp);
+            using SKPaint paint = new() { Shader = fall };
+            canvas.DrawRect(SKRect.Create(0, Highest, Size.X, Size.Y - Highest), paint);
+        }
     }
 }

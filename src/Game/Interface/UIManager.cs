@@ -1,3 +1,4 @@
+using Tyrmoria.Client;
 using Tyrmoria.Core;
 using Tyrmoria.Engine;
 
@@ -20,9 +21,20 @@ public sealed partial class UIManager : Behaviour
     int m_LastSortingOrder;
 
     /// <summary>The money stays visible when no dialog asks for it.</summary>
-    public bool ResourcesHudShowAlways { get; init; }
+    public bool ResourcesHudShowAlways
+    {
+        get;
+        set
+        {
+            field = value;
+            PlaceHud(null);
+        }
+    }
 
     public ResourcesHUD? ResourcesHud => m_ResourcesHud;
+
+    /// <summary>Tells what an item is. Made when somebody asks for the first time.</summary>
+    public LootboxItemDescPopup? ItemPopup => field ??= Layouts.Create<LootboxItemDescPopup>((Node)Object);
 
     /// <summary>The battle of this scene, while there is one.</summary>
     public Tyrmoria.Battle.Contexts? BattleContexts { get; set; }
@@ -39,6 +51,7 @@ public sealed partial class UIManager : Behaviour
         m_LockPanel.SetActive(false);
         m_LoadingIndicator = new LoadingIndicator(root);
         m_PlaceIndicator = PlaceLoadingIndicator;
+        m_BecomeFree = BecomeFree;
         m_ResourcesHud = Layouts.Create<ResourcesHUD>(root);
         m_NotifyPopup = Layouts.Create<NotifyPopup>(root);
     }
@@ -46,6 +59,7 @@ public sealed partial class UIManager : Behaviour
     protected override void OnCreated()
     {
         Instance = this;
+        Navigator.Current = GameNavigator.Instance;
         PlaceHud(null);
     }
 
@@ -66,6 +80,8 @@ public sealed partial class UIManager : Behaviour
         BaseDialog.OnDialogShow += OnDialogWasShown;
         BaseDialog.OnDialogHide += OnDialogWasHidden;
         DialogBackShadow.CloseTopDialog += CloseTopDialogOnShadowClick;
+        RequestsManager.OnErrorOccured += OnRequestError;
+        TutorialManager.OnTutorialEnded += TellCastleIsFree;
     }
 
     protected override void OnDisabled()
@@ -73,6 +89,8 @@ public sealed partial class UIManager : Behaviour
         BaseDialog.OnDialogShow -= OnDialogWasShown;
         BaseDialog.OnDialogHide -= OnDialogWasHidden;
         DialogBackShadow.CloseTopDialog -= CloseTopDialogOnShadowClick;
+        RequestsManager.OnErrorOccured -= OnRequestError;
+        TutorialManager.OnTutorialEnded -= TellCastleIsFree;
     }
 
     /// <summary>The scene's dialog of this type, made on first use; none when it has no layout file.</summary>
@@ -92,6 +110,9 @@ public sealed partial class UIManager : Behaviour
 
     public bool IsDialogShown<T>() where T : BaseDialog => m_Dialogs.GetValueOrDefault(typeof(T)) is { } dialog && dialog.IsShown();
 
+    /// <param name="type">the name of its class</param>
+    public bool IsDialogShown(string type) => m_Dialogs.Values.Any(dialog => dialog.IsShown() && dialog.GetType().Name == type);
+
     public bool IsAnyDialogShown() => m_Dialogs.Values.Any(static dialog => dialog.IsShown());
 
     public BaseDialog? GetTopDialog() => m_Dialogs.Values.FirstOrDefault(dialog => dialog.IsShown() && dialog.SortingOrder == m_LastSortingOrder);
@@ -108,20 +129,6 @@ public sealed partial class UIManager : Behaviour
         else hideCallback?.Invoke();
     }
 
-    /// <summary>What the back key leads back from, the uppermost first.</summary>
-    protected override void Update()
-    {
-        if (!InputState.BackPressed || TextField.TakesKeys || IsGlobalLockActive) return;
-        if (Passing.CloseTop()) return;
-        if (m_NotifyPopup is { IsShown: true } toast) toast.OnPointerClick();
-        else if (GetTopDialog() is not { } top) OnSceneBackButtonPressed?.Invoke();
-        else if (top.CanUseAndroidBackButton()) top.RequestHideWithAndroidBackButton();
-        else if (!top.IsLocked()) top.OnClickAndroidBackButton();
-    }
-
-    /// <summary>The back key, when no dialog is open.</summary>
-    public static event Action? OnSceneBackButtonPressed;
-
     void OnDialogWasShown(BaseDialog dialog)
     {
         m_LastSortingOrder += DialogsOrderDelta;
@@ -129,6 +136,7 @@ public sealed partial class UIManager : Behaviour
         else if (dialog.UseBackTransparent) m_DialogBackTransparent.Show(m_LastSortingOrder - DialogBackDiff);
         dialog.SortingOrder = m_LastSortingOrder;
         if (dialog.ResourcesHud != BaseDialog.ResourcesHudDisplayMode.None) PlaceHud(dialog);
+        FirstHelp.ShowFor(dialog);
     }
 
     /// <summary>Reckons the stack anew from what is shown, so dialogs may be hidden in any order.</summary>
@@ -147,6 +155,7 @@ public sealed partial class UIManager : Behaviour
         Place(m_DialogBackShadow, dark);
         Place(m_DialogBackTransparent, transparent);
         PlaceHud(rich);
+        if (!IsAnyDialogShown()) FrameLoop.OncePerFrame(m_BecomeFree);
     }
 
     static BaseDialog Higher(BaseDialog? kept, BaseDialog dialog) => kept is null || dialog.SortingOrder > kept.SortingOrder ? dialog : kept;

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Tyrmoria.Client;
 using Tyrmoria.Core;
 using Tyrmoria.Engine;
 
@@ -71,9 +72,9 @@ abstract class Preview
     public static void Show(Moment moment)
     {
         Node scene = new("scene");
-        UIManager manager = scene.Add(new UIManager(scene));
-        manager.ResourcesHud?.SetGoldValue(128480);
-        manager.ResourcesHud?.SetGemsValue(1640);
+        scene.Add(new UIManager(scene));
+        PlayerProfile.Instance.SetGold(128480);
+        PlayerProfile.Instance.SetGems(1640);
         moment.Show();
     }
 }

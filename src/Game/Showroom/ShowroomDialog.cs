@@ -1,3 +1,4 @@
+using Tyrmoria.Balance;
 using System.Globalization;
 using SkiaSharp;
 using Tyrmoria.Core;
@@ -25,22 +26,16 @@ public sealed class ShowroomDialog : BaseDialog
     [FromLayout] Label m_Typed = null!;
     [FromLayout] Label m_Links = null!;
 
-    static readonly HeroModel?[] s_Heroes =
-    [
-        new("Borrik", "borrik", UnitRace.Dwarf, BattleRole.Tank) { Rarity = Rarity.Epic, Rank = 3, Level = 30 },
-        new("Saril", "saril", UnitRace.Elf, BattleRole.Warrior) { Rarity = Rarity.Rare, Rank = 2, Level = 22 },
-        new("Oomi", "oomi", UnitRace.Vortan, BattleRole.Support) { Rarity = Rarity.Uncommon, Rank = 5, Level = 27 },
-        new("Second Noon", "noon", UnitRace.Order, BattleRole.Tank) { Rarity = Rarity.Legendary, Rank = 7, Level = 60 },
-        null,
-    ];
+    static readonly (string Unit, int Level, int Rank)[] s_Heroes = [("borrik", 30, 3), ("saril", 22, 2), ("oomi", 27, 5), ("noon", 60, 7), ("", 0, 0)];
 
     protected override void InitDialog()
     {
         base.InitDialog();
+        BattleStart.LoadBalance();
         m_Slider.Changed.Add(ShowNumber);
         m_DropDown.SetOptions("Everybody", "Humans", "Elves", "Dwarves", "Vortan", "Order");
         m_DropDown.Value = 0;
-        for (int i = 0; i < m_Heroes.Length; i++) m_Heroes[i].Setup(s_Heroes[i]);
+        for (int i = 0; i < m_Heroes.Length; i++) m_Heroes[i].Setup(UnitsDataStorage.Instance.GetById(s_Heroes[i].Unit), s_Heroes[i].Level, s_Heroes[i].Rank);
         m_Picture.Show(PictureFile());
         m_Progress.SetProgress(64, 100, showText: true);
         ShowNumber();

@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using Tyrmoria.Balance;
 using Tyrmoria.Core;
 using Tyrmoria.Engine;
@@ -13,7 +12,7 @@ static class GameSounds
     {
         Audio.Resolve = static address => Path.GetFileNameWithoutExtension(Assets.Addresses.NameOf(address));
         string folder = Path.Combine(DataFolder.Cache, "sounds");
-        SoundStore store = new(folder, new SoundWorkshop(ThisProgram("--sounds", folder)));
+        SoundStore store = new(folder, new SoundWorkshop(ThisProgram.Again("--sounds", folder)));
         Audio.Open(SdlAudioOutput.Open(), store);
         // The first start makes them all, in the order in which a new player would miss them; who fights comes before them.
         foreach (string name in (string[])["stage", "button", "button_crystal", "tab", "popup_open", "popup_close", Audio.Resolve(nextMusic)]) store.Prepare(name);
@@ -45,13 +44,5 @@ static class GameSounds
     static void Prepare(string? sound)
     {
         if (SoundsDataStorage.Instance.GetById(sound) is { Path: { } path }) Audio.Store?.Prepare(Audio.Resolve(path), soon: true);
-    }
-
-    static ProcessStartInfo ThisProgram(params string[] arguments)
-    {
-        // Started through "dotnet", the program is that one's first argument.
-        string program = Environment.ProcessPath!;
-        string[] own = Path.GetFileNameWithoutExtension(program) == "dotnet" ? [Environment.GetCommandLineArgs()[0]] : [];
-        return new ProcessStartInfo(program, [.. own, .. arguments]);
     }
 }

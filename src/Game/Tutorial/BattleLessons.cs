@@ -3,9 +3,11 @@ using Tyrmoria.Client;
 
 namespace Tyrmoria.Game;
 
-/// <summary>What lessons and battles tell each other. A battle's host hands it on.</summary>
+/// <summary>What lessons and battles tell each other.</summary>
 static class BattleLessons
 {
+    static Contexts? Battle => UIManager.Instance?.BattleContexts;
+
     /// <summary>Before anything of the battle has begun.</summary>
     public static void Prepare(Contexts contexts)
     {
@@ -14,9 +16,26 @@ static class BattleLessons
         contexts.gameState.isBattleStarted = stage.SkipsTactics;
     }
 
-    public static void Notify(TutorialEvent what)
+    /// <summary>While a lesson teaches one move, only that one can be made.</summary>
+    public static bool MayDragFrom(int sector) => !TutorialManager.Instance.IsActive() || Move is { } move && move.FromSector == sector;
+
+    /// <summary>Tells the lesson of the drop that it waits for. Any other one leads back.</summary>
+    public static bool MayDropOn(int? sector)
     {
-        if (what == TutorialEvent.BattleOver) TutorialManager.Instance.OnBattleWon();
-        else TutorialManager.Instance.UpdateStep(what == TutorialEvent.StageStarted ? TutorialStepType.StageStart : TutorialStepType.UnitFullMana);
+        if (Move is not { } move) return true;
+        if (move.ToSector != sector) return false;
+        TutorialManager.Instance.UpdateStep(TutorialStepType.DragHeroInArmySetup);
+        return true;
     }
+
+    static DragHeroInArmySetup? Move => TutorialManager.Instance.GetActiveStage()?.GetActiveStep() as DragHeroInArmySetup;
+
+    /// <summary>Whoever still stands; none when the battle or the fighter is gone.</summary>
+    public static UnitEntity? Unit(int id) => Battle?.unit.GetEntityWithId(id) is { } unit && unit.IsAlive() ? unit : null;
+
+    /// <summary>The player's fighter that was made from this unit of the balance.</summary>
+    public static UnitEntity? Find(string unitId) =>
+        Battle?.meta.groups.value.PlayerLiveUnits.GetEntities([]).Find(unit => unit.unitInfo.Data.Id == unitId);
+
+    public static void Pause(bool isPaused) => Battle?.gameState.isPause = isPaused;
 }

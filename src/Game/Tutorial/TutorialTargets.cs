@@ -1,3 +1,5 @@
+using System.Numerics;
+using SkiaSharp;
 using Tyrmoria.Core;
 using Tyrmoria.Engine;
 
@@ -12,28 +14,60 @@ static class TutorialTargets
     static readonly Dictionary<string, (SceneObject Owner, Func<string, SceneObject?> Find)> s_Added = [];
 
     /// <param name="find">
-    /// Gets what stands behind the colon of a name like "heroes.hero:ID", brings that one into view and gives what can be
-    /// pressed; none while it isn't there.
+    /// Gets what stands behind the colon of a name like "heroes.hero:ID", brings that one into view and gives it; none while it
+    /// isn't there. Asked in each frame until it gives something, and now and then afterwards.
     /// </param>
     public static void Add(string name, Behaviour owner, Func<string, SceneObject?> find) => s_Added[name] = (owner.Object, find);
 
-    /// <summary>What can be seen now under this name, or none.</summary>
+    /// <summary>What takes the press on the thing of this name; none while it can't be seen.</summary>
     public static SceneObject? Find(string name)
     {
         string[] words = name.Split(':', 2);
-        if (!s_Added.TryGetValue(words[0], out (SceneObject Owner, Func<string, SceneObject?> Find) added)) return Among(SceneObjects.Roots, name);
-        if (added.Owner.IsDestroyed) s_Added.Remove(words[0]);
-        return added.Owner.ActiveInTree && added.Find(words.ElementAtOrDefault(1) ?? "") is { ActiveInTree: true } found ? found : null;
+        SceneObject? found = null;
+        if (!s_Added.TryGetValue(words[0], out (SceneObject Owner, Func<string, SceneObject?> Find) added)) found = Named(SceneObjects.Roots, name);
+        else if (added.Owner.IsDestroyed) s_Added.Remove(words[0]);
+        else if (added.Owner.ActiveInTree) found = added.Find(words.ElementAtOrDefault(1) ?? "");
+        return found is { ActiveInTree: true } ? TakerIn(found) : null;
     }
 
-    static Widget? Among(IReadOnlyList<SceneObject> items, string name)
+    static Widget? Named(IReadOnlyList<SceneObject> items, string name)
     {
         for (int i = 0; i < items.Count; i++)
         {
             if (!items[i].ActiveSelf) continue;
             if (items[i] is Widget widget && widget.Tutorial == name) return widget;
-            if (Among(items[i].Children, name) is { } found) return found;
+            if (Named(items[i].Children, name) is { } found) return found;
         }
         return null;
+    }
+
+    static SceneObject? TakerIn(SceneObject item) =>
+        !item.ActiveSelf ? null : Pointers.Takes(item) ? item : item.Children.Select(TakerIn).FirstOrDefault(static found => found is not null);
+
+    /// <summary>Whether a press in the middle of it arrives there, and nothing lies above it.</summary>
+    public static bool CanBePressed(SceneObject target) =>
+        AreaOf(target) is { } area && area.MidX >= 0 && area.MidY >= 0 && area.MidX <= Interface.Size.X && area.MidY <= Interface.Size.Y &&
+        Reaches(Pointers.At(new Vector2(area.MidX, area.MidY)), target);
+
+    /// <summary>Whether a press on what was hit is one on the target: a picture on a button belongs to it, a button on a card doesn't.</summary>
+    public static bool Reaches(SceneObject? hit, SceneObject target)
+    {
+        for (SceneObject? at = hit; at is not null; at = at.Parent)
+        {
+            if (at == target) return true;
+            if (Pointers.Takes(at)) return false;
+        }
+        return false;
+    }
+
+    /// <summary>In units of the interface.</summary>
+    public static SKRect? AreaOf(SceneObject target)
+    {
+        if (!target.ActiveInTree) return null;
+        if (target is Widget widget) return widget.WorldBox;
+        if (target is not Node node || node.Get<BoxCollider>() is not { } collider || node.GetInParents<Camera>() is not { } camera) return null;
+        Vector2 OnScreen(float x, float y) => Interface.ToUnits(camera.NodesToScreen(Vector2.Transform(new Vector2(x, y), node.WorldMatrix)));
+        Vector2 a = OnScreen(collider.Area.Left, collider.Area.Top), b = OnScreen(collider.Area.Right, collider.Area.Bottom);
+        return new SKRect(MathF.Min(a.X, b.X), MathF.Min(a.Y, b.Y), MathF.Max(a.X, b.X), MathF.Max(a.Y, b.Y));
     }
 }

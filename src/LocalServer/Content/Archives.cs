@@ -45,7 +45,7 @@ sealed class Archives
     /// <summary>Which balance counts now, and where it lies.</summary>
     public Reply Export(GameWorld world, string? token, string address)
     {
-        world.Transact(() => world.Accounts.Require(token));
+        world.Transact(() => world.Logins.Require(token));
         return Reply.Json(new JsonObject { ["version"] = m_Version, ["revision"] = m_Revision, ["static"] = address + "/static/balance" });
     }
 

@@ -45,5 +45,5 @@ public readonly struct Payload(JsonElement json)
     static string ReadText(JsonElement value, string key) =>
         value.ValueKind == JsonValueKind.String && value.GetString() is { Length: <= LongestText } text ? text : throw Wrong(key, "a text of usual length");
 
-    static RefusedException Wrong(string key, string expected) => RefusedException.OutOfStep($"'{key}' should be {expected}");
+    static RefusedException Wrong(string key, string expected) => RefusedException.NotUnderstood($"'{key}' should be {expected}");
 }

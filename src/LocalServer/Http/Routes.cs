@@ -12,9 +12,9 @@ static class Routes
         application.MapGet("/endpoints/production.json", (HttpRequest request) => Endpoints.Document(Address(request)).ToResult());
         application.MapGet("/static/endpoints/production.json", (HttpRequest request) => Endpoints.Document(Address(request)).ToResult());
         application.MapGet("/allGreekToMe", () => Results.Text(ConnectionTest.Response, statusCode: ConnectionTest.StatusCode));
-        application.MapGet("/status/time", (string? token) => world.Accounts.Time(token).ToResult());
+        application.MapGet("/status/time", (string? token) => world.Logins.Time(token).ToResult());
 
-        application.MapPost("/auth/guest", Body(world.Accounts.LogInGuest));
+        application.MapPost("/auth/guest", Body(world.Logins.LogInGuest));
         foreach (string provider in (string[])["gc", "googl", "fb", "apple", "vessor"])
             application.MapPost($"/auth/{provider}", () => Reply.Error(ErrorCode.UnknownIdentity, 403).ToResult());
         application.MapPost("/central/whereAmI", () => Reply.Error(ErrorCode.UnknownIdentity, 404).ToResult());
@@ -22,7 +22,7 @@ static class Routes
 
         application.MapGet("/export", (HttpRequest request, string? token) => world.Archives.Export(world, token, Address(request)).ToResult());
         application.MapMethods("/static/balance/{file}", ["GET", "HEAD"], (string file) => world.Archives.File(file));
-        application.MapGet("/profile", (string? token, string? lite, string? hash) => world.Accounts.Profile(token, lite == "1", hash).ToResult());
+        application.MapGet("/profile", (string? token, string? lite, string? hash) => world.Logins.TellProfile(token, lite == "1", hash).ToResult());
 
         application.MapPost("/action", Signed(world));
         application.MapPost("/tutorial", Signed(world));
@@ -31,7 +31,7 @@ static class Routes
         application.MapPost("/timeouts", Body(static _ => Reply.Empty));
         application.MapPost("/utils/pushInteresting", Body(static _ => Reply.Empty));
         application.MapGet("/utils/opTranslations", (string? keys, string? langs) => world.Archives.Translate(keys ?? "", langs ?? "").ToResult());
-        application.MapFallback("{*path}", () => Reply.Error(ErrorCode.OutOfStep, 404).ToResult());
+        application.MapFallback("{*path}", () => Reply.Error(ErrorCode.Unanswered, 404).ToResult());
     }
 
     /// <summary>The server as this client reached it: from another machine that is not what the server calls itself.</summary>
@@ -57,7 +57,7 @@ static class Routes
     {
         try { await next(context); }
         catch (RefusedException refusal) { await Answer(context, Reply.Refused(refusal)); }
-        catch (BadHttpRequestException) { await Answer(context, Reply.Error(ErrorCode.OutOfStep)); }
+        catch (BadHttpRequestException) { await Answer(context, Reply.Error(ErrorCode.NotUnderstood)); }
         catch (OperationCanceledException) { }
         catch (Exception exception) when (exception is not OutOfMemoryException)
         {

@@ -28,7 +28,7 @@ public sealed class SignedRequest : IDisposable
     public static SignedRequest Read(byte[] body, string? sequence, string? signature)
     {
         if (!int.TryParse(sequence, NumberStyles.None, CultureInfo.InvariantCulture, out int number) || signature is not { Length: 64 })
-            throw RefusedException.OutOfStep("the request is not signed");
+            throw RefusedException.NotUnderstood("the request is not signed");
         JsonDocument document = ParseBody(body);
         try { return new SignedRequest(document, ActionEnvelope.Read(new Payload(document.RootElement)), number, signature); }
         catch { document.Dispose(); throw; }
@@ -38,10 +38,10 @@ public sealed class SignedRequest : IDisposable
     {
         JsonDocument document;
         try { document = JsonDocument.Parse(body, new JsonDocumentOptions { MaxDepth = 32 }); }
-        catch (JsonException) { throw RefusedException.OutOfStep("the body is no JSON"); }
+        catch (JsonException) { throw RefusedException.NotUnderstood("the body is no JSON"); }
         if (document.RootElement.ValueKind == JsonValueKind.Object && Helper.HasWholeTexts(body)) return document;
         document.Dispose();
-        throw RefusedException.OutOfStep("the body is no object, or has broken characters");
+        throw RefusedException.NotUnderstood("the body is no object, or has broken characters");
     }
 
     public bool IsSignedWith(ServerSettings settings, byte[] body)

@@ -1,5 +1,6 @@
 using System.Text.Json.Nodes;
 using Tyrmoria.Balance;
+using Tyrmoria.Core;
 
 namespace Tyrmoria.LocalServer;
 
@@ -23,21 +24,29 @@ public sealed class Reward
     /// <summary>Books it, and gives the object that tells the client. Both lists are always there, if only empty.</summary>
     public JsonObject Give(PlayerState player)
     {
-        Purse.AddGold(player, Gold);
-        Purse.AddCrystals(player, Crystals);
-        JsonArray materials = [], equipment = [];
+        player.Purse.AddGold(Gold);
+        player.Purse.AddCrystals(Crystals);
+        JsonArray heroes = [], materials = [], equipment = [];
         foreach ((string id, (int amount, bool isRare)) in m_Materials)
         {
-            Purse.AddMaterial(player, MaterialsDataStorage.Instance.GetById(id)!, amount);
+            MaterialData material = MaterialsDataStorage.Instance.GetById(id)!;
+            if (UnitsDataStorage.Instance.GetById(material.UnitId) is { } unit && material.MaterialType == MaterialType.Unit)
+            {
+                // A card is the hero in person.
+                for (int i = 0; i < amount; i++)
+                    if (player.Hire(unit) is { } hero) heroes.Add((JsonNode)hero.Tell());
+                continue;
+            }
+            player.Receive(material, amount);
             materials.Add((JsonNode)new JsonObject { ["id"] = id, ["amount"] = amount, ["is_rare"] = isRare });
         }
         foreach ((ItemState item, bool isRare) in m_Equipment)
         {
-            player.Equipment.Add(item.Id, item);
-            JsonObject told = ProfileReply.Item(item);
+            player.Items.Add(item);
+            JsonObject told = item.Tell();
             told["is_rare"] = isRare;
             equipment.Add((JsonNode)told);
         }
-        return new JsonObject { ["gold"] = Gold, ["crystals"] = Crystals, ["heroes"] = new JsonArray(), ["equipment"] = equipment, ["materials"] = materials };
+        return new JsonObject { ["gold"] = Gold, ["crystals"] = Crystals, ["heroes"] = heroes, ["equipment"] = equipment, ["materials"] = materials };
     }
 }

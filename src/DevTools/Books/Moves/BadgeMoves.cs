@@ -21,7 +21,7 @@ sealed class BadgeMoves : Moves
     public bool TouchItem(Random dice)
     {
         if (PlayerProfile.Instance.Inventory.GetEquipmentItems(false, false) is not { Count: > 0 } items) return false;
-        string id = items[dice.Next(items.Count)].m_Id;
+        string id = items[dice.Next(items.Count)].m_Id!;
         if (!Badges.IsNewEquipment(id)) return false;
         if (dice.Next(2) == 0) Badges.MarkEquipmentAsShown(id);
         else Badges.RemoveNewEquipmentNotification(id);

@@ -30,15 +30,18 @@ sealed class Portraits(ArtLibrary art)
     // On its own: what it captures would cost memory with each head that is asked for.
     void DrawLater(Key key) => Task.Run(() => m_Ready.TryAdd(key, Draw(key)));
 
-    SKImage Draw(Key key)
+    SKImage Draw(Key key) => Draw(key.Recipe, key.Width, key.Height, key.Width);
+
+    /// <param name="headSize">in pixels; what room is left around it shows the rest of the figure</param>
+    public SKImage Draw(string recipe, int width, int height, float headSize)
     {
-        FigureModel model = art.Model(key.Recipe);
+        FigureModel model = art.Model(recipe);
         using FigurePainter painter = new(model);
         painter.SetPose(model.Clip("idle"), 0);
-        using SKSurface surface = SKSurface.Create(new SKImageInfo(key.Width, key.Height));
+        using SKSurface surface = SKSurface.Create(new SKImageInfo(width, height));
         SKRect head = HeadOf(model, painter.Pose);
-        float scale = MathF.Min(key.Width / head.Width, key.Width / head.Height);
-        surface.Canvas.Translate(key.Width / 2f, key.Height / 2f);
+        float scale = headSize / MathF.Max(head.Width, head.Height);
+        surface.Canvas.Translate(width / 2f, height / 2f);
         surface.Canvas.Scale(scale);
         surface.Canvas.Translate(-head.MidX, -head.MidY);
         surface.Canvas.Scale(1 / model.Scale);

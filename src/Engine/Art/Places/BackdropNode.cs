@@ -11,12 +11,14 @@ namespace Tyrmoria.Engine;
 public sealed class BackdropNode : Node, IMovingPicture
 {
     const float LargestScale = 1.5f;
-    static readonly SKSamplingOptions s_Linear = new(SKFilterMode.Linear);
+    static readonly SKSamplingOptions s_Linear = new(SKFilterMode.Linear), s_Exact = new(SKFilterMode.Nearest);
 
     readonly ArtLibrary m_Art;
     readonly Place m_Place;
     readonly SKPaint m_Paint = new();
     readonly Dictionary<string, BuildingState> m_Buildings = [];
+    readonly Dictionary<string, Node> m_Rooms = [];
+    readonly RestingView m_Resting = new();
     PlacePictures? m_Pictures;
     float m_Scale, m_Window;
     float m_Time;
@@ -26,6 +28,7 @@ public sealed class BackdropNode : Node, IMovingPicture
         public bool IsRuined;
         public SKColor Tint = SKColors.White;
         public float Light;
+        public Vector2 Stretch = Vector2.One;
     }
 
     /// <param name="place">the file's name: "field", "hub", "world" …</param>
@@ -37,12 +40,30 @@ public sealed class BackdropNode : Node, IMovingPicture
         MakePictures();
     }
 
+    /// <summary>Nothing has been panned for a while, and its layers are drawn as few pictures.</summary>
+    internal bool IsResting => m_Resting.IsReady;
+
     /// <summary>Everything can be drawn.</summary>
     public bool IsReady => m_Pictures is not null;
     public Vector2 Size => new(m_Place.Width, m_Place.Height);
 
     /// <summary>How far the camera stands from the upper left corner. Far layers follow it slowly.</summary>
-    public Vector2 Pan { get; set; }
+    public Vector2 Pan
+    {
+        get;
+        set
+        {
+            field = value;
+            foreach (Node room in m_Rooms.Values) room.Position = -value;
+        }
+    }
+
+    /// <summary>For what lives between two layers, before the one and behind the other: "room" in the place's file, at depth 1.</summary>
+    public Node Room(string name)
+    {
+        if (!m_Rooms.TryGetValue(name, out Node? room)) m_Rooms[name] = room = new Node(name, this) { Position = -Pan };
+        return room;
+    }
 
     /// <summary>World map: the places along the road, in their order.</summary>
     public IEnumerable<Vector2> Episodes => m_Place.Episodes.Select(static p => new Vector2(p.X, p.Y));
@@ -53,17 +74,34 @@ public sealed class BackdropNode : Node, IMovingPicture
     /// <summary>How much of a place's width the window shows at its scale.</summary>
     static float Window => MathF.Round(MathF.Max(Measures.ScreenWidth, Measures.ScreenHeight * Screen.Width / Screen.Height));
 
+    /// <summary>Painted before anybody stands there.</summary>
+    sealed record Ahead(string Place, float Scale, float Window, Task<PlacePictures> Pictures);
+
+    static Ahead? s_Ahead;
+
+    /// <summary>Begins to paint the place that opens next, while something else is still on the screen.</summary>
+    public static void Prepare(string place)
+    {
+        ArtLibrary art = ArtLibrary.Shared;
+        (float scale, float window) = (MathF.Min(art.PixelScale, LargestScale), Window);
+        if (!art.DrawsAtOnce) s_Ahead = new(place, scale, window, Task.Run(() => new PlacePictures(art, art.Place(place), scale, window)));
+    }
+
+    Task<PlacePictures> Paint(float scale, float window)
+    {
+        Ahead? ahead = s_Ahead;
+        s_Ahead = null;
+        bool fits = ahead is not null && (ahead.Place, ahead.Scale, ahead.Window) == (Name, scale, window);
+        return fits ? ahead!.Pictures : Task.Run(() => new PlacePictures(m_Art, m_Place, scale, window));
+    }
+
     void MakePictures()
     {
         m_Scale = MathF.Min(m_Art.PixelScale, LargestScale);
         m_Window = Window;
         (float scale, float window) = (m_Scale, m_Window);
         if (m_Art.DrawsAtOnce) Take(new PlacePictures(m_Art, m_Place, scale, window), scale, window);
-        else Task.Run(() =>
-        {
-            PlacePictures pictures = new(m_Art, m_Place, scale, window);
-            FrameLoop.Post(() => Take(pictures, scale, window));
-        });
+        else Paint(scale, window).ContinueWith(painted => FrameLoop.Post(() => Take(painted.GetAwaiter().GetResult(), scale, window)), TaskScheduler.Default);
     }
 
     void Take(PlacePictures pictures, float scale, float window)
@@ -73,12 +111,13 @@ public sealed class BackdropNode : Node, IMovingPicture
             pictures.Dispose();
             return;
         }
+        m_Resting.Dispose();
         m_Pictures?.Dispose();
         m_Pictures = pictures;
     }
 
-    /// <summary>Buildings of the hub: name and the middle of their foot.</summary>
-    public IEnumerable<(string Name, Vector2 Foot)> Buildings => AllBuildings.Select(static b => (b.Name, new Vector2(b.Foot.X, b.Foot.Y)));
+    /// <summary>Buildings of the hub: name and the middle of their foot. Known before anything is drawn.</summary>
+    public IEnumerable<(string Name, Vector2 Foot)> Buildings => m_Place.Buildings.Select(static b => (b.Part, new Vector2(b.At.X, b.At.Y)));
 
     IEnumerable<PlaceBuilding> AllBuildings => m_Pictures is null ? [] : m_Pictures.Steps.OfType<BuildingStep>().SelectMany(static step => step.Buildings);
 
@@ -97,6 +136,12 @@ public sealed class BackdropNode : Node, IMovingPicture
         State(building).Light = light;
     }
 
+    /// <summary>Grows and shrinks from its foot: 1, 1 is as it was built.</summary>
+    public void SetBuildingStretch(string building, Vector2 stretch) => State(building).Stretch = stretch;
+
+    /// <summary>Whether the building's picture covers this point of the place.</summary>
+    public bool Covers(string building, Vector2 point) => Find(building) is { } found && Covers(PictureOf(found), point);
+
     /// <summary>The building whose picture covers this point of the place, the nearest to the viewer first; none gives null.</summary>
     public string? BuildingAt(Vector2 point)
     {
@@ -107,7 +152,9 @@ public sealed class BackdropNode : Node, IMovingPicture
     }
 
     /// <summary>The box around a building, for marks and pop-ups beside it; empty when there is none.</summary>
-    public SKRect BuildingBox(string name) => AllBuildings.FirstOrDefault(building => building.Name == name) is { } found ? PictureOf(found).Box : SKRect.Empty;
+    public SKRect BuildingBox(string name) => Find(name) is { } found ? PictureOf(found).Box : SKRect.Empty;
+
+    PlaceBuilding? Find(string name) => AllBuildings.FirstOrDefault(building => building.Name == name);
 
     PlacePicture PictureOf(PlaceBuilding building) => building.Ruined is { } ruin && m_Buildings.TryGetValue(building.Name, out BuildingState? state) && state.IsRuined ? ruin : building.Whole;
 
@@ -123,8 +170,19 @@ public sealed class BackdropNode : Node, IMovingPicture
         bool isTooSmall = m_Place.Pans ? Window > PlacePictures.Prepared(m_Window) : Window != m_Window;
         if (isTooSmall || MathF.Min(m_Art.PixelScale, LargestScale) != m_Scale) MakePictures();
         if (m_Pictures is null) return;
-        foreach (PlaceStep step in m_Pictures.Steps)
+        PlaceStep[]? resting = m_Place.Pans && PixelCopy.AlsoInMotion && alpha == 1 ? m_Resting.Steps(m_Pictures, canvas, Pan) : null;
+        foreach (PlaceStep step in resting ?? m_Pictures.Steps)
         {
+            if (resting is not null && step is StillStep seen)
+            {
+                DrawPixels(canvas, seen.Picture.Image, seen.Picture.Corner);
+                continue;
+            }
+            if (step is RoomStep inside)
+            {
+                if (m_Rooms.TryGetValue(inside.Name, out Node? room)) room.DrawTree(canvas, alpha);
+                continue;
+            }
             int saved = canvas.Save();
             canvas.Translate(-Pan.X * step.Depth, -Pan.Y * step.Depth);
             if (step is StillStep still) Draw(canvas, still.Picture, alpha, still.Blend);
@@ -134,7 +192,18 @@ public sealed class BackdropNode : Node, IMovingPicture
         }
         if (m_Pictures.Vignette is not { } vignette) return;
         m_Paint.Color = SKColors.White.Fade(alpha);
-        canvas.DrawImage(vignette, canvas.LocalClipBounds, s_Linear, m_Paint);
+        if (resting is not null && m_Resting.Vignette is { } fitting) DrawPixels(canvas, fitting, default);
+        else canvas.DrawImage(vignette, canvas.LocalClipBounds, s_Linear, m_Paint);
+    }
+
+    /// <summary>In pixels of the window.</summary>
+    void DrawPixels(SKCanvas canvas, SKImage image, SKPoint corner)
+    {
+        int saved = canvas.Save();
+        canvas.SetMatrix(SKMatrix.Identity);
+        m_Paint.Color = SKColors.White;
+        canvas.DrawImage(image, corner, s_Exact, m_Paint);
+        canvas.RestoreToCount(saved);
     }
 
     void Draw(SKCanvas canvas, PlacePicture picture, float alpha, SKBlendMode blend = SKBlendMode.SrcOver)
@@ -169,13 +238,28 @@ public sealed class BackdropNode : Node, IMovingPicture
         foreach (PlaceBuilding building in buildings)
         {
             m_Paint.ColorFilter = m_Buildings.TryGetValue(building.Name, out BuildingState? state) ? m_Art.Tints.Of(state.Tint, SKColors.White, state.Light) : null;
-            Draw(canvas, PictureOf(building), alpha);
+            if (state is null || state.Stretch == Vector2.One) Draw(canvas, PictureOf(building), alpha);
+            else
+            {
+                int saved = canvas.Save();
+                canvas.Scale(state.Stretch.X, state.Stretch.Y, building.Foot.X, building.Foot.Y);
+                Draw(canvas, PictureOf(building), alpha);
+                canvas.RestoreToCount(saved);
+            }
         }
         m_Paint.ColorFilter = null;
     }
 
+    /// <summary>Rooms are drawn between the layers, everything else that hangs here before all of them.</summary>
+    protected override void DrawChildren(SKCanvas canvas, float alpha)
+    {
+        for (int i = 0; i < ChildrenAsDrawn.Count; i++)
+            if (!m_Rooms.ContainsValue(ChildrenAsDrawn[i])) ChildrenAsDrawn[i].DrawTree(canvas, alpha);
+    }
+
     protected override void OnDestroyed()
     {
+        m_Resting.Dispose();
         m_Pictures?.Dispose();
         m_Pictures = null;
         m_Paint.Dispose();

@@ -17,7 +17,7 @@ sealed class Place
         Layers = file.Need("layers").Items;
         foreach (ArtNode layer in Layers)
             layer.Allow("depth", "rect", "grad", "edge", "glow", "ridge", "mound", "light", "shape", "rim", "soft", "paving", "colors", "patches", "path", "road",
-                "width", "trail", "rays", "vignette", "row", "scatter", "put", "buildings", "n", "y", "step", "scale", "seed", "haze", "alpha", "line", "shadow", "move");
+                "width", "trail", "rays", "vignette", "row", "scatter", "put", "buildings", "room", "n", "y", "step", "scale", "seed", "haze", "alpha", "line", "shadow", "move");
     }
 
     public string Name { get; }
@@ -31,6 +31,9 @@ sealed class Place
 
     /// <summary>World map: the places along the road, in their order.</summary>
     public SKPoint[] Episodes { get; }
+
+    /// <summary>From back to front.</summary>
+    public IEnumerable<PlaceProp> Buildings => Layers.SelectMany(static layer => layer["buildings"]?.Items ?? []).Select(PlaceProps.Read);
 
     /// <summary>Only places wider than the screen are panned; in others everything lies on one plane.</summary>
     public bool Pans => Width > Core.Measures.ScreenWidth;

@@ -17,6 +17,9 @@ sealed record StillStep(float Depth, PlacePicture Picture, SKBlendMode Blend) : 
 
 sealed record MovingStep(float Depth, PlaceLook Look, (PlaceProp Prop, PlacePicture Picture)[] Things) : PlaceStep(Depth);
 
+/// <summary>Place for nodes that live between the layers.</summary>
+sealed record RoomStep(string Name) : PlaceStep(1);
+
 /// <summary>Buildings stay on their own: they change when they are repaired.</summary>
 sealed record BuildingStep(float Depth, PlaceBuilding[] Buildings) : PlaceStep(Depth);
 
@@ -76,7 +79,7 @@ sealed class PlacePictures : IDisposable
             float ownDepth = m_Place.Pans ? layer.Get("depth", 1f) : 1;
             bool moves = layer["move"] is not null, light = Array.Exists(PlacePaint.Lights, kind => layer[kind] is not null);
             // Light can be part of a bitmap only where something lies behind all of it.
-            bool apart = moves || layer["buildings"] is not null || (light && covered);
+            bool apart = moves || layer["buildings"] is not null || layer["room"] is not null || (light && covered);
             if (still.Count > 0 && (apart || ownDepth != depth))
             {
                 yield return Still(still, depth, i);
@@ -84,7 +87,8 @@ sealed class PlacePictures : IDisposable
                 covered = true;
             }
             depth = ownDepth;
-            if (moves || layer["buildings"] is not null)
+            if (layer["room"] is { } room) yield return new RoomStep(room.Text);
+            else if (moves || layer["buildings"] is not null)
             {
                 // A layer with a fault is left out, and the rest of the place is shown.
                 if (m_Art.Try<PlaceStep>(() => moves ? Moving(layer, depth) : Buildings(layer, depth)) is { } step) yield return step;
@@ -255,8 +259,18 @@ sealed class PlacePictures : IDisposable
         return surface.Snapshot();
     }
 
+    readonly Lock m_InUse = new();
+    bool m_IsGone;
+
+    /// <summary>For other threads: the bitmaps stay until it is done; none when they have gone already.</summary>
+    public T? Use<T>(Func<T> work) where T : struct
+    {
+        lock (m_InUse) return m_IsGone ? null : work();
+    }
+
     public void Dispose()
     {
+        lock (m_InUse) m_IsGone = true;
         Vignette?.Dispose();
         foreach (PlaceStep step in Steps)
         {

@@ -30,7 +30,8 @@ public sealed class Popover : Canvas
 
     protected internal override Widget ParentOf(string tag) => m_Frame;
 
-    public void Open(Widget beside)
+    /// <param name="beside">none: in the middle of the window</param>
+    public void Open(Widget? beside)
     {
         m_Target = beside;
         SetActive(true);

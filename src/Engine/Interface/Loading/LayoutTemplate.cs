@@ -9,6 +9,11 @@ public sealed class LayoutTemplate
     readonly LayoutElement? m_Element;
     readonly ClassScope? m_Scope;
 
+    readonly Func<Widget>? m_Make;
+
+    /// <summary>Something that code puts together, such as a row of equal cells.</summary>
+    public LayoutTemplate(Func<Widget> make) => m_Make = make;
+
     internal LayoutTemplate(LayoutElement? element, ClassScope? scope) => (m_Element, m_Scope) = (element, scope);
 
     internal static readonly LayoutTemplate Empty = new(null, null);
@@ -30,6 +35,13 @@ public sealed class LayoutTemplate
 
     Widget Create(SceneObject? parent, Type? type)
     {
+        if (m_Make is not null)
+        {
+            Widget made = m_Make();
+            made.SetParent(parent);
+            if (type is not null) made.Add((Behaviour)Activator.CreateInstance(type)!);
+            return made;
+        }
         if (m_Element is null) return new Widget("missing", parent);
         LayoutBuilder builder = new() { RootClass = type };
         // Built switched off: no class runs before its fields are filled.

@@ -20,6 +20,15 @@ public static class Pointers
     /// <summary>Every press, with the object that it hits, or none; before the press is dispatched.</summary>
     public static event Action<SceneObject?>? PressBegan;
 
+    /// <summary>Something was clicked; before it hears of it itself.</summary>
+    public static event Action<SceneObject>? Clicked;
+
+    /// <summary>What lies at this place of the interface, whatever the gate says of it.</summary>
+    public static SceneObject? At(Vector2 position) => HitTest.Find(position) ?? InWorlds(position * Interface.Scale);
+
+    /// <summary>Whether a press on this object means something to it.</summary>
+    public static bool Takes(SceneObject item) => item is Widget { HasClick: true } || Listens<IPointerDownHandler>(item) || Listens<IPointerClickHandler>(item) || Listens<IDragHandler>(item);
+
     /// <summary>Whether the interface lies under this place of the screen; worlds ignore such presses.</summary>
     public static bool IsOverInterface(Vector2 pixels) => HitTest.Find(Interface.ToUnits(pixels)) is not null;
 
@@ -144,6 +153,7 @@ public static class Pointers
         }
         if (isClick && pointer.ClickTarget is { IsDestroyed: false } target && FindClickable(pointer.Hit) == target)
         {
+            Clicked.RaiseSafely(target);
             (target as Widget)?.OnClick();
             TellOnly<IPointerClickHandler>(target, pointer, static (listener, e) => listener.OnPointerClick(e));
         }

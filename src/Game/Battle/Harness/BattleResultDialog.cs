@@ -15,10 +15,13 @@ public sealed class BattleResultDialog : BaseDialog
     [FromLayout] Portrait[] m_Heroes = null!;
 
     Contexts? _contexts;
+    bool m_IsVictory;
+
+    protected override string OpenSound => m_IsVictory ? "Sounds/UI/jingle_win" : "Sounds/UI/jingle_loose";
 
     public void Show(Contexts contexts, bool isVictory)
     {
-        _contexts = contexts;
+        (_contexts, m_IsVictory) = (contexts, isVictory);
         m_Word.Text = Localization.Get(isVictory ? "battle_victory" : "battle_defeat");
         m_Word.Style = isVictory ? "triumph" : "defeat";
         m_Text.Text = Localization.Get(isVictory ? "battle_victory_text" : "battle_defeat_text");
@@ -26,7 +29,6 @@ public sealed class BattleResultDialog : BaseDialog
         ShowHeroes(contexts.meta.playerSquads.List, isVictory);
         Show();
         Appear();
-        SoundController.Instance?.PlaySound(isVictory ? "Sounds/UI/jingle_win" : "Sounds/UI/jingle_loose");
     }
 
     /// <summary>The word falls onto the field, then the rest comes out of the light.</summary>

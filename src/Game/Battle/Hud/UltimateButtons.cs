@@ -20,6 +20,7 @@ sealed class UltimateButtons : Behaviour, IStateListener
         contexts.gameState.stateEntity!.AddStateListener(this);
         InfoPopUp.Hide();
         foreach (UltimateButton button in Buttons) button.Release();
+        TutorialTargets.Add("battle.ultimate", this, unitId => Array.Find(Buttons, button => button.Unit is { } unit && unit.IsAlive() && $"{unit.id.Value}" == unitId)?.Object);
     }
 
     public void OnState(GameStateEntity entity, BattleState value)

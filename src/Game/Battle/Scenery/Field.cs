@@ -18,6 +18,12 @@ static class Field
         return new(x, y - place.Y * Unit);
     }
 
+    public static Vector3D FromPicture(Vector2 point)
+    {
+        (float x, float z) = Measures.OnBattleField(point.X, point.Y);
+        return new(x, 0, z);
+    }
+
     /// <summary>The nearer to the viewer, the later it is drawn.</summary>
     public static int OrderOf(Vector3D place) => (int)(-place.Z * Steps);
 

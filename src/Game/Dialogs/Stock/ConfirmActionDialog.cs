@@ -25,7 +25,8 @@ public sealed class ConfirmActionDialog : BaseDialog
         if (isFree && callback is not null) m_ButtonConfirm.Click.Add(callback);
         (string title, string body, string button) = TextsOf(mode);
         m_Title.Text = Localization.Get(title);
-        m_BodyText.Text = Localization.Get(body);
+        // One of them names the server that is being left.
+        m_BodyText.Text = Localization.Format(body, LocalGameState.CurrentGameServerInfo?.m_Name);
         m_ButtonText.Text = Localization.Get(button);
         m_ButtonConfirm.Style = IsLoss(mode) ? ButtonStyle.Danger : ButtonStyle.Go;
         if (isFree && mode == RedirectMode.ExitGame) m_ButtonConfirm.Click.Add(FrameLoop.Quit);

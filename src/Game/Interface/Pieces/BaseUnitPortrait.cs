@@ -1,4 +1,6 @@
 using System.Globalization;
+using Tyrmoria.Balance;
+using Tyrmoria.Client;
 using Tyrmoria.Core;
 using Tyrmoria.Engine;
 
@@ -14,18 +16,24 @@ public sealed class BaseUnitPortrait : Behaviour
     [FromLayout] EvolveStarFx[] m_Stars = null!;
     [FromLayout] Label m_UnitLevel = null!;
 
-    public HeroModel? UnitInfo { get; private set; }
+    public UnitInfo? UnitInfo { get; private set; }
 
     /// <param name="hero">none shows an empty place</param>
-    public void Setup(HeroModel? hero)
+    public void Setup(UnitInfo? hero)
     {
         UnitInfo = hero;
-        m_UnitRing.Figure = hero?.Figure;
-        m_UnitRing.Rarity = hero is null ? 0 : ResourcesHelper.GetUnitFrame(hero.Rarity);
-        m_UnitRole.SetActive(hero is not null);
-        m_UnitRole.Drawing = hero is null ? null : ResourcesHelper.GetRoleIcon(hero.Role, light: true);
-        m_UnitLevel.Text = hero?.Level.ToString(CultureInfo.InvariantCulture) ?? "";
-        UpdateStars(hero?.Rank ?? 0);
+        Setup(hero?.GetData(), hero?.Level ?? 0, hero?.Rank ?? 0);
+    }
+
+    /// <summary>Somebody who is not the player's: an enemy, or a kind of hero.</summary>
+    public void Setup(UnitData? unit, int level, int rank)
+    {
+        m_UnitRing.Figure = unit?.TemplateName;
+        m_UnitRing.Rarity = unit is null ? 0 : ResourcesHelper.GetUnitFrame(unit.Rarity);
+        m_UnitRole.SetActive(unit is not null);
+        m_UnitRole.Drawing = unit is null ? null : ResourcesHelper.GetRoleIcon(unit.BattleRole, light: true);
+        m_UnitLevel.Text = level > 0 ? level.ToString(CultureInfo.InvariantCulture) : "";
+        UpdateStars(rank);
     }
 
     /// <summary>One to five golden stars, then one to five red ones.</summary>

@@ -4,51 +4,70 @@ using Tyrmoria.Engine;
 
 namespace Tyrmoria.Game;
 
-/// <summary>A short notice that comes down from above and goes by itself, or when it is pressed.</summary>
+/// <summary>
+/// Short notices that come down from above one after the other, and go by themselves or when they are pressed. Whoever waits
+/// for the end of his notice hears of it in any case.
+/// </summary>
 public sealed class NotifyPopup : BehaviourOn<Canvas>
 {
     const int Order = 9000;
-    const float SlideSeconds = 0.2f, StaySeconds = 2, MoreForLetter = 0.05f;
+    const float SlideSeconds = 0.2f, StaySeconds = 2, MoreForLetter = 0.05f, StaySecondsInQueue = 1;
     const int ShortText = 40;
+
+    sealed record Notice(string Text)
+    {
+        public Action? Hidden { get; set; }
+    }
 
     [FromLayout] Label m_Text = null!;
     [FromLayout] Widget m_Toast = null!;
 
-    Action? m_HideCallback;
+    /// <summary>The first is on the screen.</summary>
+    readonly List<Notice> m_Notices = [];
     Tween? m_Way;
 
     public bool IsShown => Object.ActiveInTree;
 
+    /// <summary>What is said already, or will be, isn't said again.</summary>
     public void Show(string text, Action? hideCallback = null)
     {
-        Action? replaced = m_HideCallback;
-        m_HideCallback = hideCallback;
-        m_Way?.Kill();
+        if (m_Notices.Find(notice => notice.Text == text) is { } same)
+        {
+            same.Hidden += hideCallback;
+            return;
+        }
+        m_Notices.Add(new Notice(text) { Hidden = hideCallback });
+        if (m_Notices.Count == 1) ShowFirst();
+    }
+
+    public void OnPointerClick() => Finish();
+
+    void ShowFirst()
+    {
+        string text = m_Notices[0].Text;
         m_Text.Text = text;
         Home.SortingOrder = Order;
         Object.SetActive(true);
         Vector2 above = new(0, -160);
         m_Toast.Offset = above;
-        float stay = StaySeconds + MoreForLetter * Math.Max(0, text.Length - ShortText);
+        float stay = m_Notices.Count > 1 ? StaySecondsInQueue : StaySeconds + MoreForLetter * Math.Max(0, text.Length - ShortText);
         m_Way = new Sequence()
             .Append(Tweens.To(SlideSeconds, () => m_Toast.Offset, value => m_Toast.Offset = value, Vector2.Zero).WithEase(Ease.OutBack))
             .AppendInterval(stay)
             .Append(Tweens.To(SlideSeconds, () => m_Toast.Offset, value => m_Toast.Offset = value, above).WithEase(Ease.InQuad))
             .InRealTime().OwnedBy(Object).OnEnd(Finish);
         SoundController.Instance?.PlaySound("Sounds/UI/toast");
-        // The notice that it replaces has ended too: whoever waits for that goes on, and may show the next one.
-        replaced?.Invoke();
     }
-
-    public void OnPointerClick() => Finish();
 
     void Finish()
     {
         m_Way?.Kill();
         m_Way = null;
-        Object.SetActive(false);
-        Action? callback = m_HideCallback;
-        m_HideCallback = null;
-        callback?.Invoke();
+        if (m_Notices.Count == 0) return;
+        Action? hidden = m_Notices[0].Hidden;
+        m_Notices.RemoveAt(0);
+        if (m_Notices.Count > 0) ShowFirst();
+        else Object.SetActive(false);
+        hidden.RaiseSafely();
     }
 }

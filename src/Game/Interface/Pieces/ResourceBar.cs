@@ -1,3 +1,4 @@
+using Tyrmoria.Client;
 using Tyrmoria.Core;
 using Tyrmoria.Engine;
 
@@ -9,63 +10,82 @@ namespace Tyrmoria.Game;
 /// </summary>
 public sealed class ResourceBar : Behaviour
 {
-    const float AnimationDuration = 1.5f, EffectDelay = 0.3f;
+    const float AnimationDuration = 1.5f;
 
     [FromLayout] Counter m_AmountLabel = null!;
 
-    long m_Amount, m_AmountToAdd;
+    // What the player has is the sum of them: the part that is seen, the part that is counted up, and the part that is still to be presented.
+    long m_Amount, m_AmountToAdd, m_Expected;
     double m_Counted, m_PerSecond;
     float m_Delay;
 
-    /// <summary>A click on the bar, while it has its plus.</summary>
-    public event Action? Clicked;
+    bool IsCounting => m_AmountToAdd > 0;
 
-    bool IsCounting => m_PerSecond > 0;
+    /// <summary>Where coins that were earned fly to.</summary>
+    public Widget Target => m_AmountLabel;
 
     public void SetButton(bool isOn) => m_AmountLabel.Plus = isOn;
 
     void OnClick()
     {
-        if (m_AmountLabel.Plus) Clicked?.Invoke();
+        if (m_AmountLabel.Plus) Navigator.Current.Open(GameNavigator.Shop);
     }
 
+    /// <summary>The player has another amount now.</summary>
     public void SetValue(long current)
     {
-        if (!IsCounting || m_Amount >= current) Stop(current);
-        else if (current - m_Amount - m_AmountToAdd <= 0) m_AmountToAdd = current - m_Amount;
-        else m_Amount = current - m_AmountToAdd;
+        if (m_Amount >= current) m_AmountToAdd = m_Expected = 0;
+        m_Expected = Math.Min(m_Expected, current);
+        m_AmountToAdd = Math.Min(m_AmountToAdd, current - m_Expected);
+        m_Amount = current - m_Expected - m_AmountToAdd;
         Draw();
     }
 
-    public void AddValueAnimated(long amount)
+    /// <summary>So much of the player's amount hasn't been shown to him yet: the counter leaves it out until it is added.</summary>
+    public void Expect(long amount)
+    {
+        amount = Math.Clamp(amount, 0, m_Amount);
+        m_Amount -= amount;
+        m_Expected += amount;
+        Draw();
+    }
+
+    /// <summary>So much of the player's amount is new: it is counted up before his eyes.</summary>
+    /// <param name="delay">until the first coin arrives</param>
+    public void AddValueAnimated(long amount, float delay)
     {
         if (!Object.ActiveInTree) return;
-        m_AmountToAdd += amount;
-        m_Delay = IsCounting ? 0 : EffectDelay;
+        m_Delay = IsCounting ? 0 : delay;
+        long expected = Math.Min(amount, m_Expected), other = Math.Clamp(amount - expected, 0, m_Amount);
+        m_Expected -= expected;
+        m_Amount -= other;
+        m_AmountToAdd += expected + other;
         m_PerSecond = m_AmountToAdd / AnimationDuration;
         m_Counted = 0;
+        Draw();
+    }
+
+    /// <summary>Shows all of it at once.</summary>
+    public void Settle()
+    {
+        m_Amount += m_AmountToAdd + m_Expected;
+        m_AmountToAdd = m_Expected = 0;
+        Draw();
     }
 
     protected override void Update()
     {
-        if (!IsCounting || (m_Delay -= GameTime.DeltaTime) > 0) return;
-        m_Counted += GameTime.DeltaTime * m_PerSecond;
+        if (!IsCounting || (m_Delay -= GameTime.UnscaledDeltaTime) > 0) return;
+        m_Counted += GameTime.UnscaledDeltaTime * m_PerSecond;
         long step = Math.Min((long)m_Counted, m_AmountToAdd);
+        if (step == 0) return;
         m_Counted -= step;
         m_Amount += step;
         m_AmountToAdd -= step;
-        if (m_AmountToAdd <= 0) Stop(m_Amount);
-        if (step > 0) Draw();
+        Draw();
     }
 
-    protected override void OnDisabled() => Stop(m_Amount);
-
-    void Stop(long amount)
-    {
-        m_Amount = amount;
-        m_AmountToAdd = 0;
-        m_PerSecond = 0;
-    }
+    protected override void OnDisabled() => Settle();
 
     void Draw() => m_AmountLabel.Text = UIHelper.FormatLongNumber(m_Amount);
 }

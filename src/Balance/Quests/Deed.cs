@@ -1,0 +1,79 @@
+using Tyrmoria.Core;
+
+namespace Tyrmoria.Balance;
+
+/// <summary>
+/// Something that a player did, in the words of the quests. Client and server make the same one for the same deed and hand it to
+/// <see cref="QuestCounting"/>. Values say what was done, not how much: each deed is one step.
+/// </summary>
+public sealed record Deed
+{
+    public QuestGoalDaily Daily { get; init; }
+    public (QuestGoalMain Goal, int Value1, int Value2)[] Main { get; init; } = [];
+    public (QuestGoalRepetitive Goal, int Value) Repetitive { get; init; }
+
+    public static Deed HeroLevelUp(int level, int rank) => new()
+    {
+        Daily = QuestGoalDaily.LevelUpHero, Main = [(QuestGoalMain.ReachRankAndLevelOfHeroOrHeroes, level, rank)],
+    };
+
+    public static Deed HeroRankUp(int level, int rank) => new()
+    {
+        Main = [(QuestGoalMain.ReachRankAndLevelOfHeroOrHeroes, level, rank)], Repetitive = (QuestGoalRepetitive.UpgradeHeroRank, rank),
+    };
+
+    public static Deed HeroHired(UnitData unit) => new()
+    {
+        Daily = QuestGoalDaily.HireHero, Main = HiredOf(unit.Race) is var goal and not QuestGoalMain.NoQuest ? [(goal, 1, 0)] : [], Repetitive = (QuestGoalRepetitive.HireHero, 1),
+    };
+
+    static QuestGoalMain HiredOf(UnitRace race) => race switch
+    {
+        UnitRace.Human => QuestGoalMain.HireHeroOfElement1,
+        UnitRace.Dwarf => QuestGoalMain.HireHeroOfElement2,
+        UnitRace.Elf => QuestGoalMain.HireHeroOfElement3,
+        _ => QuestGoalMain.NoQuest,
+    };
+
+    /// <summary>A hero wears six things of one quality, for the first time at his rank.</summary>
+    public static Deed FullSetWorn(int rank, ItemQuality quality) => Single(QuestGoalMain.EquipFullEquipmentSetOnHero, rank, QualityNumber(quality));
+
+    public static Deed AbilityUpgraded(int level) => Single(QuestGoalMain.UpgradeHeroAbility, level);
+    public static Deed AccountLevelReached(int level) => Single(QuestGoalMain.GetAccountLevel, level);
+    public static Deed GuildJoined { get; } = Single(QuestGoalMain.JoinGuild, 1);
+
+    public static Deed LotBought { get; } = new() { Daily = QuestGoalDaily.PurchaseMarketLot, Repetitive = (QuestGoalRepetitive.PurchaseMarketLot, 1) };
+
+    /// <summary>For each item that another one was fed.</summary>
+    public static Deed ItemFed { get; } = new() { Daily = QuestGoalDaily.EnchantEquipment, Main = [(QuestGoalMain.EnhanceEquip, 1, 0)] };
+
+    /// <summary>For each level that an item gained.</summary>
+    public static Deed ItemLevelUp(int level) => new() { Main = [(QuestGoalMain.EnchantEquipToLevel, level, 0)], Repetitive = (QuestGoalRepetitive.EnchantEquipment, level) };
+
+    public static Deed AttributeRerolled { get; } = Single(QuestGoalMain.RerollEquipmentAttribute, 1);
+
+    public static Deed RoadLootCollected { get; } = new() { Daily = QuestGoalDaily.CollectGrind };
+    public static Deed DungeonEntered { get; } = new() { Daily = QuestGoalDaily.GoToDungeon };
+    public static Deed ArenaEntered { get; } = new() { Daily = QuestGoalDaily.CompleteArenaBattle };
+    public static Deed BossAttacked { get; } = new() { Daily = QuestGoalDaily.AttackWorldBoss, Main = [(QuestGoalMain.ParticipateWorldBoss, 1, 0)] };
+
+    public static Deed MissionWon(MissionData mission, MissionDifficulty difficulty) => Single(QuestGoalMain.CompleteCampaignMission, mission.GetMissionNumber(), (int)difficulty);
+    public static Deed ScoutMissionWon { get; } = Single(QuestGoalMain.WinRoamingMonster, 1);
+    public static Deed ArenaWon { get; } = new() { Repetitive = (QuestGoalRepetitive.WinPvP, 1) };
+    public static Deed DungeonLevelWon(int level) => Single(QuestGoalMain.CompleteDungeonStage, level);
+
+    /// <param name="order">of the stage, from 0</param>
+    public static Deed TowerStageWon(int order) => Single(QuestGoalMain.TowerCompleteStage, order + 1);
+
+    public static Deed AllDailyQuestsClaimed { get; } = new() { Daily = QuestGoalDaily.CompleteAllDailyQuests };
+    public static Deed DayClaimed { get; } = new() { Repetitive = (QuestGoalRepetitive.EarnCompleteAllDailyQuestReward, 1) };
+
+    static Deed Single(QuestGoalMain goal, int value1, int value2 = 0) => new() { Main = [(goal, value1, value2)] };
+
+    /// <summary>As quests write qualities.</summary>
+    static int QualityNumber(ItemQuality quality) => quality switch
+    {
+        ItemQuality.Common => 0, ItemQuality.Uncommon => 1, ItemQuality.Rare => 2, ItemQuality.Epic => 3,
+        ItemQuality.Legendary => 4, ItemQuality.VeryUncommon => 5, ItemQuality.BossT1 => 6, ItemQuality.BossT2 => 7, _ => -1,
+    };
+}

@@ -1,0 +1,41 @@
+using System.Text.RegularExpressions;
+
+namespace Tyrmoria.Client;
+
+/// <summary>What several screens need of guilds.</summary>
+public static partial class GuildHelper
+{
+    // \z, because $ lets a last line break through.
+    [GeneratedRegex(@"^[0-9A-Za-z ]+\z")]
+    private static partial Regex Name { get; }
+
+    [GeneratedRegex(@"^[0-9A-Za-z @/""\-:.,!?()]+\z")]
+    private static partial Regex Text { get; }
+
+    extension(Helper)
+    {
+        public static bool CheckGuildNameInput(string text) => Name.IsMatch(text);
+        public static bool CheckGuildTextInput(string text) => Text.IsMatch(text);
+
+        public static string GetGuildPrivacyLocalized(GuildPrivacyType privacy) => privacy switch
+        {
+            GuildPrivacyType.Open => Localization.Get("guild_type_open"),
+            GuildPrivacyType.Private => Localization.Get("guild_type_private"),
+            GuildPrivacyType.Application => Localization.Get("guild_type_apply"),
+            _ => "",
+        };
+
+        /// <summary>The server says that the player has no guild any more.</summary>
+        public static void ClearGuildWithAlert(Action? hidden = null)
+        {
+            PlayerProfile.Instance.ClearGuild();
+            Helper.NotifyGuildRequire(hidden);
+        }
+
+        public static void NotifyGuildRequire(Action? hidden = null)
+        {
+            MissionData? mission = MissionsDataStorage.Instance.GetById(GameData.Instance.GuildData.RequiredMission);
+            Navigator.Current.Toast(Localization.Format("guild_need_membership_hint", mission?.GetMissionNumber() ?? 0), hidden);
+        }
+    }
+}

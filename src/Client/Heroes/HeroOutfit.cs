@@ -1,0 +1,38 @@
+namespace Tyrmoria.Client;
+
+/// <summary>The player dresses his heroes. It holds at once, and the server is told.</summary>
+public static class HeroOutfit
+{
+    /// <summary>A hero has put something on, for quests that count full sets.</summary>
+    public static event Action<UnitInfo>? OnHeroEquipped;
+
+    /// <summary>An item that another hero wears is taken from him; he gets what it replaces.</summary>
+    public static void Equip(UnitInfo hero, EquipmentPlayerItem item)
+    {
+        PlayerProfile player = PlayerProfile.Instance;
+        UnitInfo? other = player.GetHero(item.HeroOwner);
+        if (other == hero) return;
+        if (other is null) player.Inventory.RemoveFromInventory(item);
+        else other.UnequipItem(item.m_Data!.Type);
+
+        EquipmentPlayerItem? before = hero.EquipItem(item);
+        if (other is not null && before is not null)
+        {
+            other.EquipItem(before);
+            GameRequest.EquipSwap(other.m_DbId!, item.m_Id!, hero.m_DbId!, before.m_Id!);
+        }
+        else
+        {
+            player.Inventory.AddToInventory(before, isNew: false);
+            GameRequest.EquipUnit(hero.m_DbId!, item.m_Id!);
+        }
+        OnHeroEquipped.RaiseSafely(hero);
+    }
+
+    public static void Unequip(UnitInfo hero, EquipmentType slot)
+    {
+        if (hero.UnequipItem(slot) is not { } item) return;
+        PlayerProfile.Instance.Inventory.AddToInventory(item, isNew: false);
+        GameRequest.UnequipUnit(item.m_Id!);
+    }
+}

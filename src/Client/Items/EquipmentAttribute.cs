@@ -1,0 +1,42 @@
+namespace Tyrmoria.Client;
+
+public enum AttributeKind { Main, Secondary, Any }
+
+/// <summary>A number that an item adds to its hero.</summary>
+public sealed class EquipmentAttribute
+{
+    public AttributeType Type { get; private set; }
+
+    /// <summary>A fraction for all that is shown in percent.</summary>
+    public float Value { get; private set; }
+
+    /// <summary>The server calls the attribute by this number; 0 is the main one.</summary>
+    public int Index { get; private init; }
+
+    /// <summary>The template that it was drawn from.</summary>
+    public string? EquipmentAttributeDataId { get; private set; }
+
+    public int UpgradeLevel { get; private set; }
+    public AttributeKind Kind => IsMain() ? AttributeKind.Main : AttributeKind.Secondary;
+
+    public bool IsMain() => Index == 0;
+    public EquipmentAttribute Copy() => (EquipmentAttribute)MemberwiseClone();
+
+    /// <summary>Brings the attribute to what the server tells, or makes it. None for a name that is no attribute.</summary>
+    internal static EquipmentAttribute? Read(JsonObject json, IEnumerable<EquipmentAttribute> known)
+    {
+        float value = json.GetFloat("val");
+        int index = json.GetInt("ix");
+        if (AttributeNames.Parse(json.Get<string>("head")) is not { } type)
+        {
+            Log.Warning($"Unknown attribute of an item: '{json["head"]}'");
+            return null;
+        }
+        EquipmentAttribute attribute = known.FirstOrDefault(one => one.Index == index) ?? new() { Index = index };
+        attribute.Type = type;
+        attribute.Value = value;
+        attribute.EquipmentAttributeDataId = json.Get<string>("ref");
+        attribute.UpgradeLevel = json.GetInt("enh", 0);
+        return attribute;
+    }
+}

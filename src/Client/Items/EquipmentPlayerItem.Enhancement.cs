@@ -1,0 +1,28 @@
+namespace Tyrmoria.Client;
+
+/// <summary>Items grow by other items and dust.</summary>
+public sealed partial class EquipmentPlayerItem
+{
+    static GlobalData Rules => GameData.Instance.Global;
+
+    public bool IsMaxLevel() => Level == Rules.MaxEnhanceLevel;
+    public bool CanEnhance() => !IsMaxLevel();
+
+    public void IncreaseLevel(int levels)
+    {
+        if (CanEnhance()) Level = Math.Min(Level + levels, Rules.MaxEnhanceLevel);
+    }
+
+    /// <summary>Takes the smithy's answer.</summary>
+    public void UpdateEquipmentLevelState(JsonObject json)
+    {
+        Level = json.GetInt("level", 0);
+        CurrentExp = json.GetInt("enhance_xp", 0);
+        UpdateAttributesState(json);
+    }
+
+    /// <summary>Leads from the level to the next one.</summary>
+    public int GetTotalExpRequiredForLevelCalculated(int level) => FormulaHelper.CalculateEnhanceExp(Data, level, Rules);
+    public int GetTotalExpRequiredForMaxLevel() => FormulaHelper.CalculateEnhanceExpToMaxLevel(Data, Level, CurrentExp, Rules);
+    public int GetEnhanceExpValue() => FormulaHelper.CalculateEnhanceFeedExp(Data, Level, CurrentExp, Rules);
+}

@@ -1,0 +1,59 @@
+namespace Tyrmoria.Client;
+
+/// <summary>Everything that the player owns and no hero wears. Made anew with each profile, then kept current by whoever gives and takes.</summary>
+public sealed partial class Inventory
+{
+    /// <summary>Once for each change; lists are better built once a frame.</summary>
+    public static event Action? OnInventoryChanged;
+
+    /// <summary>By slot, in the order in which lists show them, then by the item's id.</summary>
+    readonly OrderedDictionary<EquipmentType, Dictionary<string, EquipmentPlayerItem>> m_Equipment = new()
+    {
+        [EquipmentType.Amulet] = [], [EquipmentType.Body] = [], [EquipmentType.Hands] = [],
+        [EquipmentType.Head] = [], [EquipmentType.Legs] = [], [EquipmentType.Weapon] = [],
+    };
+
+    /// <summary>By the material's id. A stack that is used up is gone.</summary>
+    readonly Dictionary<string, MaterialPlayerItem> m_Materials = [];
+
+    /// <param name="heroes">take on what they wear; what nobody wears, or has no place on its hero, stays here.</param>
+    public Inventory(JsonObject inventory, IReadOnlyDictionary<string, UnitInfo> heroes)
+    {
+        inventory.ReadEach("equipment", json =>
+        {
+            EquipmentPlayerItem? item = new(json);
+            if (item.m_Data is null)
+            {
+                Log.Error($"EquipmentPlayerItem.m_Data == null: {json["reference_id"]}");
+                return;
+            }
+            if (item.IsEquipped() && heroes.TryGetValue(item.HeroOwner!, out UnitInfo? hero)) item = hero.EquipItem(item);
+            item?.UnEquip();
+            if (item is not null && !Bucket(item).TryAdd(item.m_Id!, item)) Log.Warning($"The item {item.m_Id} came twice");
+        });
+        inventory.ReadEach("materials", json =>
+        {
+            string? id = json.Get<string>("id");
+            if (MaterialsDataStorage.Instance.GetById(id) is not { } data) Log.Error($"MaterialPlayerItem.m_Data == null: {id}");
+            else if (data.MaterialType != MaterialType.GuildKey && !m_Materials.TryAdd(data.Id, new(data, json.GetInt("amount"))))
+                Log.Warning($"The material {id} came twice");
+        });
+    }
+
+    public void AddToInventory(EquipmentPlayerItem? item, bool isNew)
+    {
+        if (item is null) return;
+        Bucket(item).Add(item.m_Id!, item);
+        if (isNew) UINotificationsManager.Instance.AddNewEquipmentNotification(item.m_Id!);
+        OnInventoryChanged.RaiseSafely();
+    }
+
+    public void RemoveFromInventory(EquipmentPlayerItem item)
+    {
+        if (!Bucket(item).Remove(item.m_Id!)) return;
+        UINotificationsManager.Instance.RemoveNewEquipmentNotification(item.m_Id!);
+        OnInventoryChanged.RaiseSafely();
+    }
+
+    Dictionary<string, EquipmentPlayerItem> Bucket(EquipmentPlayerItem item) => m_Equipment[item.m_Data!.Type];
+}

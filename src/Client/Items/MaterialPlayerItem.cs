@@ -1,0 +1,24 @@
+namespace Tyrmoria.Client;
+
+/// <summary>A stack of one material.</summary>
+public sealed class MaterialPlayerItem(MaterialData data, int amount) : IInventoryItem, IAbilityUpgradeResource
+{
+    public static event Action<MaterialPlayerItem>? OnAmountChanged;
+
+    public readonly MaterialData m_Data = data;
+
+    public int Amount { get; private set; } = amount;
+
+    public void Add(int amount)
+    {
+        Amount = (int)Math.Clamp((long)Amount + amount, int.MinValue, int.MaxValue);
+        OnAmountChanged.RaiseSafely(this);
+    }
+
+    public void Remove(int amount) => Add(-amount);
+
+    public InventoryItemType GetItemType() => InventoryItemType.Material;
+    public AbilityUpgradeResourceType GetAbilityUpgradeResourceType() => AbilityUpgradeResourceType.Scroll;
+    public string GetName() => Localization.Get(m_Data.Name ?? "");
+    public int GetEnhanceExpValue() => GameData.Instance.Global.GetEnhanceMaterialExpBonus(m_Data.Id);
+}

@@ -1,0 +1,22 @@
+namespace Tyrmoria.Client;
+
+/// <summary>One thing of a reward, as it is presented.</summary>
+public sealed class LootboxContentItemInfo(LootboxContentItemInfo.Type type, int value, string? id, bool isRare = false, object? userData = null)
+{
+    public enum Type { Gold, Crystals, Equipment, Material }
+
+    public readonly Type m_Type = type;
+
+    /// <summary>The record of the material or the equipment.</summary>
+    public readonly string? m_Id = id;
+
+    public readonly bool m_IsRare = isRare;
+
+    /// <summary>For equipment, the item itself.</summary>
+    public readonly object? m_UserData = userData;
+
+    /// <summary>0 for equipment.</summary>
+    public int Value { get; set; } = value;
+
+    public void AddToValue(int amount) => Value += amount;
+}

@@ -1,0 +1,35 @@
+using Tyrmoria.Balance;
+using Tyrmoria.Battle;
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>Battles of the player: with his armies, reported to the server.</summary>
+sealed class PlayerBattleHost : IBattleHost
+{
+    static PlayerProfile Player => PlayerProfile.Instance;
+
+    public IReadOnlyList<ISquad> GetArmy(PlayerArmyType type) => (IReadOnlyList<ISquad>?)Player.GetArmy(type)?.m_Squads ?? [];
+
+    public bool IsAutoBattleOn { get => Player.m_IsAutoBattleOn; set => Player.m_IsAutoBattleOn = value; }
+    public bool IsBattleSpeedUpped { get => Player.m_IsBattleSpeedUpped; set => Player.m_IsBattleSpeedUpped = value; }
+    public bool ShowHpBar { get => Player.m_ShowHpBar; set => Player.m_ShowHpBar = value; }
+
+    public IServerApiService ServerApi { get; } = new EngineServerApiService();
+    public IGameService Game { get; } = new EngineGameService();
+
+    public void PrepareBattle(Contexts contexts) => BattleLessons.Prepare(contexts);
+
+    public void ShowTactics(Contexts contexts) => Tactics.Open(contexts);
+
+    public void ShowResult(Contexts contexts, bool isVictory) => EndBattleController.Show(contexts);
+
+    public bool IsTutorialActive => TutorialManager.Instance.IsActive();
+    public bool IsTutorialPageActive => TutorialManager.Instance.IsActive();
+    public void OnTacticsEntered() => TutorialManager.Instance.UpdateStep(TutorialStepType.TacticsEnter);
+    public void OnUltimatePressed() => TutorialManager.Instance.UpdateStep(TutorialStepType.UltimateButtonPress);
+
+    public void LoadScene(string scene) => UIManager.Instance?.LoadScene(scene);
+}

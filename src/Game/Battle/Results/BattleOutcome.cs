@@ -1,0 +1,34 @@
+using Tyrmoria.Battle;
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+
+namespace Tyrmoria.Game;
+
+/// <summary>
+/// What the player is shown after one kind of battle, and where he can go from there. A feature that has battles registers its
+/// own; the dialogs know no kind.
+/// </summary>
+abstract class BattleOutcome
+{
+    /// <summary>Tests and line-ups: nothing to tell but who has won.</summary>
+    sealed class Plain : BattleOutcome
+    {
+        protected override ResultScreen Victory(Contexts contexts) => new() { Text = "", BottomRight = ResultButton.ToBase() };
+        protected override ResultScreen Defeat(Contexts contexts) => new() { Text = Localization.Get("defeat_hint"), BottomRight = ResultButton.ToBase() };
+    }
+
+    static readonly BattleOutcome s_Plain = new Plain();
+    static readonly Dictionary<BattleMode, BattleOutcome> s_Kinds = new() { [BattleMode.Campaign] = new CampaignOutcome() };
+
+    public static void Register(BattleMode mode, BattleOutcome outcome) => s_Kinds[mode] = outcome;
+    public static BattleOutcome Of(Contexts contexts) => s_Kinds.GetValueOrDefault(contexts.meta.missionConfig.value.Mode(), s_Plain);
+
+    public void Show(Contexts contexts)
+    {
+        if (contexts.gameState.gameOver.Victory) UIManager.Instance?.GetDialog<VictoryDialog>()?.Show(Victory(contexts));
+        else UIManager.Instance?.GetDialog<DefeatDialog>()?.Show(Defeat(contexts));
+    }
+
+    protected abstract ResultScreen Victory(Contexts contexts);
+    protected abstract ResultScreen Defeat(Contexts contexts);
+}

@@ -1,0 +1,49 @@
+using Tyrmoria.Balance;
+using Tyrmoria.Battle;
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+
+namespace Tyrmoria.Game;
+
+sealed class CampaignOutcome : BattleOutcome
+{
+    /// <summary>After each fifth mission the player is sent home: there is something new to see.</summary>
+    const int MissionsAtATime = 5;
+
+    protected override ResultScreen Victory(Contexts contexts)
+    {
+        (MissionData mission, MissionDifficulty difficulty) = Mission(contexts);
+        MissionData? next = mission.GetMissionNumber() % MissionsAtATime == 0 ? null : mission.GetNextMissionData();
+        bool isFirstLesson = TutorialManager.Instance.IsActive() && mission.GetMissionNumber() == 1;
+        return new ResultScreen
+        {
+            Text = mission.GetNameLocalised(difficulty),
+            UpLeft = TutorialManager.Instance.IsActive() ? null : ResultButton.Statistics(),
+            BottomLeft = ResultButton.ToBase(),
+            BottomRight = isFirstLesson ? null : ResultButton.Next(next, difficulty),
+            HasStars = difficulty != MissionDifficulty.Normal,
+            Experience = mission.AccountXp,
+            Next = isFirstLesson ? null : next,
+            Difficulty = difficulty,
+            Reward = CampaignBattles.LastReward,
+        };
+    }
+
+    protected override ResultScreen Defeat(Contexts contexts)
+    {
+        (MissionData mission, MissionDifficulty difficulty) = Mission(contexts);
+        return new ResultScreen
+        {
+            Text = mission.GetNameLocalised(difficulty),
+            UpLeft = ResultButton.Statistics(),
+            BottomLeft = ResultButton.ToBase(),
+            BottomRight = ResultButton.Retry(),
+        };
+    }
+
+    static (MissionData, MissionDifficulty) Mission(Contexts contexts)
+    {
+        CampaignMissionConfig config = (CampaignMissionConfig)contexts.meta.missionConfig.value;
+        return (config.Data, config.Difficulty);
+    }
+}

@@ -1,0 +1,60 @@
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>Lost; and four ways to come back stronger.</summary>
+sealed class DefeatDialog : BaseDialog
+{
+    const float WordSeconds = 0.5f, FadeSeconds = 0.8f, HintSeconds = 0.05f;
+
+    [FromLayout] Label m_Word = null!;
+    [FromLayout] Label m_DefeatText2 = null!;
+    [FromLayout] Widget m_HintsPack = null!;
+    [FromLayout] DefeatHint[] m_Hints = null!;
+    [FromLayout] EndBattleDialogButton m_BtnUpLeft = null!;
+    [FromLayout] EndBattleDialogButton m_BtnBotLeft = null!;
+    [FromLayout] EndBattleDialogButton m_BtnUpRight = null!;
+    [FromLayout] EndBattleDialogButton m_BtnBotRight = null!;
+
+    EndBattleDialogButton[] Buttons => [m_BtnBotRight, m_BtnBotLeft, m_BtnUpRight, m_BtnUpLeft];
+
+    public void Show(ResultScreen result)
+    {
+        m_DefeatText2.Text = result.Text;
+        m_BtnUpLeft.Set(result.UpLeft);
+        m_BtnBotLeft.Set(result.BottomLeft);
+        m_BtnUpRight.Set(result.UpRight);
+        m_BtnBotRight.Set(result.BottomRight);
+        foreach (DefeatHint hint in m_Hints) hint.ShowIfItLeadsSomewhere();
+        m_HintsPack.SetActive(m_Hints.Any(static hint => hint.Object.ActiveSelf));
+        Show();
+        Appear();
+        SoundController.Instance?.PlaySound("Sounds/UI/jingle_loose");
+    }
+
+    void Appear()
+    {
+        m_Word.Scale = new(2);
+        m_Word.Alpha = m_DefeatText2.Alpha = m_HintsPack.Alpha = 0;
+        m_Word.ScaleTo(1, WordSeconds).WithEase(Ease.OutBack).InRealTime();
+        m_Word.FadeTo(1, WordSeconds / 2).InRealTime();
+        m_DefeatText2.FadeTo(1, FadeSeconds).After(WordSeconds).InRealTime();
+        m_HintsPack.FadeTo(1, FadeSeconds).After(WordSeconds).InRealTime();
+        for (int i = 0; i < Buttons.Length; i++) Buttons[i].FlyIn(i % 2 == 0 ? 1 : -1, WordSeconds + i * HintSeconds * 2);
+    }
+
+    protected internal override void OnClickAndroidBackButton() => Buttons.FirstOrDefault(static button => button.IsBack)?.Press();
+}
+
+/// <summary>A card that leads to where heroes grow; the castle opens it.</summary>
+sealed class DefeatHint : BehaviourOn<Slate>
+{
+    [FromLayout] string m_Screen = "";
+
+    /// <summary>A card to a screen that can't be opened would be a dead end.</summary>
+    public void ShowIfItLeadsSomewhere() => Home.SetActive(Navigator.Current.CanOpen(m_Screen));
+
+    void OnClick() => ResultButton.ToCastle(m_Screen);
+}

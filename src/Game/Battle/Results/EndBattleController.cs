@@ -1,0 +1,39 @@
+using System.Collections;
+using Tyrmoria.Battle;
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>Between the last blow and the result: waits for the server's answer, then shows one dialog, once.</summary>
+sealed class EndBattleController(Contexts contexts) : Behaviour
+{
+    static UIManager Manager => UIManager.Instance!;
+
+    public static void Show(Contexts contexts) => new Node("end of battle", ((EngineViewService)contexts.meta.services.value.View).ViewController.Object).Add(new EndBattleController(contexts));
+
+    protected override void Start() => StartRoutine(Run());
+
+    IEnumerator Run()
+    {
+        LocalGameState.IsWinLastBattle = contexts.gameState.gameOver.Victory;
+        if (!contexts.gameState.hasGameOverResult)
+        {
+            Manager.ShowGlobalLoadingIndicator();
+            yield return Wait.Until(() => contexts.gameState.hasGameOverResult || contexts.gameState.hasExit);
+            Manager.HideGlobalLoadingIndicator();
+        }
+        if (contexts.gameState.hasExit) yield break;
+        if (contexts.gameState.stageTime.Value > 0) ShowResult();
+        else Manager.ShowNotifyPopup(Localization.Get("alert_battle_time"), ShowResult);
+    }
+
+    void ShowResult()
+    {
+        Object.Destroy();
+        if (contexts.gameState.hasExit) return;
+        if (contexts.gameState.isGameOverTimeout) Manager.ShowDialog(typeof(BattleTimeoutErrorDialog));
+        else BattleOutcome.Of(contexts).Show(contexts);
+    }
+}

@@ -1,0 +1,39 @@
+using Tyrmoria.Balance;
+using Tyrmoria.Battle;
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>A way on from a result.</summary>
+/// <param name="IsBack">the back key takes it</param>
+sealed record ResultButton(string Term, ButtonStyle Style, Action Click, bool IsBack = false)
+{
+    static Contexts? Battle => UIManager.Instance?.BattleContexts;
+
+    public static ResultButton Statistics() => new("btn_stat", ButtonStyle.Quiet, static () => UIManager.Instance?.GetDialog<StatisticsDialog>()?.Show(Battle));
+
+    /// <param name="screen">opens in the castle, when it can</param>
+    public static ResultButton ToBase(string? screen = null, string term = "btn_to_base") => new(term, ButtonStyle.Plain, () => ToCastle(screen), IsBack: true);
+
+    public static void ToCastle(string? screen = null)
+    {
+        UIManager.Instance?.CloseAllDialogs();
+        if (screen is not null) Navigator.Current.Open(screen);
+        Battle?.gameState.ReplaceExit(SceneNames.Castle);
+    }
+
+    /// <summary>None when the campaign has no further mission.</summary>
+    public static ResultButton? Next(MissionData? next, MissionDifficulty difficulty) =>
+        next is null ? null : new("btn_next", ButtonStyle.Go, () => Restart(new CampaignMissionConfig(next, difficulty)));
+
+    public static ResultButton Retry() => new("btn_retry", ButtonStyle.Go, static () => Restart(null));
+
+    /// <summary>The next battle begins in the same scene.</summary>
+    static void Restart(IMissionConfig? mission)
+    {
+        UIManager.Instance?.CloseAllDialogs();
+        Battle?.gameState.ReplaceRestartGame(mission);
+    }
+}

@@ -1,0 +1,65 @@
+using Tyrmoria.Balance;
+using Tyrmoria.Battle;
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+
+namespace Tyrmoria.Game;
+
+/// <summary>A result over the field on which it was fought out.</summary>
+abstract class ResultPreview : Preview
+{
+    const ulong Seed = 7;
+    const float FightSeconds = 5;
+
+    protected void Add(string name, Action<Contexts> show, float seconds = 3) => Add(name, () =>
+    {
+        SamplePlayer.Enter();
+        BattleStart.Open(TestBattle.OfCampaign("6-1", "strong", Seed) with { IsAutoBattle = true });
+        Later.Do(FightSeconds, () => show(UIManager.Instance!.BattleContexts!));
+    }, FightSeconds + seconds);
+
+    protected static MissionData Mission(int number) => MissionsDataStorage.Instance.Records.First(mission => mission.GetMissionNumber() == number);
+}
+
+sealed class VictoryDialogPreview : ResultPreview
+{
+    protected override void Describe()
+    {
+        Add("usual", static _ => Dialog<VictoryDialog>().Show(Won(12, MissionDifficulty.Normal)));
+        Add("stars, home after the fifth", static _ => Dialog<VictoryDialog>().Show(Won(15, MissionDifficulty.Hard) with { HasStars = true, Next = null, BottomRight = null }));
+        Add("level up", static _ =>
+        {
+            PlayerProfile.Instance.AddExp(PlayerProfile.Instance.GetNextLevelExperienceAmount());
+            Dialog<VictoryDialog>().Show(Won(12, MissionDifficulty.Normal));
+        });
+    }
+
+    static ResultScreen Won(int number, MissionDifficulty difficulty)
+    {
+        MissionData mission = Mission(number), next = mission.GetNextMissionData()!;
+        return new()
+        {
+            Text = mission.GetNameLocalised(difficulty), Experience = mission.AccountXp, Next = next, Difficulty = difficulty,
+            UpLeft = ResultButton.Statistics(), BottomLeft = ResultButton.ToBase(), BottomRight = ResultButton.Next(next, difficulty),
+        };
+    }
+}
+
+sealed class DefeatDialogPreview : ResultPreview
+{
+    protected override void Describe() => Add("usual", static _ => Dialog<DefeatDialog>().Show(new()
+    {
+        Text = Mission(12).GetNameLocalised(MissionDifficulty.Normal),
+        UpLeft = ResultButton.Statistics(), BottomLeft = ResultButton.ToBase(), BottomRight = ResultButton.Retry(),
+    }));
+}
+
+sealed class StatisticsDialogPreview : ResultPreview
+{
+    protected override void Describe() => Add("usual", static contexts => Dialog<StatisticsDialog>().Show(contexts), 1);
+}
+
+sealed class BattleTimeoutErrorDialogPreview : ResultPreview
+{
+    protected override void Describe() => Add("usual", static _ => Dialog<BattleTimeoutErrorDialog>().Show(), 1);
+}

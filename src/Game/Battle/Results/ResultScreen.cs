@@ -1,0 +1,31 @@
+using Tyrmoria.Balance;
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+
+namespace Tyrmoria.Game;
+
+/// <summary>What a result dialog shows. Places without a button stay empty.</summary>
+sealed record ResultScreen
+{
+    /// <summary>The line below the great word.</summary>
+    public required string Text { get; init; }
+
+    public ResultButton? UpLeft { get; init; }
+    public ResultButton? BottomLeft { get; init; }
+    public ResultButton? UpRight { get; init; }
+    public ResultButton? BottomRight { get; init; }
+
+    /// <summary>Harder ways earn their stars.</summary>
+    public bool HasStars { get; init; }
+
+    /// <summary>What the account has gained; it is booked already.</summary>
+    public int Experience { get; init; }
+
+    /// <summary>The mission that the button at the lower right leads to, for a comparison of powers.</summary>
+    public MissionData? Next { get; init; }
+    public MissionDifficulty Difficulty { get; init; }
+
+    /// <summary>To be shown when the player has seen the rest.</summary>
+    public PaymentResult? Reward { get; init; }
+    public RewardSource Source { get; init; } = RewardSource.Campaign;
+}

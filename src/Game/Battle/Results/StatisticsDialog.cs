@@ -1,0 +1,106 @@
+using Tyrmoria.Balance;
+using Tyrmoria.Battle;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>Who dealt, healed and took how much in each stage, both sides beside each other.</summary>
+sealed class StatisticsDialog : BaseDialog
+{
+    [FromLayout] Label m_PlayerPowerText = null!;
+    [FromLayout] Label m_EnemyPowerText = null!;
+    [FromLayout] DialogTab[] m_TabsTypes = null!;
+    [FromLayout] Chip[] m_TabsStages = null!;
+    [FromLayout] RecyclingList m_PlayerArmy = null!;
+    [FromLayout] RecyclingList m_EnemyArmy = null!;
+
+    StageStatistics[] m_Stages = [];
+    StageStatistics? m_ActiveStageStatistics;
+    BattleStatisticsGroup m_Group = BattleStatisticsGroup.DamageApply;
+
+    public void Show(Contexts? contexts)
+    {
+        if (contexts is { gameState: { hasStatistics: true, statistics.Value: { } statistics } })
+            Show(statistics, contexts.meta.missionConfig.value.Mode() is BattleMode.Pvp or BattleMode.FriendPvP);
+    }
+
+    public void Show(BattleStatistics statistics, bool showPower)
+    {
+        m_Stages = [.. statistics.InOrderOfPlay];
+        m_PlayerPowerText.Text = showPower ? Power(statistics.PlayerStartPower) : "";
+        m_EnemyPowerText.Text = showPower ? Power(statistics.EnemyStartPower) : "";
+        for (int i = 0; i < m_TabsStages.Length; i++)
+        {
+            m_TabsStages[i].SetActive(m_Stages.Length > 1 && i < m_Stages.Length);
+            if (i < m_Stages.Length) m_TabsStages[i].Text = Localization.Format("stage_number_text", m_Stages[i].m_StageNumber);
+        }
+        Show();
+        m_Group = BattleStatisticsGroup.DamageApply;
+        OnStageChoose(0);
+        OnGroupChoose(0);
+    }
+
+    static string Power(double power) => Localization.Format("unit_info_power", UIHelper.FormatLongNumber((long)Math.Round(power)));
+
+    void OnStageChoose(int number)
+    {
+        for (int i = 0; i < m_TabsStages.Length; i++) m_TabsStages[i].Selected = i == number;
+        m_ActiveStageStatistics = m_Stages.ElementAtOrDefault(number);
+        Redraw();
+    }
+
+    void OnGroupChoose(int number)
+    {
+        for (int i = 0; i < m_TabsTypes.Length; i++) m_TabsTypes[i].SetSelected(i == number);
+        m_Group = number switch { 0 => BattleStatisticsGroup.DamageApply, 1 => BattleStatisticsGroup.HealApply, _ => BattleStatisticsGroup.DamageReceive };
+        Redraw();
+    }
+
+    void Redraw()
+    {
+        Redraw(m_PlayerArmy, m_ActiveStageStatistics?.PlayerSquads ?? []);
+        Redraw(m_EnemyArmy, m_ActiveStageStatistics?.EnemySquads ?? []);
+    }
+
+    /// <summary>Each side is measured by its own strongest: a boss would make all others look idle.</summary>
+    void Redraw(RecyclingList list, IEnumerable<SquadStatistics> squads)
+    {
+        UnitStatistics[] units = [.. squads.OrderByDescending(squad => All(squad).Sum(ValueOf)).SelectMany(All)];
+        double most = units.Select(ValueOf).DefaultIfEmpty().Max();
+        double total = m_Group == BattleStatisticsGroup.DamageApply ? units.Sum(ValueOf) : 0;
+        list.Show<UnitStatisticsItem, UnitStatistics>(units, (row, unit) => row.SetUnit(unit, ValueOf(unit), most, m_Group == BattleStatisticsGroup.DamageApply ? total : null));
+    }
+
+    static IEnumerable<UnitStatistics> All(SquadStatistics squad) => squad.SummonedUnits is null ? [squad.Hero] : squad.SummonedUnits.Values.Prepend(squad.Hero);
+
+    double ValueOf(UnitStatistics unit) => m_Group switch
+    {
+        BattleStatisticsGroup.DamageApply => unit.GetDamageApplied(),
+        BattleStatisticsGroup.HealApply => unit.GetHealApplied(),
+        _ => unit.GetDamageReceived(),
+    };
+}
+
+enum BattleStatisticsGroup { DamageReceive = 0, DamageApply = 1, HealApply = 2 }
+
+/// <summary>A fighter, or all summons of a kind together, with one value of the battle.</summary>
+sealed class UnitStatisticsItem : ListCell
+{
+    [FromLayout] BaseUnitPortrait m_UnitPortrait = null!;
+    [FromLayout] Label m_UnitName = null!;
+    [FromLayout] CustomProgress m_ProgressBar = null!;
+
+    /// <param name="total">of the whole side, for the unit's share; none where no share is told</param>
+    public void SetUnit(UnitStatistics unit, double value, double most, double? total)
+    {
+        UnitData? data = UnitsDataStorage.Instance.GetById(unit.ReferenceId);
+        m_UnitPortrait.Setup(data, unit.Level, unit.Rank);
+        string name = Localization.Get(data?.Name ?? "");
+        if (unit.Amount > 1) name = $"{name} x{UIHelper.FormatLongNumber(unit.Amount)}";
+        if (total is { } all) name = string.Create(System.Globalization.CultureInfo.InvariantCulture, $"{name} ({(all > 0 ? Math.Round(value / all * 100, 1) : 0)}%)");
+        m_UnitName.Text = name;
+        m_ProgressBar.SetProgress(Math.Round(value), Math.Max(1, most), showText: false);
+        m_ProgressBar.SetValueText(UIHelper.FormatLongNumber((long)Math.Round(value)));
+    }
+}

@@ -1,0 +1,108 @@
+using System.Collections;
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>One word, the heroes who have earned it, what the account has gained, and the ways on.</summary>
+sealed class VictoryDialog : BaseDialog
+{
+    const float WordSeconds = 0.5f, FadeSeconds = 0.8f, StarSeconds = 0.2f, FillSeconds = 1;
+
+    [FromLayout] Label m_Word = null!;
+    [FromLayout] Label m_CongratText = null!;
+    [FromLayout] Widget m_FrameGroup = null!;
+    [FromLayout] BaseUnitPortrait[] m_Heroes = null!;
+    [FromLayout] Widget m_StarsGroup = null!;
+    [FromLayout] Widget[] m_Stars = null!;
+    [FromLayout] PlayerPortrait m_PlayerAvatar = null!;
+    [FromLayout] Label m_AvatarExpText = null!;
+    [FromLayout] Label m_ExpGained = null!;
+    [FromLayout] CustomProgress m_PlayerExpBar = null!;
+    [FromLayout] MissionPowerView m_MissionPower = null!;
+    [FromLayout] EndBattleDialogButton m_ButtonBottomRight = null!;
+    [FromLayout] EndBattleDialogButton m_ButtonUpRight = null!;
+    [FromLayout] EndBattleDialogButton m_ButtonUpLeft = null!;
+    [FromLayout] EndBattleDialogButton m_ButtonBottomLeft = null!;
+
+    public void Show(ResultScreen result)
+    {
+        m_CongratText.Text = result.Text;
+        List<UnitInfo> heroes = PlayerProfile.Instance.GetArmyUnitsList(PlayerArmyType.Default);
+        for (int i = 0; i < m_Heroes.Length; i++)
+        {
+            m_Heroes[i].Object.SetActive(i < heroes.Count);
+            if (i < heroes.Count) m_Heroes[i].Setup(heroes[i]);
+        }
+        m_MissionPower.Show(result.Next, result.Difficulty);
+        m_ButtonUpLeft.Set(result.UpLeft);
+        m_ButtonBottomLeft.Set(result.BottomLeft);
+        m_ButtonUpRight.Set(result.UpRight);
+        m_ButtonBottomRight.Set(result.BottomRight);
+        Show();
+        SoundController.Instance?.PlaySound("Sounds/UI/jingle_win");
+        StartRoutine(Appear(result));
+    }
+
+    /// <summary>Its steps only wait for time, so that nothing can keep the player here.</summary>
+    IEnumerator Appear(ResultScreen result)
+    {
+        m_Word.Scale = new(2);
+        m_Word.Alpha = m_CongratText.Alpha = m_FrameGroup.Alpha = 0;
+        m_Word.ScaleTo(1, WordSeconds).WithEase(Ease.OutBack).InRealTime();
+        m_Word.FadeTo(1, WordSeconds / 2).InRealTime();
+        m_StarsGroup.SetActive(result.HasStars);
+        foreach (Widget star in m_Stars) star.Alpha = 0;
+        ShowExperience(0);
+        m_ButtonBottomRight.FlyIn(1, WordSeconds);
+        m_ButtonBottomLeft.FlyIn(-1, WordSeconds + 0.1f);
+        m_ButtonUpRight.FlyIn(1, WordSeconds + 0.2f);
+        m_ButtonUpLeft.FlyIn(-1, WordSeconds + 0.3f);
+        EndBattleDialogButton.FlyIn((Widget)m_MissionPower.Object, 1, WordSeconds + 0.2f);
+        yield return Wait.RealSeconds(WordSeconds);
+
+        m_CongratText.FadeTo(1, FadeSeconds).InRealTime();
+        m_FrameGroup.FadeTo(1, FadeSeconds).InRealTime();
+        ShowExperience(result.Experience);
+        yield return Wait.RealSeconds(FadeSeconds);
+
+        foreach (Widget star in result.HasStars ? m_Stars : [])
+        {
+            star.Alpha = 1;
+            star.Scale = new(1.6f);
+            star.ScaleTo(1, StarSeconds).WithEase(Ease.OutBack).InRealTime();
+            SoundController.Instance?.PlaySound("Sounds/UI/stars_one");
+            yield return Wait.RealSeconds(StarSeconds);
+        }
+        if (result.Reward is { } reward) UIManager.Instance?.GetDialog<RewardDialog>()?.Show(reward, result.Source);
+    }
+
+    void ShowExperience(int gained)
+    {
+        PlayerProfile player = PlayerProfile.Instance;
+        m_PlayerAvatar.Show(player.GetPlayerAvatarId(), player.Level);
+        m_ExpGained.Text = "";
+        if (player.IsMaxLevel())
+        {
+            m_PlayerExpBar.SetMaxState(showText: false);
+            m_AvatarExpText.Text = "";
+            return;
+        }
+        int needed = player.GetNextLevelExperienceAmount();
+        m_AvatarExpText.Text = $"{UIHelper.FormatLongNumber(player.Experience)} / {UIHelper.FormatLongNumber(needed)}";
+        if (gained == 0) return;
+        m_ExpGained.Text = player.WasLevelUpped ? Localization.Get("your_level_increased") : $"+{UIHelper.FormatLongNumber(gained)}";
+        m_PlayerExpBar.SetProgressAnimated(player.WasLevelUpped ? 0 : Math.Max(0, player.Experience - gained), player.Experience, needed, FillSeconds, CustomProgress.TextViewModeAnimated.Hide);
+    }
+
+    protected internal override void OnClickAndroidBackButton()
+    {
+        foreach (EndBattleDialogButton button in (ReadOnlySpan<EndBattleDialogButton>)[m_ButtonBottomLeft, m_ButtonUpRight, m_ButtonBottomRight])
+            if (button.IsBack)
+            {
+                button.Press();
+                return;
+            }
+    }
+}

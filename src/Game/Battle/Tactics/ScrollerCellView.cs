@@ -1,0 +1,51 @@
+using SkiaSharp;
+using Tyrmoria.Battle;
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>Three heroes of the list beside the field. Those in the army are dimmed and carry a check mark.</summary>
+sealed class ScrollerCellView : ListCell
+{
+    static readonly SKColor s_Chosen = new(0x80, 0x80, 0x80);
+
+    [FromLayout] BaseUnitPortrait[] Portraits = null!;
+    [FromLayout] Widget[] CheckMarks = null!;
+
+    PlayerArmyInfo? _armyInfo;
+
+    public static event Action<UnitInfo>? OnClick;
+
+    public void SetData(List<UnitInfo> units, int startIndex, PlayerArmyType armyType)
+    {
+        _armyInfo = PlayerProfile.Instance.GetArmy(armyType);
+        for (int i = 0; i < Portraits.Length; i++)
+        {
+            UnitInfo? hero = units.ElementAtOrDefault(startIndex + i);
+            Portraits[i].Object.SetActive(hero is not null);
+            if (hero is not null) Portraits[i].Setup(hero);
+        }
+        RefreshCellView();
+    }
+
+    public override void RefreshCellView()
+    {
+        for (int i = 0; i < Portraits.Length; i++)
+        {
+            bool isChosen = Portraits[i].UnitInfo is { } hero && Portraits[i].Object.ActiveSelf && (_armyInfo?.HasUnit(hero) ?? false);
+            CheckMarks[i].SetActive(isChosen);
+            ((Widget)Portraits[i].Object).Tint = isChosen ? s_Chosen : SKColors.White;
+        }
+    }
+
+    void OnClickHero(Widget pressed)
+    {
+        if (Portraits.FirstOrDefault(portrait => portrait.Object == pressed || portrait.Object.Parent == pressed)?.UnitInfo is { } hero) OnClick.RaiseSafely(hero);
+    }
+
+    /// <summary>The card of this hero, when the row shows it.</summary>
+    public SceneObject? PortraitOf(string? unitId) =>
+        Portraits.FirstOrDefault(portrait => portrait.Object.ActiveSelf && portrait.UnitInfo?.GameDataId == unitId)?.Object;
+}

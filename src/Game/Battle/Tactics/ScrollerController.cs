@@ -1,0 +1,98 @@
+using System.Text;
+using Tyrmoria.Balance;
+using Tyrmoria.Battle;
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>The player's heroes beside the field, by their role, with the conditions of a tower's floor above them.</summary>
+sealed class ScrollerController : Behaviour, IListDelegate
+{
+    const int HeroesInRow = 3;
+    const float RowHeight = 124;
+
+    static readonly BattleRole[] s_RoleOfTab = [0, BattleRole.Warrior, BattleRole.Support, BattleRole.Tank, BattleRole.Archer];
+
+    [FromLayout] RecyclingList Scroller = null!;
+    [FromLayout] Widget ConditionsPanel = null!;
+    [FromLayout] Label Conditions = null!;
+    [FromLayout] DialogTab[] RoleTabs = null!;
+
+    IMissionConfig m_Mission = null!;
+    int _prevSelectedTab = -1;
+
+    /// <summary>The heroes of the chosen tab, the strongest first.</summary>
+    public List<UnitInfo> Data { get; private set; } = [];
+
+    public void Initialize(Contexts contexts)
+    {
+        m_Mission = contexts.meta.missionConfig.value;
+        _prevSelectedTab = -1;
+        Scroller.Delegate = this;
+        ConditionsPanel.SetActive(TowerConditions.Length > 0);
+        UpdateConditionsInfo(m_Mission.ArmyType());
+        TutorialTargets.Add("tactics.hero", this, Find);
+    }
+
+    TowerStageMissionCondition[] TowerConditions => (m_Mission as TowerMissionConfig)?.Data.Conditions ?? [];
+
+    public void SelectTab(int tabIndex)
+    {
+        if (tabIndex == _prevSelectedTab) return;
+        _prevSelectedTab = tabIndex;
+        for (int i = 0; i < RoleTabs.Length; i++) RoleTabs[i].SetSelected(i == tabIndex);
+        ReloadScroll(s_RoleOfTab.ElementAtOrDefault(tabIndex));
+    }
+
+    public void ReloadScroll(BattleRole role)
+    {
+        Data = [.. PlayerProfile.Instance.PlayerHeroes.Values.Where(hero => role == 0 || hero.GetData()?.BattleRole == role)
+            .OrderByDescending(static hero => hero.Rank).ThenByDescending(static hero => hero.Level).ThenByDescending(static hero => hero.GetPower())];
+        Scroller.Reload();
+    }
+
+    /// <summary>The army has changed.</summary>
+    public void Refresh() => Scroller.RefreshCells();
+
+    /// <summary>How many of a kind fight, and how many may.</summary>
+    void UpdateConditionsInfo(PlayerArmyType armyType)
+    {
+        if (armyType != PlayerArmyType.Default || TowerConditions.Length == 0 || PlayerProfile.Instance.GetArmy(armyType) is not { } army) return;
+        StringBuilder lines = new();
+        foreach (TowerStageMissionCondition condition in TowerConditions)
+        {
+            int count = army.CountFor(condition);
+            TextColors colour = count > condition.m_HeroesAmount ? TextColors.Red : TextColors.Green;
+            if (lines.Length > 0) lines.Append('\n');
+            lines.Append(condition.GetDescription()).Append(" / ").Append(UIHelper.SetTextColor(UIHelper.FormatLongNumber(count), colour, withOutline: true));
+        }
+        Conditions.Text = lines.ToString();
+    }
+
+    public int GetNumberOfCells(RecyclingList list) => (Data.Count + HeroesInRow - 1) / HeroesInRow;
+    public float GetCellViewSize(RecyclingList list, int dataIndex) => RowHeight;
+
+    public ListCell GetCellView(RecyclingList list, int dataIndex)
+    {
+        ScrollerCellView row = list.Take<ScrollerCellView>(list.Template);
+        row.SetData(Data, dataIndex * HeroesInRow, m_Mission.ArmyType());
+        return row;
+    }
+
+    SceneObject? Find(string unitId)
+    {
+        int row = Data.FindIndex(hero => hero.GameDataId == unitId) / HeroesInRow;
+        if (row < 0) return null;
+        if (Scroller.CellAt(row) is not ScrollerCellView cell)
+        {
+            Scroller.JumpTo(row);
+            return null;
+        }
+        return cell.PortraitOf(unitId);
+    }
+
+    protected override void OnEnabled() => PlayerArmyInfo.OnArmyChanged += UpdateConditionsInfo;
+    protected override void OnDisabled() => PlayerArmyInfo.OnArmyChanged -= UpdateConditionsInfo;
+}

@@ -1,0 +1,88 @@
+using System.Numerics;
+using Tyrmoria.Battle;
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>
+/// Drags heroes from place to place before a battle. It changes nothing itself: each drop is an input of the battle, which moves
+/// the hero, swaps two, or takes one out of the army.
+/// </summary>
+sealed class SpawnSectorsController(Contexts contexts, Camera camera) : Behaviour
+{
+    SpawnSectorEntity? _selectedSector, _hoveredSector;
+    bool _isActive;
+
+    public static event Action? OnDragStarted, OnDragEnded;
+
+    public void Activate() => _isActive = true;
+
+    public void Deactivate()
+    {
+        _isActive = false;
+        CancelDrag();
+    }
+
+    protected override void Update()
+    {
+        if (!_isActive || InputState.Touches is not [var touch, ..]) return;
+        switch (touch.Phase)
+        {
+            case TouchPhase.Began: StartDragUnit(touch.Position); break;
+            case TouchPhase.Moved: DragUnit(touch.Position); break;
+            case TouchPhase.Ended: EndDragUnit(SectorAt(touch.Position)); break;
+            case TouchPhase.Canceled: CancelDrag(); break;
+        }
+    }
+
+    SpawnSectorEntity? SectorAt(Vector2 pixels)
+    {
+        Span<RayHit> hit = [default];
+        return camera.Cast(pixels, hit) > 0 ? hit[0].Collider.Object.Get<SpawnSectorViewController>()?.Entity : null;
+    }
+
+    void StartDragUnit(Vector2 pixels)
+    {
+        if (Pointers.IsOverInterface(pixels) || SectorAt(pixels) is not { hasTacticsUnit: true } sector || !BattleLessons.MayDragFrom(sector.sectorIndex.Value)) return;
+        _selectedSector = sector;
+        if (SpawnSectorLogic.IsArmyComplete(contexts)) SpawnSectorLogic.ClearHighlight(contexts);
+        OnDragStarted.RaiseSafely();
+    }
+
+    void DragUnit(Vector2 pixels)
+    {
+        // Whoever was dragged may have left the field meanwhile.
+        if (_selectedSector is not { hasTacticsUnit: true } from) return;
+        from.tacticsUnit.Value.ReplacePosition(Field.FromPicture(camera.ScreenToNodes(pixels)));
+        SpawnSectorEntity? sector = SectorAt(pixels);
+        if (sector != _hoveredSector) Hover(sector);
+    }
+
+    void Hover(SpawnSectorEntity? sector)
+    {
+        _hoveredSector?.isHighlighted = false;
+        sector?.isHighlighted = true;
+        _hoveredSector = sector;
+    }
+
+    /// <summary>Nobody leaves the army because the window lost the mouse.</summary>
+    void CancelDrag() => EndDragUnit(_selectedSector);
+
+    void EndDragUnit(SpawnSectorEntity? target)
+    {
+        if (_selectedSector is not { } from) return;
+        if (!BattleLessons.MayDropOn(target?.sectorIndex.Value)) target = from;
+        if (from.hasTacticsUnit)
+        {
+            InputEntity input = contexts.input.CreateEntity();
+            input.AddInputType(InputType.TacticsEndDrag);
+            input.AddTacticsDragResult(from.tacticsUnit.Value, target);
+        }
+        _selectedSector = null;
+        Hover(null);
+        if (SpawnSectorLogic.IsArmyComplete(contexts)) SpawnSectorLogic.UpdateHighlight(contexts);
+        OnDragEnded.RaiseSafely();
+    }
+}

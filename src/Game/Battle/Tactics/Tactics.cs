@@ -1,0 +1,215 @@
+using Tyrmoria.Battle;
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+using Tyrmoria.Entities;
+
+namespace Tyrmoria.Game;
+
+/// <summary>
+/// Before the first stage the player arranges the army: picks heroes from the list, drags them over the field, and sees what
+/// stands against them. The battle itself moves everybody; this screen only asks it to.
+/// </summary>
+sealed class Tactics : Behaviour
+{
+    const float ShowHideTime = 0.2f;
+
+    [FromLayout] Label ArmyPowerText = null!;
+    [FromLayout] Widget EnemyPowerIcon = null!;
+    [FromLayout] Label EnemyPowerText = null!;
+    [FromLayout] Label FormationTypeText = null!;
+    [FromLayout] ScrollerController ScrollerController = null!;
+    [FromLayout] Widget LeftContainer = null!;
+    [FromLayout] Widget ButtonShow = null!;
+    [FromLayout] Widget ToBattleContainer = null!;
+    [FromLayout] Widget BattleWeaknessHintButton = null!;
+
+    Contexts _contexts = null!;
+    int m_ShownHeroes = -1;
+    SpawnSectorsController SpawnSectors = null!;
+
+    static UIManager? Manager => UIManager.Instance;
+    Canvas Sheet => (Canvas)Object;
+    IMissionConfig Mission => _contexts.meta.missionConfig.value;
+    PlayerArmyInfo? Army => PlayerProfile.Instance.GetArmy(Mission.ArmyType());
+    Group<UnitEntity> Heroes => _contexts.meta.groups.value.PlayerLiveUnits;
+
+    Widget Frame => (Widget)ScrollerController.Object;
+
+    /// <summary>Whether it takes the player's wishes, or waits for the server.</summary>
+    bool IsOpen { get => Sheet.TakesInput; set => Sheet.TakesInput = value; }
+
+    public static void Open(Contexts contexts)
+    {
+        BattleViewController view = ((EngineViewService)contexts.meta.services.value.View).ViewController;
+        Tactics made = (Tactics?)Layouts.CreateScreen(typeof(Tactics), (Node)view.Object) ?? throw new InvalidOperationException("The layout Tactics.xml is missing");
+        made.Initialize(contexts, view.BattleEnvironment.Camera);
+        made.Show();
+    }
+
+    void Initialize(Contexts contexts, Camera camera)
+    {
+        _contexts = contexts;
+        ScrollerController.Initialize(contexts);
+        SpawnSectors = new Node("dragging", Object).Add(new SpawnSectorsController(contexts, camera));
+        TutorialTargets.Add("tactics.sector", this, SectorOf);
+    }
+
+    void Show()
+    {
+        Object.SetActive(true);
+        ToBattleContainer.SetActive(Mission.ArmyType() != PlayerArmyType.Defense);
+        BattleWeaknessHintButton.SetActive(Navigator.Current.CanOpen("RaceWeaknessHint"));
+        ButtonShow.SetActive(false);
+        ScrollerController.SelectTab(0);
+        SpawnSectors.Activate();
+    }
+
+    /// <summary>Heroes come and go a little after the player's wish, when their figure is there.</summary>
+    protected override void Update()
+    {
+        if (Heroes.Count == m_ShownHeroes) return;
+        m_ShownHeroes = Heroes.Count;
+        Redraw();
+    }
+
+    void Redraw()
+    {
+        ScrollerController.Refresh();
+        double power = 0;
+        foreach (UnitEntity hero in Heroes) power += UnitLogic.CalculatePower(_contexts, hero);
+        double? enemies = BattleKind.Of(Mission).GetEnemyPower(Mission);
+        ArmyPowerText.Text = UIHelper.FormatLongNumber((long)power);
+        ArmyPowerText.Tone = enemies is null || power >= enemies ? "lime" : power >= 0.9 * enemies ? "yellow" : "rose";
+        EnemyPowerIcon.SetActive(enemies is not null);
+        EnemyPowerText.SetActive(enemies is not null);
+        EnemyPowerText.Text = UIHelper.FormatLongNumber((long)(enemies ?? 0));
+        string count = Heroes.Count.ToString(System.Globalization.CultureInfo.InvariantCulture);
+        if (Heroes.Count < SpawnSectorLogic.ArmySize) count = UIHelper.SetTextColor(count, TextColors.Red, withOutline: true);
+        FormationTypeText.Text = $"{Localization.Get(Mission.ArmyType() == PlayerArmyType.Defense ? "defense_formation" : "attack_formation")} {count}/{SpawnSectorLogic.ArmySize}";
+    }
+
+    void OnUnitSelected(UnitInfo hero)
+    {
+        if (!IsOpen) return;
+        if (Army?.HasUnit(hero) ?? false)
+        {
+            Select(hero);
+            return;
+        }
+        Manager?.ShowGlobalLockPanel();
+        _contexts.meta.services.value.View.PreloadUnit(hero.GetData()!, () =>
+        {
+            Manager?.HideGlobalLockPanel();
+            Select(hero);
+        });
+    }
+
+    void Select(UnitInfo hero)
+    {
+        InputEntity input = _contexts.input.CreateEntity();
+        input.AddInputType(InputType.TacticsSelectUnit);
+        input.AddTacticsSquad(new PlayerSquadInfo(hero, 0), TutorialManager.Instance.GetActiveStage()?.SectorOfPickedHero ?? -1);
+    }
+
+    void OnClickTab(int tab) => ScrollerController.SelectTab(tab);
+    void OnClickHelp() => Navigator.Current.Open("RaceWeaknessHint");
+
+    void OnClickToBattle()
+    {
+        if (!IsOpen) return;
+        if (Mission is TowerMissionConfig tower && !(Army?.IsArmyMatchTowerStageConditions(tower.Data) ?? true))
+        {
+            Navigator.Current.Toast(Localization.Get("army_does_not_match_tower_stage_conditions"));
+            return;
+        }
+        Wait(true);
+        SaveArmy(() => BattleStartHelper.StartMission(_contexts, OnAnswered));
+    }
+
+    void OnAnswered(BattleStartResult result)
+    {
+        if (result == BattleStartResult.Stop)
+        {
+            Wait(false);
+            return;
+        }
+        HashSet<string> summons = [];
+        PreloadAssetsLogic.ParseSummons(_contexts, summons);
+        _contexts.meta.services.value.View.PreloadUnits(summons, Begin);
+    }
+
+    void Begin()
+    {
+        Wait(false);
+        IsOpen = false;
+        SpawnSectors.Deactivate();
+        _contexts.spawnSector.isClearSectors = true;
+        BattleWeaknessHintButton.SetActive(false);
+        ToBattleContainer.SetActive(false);
+        Slide(Frame, 1);
+        Slide(LeftContainer, -1);
+        new Sequence().AppendInterval(ShowHideTime).AppendCallback(() =>
+        {
+            _contexts.gameState.isSpeedUpSimulation = PlayerProfile.Instance.m_IsBattleSpeedUpped;
+            _contexts.gameState.ReplaceStateToChange(BattleState.TacticsExit);
+            Object.Destroy();
+        });
+    }
+
+    /// <summary>The server is asked, and until it answers nothing may change.</summary>
+    void Wait(bool isWaiting)
+    {
+        IsOpen = !isWaiting;
+        if (isWaiting) SpawnSectors.Deactivate();
+        else SpawnSectors.Activate();
+        if (isWaiting) Manager?.ShowGlobalLoadingIndicator();
+        else Manager?.HideGlobalLoadingIndicator();
+    }
+
+    void SaveArmy(Action saved)
+    {
+        if (Army is { IsChanged: true } army) army.Save(saved);
+        else saved();
+    }
+
+    void OnClickExit()
+    {
+        if (!IsOpen || TutorialManager.Instance.IsActive()) return;
+        Wait(true);
+        SaveArmy(() =>
+        {
+            Wait(false);
+            IsOpen = false;
+            BattleStartHelper.ExitScene();
+        });
+    }
+
+    void OnClickHidePanel() => SlidePanel(isShown: false);
+    void OnClickShowPanel() => SlidePanel(isShown: true);
+
+    void SlidePanel(bool isShown)
+    {
+        ButtonShow.SetActive(!isShown);
+        Slide(Frame, isShown ? 0 : 1);
+    }
+
+    /// <param name="side">1: out of the window to the right, -1: to the left, 0: to its place</param>
+    static void Slide(Widget widget, int side) =>
+        Tweens.To(ShowHideTime, () => widget.Offset, offset => widget.Offset = offset, new(side * (widget.Size.X + 60), 0)).WithEase(Ease.OutQuad);
+
+    SceneObject? SectorOf(string number) =>
+        int.TryParse(number, out int index) ? (_contexts.spawnSector.GetEntityWithSectorIndex(index)?.view.Value as SpawnSectorViewController)?.Object : null;
+
+    protected override void OnEnabled()
+    {
+        ScrollerCellView.OnClick += OnUnitSelected;
+        UIManager.OnSceneBackButtonPressed += OnClickExit;
+    }
+
+    protected override void OnDisabled()
+    {
+        ScrollerCellView.OnClick -= OnUnitSelected;
+        UIManager.OnSceneBackButtonPressed -= OnClickExit;
+    }
+}

@@ -1,0 +1,32 @@
+using Tyrmoria.Balance;
+using Tyrmoria.Battle;
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+
+namespace Tyrmoria.Game;
+
+/// <summary>The army before a battle, and what comes after one.</summary>
+sealed class TacticsPreview : Preview
+{
+    protected override void Describe()
+    {
+        Add("usual", static () => Open(MissionDifficulty.Normal), 1.6f);
+        Add("too strong", static () => Open(MissionDifficulty.VeryHard), 1.6f);
+        Add("tower", static () => Open(new TowerMissionConfig(TowerStagesDataStorage.Instance.Records.First(static stage => stage.Conditions.Length > 0))), 1.6f);
+    }
+
+    static void Open(MissionDifficulty difficulty)
+    {
+        PlayerProfile player = SamplePlayer.Enter();
+        Open(new CampaignMissionConfig(player.GetLastCompletedMission(MissionDifficulty.Normal)?.m_Data?.GetNextMissionData() ?? MissionWays.FirstMission()!, difficulty));
+    }
+
+    static void Open(IMissionConfig mission)
+    {
+        if (!PlayerProfile.Instance.IsInited) SamplePlayer.Enter();
+        ScriptedLine.Use(("MAP.MISSION.START", static _ => []), ("ARMY.UPDATE", static _ => []));
+        BattleControllerBehaviour.Host = new PlayerBattleHost();
+        BattleControllerBehaviour.BattleToStart = mission;
+        BattleScene.Open(static view => new BattleControllerBehaviour(view));
+    }
+}

@@ -1,0 +1,59 @@
+using System.Collections;
+using Tyrmoria.Balance;
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+
+namespace Tyrmoria.Game;
+
+abstract partial class BaseBuilding
+{
+    const float HammeringSeconds = 1.6f, CheeringSeconds = 1.7f;
+    const string RepairSound = "Sounds/UI/base_construction";
+
+    /// <summary>Also called when the view has reached the building after a battle.</summary>
+    public void RepairBuilding()
+    {
+        if (IsRepaired() || !m_IsInteractable) return;
+        if (!Player.TryRepairBuilding(GetBuildingType()))
+        {
+            TellWhen();
+            return;
+        }
+        View.RemoveHammer();
+        SoundController.Instance?.PlaySound(RepairSound);
+        StartRoutine(Rebuild());
+        OnBuildingRepaired.RaiseSafely();
+    }
+
+    void TellWhen()
+    {
+        if (GetBuildingType() == BaseBuildingType.barracks) Navigator.Current.Toast(Localization.Get("soon_in_the_game_hint"));
+        if (MissionsDataStorage.Instance.GetById(GameData.Instance.GetBaseBuildingUnlockingMissionId(GetBuildingType())) is { } mission) TellMission(mission);
+    }
+
+    protected static void TellMission(MissionData mission) => Navigator.Current.Toast(Localization.Format("unlock_after_mission", mission.m_MissionNumberNormal));
+
+    /// <summary>Hammers behind a cloud of dust, and there it stands.</summary>
+    protected IEnumerator Rebuild()
+    {
+        m_IsInteractable = false;
+        View.BeginRepair(HammeringSeconds);
+        yield return Wait.Seconds(HammeringSeconds);
+        View.ShowRepaired();
+        View.Highlight(true);
+        yield return Wait.Seconds(CheeringSeconds);
+        m_IsInteractable = true;
+        OnRepair();
+        RefreshHighlight();
+        TutorialManager.Instance.UpdateStep(TutorialStepType.RepairBaseBuilding);
+    }
+
+    /// <summary>A hammer hangs over what can be repaired now. A lesson shows only that of its own building.</summary>
+    void PlaceRepairHammer()
+    {
+        if (IsRepaired()) return;
+        bool isOthersLesson = TutorialManager.Instance.IsActive() && TutorialManager.Instance.GetActiveTutorialGroup() != TutorialGroupToRepairBuilding;
+        if (isOthersLesson || !Player.IsBuildingUnlocked(GetBuildingType())) View.HideHammer();
+        else View.ShowHammer();
+    }
+}

@@ -1,0 +1,143 @@
+using System.Numerics;
+using Tyrmoria.Balance;
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>
+/// A building of the castle. A tap repairs it as soon as its mission is won, and later opens its screen; one whose screen
+/// doesn't exist yet only shows its name.
+/// </summary>
+abstract partial class BaseBuilding : Behaviour, IPointerDownHandler, IPointerUpHandler, IDragHandler, IPointerEnterHandler, IPointerExitHandler
+{
+    /// <summary>A press that moved further than this, in squared pixels, is no tap even if the view stood still.</summary>
+    const float BuildingDragDelta = 160000;
+
+    public static event Action? OnBuildingRepaired;
+
+    Vector2 m_OnPointerDownPos;
+    bool m_IsInteractable = true, m_ClickEnabled;
+
+    protected CastleWorld World { get; private set; } = null!;
+    protected BuildingView View { get; private set; } = null!;
+
+    /// <summary>The lesson in which this building may be repaired.</summary>
+    protected virtual TutorialGroupType TutorialGroupToRepairBuilding => TutorialGroupType.Unknown;
+
+    public abstract BaseBuildingType GetBuildingType();
+    protected abstract string TitleTerm { get; }
+
+    /// <summary>What a tap opens, by its registered name; none opens nothing.</summary>
+    protected virtual string? Screen => null;
+
+    /// <summary>Puts it where the painting shows it.</summary>
+    public static void Create(BaseBuilding building, CastleWorld world)
+    {
+        string picture = building.GetBuildingType().ToString();
+        Node place = new(picture, world.Marks) { Position = world.Painting.Buildings.First(found => found.Name == picture).Foot };
+        (building.World, building.View) = (world, new BuildingView(world, picture, place));
+        place.Add(building);
+    }
+
+    static PlayerProfile Player => PlayerProfile.Instance;
+
+    public bool IsRepaired() => Player.Base?.IsBuildingRepaired(GetBuildingType()) ?? false;
+    public string GetBuildingName() => Localization.Get(TitleTerm);
+
+    protected virtual void OnActivate() { }
+    protected virtual void OnDeactivate() { }
+    protected virtual void OnRepair() => SetNotification();
+    protected virtual void OnStart() => SetNotification();
+    protected void SetNotification() => View.ShowNotification(IsRepaired() && HasScreen && HasNotification());
+    protected virtual bool HasNotification() => ScreenMarks.Badges.IsShown(Screen);
+    protected void HideNotification() => View.ShowNotification(false);
+
+    protected override void OnEnabled()
+    {
+        PlayerProfile.OnAccountLevelUp += PlaceRepairHammer;
+        TutorialManager.OnTutorialStarted += PlaceRepairHammer;
+        TutorialManager.OnTutorialEnded += PlaceRepairHammer;
+        ScreenMarks.Badges.OnChanged += OnBadgeChanged;
+        ScreenMarks.Highlights.OnChanged += OnHighlightChanged;
+        OnActivate();
+    }
+
+    protected override void OnDisabled()
+    {
+        PlayerProfile.OnAccountLevelUp -= PlaceRepairHammer;
+        TutorialManager.OnTutorialStarted -= PlaceRepairHammer;
+        TutorialManager.OnTutorialEnded -= PlaceRepairHammer;
+        ScreenMarks.Badges.OnChanged -= OnBadgeChanged;
+        ScreenMarks.Highlights.OnChanged -= OnHighlightChanged;
+        OnDeactivate();
+    }
+
+    void OnBadgeChanged(string screen)
+    {
+        if (screen == Screen) SetNotification();
+    }
+
+    protected override void Start()
+    {
+        View.SetTitle(GetBuildingName());
+        View.ShowState(IsRepaired());
+        if (!IsRepaired()) PlaceRepairHammer();
+        HideNotification();
+        OnStart();
+        RefreshHighlight();
+    }
+
+    void OnHighlightChanged(string screen)
+    {
+        if (screen == Screen) RefreshHighlight();
+    }
+
+    /// <summary>A building that opens nothing yet doesn't promise anything either.</summary>
+    bool HasScreen => Screen is { } screen && Navigator.Current.CanOpen(screen);
+
+    protected virtual bool NeedsHighlight() => ScreenMarks.Highlights.IsShown(Screen);
+
+    protected void RefreshHighlight() => View.Highlight(IsRepaired() && HasScreen && NeedsHighlight());
+
+    /// <summary>What a tap on the standing building does.</summary>
+    protected virtual void OnClickBuilding()
+    {
+        View.Highlight(false);
+        if (HasScreen) Navigator.Current.Open(Screen!);
+        else View.Greet();
+    }
+
+    public void OnPointerEnter(PointerEvent pointer) => View.PointAt(m_IsInteractable);
+    public void OnPointerExit(PointerEvent pointer) => View.PointAt(false);
+
+    public void OnPointerDown(PointerEvent pointer)
+    {
+        if (!m_IsInteractable) return;
+        m_ClickEnabled = InputState.Touches.Length < 2;
+        m_OnPointerDownPos = pointer.Position * Interface.Scale;
+        View.Touch(m_ClickEnabled);
+    }
+
+    public void OnDrag(PointerEvent pointer)
+    {
+        if (!m_IsInteractable || !m_ClickEnabled) return;
+        if (!World.CastleCamera.IsPanning && Vector2.DistanceSquared(pointer.Position * Interface.Scale, m_OnPointerDownPos) <= BuildingDragDelta) return;
+        m_ClickEnabled = false;
+        View.Touch(false);
+    }
+
+    public void OnPointerUp(PointerEvent pointer)
+    {
+        if (!m_IsInteractable) return;
+        View.Touch(false);
+        // Who changes his mind lets go beside the building.
+        bool isTap = m_ClickEnabled && !World.CastleCamera.IsPanning && pointer.Hit == Object;
+        m_ClickEnabled = false;
+        if (!isTap) return;
+        if (IsRepaired()) OnClickBuilding();
+        else RepairBuilding();
+        TutorialManager.Instance.UpdateStep(TutorialStepType.ClickBaseBuilding);
+    }
+}

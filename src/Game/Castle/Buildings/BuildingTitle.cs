@@ -1,0 +1,33 @@
+using System.Numerics;
+using SkiaSharp;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>The name of a building, with the mark of something new.</summary>
+sealed class BuildingTitle : BehaviourOn<Slate>
+{
+    [FromLayout] Label m_Text = null!;
+    [FromLayout] RedPoint m_Notification = null!;
+
+    public void Setup(string name)
+    {
+        m_Text.Text = name;
+        Object.SetActive(true);
+    }
+
+    public void ShowNotification(bool isShown) => m_Notification.Object.SetActive(isShown);
+
+    /// <summary>In units of the building's place.</summary>
+    public bool Covers(Vector2 point) => Object.ActiveSelf && SKRect.Create(Home.Position.X - Home.Size.X / 2, Home.Position.Y - Home.Size.Y / 2, Home.Size.X, Home.Size.Y).Contains(point.X, point.Y);
+
+    public void Hop()
+    {
+        Home.Offset = Vector2.Zero;
+        new Sequence()
+            .Append(Tweens.To(0.12f, () => Home.Offset, value => Home.Offset = value, new Vector2(0, -9)).WithEase(Ease.OutQuad))
+            .Append(Tweens.To(0.2f, () => Home.Offset, value => Home.Offset = value, Vector2.Zero).WithEase(Ease.OutBack))
+            .OwnedBy(Object);
+    }
+}

@@ -1,0 +1,127 @@
+using System.Numerics;
+using SkiaSharp;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>How a building looks: in ruins or repaired, pressed, pointed at, with its name, its mark and its hammer.</summary>
+sealed class BuildingView
+{
+    const float TouchedLight = 0.14f, PointedLight = 0.07f, HighlightLight = 0.16f;
+
+    /// <summary>Farther back they are smaller, and nothing hides their feet: the name hangs below the door.</summary>
+    const float FrontRow = 560, NameBelow = 22, NameBefore = -62;
+
+    readonly CastleWorld m_World;
+    readonly string m_Picture;
+    readonly Node m_Place;
+    readonly BuildingTitle? m_Title;
+    readonly EffectsOfBuilding m_Effects;
+    RepairHammer? m_Hammer;
+    bool m_IsTouched, m_IsPointedAt;
+    Tween? m_Shine;
+    float m_Shown;
+
+    public BuildingView(CastleWorld world, string picture, Node place)
+    {
+        (m_World, m_Picture, m_Place) = (world, picture, place);
+        m_Title = Layouts.Create<BuildingTitle>(place);
+        if (m_Title is not null) ((Node)m_Title.Object).Position = new Vector2(0, place.Position.Y > FrontRow ? NameBefore : NameBelow);
+        m_Effects = new EffectsOfBuilding(world, picture, place.Position);
+        place.Add(new BoxCollider { Area = new SKRect(-260, -460, 260, 60), Shape = Covers, Distance = -place.Position.Y });
+    }
+
+    public Vector2 Foot => m_Place.Position;
+
+    /// <summary>As large as it is seen, with its name.</summary>
+    bool Covers(Vector2 point) => m_Title?.Covers(point) == true || m_World.Painting.Covers(m_Picture, m_Place.Position + point);
+
+    public void SetTitle(string name) => m_Title?.Setup(name);
+    public void ShowNotification(bool isShown) => m_Title?.ShowNotification(isShown);
+
+    public void ShowState(bool isRepaired)
+    {
+        m_World.Painting.SetRuined(m_Picture, !isRepaired);
+        m_Effects.ShowIdle(isRepaired);
+    }
+
+    public void PointAt(bool isPointedAt)
+    {
+        m_IsPointedAt = isPointedAt;
+        ShineTo(Light, 0.15f);
+    }
+
+    public void Touch(bool isTouched)
+    {
+        if (m_IsTouched == isTouched) return;
+        m_IsTouched = isTouched;
+        ShineTo(Light, 0.08f);
+        StretchTo(isTouched ? new Vector2(1.015f, 0.975f) : Vector2.One, isTouched ? 0.07f : 0.3f, isTouched ? Ease.OutQuad : Ease.OutBack);
+    }
+
+    float Light => m_IsTouched ? TouchedLight : m_IsPointedAt ? PointedLight : 0;
+
+    /// <summary>Breathes with light: here is something new.</summary>
+    public void Highlight(bool isOn)
+    {
+        m_Effects.ShowHighlight(isOn);
+        if (isOn) ShineTo(HighlightLight, 0.9f).WithEase(Ease.InOutSine).Endless();
+        else ShineTo(Light, 0.3f);
+    }
+
+    Tween ShineTo(float light, float seconds)
+    {
+        m_Shine?.Kill();
+        return m_Shine = Tweens.To(seconds, () => m_Shown, value => m_World.Painting.SetBuildingLook(m_Picture, SKColors.White, m_Shown = value), light).OwnedBy(m_Place);
+    }
+
+    Vector2 m_Stretch = Vector2.One;
+
+    Tween StretchTo(Vector2 stretch, float seconds, Ease ease) =>
+        Tweens.To(seconds, () => m_Stretch, value => m_World.Painting.SetBuildingStretch(m_Picture, m_Stretch = value), stretch).WithEase(ease).OwnedBy(m_Place);
+
+    /// <summary>It has nothing to open yet, but it has heard the player.</summary>
+    public void Greet() => m_Title?.Hop();
+
+    public void ShowHammer()
+    {
+        m_Hammer ??= RepairHammer.Create(m_Place, HammerHeight);
+        m_Hammer.Object.SetActive(true);
+    }
+
+    float HammerHeight => m_Place.Position.Y > FrontRow ? 128 : 118;
+
+    public void HideHammer() => m_Hammer?.Object.SetActive(false);
+
+    public void RemoveHammer()
+    {
+        m_Hammer?.Leave();
+        m_Hammer = null;
+    }
+
+    /// <summary>It trembles behind the dust.</summary>
+    public void BeginRepair(float seconds)
+    {
+        m_Effects.Dust(seconds);
+        new Sequence()
+            .Append(Tweens.To(seconds, static () => 0, Tremble, 1))
+            .OwnedBy(m_Place);
+    }
+
+    void Tremble(float done)
+    {
+        float blow = MathF.Abs(MathF.Sin(done * MathF.PI * 5));
+        m_World.Painting.SetBuildingStretch(m_Picture, m_Stretch = new Vector2(1 + 0.02f * blow, 1 - 0.035f * blow));
+    }
+
+    /// <summary>Stands up out of the dust, a little higher than it is, and settles.</summary>
+    public void ShowRepaired()
+    {
+        ShowState(isRepaired: true);
+        m_Effects.Cheer();
+        m_World.Painting.SetBuildingLook(m_Picture, SKColors.White, m_Shown = 0.9f);
+        m_Stretch = new Vector2(1.12f, 0.7f);
+        StretchTo(Vector2.One, 0.5f, Ease.OutBack);
+    }
+}

@@ -1,0 +1,64 @@
+using Tyrmoria.Balance;
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+
+namespace Tyrmoria.Game;
+
+// One class for each building. What it opens is the name under which the screen is registered, and a screen's badge is the building's.
+
+sealed class Academy : BaseBuilding
+{
+    public override BaseBuildingType GetBuildingType() => BaseBuildingType.academy;
+    protected override string TitleTerm => "academy_title";
+    protected override string Screen => "AcademyFuse";
+}
+
+sealed class MageTower : BaseBuilding
+{
+    public override BaseBuildingType GetBuildingType() => BaseBuildingType.mage_tower;
+    protected override string TitleTerm => "mage_tower_title";
+    protected override string Screen => "MageTower";
+    protected override TutorialGroupType TutorialGroupToRepairBuilding => TutorialGroupType.start_n;
+}
+
+sealed class EndlessDungeon : BaseBuilding
+{
+    public override BaseBuildingType GetBuildingType() => BaseBuildingType.dungeons;
+    protected override string TitleTerm => "dungeon";
+    protected override string Screen => "EndlessDungeonsList";
+}
+
+sealed class Market : BaseBuilding
+{
+    public override BaseBuildingType GetBuildingType() => BaseBuildingType.market;
+    protected override string TitleTerm => "bu_market_ti";
+    protected override string Screen => "Market";
+}
+
+sealed class Portal : BaseBuilding
+{
+    public override BaseBuildingType GetBuildingType() => BaseBuildingType.portal;
+    protected override string TitleTerm => "portal_title";
+    protected override string Screen => "Events";
+}
+
+sealed class Expedition : BaseBuilding
+{
+    public override BaseBuildingType GetBuildingType() => BaseBuildingType.expedition;
+    protected override string TitleTerm => "expedition_title";
+    protected override string Screen => "Expedition";
+}
+
+/// <summary>Soup, songs and one tent that leaks: nothing to open.</summary>
+sealed class Camp : BaseBuilding
+{
+    public override BaseBuildingType GetBuildingType() => BaseBuildingType.tent;
+    protected override string TitleTerm => "camp";
+}
+
+sealed class Barracks : BaseBuilding
+{
+    public override BaseBuildingType GetBuildingType() => BaseBuildingType.barracks;
+    protected override string TitleTerm => "bu_barracks_ti";
+    protected override void OnClickBuilding() => Navigator.Current.Toast(Localization.Get("soon_in_the_game_hint"));
+}

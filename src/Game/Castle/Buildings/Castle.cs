@@ -1,0 +1,34 @@
+using Tyrmoria.Balance;
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+
+namespace Tyrmoria.Game;
+
+/// <summary>The guild's hall. Whoever has no guild yet is invited to look for one.</summary>
+sealed class Castle : BaseBuilding
+{
+    public override BaseBuildingType GetBuildingType() => BaseBuildingType.castle;
+    protected override string TitleTerm => "guild_title";
+    protected override string Screen => "GuildView";
+
+    static PlayerProfile Player => PlayerProfile.Instance;
+    static bool IsInvited => !Player.IsInGuild() && Player.IsGuildAvailable();
+
+    protected override void OnActivate() => PlayerProfile.OnGuildInfoChanged += OnGuildChanged;
+    protected override void OnDeactivate() => PlayerProfile.OnGuildInfoChanged -= OnGuildChanged;
+
+    void OnGuildChanged()
+    {
+        SetNotification();
+        RefreshHighlight();
+    }
+
+    protected override bool HasNotification() => !Player.IsInGuild() || base.HasNotification();
+    protected override bool NeedsHighlight() => IsInvited || base.NeedsHighlight();
+
+    protected override void OnClickBuilding()
+    {
+        if (Player.IsInGuild() || Player.IsGuildAvailable()) base.OnClickBuilding();
+        else if (MissionsDataStorage.Instance.GetById(GameData.Instance.GuildData.RequiredMission) is { } mission) TellMission(mission);
+    }
+}

@@ -1,0 +1,55 @@
+using System.Numerics;
+using SkiaSharp;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>The crystal that waits before the mine to be picked up.</summary>
+sealed class MineDiamond : Behaviour, IPointerDownHandler, IPointerClickHandler
+{
+    const float Side = 78, Float = 7;
+    static readonly SKColor s_Rose = new(0xff, 0xa8, 0xd8);
+
+    static readonly ParticleSettings s_Glitter = new()
+    {
+        Loops = true, Rate = 4, Most = 12, Glows = true, Shape = ParticleShape.Disc, ShapeSize = new Vector2(80), Direction = 270, Speed = new Varied(6, 18),
+        Lifetime = new Varied(0.9f, 1.6f), Size = new Varied(8, 18), Colours = [s_Rose.WithAlpha(0), s_Rose, s_Rose.WithAlpha(0)], Sizes = [0.3f, 1, 0.3f],
+    };
+
+    readonly Node m_Place;
+    readonly Sprite m_Crystal;
+    readonly Action m_Clicked;
+
+    MineDiamond(Node place, Action clicked)
+    {
+        (m_Place, m_Clicked) = (place, clicked);
+        _ = new ParticleSystem(s_Glitter, "glitter", place);
+        m_Crystal = new Sprite("crystal", place) { Drawing = "i_crystal", Size = new Vector2(Side) };
+        place.Add(new BoxCollider { Area = new SKRect(-Side / 2, -Side / 2, Side / 2, Side / 2), Distance = -10_000 });
+    }
+
+    public static MineDiamond Create(CastleWorld world, Vector2 foot, Action clicked)
+    {
+        Node place = new("mine's crystal", world.Marks) { Position = foot + new Vector2(8, -116), SortingOrder = 1 };
+        MineDiamond diamond = place.Add(new MineDiamond(place, clicked));
+        place.SetActive(false);
+        return diamond;
+    }
+
+    public void Show(bool isShown)
+    {
+        if (isShown == m_Place.ActiveSelf) return;
+        m_Place.SetActive(isShown);
+        if (!isShown) return;
+        m_Place.Scale = Vector2.Zero;
+        m_Place.ScaleTo(1, 0.45f).WithEase(Ease.OutBack);
+        m_Crystal.Position = Vector2.Zero;
+        m_Crystal.MoveTo(new Vector2(0, -Float), 1.3f).WithEase(Ease.InOutSine).Endless();
+    }
+
+    /// <summary>The press is the crystal's, not that of the mine behind it.</summary>
+    public void OnPointerDown(PointerEvent pointer) => m_Place.ScaleTo(0.9f, 0.07f);
+
+    public void OnPointerClick(PointerEvent pointer) => m_Clicked();
+}

@@ -1,0 +1,45 @@
+using System.Text.Json.Nodes;
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+
+namespace Tyrmoria.Game;
+
+/// <summary>The castle at different hours of a player's life.</summary>
+sealed class CastlePreview : Preview
+{
+    protected override void Describe()
+    {
+        Add("evening", static () => Open(), 6);
+        Add("west", static () => Open().CastleCamera.DoAutoMoveCameraToWorldPosition(-30), 6);
+        Add("east", static () => Open().CastleCamera.DoAutoMoveCameraToWorldPosition(30), 6);
+        Add("ruins", static () => Open(static player =>
+        {
+            foreach (string building in (string[])["castle", "mage_tower", "market", "academy", "dungeons", "mine", "ratings", "portal"]) player["base"]![building] = false;
+        }), 2);
+        Add("repair", static () =>
+        {
+            Open(static player => player["base"]!["market"] = false);
+            SceneObjects.Find<Market>()!.RepairBuilding();
+        }, 1.9f);
+    }
+
+    static CastleWorld Open(Action<JsonObject>? change = null)
+    {
+        CastleBadges.Register();
+        ScriptedLine.Use(("NOTIFICATIONS.DELETE", static _ => []), ("BASE.REPAIR", static _ => []));
+        SamplePlayer.Enter(change);
+        Navigator.Current = new EverywhereOpen();
+        return CastleScene.Create();
+    }
+
+    /// <summary>As if every screen existed already.</summary>
+    sealed class EverywhereOpen : INavigator
+    {
+        public void Toast(string text, Action? hidden) => GameNavigator.Instance.Toast(text, hidden);
+        public void ShowShortOf(string materialId) { }
+        public bool CanOpen(string screen) => true;
+        public void Open(string screen, object? what) => Toast(screen, null);
+        public void AddGoldAnimated(long amount) => GameNavigator.Instance.AddGoldAnimated(amount);
+        public void AddGemsAnimated(long amount) => GameNavigator.Instance.AddGemsAnimated(amount);
+    }
+}

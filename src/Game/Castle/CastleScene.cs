@@ -1,0 +1,36 @@
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>The player's home: the castle with its buildings and people, and the buttons over it.</summary>
+sealed class CastleScene : Scene
+{
+    /// <summary>Leads to a building, whose type it gets, and repairs it if that is possible now.</summary>
+    const string BuildingScreen = "CastleBuilding";
+
+    const string Music = "Music/castle_background_1";
+
+    public static void Register()
+    {
+        Scenes.Register(SceneNames.Castle, static () => new CastleScene());
+        GameNavigator.Register(BuildingScreen, static type => SceneObjects.Find<CastleWorld>()?.MoveCameraToBuildingAndRepair((BaseBuildingType)type!));
+        CastleBadges.Register();
+    }
+
+    protected override void Open() => Create();
+
+    public static CastleWorld Create()
+    {
+        Node scene = new("castle scene");
+        UIManager manager = UIManager.Instance ?? scene.Add(new UIManager(scene));
+        manager.ResourcesHudShowAlways = true;
+        CastleWorld world = CastleWorld.Create(scene);
+        if (PlayerProfile.Instance.IsInited) CastleCanvas.Create(scene);
+        BackMusic music = scene.Add(new BackMusic());
+        music.SetMusicPath(Music);
+        music.Play(force: false);
+        return world;
+    }
+}

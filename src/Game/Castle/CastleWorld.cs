@@ -1,0 +1,85 @@
+using System.Numerics;
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>The painted castle, and rooms between its layers for whoever lives there. Places are pixels of the painting.</summary>
+sealed class CastleWorld : Behaviour
+{
+    /// <summary>The camera looks a little lower than the painting's middle, so that the road isn't hidden by the buttons.</summary>
+    const float Lower = 46;
+
+    /// <summary>Of the painting, from the middle of the view when that rests.</summary>
+    static readonly Vector2 s_Corner = new(-Measures.CastleWidth * Measures.CastleUnit / 2, -Measures.ScreenHeight / 2 - Lower);
+
+    readonly BaseBuilding[] m_Buildings = [];
+
+    CastleWorld(Node world)
+    {
+        Painting = new BackdropNode("hub", world);
+        Terrace = Painting.Room("terrace");
+        Road = Painting.Room("road");
+        Camera = world.Add(new Camera { Unit = Measures.CastleUnit, OrthographicSize = CastleCamera.CameraSize });
+        Marks = new Node("marks", world) { SortingOrder = 1, Position = s_Corner };
+        Chimneys = new Chimneys(this);
+        CastleCamera.OnCameraMoved += Follow;
+        CastleCamera = world.Add(new CastleCamera(Camera));
+        CastlePeople.MoveIn(this);
+        // A battle that was tried without a game leads back here too.
+        if (!PlayerProfile.Instance.IsInited) return;
+        m_Buildings = [new Castle(), new Academy(), new MageTower(), new Market(), new EndlessDungeon(), new Mine(), new Rating(), new Portal(), new Camp(), new Barracks(), new Expedition()];
+        foreach (BaseBuilding building in m_Buildings) BaseBuilding.Create(building, this);
+    }
+
+    public BackdropNode Painting { get; }
+
+    /// <summary>Before the upper buildings and behind the lower ones.</summary>
+    public Node Terrace { get; }
+
+    /// <summary>Before all buildings.</summary>
+    public Node Road { get; }
+
+    /// <summary>Names and marks, over everything else.</summary>
+    public Node Marks { get; }
+
+    public Chimneys Chimneys { get; }
+    public Camera Camera { get; }
+    public CastleCamera CastleCamera { get; }
+
+    public static CastleWorld Create(Node scene)
+    {
+        Node world = new("castle world", scene);
+        return world.Add(new CastleWorld(world));
+    }
+
+    /// <summary>From the painting to the camera's units.</summary>
+    public static float ToWorldX(float x) => x / Measures.CastleUnit - Measures.CastleWidth / 2;
+
+    protected override void OnCreated() => TutorialTargets.Add("castle.building", this, BringIntoView);
+
+    SceneObject? BringIntoView(string type)
+    {
+        if (Array.Find(m_Buildings, building => building.GetBuildingType().ToString() == type)?.Object is not Node found) return null;
+        CastleCamera.MoveTo(ToWorldX(found.Position.X));
+        return found;
+    }
+
+    /// <summary>The way from a won mission to what it has opened.</summary>
+    public void MoveCameraToBuildingAndRepair(BaseBuildingType type)
+    {
+        if (Array.Find(m_Buildings, building => building.GetBuildingType() == type) is { } found)
+            CastleCamera.DoAutoMoveCameraToWorldPosition(ToWorldX(((Node)found.Object).Position.X), found.RepairBuilding);
+    }
+
+    /// <summary>Near and far layers pass each other. Where the whole castle fits into the window, they stand still.</summary>
+    void Follow(CastleCamera camera)
+    {
+        float half = Camera.OrthographicSize * Camera.Aspect, left = (Camera.Position.X - half + Measures.CastleWidth / 2) * Measures.CastleUnit;
+        Painting.Pan = new Vector2(left, 0);
+        Painting.Position = s_Corner + Painting.Pan;
+    }
+
+    protected override void OnDestroyed() => CastleCamera.OnCameraMoved -= Follow;
+}

@@ -1,0 +1,38 @@
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>One picture of the list. A press puts it on; the one in use glows.</summary>
+public sealed class AccountAvatarItem : Behaviour
+{
+    [FromLayout] Widget m_Glow = null!;
+    [FromLayout] PlayerAvatar m_Icon = null!;
+    [FromLayout] RedPoint m_NotificationNewAvatar = null!;
+
+    string? m_AvatarId;
+
+    bool IsInUse => m_AvatarId == PlayerProfile.Instance.GetPlayerAvatarId();
+
+    protected override void OnEnabled() => PlayerProfile.OnAvatarChange += UpdateGlow;
+    protected override void OnDisabled() => PlayerProfile.OnAvatarChange -= UpdateGlow;
+
+    /// <param name="avatarId">none leaves the place empty</param>
+    public void InitItem(string? avatarId)
+    {
+        m_AvatarId = avatarId;
+        Object.SetActive(!string.IsNullOrEmpty(avatarId));
+        if (string.IsNullOrEmpty(avatarId)) return;
+        UpdateGlow();
+        m_Icon.Show(avatarId);
+        m_NotificationNewAvatar.Object.SetActive(UINotificationsManager.Instance.IsNewAvatar(avatarId));
+    }
+
+    void UpdateGlow() => m_Glow.SetActive(IsInUse);
+
+    void OnClickItem()
+    {
+        if (!IsInUse) PlayerProfile.Instance.ChooseAvatar(m_AvatarId!);
+    }
+}

@@ -1,0 +1,76 @@
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>The player's own page. From here he changes his picture, his name and the settings.</summary>
+[ScreenName("Account")]
+public sealed class AccountDialog : BaseDialog
+{
+    const int NameLimit = 15;
+
+    [FromLayout] Label m_PlayerName = null!;
+    [FromLayout] Label m_Level = null!;
+    [FromLayout] Label m_Id = null!;
+    [FromLayout] Label m_Guild = null!;
+    [FromLayout] Label m_PvpRank = null!;
+    [FromLayout] Label m_HeroesHired = null!;
+    [FromLayout] CustomProgress m_LevelProgress = null!;
+    [FromLayout] PlayerAvatar m_AvatarIcon = null!;
+    [FromLayout] RedPoint m_NewAvatarsNotification = null!;
+
+    static PlayerProfile Player => PlayerProfile.Instance;
+
+    protected override void OnEnabled()
+    {
+        PlayerProfile.OnNameChange += OnPlayerNameChanged;
+        PlayerProfile.OnAvatarChange += UpdatePlayerAvatar;
+        UINotificationsAvatars.OnAvatarNotificationUpdated += UpdateNewAvatarsNotification;
+    }
+
+    protected override void OnDisabled()
+    {
+        PlayerProfile.OnNameChange -= OnPlayerNameChanged;
+        PlayerProfile.OnAvatarChange -= UpdatePlayerAvatar;
+        UINotificationsAvatars.OnAvatarNotificationUpdated -= UpdateNewAvatarsNotification;
+    }
+
+    protected override void OnShow()
+    {
+        base.OnShow();
+        UpdateView();
+    }
+
+    void UpdateView()
+    {
+        OnPlayerNameChanged();
+        m_Level.Text = Localization.Format("player_level", Player.Level);
+        m_LevelProgress.ShowExperience();
+        m_Id.Text = Localization.Format("player_id", Player.PlayerId);
+        UIHelper.LongTextOutput(m_Guild, Localization.Format("player_guild", Player.IsInGuild() ? Player.GuildName : Localization.Get("guild_none_text")));
+        m_PvpRank.Text = Player.IsQualified() ? Localization.Format("player_pvp_rank", Player.PvpRank) : Localization.Get("player_qualified");
+        m_HeroesHired.Text = Localization.Format("player_heroes_hired", Player.PlayerHeroes.Count);
+        UpdatePlayerAvatar();
+        UpdateNewAvatarsNotification();
+    }
+
+    void OnPlayerNameChanged() => UIHelper.LongTextOutput(m_PlayerName, Player.PlayerName ?? "", NameLimit);
+    void UpdatePlayerAvatar() => m_AvatarIcon.Show(Player.GetPlayerAvatarId());
+    void UpdateNewAvatarsNotification() => m_NewAvatarsNotification.Object.SetActive(UINotificationsManager.Instance.HasNewAvatarsNotification());
+
+    void OnClickSelectAvatar()
+    {
+        UIManager.Instance?.ShowDialog(typeof(AccountSelectAvatarDialog));
+        m_NewAvatarsNotification.Hide();
+    }
+
+    void OnClickChangeName() => UIManager.Instance?.ShowDialog(typeof(PlayerNameInputDialog));
+    void OnClickSettings() => UIManager.Instance?.ShowDialog(typeof(GameSettingsDialog));
+
+    void OnClickCopyId()
+    {
+        PlatformPlugins.SetTextToClipboard(Player.PlayerId ?? "");
+        Navigator.Current.Toast(Localization.Get("account_copied"));
+    }
+}

@@ -1,0 +1,51 @@
+using System.Text.Json.Nodes;
+using Tyrmoria.Client;
+
+namespace Tyrmoria.Game;
+
+sealed class AccountDialogPreview : Preview
+{
+    protected override void Describe()
+    {
+        Add("officer", static () => Open<AccountDialog>());
+        Add("newcomer", static () => Open<AccountDialog>(static player =>
+        {
+            (player["player_name"], player["avatar_id"], player["level"], player["pvp_rank"]) = ("Wanderer of the Long Road", "avatar_teapot", 1, 0);
+            player.Remove("guild");
+        }));
+    }
+
+    /// <summary>Also for the dialogs that it leads to.</summary>
+    public static T Open<T>(Action<JsonObject>? change = null) where T : BaseDialog
+    {
+        ScriptedLine.Use(("PROFILE.AVATAR", static _ => []), ("PROFILE.RENAME", static _ => []), ("NOTIFICATIONS.DELETE", static _ => []));
+        SamplePlayer.Enter(change);
+        T dialog = Dialog<T>();
+        dialog.Show();
+        return dialog;
+    }
+}
+
+sealed class AccountSelectAvatarDialogPreview : Preview
+{
+    protected override void Describe() => Add("many", static () => AccountDialogPreview.Open<AccountSelectAvatarDialog>());
+}
+
+sealed class PlayerNameInputDialogPreview : Preview
+{
+    protected override void Describe()
+    {
+        Add("paid", static () => AccountDialogPreview.Open<PlayerNameInputDialog>());
+        Add("free", static () => AccountDialogPreview.Open<PlayerNameInputDialog>(static player => player["rename_step"] = 0));
+    }
+}
+
+sealed class LevelUpDialogPreview : Preview
+{
+    protected override void Describe() => Add("level 27", static () => AccountDialogPreview.Open<LevelUpDialog>(), 1.6f);
+}
+
+sealed class GameSettingsDialogPreview : Preview
+{
+    protected override void Describe() => Add("game", static () => AccountDialogPreview.Open<GameSettingsDialog>());
+}

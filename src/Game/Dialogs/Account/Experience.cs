@@ -1,0 +1,17 @@
+using Tyrmoria.Client;
+
+namespace Tyrmoria.Game;
+
+static class Experience
+{
+    extension(CustomProgress bar)
+    {
+        /// <summary>How far the player is on his way to the next level; full at the last one.</summary>
+        public void ShowExperience()
+        {
+            PlayerProfile player = PlayerProfile.Instance;
+            if (player.IsMaxLevel()) bar.SetMaxState(showText: true);
+            else bar.SetProgress(player.Experience, player.GetNextLevelExperienceAmount(), showText: true);
+        }
+    }
+}

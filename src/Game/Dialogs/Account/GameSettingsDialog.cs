@@ -1,0 +1,98 @@
+using Tyrmoria.Balance;
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>What the player may change about the game itself. Everything counts at once and is kept.</summary>
+[ScreenName("GameSettings")]
+public sealed class GameSettingsDialog : BaseDialog
+{
+    public enum FPSmode { Fps30, Fps60 }
+
+    /// <summary>Stored for "30": earlier versions left the choice to the device.</summary>
+    const int Slow = -1;
+
+    [FromLayout] Chip[] m_Tabs = null!;
+    [FromLayout] SettingsView[] m_Views = null!;
+    [FromLayout] Widget m_TabsGroup = null!;
+    [FromLayout] Toggle m_MusicButton = null!;
+    [FromLayout] Toggle m_SoundButton = null!;
+    [FromLayout] Chip m_Fps30 = null!;
+    [FromLayout] Chip m_Fps60 = null!;
+    [FromLayout] Widget m_LanguageRow = null!;
+    [FromLayout] LanguagePopUpDialog m_LanguagePopUp = null!;
+    [FromLayout] Widget m_AccountsRow = null!;
+    [FromLayout] Widget m_PolicyButton = null!;
+    [FromLayout] Widget m_CommunityButton = null!;
+    [FromLayout] Label m_UserIdText = null!;
+    [FromLayout] Label m_VersionText = null!;
+
+    FPSmode m_FpsMode;
+
+    protected override void Start()
+    {
+        m_UserIdText.Text = Localization.Format("player_id", PlayerProfile.Instance.PlayerId);
+        m_VersionText.Text = Localization.Format("settings_version", LocalGameState.GetBuildDisplayName());
+    }
+
+    protected override void OnShow()
+    {
+        base.OnShow();
+        m_FpsMode = LocalPlayerPrefs.GetGlobalInt(GlobalPlayerPrefKey.fps_settings, 60) == 60 ? FPSmode.Fps60 : FPSmode.Fps30;
+        (m_Fps30.Text, m_Fps60.Text) = ("30", "60");
+        UpdateFPSButtons();
+        (m_SoundButton.On, m_MusicButton.On) = (LocalGameState.IsSoundsEnabled, LocalGameState.IsMusicEnabled);
+        m_LanguagePopUp.Show();
+        // Nobody is asked to choose where there is only one thing.
+        m_LanguageRow.SetActive(Localization.SupportedTranslations.Count > 1);
+        m_AccountsRow.SetActive(GameSettingsAccountDialog.IsUseful);
+        m_PolicyButton.SetActive(GameData.Instance.Global.PolicyUrl is { Length: > 0 });
+        m_CommunityButton.SetActive(GameConfig.Instance.m_CommunityUrl is { Length: > 0 });
+        m_TabsGroup.SetActive(m_Views.Count(static view => view.IsUseful) > 1);
+        OnTabSelect(0);
+    }
+
+    void OnTabSelect(int num)
+    {
+        for (int i = 0; i < m_Views.Length; i++)
+        {
+            m_Tabs[i].Selected = i == num;
+            if (i == num) m_Views[i].Show();
+            else m_Views[i].Object.SetActive(false);
+        }
+    }
+
+    void UpdateFPSButtons()
+    {
+        m_Fps30.Selected = m_FpsMode == FPSmode.Fps30;
+        m_Fps60.Selected = m_FpsMode == FPSmode.Fps60;
+    }
+
+    void OnClickFps(FPSmode mode)
+    {
+        if (mode == m_FpsMode) return;
+        m_FpsMode = mode;
+        GameTime.TargetFrameRate = mode == FPSmode.Fps60 ? 60 : 30;
+        LocalPlayerPrefs.SetGlobalInt(GlobalPlayerPrefKey.fps_settings, mode == FPSmode.Fps60 ? 60 : Slow);
+        UpdateFPSButtons();
+    }
+
+    void OnClickSounds() => LocalGameState.ToggleSoundsEnabled();
+    void OnClickMusic() => LocalGameState.ToggleMusicEnabled();
+    void OnClickAccountsButton() => UIManager.Instance?.ShowDialog(typeof(GameSettingsAccountDialog));
+    void OnClickBugReport() => Helper.SendBugReport();
+    void OnClickPolicy() => PlatformPlugins.OpenUrl(GameData.Instance.Global.PolicyUrl!);
+    void OnClickCommunity() => PlatformPlugins.OpenUrl(GameConfig.Instance.m_CommunityUrl!);
+    void OnClickExitGame() => UIManager.Instance?.GetDialog<ConfirmActionDialog>()?.Show(ConfirmActionDialog.RedirectMode.ExitGame, null);
+}
+
+/// <summary>One group of settings.</summary>
+public class SettingsView : Behaviour
+{
+    /// <summary>There is something to choose in it.</summary>
+    public virtual bool IsUseful => true;
+
+    public virtual void Show() => Object.SetActive(true);
+}

@@ -1,0 +1,56 @@
+using System.Globalization;
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>Announces a new level of the account. It can be closed as soon as it is all there.</summary>
+[ScreenName("LevelUp")]
+public sealed class LevelUpDialog : BaseDialog
+{
+    const float LevelSeconds = 0.45f;
+
+    [FromLayout] Label m_CurrentLevel = null!;
+    [FromLayout] PlayerAvatar m_AvatarIcon = null!;
+    [FromLayout] Widget m_FadeGroup = null!;
+    [FromLayout] EffectView m_Light = null!;
+
+    /// <summary>Seconds in which everything below the level appears.</summary>
+    [FromLayout] float? m_DescAnimationTime;
+
+    Action? m_OnHideCallback;
+
+    /// <param name="onHideCallback">what goes on when the player has seen it</param>
+    public void Show(Action? onHideCallback)
+    {
+        m_OnHideCallback = onHideCallback;
+        PlayerProfile.Instance.WasLevelUpped = false;
+        Show();
+    }
+
+    protected internal override void Open(object? what) => Show(what as Action);
+
+    protected override void OnShow()
+    {
+        base.OnShow();
+        m_AvatarIcon.Show(PlayerProfile.Instance.GetPlayerAvatarId());
+        m_CurrentLevel.Text = PlayerProfile.Instance.Level.ToString(CultureInfo.InvariantCulture);
+        m_Light.Play();
+        m_CurrentLevel.Scale = new(0.2f);
+        m_FadeGroup.Alpha = 0;
+        LockDialog();
+        new Sequence()
+            .Append(m_CurrentLevel.ScaleTo(1, LevelSeconds).WithEase(Ease.OutBack))
+            .Append(m_FadeGroup.FadeTo(1, m_DescAnimationTime ?? 0.5f))
+            .InRealTime().OwnedBy(Object).OnEnd(UnlockDialog);
+    }
+
+    protected override void OnHide()
+    {
+        base.OnHide();
+        Action? whoWaits = m_OnHideCallback;
+        m_OnHideCallback = null;
+        whoWaits?.Invoke();
+    }
+}

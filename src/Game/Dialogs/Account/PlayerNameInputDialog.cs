@@ -1,0 +1,79 @@
+using System.Globalization;
+using Tyrmoria.Balance;
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>Asks for a new name. Each change has its price, and the server has the last word.</summary>
+public sealed class PlayerNameInputDialog : BaseDialog
+{
+    const int MostLetters = 15, NameRefused = 2561;
+
+    [FromLayout] TextField m_InputField = null!;
+    [FromLayout] Widget m_Price = null!;
+    [FromLayout] Label m_PriceText = null!;
+    [FromLayout] Widget m_NoPrice = null!;
+
+    static PlayerProfile Player => PlayerProfile.Instance;
+    static int Price => GameData.Instance.PlayerData.GetRenamePrice(Player.PlayerNameRenameStep);
+
+    protected override void InitDialog()
+    {
+        base.InitDialog();
+        m_InputField.Limit = MostLetters;
+        m_InputField.Accepts = static letter => char.IsLetterOrDigit(letter) || char.IsWhiteSpace(letter);
+        m_InputField.Submitted.Add(OnClick);
+    }
+
+    protected override void OnShow()
+    {
+        base.OnShow();
+        m_InputField.Text = Player.PlayerName ?? "";
+        m_InputField.Focus();
+        m_Price.SetActive(Price > 0);
+        m_NoPrice.SetActive(Price <= 0);
+        m_PriceText.Text = Price.ToString(CultureInfo.InvariantCulture);
+    }
+
+    protected override void BeforeHide() => m_InputField.Leave();
+
+    void OnClick()
+    {
+        string name = m_InputField.Text.Trim();
+        if (name.Length == 0 || name == Player.PlayerName)
+        {
+            Hide();
+            return;
+        }
+        int price = Price;
+        if (!Player.EnoughGems(price, true)) return;
+        Wait(true);
+        Player.AskForName(name, () =>
+        {
+            Wait(false);
+            Hide();
+        }, error =>
+        {
+            Wait(false);
+            if (error.m_ServerErrorCode != NameRefused) return false;
+            Navigator.Current.Toast(Localization.Get("text_input_incorrect_hint"));
+            return true;
+        });
+    }
+
+    void Wait(bool isWaiting)
+    {
+        if (isWaiting)
+        {
+            LockDialog();
+            ShowLoadingIndicator();
+        }
+        else
+        {
+            HideLoadingIndicator();
+            UnlockDialog();
+        }
+    }
+}

@@ -1,0 +1,32 @@
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>Tells one thing, and goes on when the player has read it.</summary>
+public sealed class AlertDialog : BaseDialog
+{
+    [FromLayout] Label m_Text = null!;
+    [FromLayout] Label m_ErrorText = null!;
+    [FromLayout] Label m_ButtonText = null!;
+
+    Action? m_OnHideCallback;
+
+    /// <param name="errorText">a number for whoever has to help</param>
+    public void Show(string text, string buttonText, Action? onHideCallback = null, string? errorText = null)
+    {
+        (m_Text.Text, m_ButtonText.Text) = (text, buttonText);
+        m_ErrorText.SetActive(!string.IsNullOrEmpty(errorText));
+        m_ErrorText.Text = Localization.Format("error_code", errorText ?? "");
+        m_OnHideCallback = onHideCallback;
+        Show();
+    }
+
+    protected override void OnHide()
+    {
+        base.OnHide();
+        Action? callback = m_OnHideCallback;
+        m_OnHideCallback = null;
+        callback?.Invoke();
+    }
+}

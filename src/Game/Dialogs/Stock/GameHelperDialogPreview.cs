@@ -1,0 +1,21 @@
+using Tyrmoria.Core;
+
+namespace Tyrmoria.Game;
+
+sealed class GameHelperDialogPreview : Preview
+{
+    protected override void Describe()
+    {
+        Add("two pages", () => Open(GameHelperMechanic.Dungeons));
+        Add("second page", () => Open(GameHelperMechanic.MageTower).OnClickNext());
+        Add("one page", () => Open(GameHelperMechanic.Mine));
+    }
+
+    static GameHelperDialog Open(GameHelperMechanic mechanic)
+    {
+        BattleStart.LoadBalance();
+        GameHelperDialog dialog = Dialog<GameHelperDialog>();
+        dialog.Show(mechanic);
+        return dialog;
+    }
+}

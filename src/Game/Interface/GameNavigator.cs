@@ -1,0 +1,65 @@
+using System.Reflection;
+using Tyrmoria.Balance;
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+
+namespace Tyrmoria.Game;
+
+/// <summary>The dialog can be opened by this name through <see cref="Navigator"/>, which calls its <see cref="BaseDialog.Open"/>.</summary>
+[AttributeUsage(AttributeTargets.Class)]
+public sealed class ScreenNameAttribute(string name) : Attribute
+{
+    public string Name => name;
+}
+
+/// <summary>
+/// Leads the player from wherever he is to a screen by its name. Dialogs name themselves by <see cref="ScreenNameAttribute"/>,
+/// everything else by <see cref="Register"/>.
+/// </summary>
+public sealed class GameNavigator : INavigator
+{
+    /// <summary>Where more gold and crystals come from, and where more of everything else does.</summary>
+    public const string Shop = "Shop", Market = "Market";
+
+    static readonly Dictionary<string, Action<object?>> s_Screens = FindDialogs();
+
+    GameNavigator() { }
+
+    public static GameNavigator Instance { get; } = new();
+
+    /// <summary>A second registration replaces the first one.</summary>
+    public static void Register(string screen, Action<object?> open) => s_Screens[screen] = open;
+
+    public bool CanOpen(string screen) => s_Screens.ContainsKey(screen);
+
+    public void Open(string screen, object? what = null)
+    {
+        if (s_Screens.TryGetValue(screen, out Action<object?>? open)) open(what);
+        else Log.Error($"There is no screen '{screen}': a button that leads there should not be shown");
+    }
+
+    /// <summary>Nothing happens while there is no such place.</summary>
+    public void ShowShortOf(string materialId)
+    {
+        string screen = MaterialsDataStorage.Instance.GetById(materialId) is { MaterialType: not (MaterialType.Gold or MaterialType.Crystals) } ? Market : Shop;
+        if (CanOpen(screen)) Open(screen, materialId);
+    }
+
+    public void Toast(string text, Action? hidden = null)
+    {
+        if (UIManager.Instance is { } game) game.ShowNotifyPopup(text, hidden);
+        else hidden?.Invoke();
+    }
+
+    public void AddGoldAnimated(long amount) => UIManager.Instance?.AddGoldAnimated(amount);
+    public void AddGemsAnimated(long amount) => UIManager.Instance?.AddGemsAnimated(amount);
+
+    static Dictionary<string, Action<object?>> FindDialogs()
+    {
+        Dictionary<string, Action<object?>> screens = [];
+        foreach (Type type in typeof(GameNavigator).Assembly.GetTypes())
+            if (type.GetCustomAttribute<ScreenNameAttribute>() is { } screen)
+                screens.Add(screen.Name, what => UIManager.Instance?.GetDialog(type)?.Open(what));
+        return screens;
+    }
+}

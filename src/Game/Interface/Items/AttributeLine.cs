@@ -1,0 +1,41 @@
+using System.Globalization;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>One attribute of a hero or an item: its name, its value, and how much that differs from another.</summary>
+public sealed class AttributeLine : Behaviour
+{
+    public static event Action<AttributeLine>? OnClickEvent;
+
+    [FromLayout] Icon? m_Icon;
+    [FromLayout] Label m_TitleText = null!;
+    [FromLayout] Label m_Value = null!;
+
+    /// <summary>It stands on a dark ground.</summary>
+    [FromLayout] bool m_OnDark;
+
+    AttributeType m_Attribute;
+
+    public void Show(AttributeType attribute, string value, float valueDiff = 0)
+    {
+        m_Attribute = attribute;
+        m_Icon?.Drawing = ArtNames.Attribute(attribute);
+        m_TitleText.Text = GetAttributeTitle();
+        m_Value.Text = valueDiff == 0 ? value : UIHelper.SetTextColor($"{value} ({Signed(valueDiff)})", valueDiff < 0 ? TextColors.Red : TextColors.Green, m_OnDark);
+    }
+
+    string Signed(float difference) =>
+        (difference < 0 ? "-" : "+") + Math.Abs(difference).ToString(UIHelper.GetAttributeFormatString(m_Attribute), CultureInfo.InvariantCulture);
+
+    /// <summary>The item that it is compared with has no such attribute.</summary>
+    public void MarkAttributeAsNew() => m_TitleText.Text += UIHelper.SetTextColor($" ({Localization.Get("new")})", TextColors.Yellow, m_OnDark);
+
+    public string GetAttributeTitle() => Localization.Get(Key);
+    public string GetAttributeDesc() => Key.Length > 0 ? Localization.Get($"{Key.Replace("_short", "", StringComparison.Ordinal)}_hint") : "";
+
+    string Key => UIHelper.GetAttributeLocaleKey(m_Attribute);
+
+    void OnClick() => OnClickEvent?.Invoke(this);
+}

@@ -1,0 +1,29 @@
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+public sealed partial class BaseItemCell
+{
+    /// <summary>Knows what the cell shows; none for an empty place.</summary>
+    Action<LootboxItemDescPopup, Widget>? m_Tell;
+
+    /// <summary>For cells that show more than a kind of item.</summary>
+    internal void TellBy(Action<LootboxItemDescPopup, Widget>? tell) => m_Tell = tell;
+
+    /// <summary>Opens the scene's pop-up beside the cell.</summary>
+    public void Tell()
+    {
+        if (m_Tell is not null && UIManager.Instance?.ItemPopup is { } popup) m_Tell(popup, Home);
+    }
+
+    /// <summary>What screens show that don't know the player's items yet.</summary>
+    public void Show(ItemLook item, bool withShadow = false)
+    {
+        Clear(item.Icon is null ? null : item.Quality);
+        m_ItemIcon.Drawing = item.Icon;
+        m_SoulIcon.SetActive(item.IsSoul);
+        m_MaterialAmountText.Text = item.Amount;
+        HasShadow = withShadow;
+        m_Tell = (popup, beside) => popup.Show(item, beside);
+    }
+}

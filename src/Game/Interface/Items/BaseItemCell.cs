@@ -1,0 +1,168 @@
+using System.Globalization;
+using Tyrmoria.Balance;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>
+/// One item anywhere in the game: its picture in the frame of its quality, and how many. With <c>tells="yes"</c> it tells about
+/// itself when it is pressed.
+/// </summary>
+public sealed partial class BaseItemCell : BehaviourOn<Widget>
+{
+    const float LeastLetters = 16, LetterShare = 0.2f;
+    const float PersonScale = 0.88f, SmallScale = 0.8f;
+
+    [FromLayout] Cell m_ItemBorder = null!;
+    [FromLayout] Icon m_ItemIcon = null!;
+    [FromLayout] Head m_HeroHead = null!;
+    [FromLayout] Icon m_SoulIcon = null!;
+    [FromLayout] Label m_MaterialAmountText = null!;
+    [FromLayout] Widget m_Shadow = null!;
+    [FromLayout] Icon m_Picked = null!;
+    [FromLayout] Shine m_Fx = null!;
+    [FromLayout] bool m_Tells;
+
+    float m_Width;
+
+    public Cell Border => m_ItemBorder;
+
+    /// <summary>Collected already, or out of reach.</summary>
+    public bool HasShadow { set => m_Shadow.SetActive(value); }
+
+    /// <summary>Chosen for use: darkened, with a check mark.</summary>
+    public bool IsPicked
+    {
+        set
+        {
+            m_Shadow.SetActive(value);
+            m_Picked.SetActive(value);
+        }
+    }
+
+    protected override void OnCreated()
+    {
+        if (m_Tells) Home.Click.Add(Tell);
+    }
+
+    /// <summary>Large cells have large numbers. How large it is, its layout has just said.</summary>
+    protected override void LateUpdate()
+    {
+        if (m_Width == m_ItemBorder.Size.X) return;
+        m_Width = m_ItemBorder.Size.X;
+        m_MaterialAmountText.FontSize = MathF.Max(LeastLetters, m_Width * LetterShare);
+    }
+
+    /// <summary>The equipment if it is named, else the material; neither shows an empty place.</summary>
+    public void SetupItemContent(string? equipmentId, string? materialId, int materialAmount, bool withShadow = false)
+    {
+        if (!string.IsNullOrEmpty(equipmentId)) SetupEquipment(EquipmentDataStorage.Instance.GetById(equipmentId));
+        else SetupMaterial(MaterialsDataStorage.Instance.GetById(materialId), materialAmount);
+        HasShadow = withShadow;
+    }
+
+    void SetupEquipment(EquipmentData? item)
+    {
+        Clear(item?.Quality);
+        if (item is null) return;
+        m_ItemIcon.Drawing = ResourcesHelper.GetSprite(item.GetIconPath());
+        UpdateCellFx(item.Quality);
+        m_Tell = (popup, beside) => popup.ShowStockItemInfo(item, beside);
+    }
+
+    void SetupMaterial(MaterialData? material, int amount)
+    {
+        if (material?.MaterialType is MaterialType.Gold or MaterialType.Crystals)
+        {
+            SetupCurrencyContent(material.MaterialType == MaterialType.Gold, amount);
+            return;
+        }
+        Clear(material?.Quality);
+        if (material is null) return;
+        m_Tell = (popup, beside) => popup.Show(material, beside);
+        MaterialType type = material.MaterialType;
+        if (amount >= 1 && type != MaterialType.Unit) SetAmount(amount);
+        if (type == MaterialType.SoulStone && material.Quality == ItemQuality.Legendary) UpdateCellFx(material.Quality);
+        if (type == MaterialType.Dust && material.Quality is ItemQuality.BossT1 or ItemQuality.BossT2) UpdateCellFx(material.Quality);
+        if (type is MaterialType.Soul or MaterialType.Unit && UnitsDataStorage.Instance.GetById(material.UnitId) is { } hero) m_HeroHead.Figure = hero.TemplateName;
+        else m_ItemIcon.Drawing = ResourcesHelper.GetSprite(material.GetIconPath());
+        m_ItemIcon.Scale = new(type == MaterialType.AwakeSoul ? PersonScale : type == MaterialType.Experience ? SmallScale : 1);
+        m_SoulIcon.SetActive(type == MaterialType.Soul);
+    }
+
+    public void SetupCurrencyContent(bool isGold, int amount)
+    {
+        Clear(isGold ? ItemQuality.Common : ItemQuality.Uncommon);
+        m_ItemIcon.Drawing = isGold ? "i_gold" : "i_crystals";
+        if (amount >= 1) SetAmount(amount);
+        m_Tell = (popup, beside) => popup.ShowCurrencyInfo(isGold, beside);
+    }
+
+    /// <summary>Something that isn't drawn yet: "~3" souls, or any weapon.</summary>
+    public void SetupLootContent(LootData lootData)
+    {
+        Clear(lootData.GetLootLowestQuality());
+        if (lootData.LootType == LootItemType.SingleSoul && UnitsDataStorage.Instance.GetById(lootData.m_SingleMaterial?.UnitId) is { } hero) m_HeroHead.Figure = hero.TemplateName;
+        else m_ItemIcon.Drawing = ResourcesHelper.GetSprite(lootData.GetLootIconPath());
+        m_SoulIcon.SetActive(lootData.LootType is LootItemType.OnlySouls or LootItemType.SingleSoul);
+        if (lootData.LootType is LootItemType.OnlySouls or LootItemType.SingleMaterial or LootItemType.SingleSoul)
+        {
+            SetAmount(lootData.GetItemsCount());
+            SetApproximatelyAmount();
+        }
+        m_Tell = (popup, beside) => popup.ShowRandomLootInfo(lootData, beside);
+    }
+
+    /// <summary>One of several souls, whichever it will be.</summary>
+    public void SetupSoulStoneLoot(IReadOnlyList<LootItemMaterialData> souls, int quantity)
+    {
+        ItemQuality quality = MaterialsDataStorage.Instance.GetById(souls.Count > 0 ? souls[0].m_MaterialId : null)?.Quality ?? ItemQuality.Common;
+        Clear(quality);
+        m_ItemIcon.Drawing = ResourcesHelper.GetSprite("Art/icon/Loot/random/random_soul_icon");
+        SetAmount(quantity);
+        m_Tell = (popup, beside) => popup.ShowOnlySoulsDescription(quality, beside);
+    }
+
+    void SetAmount(int amount) => m_MaterialAmountText.Text = amount < 10_000 ? amount.ToString(CultureInfo.InvariantCulture) : UIHelper.FormatLongNumber(amount);
+
+    /// <summary>"~" before the amount: about so many.</summary>
+    public void SetApproximatelyAmount() => m_MaterialAmountText.Text = "~" + m_MaterialAmountText.Text;
+
+    /// <summary>"12/36": what the player has of what is wanted, red while it isn't enough.</summary>
+    public void SetWantedAmount(int owned, int wanted)
+    {
+        m_MaterialAmountText.Text = $"{owned}/{wanted}";
+        m_MaterialAmountText.Tone = owned < wanted ? "rose" : null;
+    }
+
+    public void DisableCellFX() => m_Fx.SetActive(false);
+
+    public void UpdateCellFx(ItemQuality quality)
+    {
+        string? tone = quality switch
+        {
+            ItemQuality.Legendary => "gold",
+            ItemQuality.BossT1 => "epic",
+            ItemQuality.BossT2 => "rose",
+            _ => null,
+        };
+        m_Fx.SetActive(tone is not null);
+        if (tone is not null) m_Fx.Tone = tone;
+    }
+
+    /// <param name="quality">none: an empty place</param>
+    void Clear(ItemQuality? quality)
+    {
+        (m_ItemBorder.Rarity, m_ItemBorder.Studded) = quality is { } known ? ResourcesHelper.GetItemBorder(known) : (0, false);
+        m_ItemIcon.Drawing = m_HeroHead.Figure = null;
+        m_ItemIcon.Scale = new(1);
+        m_MaterialAmountText.Text = "";
+        m_MaterialAmountText.Tone = null;
+        m_SoulIcon.SetActive(false);
+        m_Picked.SetActive(false);
+        m_Shadow.SetActive(false);
+        DisableCellFX();
+        m_Tell = null;
+    }
+}

@@ -1,0 +1,49 @@
+using System.Globalization;
+using Tyrmoria.Balance;
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>What a hero gains by wearing a whole set.</summary>
+public sealed class EquipmentSetInfoView : Behaviour
+{
+    [FromLayout] Label m_SetBonusesText = null!;
+    [FromLayout] AttributeLine[] m_SetAttributesBonus = null!;
+    [FromLayout] Label m_BonusAbilityDescription = null!;
+
+    public void SetBonusInfo(EquipmentSetData setData)
+    {
+        ShowHeader(setData.RequiredItems.ToString(CultureInfo.InvariantCulture), isWhole: false);
+        UpdateView(setData);
+    }
+
+    /// <summary>With how much of it the item's hero wears.</summary>
+    public void SetBonusInfoWithProgress(EquipmentPlayerItem playerItem)
+    {
+        if (EquipmentSetsDataStorage.Instance.GetById(playerItem.m_EquipmentSet) is not { } set) return;
+        ShowHeader($"{playerItem.EquipmentSetProgress}/{set.RequiredItems}", playerItem.EquipmentSetProgress == set.RequiredItems);
+        UpdateView(set);
+    }
+
+    void ShowHeader(string progress, bool isWhole)
+    {
+        m_SetBonusesText.Text = $"{Localization.Get("set_bonuses")}: ({progress})";
+        m_SetBonusesText.Tone = isWhole ? "uncommon" : "legendary";
+    }
+
+    public void UpdateView(EquipmentSetData setData)
+    {
+        for (int i = 0; i < m_SetAttributesBonus.Length; i++)
+        {
+            bool isShown = i < setData.Attributes.Count;
+            m_SetAttributesBonus[i].Object.SetActive(isShown);
+            if (!isShown) continue;
+            (AttributeType type, float bonus) = setData.Attributes.GetAt(i);
+            m_SetAttributesBonus[i].Show(type, "+" + bonus.ToString("0.##%", CultureInfo.InvariantCulture));
+        }
+        m_BonusAbilityDescription.Text = setData.BonusAbility is { } ability ? AbilityTextParser.ParseDescription(ability, null, false) : "";
+        m_BonusAbilityDescription.SetActive(setData.BonusAbility is not null);
+    }
+}

@@ -1,0 +1,105 @@
+using Tyrmoria.Balance;
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>What an item is, beside the cell that was pressed. A scene has one, see <see cref="UIManager.ItemPopup"/>.</summary>
+public sealed class LootboxItemDescPopup : BehaviourOn<Popover>
+{
+    const int AboveDialog = 5;
+
+    [FromLayout] Widget m_MaterialDescription = null!;
+    [FromLayout] Label m_Title = null!;
+    [FromLayout] Label m_Subtitle = null!;
+    [FromLayout] Label m_Description = null!;
+    [FromLayout] Widget m_EquipmentDescription = null!;
+    [FromLayout] Label m_EquipmentName = null!;
+    [FromLayout] Label m_EquipmentType = null!;
+    [FromLayout] AttributesView m_EquipmentAttributesView = null!;
+    [FromLayout] EquipmentSetInfoView m_EquipmentSetInfoView = null!;
+
+    public void Show(MaterialData materialData, Widget beside)
+    {
+        bool isSoul = materialData.MaterialType == MaterialType.Soul;
+        ShowTexts(isSoul ? materialData.GetSoulName() ?? "" : Localization.Get(materialData.Name ?? ""),
+            isSoul ? "" : Localization.Get(materialData.GetLongTypeText()), Localization.Get(materialData.Description ?? ""), materialData.Quality, beside);
+    }
+
+    /// <summary>A loot that may turn out to be this or that.</summary>
+    public void ShowRandomLootInfo(LootData data, Widget beside)
+    {
+        ItemQuality quality = data.GetLootLowestQuality();
+        if (data.LootType == LootItemType.OnlySouls) ShowOnlySoulsDescription(quality, beside);
+        else if (data.GetSingleMaterialData() is { } material) Show(material, beside);
+        else if (data.IsEquipmentLoot() && PrefixOf(quality) is { } prefix) ShowKind($"{prefix}_only_{(data.LootType == LootItemType.OnlyWeapons ? "weapon" : "equipment")}_loot", quality, beside);
+        else ShowTexts(Localization.Get(data.Name ?? ""), "", "", quality, beside);
+    }
+
+    /// <param name="beside">none: in the middle of the window</param>
+    public void ShowOnlySoulsDescription(ItemQuality quality, Widget? beside = null)
+    {
+        if (PrefixOf(quality) is { } prefix) ShowKind($"{prefix}_only_souls_loot", quality, beside);
+    }
+
+    public void ShowCurrencyInfo(bool isGold, Widget beside)
+    {
+        string term = isGold ? "gold" : "crystals";
+        ShowTexts(Localization.Get(term), "", Localization.Get(term + "_desc"), ItemQuality.None, beside);
+    }
+
+    /// <summary>An item that somebody owns, with its attributes and its set.</summary>
+    public void ShowEquipmentInfo(EquipmentPlayerItem item, Widget beside)
+    {
+        if (item.m_Data is not { } data) return;
+        m_EquipmentName.Text = Localization.Get(data.Name ?? "");
+        m_EquipmentType.Text = Localization.Get(data.GetItemTypeString());
+        m_EquipmentType.Tone = ItemTones.Of(data.Quality);
+        m_EquipmentAttributesView.SetItemAttributes(item, null);
+        EquipmentSetData? set = item.IsOfSet() ? EquipmentSetsDataStorage.Instance.GetById(item.m_EquipmentSet) : null;
+        m_EquipmentSetInfoView.Object.SetActive(set is not null);
+        if (set is not null) m_EquipmentSetInfoView.SetBonusInfo(set);
+        ActivatePopup(isMaterial: false, beside);
+    }
+
+    /// <summary>A kind of item, which nobody has yet.</summary>
+    public void ShowStockItemInfo(EquipmentData data, Widget beside) =>
+        ShowTexts(Localization.Get(data.Name ?? ""), Localization.Get(data.GetItemTypeString()), Localization.Get(data.Description ?? ""), data.Quality, beside);
+
+    /// <summary>What screens show that don't know the player's items yet.</summary>
+    public void Show(ItemLook item, Widget beside) => ShowTexts(item.Name, item.Kind, item.Description, item.Quality, beside);
+
+    public bool IsShown() => Home.IsOpen;
+    public void Hide() => Home.Close();
+
+    static string? PrefixOf(ItemQuality quality) => quality switch
+    {
+        ItemQuality.Common => "common",
+        ItemQuality.Uncommon => "uncommon",
+        ItemQuality.VeryUncommon => "very_uncommon",
+        ItemQuality.Rare => "rare",
+        ItemQuality.Epic => "epic",
+        ItemQuality.Legendary => "legendary",
+        _ => null,
+    };
+
+    void ShowKind(string term, ItemQuality quality, Widget? beside) => ShowTexts(Localization.Get(term + "_title"), "", Localization.Get(term + "_desc"), quality, beside);
+
+    void ShowTexts(string title, string subtitle, string description, ItemQuality quality, Widget? beside)
+    {
+        (m_Title.Text, m_Subtitle.Text, m_Description.Text) = (title, subtitle, description);
+        m_Subtitle.Tone = ItemTones.Of(quality);
+        m_Subtitle.SetActive(subtitle.Length > 0);
+        m_Description.SetActive(description.Length > 0);
+        ActivatePopup(isMaterial: true, beside);
+    }
+
+    void ActivatePopup(bool isMaterial, Widget? beside)
+    {
+        m_MaterialDescription.SetActive(isMaterial);
+        m_EquipmentDescription.SetActive(!isMaterial);
+        if (UIManager.Instance?.GetTopDialog() is { } top) Home.SortingOrder = top.SortingOrder + AboveDialog;
+        Home.Open(beside);
+    }
+}

@@ -1,0 +1,141 @@
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>
+/// Where every failure ends that nobody else has handled: above all locks, in plain words, and never without a way on. "Again"
+/// when the line failed, "start anew" after a refusal, because the same call would get the same answer.
+/// </summary>
+public sealed class CriticalErrorPanel : BehaviourOn<Canvas>
+{
+    [FromLayout] Label m_Title = null!;
+    [FromLayout] Label m_MessageText = null!;
+    [FromLayout] Label m_ErrorInfoText = null!;
+    [FromLayout] Button m_BugReportButton = null!;
+    [FromLayout] Button m_RestartButton = null!;
+    [FromLayout] Button m_ReconnectButton = null!;
+
+    Action? m_OnReconnectCallback;
+    bool m_IsLoadingIndicatorShown;
+
+    /// <summary>What is on the screen. It outlives the scene, which shows it again.</summary>
+    public static Error? LastActiveError { get; set; }
+
+    public bool IsShown => Object.ActiveInTree;
+
+    bool HasReport => !string.IsNullOrEmpty(GameConfig.Instance.GetSupportEmail());
+
+    protected override void OnEnabled() => RequestsManager.OnRequestDone += OnRequestDone;
+    protected override void OnDisabled() => RequestsManager.OnRequestDone -= OnRequestDone;
+
+    /// <param name="onReconnectCallback">tries again what isn't a call to the server, such as a stage of the start</param>
+    public void Show(Error error, Action? onReconnectCallback)
+    {
+        // Once: a server that stays closed would start the game for ever.
+        if (error.m_ServerErrorCode == ServerErrorCode.ServerClosed && AutomaticRestart.Try()) return;
+        LastActiveError = error;
+        Object.SetActive(true);
+        SoundController.Instance?.PlaySound("Sounds/UI/popup_open");
+        TryHideLoadingIndicator();
+        RequestsManager.Instance.LogError(error);
+
+        bool isMaintenance = error.m_ServerErrorCode == ServerErrorCode.Maintenance;
+        m_OnReconnectCallback = isMaintenance ? null : onReconnectCallback;
+        (m_Title.Text, m_MessageText.Text, m_ErrorInfoText.Text) = ErrorWords.Of(error);
+        m_ErrorInfoText.SetActive(m_ErrorInfoText.Text.Length > 0);
+        m_ReconnectButton.SetActive(!isMaintenance && CanTryAgain(error));
+        m_RestartButton.SetActive(true);
+        m_RestartButton.Style = m_ReconnectButton.ActiveSelf ? ButtonStyle.Plain : ButtonStyle.Go;
+        m_BugReportButton.SetActive(CanBeReported(error));
+        m_BugReportButton.Text = Localization.Get(HasReport ? "bug_report" : "btn_copy");
+        m_BugReportButton.Interactable = true;
+    }
+
+    public void Hide()
+    {
+        Object.SetActive(false);
+        LastActiveError = null;
+        m_OnReconnectCallback = null;
+        TryHideLoadingIndicator();
+    }
+
+    bool CanTryAgain(Error error)
+    {
+        if (error.m_ServerErrorCode is ServerErrorCode.ProfileBlocked or ServerErrorCode.ProfileMoved or ServerErrorCode.ServerClosed) return false;
+        if (m_OnReconnectCallback is not null) return true;
+        return error.FailedRequest is not null && (error is GameError own ? own.CanUseReconnectByDefault() : error.MayPass);
+    }
+
+    static bool CanBeReported(Error error) =>
+        error is GameError own ? !own.NeedHideBugReportButton() : !error.DisableBugReportButton() && LocalGameState.ServerConfig is not { m_DisableSendBugReports: true };
+
+    /// <summary>The call went through after all.</summary>
+    void OnRequestDone(NetworkRequest call)
+    {
+        if (m_OnReconnectCallback is null && LastActiveError?.FailedRequest == call) Hide();
+    }
+
+    public void OnClickReconnect()
+    {
+        if (!PlatformPlugins.HasInternet())
+        {
+            PlatformPlugins.ShowAlert(Localization.Get("alert_internet_title"), Localization.Get("alert_internet_text"), Localization.Get("alert_internet_button"));
+            return;
+        }
+        if (m_OnReconnectCallback is { } tryAgain)
+        {
+            Hide();
+            tryAgain();
+        }
+        else if (!RequestsManager.Instance.TryResumeWithRequest(LastActiveError?.FailedRequest)) Restart();
+        else
+        {
+            TryShowLoadingIndicator();
+            HideButtons();
+        }
+    }
+
+    public void OnClickRestart()
+    {
+        if (LastActiveError?.m_ServerErrorCode == ServerErrorCode.ProfileMoved) PrefsHelper.MoveClosedServerIdentity();
+        Restart();
+    }
+
+    /// <summary>A letter to the support; without one to write to, a text to keep. Nothing secret is in either.</summary>
+    public void OnClickBugReport()
+    {
+        if (HasReport) Helper.SendBugReport(LastActiveError);
+        else if (LastActiveError is { } error)
+        {
+            PlatformPlugins.SetTextToClipboard(error.DumpDebugInfo(false));
+            m_BugReportButton.Interactable = false;
+        }
+    }
+
+    void Restart()
+    {
+        HideButtons();
+        UIManager.Instance?.RestartGame();
+    }
+
+    void HideButtons()
+    {
+        m_RestartButton.SetActive(false);
+        m_ReconnectButton.SetActive(false);
+        m_BugReportButton.SetActive(false);
+    }
+
+    void TryShowLoadingIndicator()
+    {
+        if (!m_IsLoadingIndicatorShown) UIManager.Instance?.ShowGlobalLoadingIndicator();
+        m_IsLoadingIndicatorShown = true;
+    }
+
+    void TryHideLoadingIndicator()
+    {
+        if (m_IsLoadingIndicatorShown) UIManager.Instance?.HideGlobalLoadingIndicator();
+        m_IsLoadingIndicatorShown = false;
+    }
+}

@@ -1,0 +1,62 @@
+using System.Globalization;
+using System.Text.Json.Nodes;
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+
+namespace Tyrmoria.Game;
+
+/// <summary>A failure in the player's words; the small line below is for whoever has to help.</summary>
+static class ErrorWords
+{
+    const int LongestMaintenanceHours = 1;
+
+    public static (string Title, string Message, string Info) Of(Error error) => error is GameError own ? Of(own) : error.m_ServerErrorCode switch
+    {
+        ServerErrorCode.Maintenance => (Get("maintenance"), Localization.Format("maintenance_message_text", EndOfMaintenance(error)) + "\n\n" + Get("maintenance_errorinfo_text"), ""),
+        ServerErrorCode.MissedMaintenance => Notice("missed_maintenance_message", Get("session_expire_hint_bottom")),
+        ServerErrorCode.SessionExpired => Notice("session_expire_hint_top", Get("session_expire_hint_bottom")),
+        ServerErrorCode.InvalidToken => Notice("multiple_device_hint_top", Get("multiple_device_hint_bottom")),
+        ServerErrorCode.ProfileMoved => Notice("move_profile_info_1", Localization.Format("move_profile_info_2", Get("btn_restart"))),
+        ServerErrorCode.SeqDesync => Trouble("critical_error_text", Get("error_sync")),
+        ServerErrorCode.ProfileBlocked when SupportId(error) is { } id => Trouble("account_banned_message", "ID: " + id),
+        _ => Trouble("critical_error_text", Code(error)),
+    };
+
+    static (string, string, string) Of(GameError error) => error.m_GameCode switch
+    {
+        GameErrorCode.REQUEST_RESPONSE_ERROR or GameErrorCode.REQUEST_RESPONSE_EXCEPTION or GameErrorCode.REQUEST_ERROR or GameErrorCode.REQUEST_TIMED_OUT =>
+            Trouble("connection_error_text", Code(error)),
+        GameErrorCode.NOT_ENOUGH_DISK_SPACE => (Get("critical_error_title"), UIHelper.GetNotEnoughMemoryNotificationText(FreeSpace.ForBalance), Code(error)),
+        _ => Trouble("critical_error_text", Code(error)),
+    };
+
+    static string Get(string term) => Localization.Get(term);
+    static string Code(Error error) => Localization.Format("error_code", error.ErrorCodeToString());
+    static (string, string, string) Notice(string message, string info) => (Get("warn_download_title"), Get(message), info);
+    static (string, string, string) Trouble(string message, string info) => (Get("critical_error_title"), Get(message), info);
+
+    /// <summary>In the player's own time and way of writing it.</summary>
+    static string EndOfMaintenance(Error error)
+    {
+        if (!Helper.TryParseDateTime(error.m_RequestResponse?["maintenance_end"]?.ToString(), out DateTime end))
+        {
+            Log.Warning("The server doesn't say how long its maintenance lasts");
+            end = ServerTime.UtcNow.AddHours(LongestMaintenanceHours);
+        }
+        return end.ToLocalTime().ToString("g", CultureInfo.CurrentCulture);
+    }
+
+    /// <summary>The number by which the support finds a player whose account is closed.</summary>
+    static string? SupportId(Error error)
+    {
+        PlayerProfile player = PlayerProfile.Instance;
+        if (player.IsInited) return player.PlayerId;
+        if (error.m_RequestResponse?["user"] is JsonObject told && told["seq"]?.ToString() is { Length: > 0 } id)
+        {
+            player.InitBlocked(id);
+            return id;
+        }
+        Log.Error("The server names no number of the closed account");
+        return null;
+    }
+}

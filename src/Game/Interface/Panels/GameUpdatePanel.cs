@@ -1,0 +1,32 @@
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>The game has become older than its server. It can't go on until it is started anew, or replaced.</summary>
+public sealed class GameUpdatePanel : BehaviourOn<Canvas>
+{
+    public enum Mode { Restart = 0, Update = 1 }
+
+    [FromLayout] Label m_HintText = null!;
+    [FromLayout] Label m_ButtonText = null!;
+
+    Mode m_Mode;
+
+    public bool IsShown => Object.ActiveInTree;
+
+    public void Show(Mode mode)
+    {
+        m_Mode = mode;
+        Object.SetActive(true);
+        m_HintText.Text = Localization.Get(mode == Mode.Restart ? "restart_text" : "update_text");
+        // No shop has sold this game: whoever got it somewhere knows where the new one is.
+        m_ButtonText.Text = Localization.Get(mode == Mode.Restart ? "btn_restart" : "btn_exit");
+    }
+
+    public void OnClick()
+    {
+        if (m_Mode == Mode.Restart) UIManager.Instance?.RestartGame();
+        else FrameLoop.Quit();
+    }
+}

@@ -1,0 +1,23 @@
+using Tyrmoria.Balance;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>A player's picture: the head of a hero, or a drawing in a frame of its own.</summary>
+public sealed class PlayerAvatar : Behaviour
+{
+    [FromLayout] Portrait m_Hero = null!;
+    [FromLayout] Widget m_Frame = null!;
+    [FromLayout] Icon m_Picture = null!;
+
+    /// <param name="id">of a unit or of an avatar; an unknown one is an empty frame</param>
+    public void Show(string? id)
+    {
+        UnitData? hero = UnitsDataStorage.Instance.GetById(id);
+        m_Hero.SetActive(hero is not null);
+        m_Frame.SetActive(hero is null);
+        if (hero is not null) (m_Hero.Figure, m_Hero.Rarity) = (hero.TemplateName, ResourcesHelper.GetUnitFrame(hero.Rarity));
+        else m_Picture.Drawing = ResourcesHelper.GetSprite(PlayerAvatarsDataStorage.Instance.GetById(id)?.GetIconPath());
+    }
+}

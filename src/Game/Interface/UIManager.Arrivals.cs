@@ -1,0 +1,48 @@
+using System.Collections;
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+
+namespace Tyrmoria.Game;
+
+/// <summary>What happens by itself when a scene has opened, and when the castle lies free before the player.</summary>
+public sealed partial class UIManager
+{
+    readonly Action m_BecomeFree;
+
+    /// <summary>
+    /// Nothing is open in the castle and no lesson runs: the moment for offers, letters and other news. Whoever opens a dialog
+    /// asks <see cref="IsAnyDialogShown"/> first.
+    /// </summary>
+    public static event Action? OnCastleFree;
+
+    protected override void Start()
+    {
+        if (IsCastleOrMap() || Scenes.ActiveName == SceneNames.Battle) StartRoutine(Arrive());
+        else if (Scenes.ActiveName == SceneNames.Loading) CriticalErrorPanel.LastActiveError = null;
+    }
+
+    IEnumerator Arrive()
+    {
+        if (TryShowUpdatePanel()) yield break;
+        yield return Wait.EndOfFrame;
+        TutorialManager.Instance.InterruptUnlessPossible();
+        TutorialManager.Instance.UpdateStep(TutorialStepType.EnterScene);
+        if (IsCastleOrMap()) TutorialManager.Instance.TryStartTutorial();
+        TellCastleIsFree();
+        // It was on the screen, or couldn't be shown, when the last scene was left.
+        if ((RequestsManager.Instance.GetPausedRequestError() ?? CriticalErrorPanel.LastActiveError) is { } error) TryShowErrorPanel(error);
+    }
+
+    void BecomeFree()
+    {
+        if (IsAnyDialogShown() || TryShowUpdatePanel() || Scenes.ActiveName != SceneNames.Castle) return;
+        PlayerProfile.Instance.TryPostHeroesPower();
+        TutorialManager.Instance.TryStartTutorial();
+        TellCastleIsFree();
+    }
+
+    void TellCastleIsFree()
+    {
+        if (Scenes.ActiveName == SceneNames.Castle && !TutorialManager.Instance.IsActive() && !IsAnyDialogShown()) OnCastleFree.RaiseSafely();
+    }
+}

@@ -1,0 +1,29 @@
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>What the back key leads back from, the uppermost first.</summary>
+public sealed partial class UIManager
+{
+    /// <summary>The back key, when no dialog is open and the scene has no rule of its own.</summary>
+    public static event Action? OnSceneBackButtonPressed;
+
+    protected override void Update()
+    {
+        if (!InputState.BackPressed || TextField.TakesKeys || IsGlobalLockActive || IsErrorPanelShown || IsUpdatePanelShown || TutorialManager.Instance.IsActive()) return;
+        if (Passing.CloseTop()) return;
+        if (m_NotifyPopup is { IsShown: true } toast) toast.OnPointerClick();
+        else if (GetTopDialog() is not { } top) LeaveScene();
+        else if (top.CanUseAndroidBackButton()) top.RequestHideWithAndroidBackButton();
+        else if (!top.IsLocked()) top.OnClickAndroidBackButton();
+    }
+
+    void LeaveScene()
+    {
+        if (Scenes.ActiveName == SceneNames.Castle) GetDialog<ConfirmActionDialog>()?.Show(ConfirmActionDialog.RedirectMode.ExitGame, null);
+        else if (Scenes.ActiveName == SceneNames.Map) LoadScene(SceneNames.Castle);
+        else OnSceneBackButtonPressed.RaiseSafely();
+    }
+}

@@ -1,0 +1,46 @@
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>Where failures go that nobody has handled, and what tells the player that his game is too old.</summary>
+public sealed partial class UIManager
+{
+    /// <summary>Above all locks and the loading sign: whatever has failed, its way out can be pressed.</summary>
+    const int PanelOrder = 31200;
+
+    CriticalErrorPanel? m_ErrorPanel;
+    GameUpdatePanel? m_UpdatePanel;
+
+    public bool IsErrorPanelShown => m_ErrorPanel is { IsShown: true };
+    public bool IsUpdatePanelShown => m_UpdatePanel is { IsShown: true };
+
+    void OnRequestError(Error error) => TryShowErrorPanel(error);
+
+    /// <param name="onReconnectCallback">tries again what has failed, if that isn't a call to the server</param>
+    public void TryShowErrorPanel(Error error, Action? onReconnectCallback = null)
+    {
+        Log.Warning($"The player is told of {error}: {error.m_Exception}");
+        if (error.m_ServerErrorCode is ServerErrorCode.NeedUpdate or ServerErrorCode.VersionDowngrade) ShowUpdatePanel(GameUpdatePanel.Mode.Update);
+        else (m_ErrorPanel ??= MakePanel<CriticalErrorPanel>())?.Show(error, onReconnectCallback);
+    }
+
+    public void ShowUpdatePanel(GameUpdatePanel.Mode mode) => (m_UpdatePanel ??= MakePanel<GameUpdatePanel>())?.Show(mode);
+
+    /// <summary>There are new rules, and the player has just closed the last thing that they could disturb.</summary>
+    public bool TryShowUpdatePanel()
+    {
+        if (!LocalGameState.m_BalanceVersionChanged || !IsCastleOrMap() || TutorialManager.Instance.IsActive() || IsAnyDialogShown()) return false;
+        ShowUpdatePanel(GameUpdatePanel.Mode.Restart);
+        return true;
+    }
+
+    T? MakePanel<T>() where T : Behaviour
+    {
+        if (Layouts.Create<T>((Node)Object) is not { Object: Canvas panel } made) return null;
+        panel.SortingOrder = PanelOrder;
+        new DialogBackShadow(panel, isDark: true, closes: false).Show(PanelOrder - 1);
+        return made;
+    }
+}

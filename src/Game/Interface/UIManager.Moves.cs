@@ -1,0 +1,69 @@
+using System.Collections;
+using Tyrmoria.Battle;
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+
+namespace Tyrmoria.Game;
+
+/// <summary>Every change of scene: nothing can be pressed any more, what was ordered reaches the server, then it opens.</summary>
+public sealed partial class UIManager
+{
+    bool m_IsLoadingNewScene;
+    Routine? m_SceneLoadingRoutine;
+
+    /// <summary>Where the last battle was begun, and so where it leads back to.</summary>
+    public static string? BeforeBattleLastSceneName { get; private set; }
+
+    /// <summary>A second call on the way changes nothing. Out of a battle it leads when that has been cleared away.</summary>
+    public void LoadScene(string sceneName)
+    {
+        if (m_IsLoadingNewScene) return;
+        if (!Scenes.IsKnown(sceneName))
+        {
+            Log.Error($"There is no scene '{sceneName}' to go to");
+            return;
+        }
+        ShowGlobalLockPanel();
+        if (BattleContexts is { } battle)
+        {
+            battle.gameState.ReplaceExit(sceneName);
+            BattleContexts = null;
+            CloseAllDialogs();
+            return;
+        }
+        m_IsLoadingNewScene = true;
+        if (sceneName == SceneNames.Battle) BeforeBattleLastSceneName = Scenes.ActiveName;
+        m_SceneLoadingRoutine = StartRoutine(Move(sceneName));
+    }
+
+    IEnumerator Move(string sceneName)
+    {
+        if (sceneName == SceneNames.Loading)
+        {
+            yield return Wait.EndOfFrame;
+            SceneLoader.ResetLoader();
+            RequestsManager.Instance.StopAndReset();
+            CriticalErrorPanel.LastActiveError = null;
+        }
+        else if (RequestsManager.Instance.HasAnyOrderedRequests())
+        {
+            ShowGlobalLoadingIndicator();
+            // One that fails leads to the error panel, which sends it again or starts the game anew.
+            yield return Wait.While(RequestsManager.Instance.HasAnyOrderedRequests);
+            HideGlobalLoadingIndicator();
+        }
+        SceneLoader.Open(sceneName);
+    }
+
+    /// <summary>Begins the game anew, whatever is under way.</summary>
+    public void RestartGame()
+    {
+        m_SceneLoadingRoutine?.Stop();
+        m_SceneLoadingRoutine = null;
+        m_IsLoadingNewScene = false;
+        LocalGameState.SessionCounter++;
+        LoadScene(SceneNames.Loading);
+    }
+
+    public static bool IsCastleOrMap() => Scenes.ActiveName is SceneNames.Castle or SceneNames.Map;
+}

@@ -1,0 +1,19 @@
+using System.Collections;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>Something that happens in a preview when its scene has come so far.</summary>
+sealed class Later(float seconds, Action action) : Behaviour
+{
+    public static void Do(float seconds, Action action) => new Node("later").Add(new Later(seconds, action));
+
+    protected override void Start() => StartRoutine(Run());
+
+    IEnumerator Run()
+    {
+        yield return Wait.Seconds(seconds);
+        action();
+    }
+}

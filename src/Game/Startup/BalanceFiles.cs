@@ -1,0 +1,53 @@
+using System.IO.Compression;
+using System.Text;
+using Tyrmoria.Core;
+
+namespace Tyrmoria.Game;
+
+/// <summary>The files of a balance: the rules first, then the texts of each language. They belong together.</summary>
+static class BalanceFiles
+{
+    /// <summary>Twenty times what they hold today. An archive can be made to unpack without end.</summary>
+    const int LargestText = 256 << 20;
+
+    public static int Count => 1 + Localization.SupportedTranslations.Count;
+
+    public static IEnumerable<string> Addresses(LoadingInfo info) => Enumerable.Range(0, Count).Select(index => Address(info, index));
+
+    public static string Address(LoadingInfo info, int index)
+    {
+        string name = index == 0 ? "" : $"texts_{Localization.GetLocaleKey(Localization.SupportedTranslations[index - 1])}-";
+        return $"{info.StaticPath}/{name}{info.RemoteBalanceVersion}-{info.RemoteBalanceRevision}.json.zip";
+    }
+
+    /// <summary>Unpacks, checks and only then keeps a file.</summary>
+    /// <returns>the balance, for the first one</returns>
+    public static BalanceDocument? Take(LoadingInfo info, int index, byte[] packed)
+    {
+        string text = Unpack(packed);
+        if (index > 0)
+        {
+            GameLanguage language = Localization.SupportedTranslations[index - 1];
+            if (TextsFile.Parse(text, "The downloaded texts").Count == 0) throw new InvalidDataException($"There are no texts for {language}");
+            SafeFile.Write(Helper.GetLocalizationLocalFilePath(language), text);
+            return null;
+        }
+        BalanceDocument balance = BalanceDocument.Parse(text);
+        if (!info.IsWanted(balance)) throw new InvalidDataException($"This is balance {balance.Version}.{balance.Revision}, and not {info.RemoteBalanceVersion}.{info.RemoteBalanceRevision}");
+        SafeFile.Write(Constants.BalanceLocalFilePath, text);
+        return balance;
+    }
+
+    static string Unpack(byte[] packed)
+    {
+        using ZLibStream stream = new(new MemoryStream(packed), CompressionMode.Decompress);
+        using MemoryStream text = new();
+        byte[] piece = new byte[1 << 16];
+        for (int read; (read = stream.Read(piece)) > 0;)
+        {
+            text.Write(piece, 0, read);
+            if (text.Length > LargestText) throw new InvalidDataException("The archive is larger than any balance");
+        }
+        return Encoding.UTF8.GetString(text.GetBuffer(), 0, (int)text.Length);
+    }
+}

@@ -1,0 +1,47 @@
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+using Tyrmoria.LocalServer;
+
+namespace Tyrmoria.Game;
+
+/// <summary>What the program does once: the scenes, the things that outlive them all, and the end.</summary>
+static class GameStart
+{
+    static readonly TimeSpan s_LongestFarewell = TimeSpan.FromSeconds(2);
+
+    /// <summary>The part that other processors can do while the window opens.</summary>
+    /// <param name="server">an address that the player has named; none for the server of this machine</param>
+    public static void ChooseServer(string? server)
+    {
+        if (server is null) OwnServer.Open();
+        else GameConfig.UseServer(server);
+    }
+
+    public static bool IsServerAddress(string text) => Uri.TryCreate(text, UriKind.Absolute, out Uri? address) && GameServerInfo.IsSafe(address);
+
+    /// <summary>Goes to the loading screen, which opens the game.</summary>
+    public static void Open()
+    {
+        LoadingScene.Register();
+        TransitionScene.Register();
+        BattleControllerBehaviour.Host = new PlayerBattleHost();
+        BattleStartHelper.ExitScene = static () => UIManager.Instance?.LoadScene(UIManager.BeforeBattleLastSceneName ?? SceneNames.Castle);
+        // 60 unless the player has chosen less.
+        GameTime.TargetFrameRate = LocalPlayerPrefs.GetGlobalInt(GlobalPlayerPrefKey.fps_settings, 60) == 60 ? 60 : 30;
+        ReconnectOverlay.Attach();
+        ScreenClickHandler.Create();
+        SleepWatch.Begin();
+        Scenes.Load(SceneNames.Loading);
+    }
+
+    /// <summary>The window is closed. What the player has done still reaches the server.</summary>
+    public static void Leave()
+    {
+        PlatformPlugins.Current = new QuietPlatform();
+        if (RequestsManager.Instance is { } line && line.HasToken()) FrameLoop.RunUntil(() => !line.HasAnyOrderedRequests(), s_LongestFarewell);
+        OwnServer.Current?.Object.DestroyNow();
+    }
+
+    /// <summary>The program as the server of another game.</summary>
+    public static int Serve(string[] arguments) => ServerProgram.Run(arguments).GetAwaiter().GetResult();
+}

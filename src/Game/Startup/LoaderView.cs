@@ -1,0 +1,60 @@
+using System.Globalization;
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>What the player sees of the start, over the title: how far it is, a tip, and who to turn to.</summary>
+sealed class LoaderView : BehaviourOn<Canvas>
+{
+    [FromLayout] Bar m_ProgressBar = null!;
+    [FromLayout] Label m_TipsText = null!;
+    [FromLayout] Label m_VersionText = null!;
+    [FromLayout] Button m_ButtonPolicy = null!;
+    [FromLayout] Button m_ButtonCommunity = null!;
+    [FromLayout] Button m_ButtonSupport = null!;
+
+    /// <summary>When the present tip was shown; 0 before the first.</summary>
+    double m_LoadingTime;
+
+    protected override void OnCreated()
+    {
+        // Where the build has no page there is nothing to lead to.
+        m_ButtonPolicy.SetActive(!string.IsNullOrEmpty(GameConfig.Instance.m_PolicyUrl));
+        m_ButtonCommunity.SetActive(!string.IsNullOrEmpty(GameConfig.Instance.m_CommunityUrl));
+        m_ButtonSupport.SetActive(!string.IsNullOrEmpty(GameConfig.Instance.GetSupportEmail()));
+    }
+
+    protected override void OnEnabled()
+    {
+        BaseDialog.OnDialogShow += OnDialogShow;
+        BaseDialog.OnDialogHide += OnDialogHide;
+    }
+
+    protected override void OnDisabled()
+    {
+        BaseDialog.OnDialogShow -= OnDialogShow;
+        BaseDialog.OnDialogHide -= OnDialogHide;
+    }
+
+    void OnDialogShow(BaseDialog dialog) { if (dialog is LoginDialog) m_ProgressBar.SetActive(false); }
+    void OnDialogHide(BaseDialog dialog) { if (dialog is LoginDialog) m_ProgressBar.SetActive(true); }
+
+    public void SetProgress(float progress)
+    {
+        m_ProgressBar.Value = Math.Clamp(progress, 0, 1);
+        m_ProgressBar.Text = string.Create(CultureInfo.InvariantCulture, $"{m_ProgressBar.Value * 100:0}%");
+        double now = GameTime.RealtimeSinceStartup;
+        if (m_LoadingTime != 0 && now - m_LoadingTime < Constants.LoadingTooltipsPeriod) return;
+        m_LoadingTime = now;
+        SetTipsText(Localization.GetLoaderRandomTooltip());
+    }
+
+    public void SetTipsText(string text) => m_TipsText.Text = text;
+    public void SetVersion(string text) => m_VersionText.Text = text;
+
+    void OnClickPolicy() => PlatformPlugins.OpenUrl(GameConfig.Instance.m_PolicyUrl!);
+    void OnClickCommunity() => PlatformPlugins.OpenUrl(GameConfig.Instance.m_CommunityUrl!);
+    void OnClickSupport() => Helper.SendBugReport();
+}

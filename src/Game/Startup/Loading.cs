@@ -1,0 +1,80 @@
+using System.Collections;
+using Tyrmoria.Balance;
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+
+namespace Tyrmoria.Game;
+
+/// <summary>
+/// Begins the game, and begins it anew: empties everything that belongs to a player or a server, then runs the stages of
+/// <see cref="StartStages"/> until the last one opens the castle.
+/// </summary>
+sealed class Loading(LoaderView m_LoaderView) : Behaviour
+{
+    static bool m_IsGameStarted;
+
+    public LoadingInfo Info { get; } = new();
+    public BalanceDownloadPanel? DownloadPanel => UIManager.Instance?.GetDialog<BalanceDownloadPanel>();
+
+    protected override void Start() => StartRoutine(Begin());
+
+    IEnumerator Begin()
+    {
+        m_LoaderView.SetProgress(0);
+        ServerTime.Reset();
+        RequestsGlobalSettings.ResetToDefault();
+        RequestsManager.Instance.StopAndReset();
+        Authenticator.Instance.Init();
+        if (m_IsGameStarted)
+        {
+            GenericGameManager.Instance.ResetAll();
+            DataStorageManager.Instance.ResetAll();
+            LocalGameState.Reset();
+        }
+        // It gathers the changes of each frame from now on.
+        else GameUpdater.Instance.Reset();
+        m_IsGameStarted = true;
+        UpdateVersionLabel();
+        yield return WaitingForInternetConnection();
+        yield return ProcessLoading();
+    }
+
+    IEnumerator WaitingForInternetConnection()
+    {
+        if (HasServerInReach) yield break;
+        string title = Localization.Get("alert_internet_title");
+        PlatformPlugins.ShowAlert(title, Localization.Get("alert_internet_text"), Localization.Get("alert_internet_button"));
+        for (int dots = 1; !HasServerInReach; dots = dots % 3 + 1)
+        {
+            m_LoaderView.SetTipsText(title + new string('.', dots));
+            yield return Wait.RealSeconds(1);
+        }
+    }
+
+    /// <summary>The server of this machine needs no network.</summary>
+    static bool HasServerInReach => OwnServer.Current is not null || PlatformPlugins.HasInternet();
+
+    IEnumerator ProcessLoading()
+    {
+        StageDriver driver = new(StartStages.All, row => row.Make(this)) { Failed = static (error, tryAgain) => UIManager.Instance?.TryShowErrorPanel(error, tryAgain), Finished = OnFinished };
+        while (!driver.IsDone)
+        {
+            driver.Advance();
+            m_LoaderView.SetProgress(driver.Progress);
+            yield return null;
+        }
+    }
+
+    void OnFinished(LoadingStage stage)
+    {
+        if (stage is LoadDownloadBalance or LoadProfile or LoadServer or LoadLogin) UpdateVersionLabel();
+    }
+
+    void UpdateVersionLabel()
+    {
+        List<string> lines = [LocalGameState.GetBuildDisplayName()];
+        if (LocalGameState.CurrentGameServerInfo is { m_Name: { } name }) lines.Add(Localization.Format("current_server_name", UIHelper.SetTextColor(UIHelper.EscapeRichText(name), TextColors.Yellow, true)));
+        if (PlayerProfile.Instance.PlayerId is { } id) lines.Add(Localization.Format("player_id", id));
+        m_LoaderView.SetVersion(string.Join('\n', lines));
+    }
+}

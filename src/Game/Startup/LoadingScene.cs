@@ -1,0 +1,31 @@
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>The title with a bar on it. Both stay until the next scene can be seen whole.</summary>
+sealed class LoadingScene : Scene
+{
+    /// <summary>The place that the game opens in.</summary>
+    const string Castle = "hub";
+
+    public static void Register() => Scenes.Register(SceneNames.Loading, static () => new LoadingScene());
+
+    protected override void Prepare(Action<float> progress) => TitleSheet.BeginReading();
+
+    protected override void Open()
+    {
+        Node scene = new("loading scene");
+        scene.Add(new UIManager(scene));
+        scene.Add(new Loading(OpenView()));
+        BackdropNode.Prepare(Castle);
+    }
+
+    public static LoaderView OpenView()
+    {
+        LoaderView view = Layouts.Create<LoaderView>(TitleSheet.BehindDialogs())!;
+        ((Canvas)view.Object).Above = 1;
+        view.Object.SetActive(true);
+        return view;
+    }
+}

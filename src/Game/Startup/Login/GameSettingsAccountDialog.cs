@@ -1,0 +1,65 @@
+using System.Text.Json.Nodes;
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>Links the account to sign-in platforms, so that it can be found again on any device.</summary>
+sealed class GameSettingsAccountDialog : BaseDialog
+{
+    [FromLayout] AuthServiceView[] m_AuthServiceViews = null!;
+
+    /// <summary>Without a platform the settings have no button that leads here.</summary>
+    public static bool IsUseful => Providers.Available.Count > 0;
+
+    protected override void InitDialog()
+    {
+        base.InitDialog();
+        for (int i = 0; i < m_AuthServiceViews.Length; i++)
+        {
+            int row = i;
+            m_AuthServiceViews[i].Click.Add(() => ClickConnectProvider(Providers.Available[row]));
+        }
+    }
+
+    protected override void OnShow()
+    {
+        base.OnShow();
+        UpdateProviderViews();
+    }
+
+    void UpdateProviderViews()
+    {
+        IReadOnlyList<AuthMode> modes = Providers.Available;
+        for (int i = 0; i < m_AuthServiceViews.Length; i++)
+        {
+            m_AuthServiceViews[i].Object.SetActive(i < modes.Count);
+            if (i < modes.Count) m_AuthServiceViews[i].UpdateView(modes[i]);
+        }
+    }
+
+    void ClickConnectProvider(AuthMode authMode)
+    {
+        this.SetWaiting(true);
+        Authenticator.Instance.AuthenticateWithProvider(authMode, () =>
+        {
+            this.SetWaiting(false);
+            UpdateProviderViews();
+        }, error =>
+        {
+            this.SetWaiting(false);
+            if (error.m_ServerErrorCode == LoginDialog.OtherProfile && UIManager.Instance?.GetDialog<ChoseProgressDialog>() is { } question)
+                question.Show(authMode, error.m_RequestResponse?.Get<JsonObject>("profile"), isOther =>
+                {
+                    if (isOther) LoginDialog.RestartWith(authMode);
+                    else LoginDialog.NotifyProviderLoginError(authMode);
+                });
+            else
+            {
+                LoginDialog.NotifyProviderLoginError(authMode);
+                if (error is ServerError) RequestsManager.Instance.LogError(error);
+            }
+        });
+    }
+}

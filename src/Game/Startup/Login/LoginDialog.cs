@@ -1,0 +1,137 @@
+using System.Text.Json.Nodes;
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>
+/// Who is at the gate: a guest, or somebody with an account at a sign-in platform. It opens where the build has such a
+/// platform, and answers whoever opened it once.
+/// </summary>
+sealed class LoginDialog : BaseDialog
+{
+    /// <summary>The server's code for an identity that opens another account than the present one.</summary>
+    public const int OtherProfile = 2013;
+    const int NotFound = 404;
+
+    /// <summary>Chosen before a restart of the game: its button is pressed as soon as the dialog opens.</summary>
+    static AuthMode m_ForceAuthenticateWithProvider;
+
+    [FromLayout] Button[] m_Providers = null!;
+
+    Action<Error?>? m_CallbackFinish;
+
+    public static bool IsProviderChosen => m_ForceAuthenticateWithProvider != AuthMode.Unknown;
+
+    /// <summary>The game starts anew and goes to the account behind this platform. The present one stays known until that has worked.</summary>
+    public static void RestartWith(AuthMode mode)
+    {
+        m_ForceAuthenticateWithProvider = mode;
+        UIManager.Instance?.RestartGame();
+    }
+
+    public static void NotifyProviderLoginError(AuthMode authMode) =>
+        UIManager.Instance?.ShowNotifyPopup(Localization.Format("auth_provider_login_error", Helper.AuthModeToString(authMode)));
+
+    public void Show(Action<Error?> callbackFinish)
+    {
+        m_CallbackFinish = callbackFinish;
+        Show();
+    }
+
+    protected override void InitDialog()
+    {
+        base.InitDialog();
+        IReadOnlyList<AuthMode> modes = Providers.Available;
+        for (int i = 0; i < m_Providers.Length; i++)
+        {
+            m_Providers[i].SetActive(i < modes.Count);
+            if (i >= modes.Count) continue;
+            AuthMode mode = modes[i];
+            m_Providers[i].Text = Helper.AuthModeToString(mode);
+            m_Providers[i].Click.Add(() => ClickConnect(mode));
+        }
+    }
+
+    protected override void OnShow()
+    {
+        base.OnShow();
+        AuthMode chosen = m_ForceAuthenticateWithProvider;
+        m_ForceAuthenticateWithProvider = AuthMode.Unknown;
+        if (chosen == AuthMode.Guest) OnClickGuest();
+        // The player has said that the other account is to open, whatever this device is known by.
+        else if (Providers.Available.Contains(chosen)) DoProviderAuthenticate(chosen, asSomebodyElse: true);
+    }
+
+    void OnClickGuest()
+    {
+        if (RequestsManager.Instance.HasToken()) Answer(null);
+        else
+        {
+            Hide();
+            LoadLogin.LogInAsNewGuest(Answer);
+        }
+    }
+
+    void ClickConnect(AuthMode authMode)
+    {
+        if (RequestsManager.Instance.HasToken())
+        {
+            DoProviderAuthenticate(authMode);
+            return;
+        }
+        this.SetWaiting(true);
+        Authenticator.Instance.WhereAmI(authMode, server =>
+        {
+            this.SetWaiting(false);
+            if (LocalGameState.ServerConfig?.GetServerInfo(server) is { } known) LocalGameState.CurrentGameServerInfo = known;
+            DoProviderAuthenticate(authMode);
+        }, error =>
+        {
+            this.SetWaiting(false);
+            if (IsPlatformFailure(error)) NotifyProviderLoginError(authMode);
+            else if (error.m_RequestStatusCode == NotFound) DoProviderAuthenticate(authMode);
+            else Close(error);
+        });
+    }
+
+    void DoProviderAuthenticate(AuthMode authMode, bool asSomebodyElse = false)
+    {
+        this.SetWaiting(true);
+        Authenticator.Instance.AuthenticateWithProvider(authMode, () =>
+        {
+            this.SetWaiting(false);
+            Close(null);
+        }, error =>
+        {
+            this.SetWaiting(false);
+            if (IsPlatformFailure(error)) NotifyProviderLoginError(authMode);
+            else if (error.m_ServerErrorCode == OtherProfile && !asSomebodyElse && UIManager.Instance?.GetDialog<ChoseProgressDialog>() is { } question)
+                question.Show(authMode, error.m_RequestResponse?.Get<JsonObject>("profile"), isOther =>
+                {
+                    if (isOther) DoProviderAuthenticate(authMode, asSomebodyElse: true);
+                    else Close(null);
+                });
+            else Close(error);
+        }, asSomebodyElse: asSomebodyElse);
+    }
+
+    public static bool IsPlatformFailure(Error error) => error is GameError { m_GameCode: GameErrorCode.AUTH_PROVIDER_LOGIN_ERROR };
+
+    void Close(Error? error)
+    {
+        Hide();
+        Answer(error);
+    }
+
+    void Answer(Error? error)
+    {
+        Action<Error?>? waiting = m_CallbackFinish;
+        m_CallbackFinish = null;
+        waiting?.Invoke(error);
+    }
+
+    /// <summary>The back key has nowhere to lead: without an answer there is no game.</summary>
+    protected internal override void RequestHideWithAndroidBackButton() { }
+}

@@ -1,0 +1,24 @@
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+
+namespace Tyrmoria.Game;
+
+/// <summary>The sign-in platforms that this build has, and the names under which servers list them.</summary>
+static class Providers
+{
+    static readonly (AuthMode Mode, string[] Keys)[] s_All =
+    [
+        (AuthMode.GameCenter, ["gc", "gcn"]),
+        (AuthMode.GooglePlayGames, ["gpg"]),
+        (AuthMode.Apple, ["apple"]),
+        (AuthMode.Google, ["googl"]),
+        (AuthMode.Facebook, ["fb"]),
+        (AuthMode.Vessor, ["vessor"]),
+    ];
+
+    public static IReadOnlyList<AuthMode> Available => [.. s_All.Select(static provider => provider.Mode).Where(Authenticator.Instance.Platforms.IsAvailable)];
+
+    public static bool IsLinked(AuthMode mode) => Array.Find(s_All, provider => provider.Mode == mode).Keys?.Any(LocalGameState.HasConnectedProvider) == true;
+
+    public static bool IsAnyLinked => s_All.Any(static provider => IsLinked(provider.Mode));
+}

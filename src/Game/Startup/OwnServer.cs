@@ -1,0 +1,105 @@
+using System.ComponentModel;
+using System.Diagnostics;
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+using Tyrmoria.LocalServer;
+
+namespace Tyrmoria.Game;
+
+/// <summary>
+/// The game server of this machine, for a game that joins no other: the game's program a second time. It begins before the
+/// window opens. Whenever it is gone another one begins at the same address, and the game goes on where it was.
+/// </summary>
+sealed class OwnServer : Behaviour
+{
+    const string AnyPort = "http://127.0.0.1:0";
+    const int TriesAtOneAddress = 3;
+    const float LookSeconds = 0.1f, TrySeconds = 1, PatienceSeconds = 2;
+
+    Task<ServerProcess> m_Starting;
+    string? m_Address;
+    double m_NextLook;
+    int m_Failures;
+
+    /// <summary>None in a game that was given a server.</summary>
+    public static OwnServer? Current { get; private set; }
+
+    /// <summary>Which program becomes the server; tests have one of their own.</summary>
+    public static Func<ProcessStartInfo> Program { get; set; } = static () => ThisProgram.Again("--serve");
+
+    public static OwnServer Open()
+    {
+        Current = new OwnServer();
+        return new SceneObject("own server") { OutlivesScene = true }.Add(Current);
+    }
+
+    OwnServer() => m_Starting = Begin(AnyPort);
+
+    static Task<ServerProcess> Begin(string url) => Task.Run(() => ServerProcess.Start(Program(), Path.GetDirectoryName(GameConfig.LocalServerFile)!, url));
+
+    internal ServerProcess? Process => m_Starting.IsCompletedSuccessfully ? m_Starting.GetAwaiter().GetResult() : null;
+
+    /// <summary>It has told its address, and calls go there.</summary>
+    public bool IsReady => m_Address is not null;
+
+    /// <summary>Why it does not start; none while there is hope.</summary>
+    public Exception? Failure => m_Starting.Exception?.GetBaseException();
+
+    /// <summary>It was there and is gone. The next one is on its way.</summary>
+    public bool IsGone { get; private set; }
+
+    /// <summary>Seconds that the slowest call has been waiting: where this game was led to another one's server, nothing else tells that it has ended.</summary>
+    public float LongestWait { get; set; }
+
+    /// <summary>After a <see cref="Failure"/>.</summary>
+    public void TryAgain() => m_Starting = Begin(m_Failures < TriesAtOneAddress ? m_Address ?? AnyPort : AnyPort);
+
+    protected override void Update()
+    {
+        if (GameTime.RealtimeSinceStartup < m_NextLook || !m_Starting.IsCompleted) return;
+        if (IsReady) m_NextLook = GameTime.RealtimeSinceStartup + LookSeconds;
+        if (Process is { } process) LookAfter(process);
+        else if (m_Address is not null)
+        {
+            Log.Warning($"The game server does not come back yet: {Failure?.Message}");
+            m_Failures++;
+            m_NextLook += TrySeconds;
+            TryAgain();
+        }
+    }
+
+    void LookAfter(ServerProcess process)
+    {
+        if (m_Address != process.Address) Move(process.Address);
+        if (!process.HasEnded)
+        {
+            IsGone = false;
+            m_Failures = 0;
+        }
+        else if (!process.WasLedToAnother || LongestWait > PatienceSeconds)
+        {
+            Log.Warning("The game server is gone; another one begins");
+            IsGone = true;
+            process.Dispose();
+            TryAgain();
+        }
+        else IsGone = false;
+    }
+
+    /// <summary>Everybody knows the address from the endpoint document: with another one the game has to start anew.</summary>
+    void Move(string address)
+    {
+        bool isFirst = m_Address is null;
+        m_Address = address;
+        GameConfig.UseLocalServer(address);
+        if (!isFirst) UIManager.Instance?.RestartGame();
+    }
+
+    protected override void OnDestroyed()
+    {
+        if (Current == this) Current = null;
+        // One that is still starting ends with its input, which closes with this program.
+        try { Process?.Dispose(); }
+        catch (Exception reason) when (reason is Win32Exception or InvalidOperationException or IOException) { Log.Warning($"The game server may still run: {reason.Message}"); }
+    }
+}

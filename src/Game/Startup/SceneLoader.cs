@@ -1,0 +1,45 @@
+using System.Collections;
+using Tyrmoria.Core;
+
+namespace Tyrmoria.Game;
+
+/// <summary>Between two scenes: brings up to date what the next one shows, then opens it.</summary>
+sealed class SceneLoader : Behaviour
+{
+    static string? m_SceneNameToLoad;
+
+    /// <summary>Everything that the next scene needs is there.</summary>
+    public static event Action? OnSceneLoadingProcessEnd;
+
+    /// <summary>Leads to a scene through the transition. A game that was opened in the middle has none.</summary>
+    public static void Open(string sceneName)
+    {
+        SetTargetScene(sceneName);
+        Scenes.Load(Scenes.IsKnown(SceneNames.SceneLoader) ? SceneNames.SceneLoader : sceneName);
+    }
+
+    public static void SetTargetScene(string sceneName) => m_SceneNameToLoad = sceneName;
+    public static void ResetLoader() => m_SceneNameToLoad = null;
+
+    protected override void Start() => StartRoutine(ProcessLoading());
+
+    static IEnumerator ProcessLoading()
+    {
+        if (m_SceneNameToLoad is not { } target) yield break;
+        SceneLoading loading = Scenes.LoadAsync(target);
+        loading.AllowsChange = false;
+        foreach (SceneWait wait in SceneWaits.For(target))
+        {
+            SceneWait.Result result = new();
+            wait.Begin(result);
+            yield return Wait.Until(() => result.IsOver);
+            if (!result.HasFailed) continue;
+            // The error panel that it has shown is the way out.
+            Log.Error($"error loading stage: {wait.Name}");
+            yield break;
+        }
+        OnSceneLoadingProcessEnd.RaiseSafely();
+        m_SceneNameToLoad = null;
+        loading.AllowsChange = true;
+    }
+}

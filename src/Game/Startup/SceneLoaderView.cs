@@ -1,0 +1,30 @@
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>What is seen between two scenes.</summary>
+sealed class SceneLoaderView : BehaviourOn<Canvas>
+{
+    [FromLayout] Label m_Logo = null!;
+
+    protected override void OnCreated() => m_Logo.Text = AppInfo.Name;
+
+    public static SceneLoaderView Open()
+    {
+        SceneLoaderView view = Layouts.Create<SceneLoaderView>()!;
+        view.Home.SortingOrder = Curtain.OverEverything;
+        view.Home.OutlivesScene = true;
+        view.Home.Hit = true;
+        view.Object.SetActive(true);
+        return view;
+    }
+
+    protected override void OnEnabled() => Scenes.Loaded += GiveWay;
+    protected override void OnDisabled() => Scenes.Loaded -= GiveWay;
+
+    void GiveWay(string scene)
+    {
+        if (scene != SceneNames.SceneLoader) Home.Add(new Curtain(Curtain.IsScenePainted));
+    }
+}

@@ -1,0 +1,25 @@
+namespace Tyrmoria.Game;
+
+/// <summary>Something that a scene needs of the server before it opens.</summary>
+/// <param name="Begin">asks for it, and says in the result when it is there</param>
+sealed record SceneWait(string Name, string[] Scenes, Action<SceneWait.Result> Begin)
+{
+    public sealed class Result
+    {
+        public bool IsOver { get; private set; }
+        public bool HasFailed { get; private set; }
+
+        public void Succeed() => IsOver = true;
+
+        /// <summary>The player has been told, and the next scene stays closed.</summary>
+        public void Fail() => IsOver = HasFailed = true;
+    }
+}
+
+static class SceneWaits
+{
+    /// <summary>One after another. A feature whose news the castle or the map shows has its row here; one that nobody has to wait for succeeds at once.</summary>
+    public static List<SceneWait> All { get; } = [];
+
+    public static IEnumerable<SceneWait> For(string scene) => All.Where(wait => wait.Scenes.Contains(scene));
+}

@@ -1,0 +1,30 @@
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+
+namespace Tyrmoria.Game;
+
+/// <summary>
+/// Notices that the machine has slept: its clock has jumped between two frames. The session is then taken up again before
+/// anything else is sent.
+/// </summary>
+static class SleepWatch
+{
+    static readonly TimeSpan s_Sleep = TimeSpan.FromSeconds(60);
+
+    static DateTime s_LastFrame;
+
+    public static void Begin()
+    {
+        s_LastFrame = ServerTime.DeviceUtcNow;
+        // With the input, so that it comes before whatever sends a call in this frame.
+        FrameLoop.Input -= Look;
+        FrameLoop.Input += Look;
+    }
+
+    static void Look()
+    {
+        DateTime now = ServerTime.DeviceUtcNow;
+        if (now - s_LastFrame > s_Sleep) RequestsManager.Instance.CheckSessionIsActive();
+        s_LastFrame = now;
+    }
+}

@@ -1,0 +1,56 @@
+using Tyrmoria.Client;
+
+namespace Tyrmoria.Game;
+
+/// <summary>
+/// Runs the stages of a table: each as soon as those that it needs are done. One that fails stops what comes after it until
+/// the player lets it try again.
+/// </summary>
+sealed class StageDriver(IReadOnlyList<StageRow> rows, Func<StageRow, LoadingStage> make)
+{
+    readonly Dictionary<StageRow, LoadingStage> m_Stages = rows.ToDictionary(static row => row, make);
+    readonly HashSet<StageRow> m_Done = [];
+
+    /// <summary>Shows the player why a stage has failed; the action lets it try again.</summary>
+    public required Action<Error, Action> Failed { get; init; }
+    public required Action<LoadingStage> Finished { get; init; }
+
+    /// <summary>A failure waits for the player. Others wait behind it.</summary>
+    bool m_PauseLoading;
+
+    public bool IsDone => m_Done.Count == rows.Count;
+    public float Progress => (m_Done.Count + rows.Where(row => !m_Done.Contains(row)).Sum(row => m_Stages[row].m_LocalProgress)) / rows.Count;
+
+    /// <summary>Once a frame. A stage that is done at once lets the next ones begin in the same frame.</summary>
+    public void Advance()
+    {
+        foreach (LoadingStage stage in m_Stages.Values)
+            if (stage.CurrentState == LoadingStage.State.Loading) stage.Update();
+        for (bool goesOn = true; goesOn;)
+        {
+            goesOn = false;
+            foreach (StageRow row in rows)
+                if (!m_Done.Contains(row)) goesOn |= Advance(row, m_Stages[row]);
+        }
+    }
+
+    /// <summary>True when others may begin now.</summary>
+    bool Advance(StageRow row, LoadingStage stage)
+    {
+        if (stage.CurrentState == LoadingStage.State.None && !m_PauseLoading && row.After.All(m_Done.Contains)) stage.Start();
+        if (stage.IsDone)
+        {
+            m_Done.Add(row);
+            Finished(stage);
+            return true;
+        }
+        if (stage.Error is not { } error || m_PauseLoading) return false;
+        m_PauseLoading = true;
+        Failed(error, () =>
+        {
+            m_PauseLoading = false;
+            stage.Restart();
+        });
+        return false;
+    }
+}

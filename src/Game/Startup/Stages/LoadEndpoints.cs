@@ -1,0 +1,95 @@
+using System.Text.Json.Nodes;
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+
+namespace Tyrmoria.Game;
+
+/// <summary>
+/// Fetches the document that names the servers: from its storage, else from the game server itself, by both of its
+/// addresses at once. The first one that can be used counts.
+/// </summary>
+sealed class LoadEndpoints : LoadingStage
+{
+    readonly List<Error> m_Errors = [];
+    readonly List<NetworkRequest> m_Requests = [];
+    bool m_HasAskedServer, m_IsResponseReceived;
+
+    protected override void ResetBeforeRestart()
+    {
+        LocalGameState.UpdateServerConfig(null);
+        m_Errors.Clear();
+        m_Requests.Clear();
+        m_HasAskedServer = m_IsResponseReceived = false;
+    }
+
+    protected override void OnStart()
+    {
+        if (GameConfig.Instance.m_StorageApiPath is { Length: > 0 } storage) Ask($"{storage.TrimEnd('/')}/endpoints/");
+        else AskServer();
+    }
+
+    void AskServer()
+    {
+        m_HasAskedServer = true;
+        foreach (string? server in new[] { GameConfig.Instance.m_DefaultDirectApiPath, GameConfig.Instance.m_DefaultApiPath }.Distinct())
+            if (!string.IsNullOrEmpty(server)) Ask($"{server}/static/endpoints/");
+        if (m_Requests.Count == 0) GiveUp();
+    }
+
+    void Ask(string folder)
+    {
+        // No cache on the way may answer with yesterday's servers.
+        string address = $"{folder}{LocalGameState.GetEnvironmentString().ToLowerInvariant()}.json?v={Guid.NewGuid()}";
+        try
+        {
+            NetworkRequest call = NetworkRequest.Get(address, Take, error =>
+            {
+                HandleError(error);
+                return true;
+            });
+            m_Requests.Add(call);
+            RequestsManager.Instance.SendWithoutOrder(call);
+        }
+        catch (UriFormatException reason) { Log.Warning(reason.Message); }
+    }
+
+    void Take(JsonObject document)
+    {
+        if (m_IsResponseReceived) return;
+        try
+        {
+            LocalGameState.UpdateServerConfig(document);
+            if (LoadServer.Choose() is null) throw new JsonReadException("The endpoint document names no server to play on");
+        }
+        catch (JsonReadException reason)
+        {
+            // Another copy may be whole.
+            LocalGameState.UpdateServerConfig(null);
+            GameError error = new(GameErrorCode.LOAD_SERVER_ERROR);
+            error.SetException(reason);
+            HandleError(error);
+            return;
+        }
+        m_IsResponseReceived = true;
+        foreach (NetworkRequest call in m_Requests) RequestsManager.Instance.AbortRequest(call);
+        HttpTransfer.SetUsualPatience(document.GetInt("connect_timeout", 20), document.GetInt("request_timeout", 20));
+        RequestsGlobalSettings.Update(document.Get<JsonObject>("net"));
+        Finish();
+    }
+
+    void HandleError(Error error)
+    {
+        m_Errors.Add(error);
+        if (m_IsResponseReceived || m_Errors.Count < m_Requests.Count) return;
+        if (m_HasAskedServer) GiveUp();
+        else AskServer();
+    }
+
+    void GiveUp()
+    {
+        LocalGameState.UpdateServerConfig(null);
+        GameError failure = new(GameErrorCode.LOADING_NETWORK_ERROR);
+        failure.SetUserData(new JsonArray([.. m_Errors.Select(static error => (JsonNode)error.DumpDetailsToJson())]));
+        Finish(failure);
+    }
+}

@@ -1,0 +1,13 @@
+using Tyrmoria.Client;
+
+namespace Tyrmoria.Game;
+
+/// <summary>Fetches since when the squad has been gathering.</summary>
+sealed class LoadIdleGrind : LoadingStage
+{
+    protected override void OnStart() => GameRequest.IdleGrindGetInfo(reply =>
+    {
+        PlayerProfile.Instance.IdleGrindInfo.UpdateInfo(reply);
+        Finish();
+    });
+}

@@ -1,0 +1,13 @@
+using Tyrmoria.Client;
+
+namespace Tyrmoria.Game;
+
+/// <summary>Fetches what is new to the player.</summary>
+sealed class LoadNotifications : LoadingStage
+{
+    protected override void OnStart() => GameRequest.NotificationsGet(reply =>
+    {
+        UINotificationsManager.Instance.Init(reply);
+        Finish();
+    });
+}

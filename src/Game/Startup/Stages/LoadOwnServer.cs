@@ -1,0 +1,17 @@
+using Tyrmoria.Client;
+
+namespace Tyrmoria.Game;
+
+/// <summary>Waits for the server of this machine, in a game that joins no other.</summary>
+sealed class LoadOwnServer : LoadingStage
+{
+    protected override void ResetBeforeRestart() => OwnServer.Current?.TryAgain();
+
+    protected override void OnStart() => Update();
+
+    public override void Update()
+    {
+        if (OwnServer.Current is not { } server || server.IsReady) Finish();
+        else if (server.Failure is { } reason) Fail(GameErrorCode.LOAD_SERVER_ERROR, reason);
+    }
+}

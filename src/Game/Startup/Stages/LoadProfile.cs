@@ -1,0 +1,37 @@
+using System.Text.Json.Nodes;
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+
+namespace Tyrmoria.Game;
+
+/// <summary>Fetches everything that is the player's.</summary>
+sealed class LoadProfile(LoadingInfo m_LoadingInfo) : LoadingStage
+{
+    /// <summary>The server plays by another balance than the one whose hash it got.</summary>
+    const int OtherBalance = 1005;
+
+    protected override void ResetBeforeRestart() => PlayerProfile.Instance.Reset();
+
+    protected override void OnStart() =>
+        RequestsManager.Instance.SendInOrder(ServerAPI.Profile(RequestsManager.Instance.Token, m_LoadingInfo.Balance!.Hash, Take, HandleError));
+
+    void Take(JsonObject profile)
+    {
+        PlayerProfile.Instance.Init(profile);
+        TutorialManager.Instance.Init(profile);
+        RequestsManager.Instance.ResetSeqCounter();
+        Finish();
+    }
+
+    bool HandleError(Error error)
+    {
+        if (error.m_ServerErrorCode == OtherBalance)
+        {
+            Helper.DeleteLocalBalanceFiles();
+            if (AutomaticRestart.Try()) return true;
+        }
+        error.SetErrorCodeExplanation("PROFILE");
+        Finish(error);
+        return true;
+    }
+}

@@ -1,0 +1,23 @@
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+
+namespace Tyrmoria.Game;
+
+/// <summary>Waits for the server's clock, as long as any call may take.</summary>
+sealed class LoadServerTime : LoadingStage
+{
+    double m_Latest;
+
+    protected override void OnStart()
+    {
+        m_Latest = GameTime.RealtimeSinceStartup + RequestsGlobalSettings.CallbackRepeatTimeout;
+        RequestsManager.Instance.StartPingLoop();
+        Update();
+    }
+
+    public override void Update()
+    {
+        if (ServerTime.IsUpdated) Finish();
+        else if (GameTime.RealtimeSinceStartup > m_Latest) Finish(new GameError(GameErrorCode.REQUEST_TIMED_OUT));
+    }
+}

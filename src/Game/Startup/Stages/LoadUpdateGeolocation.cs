@@ -1,0 +1,20 @@
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+
+namespace Tyrmoria.Game;
+
+/// <summary>Asks in which country the player is, where the servers want to know. Nobody waits for the answer.</summary>
+sealed class LoadUpdateGeolocation : LoadingStage
+{
+    protected override void OnStart()
+    {
+        Finish();
+        GameConfig settings = GameConfig.Instance;
+        if (LocalGameState.ServerConfig is not { m_GeolocationEnabled: true } || !string.IsNullOrEmpty(Authenticator.Instance.Country)
+            || string.IsNullOrEmpty(settings.m_GeolocationApiPath) || string.IsNullOrEmpty(settings.GetGeolocationApiKey())) return;
+        RequestsManager.Instance.SendWithoutOrder(NetworkRequest.Get(
+            $"{settings.m_GeolocationApiPath}/check?access_key={Helper.EscapeUrl(settings.GetGeolocationApiKey())}&fields=country_code",
+            static reply => Authenticator.Instance.Country = reply.Get<string>("country_code"),
+            static _ => true));
+    }
+}

@@ -1,0 +1,23 @@
+using System.Text.Json.Nodes;
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+
+namespace Tyrmoria.Game;
+
+/// <summary>The player puts up the first building again.</summary>
+sealed class BaseBuildingRepair : Lesson
+{
+    readonly BaseBuildingType m_BuildingType;
+
+    public BaseBuildingRepair(TutorialGroupType group, BaseBuildingType building) : base(group)
+    {
+        m_BuildingType = building;
+        if (!IsRepaired()) Add(new EnterScene(SceneNames.Castle).OnComplete(Repair));
+    }
+
+    protected override bool Expects(string action, JsonObject? payload) => action == "BASE.REPAIR";
+
+    bool IsRepaired() => Player.Base.IsBuildingRepaired(m_BuildingType);
+
+    void Repair() => Add(new ClickBaseBuilding(m_BuildingType), new RepairBaseBuilding(IsRepaired));
+}

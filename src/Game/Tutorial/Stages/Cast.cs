@@ -1,0 +1,35 @@
+namespace Tyrmoria.Game;
+
+/// <summary>Who and what the first hour is about, by the ids that the balance keeps for it.</summary>
+static class Cast
+{
+    public const string Wil = "a40726e4-23c1-4c57-837f-ad0810283c87", Tolk = "9877551b-9bb4-4ce8-b5f3-8578e2965380", Saril = "02c1d37a-39c8-4be0-aeaa-519ee88c5f33";
+
+    /// <summary>The stones in which Tolk and Saril sleep.</summary>
+    public const string DustyStone = "b95bde7c-f4a4-4c7d-a9c4-dcb122224fe4", ColdStone = "333faa04-7ba1-45d1-9d02-a62a5383b190";
+}
+
+/// <summary>What is said, in the order of the story.</summary>
+static class Lines
+{
+    public const string
+        Woodpile = "30916bf9-a168-4f07-bf4b-5fc5043ab47a",
+        Fingers = "9663ba5c-c51f-4e0b-ba35-3af2aa065ff1",
+        TolkAwakes = "c81f8bc4-4c31-407b-b334-d7dd51924edf",
+        Map = "68638cde-486c-42d2-b966-4a64dc66a0b6",
+        Five = "7122b229-9aca-425c-92ec-d6296823cc05",
+        Corner = "d6c5f135-665a-4178-b743-7ea3dc5b7c9b",
+        Loaded = "56e56df4-c3a6-4019-bf02-ff2728aa2f43",
+        Running = "877d0f6c-285f-4bcd-af55-d1569301d494",
+        Races = "69acad00-821c-47a3-b61c-deb921eadd7d",
+        Strengths = "115e5263-20a1-403c-ac6e-13be22b9fc25",
+        SarilAwakes = "17465f73-3f34-4e36-9163-c1df0fde4746",
+        Remember = "22fddcbe-3d1e-42d2-b43b-162409e451da",
+        Dress = "980079ea-84e5-41c8-b47f-7a86d0a507cf",
+        Soup = "14a5e594-4e4f-4cc0-9d03-867d9bed9ea0",
+        Sharp = "76197e65-8627-4dca-bc8a-f1f83d27f975",
+        Road = "e9adaa25-f555-47a9-ad0b-9d4c10b1933b",
+        Cart = "d0238fdc-dac5-45d6-84b8-9798b5140b3b",
+        Front = "179c5e9c-dfac-4e5a-8109-d7a5b651c8e4",
+        Supper = "3b6b97b7-3abf-467d-947f-b2a2cb63f369";
+}

@@ -1,0 +1,39 @@
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+
+namespace Tyrmoria.Game;
+
+/// <summary>Her weapon gets sharper, until it is good enough or the dust is used up.</summary>
+sealed class HeroEnhance : Lesson
+{
+    const int GoodEnough = 4, MostPresses = 12;
+
+    int m_Presses;
+
+    public HeroEnhance(TutorialGroupType group) : base(group) => AtHero(Cast.Saril, () =>
+    {
+        if (!NeedsEnhancing()) GoHome();
+        else Add(new ShowStoryDialogue(Lines.Soup), new ClickButton("hero.weapon"),
+            // The first press may only have chosen the place.
+            new ClickButton("hero.weapon") { IsNeeded = static () => TutorialTargets.Find("item.enhance") is null },
+            new ClickButton("item.enhance").OnComplete(Enhance));
+    });
+
+    static bool NeedsEnhancing() =>
+        Player.FindHeroByGameDataId(Cast.Saril)?.GetEquippedItem(EquipmentType.Weapon) is { Level: < GoodEnough } weapon && weapon.CanEnhance() &&
+        Player.Inventory.GetMaterialsSubset([MaterialType.Dust], null).Count > 0;
+
+    /// <summary>One press chooses the dust, the next one uses it.</summary>
+    void Enhance()
+    {
+        if (NeedsEnhancing() && m_Presses++ < MostPresses) Add(new ClickButton("enhance.action"), new HearReply().OnComplete(Enhance));
+        else
+        {
+            Report();
+            Add(new ShowStoryDialogue(Lines.Sharp));
+            GoHome();
+        }
+    }
+
+    void GoHome() => Add(ClickButton.IfThere("enhance.close"), ClickButton.IfThere("item.close"), ClickButton.IfThere("hero.close"), ClickButton.IfThere("heroes.close"));
+}

@@ -1,0 +1,16 @@
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+
+namespace Tyrmoria.Game;
+
+/// <summary>Loot has gathered on the road.</summary>
+sealed class IdleGrindIntro : Lesson
+{
+    public IdleGrindIntro(TutorialGroupType group) : base(group) => Add(new EnterScene(SceneNames.Castle).OnComplete(() =>
+    {
+        if (!Player.IdleGrindInfo.CanCollectRewards()) return;
+        Add(new ShowStoryDialogue(Lines.Road));
+        GoToCampaign();
+        Add(new ShowStoryDialogue(Lines.Cart), new ClickButton("campaign.collect").OnComplete(Report), new CloseDialogsOnTop("CampaignMissionDialog"));
+    }));
+}

@@ -1,0 +1,48 @@
+using System.Text.Json.Nodes;
+using Tyrmoria.Balance;
+using Tyrmoria.Battle;
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+
+namespace Tyrmoria.Game;
+
+/// <summary>Ways that several lessons go.</summary>
+abstract class Lesson(TutorialGroupType group) : TutorialStage(group)
+{
+    protected const string Victory = "VictoryDialog";
+
+    protected static PlayerProfile Player => PlayerProfile.Instance;
+
+    protected static bool IsWon(int mission) => Player.GetLastCompletedMission(MissionDifficulty.Normal)?.m_Data?.GetMissionNumber() >= mission;
+
+    protected static bool IsVictory(string action, JsonObject? payload) => action == "MAP.MISSION.END" && payload?.GetString("result", null) == "victory";
+
+    protected static WaitFor TacticsEnter => new(TutorialStepType.TacticsEnter, SceneNames.Battle);
+
+    /// <summary>From the castle to the list of missions.</summary>
+    protected void GoToCampaign() => Add(new ClickButton("castle.to_battle"), new ClickButton("menu.campaign"));
+
+    /// <summary>From the castle to the page of a hero.</summary>
+    protected void OpenHero(string unitId, Action then) => Add(new ClickButton("castle.army"), new ClickButton($"heroes.hero:{unitId}").OnComplete(then));
+
+    /// <summary>For lessons on a hero's page, which usually is open from the lesson before. Without the hero there is nothing to teach.</summary>
+    protected void AtHero(string unitId, Action then)
+    {
+        if (UIManager.Instance?.IsDialogShown("HeroInfoDialog") == true) then();
+        else Add(new EnterScene(SceneNames.Castle).OnComplete(() =>
+        {
+            if (Player.FindHeroByGameDataId(unitId) is not null) OpenHero(unitId, then);
+        }));
+    }
+
+    /// <summary>The fight stops when this hero can do what makes it special, and the player does it.</summary>
+    protected void TeachUltimate(string unitId, string line)
+    {
+        if (BattleLessons.Find(unitId) is { id.Value: var hero }) Add(new UnitHasFullMana(hero), new ShowStoryDialogue(line), new UltimateButtonPress(hero));
+    }
+
+    /// <summary>Whether the player can still put the hero on the first of these places, and move it to the second.</summary>
+    protected static bool CanPlace(string unitId, int from, int to) =>
+        Player.FindHeroByGameDataId(unitId)?.m_DbId is { } hero && Player.GetArmy(PlayerArmyType.Default) is { } army &&
+        !army.IsInArmy(hero) && !army.m_Squads.Exists(squad => squad.m_SquadIndex == from || squad.m_SquadIndex == to);
+}

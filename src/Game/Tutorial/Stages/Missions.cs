@@ -1,0 +1,73 @@
+using System.Text.Json.Nodes;
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+
+namespace Tyrmoria.Game;
+
+/// <summary>Tolk shows what he can do. The lesson usually begins when the battle has been opened already.</summary>
+sealed class Mission2 : Lesson
+{
+    public Mission2(TutorialGroupType group) : base(group)
+    {
+        if (IsWon(2)) return;
+        if (Scenes.ActiveName == SceneNames.Battle) Fight();
+        else Add(new EnterScene(SceneNames.Castle).OnComplete(() =>
+        {
+            GoToCampaign();
+            Add(new ClickButton("campaign.next_mission"), TacticsEnter.OnComplete(() => Add(new ClickButton("tactics.to_battle").OnComplete(Fight))));
+        }));
+    }
+
+    protected override bool Expects(string action, JsonObject? payload) => IsVictory(action, payload);
+
+    void Fight()
+    {
+        TeachUltimate(Cast.Tolk, Lines.Loaded);
+        Add(new CloseDialogsOnTop(Victory), new ShowStoryDialogue(Lines.Running), new ClickButton("victory.next"));
+    }
+}
+
+/// <summary>It matters who hits whom.</summary>
+sealed class Mission3 : Lesson
+{
+    public Mission3(TutorialGroupType group) : base(group)
+    {
+        if (IsWon(3)) return;
+        if (Scenes.ActiveName == SceneNames.Battle) Add(TacticsEnter.OnComplete(Explain));
+        else Add(new EnterScene(SceneNames.Castle).OnComplete(() =>
+        {
+            GoToCampaign();
+            Add(new ClickButton("campaign.next_mission"), TacticsEnter.OnComplete(Explain));
+        }));
+    }
+
+    protected override bool Expects(string action, JsonObject? payload) => IsVictory(action, payload);
+
+    void Explain() => Add(
+        ClickButton.IfThere("tactics.close_list"), new ShowStoryDialogue(Lines.Races), new ClickButton("tactics.races"), new ShowStoryDialogue(Lines.Strengths),
+        new ClickButton("races.close"), new ClickButton("tactics.to_battle"), new CloseDialogsOnTop(Victory), new ClickButton("victory.to_castle"));
+}
+
+/// <summary>Saril takes her place, and the player his own decisions: this battle can be lost.</summary>
+sealed class Mission4 : Lesson
+{
+    const int FromSector = 0, ToSector = 2;
+
+    public Mission4(TutorialGroupType group) : base(group) => Add(new EnterScene(SceneNames.Castle).OnComplete(() =>
+    {
+        if (UIManager.Instance?.IsDialogShown("CampaignMissionDialog") != true) GoToCampaign();
+        Add(new ClickButton("campaign.next_mission"), TacticsEnter.OnComplete(Place));
+    }));
+
+    public override bool ProtectsBattles => false;
+    public override int? SectorOfPickedHero => FromSector;
+    protected override bool Expects(string action, JsonObject? payload) => action == "ARMY.UPDATE";
+
+    void Place()
+    {
+        if (CanPlace(Cast.Saril, FromSector, ToSector))
+            Add(new ShowStoryDialogue(Lines.Front), new ClickButton($"tactics.hero:{Cast.Saril}"),
+                new DragHeroInArmySetup(FromSector, ToSector).OnComplete(static () => Player.GetArmy(PlayerArmyType.Default)?.Save()));
+        Add(new ShowStoryDialogue(Lines.Supper));
+    }
+}

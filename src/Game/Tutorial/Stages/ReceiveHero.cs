@@ -1,0 +1,29 @@
+using System.Text.Json.Nodes;
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+
+namespace Tyrmoria.Game;
+
+/// <summary>A hero is woken in the mage tower, and introduces itself once it has been seen.</summary>
+sealed class ReceiveHero : Lesson
+{
+    const string Tower = "MageTowerDialog", Reward = "RewardDialog";
+
+    readonly string m_Stone, m_Line;
+
+    public ReceiveHero(TutorialGroupType group, string stone, string line) : base(group)
+    {
+        (m_Stone, m_Line) = (stone, line);
+        Add(new EnterScene(SceneNames.Castle).OnComplete(() => Add(new ClickBaseBuilding(BaseBuildingType.mage_tower), new ShowDialog(Tower).OnComplete(Summon))));
+    }
+
+    protected override bool Expects(string action, JsonObject? payload) => action == "MATERIALS.USE";
+
+    void Summon()
+    {
+        if (Player.Inventory.GetMaterialsAmount(m_Stone) > 0)
+            Add(new ClickButton($"summon.single:{m_Stone}"), new ShowDialog(Reward), new CloseDialogsOnTop(Tower), new ShowStoryDialogue(m_Line));
+        else Report();
+        Add(new ClickButton("summon.close"));
+    }
+}

@@ -1,0 +1,27 @@
+using System.Text.Json.Nodes;
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+
+namespace Tyrmoria.Game;
+
+/// <summary>The new hero joins the army and finds its place in it.</summary>
+sealed class TacticsStage : Lesson
+{
+    const int FromSector = 6, ToSector = 8;
+
+    public TacticsStage(TutorialGroupType group) : base(group) => Add(new EnterScene(SceneNames.Castle).OnComplete(() =>
+    {
+        GoToCampaign();
+        Add(new ShowStoryDialogue(Lines.Map), new ClickButton("campaign.next_mission"), TacticsEnter.OnComplete(Place));
+    }));
+
+    public override int? SectorOfPickedHero => FromSector;
+    protected override bool Expects(string action, JsonObject? payload) => action == "ARMY.UPDATE";
+
+    void Place()
+    {
+        if (CanPlace(Cast.Tolk, FromSector, ToSector))
+            Add(new ShowStoryDialogue(Lines.Five), new ClickButton($"tactics.hero:{Cast.Tolk}"), new ShowStoryDialogue(Lines.Corner), new DragHeroInArmySetup(FromSector, ToSector));
+        Add(new ClickButton("tactics.to_battle"));
+    }
+}

@@ -1,0 +1,50 @@
+using System.Collections;
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+
+namespace Tyrmoria.Game;
+
+/// <summary>
+/// The player presses one thing. The hand points at it, and nothing else can be pressed, as long as it can be reached at all:
+/// whatever has opened above it is the player's to close. A thing that doesn't appear interrupts the lesson.
+/// </summary>
+abstract class PointingStep(string target) : TutorialStepBase
+{
+    const float LongestSearch = 3, LookAgain = 0.5f;
+
+    Routine? m_Search;
+
+    protected override void Start() => m_Search = TutorialManager.Instance.StartRoutine(Search());
+
+    protected override void End()
+    {
+        m_Search?.Stop();
+        TutorialManager.Instance.LockAllInput(false);
+    }
+
+    IEnumerator Search()
+    {
+        SceneObject? found = null;
+        for (float missing = 0, looked = 0; missing < LongestSearch; looked += GameTime.UnscaledDeltaTime)
+        {
+            // A list that was filled anew shows something else in the same row.
+            if (found is not { ActiveInTree: true } || looked > LookAgain) (found, looked) = (TutorialTargets.Find(target), 0);
+            Show(found is not null && TutorialTargets.CanBePressed(found) ? found : null);
+            TutorialManager.Instance.LockAllInput(found is null);
+            missing = found is null ? missing + GameTime.UnscaledDeltaTime : 0;
+            yield return null;
+        }
+        Log.Warning($"A lesson looked for '{target}' in vain and is interrupted");
+        TutorialManager.Instance.InterruptActiveGroup();
+    }
+
+    void Show(SceneObject? item)
+    {
+        if (item == GetInteractionLockObject()) return;
+        SetInteractionLockObject(item);
+        if (item is null) TutorialManager.HideTutorialHand();
+        else Point(item);
+    }
+
+    protected virtual void Point(SceneObject item) => TutorialPage.Instance.ShowHand(() => TutorialTargets.AreaOf(item));
+}

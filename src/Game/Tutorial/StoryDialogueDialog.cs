@@ -1,0 +1,146 @@
+using System.Collections;
+using System.Numerics;
+using Tyrmoria.Balance;
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>
+/// People speak to the player, one line after the other. A press ends whatever moves, then shows the whole line, then goes on.
+/// </summary>
+public sealed class StoryDialogueDialog : BaseDialog
+{
+    const string StoryDialogTweenId = "storyDialogTweenId";
+    const float m_SlideTimeSide = 0.5f, m_SlideTimeBottom = 0.3f, m_SlideTimeShadow = 0.45f, m_TextAnimationDelay = 0.01f, Settle = 0.1f, Overshoot = 14, Beckon = 0.4f;
+
+    [FromLayout] StoryPortrait m_LeftPortrait = null!;
+    [FromLayout] StoryPortrait m_RightPortrait = null!;
+    [FromLayout] StoryShadow m_ShadowTop = null!;
+    [FromLayout] StoryShadow m_ShadowBottom = null!;
+    [FromLayout] Box m_StoryBar = null!;
+    [FromLayout] Ribbon m_NamePlate = null!;
+    [FromLayout] Label m_Text = null!;
+    [FromLayout] Icon m_Next = null!;
+
+    Routine? m_Telling;
+    bool m_IsNextWanted;
+
+    public void Show(StoryDialogueData? data)
+    {
+        if (IsShown()) Hide();
+        Show();
+        Home.LayoutNow();
+        m_LeftPortrait.Clear();
+        m_RightPortrait.Clear();
+        m_Text.Text = "";
+        SetTitle("");
+        m_Next.SetActive(false);
+        m_Telling = StartRoutine(Tell(data));
+    }
+
+    public void SetTitle(string name)
+    {
+        m_NamePlate.Caption.Text = name;
+        m_NamePlate.SetActive(name.Length > 0);
+    }
+
+    IEnumerator Tell(StoryDialogueData? line)
+    {
+        yield return Open().Ended;
+        for (; line is not null; line = StoryDialoguesDataStorage.Instance.GetById(line.NextDialogueId))
+        {
+            yield return MakeRoom(line).Ended;
+            yield return BringIn(line).Ended;
+            yield return Type(line);
+            m_IsNextWanted = false;
+            m_Next.SetActive(true);
+            Tween beckoning = Tweens.To(Beckon, () => m_Next.Offset, value => m_Next.Offset = value, new Vector2(7, 0)).WithEase(Ease.InOutSine).OwnedBy(m_Next).InRealTime().Endless();
+            yield return Wait.Until(() => m_IsNextWanted);
+            beckoning.Kill();
+            m_Next.SetActive(false);
+        }
+        yield return Close().Ended;
+        Hide();
+    }
+
+    StoryPortrait SeatOf(StoryDialogueData line) => line.IsUnitOnLeftSide ? m_LeftPortrait : m_RightPortrait;
+    StoryPortrait OppositeOf(StoryDialogueData line) => line.IsUnitOnLeftSide ? m_RightPortrait : m_LeftPortrait;
+
+    /// <summary>Whoever sits in the speaker's place goes, and so does the speaker himself if he sat on the other side.</summary>
+    Sequence MakeRoom(StoryDialogueData line)
+    {
+        Sequence leaving = NewSequence();
+        if (SeatOf(line) is { UnitId: not null } seat && seat.UnitId != line.m_UnitId) leaving.Join(seat.Disappear(m_SlideTimeSide));
+        if (OppositeOf(line) is { UnitId: not null } opposite && opposite.UnitId == line.m_UnitId) leaving.Join(opposite.Disappear(m_SlideTimeSide));
+        return leaving;
+    }
+
+    Sequence BringIn(StoryDialogueData line)
+    {
+        Sequence coming = NewSequence();
+        (StoryPortrait seat, StoryPortrait opposite) = (SeatOf(line), OppositeOf(line));
+        m_Text.Text = "";
+        if (seat.UnitId != line.m_UnitId) coming.Join(seat.Appear(line.m_UnitId, line.StayOnScene, m_SlideTimeSide));
+        else if (!seat.IsActive) coming.Join(seat.Light(true, m_SlideTimeSide));
+        if (opposite is { UnitId: not null, IsActive: true }) coming.Join(opposite.IsStay ? opposite.Light(false, m_SlideTimeSide) : opposite.Disappear(m_SlideTimeSide));
+        SetTitle(line.GetUnitName() is { } name ? Localization.Get(name) : "");
+        float side = line.IsUnitOnLeftSide ? -1 : 1;
+        coming.Join(Tweens.To(m_SlideTimeSide / 2, () => m_NamePlate.Offset, value => m_NamePlate.Offset = value, new Vector2(side * (m_StoryBar.Size.X / 2 - 220), 0)).WithEase(Ease.OutQuint));
+        return coming;
+    }
+
+    IEnumerator Type(StoryDialogueData line)
+    {
+        m_Text.VisibleCharacters = 0;
+        m_Text.Text = line.Text is { } term ? Localization.Get(term) : "";
+        for (float seconds = 0; m_Text.VisibleCharacters < m_Text.CharacterCount; seconds += GameTime.UnscaledDeltaTime)
+        {
+            m_Text.VisibleCharacters = Math.Max(m_Text.VisibleCharacters, (int)(seconds / m_TextAnimationDelay));
+            yield return null;
+        }
+    }
+
+    Sequence Open()
+    {
+        m_StoryBar.Offset = BelowTheScreen;
+        return NewSequence().Join(m_ShadowTop.Grow(0, 1, m_SlideTimeShadow)).Join(m_ShadowBottom.Grow(0, 1, m_SlideTimeShadow))
+            .Append(MoveBar(new Vector2(0, -Overshoot), m_SlideTimeBottom, Ease.OutQuad)).Append(MoveBar(default, Settle, Ease.InOutQuad));
+    }
+
+    Sequence Close()
+    {
+        Sequence closing = NewSequence();
+        foreach (StoryPortrait portrait in (ReadOnlySpan<StoryPortrait>)[m_LeftPortrait, m_RightPortrait])
+            if (portrait.UnitId is not null) closing.Join(portrait.Disappear(m_SlideTimeSide));
+        return closing.Append(MoveBar(BelowTheScreen, m_SlideTimeBottom, Ease.InQuad))
+            .Join(m_ShadowTop.Grow(1, 0, m_SlideTimeShadow)).Join(m_ShadowBottom.Grow(1, 0, m_SlideTimeShadow));
+    }
+
+    Vector2 BelowTheScreen => new(0, m_StoryBar.Size.Y + 80);
+
+    Tween MoveBar(Vector2 to, float seconds, Ease ease) => Tweens.To(seconds, () => m_StoryBar.Offset, value => m_StoryBar.Offset = value, to).WithEase(ease);
+
+    /// <summary>A battle may stand still behind it.</summary>
+    Sequence NewSequence() => new Sequence().WithId(StoryDialogTweenId).OwnedBy(Home).InRealTime();
+
+    public void OnClickNext()
+    {
+        if (Tweens.IsRunning(StoryDialogTweenId)) Tweens.Complete(StoryDialogTweenId);
+        else if (m_Text.VisibleCharacters < m_Text.CharacterCount) m_Text.VisibleCharacters = int.MaxValue;
+        else m_IsNextWanted = true;
+    }
+
+    void OnClickSkip() => Hide();
+
+    protected internal override void OnClickAndroidBackButton() => OnClickSkip();
+
+    protected override void OnHide()
+    {
+        base.OnHide();
+        m_Telling?.Stop();
+        Tweens.Kill(StoryDialogTweenId);
+        TutorialManager.Instance.UpdateStep(TutorialStepType.ShowStoryDialogue);
+    }
+}

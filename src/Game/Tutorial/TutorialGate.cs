@@ -1,0 +1,27 @@
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>While a lesson points at something, a press reaches only that. A press beside it is simply lost.</summary>
+static class TutorialGate
+{
+    public static bool Allows(PointerEvent pointer, SceneObject hit)
+    {
+        TutorialManager lessons = TutorialManager.Instance;
+        SceneObject? target = lessons.GetInteractionLockObject();
+        if (!lessons.NeedLockAllInput() && target is null) return true;
+        // What was taken rightly may be carried over anything.
+        if (pointer.Dragged is not null || IsAboveLessons(hit)) return true;
+        return !lessons.NeedLockAllInput() && TutorialTargets.Reaches(hit, target!);
+    }
+
+    /// <summary>A lost connection, for example: its buttons always work.</summary>
+    static bool IsAboveLessons(SceneObject hit)
+    {
+        for (SceneObject? at = hit; at is not null; at = at.Parent)
+            if (at is Canvas sheet) return sheet.Order > TutorialPage.AboveDialogs;
+        return false;
+    }
+}

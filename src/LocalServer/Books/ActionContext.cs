@@ -1,0 +1,36 @@
+using System.Text.Json.Nodes;
+
+namespace Tyrmoria.LocalServer;
+
+/// <summary>
+/// What an action works with. Whatever it changes, of its player, of others, of the world or in tables, is saved with its
+/// answer; a refusal or a mistake leaves everything as it was.
+/// </summary>
+public sealed partial class ActionContext(GameWorld world, PlayerState player, Payload payload)
+{
+    public PlayerState Player { get; } = player;
+    public Payload Payload { get; } = payload;
+
+    /// <summary>What all players share.</summary>
+    public WorldState World => world.Ledgers.World;
+
+    /// <summary>The same moment for the whole action.</summary>
+    public DateTime Now { get; } = world.Now;
+    public Random Dice => Random.Shared;
+
+    /// <summary>Another player; none when nobody has the id.</summary>
+    public PlayerState? FindOther(string id) => world.Ledgers.Find(id);
+
+    /// <summary>Another player, who must exist.</summary>
+    public PlayerState Other(string id) => FindOther(id) ?? throw RefusedException.NotUnderstood("there is no such player");
+
+    /// <summary>For the tables of features.</summary>
+    public Database Database => world.Database;
+
+    /// <summary>The same player with the payload of another action, for actions that carry others.</summary>
+    internal ActionContext With(Payload other) => new(world, Player, other);
+
+    /// <summary>What nobody answers is refused and named in the log.</summary>
+    internal JsonObject Run(string action) =>
+        FeatureCatalogue.Actions.TryGetValue(action, out ActionHandler? handler) ? handler(this) : throw new RefusedException(ErrorCode.Unanswered, "nobody answers it yet");
+}

@@ -1,0 +1,52 @@
+using System.Reflection;
+using System.Text.Json.Nodes;
+
+namespace Tyrmoria.LocalServer;
+
+/// <summary>An action of the game's line. Its method takes the context and gives the reply.</summary>
+[AttributeUsage(AttributeTargets.Method)]
+public sealed class AnswersAttribute(string action) : Attribute
+{
+    public string Action => action;
+}
+
+/// <summary>The name under which a part lies in the players' file. It stays the same for good, whatever the class is called.</summary>
+[AttributeUsage(AttributeTargets.Class)]
+public sealed class StoredAsAttribute(string name) : Attribute
+{
+    public string Name => name;
+}
+
+public delegate JsonObject ActionHandler(ActionContext context);
+
+/// <summary>
+/// What the folders under <c>Features</c> bring: actions, parts of a player and of the world, tables. All of it is found by
+/// itself, so a new feature touches no file of another one.
+/// </summary>
+static class FeatureCatalogue
+{
+    static readonly Type[] s_Types = typeof(FeatureCatalogue).Assembly.GetTypes();
+
+    public static IReadOnlyDictionary<string, ActionHandler> Actions { get; } = FindActions();
+
+    public static IReadOnlyList<Type> PlayerParts { get; } = [.. All<PlayerPart>()];
+
+    public static IReadOnlyList<Tables> Tables { get; } =
+        [.. All<Tables>().Select(static type => (Tables)Activator.CreateInstance(type)!).OrderBy(static tables => tables is PlayerTables ? "" : tables.Name, StringComparer.Ordinal)];
+
+    public static string StoredName(Type part) =>
+        part.GetCustomAttribute<StoredAsAttribute>()?.Name ?? throw new InvalidOperationException($"{part.Name} needs [StoredAs(\"name\")]");
+
+    static IEnumerable<Type> All<T>() => s_Types.Where(static type => type.IsSubclassOf(typeof(T)) && !type.IsAbstract);
+
+    static Dictionary<string, ActionHandler> FindActions()
+    {
+        Dictionary<string, ActionHandler> actions = [];
+        // Static classes only: that is where actions stand, and it spares looking through the others.
+        foreach (Type type in s_Types.Where(static type => type is { IsAbstract: true, IsSealed: true }))
+            foreach (MethodInfo method in type.GetMethods(BindingFlags.Static | BindingFlags.Public | BindingFlags.DeclaredOnly))
+                foreach (AnswersAttribute answers in method.GetCustomAttributes<AnswersAttribute>())
+                    actions.Add(answers.Action, method.CreateDelegate<ActionHandler>());
+        return actions;
+    }
+}

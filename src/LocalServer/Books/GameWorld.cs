@@ -1,0 +1,122 @@
+using System.Data.Common;
+using Tyrmoria.Balance;
+using Tyrmoria.Core;
+
+namespace Tyrmoria.LocalServer;
+
+/// <summary>
+/// The players and what they may do. One request at a time works on the books; a small server for one machine needs
+/// no more, and nothing can come between a player's check and its effect.
+/// </summary>
+public sealed class GameWorld : IDisposable
+{
+    readonly Lock m_Lock = new();
+    readonly WorldClock m_Clock;
+    internal Database Database { get; }
+
+    public ServerSettings Settings { get; }
+
+    internal PlayerStore Store { get; }
+    internal Ledgers Ledgers { get; }
+    internal Logins Logins { get; }
+
+    /// <summary>What everybody plays by; there before the first request.</summary>
+    internal Archives Archives { get; set; } = null!;
+
+    public DateTime Now => m_Clock.Now;
+
+    public GameWorld(ServerOptions options)
+    {
+        m_Clock = new WorldClock(options.Clock);
+        Settings = ServerSettings.LoadOrCreate(options.DataFolder);
+        Database = Database.Open(Path.Combine(options.DataFolder, "players.db"));
+        Store = new PlayerStore(Database);
+        Ledgers = new Ledgers(Store, () => Now);
+        Logins = new Logins(this);
+        Transact(() =>
+        {
+            m_Clock.GoOn(Ledgers.World.Clock, Store.LastSeen(), options.Forward);
+            return true;
+        });
+    }
+
+    /// <summary>Work on the books, alone and in one transaction: all that it touched is saved, or nothing of it happened.</summary>
+    internal T Transact<T>(Func<T> work)
+    {
+        lock (m_Lock)
+        {
+            try
+            {
+                T result = default!;
+                Database.Transact(() =>
+                {
+                    result = work();
+                    Ledgers.Save();
+                });
+                Ledgers.Release();
+                return result;
+            }
+            catch
+            {
+                Ledgers.Forget();
+                throw;
+            }
+        }
+    }
+
+    internal PlayerState Player(string id) => Ledgers.Find(id) ?? throw new RefusedException(ErrorCode.UnknownToken, "the player is gone");
+
+    /// <summary>
+    /// A signed request: each number counts once. A repeated one gets the answer that it got before, whatever it was.
+    /// </summary>
+    public Reply Act(byte[] body, string? sequence, string? signature)
+    {
+        using SignedRequest request = SignedRequest.Read(body, sequence, signature);
+        if (!request.IsSignedWith(Settings, body)) throw RefusedException.OutOfStep("the signature does not fit");
+        lock (m_Lock)
+        {
+            Session session = Logins.Require(request.Token);
+            int next = Store.ReadSequence(session.PlayerId);
+            if (request.Sequence < next)
+            {
+                return Store.ReadAnswer(session.PlayerId, request.Sequence) is { } answer && answer.Signature == request.Signature
+                    ? new Reply(answer.Status, answer.Body)
+                    : Reply.Error(ErrorCode.OutOfStep);
+            }
+            return request.Sequence > next ? Reply.Error(ErrorCode.OutOfStep) : ActOnce(session.PlayerId, request);
+        }
+    }
+
+    Reply ActOnce(string playerId, SignedRequest request)
+    {
+        try
+        {
+            return Transact(() =>
+            {
+                PlayerState player = Player(playerId);
+                CampaignProgress.Current = new PlayerProgress(player);
+                ActionContext context = new(this, player, request.Envelope.Payload);
+                return Answer(Reply.Json(context.Run(request.Envelope.Type)));
+            });
+        }
+        catch (RefusedException refusal)
+        {
+            Log.Warning($"{request.Envelope.PrintableType} refused: {refusal.Message}");
+            return Transact(() => Answer(Reply.Refused(refusal)));
+        }
+        catch (Exception mistake) when (mistake is not (DbException or IOException or OutOfMemoryException))
+        {
+            // Repeating it would fail again: the client hears of it at once.
+            Log.Error($"{request.Envelope.PrintableType} failed", mistake);
+            return Transact(() => Answer(Reply.Error(ErrorCode.Mistake, 500)));
+        }
+
+        Reply Answer(Reply reply)
+        {
+            Store.AddAnswer(playerId, request.Sequence, new StoredAnswer(request.Signature, reply.Status, reply.Body), Now);
+            return reply;
+        }
+    }
+
+    public void Dispose() => Database.Dispose();
+}

@@ -1,0 +1,61 @@
+namespace Tyrmoria.LocalServer;
+
+/// <summary>
+/// The players and the world in memory. Whatever the work at hand has opened is held until it ends, and then saved together
+/// or forgotten together.
+/// </summary>
+sealed class Ledgers(PlayerStore store, Func<DateTime> clock)
+{
+    const int MostInMemory = 64;
+
+    readonly Dictionary<string, PlayerState> m_Players = [];
+    readonly LinkedList<string> m_ByUse = [];
+    readonly HashSet<PlayerState> m_Held = [];
+    WorldState? m_World;
+
+    public WorldState World => m_World ??= new WorldState(this, store, clock);
+
+    /// <summary>None when there is no such player.</summary>
+    public PlayerState? Find(string id)
+    {
+        if (!m_Players.TryGetValue(id, out PlayerState? player))
+        {
+            if (store.ReadPlayer(id) is not var (supportId, createdAt)) return null;
+            m_Players[id] = player = new PlayerState(id, supportId, createdAt, store, clock);
+        }
+        else if (!m_Held.Contains(player)) m_ByUse.Remove(id);
+        if (m_Held.Add(player)) m_ByUse.AddLast(id);
+        return player;
+    }
+
+    /// <summary>An account that nobody has yet; its parts begin when they are asked for.</summary>
+    public PlayerState Add(string id, string identity)
+    {
+        store.AddPlayer(id, identity, store.NextSupportId(), clock());
+        return Find(id)!;
+    }
+
+    public void Save()
+    {
+        m_World?.Save();
+        foreach (PlayerState player in m_Held) player.Save();
+    }
+
+    public void Release()
+    {
+        m_Held.Clear();
+        for (; m_ByUse.Count > MostInMemory; m_ByUse.RemoveFirst()) m_Players.Remove(m_ByUse.First!.Value);
+    }
+
+    /// <summary>What had already been changed is forgotten with the copies in memory.</summary>
+    public void Forget()
+    {
+        m_World = null;
+        foreach (PlayerState player in m_Held)
+        {
+            m_Players.Remove(player.Id);
+            m_ByUse.Remove(player.Id);
+        }
+        m_Held.Clear();
+    }
+}

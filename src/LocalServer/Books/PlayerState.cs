@@ -1,0 +1,28 @@
+using System.Text.Json.Nodes;
+
+namespace Tyrmoria.LocalServer;
+
+/// <summary>
+/// Everything the server knows about one player. Each feature adds its part by a property of its own:
+/// <c>partial class PlayerState { public MineState Mine => Part&lt;MineState&gt;(); }</c>
+/// </summary>
+public sealed partial class PlayerState(string id, int supportId, DateTime createdAt, PlayerStore store, Func<DateTime> clock) : Ledger(id, store, clock)
+{
+    public string Id => Owner;
+    public int SupportId => supportId;
+    public DateTime CreatedAt => createdAt;
+
+    internal IEnumerable<PlayerPart> Parts() => FeatureCatalogue.PlayerParts.Select(type => (PlayerPart)Part(type));
+
+    protected override void Begin(object part) => ((PlayerPart)part).Begin(this, Now);
+}
+
+/// <summary>What one feature keeps of a player. Its public properties are stored.</summary>
+public abstract class PlayerPart
+{
+    /// <summary>The player has nothing of the feature yet: he is new, or the feature is.</summary>
+    internal virtual void Begin(PlayerState player, DateTime now) { }
+
+    /// <summary>Its part of the profile, which the client reads at each start.</summary>
+    internal virtual void Tell(JsonObject profile, PlayerState player, DateTime now) { }
+}

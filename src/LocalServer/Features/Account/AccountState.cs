@@ -1,0 +1,41 @@
+using System.Globalization;
+using System.Text.Json.Nodes;
+
+namespace Tyrmoria.LocalServer;
+
+/// <summary>Who the player is to others, and how far his account has come.</summary>
+[StoredAs("account")]
+public sealed class AccountState : PlayerPart
+{
+    public string Name { get; set; } = "";
+    public int RenameStep { get; set; }
+    public string AvatarId { get; set; } = "";
+    public HashSet<string> Avatars { get; init; } = [];
+
+    public int Level { get; set; } = 1;
+    public int Experience { get; set; }
+    public double HeroesPower { get; set; }
+
+    internal override void Begin(PlayerState player, DateTime now)
+    {
+        Name = $"Keeper {player.SupportId}";
+        AvatarId = NewPlayer.Start.Heroes[0].Unit;
+        Avatars.UnionWith(NewPlayer.Start.Heroes.Select(static hero => hero.Unit));
+    }
+
+    internal override void Tell(JsonObject profile, PlayerState player, DateTime now)
+    {
+        profile["created_at"] = Wire.Time(player.CreatedAt);
+        profile["user_id"] = player.Id;
+        profile["support_id"] = player.SupportId.ToString(CultureInfo.InvariantCulture);
+        profile["avatar_id"] = AvatarId;
+        profile["avatars"] = Wire.Texts(Avatars);
+        profile["player_name"] = Name;
+        profile["rename_step"] = RenameStep;
+        profile["level"] = Level;
+        profile["xp"] = Experience;
+        profile["resolutions"] = new JsonObject();
+    }
+}
+
+partial class PlayerState { public AccountState Account => Part<AccountState>(); }

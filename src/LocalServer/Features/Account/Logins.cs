@@ -1,0 +1,65 @@
+using System.Security.Cryptography;
+using System.Text.Json;
+using System.Text.Json.Nodes;
+
+namespace Tyrmoria.LocalServer;
+
+/// <summary>Who a caller is: logins, sessions, and the profile that starts a game.</summary>
+sealed class Logins(GameWorld world)
+{
+    /// <summary>After this much silence the client asks for its session again; nobody notices.</summary>
+    static readonly TimeSpan s_SessionLife = TimeSpan.FromHours(12);
+    static readonly TimeSpan s_TouchInterval = TimeSpan.FromMinutes(5);
+
+    /// <summary>The stored identity opens its account; without one a new account is made.</summary>
+    public Reply LogInGuest(byte[] body)
+    {
+        using JsonDocument document = SignedRequest.ParseBody(body);
+        string? identity = new Payload(document.RootElement).TextOrNone("id");
+        return world.Transact(() =>
+        {
+            string player;
+            if (string.IsNullOrEmpty(identity))
+            {
+                identity = NewSecret();
+                player = world.Ledgers.Add(Guid.NewGuid().ToString(), identity).Id;
+            }
+            else if (world.Store.FindPlayer(identity) is { } known) player = known;
+            else return Reply.Error(ErrorCode.UnknownIdentity, 404);
+
+            string token = NewSecret();
+            world.Store.OpenSession(token, player, world.Now);
+            return Reply.Json(new JsonObject { ["token"] = token, ["id"] = identity, ["all_providers"] = new JsonArray() });
+        });
+    }
+
+    static string NewSecret() => Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(24));
+
+    /// <summary>The session that this token opens, or a refusal.</summary>
+    public Session Require(string? token, bool evenExpired = false)
+    {
+        Session? session = string.IsNullOrEmpty(token) ? null : world.Store.FindSession(token);
+        if (session is null) throw new RefusedException(ErrorCode.UnknownToken, "the session is not known", 401);
+        if (session.IsReplaced) throw new RefusedException(ErrorCode.PlayedElsewhere, "the player has logged in from somewhere else", 401);
+        if (!evenExpired && world.Now - session.LastUsed > s_SessionLife) throw new RefusedException(ErrorCode.SessionExpired, "the session has expired", 401);
+        if (evenExpired || world.Now - session.LastUsed > s_TouchInterval) world.Store.TouchSession(session, world.Now);
+        return session;
+    }
+
+    /// <summary>The server's time; with a token it also tells whether the session still lives.</summary>
+    public Reply Time(string? token)
+    {
+        if (!string.IsNullOrEmpty(token)) world.Transact(() => Require(token));
+        return Reply.Json(new JsonObject { ["time"] = Wire.Time(world.Now) });
+    }
+
+    /// <summary>Everything about the player, or with "lite" only a session that counts from 0 again.</summary>
+    public Reply TellProfile(string? token, bool lite, string? balanceHash) => world.Transact(() =>
+    {
+        Session session = Require(token, evenExpired: true);
+        if (!world.Archives.IsCurrent(balanceHash)) return Reply.Error(ErrorCode.OtherBalance);
+        world.Store.ResetSequence(session.PlayerId);
+        return lite ? Reply.Empty : Reply.Json(Profile.Write(world.Player(session.PlayerId), world.Now));
+    });
+}
+

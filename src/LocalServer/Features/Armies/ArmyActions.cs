@@ -1,0 +1,24 @@
+using System.Text.Json.Nodes;
+
+namespace Tyrmoria.LocalServer;
+
+static class ArmyActions
+{
+    const int Cells = 9;
+
+    /// <summary>Replaces whole armies. A hero stands once in an army, and one hero on a place.</summary>
+    [Answers("ARMY.UPDATE")]
+    public static JsonObject Update(ActionContext context)
+    {
+        List<SquadState>[] armies = context.Player.Armies.Armies;
+        foreach (Payload army in context.Payload.Objects("armies"))
+        {
+            int id = army.Int("army_id", 0, armies.Length - 1);
+            List<SquadState> squads = [.. army.Objects("army").Select(squad => new SquadState(context.Hero(squad.Text("hero_id")).Id, squad.Int("squad_index", 0, Cells - 1)))];
+            if (squads.DistinctBy(squad => squad.HeroId).Count() != squads.Count || squads.DistinctBy(squad => squad.Index).Count() != squads.Count)
+                throw RefusedException.OutOfStep("two heroes share a place, or one stands on two");
+            armies[id] = squads;
+        }
+        return [];
+    }
+}

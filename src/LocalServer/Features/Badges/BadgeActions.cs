@@ -1,0 +1,34 @@
+using System.Text.Json.Nodes;
+
+namespace Tyrmoria.LocalServer;
+
+static class BadgeActions
+{
+    /// <summary>Nobody looks at so many; the first ones are forgotten.</summary>
+    const int Most = 2000;
+    static readonly string[] s_Kinds = ["NewEquipment", "NewAvatars", "NewSouls", "NewHeroes"];
+
+    [Answers("NOTIFICATIONS.LIST")]
+    public static JsonObject List(ActionContext context) =>
+        new(s_Kinds.Select(kind => KeyValuePair.Create<string, JsonNode?>(kind, Wire.Texts(context.Player.Badges.New.GetValueOrDefault(kind) ?? []))));
+
+    [Answers("NOTIFICATIONS.CREATE")]
+    public static JsonObject Create(ActionContext context)
+    {
+        string kind = context.Payload.Text("type");
+        if (!s_Kinds.Contains(kind)) throw RefusedException.NotUnderstood("there is no such kind of badge");
+        Dictionary<string, HashSet<string>> badges = context.Player.Badges.New;
+        if (!badges.TryGetValue(kind, out HashSet<string>? ids)) badges[kind] = ids = [];
+        ids.UnionWith(context.Payload.Texts("ids"));
+        while (ids.Count > Most) ids.Remove(ids.First());
+        return [];
+    }
+
+    [Answers("NOTIFICATIONS.DELETE")]
+    public static JsonObject Delete(ActionContext context)
+    {
+        string[] seen = context.Payload.Texts("ids");
+        foreach (HashSet<string> ids in context.Player.Badges.New.Values) ids.ExceptWith(seen);
+        return [];
+    }
+}

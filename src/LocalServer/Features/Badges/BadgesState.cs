@@ -1,0 +1,11 @@
+namespace Tyrmoria.LocalServer;
+
+/// <summary>The red marks on what the player has not looked at yet.</summary>
+[StoredAs("badges")]
+public sealed class BadgesState : PlayerPart
+{
+    /// <summary>Ids by kind.</summary>
+    public Dictionary<string, HashSet<string>> New { get; init; } = [];
+}
+
+partial class PlayerState { public BadgesState Badges => Part<BadgesState>(); }

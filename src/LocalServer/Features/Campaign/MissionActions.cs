@@ -1,0 +1,61 @@
+using System.Globalization;
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using Tyrmoria.Balance;
+using Tyrmoria.Core;
+
+namespace Tyrmoria.LocalServer;
+
+/// <summary>Campaign battles: fought by the client, rewarded here.</summary>
+static class MissionActions
+{
+    [Answers("MAP.MISSION.START")]
+    public static JsonObject Start(ActionContext context)
+    {
+        (MissionData mission, MissionDifficulty difficulty) = Mission(context);
+        if (!context.Player.Campaign.IsOpen(mission, difficulty)) throw RefusedException.OutOfStep($"mission '{mission.Id}' is not open");
+        if (context.Payload.Has("units_check")) CheckUnits(context, context.Payload.Object("units_check"));
+        context.Player.Campaign.Battle = new BattleState(mission.Id, (int)difficulty, context.Now);
+        return [];
+    }
+
+    [Answers("MAP.MISSION.END")]
+    public static JsonObject End(ActionContext context)
+    {
+        (MissionData mission, MissionDifficulty difficulty) = Mission(context);
+        string result = context.Payload.Text("result");
+        if (result is not ("victory" or "defeat")) throw RefusedException.NotUnderstood("a battle ends in victory or defeat");
+        BattleState? battle = context.Player.Campaign.Battle;
+        bool wasStarted = battle is not null && battle.MissionId == mission.Id && battle.Difficulty == (int)difficulty;
+        context.Player.Campaign.Battle = null;
+        if (result == "defeat") return [];
+
+        // The game begins in the middle of the first battle: nobody asks for that one.
+        if (!wasStarted && (mission.GetMissionNumber() != 1 || difficulty != MissionDifficulty.Normal)) throw RefusedException.OutOfStep("this battle was never started");
+        if (!context.Player.Campaign.IsOpen(mission, difficulty)) throw RefusedException.OutOfStep($"mission '{mission.Id}' is not open");
+
+        Reward reward = MissionReward.Roll(mission, difficulty, context.Dice);
+        context.Player.Campaign.Complete(mission, difficulty);
+        context.Player.AddExperience(mission.AccountXp);
+        context.Player.Count(Deed.MissionWon(mission, difficulty));
+        return new JsonObject { ["reward"] = reward.Give(context.Player) };
+    }
+
+    static (MissionData, MissionDifficulty) Mission(ActionContext context)
+    {
+        string id = context.Payload.Text("mission_id");
+        MissionDifficulty difficulty = (MissionDifficulty)context.Payload.Int("difficulty", 0, (int)MissionDifficulty.Count - 1);
+        return (MissionsDataStorage.Instance.GetById(id) ?? throw RefusedException.NotUnderstood("there is no such mission"), difficulty);
+    }
+
+    /// <summary>The heroes on the field must be as strong as the books say.</summary>
+    static void CheckUnits(ActionContext context, Payload units)
+    {
+        foreach (JsonProperty unit in units.Json.EnumerateObject())
+        {
+            HeroState hero = context.Hero(unit.Name);
+            if (units.Text(unit.Name) != string.Create(CultureInfo.InvariantCulture, $"{hero.Level}.{hero.Rank}"))
+                throw RefusedException.OutOfStep("a hero on the field differs from the books");
+        }
+    }
+}

@@ -1,0 +1,27 @@
+using System.Text.Json.Nodes;
+
+namespace Tyrmoria.LocalServer;
+
+/// <summary>What was taken of the deals that come round.</summary>
+[StoredAs("deals")]
+public sealed class DealsState : PlayerPart
+{
+    static readonly string[] s_Categories = ["daily", "weekly", "monthly"];
+
+    public Dictionary<string, Uses> Taken { get; init; } = [];
+
+    internal override void Tell(JsonObject profile, PlayerState player, DateTime now)
+    {
+        profile["deals"] = Wire.List(Taken, static deal => new JsonObject
+        {
+            ["id"] = deal.Key,
+            ["purchase_count"] = deal.Value.Count,
+            ["purchase_date"] = Wire.Time(deal.Value.Last),
+        });
+        // The client counts the rounds from there on, so that all its starts agree.
+        string start = Wire.Time(player.CreatedAt);
+        profile["deal_cycles"] = new JsonObject(s_Categories.Select(name => KeyValuePair.Create<string, JsonNode?>(name, new JsonObject { ["cycle"] = 0, ["update"] = start })));
+    }
+}
+
+partial class PlayerState { public DealsState Deals => Part<DealsState>(); }

@@ -1,0 +1,65 @@
+using System.Text.Json.Nodes;
+using Tyrmoria.Balance;
+using Tyrmoria.Core;
+
+namespace Tyrmoria.LocalServer;
+
+/// <summary>The player's equipment, worn and loose.</summary>
+[StoredAs("items")]
+public sealed class ItemsState : PlayerPart
+{
+    [StoredOneByOne]
+    public Dictionary<string, ItemState> Equipment { get; init; } = [];
+
+    public void Add(ItemState item) => Equipment.Add(item.Id, item);
+
+    public void Wear(ItemState item, HeroState hero)
+    {
+        foreach (ItemState worn in Equipment.Values)
+            if (worn.HeroId == hero.Id && worn.Slot == item.Slot) worn.HeroId = null;
+        item.HeroId = hero.Id;
+    }
+
+    internal override void Tell(JsonObject profile, PlayerState player, DateTime now) => profile["inventory"] = new JsonObject
+    {
+        ["equipment"] = Wire.List(Equipment.Values, static item => item.Tell()),
+        ["materials"] = Wire.List(player.Purse.Materials, static material => new JsonObject { ["id"] = material.Key, ["amount"] = material.Value }),
+    };
+}
+
+public sealed class ItemState
+{
+    public required string Id { get; init; }
+    public required string EquipmentId { get; init; }
+    public string? HeroId { get; set; }
+    public string? SetId { get; init; }
+    public int Level { get; set; }
+    public int Experience { get; set; }
+    public List<ItemAttribute> Attributes { get; init; } = [];
+
+    public EquipmentType Slot => EquipmentDataStorage.Instance.GetById(EquipmentId)?.Type ?? EquipmentType.Unknown;
+
+    public JsonObject Tell()
+    {
+        JsonObject told = new() { ["id"] = Id, ["reference_id"] = EquipmentId };
+        // Only what a hero wears has it: the client drops the items of an unknown hero, and null is one.
+        if (HeroId is not null) told["unit_id"] = HeroId;
+        told["of_set"] = SetId;
+        told["level"] = Level;
+        told["enhance_xp"] = Experience;
+        told["attributes"] = Wire.List(Attributes.Index(), static pair => new JsonObject
+        {
+            ["head"] = pair.Item.Kind,
+            ["val"] = pair.Item.Value,
+            ["ref"] = pair.Item.TemplateId,
+            ["ix"] = pair.Index,
+            ["enh"] = pair.Item.Enhanced,
+        });
+        return told;
+    }
+}
+
+/// <summary>The template that it was rolled from, what it raises, by how much, and how often it was enhanced.</summary>
+public sealed record ItemAttribute(string TemplateId, string Kind, float Value, int Enhanced);
+
+partial class PlayerState { public ItemsState Items => Part<ItemsState>(); }

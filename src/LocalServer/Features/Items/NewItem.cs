@@ -1,0 +1,30 @@
+using Tyrmoria.Balance;
+using Tyrmoria.Core;
+
+namespace Tyrmoria.LocalServer;
+
+/// <summary>Draws a new item: one attribute from each of its templates.</summary>
+static class NewItem
+{
+    public static ItemState Make(EquipmentData data, Random dice)
+    {
+        List<ItemAttribute> attributes = [];
+        foreach (string id in data.m_EquipmentAttributesTemplates)
+            if (EquipmentAttributesDataStorage.Instance.GetById(id) is { } template && Draw(template, attributes, dice) is { } attribute) attributes.Add(attribute);
+        return new ItemState { Id = Guid.NewGuid().ToString(), EquipmentId = data.Id, SetId = Workshop(data, dice), Attributes = attributes };
+    }
+
+    /// <summary>From rare ones on, each comes from a workshop, and belongs to its set.</summary>
+    static string? Workshop(EquipmentData data, Random dice) =>
+        data.Quality >= ItemQuality.Rare && EquipmentSetsDataStorage.Instance.GetData() is { Count: > 0 } sets ? sets[dice.Next(sets.Count)].Id : null;
+
+    /// <summary>Of what the template can give, something that the item does not have yet.</summary>
+    static ItemAttribute? Draw(EquipmentAttributeData template, List<ItemAttribute> taken, Random dice)
+    {
+        AttributeType[] possible = [.. template.MaximumAttributes.Where(pair => pair.Value > 0 && !taken.Exists(one => one.Kind == AttributeNames.Of(pair.Key))).Select(pair => pair.Key)];
+        if (possible.Length == 0) return null;
+        AttributeType type = possible[dice.Next(possible.Length)];
+        float least = template.MinimumAttributes[type], most = template.MaximumAttributes[type];
+        return new ItemAttribute(template.Id, AttributeNames.Of(type), least + (most - least) * dice.NextSingle(), 0);
+    }
+}

@@ -1,0 +1,16 @@
+using System.Text.Json.Nodes;
+
+namespace Tyrmoria.LocalServer;
+
+[StoredAs("mage_tower")]
+public sealed class MageTowerState : PlayerPart
+{
+    /// <summary>When the stone of the day was taken. The first one is free at once.</summary>
+    public DateTime FreeStoneTaken { get; set; }
+
+    internal override void Begin(PlayerState player, DateTime now) => FreeStoneTaken = player.CreatedAt.AddDays(-1);
+
+    internal override void Tell(JsonObject profile, PlayerState player, DateTime now) => profile["soul_stone_update"] = Wire.Time(FreeStoneTaken);
+}
+
+partial class PlayerState { public MageTowerState MageTower => Part<MageTowerState>(); }

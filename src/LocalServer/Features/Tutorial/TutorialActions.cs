@@ -1,0 +1,29 @@
+using System.Text.Json.Nodes;
+
+namespace Tyrmoria.LocalServer;
+
+/// <summary>A stage of the tutorial is reported with the actions that belong to it; all of it counts or nothing.</summary>
+static class TutorialActions
+{
+    public const string Start = "start_n";
+    public const int StagesOfStart = 12;
+
+    [Answers("TUTORIAL.STAGE")]
+    public static JsonObject CompleteStage(ActionContext context)
+    {
+        string group = context.Payload.Text("group");
+        if (group != Start) throw RefusedException.NotUnderstood("there is no such tutorial");
+        JsonArray answers = [];
+        if (context.Payload.Has("actions"))
+        {
+            foreach (Payload action in context.Payload.Objects("actions"))
+            {
+                ActionEnvelope envelope = ActionEnvelope.Read(action);
+                if (envelope.Type == "TUTORIAL.STAGE") throw RefusedException.NotUnderstood("a stage cannot hold another one");
+                answers.Add((JsonNode)context.With(envelope.Payload).Run(envelope.Type));
+            }
+        }
+        context.Player.Tutorial.Stages[group] = Math.Min(context.Player.Tutorial.Stages.GetValueOrDefault(group) + 1, StagesOfStart);
+        return new JsonObject { ["response"] = answers };
+    }
+}

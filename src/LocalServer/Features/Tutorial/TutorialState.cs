@@ -1,0 +1,20 @@
+using System.Text.Json.Nodes;
+
+namespace Tyrmoria.LocalServer;
+
+/// <summary>How many stages of each lesson are over.</summary>
+[StoredAs("tutorial")]
+public sealed class TutorialState : PlayerPart
+{
+    const int MissionAfterLessons = 4;
+
+    public Dictionary<string, int> Stages { get; init; } = [];
+
+    /// <summary>Whoever has won the mission after the lessons needs none, however he came there.</summary>
+    internal override void Tell(JsonObject profile, PlayerState player, DateTime now) => profile["tutorial"] = new JsonObject
+    {
+        [TutorialActions.Start] = player.Campaign.LastNumber() >= MissionAfterLessons ? TutorialActions.StagesOfStart : Stages.GetValueOrDefault(TutorialActions.Start),
+    };
+}
+
+partial class PlayerState { public TutorialState Tutorial => Part<TutorialState>(); }

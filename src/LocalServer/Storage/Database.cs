@@ -1,0 +1,123 @@
+using Microsoft.Data.Sqlite;
+using Tyrmoria.Core;
+
+namespace Tyrmoria.LocalServer;
+
+/// <summary>One SQLite file: its opening, its transactions, and commands whose values are always parameters.</summary>
+public sealed class Database : IDisposable
+{
+    const int DamagedFile = 11, ForeignFile = 26;
+
+    readonly SqliteConnection m_Connection;
+    readonly Dictionary<string, SqliteCommand> m_Commands = [];
+    SqliteTransaction? m_Transaction;
+
+    Database(SqliteConnection connection) => m_Connection = connection;
+
+    /// <summary>
+    /// Opens the file. One that is damaged or was written by a newer version is set aside, never overwritten. A full disk or
+    /// a missing right says nothing about the file: then there is no server.
+    /// </summary>
+    public static Database Open(string file)
+    {
+        try
+        {
+            return OpenFile(file);
+        }
+        catch (Exception exception) when (exception is SqliteException { SqliteErrorCode: DamagedFile or ForeignFile } or InvalidDataException)
+        {
+            string aside = SetAside(file);
+            Log.Error($"The players' file cannot be used ({exception.Message}). It was kept as '{Path.GetFileName(aside)}'; the game begins anew.");
+            return OpenFile(file);
+        }
+    }
+
+    static Database OpenFile(string file)
+    {
+        SqliteConnection connection = new(new SqliteConnectionStringBuilder { DataSource = file, Pooling = false }.ToString());
+        Database database = new(connection);
+        try
+        {
+            connection.Open();
+            if (!OperatingSystem.IsWindows()) File.SetUnixFileMode(file, UnixFileMode.UserRead | UnixFileMode.UserWrite);
+            database.Script("pragma journal_mode = wal; pragma synchronous = normal;");
+            if (database.Scalar("pragma quick_check(1)") is not "ok") throw new InvalidDataException("it is damaged");
+            Tables.BringUpToDate(database);
+            return database;
+        }
+        catch
+        {
+            database.Dispose();
+            throw;
+        }
+    }
+
+    static string SetAside(string file)
+    {
+        string aside;
+        int number = 1;
+        do aside = $"{file}.{number++}.aside";
+        while (File.Exists(aside));
+        File.Move(file, aside);
+        // What waits in the side files belongs to the file that goes.
+        foreach (string side in (string[])["-wal", "-shm"])
+            if (File.Exists(file + side)) File.Move(file + side, aside + side);
+        return aside;
+    }
+
+    /// <summary>Everything inside happens or nothing does.</summary>
+    public void Transact(Action work)
+    {
+        using SqliteTransaction transaction = m_Connection.BeginTransaction();
+        m_Transaction = transaction;
+        try
+        {
+            work();
+            transaction.Commit();
+        }
+        finally { m_Transaction = null; }
+    }
+
+    /// <summary>Statements without values, for steps between versions.</summary>
+    public void Script(string sql)
+    {
+        using SqliteCommand command = m_Connection.CreateCommand();
+        command.CommandText = sql;
+        command.Transaction = m_Transaction;
+        command.ExecuteNonQuery();
+    }
+
+    /// <summary>Values are called $1, $2 and so on.</summary>
+    public int Run(string sql, params ReadOnlySpan<object> values) => Command(sql, values).ExecuteNonQuery();
+
+    public object? Scalar(string sql, params ReadOnlySpan<object> values) => Command(sql, values).ExecuteScalar();
+
+    public List<T> Query<T>(string sql, Func<SqliteDataReader, T> read, params ReadOnlySpan<object> values)
+    {
+        List<T> rows = [];
+        using SqliteDataReader reader = Command(sql, values).ExecuteReader();
+        while (reader.Read()) rows.Add(read(reader));
+        return rows;
+    }
+
+    /// <summary>Commands are compiled once.</summary>
+    SqliteCommand Command(string sql, params ReadOnlySpan<object> values)
+    {
+        if (!m_Commands.TryGetValue(sql, out SqliteCommand? command))
+        {
+            command = m_Connection.CreateCommand();
+            command.CommandText = sql;
+            for (int i = 0; i < values.Length; i++) command.Parameters.Add(new SqliteParameter { ParameterName = $"${i + 1}" });
+            m_Commands[sql] = command;
+        }
+        for (int i = 0; i < values.Length; i++) command.Parameters[i].Value = values[i];
+        command.Transaction = m_Transaction;
+        return command;
+    }
+
+    public void Dispose()
+    {
+        foreach (SqliteCommand command in m_Commands.Values) command.Dispose();
+        m_Connection.Dispose();
+    }
+}

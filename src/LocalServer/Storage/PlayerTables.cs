@@ -1,0 +1,63 @@
+using System.Globalization;
+using System.Text.Json;
+using System.Text.Json.Nodes;
+
+namespace Tyrmoria.LocalServer;
+
+/// <summary>Who plays, what each feature keeps of him, and what he was answered.</summary>
+sealed class PlayerTables : Tables
+{
+    public const string FileName = "players";
+
+    public override string Name => FileName;
+    public override IReadOnlyList<Action<Database>> Steps => [Begin, SplitStates];
+
+    static void Begin(Database database) => database.Script("""
+        create table players(id text primary key, identity text not null unique, support integer not null unique, sequence integer not null default 0, state blob not null);
+        create table sessions(token text primary key, player text not null references players(id), used integer not null, replaced integer not null default 0);
+        create index sessions_of_player on sessions(player);
+        create table answers(player text not null, sequence integer not null, signature text not null, status integer not null, body blob not null, primary key(player, sequence)) without rowid;
+        """);
+
+    /// <summary>A player was one document. Now each feature has its own, and only what changed is written.</summary>
+    static void SplitStates(Database database)
+    {
+        database.Script("""
+            create table parts(owner text not null, name text not null, document blob not null, unique(owner, name));
+            create table records(owner text not null, name text not null, id text not null, document blob not null, unique(owner, name, id));
+            alter table players add column created integer not null default 0;
+            alter table players add column seen integer not null default 0;
+            """);
+        // What each part takes over, and under which name it stood in the whole.
+        (string Part, string[] Keys)[] parts =
+        [
+            ("account", ["Name", "RenameStep", "AvatarId", "Avatars", "Level", "Experience", "HeroesPower"]),
+            ("purse", ["Gold", "Crystals", "Materials"]),
+            ("heroes", ["EverOwned", "Slots HeroSlots", "SlotsStep HeroSlotsStep"]),
+            ("armies", ["Armies"]),
+            ("items", []),
+            ("campaign", ["Missions", "Battle"]),
+            ("tutorial", ["Stages Tutorial"]),
+            ("castle", ["Repaired"]),
+            ("mine", ["Level MineLevel", "Since MineSince"]),
+            ("badges", ["New Badges"]),
+        ];
+        foreach ((string id, byte[] state) in database.Query("select id, state from players", static row => (row.GetString(0), row.GetFieldValue<byte[]>(1))))
+        {
+            JsonObject whole = JsonNode.Parse(state)!.AsObject();
+            foreach ((string part, string[] keys) in parts)
+            {
+                JsonObject document = [];
+                foreach (string[] names in keys.Select(static key => key.Split(' ')))
+                    if (whole.TryGetPropertyValue(names[^1], out JsonNode? value)) document[names[0]] = value?.DeepClone();
+                database.Run("insert into parts values($1, $2, $3)", id, part, JsonSerializer.SerializeToUtf8Bytes(document));
+            }
+            foreach ((string records, string key) in ((string, string)[])[("heroes.Owned", "Heroes"), ("items.Equipment", "Equipment")])
+                foreach ((string record, JsonNode? document) in whole[key]!.AsObject())
+                    database.Run("insert into records values($1, $2, $3, $4)", id, records, record, JsonSerializer.SerializeToUtf8Bytes(document));
+            long created = DateTime.Parse((string)whole["CreatedAt"]!, CultureInfo.InvariantCulture, DateTimeStyles.AdjustToUniversal).Ticks;
+            database.Run("update players set created = $2, seen = $2 where id = $1", id, created);
+        }
+        database.Script("alter table players drop column state;");
+    }
+}

@@ -1,0 +1,59 @@
+using System.Diagnostics;
+using System.Globalization;
+using SkiaSharp;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+using Tyrmoria.Game;
+
+namespace Tyrmoria.Benchmarks;
+
+/// <summary>What the game costs while the player looks at his castle and touches nothing: 1280x720, without a graphics card.</summary>
+static class CastleAtRest
+{
+    const int Count = 600;
+
+    public static readonly Measurement Frame = new("the castle at rest: a whole frame, drawn by the processor", "3 ms", static () => Measure(pan: 0));
+    public static readonly Measurement Panned = new("the castle while the view moves", "16.7 ms", static () => Measure(pan: 0.05f));
+
+    static string Measure(float pan)
+    {
+        Log.Least = LogLevel.Error;
+        Layouts.Register(typeof(CastleCamera).Assembly);
+        Screen.Resize((int)Measures.ScreenWidth, (int)Measures.ScreenHeight);
+        using BandPainter painter = new();
+        using SKBitmap screen = new(new SKImageInfo(Screen.Width, Screen.Height, SKColorType.Bgra8888, SKAlphaType.Premul));
+        // As in a window that no graphics card draws.
+        PixelCopy.AlsoInMotion = true;
+        Preview.Show(Preview.Find("Castle")!);
+        CastleCamera camera = SceneObjects.Find<CastleCamera>()!;
+        BackdropNode painting = SceneObjects.Find<CastleWorld>()!.Painting;
+        for (int i = 0; i < 600 || ArtLibrary.Shared.PreloadsLeft > 0 || !painting.IsReady; i++) Draw(0);
+        double[] times = new double[Count], logic = new double[Count];
+        TimeSpan before = Process.GetCurrentProcess().TotalProcessorTime;
+        long bytes = GC.GetAllocatedBytesForCurrentThread();
+        for (int i = 0; i < Count; i++)
+        {
+            long start = Stopwatch.GetTimestamp();
+            logic[i] = Draw(i % 200 < 100 ? pan : -pan);
+            times[i] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+        }
+        double processor = (Process.GetCurrentProcess().TotalProcessorTime - before).TotalMilliseconds / Count;
+        bytes = (GC.GetAllocatedBytesForCurrentThread() - bytes) / Count;
+        Array.Sort(times);
+        Array.Sort(logic);
+        FrameLoop.Reset();
+        PixelCopy.AlsoInMotion = false;
+        return string.Create(CultureInfo.InvariantCulture, $"{times[Count / 2]:0.0} ms (logic {logic[Count / 2]:0.00}, all processors together {processor:0.0}), 99 %: {times[Count * 99 / 100]:0.0} ms, {bytes} bytes");
+
+        double Draw(float move)
+        {
+            long start = Stopwatch.GetTimestamp();
+            if (move != 0) camera.DoAutoMoveCameraToWorldPosition(camera.X + move);
+            FrameLoop.Tick(OffscreenHost.FrameSeconds);
+            using SKPicture picture = Stage.Record();
+            double spent = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+            painter.Paint(picture, screen.GetPixels(), screen.Width, screen.Height, screen.RowBytes);
+            return spent;
+        }
+    }
+}

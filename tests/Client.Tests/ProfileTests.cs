@@ -1,0 +1,138 @@
+using System.Text.Json.Nodes;
+using Tyrmoria.Balance;
+
+namespace Tyrmoria.Client.Tests;
+
+public class ProfileTests : PlayerTest
+{
+    static JsonArray List(JsonObject told, string key) => told[key]!.AsArray();
+
+    [Fact]
+    public void The_profile_holds_what_the_server_tells()
+    {
+        Assert.Equal(("Linnet", 27, 128480, 1640, GuildRole.Officer), (Player.PlayerName, Player.Level, Player.Gold, Player.Gems, Player.GuildRole));
+        Assert.Equal((35, 5, 5), (Player.PlayerHeroes.Count, Player.GetArmy(PlayerArmyType.Default)!.CountUnits(), Player.GetArmy(PlayerArmyType.Defense)!.CountUnits()));
+        Assert.Equal((24, 7, null), (Last(MissionDifficulty.Normal), Last(MissionDifficulty.Hard), Last(MissionDifficulty.VeryHard)));
+        Assert.DoesNotContain(Logged, line => line.Contains("left out") || line.Contains("nknown"));
+
+        Player.Reset();
+        Assert.Equal((false, null, false), (Player.IsInited, Player.GetHero("hero-maren"), Player.IsInGuild()));
+
+        static int? Last(MissionDifficulty difficulty) => Player.GetLastCompletedMission(difficulty)?.m_Data!.GetMissionNumber();
+    }
+
+    /// <summary>Each of these comes again with every start: none may keep the player out.</summary>
+    [Fact]
+    public void Faulty_entries_are_left_out_and_told_of()
+    {
+        Enter(told =>
+        {
+            List(told, "units").Add(List(told, "units")[0]!.DeepClone());
+            List(told, "units").Add((JsonNode)new JsonObject { ["id"] = "stranger", ["reference_id"] = "nobody" });
+            List(told, "units").Add((JsonNode)new JsonObject { ["id"] = "half", ["reference_id"] = "tam", ["abilities"] = new JsonArray(new JsonObject()) });
+            List(told, "missions").Add(List(told, "missions")[0]!.DeepClone());
+            List(told, "missions").Add((JsonNode)new JsonObject { ["id"] = "mission_25", ["rewarded"] = new JsonObject { ["first"] = true } });
+            List(told, "deals").Add((JsonNode)new JsonObject { ["id"] = "deal of the year" });
+            List(told, "armies")[1]!["armyId"] = 7;
+            told["created_at"] = "some day";
+        });
+        Assert.True(Player.IsInited);
+        Assert.Equal((35, 24), (Player.PlayerHeroes.Count, Player.GetLastCompletedMission(MissionDifficulty.Normal)!.m_Data!.GetMissionNumber()));
+        Assert.Null(Player.GetArmy(PlayerArmyType.Defense));
+        foreach (string told in (string[])["came twice", "nobody", "'units' was left out", "'missions' was left out", "deal of the year", "no army 7", "some day"])
+            Assert.Contains(Logged, line => line.Contains(told));
+    }
+
+    [Fact]
+    public void An_army_alone_keeps_its_place()
+    {
+        Enter(told => List(told, "armies").RemoveAt(0));
+        Assert.Equal((null, 5), (Player.GetArmy(PlayerArmyType.Default), Player.GetArmy(PlayerArmyType.Defense)!.CountUnits()));
+    }
+
+    [Fact]
+    public void Levels_are_told_when_they_are_reached_and_only_then()
+    {
+        Enter(told => (told["level"], told["xp"]) = (3, 250));
+        int levels = 0;
+        List<int> gained = [];
+        Action hearLevel = () => levels++;
+        PlayerProfile.OnAccountLevelUp += hearLevel;
+        PlayerProfile.OnAccountExpChanged += gained.Add;
+        Player.AddExp(400);
+        Player.AddExp(10);
+        PlayerProfile.OnAccountLevelUp -= hearLevel;
+        PlayerProfile.OnAccountExpChanged -= gained.Add;
+        Assert.Equal((4, 360, 1, true), (Player.Level, Player.Experience, levels, Player.WasLevelUpped));
+        Assert.Equal([400, 10], gained);
+    }
+
+    [Fact]
+    public void Gold_is_spent_when_it_suffices_and_the_way_to_more_is_shown_when_not()
+    {
+        Assert.True(Player.TrySpendGold(Player.Gold));
+        Assert.False(Player.TrySpendGold(1));
+        Assert.False(Player.EnoughGems(-5));
+        Player.AddGold(int.MaxValue);
+        Player.AddGold(5);
+        Assert.Equal(int.MaxValue, Player.Gold);
+    }
+
+    [Fact]
+    public void Arena_tickets_come_back_and_keep_the_time_that_ran()
+    {
+        // Three of five at 17:05, one every two hours: at 22:20 two have come back, and an hour and a quarter runs on.
+        Clock.Advance(TimeSpan.FromHours(2));
+        Assert.Equal(4, Player.GetPvpTicketsAmount());
+        Player.SpendPvpTicket();
+        Assert.Equal((3, new DateTime(2026, 5, 14, 19, 5, 0)), (Player.GetPvpTicketsAmount(), Player.PvpTicketLastRefreshTime));
+        Clock.Advance(TimeSpan.FromDays(1));
+        Assert.True(Player.IsMaxPvpTicketsAmount());
+    }
+
+    [Fact]
+    public void Harder_campaigns_open_with_the_normal_one()
+    {
+        Assert.Equal((true, true, false), (Open(MissionDifficulty.Normal), Open(MissionDifficulty.Hard), Open(MissionDifficulty.VeryHard)));
+        Assert.Equal((25, 8, 1), (Next(MissionDifficulty.Normal), Next(MissionDifficulty.Hard), Next(MissionDifficulty.VeryHard)));
+        for (int number = 25; number <= 30; number++) Player.AddCompletedMission(Player.GetFirstUncompletedMissionData(MissionDifficulty.Normal)!.Id, MissionDifficulty.Normal);
+        Assert.True(Player.IsMissionAvailable(MissionWays.FirstMission(), MissionDifficulty.VeryHard));
+        Assert.False(Player.IsMissionAvailable(MissionWays.FirstMission(), MissionDifficulty.Normal));
+
+        static bool Open(MissionDifficulty difficulty) => Player.IsCampaignDifficultyOpened(difficulty);
+        static int Next(MissionDifficulty difficulty) => Player.GetFirstUncompletedMissionData(difficulty)!.GetMissionNumber();
+    }
+
+    [Fact]
+    public void A_building_that_waits_for_repair_is_told_when_all_rewards_are_taken()
+    {
+        Assert.True(Player.HasUnclaimedGameProgressReward());
+        foreach (GameProgressData step in GameProgressDataStorage.Instance.Records)
+            for (MissionDifficulty difficulty = 0; difficulty < MissionDifficulty.Count; difficulty++)
+                if (Player.IsMissionCompleted(step.MissionData?.Id, difficulty)) Player.GetMissionInfo(step.MissionData!.Id).SetRewarded(difficulty);
+        Assert.False(Player.HasUnclaimedGameProgressReward());
+        Enter(told =>
+        {
+            told["base"]!["mine"] = false;
+            foreach (JsonNode? mission in List(told, "missions")) mission!["rewarded"]!.AsObject().Where(pair => pair.Value is not null).ToList().ForEach(pair => mission["rewarded"]![pair.Key] = true);
+        });
+        Assert.True(Player.HasUnclaimedGameProgressReward());
+    }
+
+    [Fact]
+    public void The_heroes_power_is_posted_at_most_every_ten_minutes()
+    {
+        Answer();
+        int Posts() => Line.Sent.Count(action => action == "HEROES.POWER.POST");
+        int first = Posts();
+        Assert.True(first > 0);
+        foreach ((int minutes, int more) in ((int, int)[])[(6, 0), (5, 1), (11, 1)])
+        {
+            if (more > 0 && minutes < 10) Player.PlayerHeroes.Remove("hero-maren");
+            Clock.Advance(TimeSpan.FromMinutes(minutes));
+            Player.TryPostHeroesPower();
+            Answer();
+            Assert.Equal(first + more, Posts());
+        }
+    }
+}

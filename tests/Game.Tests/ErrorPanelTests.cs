@@ -1,0 +1,109 @@
+using System.Numerics;
+using System.Text.Json.Nodes;
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game.Tests;
+
+/// <summary>Whatever has failed, the player reads why and can press a way out, even while everything else is locked.</summary>
+public sealed class ErrorPanelTests : GameTest
+{
+    sealed class Place : Scene
+    {
+        protected override void Open()
+        {
+            Node scene = new("scene");
+            scene.Add(new UIManager(scene));
+        }
+    }
+
+    public ErrorPanelTests()
+    {
+        Scenes.Register(SceneNames.Castle, static () => new Place());
+        Scenes.Register(SceneNames.Loading, static () => new Place());
+        Scenes.Load(SceneNames.Castle);
+        Host.Run();
+    }
+
+    public override void Dispose()
+    {
+        CriticalErrorPanel.LastActiveError = null;
+        RequestsManager.Instance.StopAndReset();
+        ScriptedLine.End();
+        AutomaticRestart.Forget();
+        base.Dispose();
+    }
+
+    static UIManager Game => UIManager.Instance!;
+    static Button? Find(string name) => Shown<Button>().FirstOrDefault(button => button.Name == name);
+
+    void Press(string name)
+    {
+        SkiaSharp.SKRect box = Find(name)!.WorldBox;
+        Vector2 at = new Vector2(box.MidX, box.MidY) * Interface.Scale;
+        InputState.Press(InputState.Mouse, at);
+        Host.Run();
+        InputState.Release(InputState.Mouse, at);
+        Host.Run(0.2);
+    }
+
+    public static TheoryData<int, bool> Refusals => new()
+    {
+        { 4711, true }, { ServerErrorCode.SeqDesync, true }, { ServerErrorCode.InvalidToken, false }, { ServerErrorCode.SessionExpired, false },
+        { ServerErrorCode.Maintenance, false }, { ServerErrorCode.ProfileBlocked, true }, { ServerErrorCode.ProfileMoved, false },
+    };
+
+    [Theory, MemberData(nameof(Refusals))]
+    public void After_a_refusal_the_game_can_be_started_anew(int code, bool canBeReported)
+    {
+        Game.TryShowErrorPanel(new ServerError(code, 400, new JsonObject { ["user"] = new JsonObject { ["seq"] = "7" } }));
+        Host.Run();
+        Assert.Null(Find("ReconnectButton"));
+        Assert.Equal(canBeReported, Find("BugReportButton") is not null);
+        Game.ShowGlobalLockPanel();
+        Press("RestartButton");
+        Assert.Equal(SceneNames.Loading, Scenes.ActiveName);
+        Assert.Null(CriticalErrorPanel.LastActiveError);
+    }
+
+    [Fact]
+    public void A_refusal_that_nobody_handles_reaches_the_player_and_follows_him_into_the_next_scene()
+    {
+        _ = ScriptedLine.Use(("TEST.DO", static _ => new JsonObject { ["code"] = 4711 }));
+        NetworkRequest call = NetworkRequest.Post("http://localhost/test", "{\"type\":\"TEST.DO\"}", null);
+        call.IsServerApiRequest = true;
+        RequestsManager.Instance.SendInOrder(call);
+        Assert.True(Host.RunUntil(static () => Game.IsErrorPanelShown));
+        Scenes.Load(SceneNames.Castle);
+        Host.Run(0.2);
+        Assert.True(Game.IsErrorPanelShown);
+    }
+
+    [Fact]
+    public void A_stage_that_failed_is_tried_again_and_the_game_is_free()
+    {
+        int tries = 0;
+        Game.TryShowErrorPanel(new GameError(GameErrorCode.DOWNLOAD_DATA), () => tries++);
+        Host.Run();
+        Press("ReconnectButton");
+        Assert.Equal((1, false), (tries, Game.IsErrorPanelShown));
+    }
+
+    [Fact]
+    public void A_server_that_stays_closed_restarts_the_game_once_and_then_tells()
+    {
+        Game.TryShowErrorPanel(new ServerError(ServerErrorCode.ServerClosed, 400));
+        Host.Run(0.2);
+        Assert.Equal((SceneNames.Loading, false), (Scenes.ActiveName, Game.IsErrorPanelShown));
+        Game.TryShowErrorPanel(new ServerError(ServerErrorCode.ServerClosed, 400));
+        Assert.True(Game.IsErrorPanelShown);
+    }
+
+    [Fact]
+    public void An_old_game_is_told_so()
+    {
+        Game.TryShowErrorPanel(new ServerError(ServerErrorCode.NeedUpdate, 400));
+        Assert.Equal((false, true), (Game.IsErrorPanelShown, Game.IsUpdatePanelShown));
+    }
+}

@@ -1,0 +1,113 @@
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game.Tests;
+
+public sealed class SceneMoveTests : GameTest
+{
+    sealed class Place : Scene
+    {
+        protected override void Open()
+        {
+            Node scene = new("scene");
+            scene.Add(new UIManager(scene));
+        }
+    }
+
+    public SceneMoveTests()
+    {
+        foreach (string name in (string[])[SceneNames.Castle, SceneNames.Map, SceneNames.Loading]) Scenes.Register(name, static () => new Place());
+        TransitionScene.Register();
+        Scenes.Load(SceneNames.Castle);
+        Host.Run();
+    }
+
+    public override void Dispose()
+    {
+        RequestsManager.Instance.StopAndReset();
+        ScriptedLine.End();
+        base.Dispose();
+    }
+
+    static UIManager Game => UIManager.Instance!;
+
+    [Fact]
+    public void A_move_waits_for_what_was_ordered_and_only_a_restart_does_not()
+    {
+        ScriptedLine line = ScriptedLine.Use(("TEST.DONE", static _ => []));
+        line.IsSilent = true;
+        RequestsManager.Instance.SendInOrder(NetworkRequest.Post("http://localhost/test", "{\"type\":\"TEST.DONE\"}", null));
+        Game.LoadScene(SceneNames.Map);
+        Game.LoadScene(SceneNames.Loading);
+        Host.Run(2);
+        Assert.Equal(SceneNames.Castle, Scenes.ActiveName);
+        Assert.True(Game.IsGlobalLockActive);
+
+        Game.RestartGame();
+        Host.Run(0.1);
+        Assert.Equal(SceneNames.Loading, Scenes.ActiveName);
+        Assert.False(RequestsManager.Instance.HasAnyOrderedRequests());
+        Assert.False(Game.IsGlobalLockActive);
+    }
+
+    [Fact]
+    public void The_back_key_leads_from_the_map_to_the_castle_and_asks_there()
+    {
+        Game.LoadScene(SceneNames.Map);
+        Host.Run(0.1);
+        PressBack();
+        Assert.Equal(SceneNames.Castle, Scenes.ActiveName);
+        PressBack();
+        Assert.True(Game.IsDialogShown<ConfirmActionDialog>());
+        int free = 0;
+        UIManager.OnCastleFree += Count;
+        PressBack();
+        UIManager.OnCastleFree -= Count;
+        Assert.Equal(1, free);
+        void Count() => free++;
+    }
+
+    [Fact]
+    public void A_scene_waits_for_what_it_needs_and_stays_closed_without_it()
+    {
+        SceneWait.Result? asked = null;
+        SceneWaits.All.Add(new("news", [SceneNames.Map], result => asked = result));
+        try
+        {
+            Game.LoadScene(SceneNames.Map);
+            Host.Run(1);
+            Assert.Equal(SceneNames.SceneLoader, Scenes.ActiveName);
+            asked!.Succeed();
+            Reach(SceneNames.Map);
+
+            Game.LoadScene(SceneNames.Map);
+            Reach(SceneNames.SceneLoader);
+            Host.Run();
+            asked!.Fail();
+            Host.Run(1);
+            Assert.Equal(SceneNames.SceneLoader, Scenes.ActiveName);
+            Game.RestartGame();
+            Reach(SceneNames.Loading);
+        }
+        finally { SceneWaits.All.Clear(); }
+    }
+
+    [Fact]
+    public void A_scene_that_is_not_there_locks_nobody_out()
+    {
+        Game.LoadScene("Moon");
+        Host.Run();
+        Assert.False(Game.IsGlobalLockActive);
+        Assert.Single(Complaints);
+    }
+
+    void Reach(string scene) => Assert.True(Host.RunUntil(() => Scenes.ActiveName == scene, 2), $"{scene} was never reached");
+
+    void PressBack()
+    {
+        InputState.PressKey(Key.Escape);
+        InputState.ReleaseKey(Key.Escape);
+        Host.Run(0.1);
+    }
+}

@@ -1,0 +1,108 @@
+using System.Diagnostics;
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+using Tyrmoria.LocalServer;
+
+namespace Tyrmoria.Game.Tests;
+
+/// <summary>The real start, against the game's own server in its own process; only the window is missing.</summary>
+public sealed class StartTests : GameTest
+{
+    static readonly TimeSpan s_Patience = TimeSpan.FromSeconds(90);
+
+    readonly string m_Folder = DataFolder.Root;
+
+    public StartTests()
+    {
+        DataFolder.Root = Directory.CreateTempSubdirectory("start").FullName;
+        LocalPlayerPrefs.Reload();
+        OwnServer.Program = static () => new ProcessStartInfo("dotnet", [typeof(GameStart).Assembly.Location, "--serve"]);
+        CastleScene.Register();
+    }
+
+    public override void Dispose()
+    {
+        RequestsManager.Instance.StopAndReset();
+        base.Dispose();
+        LocalPlayerPrefs.ForceSave();
+        Directory.Delete(DataFolder.Root, recursive: true);
+        DataFolder.Root = m_Folder;
+        LocalPlayerPrefs.Reload();
+        LocalGameState.Reset();
+    }
+
+    static ServerProcess StartServer() => ServerProcess.Start(OwnServer.Program(), DataFolder.File("server")).GetAwaiter().GetResult();
+
+    static void Until(Func<bool> condition, string what) => Assert.True(FrameLoop.RunUntil(condition, s_Patience), $"{what} never came");
+
+    static void ReachCastle() => Until(static () => Scenes.ActiveName == SceneNames.Castle, "The castle");
+
+    static void GetAnswer(Action<NetworkRequest.CallbackResponseJson> send)
+    {
+        bool isThere = false;
+        send(_ => isThere = true);
+        Until(() => isThere, "The answer");
+    }
+
+    [Fact]
+    public void A_new_player_reaches_the_castle_and_nothing_that_he_did_is_lost()
+    {
+        // Another game is open on this machine: there is one server for both.
+        using ServerProcess others = StartServer();
+        GameStart.ChooseServer(null);
+        GameStart.Open();
+        ReachCastle();
+        string player = PlayerProfile.Instance.PlayerId!;
+        Until(static () => CastleCanvas.Instance is not null && SceneObjects.Find<Camp>()!.IsRepaired() && !SceneObjects.Find<Market>()!.IsRepaired(), "The buildings of a new player");
+        Assert.True(OwnServer.Current!.Process!.WasLedToAnother);
+
+        // It goes with that game, and later its successor dies: each time the next one takes up the session and the call on its way.
+        others.Kill();
+        GetAnswer(static done => GameRequest.ChangePlayerName("Rosie", done, static _ => false));
+        OwnServer.Current.Process!.Kill();
+        GetAnswer(GameRequest.NotificationsGet);
+        Assert.Equal(2, Complaints.Count(static line => line.Contains("another one begins")));
+
+        UIManager.Instance!.RestartGame();
+        Until(static () => Scenes.ActiveName == SceneNames.Loading, "The restart");
+        ReachCastle();
+        Assert.Equal((player, "Rosie"), (PlayerProfile.Instance.PlayerId, PlayerProfile.Instance.PlayerName));
+
+        // He closes the window in the middle of something.
+        string avatar = PlayerProfile.Instance.UnitsEverOpened.First(static unit => unit != PlayerProfile.Instance.GetPlayerAvatarId());
+        GameRequest.ChangePlayerAvatar(avatar);
+        GameStart.Leave();
+        FrameLoop.Reset();
+        GameStart.ChooseServer(null);
+        GameStart.Open();
+        ReachCastle();
+        Assert.Equal((player, avatar), (PlayerProfile.Instance.PlayerId, PlayerProfile.Instance.GetPlayerAvatarId()));
+    }
+
+    [Fact]
+    public void Whatever_goes_wrong_on_the_way_the_player_is_told_and_can_try_again()
+    {
+        using ServerProcess server = StartServer();
+        using TroubledServer line = new(server.Address);
+        line.Answer("/static/endpoints", (200, "{}"));
+        line.Answer("/auth/guest", (400, """{"code": 4711}"""));
+        line.Answer("/static/balance", (200, "no archive"));
+        // The first time the game starts itself anew, and only then gives up.
+        line.Answer("/profile", (400, """{"code": 1005}"""), (400, """{"code": 1005}"""));
+        GameStart.ChooseServer(line.Address);
+        GameStart.Open();
+
+        List<string> told = [];
+        Until(() =>
+        {
+            if (CriticalErrorPanel.LastActiveError is { } error && SceneObjects.Find<CriticalErrorPanel>() is { } panel)
+            {
+                told.Add(error.ErrorCodeToString());
+                panel.OnClickReconnect();
+            }
+            return Scenes.ActiveName == SceneNames.Castle;
+        }, "The castle");
+        Assert.Equal(["LOADING_NETWORK_ERROR", "4711#LOGIN", "DOWNLOAD_DATA#FILE_0", "1005#PROFILE"], told);
+    }
+}
