@@ -49,7 +49,8 @@ public static class ClipTimes
             animations.Add(new JsonObject
             {
                 ["name"] = name,
-                ["time"] = isReadable ? clip!["len"].AsFloat(0) : StillSeconds,
+                // Nobody is glad for one second only.
+                ["time"] = isReadable ? clip!["len"].AsFloat(0) * clip["rounds"].AsFloat(1) : StillSeconds,
                 ["hit"] = isReadable ? clip!["hit"].AsFloat(-1) : StillSeconds / 2,
             });
         }

@@ -22,6 +22,9 @@ public sealed class GameServer : IAsyncDisposable
 
     internal GameWorld World => m_World;
 
+    /// <summary>Every action that is answered.</summary>
+    public static IEnumerable<string> Actions => FeatureCatalogue.Actions.Keys;
+
     GameServer(WebApplication application, GameWorld world, FileStream folderLock, string addressFile) =>
         (m_Application, m_World, m_Lock, m_AddressFile) = (application, world, folderLock, addressFile);
 

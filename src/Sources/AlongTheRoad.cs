@@ -4,7 +4,7 @@ using System.Text.Json.Nodes;
 namespace Tyrmoria.Sources;
 
 /// <summary>Values that change with the mission, the floor or the depth. Each is written for some of them: { "1": 500, "45": 2600 }.</summary>
-static class AlongTheRoad
+public static class AlongTheRoad
 {
     /// <summary>Grows evenly from one written value to the next.</summary>
     public static double Line(this JsonObject points, int number)

@@ -49,6 +49,7 @@ public static class BalanceSource
         TestSource tests = new();
         EffectSource effects = new();
         JsonArray materials = MaterialSource.Materials();
+        foreach (string words in ServerSource.LootsOfOffers()) loots.Of(words);
 
         return new JsonObject
         {

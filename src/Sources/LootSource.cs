@@ -21,7 +21,7 @@ sealed class LootSource(EquipmentSource equipment)
     public string Of(string words)
     {
         string id = words.Replace(' ', '_').ToLowerInvariant();
-        if (!m_Made.Add(id)) return id;
+        if (m_Made.Contains(id)) return id;
 
         string[] parts = words.Split(' ');
         int amount = parts[^1].StartsWith('x') && int.TryParse(parts[^1].AsSpan(1), CultureInfo.InvariantCulture, out int count) ? count : 1;
@@ -35,6 +35,7 @@ sealed class LootSource(EquipmentSource equipment)
                 Material(materials, parts[0] == "soul" ? MaterialSource.SoulOf(hero.Id) : MaterialSource.CardOf(hero.Id), 1, amount);
         else Mix(words, 1, items, materials);
 
+        m_Made.Add(id);
         Table.Add(new JsonObject { ["id"] = id, ["name"] = "loot_name", ["equipments"] = items, ["materials"] = materials });
         return id;
     }

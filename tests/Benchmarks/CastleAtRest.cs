@@ -22,11 +22,14 @@ static class CastleAtRest
         Screen.Resize((int)Measures.ScreenWidth, (int)Measures.ScreenHeight);
         using BandPainter painter = new();
         using SKBitmap screen = new(new SKImageInfo(Screen.Width, Screen.Height, SKColorType.Bgra8888, SKAlphaType.Premul));
+        // As in a window that no graphics card draws.
+        PixelCopy.AlsoInMotion = true;
         Preview.Show(Preview.Find("Castle")!);
         CastleCamera camera = SceneObjects.Find<CastleCamera>()!;
         BackdropNode painting = SceneObjects.Find<CastleWorld>()!.Painting;
         for (int i = 0; i < 600 || ArtLibrary.Shared.PreloadsLeft > 0 || !painting.IsReady; i++) Draw(0);
         double[] times = new double[Count], logic = new double[Count];
+        TimeSpan before = Process.GetCurrentProcess().TotalProcessorTime;
         long bytes = GC.GetAllocatedBytesForCurrentThread();
         for (int i = 0; i < Count; i++)
         {
@@ -34,11 +37,13 @@ static class CastleAtRest
             logic[i] = Draw(i % 200 < 100 ? pan : -pan);
             times[i] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
         }
+        double processor = (Process.GetCurrentProcess().TotalProcessorTime - before).TotalMilliseconds / Count;
         bytes = (GC.GetAllocatedBytesForCurrentThread() - bytes) / Count;
         Array.Sort(times);
         Array.Sort(logic);
         FrameLoop.Reset();
-        return string.Create(CultureInfo.InvariantCulture, $"{times[Count / 2]:0.0} ms (logic {logic[Count / 2]:0.00}), 99 %: {times[Count * 99 / 100]:0.0} ms, {bytes} bytes");
+        PixelCopy.AlsoInMotion = false;
+        return string.Create(CultureInfo.InvariantCulture, $"{times[Count / 2]:0.0} ms (logic {logic[Count / 2]:0.00}, all processors together {processor:0.0}), 99 %: {times[Count * 99 / 100]:0.0} ms, {bytes} bytes");
 
         double Draw(float move)
         {

@@ -81,6 +81,7 @@ public class HeroTests() : PlayerTest(
         Assert.Equal((cap, gold, dust, true), (hero.Level, Player.Gold, Player.Inventory.GetMaterialsAmount(Dust), UINotificationsManager.Instance.HasHeroRankUpNotification()));
         Assert.False(HeroTraining.TryRaise(hero));
 
+        Answer();
         HeroTraining.Tell(hero, levels);
         Player.AddGold(7);
         Player.Inventory.AddMaterial(Dust, 3);

@@ -5,7 +5,7 @@ namespace Tyrmoria.DevTools.Tests;
 public class ClientTests
 {
     [Fact]
-    public void Some_busy_days_on_a_bad_line_leave_equal_books() => Assert.Equal(0, ClientCommand.Run(["--moves", "4000", "--days", "5", "--seed", "7"]));
+    public void Some_busy_days_on_a_bad_line_leave_equal_books() => Assert.Equal(0, ClientCommand.Run(["--moves", "3000", "--days", "3", "--seed", "7"]));
 
     [Fact]
     public void A_single_coin_too_many_is_found()

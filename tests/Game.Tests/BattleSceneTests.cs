@@ -89,17 +89,42 @@ public sealed class BattleSceneTests : BattleTest
         Assert.Null(AbilityShapeDebugger.FindItem(Battle, own));
     }
 
-    [Fact]
-    public void Who_stands_in_one_place_is_seen_side_by_side()
+    /// <summary>The battle itself leaves them where they are.</summary>
+    [Theory, InlineData(false), InlineData(true)]
+    public void Who_stands_in_one_place_is_seen_side_by_side(bool withEnemy)
     {
         BattleStart.Open(TestBattle.OfCampaign("6-1", "strong", 7));
         Reach(BattleState.StagePrepareToStart);
-        UnitEntity[] heroes = [.. Battle.meta.groups.value.PlayerUnits.GetEntities([]).Take(2)];
+        UnitEntity hero = Battle.meta.groups.value.PlayerUnits.GetEntities([])[0];
+        UnitEntity other = withEnemy ? Battle.meta.groups.value.EnemyUnits.GetEntities([])[0] : Battle.meta.groups.value.PlayerUnits.GetEntities([])[1];
         Vector3D place = new(-2, 0, 0);
-        foreach (UnitEntity hero in heroes) hero.ReplacePosition(place);
-        Host.Run(1);
-        Assert.All(heroes, hero => Assert.Equal(place, hero.position.Value));
-        float[] seen = [.. heroes.Select(static hero => ((Node)((UnitViewController)hero.view.Value).Object).Position.X)];
-        Assert.True(MathF.Abs(seen[0] - seen[1]) > 60, $"They stand at {seen[0]} and {seen[1]}");
+        foreach (UnitEntity unit in (UnitEntity[])[hero, other]) unit.ReplacePosition(place);
+        Host.Run(1.5);
+        Assert.Equal((place, place), (hero.position.Value, other.position.Value));
+        float SeenAt(UnitEntity unit) => ((Node)((UnitViewController)unit.view.Value).Object).Position.X;
+        float apart = SeenAt(other) - SeenAt(hero);
+        Assert.True((withEnemy ? apart : MathF.Abs(apart)) > 60, $"They stand at {SeenAt(hero)} and {SeenAt(other)}");
     }
+
+    /// <summary>However many fight and strike, a number begins over whoever was hit, and whole.</summary>
+    [Fact]
+    public void Numbers_stay_with_whom_they_belong_to()
+    {
+        BattleStart.Open(TestBattle.NineAgainstNine(7));
+        Reach(BattleState.StageInProgress);
+        HashSet<int> seen = [];
+        for (double end = GameTime.Time + 8; GameTime.Time < end && State == BattleState.StageInProgress; Host.Run())
+            foreach (FxEntity fx in Battle.fx.GetEntities([]))
+            {
+                if (fx is not { hasText: true, hasView: true, view.Value: TextViewController { Text: { ActiveSelf: true } label } text } || !seen.Add(fx.id.Value)) continue;
+                if (Battle.unit.GetEntityWithId(fx.targetUnit.Id) is not { hasView: true, view.Value: UnitViewController unit }) continue;
+                float reach = text.Largest.X / 2, middle = ((Node)unit.Object).Position.X;
+                Assert.True(label.Position.X >= reach - 1 && label.Position.X <= Measures.ScreenWidth - reach + 1, $"{label.Text} is cut off at {label.Position.X}");
+                Assert.True(MathF.Abs(label.Position.X - middle) <= reach + Chest, $"{label.Text} stands at {label.Position.X}, who was hit at {middle}");
+            }
+        Assert.True(seen.Count > 50, $"only {seen.Count} numbers were seen");
+    }
+
+    /// <summary>How far a bowed figure's chest may lie before its feet.</summary>
+    const float Chest = 30;
 }

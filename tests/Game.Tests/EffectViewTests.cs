@@ -71,6 +71,13 @@ public sealed class EffectViewTests : BattleTest
         Assert.Equal(-1, cast.Scale.X);
         effects.OnFlippedRemoved(m_Unit);
         Assert.Equal(1, cast.Scale.X);
+
+        EffectNode always = View.VisualContainer.Children.OfType<EffectNode>().Last(static effect => effect.Name == "default");
+        Assert.True(always.IsEmitting);
+        effects.OnKilled(m_Unit);
+        Assert.False(always.IsEmitting);
+        effects.OnResurrectingRemoved(m_Unit);
+        Assert.True(always.IsEmitting);
         effects.OnEntityDestroy(View);
     }
 

@@ -13,14 +13,6 @@ public sealed class LessonTests : BattleTest
 {
     const TutorialGroupType Start = TutorialGroupType.start_n;
 
-    /// <summary>A new player's two heroes, and a battle that tells the server of its end.</summary>
-    sealed class FirstHour : QuietBattleHost
-    {
-        public override IReadOnlyList<ISquad> GetArmy(PlayerArmyType type) => TestArmies.Find("start")!;
-        public override IServerApiService ServerApi { get; } = new EngineServerApiService();
-        public override IGameService Game { get; } = new EngineGameService();
-    }
-
     sealed class OneLesson(Func<TutorialStage> lesson) : TutorialGroup
     {
         public override TutorialGroupType GetGroupType() => Start;
@@ -41,9 +33,9 @@ public sealed class LessonTests : BattleTest
         ScriptedLine.Use(("TUTORIAL.STAGE", payload =>
         {
             m_Reports.Add(payload["actions"]?.DeepClone());
-            return new JsonObject { ["response"] = new JsonArray(new JsonObject()) };
+            return new JsonObject { ["response"] = new JsonArray(new JsonObject { ["gold_sync"] = PlayerProfile.Instance.Gold, ["dust_sync"] = PlayerProfile.Instance.Inventory.GetMaterialsAmount(MaterialsDataStorage.Instance.UnitLevelingDust!.Id) }) };
         }), ("NOTIFICATIONS.DELETE", static _ => []));
-        SamplePlayer.Enter(static profile => profile["missions"] = new JsonArray());
+        SamplePlayer.Enter(BecomeNew);
         Lessons.Open();
         Manager.Init(new JsonObject { ["tutorial"] = new JsonObject() });
     }
@@ -54,6 +46,18 @@ public sealed class LessonTests : BattleTest
         TutorialManager.Page = null;
         ScriptedLine.End();
         base.Dispose();
+    }
+
+    /// <summary>Osric and Wil, and nothing won yet.</summary>
+    static void BecomeNew(JsonObject profile)
+    {
+        profile["missions"] = new JsonArray();
+        profile["base"]!["mage_tower"] = false;
+        JsonObject Hero(string id) => profile["units"]!.AsArray().First(unit => (string)unit!["id"]! == id)!.AsObject();
+        Hero("hero-tolk")["reference_id"] = Cast.Wil;
+        foreach (string id in (string[])["hero-osric", "hero-tolk"]) (Hero(id)["level"], Hero(id)["rank"], Hero(id)["base_attack_level"]) = (1, 1, 1);
+        foreach (JsonNode? item in profile["inventory"]!["equipment"]!.AsArray()) item!["unit_id"] = null;
+        profile["armies"]![0]!["units"] = JsonNode.Parse("""[{"hero_id": "hero-osric", "squad_index": 1}, {"hero_id": "hero-tolk", "squad_index": 4}]""");
     }
 
     static UIManager NewScene()
@@ -79,11 +83,9 @@ public sealed class LessonTests : BattleTest
     [Fact]
     public void The_first_battle_teaches_the_ultimate_and_its_victory_travels_with_the_lesson()
     {
-        BattleControllerBehaviour.Host = new FirstHour();
+        BattleControllerBehaviour.Host = new PlayerBattleHost();
         BattleScene.Register();
-        Manager.TryStartTutorial();
-        BattleControllerBehaviour.BattleToStart = TestBattle.OfCampaign("1-1", "start", 7).Mission;
-        Scenes.Load(SceneNames.Battle);
+        Scenes.Load(Lessons.ChooseFirstScene());
 
         Assert.True(Host.RunUntil(static () => UIManager.Instance?.IsDialogShown<StoryDialogueDialog>() == true), "nobody speaks");
         Assert.True(Battle.gameState is { isPause: true, isTutorial: true });
@@ -104,7 +106,13 @@ public sealed class LessonTests : BattleTest
 
         Assert.True(Host.RunUntil(() => m_Reports.Count > 0, 90), "the battle is never won");
         Assert.Equal("MAP.MISSION.END", (string?)m_Reports.Single()![0]!["type"]);
-        Assert.IsType<CloseDialogsOnTop>(Manager.GetActiveStage()!.GetActiveStep());
+        // The way home comes flying in.
+        for (int i = 0; i < 100 && Manager.GetGroupProgress(Start) == 0; i++)
+        {
+            if (Manager.GetInteractionLockObject() is { } home) Press(home);
+            Host.Run(0.1);
+        }
+        Assert.Equal((1, 1), (Manager.GetGroupProgress(Start), m_Reports.Count));
         Assert.Equal([], Complaints);
     }
 
@@ -191,6 +199,71 @@ public sealed class LessonTests : BattleTest
         Host.Run();
         Assert.Equal((false, 1), (story.IsShown(), ended));
         Assert.Equal([], Complaints);
+    }
+
+    /// <summary>A castle that consists of the buttons that lessons ask for, each doing what the real one does.</summary>
+    sealed class ButtonCastle(Dictionary<string, Action> buttons) : Scene
+    {
+        protected override void Open()
+        {
+            NewScene();
+            Canvas sheet = new("castle");
+            int number = 0;
+            foreach ((string name, Action press) in buttons)
+            {
+                Button button = new(name, sheet) { At = Edges.Top | Edges.Left, Shift = new Vector2(20 + 150 * (number % 8), 20 + 80 * (number++ / 8)), Width = 120, Height = 60, Tutorial = name };
+                button.Click.Add(press);
+            }
+        }
+    }
+
+    public static TheoryData<string, Func<TutorialStage>, string> AtHero => new()
+    {
+        { "levels", static () => new HeroLevelUp(Start), "UNIT.AWARD.LEVEL 2" },
+        { "clothes", static () => new HeroEquip(Start), "EQUIP.SET EQUIP.SET" },
+        { "sharper", static () => new HeroEnhance(Start), "none" },
+    };
+
+    [Theory, MemberData(nameof(AtHero), DisableDiscoveryEnumeration = true)]
+    public void Saril_is_made_ready_and_the_server_hears_of_it_once(string name, Func<TutorialStage> lesson, string reported)
+    {
+        PlayerProfile player = SamplePlayer.Enter(profile =>
+        {
+            profile["units"]!.AsArray().First(static unit => (string)unit!["id"]! == "hero-saril")!["level"] = 3;
+            foreach (JsonNode? item in profile["inventory"]!["equipment"]!.AsArray())
+                if ((string?)item!["unit_id"] == "hero-saril" && (name != "sharper" || (string)item["id"]! != "item-guards_spare_sword")) item["unit_id"] = null;
+                else if ((string?)item["unit_id"] == "hero-saril") item["level"] = 2;
+        });
+        UnitInfo saril = player.GetHero("hero-saril")!;
+        string? chosen = null;
+        Dictionary<string, Action> castle = new()
+        {
+            ["castle.army"] = static () => { },
+            [$"heroes.hero:{Cast.Saril}"] = static () => { },
+            ["hero.level_up"] = () => { if (HeroTraining.TryRaise(saril)) HeroTraining.Tell(saril, 1); },
+            ["hero.weapon"] = () => chosen = player.Inventory.GetEquipmentForUnit(EquipmentType.Weapon, saril)[0].m_Id,
+            ["hero.body"] = () => chosen = player.Inventory.GetEquipmentForUnit(EquipmentType.Body, saril)[0].m_Id,
+            ["item.equip"] = () => HeroOutfit.Equip(saril, player.Inventory.GetEquipmentItem(chosen)!),
+            ["item.enhance"] = static () => { },
+            ["enhance.action"] = () => saril.GetEquippedItem(EquipmentType.Weapon)!.IncreaseLevel(1),
+        };
+        foreach (EquipmentPlayerItem item in player.Inventory.GetEquipmentItems(sort: false, includeEquipped: false)) castle[$"hero.item:{item.m_Id}"] = static () => { };
+        Scenes.Register(SceneNames.Castle, () => new ButtonCastle(castle));
+        Manager.Init(new JsonObject { ["tutorial"] = new JsonObject { ["start_n"] = 11 } });
+        TutorialManager.StartGroup = () => new OneLesson(lesson);
+        Scenes.Load(SceneNames.Castle);
+        Assert.True(Host.RunUntil(static () => Manager.IsActive(), 5));
+        for (int press = 0; press < 200 && Manager.IsActive(); press++)
+        {
+            if (UIManager.Instance!.IsDialogShown<StoryDialogueDialog>()) Press(Interface.Size / 2);
+            else if (Manager.GetInteractionLockObject() is { } target) Press(target);
+            else Host.Run(0.1);
+        }
+        Assert.True(Host.RunUntil(() => m_Reports.Count > 0, 5));
+        Assert.Equal(reported, m_Reports.Single() is JsonArray actions ? string.Join(" ", actions.Select(static action => $"{action!["type"]} {action["payload"]!["howMuch"]}".Trim())) : "none");
+        Assert.Equal([], Complaints);
+        if (name == "levels") Assert.Equal(5, saril.Level);
+        if (name == "sharper") Assert.Equal(4, saril.GetEquippedItem(EquipmentType.Weapon)!.Level);
     }
 
     static IEnumerable<SceneObject> All(SceneObject item) => item.Children.SelectMany(All).Prepend(item);

@@ -62,6 +62,23 @@ public class LedgerTests
     }
 
     [Fact]
+    public async Task What_cannot_be_read_keeps_nobody_out()
+    {
+        await using TestServer server = await TestServer.Start();
+        using TestClient client = await TestClient.LogIn(server);
+        await client.Act("NOTIFICATIONS.CREATE", new() { ["ids"] = new JsonArray("x"), ["type"] = "NewHeroes" });
+        server.Server.World.Database.Script("""
+            update parts set document = cast('{"New":5}' as blob) where name = 'badges';
+            update records set document = cast('[]' as blob) where rowid = (select min(rowid) from records where name = 'heroes.Owned');
+            """);
+        await server.Restart();
+        Assert.Single((await client.Profile())["units"]!.AsArray());
+        Assert.Empty((await client.Act("NOTIFICATIONS.LIST"))["NewHeroes"]!.AsArray());
+        Assert.Equal("""{"New":5}""", System.Text.Encoding.UTF8.GetString((byte[])server.Server.World.Database.Scalar("select document from parts where name = 'badges.aside'")!));
+        Assert.Equal(2L, server.Server.World.Database.Scalar("select count(*) from records where name = 'heroes.Owned'"));
+    }
+
+    [Fact]
     public async Task A_player_of_an_older_version_keeps_all_that_he_had()
     {
         await using TestServer server = new();

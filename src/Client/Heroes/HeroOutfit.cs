@@ -3,12 +3,11 @@ namespace Tyrmoria.Client;
 /// <summary>The player dresses his heroes. It holds at once, and the server is told.</summary>
 public static class HeroOutfit
 {
-    /// <summary>For whoever counts full sets.</summary>
+    /// <summary>A hero has put something on, for quests that count full sets.</summary>
     public static event Action<UnitInfo>? OnHeroEquipped;
 
     /// <summary>An item that another hero wears is taken from him; he gets what it replaces.</summary>
-    /// <param name="tellsServer">false when a lesson reports it</param>
-    public static void Equip(UnitInfo hero, EquipmentPlayerItem item, bool tellsServer = true)
+    public static void Equip(UnitInfo hero, EquipmentPlayerItem item)
     {
         PlayerProfile player = PlayerProfile.Instance;
         UnitInfo? other = player.GetHero(item.HeroOwner);
@@ -25,7 +24,7 @@ public static class HeroOutfit
         else
         {
             player.Inventory.AddToInventory(before, isNew: false);
-            if (tellsServer) GameRequest.EquipUnit(hero.m_DbId!, item.m_Id!);
+            GameRequest.EquipUnit(hero.m_DbId!, item.m_Id!);
         }
         OnHeroEquipped.RaiseSafely(hero);
     }

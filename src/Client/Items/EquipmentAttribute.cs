@@ -27,7 +27,7 @@ public sealed class EquipmentAttribute
     {
         float value = json.GetFloat("val");
         int index = json.GetInt("ix");
-        if (ParseType(json.Get<string>("head")) is not { } type)
+        if (AttributeNames.Parse(json.Get<string>("head")) is not { } type)
         {
             Log.Warning($"Unknown attribute of an item: '{json["head"]}'");
             return null;
@@ -39,18 +39,4 @@ public sealed class EquipmentAttribute
         attribute.UpgradeLevel = json.GetInt("enh", 0);
         return attribute;
     }
-
-    static AttributeType? ParseType(string? name) => name switch
-    {
-        "hp" => AttributeType.Hp,
-        "atk" => AttributeType.Atk,
-        "def" => AttributeType.Def,
-        "acc" => AttributeType.Acc,
-        "fort" => AttributeType.Fort,
-        "crit" => AttributeType.CritChance,
-        "xcrit" => AttributeType.CritMult,
-        "as" => AttributeType.As,
-        "ms" => AttributeType.Ms,
-        _ => null,
-    };
 }

@@ -49,6 +49,7 @@ public sealed partial class PlayerProfile
         HeroesCollectionSlotsExpandStep = slots.GetInt("expand_step");
         UnitsEverOpened.UnionWith(profile.Texts("all_units_ever_been"));
         Tower.Init(profile.Needed("the_tower"));
+        TutorialManager.Instance.Init(profile);
 
         TryPostHeroesPower();
         IsInited = true;

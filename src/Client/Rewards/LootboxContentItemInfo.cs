@@ -16,7 +16,7 @@ public sealed class LootboxContentItemInfo(LootboxContentItemInfo.Type type, int
     public readonly object? m_UserData = userData;
 
     /// <summary>0 for equipment.</summary>
-    public int Value { get; private set; } = value;
+    public int Value { get; set; } = value;
 
     public void AddToValue(int amount) => Value += amount;
 }

@@ -105,7 +105,11 @@ sealed class LongPlay : IDisposable
         Returns++;
     }
 
-    static Books Read() => Books.Of([PlayerProfile.Instance, .. Moves.All.SelectMany(static feature => feature.Books)]);
+    static Books Read()
+    {
+        foreach (Moves feature in Moves.All) feature.CatchUp();
+        return Books.Of([PlayerProfile.Instance, .. Moves.All.SelectMany(static feature => feature.Books)]);
+    }
 
     ServerProcess StartServer(TimeSpan forward = default)
     {

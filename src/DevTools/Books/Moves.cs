@@ -15,6 +15,9 @@ abstract class Moves
     /// <summary>The managers whose state has to agree with the server's, beside the profile.</summary>
     public virtual IEnumerable<object> Books => [];
 
+    /// <summary>Reads whatever begins anew with a day or grows by itself, so that it is reckoned up to now.</summary>
+    public virtual void CatchUp() { }
+
     /// <summary>What stands in the summary at the end.</summary>
     public virtual IEnumerable<string> Tell() => [];
 

@@ -37,6 +37,7 @@ static class Checks
         new CalendarsAreFull(),
         new TableSizes(),
         new TimersTick(),
+        new ServerFilesMakeSense(),
         new FilesCanBeRead(),
     ];
 }

@@ -104,6 +104,13 @@ sealed class CastleCamera(Camera camera) : Behaviour
         if (MathF.Abs(m_Target - m_Start) < 0.00001f) StopAutoMoveCamera();
     }
 
+    /// <summary>Asked in each frame, it starts only once.</summary>
+    public void MoveTo(float positionX)
+    {
+        positionX = Math.Clamp(positionX, m_MinX, m_MaxX);
+        if (m_IsMoving ? m_Target != positionX : X != positionX) DoAutoMoveCameraToWorldPosition(positionX);
+    }
+
     public void StopAutoMoveCamera()
     {
         m_IsMoving = false;

@@ -7,11 +7,15 @@ namespace Tyrmoria.Game;
 /// <summary>The player's home: the castle with its buildings and people, and the buttons over it.</summary>
 sealed class CastleScene : Scene
 {
+    /// <summary>Leads to a building, whose type it gets, and repairs it if that is possible now.</summary>
+    const string BuildingScreen = "CastleBuilding";
+
     const string Music = "Music/castle_background_1";
 
     public static void Register()
     {
         Scenes.Register(SceneNames.Castle, static () => new CastleScene());
+        GameNavigator.Register(BuildingScreen, static type => SceneObjects.Find<CastleWorld>()?.MoveCameraToBuildingAndRepair((BaseBuildingType)type!));
         CastleBadges.Register();
     }
 

@@ -14,6 +14,8 @@ sealed class CastleWorld : Behaviour
     /// <summary>Of the painting, from the middle of the view when that rests.</summary>
     static readonly Vector2 s_Corner = new(-Measures.CastleWidth * Measures.CastleUnit / 2, -Measures.ScreenHeight / 2 - Lower);
 
+    readonly BaseBuilding[] m_Buildings = [];
+
     CastleWorld(Node world)
     {
         Painting = new BackdropNode("hub", world);
@@ -27,8 +29,8 @@ sealed class CastleWorld : Behaviour
         CastlePeople.MoveIn(this);
         // A battle that was tried without a game leads back here too.
         if (!PlayerProfile.Instance.IsInited) return;
-        foreach (BaseBuilding building in (ReadOnlySpan<BaseBuilding>)[new Castle(), new Academy(), new MageTower(), new Market(), new EndlessDungeon(), new Mine(), new Rating(), new Portal(), new Camp(), new Barracks(), new Expedition()])
-            BaseBuilding.Create(building, this);
+        m_Buildings = [new Castle(), new Academy(), new MageTower(), new Market(), new EndlessDungeon(), new Mine(), new Rating(), new Portal(), new Camp(), new Barracks(), new Expedition()];
+        foreach (BaseBuilding building in m_Buildings) BaseBuilding.Create(building, this);
     }
 
     public BackdropNode Painting { get; }
@@ -54,6 +56,22 @@ sealed class CastleWorld : Behaviour
 
     /// <summary>From the painting to the camera's units.</summary>
     public static float ToWorldX(float x) => x / Measures.CastleUnit - Measures.CastleWidth / 2;
+
+    protected override void OnCreated() => TutorialTargets.Add("castle.building", this, BringIntoView);
+
+    SceneObject? BringIntoView(string type)
+    {
+        if (Array.Find(m_Buildings, building => building.GetBuildingType().ToString() == type)?.Object is not Node found) return null;
+        CastleCamera.MoveTo(ToWorldX(found.Position.X));
+        return found;
+    }
+
+    /// <summary>The way from a won mission to what it has opened.</summary>
+    public void MoveCameraToBuildingAndRepair(BaseBuildingType type)
+    {
+        if (Array.Find(m_Buildings, building => building.GetBuildingType() == type) is { } found)
+            CastleCamera.DoAutoMoveCameraToWorldPosition(ToWorldX(((Node)found.Object).Position.X), found.RepairBuilding);
+    }
 
     /// <summary>Near and far layers pass each other. Where the whole castle fits into the window, they stand still.</summary>
     void Follow(CastleCamera camera)

@@ -25,6 +25,7 @@ public sealed partial class UIManager
     {
         if (TryShowUpdatePanel()) yield break;
         yield return Wait.EndOfFrame;
+        TutorialManager.Instance.InterruptUnlessPossible();
         TutorialManager.Instance.UpdateStep(TutorialStepType.EnterScene);
         if (IsCastleOrMap()) TutorialManager.Instance.TryStartTutorial();
         TellCastleIsFree();

@@ -31,6 +31,8 @@ sealed class Loading(LoaderView m_LoaderView) : Behaviour
             DataStorageManager.Instance.ResetAll();
             LocalGameState.Reset();
         }
+        // It gathers the changes of each frame from now on.
+        else GameUpdater.Instance.Reset();
         m_IsGameStarted = true;
         UpdateVersionLabel();
         yield return WaitingForInternetConnection();

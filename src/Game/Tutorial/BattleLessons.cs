@@ -16,20 +16,19 @@ static class BattleLessons
         contexts.gameState.isBattleStarted = stage.SkipsTactics;
     }
 
-    /// <summary>The only drag that is possible now, from sector to sector; none: the player does as he likes.</summary>
-    public static (int From, int To)? Drag =>
-        TutorialManager.Instance.GetActiveStage()?.GetActiveStep() is DragHeroInArmySetup drag ? (drag.FromSector, drag.ToSector) : null;
-
-    public static bool MayDragFrom(int sector) => !TutorialManager.Instance.IsActive() || Drag?.From == sector;
+    /// <summary>While a lesson teaches one move, only that one can be made.</summary>
+    public static bool MayDragFrom(int sector) => !TutorialManager.Instance.IsActive() || Move is { } move && move.FromSector == sector;
 
     /// <summary>Tells the lesson of the drop that it waits for. Any other one leads back.</summary>
     public static bool MayDropOn(int? sector)
     {
-        if (Drag is not { } drag) return true;
-        if (drag.To != sector) return false;
+        if (Move is not { } move) return true;
+        if (move.ToSector != sector) return false;
         TutorialManager.Instance.UpdateStep(TutorialStepType.DragHeroInArmySetup);
         return true;
     }
+
+    static DragHeroInArmySetup? Move => TutorialManager.Instance.GetActiveStage()?.GetActiveStep() as DragHeroInArmySetup;
 
     /// <summary>Whoever still stands; none when the battle or the fighter is gone.</summary>
     public static UnitEntity? Unit(int id) => Battle?.unit.GetEntityWithId(id) is { } unit && unit.IsAlive() ? unit : null;

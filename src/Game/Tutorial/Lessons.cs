@@ -1,18 +1,19 @@
-using System.Collections;
+using Tyrmoria.Balance;
+using Tyrmoria.Battle;
 using Tyrmoria.Client;
 using Tyrmoria.Core;
 using Tyrmoria.Engine;
 
 namespace Tyrmoria.Game;
 
-/// <summary>Begins lessons where the player can be taught, and goes on with interrupted ones as soon as he is back there.</summary>
+/// <summary>Turns lessons on, and sees to it that none is left hanging while the player stands in the castle and waits.</summary>
 sealed class Lessons : Behaviour
 {
-    const float Pause = 1;
+    const float Pause = 1, Patience = 6;
 
     float m_Quiet;
 
-    /// <summary>Turns lessons on, once, when the game starts. Until then every player counts as through.</summary>
+    /// <summary>Once, when the game starts. Until then every player counts as through.</summary>
     public static void Open()
     {
         TutorialManager.StartGroup = static () => new TutorialGroupStart();
@@ -21,37 +22,35 @@ sealed class Lessons : Behaviour
         if (TutorialPage.Instance.Get<Lessons>() is null) TutorialPage.Instance.Object.Add<Lessons>();
     }
 
-    protected override void OnEnabled() => Scenes.Loaded += OnSceneLoaded;
-    protected override void OnDisabled() => Scenes.Loaded -= OnSceneLoaded;
-
-    void OnSceneLoaded(string scene)
-    {
-        StartRoutine(AfterFirstFrame());
-
-        IEnumerator AfterFirstFrame()
-        {
-            yield return Wait.EndOfFrame;
-            if (scene != Scenes.ActiveName) yield break;
-            TutorialManager.Instance.InterruptUnlessPossible();
-            if (IsAtHome) TryStart();
-            TutorialManager.Instance.UpdateStep(TutorialStepType.EnterScene);
-        }
-    }
-
-    static bool IsAtHome => Scenes.ActiveName is SceneNames.Castle or SceneNames.Map;
-
-    static void TryStart()
+    /// <summary>A new player finds himself in the middle of his first battle, everybody else in the castle.</summary>
+    public static string ChooseFirstScene()
     {
         TutorialManager.Instance.TryStartTutorial();
-        TutorialManager.Instance.InterruptUnlessPossible();
+        if (!TutorialManager.Instance.IsStageRunning<FirstBattle>() || MissionWays.FirstMission() is not { } mission) return SceneNames.Castle;
+        BattleControllerBehaviour.BattleToStart = new CampaignMissionConfig(mission, MissionDifficulty.Normal);
+        return SceneNames.Battle;
     }
 
     protected override void Update()
     {
-        bool isQuiet = IsAtHome && !TutorialManager.Instance.IsActive() && UIManager.Instance?.IsAnyDialogShown() == false;
+        bool isQuiet = Scenes.ActiveName is SceneNames.Castle or SceneNames.Map && !IsTeaching && UIManager.Instance?.IsAnyDialogShown() == false;
         m_Quiet = isQuiet ? m_Quiet + GameTime.UnscaledDeltaTime : 0;
-        if (m_Quiet < Pause) return;
+        TutorialManager lessons = TutorialManager.Instance;
+        if (m_Quiet < (lessons.IsActive() ? Patience : Pause)) return;
         m_Quiet = 0;
-        TryStart();
+        if (lessons.GetActiveStage()?.GetActiveStep() is { } step)
+        {
+            Log.Warning($"{step.GetType().Name} waits for something that nobody begins any more: the lesson is interrupted");
+            lessons.InterruptActiveGroup();
+        }
+        else lessons.TryStartTutorial();
     }
+
+    /// <summary>The player is shown something to do here, or is on his way home.</summary>
+    static bool IsTeaching => TutorialManager.Instance.GetActiveStage()?.GetActiveStep() switch
+    {
+        PointingStep or RepairBaseBuilding => true,
+        EnterScene step => step.CanEndIn(Scenes.ActiveName),
+        _ => false,
+    };
 }

@@ -1,5 +1,4 @@
 using System.Text.Json;
-using System.Text.Json.Serialization;
 using Tyrmoria.Core;
 
 namespace Tyrmoria.LocalServer;
@@ -10,15 +9,14 @@ namespace Tyrmoria.LocalServer;
 /// </summary>
 public abstract class Ledger(string owner, PlayerStore store, Func<DateTime> clock)
 {
-    sealed class Page(string name, object part, byte[]? stored)
+    sealed class Page(string name, object part, byte[]? stored, StoredRecords[] records)
     {
         public readonly string Name = name;
         public readonly object Part = part;
+        public readonly StoredRecords[] Records = records;
         public byte[]? Stored = stored;
         public bool IsTouched;
     }
-
-    static readonly JsonSerializerOptions s_Json = new() { DefaultIgnoreCondition = JsonIgnoreCondition.WhenWritingNull, IgnoreReadOnlyProperties = true };
 
     readonly Dictionary<Type, Page> m_Pages = [];
     readonly List<Page> m_Touched = [];
@@ -44,7 +42,8 @@ public abstract class Ledger(string owner, PlayerStore store, Func<DateTime> clo
         string name = FeatureCatalogue.StoredName(type);
         byte[]? document = store.ReadPart(owner, name);
         if (Read(type, document, name) is not { } part) (part, document) = (Activator.CreateInstance(type)!, null);
-        Page page = m_Pages[type] = new Page(name, part, document);
+        StoredRecords[] records = [.. StoredRecords.PropertiesOf(type).Select(property => new StoredRecords(store, owner, name, part, property))];
+        Page page = m_Pages[type] = new Page(name, part, document, records);
         // Known before it begins: two parts may begin with a look at each other.
         if (document is null) Begin(part);
         return page;
@@ -53,7 +52,7 @@ public abstract class Ledger(string owner, PlayerStore store, Func<DateTime> clo
     /// <summary>One that cannot be read would keep its player out for good. It is put aside, and the feature begins anew.</summary>
     object? Read(Type type, byte[]? document, string name)
     {
-        try { return document is null ? null : JsonSerializer.Deserialize(document, type, s_Json); }
+        try { return document is null ? null : StoredDocument.Read(type, document); }
         catch (JsonException exception)
         {
             Log.Error($"The part '{name}' of '{owner}' cannot be read and was put aside", exception);
@@ -70,10 +69,8 @@ public abstract class Ledger(string owner, PlayerStore store, Func<DateTime> clo
         foreach (Page page in m_Touched)
         {
             page.IsTouched = false;
-            byte[] document = JsonSerializer.SerializeToUtf8Bytes(page.Part, page.Part.GetType(), s_Json);
-            if (document.AsSpan().SequenceEqual(page.Stored)) continue;
-            store.WritePart(owner, page.Name, document);
-            page.Stored = document;
+            if (StoredDocument.Renew(page.Part, ref page.Stored)) store.WritePart(owner, page.Name, page.Stored!);
+            foreach (StoredRecords records in page.Records) records.Save();
         }
         m_Touched.Clear();
     }

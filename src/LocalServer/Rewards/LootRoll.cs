@@ -14,7 +14,7 @@ static class LootRoll
     }
 
     /// <summary>One entry of the table: an item, or a stack of a material.</summary>
-    static void Add(LootData loot, Reward reward, bool isRare, Random dice)
+    public static void Add(LootData loot, Reward reward, bool isRare, Random dice)
     {
         if (loot.m_Equipment.Length > 0)
         {

@@ -33,6 +33,15 @@ public sealed class PlayerStore(Database database)
     public void WritePart(string owner, string name, byte[] document) =>
         database.Run("insert into parts values($1, $2, $3) on conflict(owner, name) do update set document = $3", owner, name, document);
 
+    /// <summary>In the order in which they came.</summary>
+    public List<(string Id, byte[] Document)> ReadRecords(string owner, string name) =>
+        database.Query("select id, document from records where owner = $1 and name = $2 order by rowid", static row => (row.GetString(0), row.GetFieldValue<byte[]>(1)), owner, name);
+
+    public void WriteRecord(string owner, string name, string id, byte[] document) =>
+        database.Run("insert into records values($1, $2, $3, $4) on conflict(owner, name, id) do update set document = $4", owner, name, id, document);
+
+    public void DeleteRecord(string owner, string name, string id) => database.Run("delete from records where owner = $1 and name = $2 and id = $3", owner, name, id);
+
     public int ReadSequence(string id) => (int)(long)(database.Scalar("select sequence from players where id = $1", id) ?? 0L);
 
     /// <summary>The client counts from 0 again; answers to older numbers mean nothing any more.</summary>

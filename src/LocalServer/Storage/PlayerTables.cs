@@ -24,6 +24,7 @@ sealed class PlayerTables : Tables
     {
         database.Script("""
             create table parts(owner text not null, name text not null, document blob not null, unique(owner, name));
+            create table records(owner text not null, name text not null, id text not null, document blob not null, unique(owner, name, id));
             alter table players add column created integer not null default 0;
             alter table players add column seen integer not null default 0;
             """);
@@ -32,9 +33,9 @@ sealed class PlayerTables : Tables
         [
             ("account", ["Name", "RenameStep", "AvatarId", "Avatars", "Level", "Experience", "HeroesPower"]),
             ("purse", ["Gold", "Crystals", "Materials"]),
-            ("heroes", ["Owned Heroes", "EverOwned", "Slots HeroSlots", "SlotsStep HeroSlotsStep"]),
+            ("heroes", ["EverOwned", "Slots HeroSlots", "SlotsStep HeroSlotsStep"]),
             ("armies", ["Armies"]),
-            ("items", ["Equipment"]),
+            ("items", []),
             ("campaign", ["Missions", "Battle"]),
             ("tutorial", ["Stages Tutorial"]),
             ("castle", ["Repaired"]),
@@ -51,6 +52,9 @@ sealed class PlayerTables : Tables
                     if (whole.TryGetPropertyValue(names[^1], out JsonNode? value)) document[names[0]] = value?.DeepClone();
                 database.Run("insert into parts values($1, $2, $3)", id, part, JsonSerializer.SerializeToUtf8Bytes(document));
             }
+            foreach ((string records, string key) in ((string, string)[])[("heroes.Owned", "Heroes"), ("items.Equipment", "Equipment")])
+                foreach ((string record, JsonNode? document) in whole[key]!.AsObject())
+                    database.Run("insert into records values($1, $2, $3, $4)", id, records, record, JsonSerializer.SerializeToUtf8Bytes(document));
             long created = DateTime.Parse((string)whole["CreatedAt"]!, CultureInfo.InvariantCulture, DateTimeStyles.AdjustToUniversal).Ticks;
             database.Run("update players set created = $2, seen = $2 where id = $1", id, created);
         }

@@ -9,6 +9,16 @@ sealed class AccountMoves : Moves
 {
     static PlayerProfile Player => PlayerProfile.Instance;
 
+    public override void CatchUp()
+    {
+        Player.TryResetPvpTicketsRefreshStep();
+        Player.DumpPvpTicketsInfo();
+        Player.TryResetScoutHelpAttempts();
+        Player.SiegeAttemptsCounter.TryReset();
+        Player.Tower.TryResetTowerSeason();
+        foreach (DealsCategory category in Enum.GetValues<DealsCategory>()) Player.GetCurrentCycle(category);
+    }
+
     [Often(1)]
     public bool Rename(Random dice)
     {

@@ -21,7 +21,7 @@ sealed class FigureClip
 
     public FigureClip(string name, ArtNode file, FigureRig rig)
     {
-        file.Allow("len", "hit", "loop", "keys", "events", "even");
+        file.Allow("len", "hit", "loop", "rounds", "keys", "events", "even");
         Name = name;
         Length = file.Need("len").Number;
         if (Length <= 0) throw file.Need("len").Fault("a clip takes more than 0 seconds");

@@ -11,13 +11,14 @@ namespace Tyrmoria.Engine;
 public sealed class BackdropNode : Node, IMovingPicture
 {
     const float LargestScale = 1.5f;
-    static readonly SKSamplingOptions s_Linear = new(SKFilterMode.Linear);
+    static readonly SKSamplingOptions s_Linear = new(SKFilterMode.Linear), s_Exact = new(SKFilterMode.Nearest);
 
     readonly ArtLibrary m_Art;
     readonly Place m_Place;
     readonly SKPaint m_Paint = new();
     readonly Dictionary<string, BuildingState> m_Buildings = [];
     readonly Dictionary<string, Node> m_Rooms = [];
+    readonly RestingView m_Resting = new();
     PlacePictures? m_Pictures;
     float m_Scale, m_Window;
     float m_Time;
@@ -38,6 +39,9 @@ public sealed class BackdropNode : Node, IMovingPicture
         Add(new PictureClock(this));
         MakePictures();
     }
+
+    /// <summary>Nothing has been panned for a while, and its layers are drawn as few pictures.</summary>
+    internal bool IsResting => m_Resting.IsReady;
 
     /// <summary>Everything can be drawn.</summary>
     public bool IsReady => m_Pictures is not null;
@@ -107,6 +111,7 @@ public sealed class BackdropNode : Node, IMovingPicture
             pictures.Dispose();
             return;
         }
+        m_Resting.Dispose();
         m_Pictures?.Dispose();
         m_Pictures = pictures;
     }
@@ -165,8 +170,14 @@ public sealed class BackdropNode : Node, IMovingPicture
         bool isTooSmall = m_Place.Pans ? Window > PlacePictures.Prepared(m_Window) : Window != m_Window;
         if (isTooSmall || MathF.Min(m_Art.PixelScale, LargestScale) != m_Scale) MakePictures();
         if (m_Pictures is null) return;
-        foreach (PlaceStep step in m_Pictures.Steps)
+        PlaceStep[]? resting = m_Place.Pans && PixelCopy.AlsoInMotion && alpha == 1 ? m_Resting.Steps(m_Pictures, canvas, Pan) : null;
+        foreach (PlaceStep step in resting ?? m_Pictures.Steps)
         {
+            if (resting is not null && step is StillStep seen)
+            {
+                DrawPixels(canvas, seen.Picture.Image, seen.Picture.Corner);
+                continue;
+            }
             if (step is RoomStep inside)
             {
                 if (m_Rooms.TryGetValue(inside.Name, out Node? room)) room.DrawTree(canvas, alpha);
@@ -181,7 +192,18 @@ public sealed class BackdropNode : Node, IMovingPicture
         }
         if (m_Pictures.Vignette is not { } vignette) return;
         m_Paint.Color = SKColors.White.Fade(alpha);
-        canvas.DrawImage(vignette, canvas.LocalClipBounds, s_Linear, m_Paint);
+        if (resting is not null && m_Resting.Vignette is { } fitting) DrawPixels(canvas, fitting, default);
+        else canvas.DrawImage(vignette, canvas.LocalClipBounds, s_Linear, m_Paint);
+    }
+
+    /// <summary>In pixels of the window.</summary>
+    void DrawPixels(SKCanvas canvas, SKImage image, SKPoint corner)
+    {
+        int saved = canvas.Save();
+        canvas.SetMatrix(SKMatrix.Identity);
+        m_Paint.Color = SKColors.White;
+        canvas.DrawImage(image, corner, s_Exact, m_Paint);
+        canvas.RestoreToCount(saved);
     }
 
     void Draw(SKCanvas canvas, PlacePicture picture, float alpha, SKBlendMode blend = SKBlendMode.SrcOver)
@@ -237,6 +259,7 @@ public sealed class BackdropNode : Node, IMovingPicture
 
     protected override void OnDestroyed()
     {
+        m_Resting.Dispose();
         m_Pictures?.Dispose();
         m_Pictures = null;
         m_Paint.Dispose();

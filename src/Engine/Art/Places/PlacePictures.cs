@@ -259,8 +259,18 @@ sealed class PlacePictures : IDisposable
         return surface.Snapshot();
     }
 
+    readonly Lock m_InUse = new();
+    bool m_IsGone;
+
+    /// <summary>For other threads: the bitmaps stay until it is done; none when they have gone already.</summary>
+    public T? Use<T>(Func<T> work) where T : struct
+    {
+        lock (m_InUse) return m_IsGone ? null : work();
+    }
+
     public void Dispose()
     {
+        lock (m_InUse) m_IsGone = true;
         Vignette?.Dispose();
         foreach (PlaceStep step in Steps)
         {

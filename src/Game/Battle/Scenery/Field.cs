@@ -27,6 +27,9 @@ static class Field
     /// <summary>The nearer to the viewer, the later it is drawn.</summary>
     public static int OrderOf(Vector3D place) => (int)(-place.Z * Steps);
 
+    /// <summary>What a step of so many pixels towards the viewer adds to it.</summary>
+    public static int OrderOfStep(float pixels) => (int)(pixels / Measures.BattleUnitZ * Steps);
+
     /// <summary>Flat on the ground: below everybody who stands on it.</summary>
     public const int GroundOrder = -100_000;
 

@@ -7,7 +7,7 @@ using Tyrmoria.Engine;
 namespace Tyrmoria.Game;
 
 /// <summary>Effects that a unit has by itself: some belong to a clip, some to the unit, some to impacts that stack on it.</summary>
-class UnitAnimationFxController : Behaviour, IUnitFlippedListener, IUnitFlippedRemovedListener, IKilledListener, ISummoningRemovedListener
+class UnitAnimationFxController : Behaviour, IUnitFlippedListener, IUnitFlippedRemovedListener, IKilledListener, IResurrectingRemovedListener, ISummoningRemovedListener
 {
     const string DefaultAnimationFxName = "default", Flips = "flipx", AnyUnitFx = "unit";
 
@@ -40,6 +40,7 @@ class UnitAnimationFxController : Behaviour, IUnitFlippedListener, IUnitFlippedR
         unitView.Unit.AddUnitFlippedListener(this);
         unitView.Unit.AddUnitFlippedRemovedListener(this);
         unitView.Unit.AddKilledListener(this);
+        unitView.Unit.AddResurrectingRemovedListener(this);
         unitView.Unit.AddSummoningRemovedListener(this);
         unitView.SkeletonAnimation.Figure.Started += OnAnimationStart;
         unitView.OnAnimationTimeScaleChanged += OnAnimationTimeScaleChanged;
@@ -51,6 +52,7 @@ class UnitAnimationFxController : Behaviour, IUnitFlippedListener, IUnitFlippedR
         unitView.Unit.RemoveUnitFlippedListener(this);
         unitView.Unit.RemoveUnitFlippedRemovedListener(this);
         unitView.Unit.RemoveKilledListener(this);
+        unitView.Unit.RemoveResurrectingRemovedListener(this);
         unitView.Unit.RemoveSummoningRemovedListener(this);
         unitView.SkeletonAnimation.Figure.Started -= OnAnimationStart;
         unitView.OnAnimationTimeScaleChanged -= OnAnimationTimeScaleChanged;
@@ -173,7 +175,10 @@ class UnitAnimationFxController : Behaviour, IUnitFlippedListener, IUnitFlippedR
 
     public virtual void OnKilled(UnitEntity entity) => Stop(DefaultAnimationFxName);
 
-    public void OnSummoningRemoved(UnitEntity entity)
+    public void OnResurrectingRemoved(UnitEntity entity) => PlayDefault(entity);
+    public void OnSummoningRemoved(UnitEntity entity) => PlayDefault(entity);
+
+    void PlayDefault(UnitEntity entity)
     {
         if (entity.IsAlive()) Play(DefaultAnimationFxName);
     }

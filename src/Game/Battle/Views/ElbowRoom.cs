@@ -5,18 +5,24 @@ using Tyrmoria.Core;
 namespace Tyrmoria.Game;
 
 /// <summary>
-/// Fighters of one side who crowd together step aside from each other on the picture, so that each can be seen. The battle
-/// knows nothing of it.
+/// Fighters who crowd together step aside from each other on the picture, so that each can be seen, friends and enemies
+/// alike. The battle knows nothing of it.
 /// </summary>
 sealed class ElbowRoom : Behaviour
 {
-    /// <summary>So much room a fighter wants to each side and in depth, and so far it steps at most, in pixels.</summary>
-    static readonly Vector2 s_Wanted = new(92, 62), s_Most = new(48, 26);
+    /// <summary>Half of the room that a fighter wants to each side and in depth, and how far it steps at most, in pixels.</summary>
+    static readonly Vector2 s_Hero = new(64, 34), s_Boss = new(66, 36), s_BigBoss = new(86, 38), s_Most = new(200, 66);
 
     /// <summary>Nobody steps out of the picture or behind the buttons.</summary>
-    static readonly Vector2 s_First = new(76, 330), s_Last = new(Measures.ScreenWidth - 76, 580);
+    static readonly Vector2 s_First = new(76, 336), s_Last = new(Measures.ScreenWidth - 76, 584);
 
-    const float StepsPerSecond = 70;
+    const float StepsPerSecond = 110;
+
+    /// <summary>How much of a narrowness is mended at once, and how strongly everybody wants back to the own place: much less in a crowd.</summary>
+    const float Push = 0.3f, Home = 0.03f, HomeInCrowd = 0.002f;
+
+    /// <summary>Who stands exactly before or behind an enemy steps back to the own side.</summary>
+    const float ToOwnSide = 0.3f;
 
     readonly List<UnitViewController> m_Units = [];
 
@@ -25,32 +31,53 @@ sealed class ElbowRoom : Behaviour
     protected override void LateUpdate()
     {
         m_Units.RemoveAll(static unit => unit.IsDestroyed);
+        foreach (UnitViewController unit in m_Units)
+        {
+            if (!unit.Unit.IsAlive()) continue;
+            Vector2 push = PushOn(unit);
+            unit.WantedAside = Limit(unit, unit.WantedAside * (1 - (push == Vector2.Zero ? Home : HomeInCrowd)) + push * Push);
+        }
         float step = StepsPerSecond * GameTime.DeltaTime;
         foreach (UnitViewController unit in m_Units)
         {
             if (!unit.Unit.IsAlive()) continue;
-            Vector2 missing = AsideOf(unit) - unit.Aside;
+            Vector2 missing = unit.WantedAside - unit.Aside;
             float far = missing.Length();
             if (far > 0.5f) unit.Aside += missing * MathF.Min(1, step / far);
         }
     }
 
-    /// <summary>Follows from where the battle has put everybody, so it comes to rest.</summary>
-    Vector2 AsideOf(UnitViewController unit)
+    static Vector2 RoomOf(UnitViewController unit) => unit.Unit.unitInfo.Data.DefaultRadius switch
     {
-        Vector2 aside = Vector2.Zero, place = Field.ToPicture(unit.Place);
+        UnitRadius.Boss => s_Boss,
+        UnitRadius.BigBoss => s_BigBoss,
+        _ => s_Hero,
+    };
+
+    static Vector2 Limit(UnitViewController unit, Vector2 aside)
+    {
+        Vector2 place = Field.ToPicture(unit.Place);
+        return Vector2.Clamp(place + Vector2.Clamp(aside, -s_Most, s_Most), s_First, s_Last) - place;
+    }
+
+    Vector2 PushOn(UnitViewController unit)
+    {
+        Vector2 push = Vector2.Zero, place = Field.ToPicture(unit.Place) + unit.WantedAside, own = RoomOf(unit);
         foreach (UnitViewController other in m_Units)
         {
-            if (other == unit || other.Unit.isSidePlayer != unit.Unit.isSidePlayer || !other.Unit.IsAlive()) continue;
+            if (other == unit || !other.Unit.IsAlive()) continue;
             // Who stands doesn't step aside for somebody who only passes.
             if (other.Unit.hasMove && !unit.Unit.hasMove) continue;
-            Vector2 between = (place - Field.ToPicture(other.Place)) / s_Wanted;
+            Vector2 theirs = RoomOf(other), room = own + theirs;
+            Vector2 between = (place - Field.ToPicture(other.Place) - other.WantedAside) / room;
             float near = 1 - between.Length();
             if (near <= 0) continue;
+            if (other.Unit.isSidePlayer != unit.Unit.isSidePlayer) between.X += unit.Unit.isSidePlayer ? -ToOwnSide : ToOwnSide;
             // Two in the very same place part, too.
-            if (near > 0.99f) between = new Vector2(unit.Unit.id.Value < other.Unit.id.Value ? -1 : 1, 0);
-            aside += Vector2.Normalize(between) * near * s_Wanted / 2;
+            if (between.LengthSquared() < 0.0001f) between = new Vector2(unit.Unit.id.Value < other.Unit.id.Value ? -1 : 1, 0);
+            // The larger one hardly moves.
+            push += Vector2.Normalize(between) * near * room * (theirs.X / room.X);
         }
-        return Vector2.Clamp(place + Vector2.Clamp(aside, -s_Most, s_Most), s_First, s_Last) - place;
+        return push;
     }
 }

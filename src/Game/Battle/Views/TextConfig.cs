@@ -11,12 +11,15 @@ static class TextConfig
     public const float SequenceDelay = 0.16f;
 
     /// <summary>How far they rise, in units of the field.</summary>
-    public const float OffsetY = 0.95f;
+    public const float OffsetY = 0.6f;
 
     public const Ease MoveEase = Ease.OutCubic;
 
+    /// <summary>A critical hit begins so much larger; every text has a dark outline so wide.</summary>
+    public const float CriticalBegins = 1.6f, Outline = 5;
+
     /// <summary>What changes less than this share of a unit's health is written smaller: burns tick often, blows count.</summary>
-    public const float Light = 0.04f, LightSize = 20;
+    public const float Light = 0.04f, LightSize = 18;
 
     /// <summary>Styles of the theme. What the player's own heroes suffer is red.</summary>
     public const string Damage = "damage", OwnDamage = "hurt", Critical = "critical", Heal = "healing", Resisted = "resisted";

@@ -9,12 +9,9 @@ sealed class TextPool(Node texts) : Behaviour
 {
     const int AtFirst = 3;
 
-    /// <summary>Where else a text may begin when its place is taken, in sizes of the text.</summary>
+    /// <summary>Where else a text may begin when its place is taken, in sizes of the text: at its unit's other side, then higher.</summary>
     static readonly Vector2[] s_Steps =
-    [
-        new(0, 0), new(0, -0.8f), new(0, 0.8f), new(0, -1.6f), new(0.9f, 0), new(0.9f, -0.8f), new(0.9f, 0.8f), new(0.9f, -1.6f), new(1.8f, 0), new(1.8f, -0.8f),
-        new(1.8f, 0.8f), new(0, -2.4f), new(0.9f, -2.4f), new(0, 1.6f), new(0.9f, 1.6f), new(-1, 0), new(-1, -0.8f), new(0, -3.2f),
-    ];
+        [new(0, 0), new(0, -0.8f), new(-1, 0), new(-1, -0.8f), new(0, -1.6f), new(-1, -1.6f), new(0, 0.8f), new(-1, 0.8f), new(0, -2.4f), new(-1, -2.4f)];
 
     /// <summary>Below that lie the buttons of the heroes.</summary>
     const float Lowest = 560;
@@ -36,8 +33,8 @@ sealed class TextPool(Node texts) : Behaviour
         Vector2 size = text.Text.Measure();
         if (!m_Rising.Contains(text)) m_Rising.Add(text);
         foreach (Vector2 step in s_Steps)
-            if (Inside(wanted + step * size * new Vector2(text.Outwards, 1), size) is var place && IsFree(text, place, size)) return place;
-        return Inside(wanted, size);
+            if (Inside(wanted + step * size * new Vector2(text.Outwards, 1), text.Largest) is var place && IsFree(text, place, size)) return place;
+        return Inside(wanted, text.Largest);
     }
 
     /// <summary>Nothing of a text is cut off or covered at the edges of the picture.</summary>

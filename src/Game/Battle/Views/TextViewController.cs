@@ -19,8 +19,13 @@ sealed class TextViewController(Label text, TextPool pool) : EntityView
 
     public Label Text => text;
 
-    /// <summary>-1 makes room to the left, 1 to the right.</summary>
+    /// <summary>The side of its unit at which it rises: -1 is the left one, 1 the right one.</summary>
     public int Outwards { get; set; } = 1;
+
+    bool IsCritical => m_Fx!.text.Type == TextType.CriticalDamage;
+
+    /// <summary>With its outline, at the size at which it begins.</summary>
+    public Vector2 Largest => (text.Measure() + new Vector2(2 * TextConfig.Outline)) * (IsCritical ? TextConfig.CriticalBegins : 1);
 
     public override void Initialize(Contexts contexts, Entity entity)
     {
@@ -52,17 +57,16 @@ sealed class TextViewController(Label text, TextPool pool) : EntityView
         text.Alpha = 1;
         text.Scale = Vector2.One;
         text.Position = pool.FindRoom(this, text.Position);
-        (m_Start, m_Size, m_Begun) = (text.Position, text.Measure(), GameTime.Time);
+        (m_Start, m_Size, m_Begun) = (text.Position, text.Measure(), GameTime.Time + index * TextConfig.SequenceDelay);
         Vector2 top = text.Position - new Vector2(0, TextConfig.OffsetY * Field.Unit);
-        bool isCritical = m_Fx!.text.Type == TextType.CriticalDamage;
         Sequence sequence = new();
         if (index > 0) sequence.AppendInterval(index * TextConfig.SequenceDelay);
         sequence.AppendCallback(() => text.SetActive(true));
         sequence.Append(text.MoveTo(top, TextConfig.Duration).WithEase(TextConfig.MoveEase));
         sequence.Join(text.FadeTo(0, TextConfig.Duration - TextConfig.FadeDelay).After(TextConfig.FadeDelay));
-        if (isCritical)
+        if (IsCritical)
         {
-            text.Scale = new Vector2(1.7f);
+            text.Scale = new Vector2(TextConfig.CriticalBegins);
             sequence.Join(text.ScaleTo(1, 0.22f).WithEase(Ease.OutBack));
         }
         m_Sequence = sequence.OnEnd(End);
@@ -72,7 +76,7 @@ sealed class TextViewController(Label text, TextPool pool) : EntityView
     public bool Covers(Vector2 place, Vector2 size)
     {
         Vector2 way = place - m_Start, room = (m_Size + size) / 2 * s_Letters;
-        float ahead = TextConfig.OffsetY * Field.Unit * TextConfig.MoveEase.At(MathF.Min(1, (float)(GameTime.Time - m_Begun) / TextConfig.Duration));
+        float ahead = TextConfig.OffsetY * Field.Unit * TextConfig.MoveEase.At(Math.Clamp((float)(GameTime.Time - m_Begun) / TextConfig.Duration, 0, 1));
         return MathF.Abs(way.X) < room.X && way.Y < room.Y && way.Y + ahead > -room.Y;
     }
 

@@ -23,8 +23,11 @@ sealed partial class UnitViewController
             case UnitAnimationName.Resurrect:
                 Figure.PlayBackwards(UnitAnimationName.Death);
                 break;
+            case UnitAnimationName.Victory:
+                PlayOutOfStep(name);
+                break;
             default:
-                Figure.Play(name, loop: name == UnitAnimationName.Victory);
+                Figure.Play(name, loop: false);
                 break;
         }
     }
@@ -36,15 +39,20 @@ sealed partial class UnitViewController
     {
         if (!Unit.HasAnimationClip(UnitAnimationName.Idle1))
         {
-            // Not everybody breathes in step.
-            ClipEntry idle = Figure.Play(UnitAnimationName.Idle, loop: true);
-            idle.Time = Unit.id.Value * 0.37f % 1 * idle.Length;
+            PlayOutOfStep(UnitAnimationName.Idle);
             return;
         }
         Figure.Play(Random.Shared.NextSingle() > 0.5f ? UnitAnimationName.Idle1 : UnitAnimationName.Idle).Completed += entry =>
         {
             if (Figure.Current == entry) PlayIdle();
         };
+    }
+
+    /// <summary>Not everybody breathes or jumps for joy in the same moment.</summary>
+    void PlayOutOfStep(string name)
+    {
+        ClipEntry entry = Figure.Play(name, loop: true);
+        entry.Time = Unit.id.Value * 0.37f % 1 * entry.Length;
     }
 
     public void SetAnimationTimeScale(float value)

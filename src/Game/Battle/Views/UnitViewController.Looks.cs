@@ -18,8 +18,8 @@ sealed partial class UnitViewController
     const float RecoilSeconds = 0.17f, RecoilWay = 11;
     const float LeapSeconds = 0.2f, LeapHeight = 70, LeastLeap = 60;
 
-    /// <summary>One number after another rises at a place of its own, so that each can be read.</summary>
-    static readonly Vector3D[] s_Lanes = [new(0.5f, 0.2f, 0), new(0.62f, -0.2f, 0), new(0.5f, 0.55f, 0)];
+    /// <summary>One number after another begins at a height of its own, so that each can be read.</summary>
+    static readonly float[] s_Lanes = [-0.1f, -0.45f, 0.25f];
 
     readonly Comparison<int> m_ByTextType;
     int m_Lane;
@@ -39,12 +39,11 @@ sealed partial class UnitViewController
         {
             if (Contexts.fx.GetEntityWithId(id) is not { hasView: true, view.Value: TextViewController text } fx) continue;
             Feel(fx.text.Type, fx.text.Value);
-            Vector3D lane = s_Lanes[m_Lane++ % s_Lanes.Length];
-            Vector2 aside = Aside / Field.Unit;
-            // Beside the unit, away from the enemy: no number covers a face or a bar, however long it is.
-            float beside = lane.X + text.Text.Measure().X / 2 / Field.Unit;
-            text.Position = GetBoneWorldPosition(ChestBone) + new Vector3D((Unit.isSidePlayer ? -beside : beside) + aside.X, lane.Y - aside.Y, 0);
+            // At the side away from the enemy, and never so far that it could be somebody else's.
             text.Outwards = Unit.isSidePlayer ? -1 : 1;
+            Vector2 aside = Aside / Field.Unit;
+            float beside = text.Outwards * text.Text.Measure().X / 2 / Field.Unit;
+            text.Position = GetBoneWorldPosition(ChestBone) + new Vector3D(beside + aside.X, s_Lanes[m_Lane++ % s_Lanes.Length] - aside.Y, 0);
             text.Show(shown++);
         }
         Contexts.meta.listPool.value.Integers.Release(list);
@@ -136,6 +135,9 @@ sealed partial class UnitViewController
         }
     }
 
+    /// <summary>Where it is on its way to, see <see cref="ElbowRoom"/>.</summary>
+    public Vector2 WantedAside { get; set; }
+
     /// <summary>The battle puts who leaps elsewhere at once; on the picture it flies there.</summary>
     Vector2 Leap(Vector2 place)
     {
@@ -148,6 +150,7 @@ sealed partial class UnitViewController
     protected override void OnMoved()
     {
         Node.Position = Leap(Field.ToPicture(Place)) + Aside;
+        if (!Unit.isCorpse) Node.SortingOrder = Field.OrderOf(Place) + Field.OrderOfStep(Aside.Y);
         if (m_Bars is UnitCanvas canvas) canvas.Place(Node.Position, m_OverFeet, Node.SortingOrder);
     }
 

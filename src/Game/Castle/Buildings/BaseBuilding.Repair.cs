@@ -10,37 +10,28 @@ abstract partial class BaseBuilding
     const float HammeringSeconds = 1.6f, CheeringSeconds = 1.7f;
     const string RepairSound = "Sounds/UI/base_construction";
 
-    /// <summary>The mission that has to be won first; none means that it can't be repaired yet.</summary>
-    string? UnlockingMission => GameData.Instance.GetBaseBuildingUnlockingMissionId(GetBuildingType());
-
-    bool IsBuildingUnlocked() => UnlockingMission is { Length: > 0 } mission && Player.IsMissionCompleted(mission, MissionDifficulty.Normal);
-
     /// <summary>Also called when the view has reached the building after a battle.</summary>
     public void RepairBuilding()
     {
         if (IsRepaired() || !m_IsInteractable) return;
-        if (IsBuildingUnlocked()) Repair();
-        else TellWhen();
-    }
-
-    void TellWhen()
-    {
-        if (GetBuildingType() == BaseBuildingType.barracks) Navigator.Current.Toast(Localization.Get("soon_in_the_game_hint"));
-        if (MissionsDataStorage.Instance.GetById(UnlockingMission) is { } mission) TellMission(mission);
-    }
-
-    protected static void TellMission(MissionData mission) => Navigator.Current.Toast(Localization.Format("unlock_after_mission", mission.m_MissionNumberNormal));
-
-    void Repair()
-    {
-        m_IsInteractable = false;
-        Player.Base.SetBuildingRepaired(GetBuildingType());
-        GameRequest.RepairBaseBuilding(GetBuildingType());
+        if (!Player.TryRepairBuilding(GetBuildingType()))
+        {
+            TellWhen();
+            return;
+        }
         View.RemoveHammer();
         SoundController.Instance?.PlaySound(RepairSound);
         StartRoutine(Rebuild());
         OnBuildingRepaired.RaiseSafely();
     }
+
+    void TellWhen()
+    {
+        if (GetBuildingType() == BaseBuildingType.barracks) Navigator.Current.Toast(Localization.Get("soon_in_the_game_hint"));
+        if (MissionsDataStorage.Instance.GetById(GameData.Instance.GetBaseBuildingUnlockingMissionId(GetBuildingType())) is { } mission) TellMission(mission);
+    }
+
+    protected static void TellMission(MissionData mission) => Navigator.Current.Toast(Localization.Format("unlock_after_mission", mission.m_MissionNumberNormal));
 
     /// <summary>Hammers behind a cloud of dust, and there it stands.</summary>
     protected IEnumerator Rebuild()
@@ -62,7 +53,7 @@ abstract partial class BaseBuilding
     {
         if (IsRepaired()) return;
         bool isOthersLesson = TutorialManager.Instance.IsActive() && TutorialManager.Instance.GetActiveTutorialGroup() != TutorialGroupToRepairBuilding;
-        if (isOthersLesson || !IsBuildingUnlocked()) View.HideHammer();
+        if (isOthersLesson || !Player.IsBuildingUnlocked(GetBuildingType())) View.HideHammer();
         else View.ShowHammer();
     }
 }

@@ -2,14 +2,14 @@ using Tyrmoria.Core;
 
 namespace Tyrmoria.Game;
 
-/// <summary>Opens the castle behind the loading screen.</summary>
+/// <summary>Opens the castle, or the first battle, behind the loading screen.</summary>
 sealed class LoadGame : LoadingStage
 {
     SceneLoading? m_Loading;
 
     protected override void OnStart() => FreeSpace.Ensure(FreeSpace.ForGame, () =>
     {
-        m_Loading = Scenes.LoadAsync(SceneNames.Castle);
+        m_Loading = Scenes.LoadAsync(Lessons.ChooseFirstScene());
         m_Loading.AllowsChange = false;
     });
 

@@ -44,7 +44,7 @@ sealed class Mission3 : Lesson
     protected override bool Expects(string action, JsonObject? payload) => IsVictory(action, payload);
 
     void Explain() => Add(
-        new ClickButton("tactics.close_list"), new ShowStoryDialogue(Lines.Races), new ClickButton("tactics.races"), new ShowStoryDialogue(Lines.Strengths),
+        ClickButton.IfThere("tactics.close_list"), new ShowStoryDialogue(Lines.Races), new ClickButton("tactics.races"), new ShowStoryDialogue(Lines.Strengths),
         new ClickButton("races.close"), new ClickButton("tactics.to_battle"), new CloseDialogsOnTop(Victory), new ClickButton("victory.to_castle"));
 }
 

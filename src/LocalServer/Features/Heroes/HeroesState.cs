@@ -7,6 +7,7 @@ namespace Tyrmoria.LocalServer;
 [StoredAs("heroes")]
 public sealed class HeroesState : PlayerPart
 {
+    [StoredOneByOne]
     public Dictionary<string, HeroState> Owned { get; init; } = [];
     public HashSet<string> EverOwned { get; init; } = [];
     public int Slots { get; set; }

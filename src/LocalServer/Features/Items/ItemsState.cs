@@ -8,6 +8,7 @@ namespace Tyrmoria.LocalServer;
 [StoredAs("items")]
 public sealed class ItemsState : PlayerPart
 {
+    [StoredOneByOne]
     public Dictionary<string, ItemState> Equipment { get; init; } = [];
 
     public void Add(ItemState item) => Equipment.Add(item.Id, item);

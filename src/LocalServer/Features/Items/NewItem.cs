@@ -6,12 +6,6 @@ namespace Tyrmoria.LocalServer;
 /// <summary>Draws a new item: one attribute from each of its templates.</summary>
 static class NewItem
 {
-    static readonly Dictionary<AttributeType, string> s_Names = new()
-    {
-        [AttributeType.Hp] = "hp", [AttributeType.Atk] = "atk", [AttributeType.Def] = "def", [AttributeType.Acc] = "acc",
-        [AttributeType.Fort] = "fort", [AttributeType.CritChance] = "crit", [AttributeType.CritMult] = "xcrit", [AttributeType.As] = "as",
-    };
-
     public static ItemState Make(EquipmentData data, Random dice)
     {
         List<ItemAttribute> attributes = [];
@@ -27,10 +21,10 @@ static class NewItem
     /// <summary>Of what the template can give, something that the item does not have yet.</summary>
     static ItemAttribute? Draw(EquipmentAttributeData template, List<ItemAttribute> taken, Random dice)
     {
-        AttributeType[] possible = [.. template.MaximumAttributes.Where(pair => pair.Value > 0 && !taken.Exists(one => one.Kind == s_Names[pair.Key])).Select(pair => pair.Key)];
+        AttributeType[] possible = [.. template.MaximumAttributes.Where(pair => pair.Value > 0 && !taken.Exists(one => one.Kind == AttributeNames.Of(pair.Key))).Select(pair => pair.Key)];
         if (possible.Length == 0) return null;
         AttributeType type = possible[dice.Next(possible.Length)];
         float least = template.MinimumAttributes[type], most = template.MaximumAttributes[type];
-        return new ItemAttribute(template.Id, s_Names[type], least + (most - least) * dice.NextSingle(), 0);
+        return new ItemAttribute(template.Id, AttributeNames.Of(type), least + (most - least) * dice.NextSingle(), 0);
     }
 }

@@ -1,5 +1,6 @@
 using System.Text.Json.Nodes;
 using Tyrmoria.Balance;
+using Tyrmoria.Core;
 
 namespace Tyrmoria.LocalServer;
 
@@ -14,16 +15,36 @@ public sealed class TowerState : PlayerPart
     public List<string> Won { get; init; } = [];
     public List<string> Open { get; init; } = [];
 
-    internal override void Begin(PlayerState player, DateTime now) => (Energy, EnergySince) = (GameData.Instance.Tower.MaxEnergy, now);
+    /// <summary>When the player's season began for him.</summary>
+    public DateTime Season { get; set; } = DateTime.UnixEpoch;
+
+    internal override void Begin(PlayerState player, DateTime now) => BeginSeason(now);
 
     /// <summary>Replies of the tower's actions carry the same under the same key.</summary>
-    internal override void Tell(JsonObject profile, PlayerState player, DateTime now) => profile["the_tower"] = new JsonObject
+    internal override void Tell(JsonObject profile, PlayerState player, DateTime now)
     {
-        ["tower_energy"] = Energy,
-        ["tower_update_energy_ts"] = Wire.Time(EnergySince),
-        ["relevant_stages"] = Wire.Texts(Won),
-        ["aval_stages"] = Wire.Texts(Open),
-    };
+        Refresh(now);
+        profile["the_tower"] = new JsonObject
+        {
+            ["tower_energy"] = Energy,
+            ["tower_update_energy_ts"] = Wire.Time(EnergySince),
+            ["relevant_stages"] = Wire.Texts(Won),
+            ["aval_stages"] = Wire.Texts(Open),
+        };
+    }
+
+    /// <summary>A new season begins at the bottom, with all energy. The client reckons the same.</summary>
+    public void Refresh(DateTime now)
+    {
+        if (Helper.ParseGameTimer(GameData.Instance.Tower.ResetTimerId!, Season) <= now) BeginSeason(now);
+    }
+
+    void BeginSeason(DateTime now)
+    {
+        (Season, Energy, EnergySince) = (now, GameData.Instance.Tower.MaxEnergy, now);
+        Won.Clear();
+        Open.Clear();
+    }
 }
 
 partial class PlayerState { public TowerState Tower => Part<TowerState>(); }

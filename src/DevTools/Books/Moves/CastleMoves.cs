@@ -1,0 +1,9 @@
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+
+namespace Tyrmoria.DevTools;
+
+sealed class CastleMoves : Moves
+{
+    public bool Repair(Random dice) => PlayerProfile.Instance.TryRepairBuilding((BaseBuildingType)dice.Next((int)BaseBuildingType.castle, (int)BaseBuildingType.expedition));
+}

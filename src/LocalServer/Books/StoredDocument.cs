@@ -1,0 +1,48 @@
+using System.Buffers;
+using System.Text.Json;
+using System.Text.Json.Serialization;
+using System.Text.Json.Serialization.Metadata;
+
+namespace Tyrmoria.LocalServer;
+
+/// <summary>
+/// For a dictionary of many records with a place of their own in the file: whoever changes one of five hundred items writes one.
+/// </summary>
+[AttributeUsage(AttributeTargets.Property)]
+public sealed class StoredOneByOneAttribute : Attribute;
+
+/// <summary>How parts and records are written.</summary>
+static class StoredDocument
+{
+    static readonly JsonSerializerOptions s_Json = new()
+    {
+        DefaultIgnoreCondition = JsonIgnoreCondition.WhenWritingNull,
+        IgnoreReadOnlyProperties = true,
+        TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { LeaveOutRecords } },
+    };
+
+    [ThreadStatic] static ArrayBufferWriter<byte>? t_Buffer;
+    [ThreadStatic] static Utf8JsonWriter? t_Writer;
+
+    public static object? Read(Type type, byte[] document) => JsonSerializer.Deserialize(document, type, s_Json);
+
+    /// <summary>True when the value is not the same as what is stored; then that is renewed.</summary>
+    public static bool Renew(object value, ref byte[]? stored)
+    {
+        t_Buffer ??= new ArrayBufferWriter<byte>(4096);
+        t_Buffer.ResetWrittenCount();
+        t_Writer ??= new Utf8JsonWriter(t_Buffer, new JsonWriterOptions { SkipValidation = true });
+        t_Writer.Reset();
+        JsonSerializer.Serialize(t_Writer, value, value.GetType(), s_Json);
+        t_Writer.Flush();
+        if (t_Buffer.WrittenSpan.SequenceEqual(stored)) return false;
+        stored = t_Buffer.WrittenSpan.ToArray();
+        return true;
+    }
+
+    static void LeaveOutRecords(JsonTypeInfo type)
+    {
+        for (int i = type.Properties.Count - 1; i >= 0; i--)
+            if (type.Properties[i].AttributeProvider?.IsDefined(typeof(StoredOneByOneAttribute), false) == true) type.Properties.RemoveAt(i);
+    }
+}

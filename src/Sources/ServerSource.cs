@@ -1,0 +1,24 @@
+using System.Text.Json.Nodes;
+
+namespace Tyrmoria.Sources;
+
+/// <summary>
+/// The files of <c>content/server</c>: what a game server brings to the world around its players. They speak like the sources of
+/// the balance; here names become the ids that the balance gives them.
+/// </summary>
+public static class ServerSource
+{
+    public static JsonObject Read(string name)
+    {
+        JsonObject file = SourceFile.Parse($"server/{name}.json");
+        FixedIds.Apply(file);
+        return file;
+    }
+
+    /// <summary>What offers hold; the client looks it up in the balance.</summary>
+    internal static IEnumerable<string> LootsOfOffers() =>
+        from offer in SourceFile.Parse("server/offers.json")
+        from loot in offer.Value.Record().List("loot")
+        from words in loot is JsonArray turns ? turns.Select(static turn => (string)turn!) : [(string)loot!]
+        select words;
+}

@@ -1,0 +1,81 @@
+using System.Reflection.Metadata;
+using System.Reflection.Metadata.Ecma335;
+using System.Reflection.PortableExecutable;
+using System.Text.RegularExpressions;
+using Tyrmoria.Client;
+using Tyrmoria.LocalServer;
+
+namespace Tyrmoria.DevTools.Tests;
+
+/// <summary>The client's actions beside the server's, letter by letter.</summary>
+public partial class AnsweredActionsTests
+{
+    /// <summary>Asked for by the client and not answered yet. Whoever answers one takes it out; a feature without a line is complete.</summary>
+    static readonly string[] s_ToCome =
+    [
+        "AD.UNCONDITIONAL.REWARD", "AD.VIDEO.MISSION.WATCHED", "AD.VIDEO.WATCHED",
+
+        "DUNGEONS.BUY.ATTEMPT", "DUNGEONS.MISSION.END", "DUNGEONS.MISSION.START", "DUNGEONS.UNLOCK",
+
+        "EPISODES.SIEGE.BATTLE.END", "EPISODES.SIEGE.BATTLE.START", "EPISODES.SIEGE.BATTLE.START.PRECHECK", "EPISODES.SIEGE.EPISODE.INFO",
+        "EPISODES.SIEGE.GUILD", "EPISODES.SIEGE.LIST", "EPISODES.SIEGE.RATINGS.GLOBAL", "EPISODES.SIEGE.RATINGS.GUILD",
+
+        "EVENTS.ACT", "EVENTS.CURRENT", "EVENTS.INFO",
+
+        "FB.LIST.FRIENDS", "GENERATE.LINK.CODE", "PROFILE.ARCHIVE", "PROFILE.CARD", "PROFILE.UNZIP", "PROFILE.ZIP",
+
+        "GUILDS.BOSS.END", "GUILDS.BOSS.INFO", "GUILDS.BOSS.LIST", "GUILDS.BOSS.RATINGS.GLOBAL", "GUILDS.BOSS.RATINGS.INPUT",
+        "GUILDS.BOSS.RATINGS.RECENT", "GUILDS.BOSS.START", "GUILDS.BOSS.START.PRECHECK",
+
+        "GUILDS.CREATE", "GUILDS.EDIT", "GUILDS.ENTRY.ACCEPT", "GUILDS.ENTRY.DECLINE", "GUILDS.ENTRY.REQUEST", "GUILDS.INFO", "GUILDS.JOIN",
+        "GUILDS.LEAVE", "GUILDS.MEMBERS", "GUILDS.MEMBERS.EXCLUDE", "GUILDS.OFFICER.DEMOTE", "GUILDS.OFFICER.PROMOTE", "GUILDS.RECOMENDATIONS",
+        "GUILDS.SEARCH",
+
+        "ABILITY.LEVELUP", "UNIT.ABILITY.FUSE", "UNIT.DECOMPOSE", "UNIT.EXPAND_SLOTS", "UNIT.FUSE", "UNIT.UNLOCK",
+
+        "EQUIP.SELL", "MATERIALS.SELL", "SMITHY.ENHANCE", "SMITHY.REROLL", "SMITHY.REROLL.ROLLBACK",
+
+        "MAIL.DELETE", "MAIL.LIST", "MAIL.READ", "MAIL.REWARD", "MAIL.REWARD.ALL", "MAIL.SAVE", "MAIL.UNSAVE",
+
+        "MINE.REWARD", "MINE.UPGRADE",
+
+        "MARKET.BUY", "MARKET.LOTS", "MARKET.REFRESH", "MARKET.SELL.ORE", "SOUL.MARKET.BUY", "SOUL.MARKET.LOTS", "SOUL.MARKET.REFRESH",
+
+        "CASHBOX.BUY", "DEALS.BUY", "GESHEFT.GET", "GESHEFT.GET.HUAWEI", "OFFER.BUY",
+
+        "PVP.BATTLE.END", "PVP.BATTLE.REVENGE", "PVP.BATTLE.REVENGE.PRECHECK", "PVP.BATTLE.START", "PVP.BATTLE.START.PRECHECK", "PVP.HISTORY",
+        "PVP.HISTORY.DETAILS", "PVP.HISTORY.REVENGE", "PVP.LIST", "PVP.LIST.REFRESH", "PVP.TICKETS",
+
+        "QUESTS.DAILY.REWARD", "QUESTS.LOGIN.REWARD", "QUESTS.MAIN.REWARD", "QUESTS.REPETITIVE.REWARD",
+
+        "RATINGS.SEASON.PVP", "RATINGS.SEASON.XP",
+
+        "SCOUT.LIST", "SCOUT.MISSION.END", "SCOUT.MISSION.INFO", "SCOUT.MISSION.START", "SCOUT.MISSION.START.PRECHECK", "SCOUT.SHARE",
+        "SCOUT.SHARED.LIST",
+
+        "THE_TOWER.BUY_ENERGY", "THE_TOWER.CLAIM.REWARD", "THE_TOWER.MISSION.END", "THE_TOWER.MISSION.START",
+    ];
+
+    [Fact]
+    public void Client_and_server_call_all_actions_by_the_same_names()
+    {
+        string[] asked = [.. NamesIn(typeof(GameRequest).Assembly.Location).Order(StringComparer.Ordinal)], answered = [.. GameServer.Actions];
+        Assert.Empty(answered.Except(asked));
+        Assert.Equal(s_ToCome.Order(StringComparer.Ordinal), asked.Except(answered));
+    }
+
+    /// <summary>Every text in the program that has the form of an action's name.</summary>
+    static IEnumerable<string> NamesIn(string program)
+    {
+        using PEReader file = new(File.OpenRead(program));
+        MetadataReader texts = file.GetMetadataReader();
+        HashSet<string> names = [];
+        UserStringHandle at = MetadataTokens.UserStringHandle(0);
+        while (!(at = texts.GetNextHandle(at)).IsNil)
+            if (texts.GetUserString(at) is var text && ActionName().IsMatch(text)) names.Add(text);
+        return names;
+    }
+
+    [GeneratedRegex(@"^[A-Z_]+(\.[A-Z_]+)+$")]
+    private static partial Regex ActionName();
+}

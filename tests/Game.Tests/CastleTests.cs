@@ -1,0 +1,155 @@
+using System.Numerics;
+using SkiaSharp;
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game.Tests;
+
+public sealed class CastleTests : GameTest
+{
+    sealed class Guide : INavigator
+    {
+        public List<string> Opened { get; } = [];
+        public List<string> Toasts { get; } = [];
+        public void Toast(string text, Action? hidden) => Toasts.Add(text);
+        public void ShowShortOf(string materialId) { }
+        public bool CanOpen(string screen) => screen != "AcademyFuse";
+        public void Open(string screen, object? what) => Opened.Add(screen);
+        public void AddGoldAnimated(long amount) { }
+        public void AddGemsAnimated(long amount) { }
+    }
+
+    readonly Guide m_Guide = new();
+    readonly ScriptedLine m_Line = ScriptedLine.Use(("BASE.REPAIR", static _ => []), ("NOTIFICATIONS.DELETE", static _ => []));
+
+    public override void Dispose()
+    {
+        ScriptedLine.End();
+        PixelCopy.AlsoInMotion = false;
+        base.Dispose();
+    }
+
+    CastleWorld Open(params string[] ruins)
+    {
+        Node scene = new("scene");
+        scene.Add(new UIManager(scene));
+        SamplePlayer.Enter(player =>
+        {
+            foreach (string ruin in ruins) player["base"]![ruin] = false;
+            player["missions"]!.AsArray().RemoveAt(13);
+        });
+        Navigator.Current = m_Guide;
+        CastleWorld world = CastleScene.Create();
+        CastleCanvas.Instance!.Object.SetActive(false);
+        Host.Run(0.1);
+        return world;
+    }
+
+    static Vector2 PlaceOf<T>(CastleWorld world) where T : BaseBuilding => world.Camera.NodesToScreen(((Node)SceneObjects.Find<T>()!.Object).WorldPosition - new Vector2(0, 110));
+
+    void Press(Vector2 from, Vector2 to)
+    {
+        InputState.Press(InputState.Mouse, from);
+        Host.Run();
+        for (int i = 1; i <= 4; i++)
+        {
+            InputState.Move(InputState.Mouse, Vector2.Lerp(from, to, i / 4f));
+            Host.Run();
+        }
+        InputState.Release(InputState.Mouse, to);
+        Host.Run();
+    }
+
+    [Fact]
+    public void A_press_opens_a_building_and_a_press_that_moves_the_view_does_not()
+    {
+        CastleWorld world = Open();
+        Vector2 market = PlaceOf<Market>(world);
+        Press(market, market + new Vector2(5, 3));
+        Assert.Equal(["Market"], m_Guide.Opened);
+        Assert.Equal(0, world.CastleCamera.X);
+
+        // The painting follows the hand one to one.
+        Press(market, market - new Vector2(60, 0));
+        Assert.Equal(["Market"], m_Guide.Opened);
+        Assert.Equal(market.X - 60, PlaceOf<Market>(world).X, 0.5f);
+
+        // Let go in the air beside it.
+        Press(PlaceOf<Market>(world), PlaceOf<Market>(world) - new Vector2(0, 250));
+        // Its screen doesn't exist.
+        Press(PlaceOf<Academy>(world), PlaceOf<Academy>(world));
+        Assert.Equal(["Market"], m_Guide.Opened);
+
+        InputState.TurnWheel(new Vector2(0, -100));
+        Host.Run(2);
+        float end = world.CastleCamera.X;
+        Press(new Vector2(900, 40), new Vector2(200, 40));
+        Assert.True(end > 9 && end == world.CastleCamera.X, $"The castle's end is at {end}, and the view went on to {world.CastleCamera.X}");
+    }
+
+    [Fact]
+    public void A_won_mission_repairs_its_building_once_and_others_say_what_is_missing()
+    {
+        CastleWorld world = Open("market", "dungeons");
+        Vector2 market = PlaceOf<Market>(world);
+        Press(market, market);
+        Assert.True(PlayerProfile.Instance.Base.IsBuildingRepaired(BaseBuildingType.market));
+        Press(market, market);
+        Host.Run(3.5);
+        Assert.Equal(["BASE.REPAIR"], m_Line.Sent.Where(static action => action == "BASE.REPAIR"));
+        Assert.Empty(m_Guide.Opened);
+        Press(market, market);
+        Assert.Equal(["Market"], m_Guide.Opened);
+
+        world.MoveCameraToBuildingAndRepair(BaseBuildingType.dungeons);
+        Host.Run(2);
+        Assert.Equal([Localization.Format("unlock_after_mission", 14)], m_Guide.Toasts);
+        Assert.False(PlayerProfile.Instance.Base.IsBuildingRepaired(BaseBuildingType.dungeons));
+    }
+
+    [Theory]
+    [InlineData(1280, 720)]
+    [InlineData(1024, 768)]
+    [InlineData(3600, 720)]
+    public void The_painting_fills_every_window(int width, int height)
+    {
+        Screen.Resize(width, height);
+        CastleWorld world = Open();
+        foreach (float x in (float[])[-50, 50])
+        {
+            world.CastleCamera.DoAutoMoveCameraToWorldPosition(x);
+            Host.Run(3);
+            using SKBitmap picture = Host.Picture();
+            for (int y = 0; y < height; y += 60)
+                foreach (int edge in (int[])[0, width - 1]) Assert.True(picture.GetPixel(edge, y) is { Red: > 8 } or { Green: > 8 } or { Blue: > 8 }, $"Nothing at {edge}, {y}");
+        }
+    }
+
+    [Fact]
+    public void The_view_looks_the_same_when_it_has_come_to_rest()
+    {
+        PixelCopy.AlsoInMotion = true;
+        CastleWorld world = Open();
+        world.CastleCamera.DoAutoMoveCameraToWorldPosition(3.3f);
+        Host.Run(1);
+        GameTime.TimeScale = 0;
+        using SKBitmap moving = Host.Picture();
+        for (int i = 0; i < 40; i++) Host.Picture().Dispose();
+        Assert.True(FrameLoop.RunUntil(() => world.Painting.IsResting, TimeSpan.FromSeconds(20)), "It never came to rest");
+        using SKBitmap resting = Host.Picture();
+        (SKColor[] before, SKColor[] after) = (moving.Pixels, resting.Pixels);
+        int different = before.Where((pixel, i) => Math.Abs(pixel.Red - after[i].Red) + Math.Abs(pixel.Green - after[i].Green) + Math.Abs(pixel.Blue - after[i].Blue) > 9).Count();
+        Assert.True(different < before.Length / 1000, $"{different} pixels have changed");
+    }
+
+    [Fact]
+    public void The_castle_opens_what_the_scene_before_has_asked_for_once()
+    {
+        CastleCanvas.SetActiveDialog("5", CastleCanvas.DialogTypes.TowerDialog);
+        Open();
+        CastleCanvas.Instance!.Object.SetActive(true);
+        Host.Run(0.1);
+        Assert.Equal(["Tower"], m_Guide.Opened);
+    }
+}
