@@ -30,6 +30,7 @@ sealed class LongPlay : IDisposable
         m_Server = StartServer();
         m_Session.Begin(m_Line.Address);
         m_Line.LossPerMille = Losses;
+        Log.Written += Hear;
     }
 
     /// <summary>How often each move was made.</summary>
@@ -118,8 +119,15 @@ sealed class LongPlay : IDisposable
         return server;
     }
 
+    /// <summary>A client that has to correct itself, or leaves something out, had wrong books before.</summary>
+    void Hear(LogLevel level, string text)
+    {
+        if (level >= LogLevel.Warning) FrameLoop.Post(() => Differences.Add(text));
+    }
+
     public void Dispose()
     {
+        Log.Written -= Hear;
         m_Server.Dispose();
         m_Line.Dispose();
         LocalPlayerPrefs.ForceSave();
