@@ -56,19 +56,13 @@ sealed class Loading(LoaderView m_LoaderView) : Behaviour
 
     IEnumerator ProcessLoading()
     {
-        StageDriver driver = new(StartStages.All, row => row.Make(this)) { Failed = ShowError, Finished = OnFinished };
+        StageDriver driver = new(StartStages.All, row => row.Make(this)) { Failed = static (error, tryAgain) => UIManager.Instance?.TryShowErrorPanel(error, tryAgain), Finished = OnFinished };
         while (!driver.IsDone)
         {
             driver.Advance();
             m_LoaderView.SetProgress(driver.Progress);
             yield return null;
         }
-    }
-
-    static void ShowError(Error error, Action tryAgain)
-    {
-        Log.Warning($"The start waits: {error}");
-        UIManager.Instance?.TryShowErrorPanel(error, tryAgain);
     }
 
     void OnFinished(LoadingStage stage)
