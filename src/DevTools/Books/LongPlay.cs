@@ -17,7 +17,7 @@ sealed class LongPlay : IDisposable
     readonly Random m_Dice;
     readonly Session m_Session = new();
     readonly LossyLine m_Line;
-    readonly (Moves Feature, Move Move)[] m_Moves = [.. from feature in Moves.All from move in feature.Each() select (feature, move)];
+    readonly Move[] m_Moves = [.. Moves.All.SelectMany(static feature => feature.Each())];
     readonly SortedDictionary<string, int> m_Done = [];
     ServerProcess m_Server;
 
@@ -59,8 +59,8 @@ sealed class LongPlay : IDisposable
 
     void MakeMove()
     {
-        int at = m_Dice.Next(m_Moves.Sum(static entry => entry.Move.Weight));
-        (_, Move move) = m_Moves.First(entry => (at -= entry.Move.Weight) < 0);
+        int at = m_Dice.Next(m_Moves.Sum(static move => move.Weight));
+        Move move = m_Moves.First(move => (at -= move.Weight) < 0);
         if (move.Try(m_Dice)) m_Done[move.Name] = m_Done.GetValueOrDefault(move.Name) + 1;
         // Some players wait for each answer, others press the next button.
         if (m_Dice.Next(3) == 0) m_Session.Settle();
