@@ -106,9 +106,10 @@ sealed class LongPlay : IDisposable
         Returns++;
     }
 
-    static Books Read()
+    Books Read()
     {
         foreach (Moves feature in Moves.All) feature.CatchUp();
+        m_Session.Settle();
         return Books.Of([PlayerProfile.Instance, .. Moves.All.SelectMany(static feature => feature.Books)]);
     }
 
