@@ -120,6 +120,31 @@ public sealed class LessonTests : BattleTest
     }
 
     [Fact]
+    public void In_the_castle_the_hand_leads_to_the_tower_and_its_repair_travels_with_the_lesson()
+    {
+        PlayerProfile player = SamplePlayer.Enter(static profile =>
+        {
+            profile["missions"] = JsonNode.Parse("""[{"id": "mission_1", "rewarded": {"0": false}}]""");
+            profile["base"]!["mage_tower"] = false;
+        });
+        Manager.Init(new JsonObject { ["tutorial"] = new JsonObject { ["start_n"] = 1 } });
+        CastleScene.Register();
+        Scenes.Load(SceneNames.Castle);
+        Assert.True(Host.RunUntil(static () => Manager.GetInteractionLockObject() is not null, 5), "the hand points at nothing");
+        // The camera glides there first.
+        for (int i = 0; i < 50 && !player.Base.IsBuildingRepaired(BaseBuildingType.mage_tower); i++)
+        {
+            if (Manager.GetInteractionLockObject() is { } tower) Press(tower);
+            Host.Run(0.1);
+        }
+        Assert.True(Manager.NeedLockAllInput());
+        Assert.True(Host.RunUntil(static () => Manager.GetGroupProgress(Start) == 2, 5), "the lesson doesn't end");
+        Assert.Equal("BASE.REPAIR", (string?)m_Reports.Single()![0]!["type"]);
+        Assert.False(Manager.NeedLockAllInput());
+        Assert.Equal([], Complaints);
+    }
+
+    [Fact]
     public void What_cant_be_found_gives_the_game_back()
     {
         NewScene();
