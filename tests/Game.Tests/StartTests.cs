@@ -11,15 +11,6 @@ public sealed class StartTests : GameTest
 {
     static readonly TimeSpan s_Patience = TimeSpan.FromSeconds(90);
 
-    sealed class EmptyScene : Scene
-    {
-        protected override void Open()
-        {
-            Node scene = new("castle");
-            scene.Add(new UIManager(scene));
-        }
-    }
-
     readonly string m_Folder = DataFolder.Root;
 
     public StartTests()
@@ -27,7 +18,7 @@ public sealed class StartTests : GameTest
         DataFolder.Root = Directory.CreateTempSubdirectory("start").FullName;
         LocalPlayerPrefs.Reload();
         OwnServer.Program = static () => new ProcessStartInfo("dotnet", [typeof(GameStart).Assembly.Location, "--serve"]);
-        Scenes.Register(SceneNames.Castle, static () => new EmptyScene());
+        CastleScene.Register();
     }
 
     public override void Dispose()
@@ -63,6 +54,7 @@ public sealed class StartTests : GameTest
         GameStart.Open();
         ReachCastle();
         string player = PlayerProfile.Instance.PlayerId!;
+        Until(static () => CastleCanvas.Instance is not null && SceneObjects.Find<Camp>()!.IsRepaired() && !SceneObjects.Find<Market>()!.IsRepaired(), "The buildings of a new player");
         Assert.True(OwnServer.Current!.Process!.WasLedToAnother);
 
         // It goes with that game, and later its successor dies: each time the next one takes up the session and the call on its way.

@@ -25,6 +25,7 @@ public sealed class GameSettingsDialog : BaseDialog
     [FromLayout] LanguagePopUpDialog m_LanguagePopUp = null!;
     [FromLayout] Widget m_AccountsRow = null!;
     [FromLayout] Widget m_PolicyButton = null!;
+    [FromLayout] Widget m_CommunityButton = null!;
     [FromLayout] Label m_UserIdText = null!;
     [FromLayout] Label m_VersionText = null!;
 
@@ -46,8 +47,9 @@ public sealed class GameSettingsDialog : BaseDialog
         m_LanguagePopUp.Show();
         // Nobody is asked to choose where there is only one thing.
         m_LanguageRow.SetActive(Localization.SupportedTranslations.Count > 1);
-        m_AccountsRow.SetActive(Navigator.Current.CanOpen("GameSettingsAccount"));
+        m_AccountsRow.SetActive(GameSettingsAccountDialog.IsUseful);
         m_PolicyButton.SetActive(GameData.Instance.Global.PolicyUrl is { Length: > 0 });
+        m_CommunityButton.SetActive(GameConfig.Instance.m_CommunityUrl is { Length: > 0 });
         m_TabsGroup.SetActive(m_Views.Count(static view => view.IsUseful) > 1);
         OnTabSelect(0);
     }
@@ -79,9 +81,10 @@ public sealed class GameSettingsDialog : BaseDialog
 
     void OnClickSounds() => LocalGameState.ToggleSoundsEnabled();
     void OnClickMusic() => LocalGameState.ToggleMusicEnabled();
-    void OnClickAccountsButton() => Navigator.Current.Open("GameSettingsAccount");
+    void OnClickAccountsButton() => UIManager.Instance?.ShowDialog(typeof(GameSettingsAccountDialog));
     void OnClickBugReport() => Helper.SendBugReport();
     void OnClickPolicy() => PlatformPlugins.OpenUrl(GameData.Instance.Global.PolicyUrl!);
+    void OnClickCommunity() => PlatformPlugins.OpenUrl(GameConfig.Instance.m_CommunityUrl!);
     void OnClickExitGame() => UIManager.Instance?.GetDialog<ConfirmActionDialog>()?.Show(ConfirmActionDialog.RedirectMode.ExitGame, null);
 }
 
