@@ -49,6 +49,8 @@ sealed partial class CastleCanvas
         if (s_Screens.TryGetValue(dialog, out string? screen) && Navigator.Current.CanOpen(screen)) Navigator.Current.Open(screen, Subject(dialog, mission));
     }
 
+    static UnitInfo? Weakest => PlayerProfile.Instance.GetArmyUnitsList(PlayerArmyType.Default).MinBy(static hero => hero.GetPower());
+
     static object? Subject(DialogTypes dialog, string? mission) => dialog switch
     {
         // Tabs of the guild's events.
@@ -56,8 +58,8 @@ sealed partial class CastleCanvas
         DialogTypes.GuildEventWorldBossesDialog => 1,
         DialogTypes.GuildEventDialogMapControlTab => 2,
         // The one who needs help most.
-        DialogTypes.DefeatHelperHeroesDialog or DialogTypes.DefeatHelperEquipmentDialog =>
-            PlayerProfile.Instance.GetArmyUnitsList(PlayerArmyType.Default).MinBy(static hero => hero.GetPower()),
+        DialogTypes.DefeatHelperHeroesDialog => Weakest,
+        DialogTypes.DefeatHelperEquipmentDialog when Weakest is { } hero => (hero, EquipmentType.Weapon),
         _ => mission,
     };
 }
