@@ -37,6 +37,7 @@ public sealed class PreviewTests : GameTest
     [Theory]
     [InlineData("Showroom")]
     [InlineData("HeroInfoDialog")]
+    [InlineData("HeroesCollectionDialog")]
     [InlineData("QuestsDialog")]
     [InlineData("ConfirmActionDialog")]
     [InlineData("AccountDialog")]
