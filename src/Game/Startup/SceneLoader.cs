@@ -15,6 +15,7 @@ sealed class SceneLoader : Behaviour
     public static void Open(string sceneName)
     {
         SetTargetScene(sceneName);
+        if (sceneName == SceneNames.Castle) CastleScene.PaintAhead();
         Scenes.Load(Scenes.IsKnown(SceneNames.SceneLoader) ? SceneNames.SceneLoader : sceneName);
     }
 
