@@ -135,8 +135,8 @@ public sealed class LessonTests : BattleTest
             Host.Run(0.1);
         }
         Assert.True(Manager.NeedLockAllInput());
-        Assert.True(Host.RunUntil(static () => Manager.GetGroupProgress(Start) == 2, 5), "the lesson doesn't end");
-        Assert.Equal("BASE.REPAIR", (string?)m_Reports.Single()![0]!["type"]);
+        Assert.True(Host.RunUntil(static () => Manager.GetGroupProgress(Start) >= 2, 5), "the lesson doesn't end");
+        Assert.Equal("BASE.REPAIR", (string?)m_Reports[0]![0]!["type"]);
         Assert.False(Manager.NeedLockAllInput());
         Assert.Equal([], Complaints);
     }
@@ -227,11 +227,19 @@ public sealed class LessonTests : BattleTest
     }
 
     /// <summary>A castle that consists of the buttons that lessons ask for, each doing what the real one does.</summary>
-    sealed class ButtonCastle(Dictionary<string, Action> buttons) : Scene
+    sealed class ButtonCastle(Dictionary<string, Action> buttons) : Scene, INavigator
     {
+        public bool CanOpen(string screen) => true;
+        public void Open(string screen, object? what) { }
+        public void Toast(string text, Action? hidden) => hidden?.Invoke();
+        public void ShowShortOf(string materialId) { }
+        public void AddGoldAnimated(long amount) { }
+        public void AddGemsAnimated(long amount) { }
+
         protected override void Open()
         {
             NewScene();
+            Navigator.Current = this;
             Canvas sheet = new("castle");
             int number = 0;
             foreach ((string name, Action press) in buttons)

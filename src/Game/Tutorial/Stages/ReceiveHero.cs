@@ -14,7 +14,10 @@ sealed class ReceiveHero : Lesson
     public ReceiveHero(TutorialGroupType group, string stone, string line) : base(group)
     {
         (m_Stone, m_Line) = (stone, line);
-        Add(new EnterScene(SceneNames.Castle).OnComplete(() => Add(new ClickBaseBuilding(BaseBuildingType.mage_tower), new ShowDialog(Tower).OnComplete(Summon))));
+        Add(new EnterScene(SceneNames.Castle).OnComplete(() =>
+        {
+            if (CanOpen("MageTower")) Add(new ClickBaseBuilding(BaseBuildingType.mage_tower), new ShowDialog(Tower).OnComplete(Summon));
+        }));
     }
 
     protected override bool Expects(string action, JsonObject? payload) => action == "MATERIALS.USE";
