@@ -35,5 +35,5 @@ sealed class HeroEnhance : Lesson
         }
     }
 
-    void GoHome() => Add(ClickButton.IfThere("enhance.close"), ClickButton.IfThere("item.close"), ClickButton.IfThere("hero.close"), ClickButton.IfThere("heroes.close"));
+    void GoHome() => Add(ClickButton.IfThere("close:EquipmentEnhanceDialog"), ClickButton.IfThere("close:EquipmentExploreDialog"), ClickButton.IfThere("close:HeroInfoDialog"), ClickButton.IfThere("close:HeroesCollectionDialog"));
 }

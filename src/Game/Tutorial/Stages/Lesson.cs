@@ -34,7 +34,7 @@ abstract class Lesson(TutorialGroupType group) : TutorialStage(group)
     /// <summary>For lessons on a hero's page, which usually is open from the lesson before. Without the hero there is nothing to teach.</summary>
     protected void AtHero(string unitId, Action then)
     {
-        if (UIManager.Instance?.IsDialogShown("HeroInfoDialog") == true) then();
+        if (UIManager.Instance?.FindShown("HeroInfoDialog") is not null) then();
         else Add(new EnterScene(SceneNames.Castle).OnComplete(() =>
         {
             if (Player.FindHeroByGameDataId(unitId) is not null) OpenHero(unitId, then);

@@ -27,6 +27,6 @@ sealed class ReceiveHero : Lesson
         if (Player.Inventory.GetMaterialsAmount(m_Stone) > 0)
             Add(new ClickButton($"summon.single:{m_Stone}"), new ShowDialog(Reward), new CloseDialogsOnTop(Tower), new ShowStoryDialogue(m_Line));
         else Report();
-        Add(new ClickButton("summon.close"));
+        Add(new ClickButton("close:MageTowerDialog"));
     }
 }
