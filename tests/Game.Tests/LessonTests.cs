@@ -145,6 +145,26 @@ public sealed class LessonTests : BattleTest
     }
 
     [Fact]
+    public void Saril_remembers_how_to_win_on_her_own_page()
+    {
+        PlayerProfile player = SamplePlayer.Enter(static profile =>
+            profile["units"]!.AsArray().First(static unit => (string)unit!["id"]! == "hero-saril")!["level"] = 3);
+        Manager.Init(new JsonObject { ["tutorial"] = new JsonObject { ["start_n"] = 7 } });
+        CastleScene.Register();
+        Scenes.Load(SceneNames.Castle);
+        for (int i = 0; i < 200 && m_Reports.Count == 0; i++) DoAsTold();
+        Assert.Equal((5, "UNIT.AWARD.LEVEL", 2), (player.GetHero("hero-saril")!.Level, (string?)m_Reports[0]![0]!["type"], (int)m_Reports[0]![0]!["payload"]!["howMuch"]!));
+        Assert.Equal([], Complaints);
+    }
+
+    void DoAsTold()
+    {
+        if (UIManager.Instance?.IsDialogShown<StoryDialogueDialog>() == true) Press(Interface.Size / 2);
+        else if (Manager.GetInteractionLockObject() is { } target) Press(target);
+        Host.Run(0.1);
+    }
+
+    [Fact]
     public void What_cant_be_found_gives_the_game_back()
     {
         NewScene();
@@ -289,12 +309,7 @@ public sealed class LessonTests : BattleTest
         TutorialManager.StartGroup = () => new OneLesson(lesson);
         Scenes.Load(SceneNames.Castle);
         Assert.True(Host.RunUntil(static () => Manager.IsActive(), 5));
-        for (int press = 0; press < 200 && Manager.IsActive(); press++)
-        {
-            if (UIManager.Instance!.IsDialogShown<StoryDialogueDialog>()) Press(Interface.Size / 2);
-            else if (Manager.GetInteractionLockObject() is { } target) Press(target);
-            else Host.Run(0.1);
-        }
+        for (int i = 0; i < 200 && Manager.IsActive(); i++) DoAsTold();
         Assert.True(Host.RunUntil(() => m_Reports.Count > 0, 5));
         Assert.Equal(reported, m_Reports.Single() is JsonArray actions ? string.Join(" ", actions.Select(static action => $"{action!["type"]} {action["payload"]!["howMuch"]}".Trim())) : "none");
         Assert.Equal([], Complaints);
