@@ -34,7 +34,8 @@ public sealed class LessonTests : BattleTest
         {
             m_Reports.Add(payload["actions"]?.DeepClone());
             return new JsonObject { ["response"] = new JsonArray(new JsonObject { ["gold_sync"] = PlayerProfile.Instance.Gold, ["dust_sync"] = PlayerProfile.Instance.Inventory.GetMaterialsAmount(MaterialsDataStorage.Instance.UnitLevelingDust!.Id) }) };
-        }), ("NOTIFICATIONS.DELETE", static _ => []),
+        }
+        ), ("NOTIFICATIONS.DELETE", static _ => []),
             // Chance may be against the heroes. They win all the same, and we hear of it.
             ("/error", static _ => []));
         SamplePlayer.Enter(BecomeNew);
