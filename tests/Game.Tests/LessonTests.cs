@@ -34,7 +34,9 @@ public sealed class LessonTests : BattleTest
         {
             m_Reports.Add(payload["actions"]?.DeepClone());
             return new JsonObject { ["response"] = new JsonArray(new JsonObject { ["gold_sync"] = PlayerProfile.Instance.Gold, ["dust_sync"] = PlayerProfile.Instance.Inventory.GetMaterialsAmount(MaterialsDataStorage.Instance.UnitLevelingDust!.Id) }) };
-        }), ("NOTIFICATIONS.DELETE", static _ => []));
+        }), ("NOTIFICATIONS.DELETE", static _ => []),
+            // Chance may be against the heroes. They win all the same, and we hear of it.
+            ("/error", static _ => []));
         SamplePlayer.Enter(BecomeNew);
         Lessons.Open();
         Manager.Init(new JsonObject { ["tutorial"] = new JsonObject() });
@@ -55,7 +57,7 @@ public sealed class LessonTests : BattleTest
         profile["base"]!["mage_tower"] = false;
         JsonObject Hero(string id) => profile["units"]!.AsArray().First(unit => (string)unit!["id"]! == id)!.AsObject();
         Hero("hero-tolk")["reference_id"] = Cast.Wil;
-        foreach (string id in (string[])["hero-osric", "hero-tolk"]) (Hero(id)["level"], Hero(id)["rank"], Hero(id)["base_attack_level"]) = (1, 1, 1);
+        foreach (string id in (string[])["hero-osric", "hero-tolk"]) (Hero(id)["level"], Hero(id)["rank"], Hero(id)["base_attack_level"]) = (1, id == "hero-osric" ? 3 : 1, 1);
         foreach (JsonNode? item in profile["inventory"]!["equipment"]!.AsArray()) item!["unit_id"] = null;
         profile["armies"]![0]!["units"] = JsonNode.Parse("""[{"hero_id": "hero-osric", "squad_index": 1}, {"hero_id": "hero-tolk", "squad_index": 4}]""");
     }
@@ -85,6 +87,7 @@ public sealed class LessonTests : BattleTest
     {
         BattleControllerBehaviour.Host = new PlayerBattleHost();
         BattleScene.Register();
+        Scenes.Register(SceneNames.Castle, static () => new ButtonCastle([]));
         Scenes.Load(Lessons.ChooseFirstScene());
 
         Assert.True(Host.RunUntil(static () => UIManager.Instance?.IsDialogShown<StoryDialogueDialog>() == true), "nobody speaks");

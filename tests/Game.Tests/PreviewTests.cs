@@ -39,6 +39,7 @@ public sealed class PreviewTests : GameTest
     [InlineData("HeroInfoDialog")]
     [InlineData("QuestsDialog")]
     [InlineData("ConfirmActionDialog")]
+    [InlineData("AccountDialog")]
     public void Whatever_is_pressed_nothing_breaks_and_nothing_stays_locked(string name)
     {
         Preview.Show(Preview.Find(name)!);

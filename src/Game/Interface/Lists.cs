@@ -22,6 +22,16 @@ static class Lists
         list.Reload(share);
     }
 
+    /// <summary>For lessons: the cell of an entry of a grid, which is scrolled into view first; none while it isn't there.</summary>
+    public static SceneObject? Reveal(this RecyclingList list, int index, int columns)
+    {
+        if (index < 0) return null;
+        int line = index / columns;
+        float start = list.StartOf(line), end = start + list.LengthOf(line);
+        if (start < list.ScrollPosition || end > list.ScrollPosition + list.ViewLength) list.JumpTo(line);
+        return list.CellAt(line)?.Object.Children[index % columns];
+    }
+
     static LayoutTemplate LineOf<TCell>(RecyclingList list, int columns) where TCell : Behaviour => new(() =>
     {
         Box box = new("line") { Flow = Flow.Grid, Columns = columns, Gap = list.Gap };

@@ -2,26 +2,30 @@ using Tyrmoria.Client;
 
 namespace Tyrmoria.DevTools;
 
-/// <summary>The cart with the road loot, fetched or brought at once.</summary>
+/// <summary>The camp: what was gathered on the road while the player was away.</summary>
 sealed class RoadMoves : Moves
 {
-    static IdleGrindInfo Info => PlayerProfile.Instance.IdleGrindInfo!;
+    static PlayerProfile Player => PlayerProfile.Instance;
 
-    public override void Load() => GameRequest.IdleGrindGetInfo(Info.UpdateInfo);
+    public override void Load() => GameRequest.IdleGrindGetInfo(Player.IdleGrindInfo.UpdateInfo);
 
-    [Often(3)]
-    public bool FetchRoadLoot(Random dice)
+    public override void CatchUp()
     {
-        if (!Info.CanCollectRewards()) return false;
+        if (Player.IdleGrindInfo.GetSecondsToRefresh() <= 0) Load();
+    }
+
+    public bool CollectLoot(Random dice)
+    {
+        if (!Player.IdleGrindInfo.CanCollectRewards()) return false;
         Session.Current.Wait(static done => IdleGrind.Collect(_ => done(), done));
         return true;
     }
 
-    [Often(3)]
-    public bool BringRoadLoot(Random dice)
+    [Often(2)]
+    public bool CollectAtOnce(Random dice)
     {
-        if (!PlayerProfile.Instance.TrySpendGems(Info.GetInstantCollectPrice())) return false;
-        Session.Current.Wait(static done => IdleGrind.CollectInstant(_ => done()));
+        if (!Player.TrySpendGems(Player.IdleGrindInfo.GetInstantCollectPrice())) return false;
+        IdleGrind.CollectInstant(static _ => { });
         return true;
     }
 }
