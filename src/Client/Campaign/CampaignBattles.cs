@@ -3,6 +3,9 @@ namespace Tyrmoria.Client;
 /// <summary>Campaign battles as the server hears of them. What a victory brings is the player's when the answer arrives, whoever shows it.</summary>
 public static class CampaignBattles
 {
+    /// <summary>What the last victory brought, for whoever shows it.</summary>
+    public static PaymentResult? LastReward { get; private set; }
+
     /// <param name="unitsCheck">each hero on the field with level and rank, as <see cref="UnitsCheck"/> tells them of an army</param>
     public static void Start(MissionData mission, MissionDifficulty difficulty, JsonObject? unitsCheck, Action? started = null) =>
         GameRequest.MissionStart(mission.Id, difficulty, unitsCheck, _ => started?.Invoke());
@@ -22,7 +25,8 @@ public static class CampaignBattles
     public static void BookVictory(MissionData mission, MissionDifficulty difficulty, JsonObject reply)
     {
         PlayerProfile player = PlayerProfile.Instance;
-        if (reply.Get<JsonObject>("reward") is { } reward) Helper.AddPaymentResultToProfile(Helper.ParsePaymentResponse(reward));
+        LastReward = reply.Get<JsonObject>("reward") is { } reward ? Helper.ParsePaymentResponse(reward) : null;
+        if (LastReward is not null) Helper.AddPaymentResultToProfile(LastReward);
         player.AddCompletedMission(mission.Id, difficulty);
         player.AddExp(mission.AccountXp);
     }

@@ -1,4 +1,5 @@
 using System.Numerics;
+using SkiaSharp;
 using Tyrmoria.Client;
 using Tyrmoria.Core;
 using Tyrmoria.Engine;
@@ -9,7 +10,7 @@ namespace Tyrmoria.Game;
 public sealed class ResourcesHUD : BehaviourOn<Canvas>
 {
     const int OrderWithoutDialog = 2;
-    const float FromEdge = 24, BetweenCounters = 28, CurrencyMoveTime = 0.3f;
+    const float FromEdge = 24, BetweenCounters = 28;
 
     [FromLayout] Box m_Bars = null!;
     [FromLayout] ResourceBar m_GoldBar = null!;
@@ -45,12 +46,28 @@ public sealed class ResourcesHUD : BehaviourOn<Canvas>
     public void SetGoldValue() => m_GoldBar.SetValue(PlayerProfile.Instance.Gold);
     public void SetGemsValue() => m_GemsBar.SetValue(PlayerProfile.Instance.Gems);
 
+    ResourceBar BarOf(HudResourceType type) => type == HudResourceType.Gold ? m_GoldBar : m_GemsBar;
+
+    /// <summary>The player has it already; the counter leaves it out until it is presented.</summary>
+    public void Expect(HudResourceType type, long amount) => BarOf(type).Expect(amount);
+
+    /// <summary>Whatever was to be presented isn't any more.</summary>
+    public void Settle()
+    {
+        m_GoldBar.Settle();
+        m_GemsBar.Settle();
+    }
+
     /// <summary>The player has it already; the counter shows it when it arrives.</summary>
-    public void AddCurrency(HudResourceType type, long amount)
+    /// <param name="from">where it comes from; none: the middle of the window</param>
+    public void AddCurrency(HudResourceType type, long amount, Widget? from = null)
     {
         bool isGold = type == HudResourceType.Gold;
         SoundController.Instance?.PlaySound(isGold ? "Sounds/UI/count_gold" : "Sounds/UI/count_diamond");
-        (isGold ? m_GoldBar : m_GemsBar).AddValueAnimated(amount, CurrencyMoveTime);
+        ResourceBar bar = BarOf(type);
+        bar.AddValueAnimated(amount, FlyingCoins.Seconds);
+        SKRect start = from?.WorldBox ?? SKRect.Create(Interface.Size.X / 2, Interface.Size.Y / 2, 0, 0);
+        FlyingCoins.Fly(Home, isGold ? "i_gold" : "i_crystals", amount, start, bar.Target.WorldBox);
     }
 
     public void SetOrderForDialog(BaseDialog? dialog)

@@ -15,12 +15,13 @@ public sealed partial class UIManager
     public Widget? BottomGroup { get; set; }
 
     /// <summary>They are booked already: coins fly to the counter, if it can be seen.</summary>
-    public void AddGoldAnimated(long amount) => AddAnimated(HudResourceType.Gold, amount);
-    public void AddGemsAnimated(long amount) => AddAnimated(HudResourceType.Crystals, amount);
+    /// <param name="from">where they come from; none: the middle of the window</param>
+    public void AddGoldAnimated(long amount, Widget? from = null) => AddAnimated(HudResourceType.Gold, amount, from);
+    public void AddGemsAnimated(long amount, Widget? from = null) => AddAnimated(HudResourceType.Crystals, amount, from);
 
-    void AddAnimated(HudResourceType type, long amount)
+    void AddAnimated(HudResourceType type, long amount, Widget? from)
     {
-        if (amount > 0 && m_ResourcesHud is { Object.ActiveInTree: true } hud) hud.AddCurrency(type, amount);
+        if (amount > 0 && m_ResourcesHud is { Object.ActiveInTree: true } hud) hud.AddCurrency(type, amount, from);
     }
 
     static (float Top, float Bottom) Distances => Scenes.ActiveName == SceneNames.Castle ? (267, 400) : (100, 167);

@@ -31,6 +31,8 @@ sealed class Loading(LoaderView m_LoaderView) : Behaviour
             DataStorageManager.Instance.ResetAll();
             LocalGameState.Reset();
         }
+        // It gathers the changes of each frame from now on.
+        else GameUpdater.Instance.Reset();
         m_IsGameStarted = true;
         UpdateVersionLabel();
         yield return WaitingForInternetConnection();
@@ -54,19 +56,13 @@ sealed class Loading(LoaderView m_LoaderView) : Behaviour
 
     IEnumerator ProcessLoading()
     {
-        StageDriver driver = new(StartStages.All, row => row.Make(this)) { Failed = ShowError, Finished = OnFinished };
+        StageDriver driver = new(StartStages.All, row => row.Make(this)) { Failed = static (error, tryAgain) => UIManager.Instance?.TryShowErrorPanel(error, tryAgain), Finished = OnFinished };
         while (!driver.IsDone)
         {
             driver.Advance();
             m_LoaderView.SetProgress(driver.Progress);
             yield return null;
         }
-    }
-
-    static void ShowError(Error error, Action tryAgain)
-    {
-        Log.Warning($"The start waits: {error}");
-        UIManager.Instance?.TryShowErrorPanel(error, tryAgain);
     }
 
     void OnFinished(LoadingStage stage)

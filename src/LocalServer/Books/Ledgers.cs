@@ -13,7 +13,7 @@ sealed class Ledgers(PlayerStore store, Func<DateTime> clock)
     readonly HashSet<PlayerState> m_Held = [];
     WorldState? m_World;
 
-    public WorldState World => m_World ??= new WorldState(store, clock);
+    public WorldState World => m_World ??= new WorldState(this, store, clock);
 
     /// <summary>None when there is no such player.</summary>
     public PlayerState? Find(string id)

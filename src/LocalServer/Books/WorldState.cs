@@ -1,9 +1,16 @@
 namespace Tyrmoria.LocalServer;
 
 /// <summary>What all players share: guilds, seasons, markets. A feature adds its part by a property of its own, as it does to a player.</summary>
-public sealed partial class WorldState(PlayerStore store, Func<DateTime> clock) : Ledger(NoPlayer, store, clock)
+public sealed partial class WorldState : Ledger
 {
     const string NoPlayer = "";
+
+    readonly Ledgers m_Ledgers;
+
+    internal WorldState(Ledgers ledgers, PlayerStore store, Func<DateTime> clock) : base(NoPlayer, store, clock) => m_Ledgers = ledgers;
+
+    /// <summary>Somebody whom no client plays.</summary>
+    public PlayerState AddPlayer(string id) => m_Ledgers.Add(id, Guid.NewGuid().ToString());
 
     protected override void Begin(object part) => ((WorldPart)part).Begin(this, Now);
 }

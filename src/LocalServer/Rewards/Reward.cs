@@ -1,5 +1,6 @@
 using System.Text.Json.Nodes;
 using Tyrmoria.Balance;
+using Tyrmoria.Core;
 
 namespace Tyrmoria.LocalServer;
 
@@ -25,10 +26,18 @@ public sealed class Reward
     {
         player.Purse.AddGold(Gold);
         player.Purse.AddCrystals(Crystals);
-        JsonArray materials = [], equipment = [];
+        JsonArray heroes = [], materials = [], equipment = [];
         foreach ((string id, (int amount, bool isRare)) in m_Materials)
         {
-            player.Receive(MaterialsDataStorage.Instance.GetById(id)!, amount);
+            MaterialData material = MaterialsDataStorage.Instance.GetById(id)!;
+            if (UnitsDataStorage.Instance.GetById(material.UnitId) is { } unit && material.MaterialType == MaterialType.Unit)
+            {
+                // A card is the hero in person.
+                for (int i = 0; i < amount; i++)
+                    if (player.Hire(unit) is { } hero) heroes.Add((JsonNode)hero.Tell());
+                continue;
+            }
+            player.Receive(material, amount);
             materials.Add((JsonNode)new JsonObject { ["id"] = id, ["amount"] = amount, ["is_rare"] = isRare });
         }
         foreach ((ItemState item, bool isRare) in m_Equipment)
@@ -38,6 +47,6 @@ public sealed class Reward
             told["is_rare"] = isRare;
             equipment.Add((JsonNode)told);
         }
-        return new JsonObject { ["gold"] = Gold, ["crystals"] = Crystals, ["heroes"] = new JsonArray(), ["equipment"] = equipment, ["materials"] = materials };
+        return new JsonObject { ["gold"] = Gold, ["crystals"] = Crystals, ["heroes"] = heroes, ["equipment"] = equipment, ["materials"] = materials };
     }
 }

@@ -1,3 +1,4 @@
+using System.Text.Json.Nodes;
 using Tyrmoria.Balance;
 using Tyrmoria.Sources;
 
@@ -15,9 +16,9 @@ static class RewardWords
     }
 
     /// <summary>Those that each come with a chance of their own: { "iron_dust x2": 0.3 }.</summary>
-    public static void AddByChance(this Reward reward, IEnumerable<KeyValuePair<string, double>> chances, Random dice)
+    public static void AddByChance(this Reward reward, JsonObject chances, Random dice)
     {
-        foreach ((string words, double chance) in chances)
-            if (dice.NextDouble() < chance) reward.Add(words, dice);
+        foreach ((string words, JsonNode? chance) in chances)
+            if (dice.NextDouble() < (double)chance!) reward.Add(words, dice);
     }
 }

@@ -38,6 +38,7 @@ public sealed class Tab : Box, ICaptioned, IPointerEnterHandler, IPointerExitHan
         {
             m_Icon ??= new Icon("icon", this) { Side = 26, SiblingIndex = 0 };
             m_Icon.Drawing = value;
+            m_Icon.SetActive(value is not null);
         }
     }
 

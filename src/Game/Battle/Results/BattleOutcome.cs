@@ -31,8 +31,4 @@ abstract class BattleOutcome
 
     protected abstract ResultScreen Victory(Contexts contexts);
     protected abstract ResultScreen Defeat(Contexts contexts);
-
-    /// <summary>The server's answer, whose rewards are booked already.</summary>
-    protected static System.Text.Json.Nodes.JsonObject? Reply(Contexts contexts) =>
-        contexts.gameState.hasGameOverResult ? contexts.gameState.gameOverResult.Response : null;
 }

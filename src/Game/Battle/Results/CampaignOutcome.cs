@@ -25,7 +25,7 @@ sealed class CampaignOutcome : BattleOutcome
             Experience = mission.AccountXp,
             Next = isFirstLesson ? null : next,
             Difficulty = difficulty,
-            Reward = Reply(contexts),
+            Reward = CampaignBattles.LastReward,
         };
     }
 

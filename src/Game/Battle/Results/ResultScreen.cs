@@ -1,5 +1,5 @@
-using System.Text.Json.Nodes;
 using Tyrmoria.Balance;
+using Tyrmoria.Client;
 using Tyrmoria.Core;
 
 namespace Tyrmoria.Game;
@@ -25,6 +25,7 @@ sealed record ResultScreen
     public MissionData? Next { get; init; }
     public MissionDifficulty Difficulty { get; init; }
 
-    /// <summary>The reply that holds rewards to be shown.</summary>
-    public JsonObject? Reward { get; init; }
+    /// <summary>To be shown when the player has seen the rest.</summary>
+    public PaymentResult? Reward { get; init; }
+    public RewardSource Source { get; init; } = RewardSource.Campaign;
 }

@@ -75,6 +75,7 @@ sealed class VictoryDialog : BaseDialog
             SoundController.Instance?.PlaySound("Sounds/UI/stars_one");
             yield return Wait.RealSeconds(StarSeconds);
         }
+        if (result.Reward is { } reward) UIManager.Instance?.GetDialog<RewardDialog>()?.Show(reward, result.Source);
     }
 
     void ShowExperience(int gained)

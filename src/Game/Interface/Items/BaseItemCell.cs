@@ -24,6 +24,8 @@ public sealed partial class BaseItemCell : BehaviourOn<Widget>
     [FromLayout] Shine m_Fx = null!;
     [FromLayout] bool m_Tells;
 
+    float m_Width;
+
     public Cell Border => m_ItemBorder;
 
     /// <summary>Collected already, or out of reach.</summary>
@@ -42,6 +44,14 @@ public sealed partial class BaseItemCell : BehaviourOn<Widget>
     protected override void OnCreated()
     {
         if (m_Tells) Home.Click.Add(Tell);
+    }
+
+    /// <summary>Large cells have large numbers. How large it is, its layout has just said.</summary>
+    protected override void LateUpdate()
+    {
+        if (m_Width == m_ItemBorder.Size.X) return;
+        m_Width = m_ItemBorder.Size.X;
+        m_MaterialAmountText.FontSize = MathF.Max(LeastLetters, m_Width * LetterShare);
     }
 
     /// <summary>The equipment if it is named, else the material; neither shows an empty place.</summary>
@@ -149,7 +159,6 @@ public sealed partial class BaseItemCell : BehaviourOn<Widget>
         m_ItemIcon.Scale = new(1);
         m_MaterialAmountText.Text = "";
         m_MaterialAmountText.Tone = null;
-        m_MaterialAmountText.FontSize = MathF.Max(LeastLetters, m_ItemBorder.Measure().X * LetterShare);
         m_SoulIcon.SetActive(false);
         m_Picked.SetActive(false);
         m_Shadow.SetActive(false);

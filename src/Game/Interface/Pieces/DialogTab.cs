@@ -7,6 +7,9 @@ namespace Tyrmoria.Game;
 public class DialogTab : BehaviourOn<Tab>
 {
     public virtual void SetSelected(bool selected) => Home.Selected = selected;
+
+    /// <summary>It can still be pressed: then the dialog says what opens it.</summary>
+    public void SetLocked(bool isLocked) => Home.Icon = isLocked ? "i_lock" : null;
 }
 
 /// <summary>A tab whose text may change while the dialog is open.</summary>

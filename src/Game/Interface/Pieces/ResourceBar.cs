@@ -14,8 +14,8 @@ public sealed class ResourceBar : Behaviour
 
     [FromLayout] Counter m_AmountLabel = null!;
 
-    // What the player has is the sum of both: the part that is seen, and the part that is still counted up.
-    long m_Amount, m_AmountToAdd;
+    // What the player has is the sum of them: the part that is seen, the part that is counted up, and the part that is still to be presented.
+    long m_Amount, m_AmountToAdd, m_Expected;
     double m_Counted, m_PerSecond;
     float m_Delay;
 
@@ -34,9 +34,19 @@ public sealed class ResourceBar : Behaviour
     /// <summary>The player has another amount now.</summary>
     public void SetValue(long current)
     {
-        if (m_Amount >= current) m_AmountToAdd = 0;
-        m_AmountToAdd = Math.Min(m_AmountToAdd, current);
-        m_Amount = current - m_AmountToAdd;
+        if (m_Amount >= current) m_AmountToAdd = m_Expected = 0;
+        m_Expected = Math.Min(m_Expected, current);
+        m_AmountToAdd = Math.Min(m_AmountToAdd, current - m_Expected);
+        m_Amount = current - m_Expected - m_AmountToAdd;
+        Draw();
+    }
+
+    /// <summary>So much of the player's amount hasn't been shown to him yet: the counter leaves it out until it is added.</summary>
+    public void Expect(long amount)
+    {
+        amount = Math.Clamp(amount, 0, m_Amount);
+        m_Amount -= amount;
+        m_Expected += amount;
         Draw();
     }
 
@@ -46,11 +56,20 @@ public sealed class ResourceBar : Behaviour
     {
         if (!Object.ActiveInTree) return;
         m_Delay = IsCounting ? 0 : delay;
-        amount = Math.Clamp(amount, 0, m_Amount);
-        m_Amount -= amount;
-        m_AmountToAdd += amount;
+        long expected = Math.Min(amount, m_Expected), other = Math.Clamp(amount - expected, 0, m_Amount);
+        m_Expected -= expected;
+        m_Amount -= other;
+        m_AmountToAdd += expected + other;
         m_PerSecond = m_AmountToAdd / AnimationDuration;
         m_Counted = 0;
+        Draw();
+    }
+
+    /// <summary>Shows all of it at once.</summary>
+    public void Settle()
+    {
+        m_Amount += m_AmountToAdd + m_Expected;
+        m_AmountToAdd = m_Expected = 0;
         Draw();
     }
 
@@ -66,12 +85,7 @@ public sealed class ResourceBar : Behaviour
         Draw();
     }
 
-    protected override void OnDisabled()
-    {
-        m_Amount += m_AmountToAdd;
-        m_AmountToAdd = 0;
-        Draw();
-    }
+    protected override void OnDisabled() => Settle();
 
     void Draw() => m_AmountLabel.Text = UIHelper.FormatLongNumber(m_Amount);
 }

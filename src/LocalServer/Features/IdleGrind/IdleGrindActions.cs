@@ -1,14 +1,49 @@
 using System.Text.Json.Nodes;
+using Tyrmoria.Balance;
 
 namespace Tyrmoria.LocalServer;
 
+static partial class ErrorCode
+{
+    /// <summary>So soon there is nothing on the road.</summary>
+    public const int NothingToCollect = 10736;
+}
+
 static class IdleGrindActions
 {
+    static IdleGrindData Rules => GameData.Instance.IdleGrind;
+
     [Answers("IDLE_GRIND.INFO")]
-    public static JsonObject Info(ActionContext context) => new()
+    public static JsonObject Info(ActionContext context) => context.Player.IdleGrind.Tell(context.Now);
+
+    [Answers("IDLE_GRIND.COLLECT")]
+    public static JsonObject Collect(ActionContext context)
     {
-        ["instant_collect_price_step"] = 0,
-        ["instant_collect_price_step_refresh_next"] = Wire.Time(context.Now.Date.AddDays(1)),
-        ["recent_collect_timestamp"] = Wire.Time(context.Player.IdleGrind.Collected),
-    };
+        IdleGrindState road = context.Player.IdleGrind;
+        double seconds = (context.Now - road.Collected).TotalSeconds;
+        if (seconds < Rules.CollectingFrameSeconds) throw new RefusedException(ErrorCode.NothingToCollect, "the road is still empty");
+        road.Collected = context.Now;
+        return Give(context, TimeSpan.FromSeconds(Math.Min(seconds, Rules.MaxCollectingSeconds)));
+    }
+
+    /// <summary>A full cart for crystals. What lies on the road stays there.</summary>
+    [Answers("IDLE_GRIND.COLLECT_INSTANT")]
+    public static JsonObject CollectInstant(ActionContext context)
+    {
+        Uses instant = context.Player.IdleGrind.Instant;
+        context.Player.Purse.SpendCrystals(Rules.GetInstantCollectPrice(instant.Since(IdleGrindState.Day, context.Now)));
+        instant.Add(IdleGrindState.Day, context.Now);
+        return Give(context, TimeSpan.FromSeconds(Rules.MaxCollectingSeconds));
+    }
+
+    static JsonObject Give(ActionContext context, TimeSpan time)
+    {
+        (Reward reward, int experience) = RoadLoot.Roll(context.Player, time, context.Dice);
+        context.Player.Count(Deed.RoadLootCollected);
+        JsonObject reply = context.Player.IdleGrind.Tell(context.Now);
+        reply["reward"] = reward.Give(context.Player);
+        reply["xp"] = new JsonObject { ["account"] = experience };
+        context.Player.AddExperience(experience);
+        return reply;
+    }
 }

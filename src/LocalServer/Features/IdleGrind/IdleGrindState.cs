@@ -1,3 +1,7 @@
+using System.Text.Json.Nodes;
+using Tyrmoria.Balance;
+using Tyrmoria.Core;
+
 namespace Tyrmoria.LocalServer;
 
 /// <summary>What the heroes pick up on the road while nobody looks.</summary>
@@ -6,7 +10,20 @@ public sealed class IdleGrindState : PlayerPart
 {
     public DateTime Collected { get; set; }
 
-    internal override void Begin(PlayerState player, DateTime now) => Collected = now;
+    /// <summary>How often the cart was brought at once; each time costs more until the next day.</summary>
+    public Uses Instant { get; init; } = new();
+
+    internal override void Begin(PlayerState player, DateTime now) => Collected = Instant.Last = now;
+
+    /// <summary>What all replies tell of it.</summary>
+    public JsonObject Tell(DateTime now) => new()
+    {
+        ["instant_collect_price_step"] = Instant.Since(Day, now),
+        ["instant_collect_price_step_refresh_next"] = Wire.Time(Helper.ParseGameTimer(Day, now)),
+        ["recent_collect_timestamp"] = Wire.Time(Collected),
+    };
+
+    public static string Day => GameData.Instance.Global.QuestsDailyResetTimerId;
 }
 
 partial class PlayerState { public IdleGrindState IdleGrind => Part<IdleGrindState>(); }

@@ -23,7 +23,7 @@ public sealed class QuestsState : PlayerPart
 
     void Refresh(string timer, DateTime now, IEnumerable<QuestData> quests)
     {
-        if (Begun.TryGetValue(timer, out DateTime begun) && Helper.ParseGameTimer(timer, begun) > now) return;
+        if (!Timers.HasPassed(timer, Begun.GetValueOrDefault(timer), now)) return;
         Begun[timer] = now;
         foreach (QuestVariantData variant in quests.SelectMany(static quest => quest.Variants))
         {

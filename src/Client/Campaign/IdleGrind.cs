@@ -1,0 +1,46 @@
+namespace Tyrmoria.Client;
+
+/// <summary>Fetches what the squad has gathered on the road: for free, or a full load at once for crystals.</summary>
+public static class IdleGrind
+{
+    const int NothingYet = 10736;
+
+    /// <summary>For quests that count it.</summary>
+    public static event Action? OnCollected;
+
+    static IdleGrindInfo Info => PlayerProfile.Instance.IdleGrindInfo;
+
+    /// <param name="shown">gets what is booked already</param>
+    /// <param name="empty">there is nothing to fetch yet</param>
+    public static void Collect(Action<PaymentResult> shown, Action empty)
+    {
+        if (!Info.CanCollectRewards())
+        {
+            empty();
+            return;
+        }
+        GameRequest.IdleGrindCollect(reply => Book(reply, shown), error =>
+        {
+            if (error.m_ServerErrorCode != NothingYet) return false;
+            empty();
+            return true;
+        });
+    }
+
+    /// <summary>The price must be paid already.</summary>
+    public static void CollectInstant(Action<PaymentResult> shown)
+    {
+        Info.IncrementInstantCollectStep();
+        GameRequest.IdleGrindCollectInstant(reply => Book(reply, shown));
+    }
+
+    static void Book(JsonObject reply, Action<PaymentResult> shown)
+    {
+        PaymentResult loot = Helper.ParsePaymentResponse(reply.Get<JsonObject>("reward") ?? []);
+        Helper.AddPaymentResultToProfile(loot);
+        if (reply.Get<JsonObject>("xp") is { } experience) PlayerProfile.Instance.AddExp(experience.GetInt("account", 0));
+        Info.UpdateInfo(reply);
+        OnCollected.RaiseSafely();
+        shown(loot);
+    }
+}

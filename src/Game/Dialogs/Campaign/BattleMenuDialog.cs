@@ -1,0 +1,46 @@
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>Where to fight: a card for each kind of battle, with its state or what opens it.</summary>
+[ScreenName("BattleMenu")]
+public sealed class BattleMenuDialog : BaseDialog
+{
+    [FromLayout] BattleMenuItem[] m_Items = null!;
+
+    protected override void OnShow()
+    {
+        base.OnShow();
+        foreach (BattleMenuItem item in m_Items) item.UpdateView();
+    }
+}
+
+/// <summary>A way to fight. Where its screen doesn't exist, there is no card.</summary>
+public abstract class BattleMenuItem : BehaviourOn<Slate>
+{
+    [FromLayout] RedPoint m_Notification = null!;
+    [FromLayout] Widget m_Shadow = null!;
+    [FromLayout] Label m_State = null!;
+
+    protected abstract bool IsOpen { get; }
+    protected abstract bool HasNews { get; }
+
+    /// <summary>The line below the name: how far the player is, or what opens this.</summary>
+    protected abstract string State { get; }
+
+    public abstract void OnClickItem();
+
+    public virtual void UpdateView()
+    {
+        m_Shadow.SetActive(!IsOpen);
+        m_State.Text = State;
+        UpdateNotification();
+    }
+
+    public void UpdateNotification()
+    {
+        if (HasNews && IsOpen) m_Notification.Show();
+        else m_Notification.Hide();
+    }
+}

@@ -1,0 +1,32 @@
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+
+namespace Tyrmoria.Game;
+
+public sealed class CampaignMenuItem : BattleMenuItem
+{
+    static MissionDifficulty Difficulty => LocalGameState.ChosenCampaignDifficulty;
+
+    /// <summary>Always: behind it also lies the road loot. A campaign that is won is only dimmed.</summary>
+    protected override bool IsOpen => true;
+
+    protected override bool HasNews => UINotificationsManager.Instance.HasGrindNotification();
+
+    protected override string State => PlayerProfile.Instance.GetFirstUncompletedMissionData(Difficulty) is { } next
+        ? $"{Localization.Format("campaign_mission_name", next.GetMissionNumber())}  ·  {Localization.Get(Difficulty.ToString())}"
+        : Localization.Get("campaign_completed_message");
+
+    public override void OnClickItem() => Navigator.Current.Open("Campaign");
+
+    protected override void OnEnabled()
+    {
+        IdleGrindInfo.OnInfoUpdated += UpdateNotification;
+        LocalGameState.OnCampaignDifficultyChanged += UpdateView;
+    }
+
+    protected override void OnDisabled()
+    {
+        IdleGrindInfo.OnInfoUpdated -= UpdateNotification;
+        LocalGameState.OnCampaignDifficultyChanged -= UpdateView;
+    }
+}

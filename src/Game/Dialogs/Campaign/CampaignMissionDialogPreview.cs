@@ -1,0 +1,28 @@
+using System.Text.Json.Nodes;
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+
+namespace Tyrmoria.Game;
+
+sealed class CampaignMissionDialogPreview : Preview
+{
+    protected override void Describe()
+    {
+        Add("usual", static () => Show(null));
+        Add("new player", static () => Show(static profile => profile["missions"] = new JsonArray()));
+        Add("everything won", static () => Show(null, static player =>
+        {
+            foreach (Balance.MissionData mission in Balance.MissionsDataStorage.Instance.Records)
+                if (mission.GetMissionNumber() > 0) player.AddCompletedMission(mission.Id, MissionDifficulty.Normal);
+        }));
+    }
+
+    static void Show(Action<JsonObject>? change, Action<PlayerProfile>? then = null)
+    {
+        PlayerProfile player = SamplePlayer.Enter(change);
+        then?.Invoke(player);
+        ScriptedLine.Use(("IDLE_GRIND.COLLECT", static _ => new JsonObject { ["reward"] = new JsonObject { ["gold"] = 1240 }, ["xp"] = new JsonObject { ["account"] = 12 } }));
+        LocalGameState.UpdateChosenCampaignDifficulty(MissionDifficulty.Normal);
+        Dialog<CampaignMissionDialog>().Show();
+    }
+}

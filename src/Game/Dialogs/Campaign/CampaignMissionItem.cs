@@ -1,0 +1,35 @@
+using Tyrmoria.Balance;
+using Tyrmoria.Battle;
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>A mission of the way: won, open or still locked. Only the open one can be fought.</summary>
+public sealed class CampaignMissionItem : Behaviour
+{
+    [FromLayout] MissionMark m_Mark = null!;
+    [FromLayout] Widget m_FightButton = null!;
+
+    public MissionData? Data { get; private set; }
+    public MissionDifficulty Difficulty { get; private set; }
+
+    public bool IsOpen => PlayerProfile.Instance.IsMissionAvailable(Data, Difficulty);
+
+    /// <param name="missionData">none leaves the place empty</param>
+    public void UpdateInfo(MissionData? missionData, MissionDifficulty difficulty)
+    {
+        (Data, Difficulty) = (missionData, difficulty);
+        Object.SetActive(missionData is not null);
+        if (missionData is null) return;
+        MissionLook look = IsOpen ? MissionLook.Open : PlayerProfile.Instance.IsMissionCompleted(missionData.Id, difficulty) ? MissionLook.Done : MissionLook.Locked;
+        m_Mark.Show(UIHelper.FormatLongNumber(missionData.GetMissionNumber()), look, missionData.IsBoss);
+        m_FightButton.SetActive(IsOpen);
+    }
+
+    public void OnClick()
+    {
+        if (IsOpen) Battles.Begin(new CampaignMissionConfig(Data!, Difficulty));
+    }
+}

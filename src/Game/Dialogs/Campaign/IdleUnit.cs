@@ -1,0 +1,75 @@
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>A fighter of the endless fight. The player's never fall; an enemy lies down after three blows and rises again.</summary>
+sealed class IdleUnit
+{
+    const int MaxHealth = 3;
+    const string Idle = "idle", Death = "death";
+
+    static readonly string[] s_Attacks = ["attack_melee", "attack_melee1", "attack_range"];
+
+    readonly Figure m_Figure;
+    readonly bool m_IsPlayer;
+    readonly string[] m_AttackAnimations;
+    IdleUnit? m_Opponent;
+    int m_Health = MaxHealth;
+    float m_ActionDelay = float.PositiveInfinity;
+
+    public IdleUnit(Figure figure, bool isPlayer)
+    {
+        (m_Figure, m_IsPlayer) = (figure, isPlayer);
+        m_AttackAnimations = [.. s_Attacks.Where(figure.HasClip)];
+        figure.EventReached += (clip, reached) => { if (reached.Name == "hit") OnBlow(clip.Name); };
+        figure.Completed += clip => OnCompleted(clip.Name);
+    }
+
+    public void Begin(IdleUnit opponent)
+    {
+        m_Opponent = opponent;
+        m_Figure.Play(Idle, loop: true);
+        WaitForBlow();
+    }
+
+    void WaitForBlow()
+    {
+        if (m_AttackAnimations.Length > 0) m_ActionDelay = 0.5f + Random.Shared.NextSingle();
+    }
+
+    public void Update(float seconds)
+    {
+        if ((m_ActionDelay -= seconds) > 0) return;
+        m_ActionDelay = float.PositiveInfinity;
+        if (m_Health <= 0) Rise();
+        else if (m_Opponent!.m_Health > 0) m_Figure.Play(m_AttackAnimations[Random.Shared.Next(m_AttackAnimations.Length)]);
+    }
+
+    void Rise()
+    {
+        m_Health = MaxHealth;
+        m_Figure.Play(Idle, loop: true);
+        WaitForBlow();
+        m_Opponent!.WaitForBlow();
+    }
+
+    void OnBlow(string clip)
+    {
+        if (m_IsPlayer && m_AttackAnimations.Contains(clip)) m_Opponent!.Hit();
+    }
+
+    void Hit()
+    {
+        if (--m_Health == 0) m_Figure.Play(Death);
+    }
+
+    void OnCompleted(string clip)
+    {
+        if (clip == Death) m_ActionDelay = 0.5f + Random.Shared.NextSingle() / 2;
+        else if (m_AttackAnimations.Contains(clip))
+        {
+            m_Figure.Play(Idle, loop: true);
+            WaitForBlow();
+        }
+    }
+}

@@ -1,0 +1,50 @@
+using System.Globalization;
+using System.Text;
+using Tyrmoria.Balance;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>A kind of item that nobody owns yet: between what its attributes lie.</summary>
+public sealed class ReceiveItemDialog : BaseDialog
+{
+    static readonly AttributeType[] s_Attributes =
+        [AttributeType.Hp, AttributeType.Atk, AttributeType.Def, AttributeType.Acc, AttributeType.Fort, AttributeType.CritChance, AttributeType.CritMult];
+
+    [FromLayout] Label m_Title = null!;
+    [FromLayout] BaseItemCell m_ItemCell = null!;
+    [FromLayout] Label m_NameText = null!;
+    [FromLayout] Label m_TypeText = null!;
+    [FromLayout] Label m_AttributesText = null!;
+    [FromLayout] Label m_BreakHint = null!;
+
+    public void ShowStockEquipInfo(EquipmentData equipment) => Show(equipment, "stock_equip_info");
+    public void ShowLootboxOpenResult(EquipmentData equipment) => Show(equipment, "btn_information");
+
+    void Show(EquipmentData equipment, string title)
+    {
+        Show();
+        m_Title.Text = Localization.Get(title);
+        m_ItemCell.SetupItemContent(equipment.Id, null, 0);
+        m_NameText.Text = Localization.Get(equipment.Name ?? "");
+        m_TypeText.Text = Localization.Get(equipment.GetItemTypeString());
+        m_AttributesText.Text = GetEquipmentStatsCapacityText(equipment);
+        m_BreakHint.SetActive(equipment.Quality is ItemQuality.BossT1 or ItemQuality.BossT2);
+    }
+
+    internal static string GetEquipmentStatsCapacityText(EquipmentData equipment)
+    {
+        StringBuilder text = new(Localization.Format("equipment_start_atributes_hint", (int)equipment.Quality + 1));
+        text.Append('\n');
+        foreach (AttributeType attribute in s_Attributes)
+        {
+            float most = equipment.GetMaximumAttributeValue(attribute);
+            if (MathF.Abs(most) < 1e-6f) continue;
+            string format = UIHelper.GetAttributeFormatString(attribute);
+            text.Append('\n').Append(UIHelper.SetTextColor(Localization.Get(UIHelper.GetAttributeLocaleKey(attribute)), TextColors.DarkOrange))
+                .Append(CultureInfo.InvariantCulture, $" {equipment.GetMinimumAttributeValue(attribute).ToString(format, CultureInfo.InvariantCulture)} - {most.ToString(format, CultureInfo.InvariantCulture)}");
+        }
+        return text.ToString();
+    }
+}

@@ -1,0 +1,116 @@
+using Tyrmoria.Balance;
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>
+/// Presents every reward, ten cells a turn, and then whatever follows from it: new heroes, the next reward, a new level. The player
+/// has it all already when it opens: nothing is lost, whatever happens to this dialog.
+/// </summary>
+public sealed partial class RewardDialog : BaseDialog
+{
+    sealed record QueuedReward(PaymentResult Reward, RewardSource Source, string? Subtitle);
+
+    [FromLayout] Widget m_RewardGroup = null!;
+    [FromLayout] Label m_Title = null!;
+    [FromLayout] Label m_Subtitle = null!;
+    [FromLayout] LootboxAnimator m_Lootbox = null!;
+
+    readonly List<LootboxContentItemInfo> m_RewardsList = [];
+    readonly List<UnitInfo> m_NewHeroes = [];
+    readonly Queue<QueuedReward> m_QueuedRewards = [];
+
+    /// <summary>The last one has been seen: for offers that come after a battle.</summary>
+    public static event Action? OnAllSeen;
+
+    /// <param name="reward">booked already</param>
+    /// <param name="lootboxId">a chest that is opened first</param>
+    /// <param name="subtitle">a text, not its key</param>
+    /// <param name="newHeroes">that the reward itself doesn't tell of</param>
+    public void Show(PaymentResult reward, RewardSource source, string? lootboxId = null, string? subtitle = null, IEnumerable<UnitInfo>? newHeroes = null)
+    {
+        Show();
+        m_Title.Text = Localization.Get(TitleOf(source));
+        m_Subtitle.Text = subtitle ?? "";
+        Take(reward.m_NewMaterialsAndEquipment, reward.m_NewHeroes);
+        if (newHeroes is not null) m_NewHeroes.AddRange(newHeroes);
+        if (reward.Gold > 0) m_RewardsList.Add(new(LootboxContentItemInfo.Type.Gold, reward.Gold, null));
+        if (reward.Crystals > 0) m_RewardsList.Add(new(LootboxContentItemInfo.Type.Crystals, reward.Crystals, null));
+        if (LootboxesDataStorage.Instance.GetById(lootboxId) is { } lootbox) StartRoutine(Unbox(lootbox));
+        else ShowReward();
+    }
+
+    public void ShowSingleCurrencyReward(bool isGold, int amount) =>
+        ShowMultipleSideMaterials([new(isGold ? LootboxContentItemInfo.Type.Gold : LootboxContentItemInfo.Type.Crystals, amount, null)]);
+
+    /// <summary>Tickets that are used up one by one come one by one.</summary>
+    public void ShowSingleMaterialReward(string materialId, int amount, IEnumerable<UnitInfo>? newHeroes = null, RewardSource source = RewardSource.Undefined)
+    {
+        bool isTicket = materialId == MaterialsDataStorage.Instance.EnergyConsumeTicket?.Id;
+        ShowMultipleSideMaterials(isTicket ? [.. Enumerable.Range(0, amount).Select(_ => Material(1))] : [Material(amount)], isTicket ? null : newHeroes, source);
+
+        LootboxContentItemInfo Material(int pieces) => new(LootboxContentItemInfo.Type.Material, pieces, materialId);
+    }
+
+    /// <param name="item">none where only its kind is known</param>
+    public void ShowSingleEquipmentReward(string equipmentId, RewardSource source = RewardSource.Undefined, EquipmentPlayerItem? item = null) =>
+        ShowMultipleSideMaterials([new(LootboxContentItemInfo.Type.Equipment, 0, equipmentId, userData: item)], source: source);
+
+    public void ShowMultipleSideMaterials(IEnumerable<LootboxContentItemInfo> items, IEnumerable<UnitInfo>? newHeroes = null, RewardSource source = RewardSource.Undefined)
+    {
+        Show();
+        m_Title.Text = Localization.Get(TitleOf(source));
+        Take(items, newHeroes ?? []);
+        ShowReward();
+    }
+
+    /// <summary>Comes when the reward that is on the screen has been seen.</summary>
+    public void AddRewardToQueue(PaymentResult reward, RewardSource source, string? subtitle = null) => m_QueuedRewards.Enqueue(new(reward, source, subtitle));
+
+    void Take(IEnumerable<LootboxContentItemInfo> items, IEnumerable<UnitInfo> heroes)
+    {
+        m_RewardsList.AddRange(items);
+        m_NewHeroes.AddRange(heroes);
+    }
+
+    static string TitleOf(RewardSource source) => source is RewardSource.Purchase or RewardSource.SoulStone or RewardSource.Alchemy or RewardSource.FieldOfDreams
+        or RewardSource.HuaweiPromo or RewardSource.LoginQuest ? "you_received" : "rewards_text";
+
+    /// <summary>Whatever was on the screen is replaced: its cells, not what the player has got.</summary>
+    protected override void OnShow()
+    {
+        base.OnShow();
+        Forget();
+        m_RewardGroup.SetActive(true);
+    }
+
+    void OnCloseButtonClick()
+    {
+        if (IsRevealing) return;
+        if (m_StartRewardIndex < m_RewardsList.Count) ShowRewardCells();
+        else if (!IntroduceHeroes()) Hide();
+    }
+
+    protected internal override void OnClickAndroidBackButton() => OnCloseButtonClick();
+
+    /// <summary>Common heroes are no event. False when nobody is left to be introduced.</summary>
+    bool IntroduceHeroes()
+    {
+        UnitData[] great = [.. m_NewHeroes.Select(static hero => hero.GetData()).OfType<UnitData>().Where(static hero => hero.Rarity >= Rarity.Epic)];
+        m_NewHeroes.Clear();
+        if (great.Length == 0 || UIManager.Instance?.GetDialog<NewHeroDialog>() is not { } dialog) return false;
+        foreach (UnitData hero in great) dialog.Show(hero);
+        return true;
+    }
+
+    protected override void OnHide()
+    {
+        base.OnHide();
+        Forget();
+        if (m_QueuedRewards.TryDequeue(out QueuedReward? next)) Show(next.Reward, next.Source, subtitle: next.Subtitle);
+        else if (PlayerProfile.Instance.WasLevelUpped && Navigator.Current.CanOpen("LevelUp")) Navigator.Current.Open("LevelUp", (Action)OnAllSeen.RaiseSafely);
+        else OnAllSeen.RaiseSafely();
+    }
+}

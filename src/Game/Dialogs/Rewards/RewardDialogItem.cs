@@ -1,0 +1,42 @@
+using System.Numerics;
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>One thing of a reward. It tells about itself when it is pressed; gold and crystals fly on to their counter.</summary>
+public sealed class RewardDialogItem : BehaviourOn<Widget>
+{
+    const float Pause = 0.05f, GrowSeconds = 0.25f, ShrinkSeconds = 0.05f, Largest = 1.1f;
+
+    [FromLayout] PlayerItemCell m_ItemCell = null!;
+    [FromLayout] EffectView m_NormalFx = null!;
+    [FromLayout] EffectView m_RareFx = null!;
+
+    LootboxContentItemInfo m_Item = null!;
+
+    public void SetInfo(LootboxContentItemInfo item)
+    {
+        m_Item = item;
+        m_ItemCell.SetupLootboxContentItem(item);
+        if (item.m_IsRare) m_ItemCell.ItemCell.UpdateCellFx(ItemQuality.Legendary);
+    }
+
+    /// <param name="at">seconds after the beginning of the turn</param>
+    public void Animate(Sequence reveal, float at)
+    {
+        Home.Scale = Vector2.Zero;
+        reveal.InsertCallback(at, Appear);
+        reveal.Insert(at + Pause, Home.ScaleTo(Largest, GrowSeconds).WithEase(Ease.OutQuad));
+        reveal.Insert(at + Pause + GrowSeconds, Home.ScaleTo(1, ShrinkSeconds).WithEase(Ease.InQuad));
+    }
+
+    void Appear()
+    {
+        SoundController.Instance?.PlaySound("Sounds/UI/Lootbox/lootbox_take");
+        (m_Item.m_IsRare ? m_RareFx : m_NormalFx).Play();
+        if (m_Item.m_Type == LootboxContentItemInfo.Type.Gold) UIManager.Instance?.AddGoldAnimated(m_Item.Value, Home);
+        else if (m_Item.m_Type == LootboxContentItemInfo.Type.Crystals) UIManager.Instance?.AddGemsAnimated(m_Item.Value, Home);
+    }
+}

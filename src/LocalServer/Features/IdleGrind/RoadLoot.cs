@@ -1,0 +1,28 @@
+using System.Text.Json.Nodes;
+using Tyrmoria.Balance;
+using Tyrmoria.Core;
+using Tyrmoria.Sources;
+
+namespace Tyrmoria.LocalServer;
+
+/// <summary>Gold and experience for each minute on the road, dust with the gold, and now and then a find.</summary>
+static class RoadLoot
+{
+    static readonly Lazy<JsonObject> s_Source = new(static () => ServerSource.Read("idle").Part("road_loot"));
+
+    public static (Reward, int Experience) Roll(PlayerState player, TimeSpan time, Random dice)
+    {
+        IdleGrindData rules = GameData.Instance.IdleGrind;
+        IdleGrindRewardsConfig zones = IdleGrindRewardsConfig.Instance;
+        int mission = player.Campaign.LastNumber();
+        IdleGrindReward zone = zones.GetActualIdleGrindReward(mission) ?? zones.m_Rewards[^1];
+        double missions = Math.Floor(time.TotalSeconds / rules.CollectingFrameSeconds) / Math.Max(1, rules.GetMissionTicksInMinutes());
+
+        Reward reward = new() { Gold = (int)(zone.m_GoldReward * missions) };
+        reward.Add(MaterialsDataStorage.Instance.UnitLevelingDust!, (int)(reward.Gold / s_Source.Value.Number("memory_dust_for_gold")));
+        JsonObject finds = s_Source.Value.Part("each_hour");
+        if (finds[$"{zones.m_Rewards.IndexOf(zone) + 1}"] is JsonObject here)
+            for (int hours = (int)time.TotalHours; hours > 0; hours--) reward.AddByChance(here, dice);
+        return (reward, (int)(zone.m_AccountExpReward * missions));
+    }
+}

@@ -1,0 +1,30 @@
+using System.Text.Json.Nodes;
+using Tyrmoria.Balance;
+using Tyrmoria.Core;
+
+namespace Tyrmoria.LocalServer;
+
+static class MageTowerActions
+{
+    /// <summary>One stone or ten at once. Who has too few pays all of them with crystals.</summary>
+    [Answers("MATERIALS.USE")]
+    public static JsonObject BreakStones(ActionContext context)
+    {
+        SoulStoneData stone = SoulStonesDataStorage.Instance.GetSoulStoneDataByMaterialId(context.Payload.Text("material_id")) ?? throw RefusedException.NotUnderstood("there is no such stone");
+        int amount = context.Payload.Int("amount", 1, Constants.SoulStoneMultipleSummonAmount);
+        if (amount is not (1 or Constants.SoulStoneMultipleSummonAmount)) throw RefusedException.NotUnderstood("one or ten stones break at once");
+        PlayerState player = context.Player;
+        if (player.Heroes.Owned.Count + amount > player.Heroes.Slots) throw RefusedException.OutOfStep("there is no room for so many heroes");
+
+        MaterialData held = MaterialsDataStorage.Instance.GetById(stone.MaterialId)!;
+        int price = amount == 1 ? stone.CrystalsForSingleExchange : stone.CrystalsForMultipleExchange;
+        if (player.Purse.Amount(held) >= amount) player.Purse.SpendMaterial(held, amount);
+        else if (price > 0) player.Purse.SpendCrystals(price);
+        else throw RefusedException.OutOfStep("such a stone cannot be bought");
+
+        Reward reward = new();
+        LootData loot = LootsDataStorage.Instance.GetById(stone.LootId)!;
+        for (; amount > 0; amount--) LootRoll.Add(loot, reward, isRare: false, context.Dice);
+        return new JsonObject { ["reward"] = reward.Give(player) };
+    }
+}

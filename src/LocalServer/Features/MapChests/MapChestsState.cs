@@ -1,0 +1,34 @@
+using System.Text.Json.Nodes;
+using Tyrmoria.Balance;
+using Tyrmoria.Sources;
+
+namespace Tyrmoria.LocalServer;
+
+/// <summary>Chests on land and barrels on water, at places that the player has reached. With the map's timer new ones come, and the old ones go.</summary>
+[StoredAs("map_chests")]
+public sealed class MapChestsState : PlayerPart
+{
+    internal static readonly Lazy<JsonObject> Source = new(static () => ServerSource.Read("idle").Part("map_chests"));
+
+    /// <summary>The places where one lies.</summary>
+    public HashSet<string> Places { get; set; } = [];
+    public DateTime Since { get; set; }
+
+    internal void Refresh(PlayerState player, DateTime now, Random dice)
+    {
+        if (!Timers.HasPassed(GameData.Instance.Global.MapRewardsRefreshTimerId!, Since, now)) return;
+        Since = now;
+        HashSet<string?> reached = [.. player.Campaign.Missions.Keys.Select(static id => MissionsDataStorage.Instance.GetById(id)?.EpisodeId)];
+        ILookup<bool, string> places = SpawnsDataStorage.Instance.Records.Where(place => reached.Contains(place.EpisodeId)).ToLookup(static place => place.IsOnWater, static place => place.Id);
+        Places = [.. Some(onWater: false, "on_land"), .. Some(onWater: true, "on_water")];
+
+        IEnumerable<string> Some(bool onWater, string amount)
+        {
+            string[] all = [.. places[onWater]];
+            dice.Shuffle(all);
+            return all.Take((int)Source.Value.Number(amount));
+        }
+    }
+}
+
+partial class PlayerState { public MapChestsState MapChests => Part<MapChestsState>(); }

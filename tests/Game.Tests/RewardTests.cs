@@ -1,0 +1,119 @@
+using System.Globalization;
+using Tyrmoria.Balance;
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game.Tests;
+
+/// <summary>Rewards are the player's before they are shown: whatever he does with the dialog, he sees them and loses nothing.</summary>
+public sealed class RewardTests : GameTest
+{
+    readonly UIManager m_Manager;
+    readonly RewardDialog m_Dialog;
+    readonly int m_GoldBefore;
+
+    public RewardTests()
+    {
+        Node scene = new("scene");
+        m_Manager = scene.Add(new UIManager(scene));
+        SamplePlayer.Enter();
+        m_GoldBefore = PlayerProfile.Instance.Gold;
+        ScriptedLine.Use(("NOTIFICATIONS.CREATE", static _ => []), ("HEROES.POWER.POST", static _ => []));
+        m_Dialog = m_Manager.GetDialog<RewardDialog>()!;
+    }
+
+    public override void Dispose()
+    {
+        RequestsManager.Instance.StopAndReset();
+        ScriptedLine.End();
+        base.Dispose();
+    }
+
+    static PaymentResult Reward(int cells)
+    {
+        PaymentResult reward = RewardDialogPreview.Sample(cells);
+        Helper.AddPaymentResultToProfile(reward);
+        return reward;
+    }
+
+    static int Cells => Shown<Widget>().Count(static widget => widget.Get<RewardDialogItem>() is not null);
+    static string Gold => Shown<Counter>().First().Text;
+    static string OnCounter(int gold) => UIHelper.FormatLongNumber(gold);
+
+    void Tap()
+    {
+        InputState.PressKey(Key.Escape);
+        InputState.ReleaseKey(Key.Escape);
+        Host.Run(3.5);
+    }
+
+    [Fact]
+    public void Cells_come_in_turns_and_the_counter_counts_what_it_has_left_out()
+    {
+        m_Dialog.Show(Reward(23), RewardSource.Market);
+        Host.Run(0.1);
+        Assert.Equal(OnCounter(m_GoldBefore), Gold);
+        Host.Run(4);
+        Assert.Equal(10, Cells);
+        Tap();
+        Tap();
+        Assert.Equal(3, Cells);
+        Assert.Equal(OnCounter(PlayerProfile.Instance.Gold), Gold);
+        Tap();
+        Assert.False(m_Dialog.IsShown());
+        Assert.Equal([], Complaints.Where(static text => !text.Contains("signing key")));
+    }
+
+    [Fact]
+    public void One_reward_after_the_other_is_shown_and_then_it_is_over()
+    {
+        int seen = 0;
+        RewardDialog.OnAllSeen += Count;
+        m_Dialog.Show(Reward(3), RewardSource.Mail);
+        m_Dialog.AddRewardToQueue(Reward(5), RewardSource.Purchase);
+        Host.Run(3);
+        Tap();
+        Assert.Equal((5, 0), (Cells, seen));
+        // The next one takes its place in the middle of everything.
+        m_Dialog.Show(Reward(4), RewardSource.Mail);
+        Host.Run(0.4);
+        m_Dialog.Hide();
+        RewardDialog.OnAllSeen -= Count;
+        Host.Run();
+        Assert.Equal((0, 1), (Cells, seen));
+        m_Manager.ResourcesHudShowAlways = true;
+        Assert.Equal(OnCounter(m_GoldBefore + 3 * 4800), Gold);
+
+        void Count() => seen++;
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_chest_opens_first_and_an_unknown_one_keeps_nobody_waiting(bool isKnown)
+    {
+        m_Dialog.Show(Reward(2), RewardSource.Market, isKnown ? LootboxesDataStorage.Instance.Records.First().Id : "no such chest");
+        Host.Run(0.5);
+        Assert.Equal(isKnown, Shown<Widget>().Any(static widget => widget.Get<LootboxAnimator>() is not null));
+        Host.Run(4);
+        Assert.Equal(2, Cells);
+    }
+
+    [Fact]
+    public void Great_heroes_are_introduced_one_by_one()
+    {
+        UnitInfo[] heroes = [.. UnitsDataStorage.Instance.Records.Where(static unit => unit.DefaultUnitKind == UnitKind.Hero).OrderBy(static unit => unit.Rarity).Select(static unit => new UnitInfo(unit))];
+        m_Dialog.ShowMultipleSideMaterials([new(LootboxContentItemInfo.Type.Gold, 5, null)], [heroes[0], heroes[^1], heroes[^2]]);
+        Host.Run(3);
+        Tap();
+        for (int hero = 1; hero <= 2; hero++)
+        {
+            Assert.True(m_Manager.IsDialogShown<NewHeroDialog>());
+            Tap();
+        }
+        Assert.Same(m_Dialog, m_Manager.GetTopDialog());
+        Tap();
+        Assert.False(m_Manager.IsAnyDialogShown());
+    }
+}

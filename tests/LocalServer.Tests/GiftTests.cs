@@ -1,0 +1,113 @@
+using System.Text.Json.Nodes;
+using Tyrmoria.Balance;
+using Tyrmoria.Core;
+
+namespace Tyrmoria.LocalServer.Tests;
+
+/// <summary>Where things come from beside battles.</summary>
+public class GiftTests
+{
+    static T With<T>(TestServer server, TestClient client, Func<PlayerState, T> look) => server.Server.World.Transact(() => look(server.Server.World.Player(client.PlayerId)));
+
+    static void WinMissions(TestServer server, TestClient client, int count) => With(server, client, player =>
+    {
+        for (MissionData? mission = MissionWays.FirstMission(); count > 0; count--, mission = mission!.GetNextMissionData()) player.Campaign.Complete(mission!, MissionDifficulty.Normal);
+        return true;
+    });
+
+    [Fact]
+    public async Task The_road_fills_a_cart_by_the_servers_clock()
+    {
+        await using TestServer server = await TestServer.Start();
+        using TestClient client = await TestClient.LogIn(server);
+        IdleGrindData rules = GameData.Instance.IdleGrind;
+        Assert.Equal(ErrorCode.NothingToCollect, (int)(await client.Act("IDLE_GRIND.COLLECT"))["code"]!);
+
+        IdleGrindReward zone = IdleGrindRewardsConfig.Instance.GetActualIdleGrindReward(1)!;
+        server.Clock.Advance(TimeSpan.FromMinutes(30.5));
+        JsonObject half = await client.Act("IDLE_GRIND.COLLECT");
+        Assert.Equal((30 * zone.m_GoldReward, 30 * zone.m_AccountExpReward), ((int)half["reward"]!["gold"]!, (int)half["xp"]!["account"]!));
+
+        server.Clock.Advance(TimeSpan.FromHours(100));
+        int full = rules.MaxCollectingSeconds / 60 * zone.m_GoldReward;
+        await client.Profile("&lite=1");
+        Assert.Equal(full, (int)(await client.Act("IDLE_GRIND.COLLECT"))["reward"]!["gold"]!);
+
+        // At once: the first one of a day costs less than the second, and the next day begins anew.
+        With(server, client, static player => { player.Purse.AddCrystals(1000); return true; });
+        int Crystals() => With(server, client, static player => player.Purse.Crystals);
+        int before = Crystals();
+        for (int i = 0; i < 2; i++) Assert.Equal(full, (int)(await client.Act("IDLE_GRIND.COLLECT_INSTANT"))["reward"]!["gold"]!);
+        Assert.Equal(before - rules.GetInstantCollectPrice(0) - rules.GetInstantCollectPrice(1), Crystals());
+        Assert.Equal(2, (int)(await client.Act("IDLE_GRIND.INFO"))["instant_collect_price_step"]!);
+        server.Clock.Advance(TimeSpan.FromHours(11));
+        server.Clock.Advance(TimeSpan.FromHours(11));
+        await client.Profile("&lite=1");
+        Assert.Equal(0, (int)(await client.Act("IDLE_GRIND.INFO"))["instant_collect_price_step"]!);
+    }
+
+    [Fact]
+    public async Task Stones_break_into_heroes()
+    {
+        await using TestServer server = await TestServer.Start();
+        using TestClient client = await TestClient.LogIn(server);
+        SoulStoneData stone = SoulStonesDataStorage.Instance.Records.First(static stone => stone.CrystalsForMultipleExchange > 0);
+        Task<JsonObject> Break(int amount) => client.Act("MATERIALS.USE", new() { ["material_id"] = stone.MaterialId, ["amount"] = amount });
+        int heroes = With(server, client, player =>
+        {
+            player.Purse.AddToStack(MaterialsDataStorage.Instance.GetById(stone.MaterialId)!, 3);
+            player.Purse.AddCrystals(stone.CrystalsForMultipleExchange - player.Purse.Crystals);
+            return player.Heroes.Owned.Count;
+        });
+        Assert.Single((await Break(1))["reward"]!["heroes"]!.AsArray());
+        Assert.Equal(10, (await Break(10))["reward"]!["heroes"]!.AsArray().Count);
+        Assert.True((await Break(10)).ContainsKey("code"));
+        Assert.Equal((heroes + 11, 2, 0), With(server, client, player => (player.Heroes.Owned.Count, player.Purse.Materials[stone.MaterialId!], player.Purse.Crystals)));
+        Assert.Equal(heroes + 11, (await client.Profile())["units"]!.AsArray().Count);
+    }
+
+    [Fact]
+    public async Task Milestones_are_taken_in_their_order()
+    {
+        await using TestServer server = await TestServer.Start();
+        using TestClient client = await TestClient.LogIn(server);
+        GameProgressData[] track = [.. GameProgressDataStorage.Instance.GetProgressRewards(MissionDifficulty.Normal).Where(static step => step.HasRewards())];
+        Task<JsonObject> Take(GameProgressData step) => client.Act("MAP.PROGRESS.REWARD", new() { ["mission_id"] = step.MissionData!.Id, ["difficulty"] = 0 });
+        Assert.True((await Take(track[0])).ContainsKey("code"));
+        WinMissions(server, client, MissionsDataStorage.Instance.Records.Count(static mission => mission.GetMissionNumber() > 0));
+        Assert.True((await Take(track[1])).ContainsKey("code"));
+
+        foreach (GameProgressData step in track)
+        {
+            GameProgressRewardData given = step.GetRewardsForDifficulty(MissionDifficulty.Normal)!;
+            MaterialData? material = MaterialsDataStorage.Instance.GetById(given.m_MaterialId);
+            int before = With(server, client, player => player.Purse.Amount(material));
+            JsonObject reply = await Take(step);
+            Assert.Equal(given.m_LootboxId is not null, reply.ContainsKey("lootbox"));
+            if (material is { Receipt: Receipt.Stack } && given.m_LootboxId is null) Assert.Equal(before + given.m_MaterialAmount, With(server, client, player => player.Purse.Amount(material)));
+            Assert.True((await Take(step)).ContainsKey("code"));
+        }
+    }
+
+    [Fact]
+    public async Task Chests_lie_where_the_player_has_been_until_new_ones_come()
+    {
+        await using TestServer server = await TestServer.Start();
+        using TestClient client = await TestClient.LogIn(server);
+        async Task<string[]> Places() => [.. (await client.Act("MAP.CHESTS.LIST"))["chests"]!.AsArray().Select(static place => (string)place!)];
+        Task<JsonObject> Open(string place) => client.Act("MAP.CHESTS.GET", new() { ["spawn_id"] = place });
+        Assert.Empty(await Places());
+        WinMissions(server, client, 20);
+        server.Clock.Advance(TimeSpan.FromHours(9));
+        string[] places = await Places();
+        Assert.Equal([false, false, true], places.Select(static place => SpawnsDataStorage.Instance.GetById(place)!.IsOnWater).Order());
+        Assert.All(places, static place => Assert.True(EpisodesDataStorage.Instance.GetById(SpawnsDataStorage.Instance.GetById(place)!.EpisodeId)!.Number <= 20));
+
+        JsonNode reward = (await Open(places[0]))["reward"]!;
+        Assert.True((int)reward["gold"]! + (int)reward["crystals"]! > 0);
+        Assert.Equal(ErrorCode.NoSuchChest, (int)(await Open(places[0]))["code"]!);
+        Assert.Equal(places[1..].Order(), (await Places()).Order());
+        server.Clock.Advance(TimeSpan.FromHours(9));
+        Assert.Equal(3, (await Places()).Length);
+    }
+}
