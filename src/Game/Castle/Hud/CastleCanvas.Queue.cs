@@ -31,7 +31,7 @@ sealed partial class CastleCanvas
         [DialogTypes.StartSiegeDialog] = "StartSiege",
         [DialogTypes.DefeatHelperHeroesDialog] = "HeroInfo",
         [DialogTypes.DefeatHelperEquipmentDialog] = "HeroInfo",
-        [DialogTypes.DefeatHelperGrindDialog] = "CampaignMission",
+        [DialogTypes.DefeatHelperGrindDialog] = "Campaign",
         [DialogTypes.DefeatHelperAbilitiesDialog] = "AcademyFuse",
         [DialogTypes.TowerDialog] = "Tower",
     };
