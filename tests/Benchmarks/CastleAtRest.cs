@@ -43,7 +43,7 @@ static class CastleAtRest
         Array.Sort(logic);
         FrameLoop.Reset();
         PixelCopy.AlsoInMotion = false;
-        return string.Create(CultureInfo.InvariantCulture, $"{times[Count / 2]:0.0} ms (logic {logic[Count / 2]:0.00}, all processors together {processor:0.0}), 99 %: {times[Count * 99 / 100]:0.0} ms, {bytes} bytes");
+        return string.Create(CultureInfo.InvariantCulture, $"{times[Count / 2]:0.0} ms, 5 %: {times[Count / 20]:0.0} ms (logic {logic[Count / 2]:0.00}, all processors together {processor:0.0}), 99 %: {times[Count * 99 / 100]:0.0} ms, {bytes} bytes");
 
         double Draw(float move)
         {

@@ -4,9 +4,12 @@ using Tyrmoria.Balance;
 namespace Tyrmoria.Client.Tests;
 
 public class HeroTests() : PlayerTest(
-    ("UNIT.AWARD.LEVEL", static _ => new() { ["gold_sync"] = 1000, ["dust_sync"] = 40 }),
+    ("UNIT.AWARD.LEVEL", static _ => m_Gold is null ? [] : new() { ["gold_sync"] = m_Gold, ["dust_sync"] = m_Dust }),
     ("EQUIP.SET", static _ => []), ("EQUIP.SWAP", static _ => []), ("EQUIP.UNSET", static _ => []))
 {
+    /// <summary>What the server says is left.</summary>
+    static int? m_Gold, m_Dust;
+
     static UnitInfo Hero(string id) => Player.GetHero("hero-" + id)!;
     static string Dust => MaterialsDataStorage.Instance.UnitLevelingDust!.Id;
 
@@ -82,11 +85,40 @@ public class HeroTests() : PlayerTest(
         Assert.False(HeroTraining.TryRaise(hero));
 
         Answer();
+        (m_Gold, m_Dust) = (1000, 40);
         HeroTraining.Tell(hero, levels);
         Player.AddGold(7);
         Player.Inventory.AddMaterial(Dust, 3);
         Answer();
         Assert.Equal((1007, 43), (Player.Gold, Player.Inventory.GetMaterialsAmount(Dust)));
+    }
+
+    /// <summary>The server has something else than the client, who spends more before he hears of it.</summary>
+    [Theory]
+    [InlineData(-100, 0)]
+    [InlineData(250, 5000)]
+    [InlineData(-5000, 128_000)]
+    public void A_correction_moves_what_is_there_and_never_below_nothing(int difference, int spentMeanwhile)
+    {
+        Answer();
+        int gold = Player.Gold, dust = Player.Inventory.GetMaterialsAmount(Dust);
+        (m_Gold, m_Dust) = (gold + difference, dust + difference);
+        HeroTraining.Tell(Hero("wil"), 1);
+        // The second call was sent before the first answer: the same difference again.
+        HeroTraining.Tell(Hero("wil"), 1);
+        Player.TrySpendGold(spentMeanwhile);
+        Answer();
+        Assert.Equal((Math.Max(0, gold - spentMeanwhile + difference), Math.Max(0, dust + difference)), (Player.Gold, Player.Inventory.GetMaterialsAmount(Dust)));
+    }
+
+    [Fact]
+    public void A_reply_that_does_not_tell_what_is_left_changes_nothing()
+    {
+        Answer();
+        (int gold, m_Gold) = (Player.Gold, null);
+        HeroTraining.Tell(Hero("wil"), 1);
+        Answer();
+        Assert.Equal(gold, Player.Gold);
     }
 
     [Fact]

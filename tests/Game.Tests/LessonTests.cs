@@ -34,7 +34,9 @@ public sealed class LessonTests : BattleTest
         {
             m_Reports.Add(payload["actions"]?.DeepClone());
             return new JsonObject { ["response"] = new JsonArray(new JsonObject { ["gold_sync"] = PlayerProfile.Instance.Gold, ["dust_sync"] = PlayerProfile.Instance.Inventory.GetMaterialsAmount(MaterialsDataStorage.Instance.UnitLevelingDust!.Id) }) };
-        }), ("NOTIFICATIONS.DELETE", static _ => []));
+        }), ("NOTIFICATIONS.DELETE", static _ => []),
+            // Chance may be against the heroes. They win all the same, and we hear of it.
+            ("/error", static _ => []));
         SamplePlayer.Enter(BecomeNew);
         Lessons.Open();
         Manager.Init(new JsonObject { ["tutorial"] = new JsonObject() });
@@ -55,7 +57,7 @@ public sealed class LessonTests : BattleTest
         profile["base"]!["mage_tower"] = false;
         JsonObject Hero(string id) => profile["units"]!.AsArray().First(unit => (string)unit!["id"]! == id)!.AsObject();
         Hero("hero-tolk")["reference_id"] = Cast.Wil;
-        foreach (string id in (string[])["hero-osric", "hero-tolk"]) (Hero(id)["level"], Hero(id)["rank"], Hero(id)["base_attack_level"]) = (1, 1, 1);
+        foreach (string id in (string[])["hero-osric", "hero-tolk"]) (Hero(id)["level"], Hero(id)["rank"], Hero(id)["base_attack_level"]) = (1, id == "hero-osric" ? 3 : 1, 1);
         foreach (JsonNode? item in profile["inventory"]!["equipment"]!.AsArray()) item!["unit_id"] = null;
         profile["armies"]![0]!["units"] = JsonNode.Parse("""[{"hero_id": "hero-osric", "squad_index": 1}, {"hero_id": "hero-tolk", "squad_index": 4}]""");
     }
@@ -85,6 +87,7 @@ public sealed class LessonTests : BattleTest
     {
         BattleControllerBehaviour.Host = new PlayerBattleHost();
         BattleScene.Register();
+        Scenes.Register(SceneNames.Castle, static () => new ButtonCastle([]));
         Scenes.Load(Lessons.ChooseFirstScene());
 
         Assert.True(Host.RunUntil(static () => UIManager.Instance?.IsDialogShown<StoryDialogueDialog>() == true), "nobody speaks");
@@ -113,6 +116,31 @@ public sealed class LessonTests : BattleTest
             Host.Run(0.1);
         }
         Assert.Equal((1, 1), (Manager.GetGroupProgress(Start), m_Reports.Count));
+        Assert.Equal([], Complaints);
+    }
+
+    [Fact]
+    public void In_the_castle_the_hand_leads_to_the_tower_and_its_repair_travels_with_the_lesson()
+    {
+        PlayerProfile player = SamplePlayer.Enter(static profile =>
+        {
+            profile["missions"] = JsonNode.Parse("""[{"id": "mission_1", "rewarded": {"0": false}}]""");
+            profile["base"]!["mage_tower"] = false;
+        });
+        Manager.Init(new JsonObject { ["tutorial"] = new JsonObject { ["start_n"] = 1 } });
+        CastleScene.Register();
+        Scenes.Load(SceneNames.Castle);
+        Assert.True(Host.RunUntil(static () => Manager.GetInteractionLockObject() is not null, 5), "the hand points at nothing");
+        // The camera glides there first.
+        for (int i = 0; i < 50 && !player.Base.IsBuildingRepaired(BaseBuildingType.mage_tower); i++)
+        {
+            if (Manager.GetInteractionLockObject() is { } tower) Press(tower);
+            Host.Run(0.1);
+        }
+        Assert.True(Manager.NeedLockAllInput());
+        Assert.True(Host.RunUntil(static () => Manager.GetGroupProgress(Start) == 2, 5), "the lesson doesn't end");
+        Assert.Equal("BASE.REPAIR", (string?)m_Reports.Single()![0]!["type"]);
+        Assert.False(Manager.NeedLockAllInput());
         Assert.Equal([], Complaints);
     }
 

@@ -11,11 +11,16 @@ public static class FixedIds
     /// <summary>A picture may be called like the record that it shows.</summary>
     static readonly HashSet<string> s_Pictures = ["prefab", "icon", "portrait", "art", "image", "path", "flag", "file"];
 
-    public static void Apply(JsonNode document)
+    public static void Apply(JsonNode document) => Replace(document, ReadAll());
+
+    /// <summary>For names that stand before the colon, which <see cref="Apply"/> leaves alone.</summary>
+    public static string Of(string name) => ReadAll().GetValueOrDefault(name, name);
+
+    static Dictionary<string, string> ReadAll()
     {
         Dictionary<string, string> ids = [];
         foreach ((string name, JsonNode? id) in SourceFile.Read("ids")) ids[name] = (string)id!;
-        Replace(document, ids);
+        return ids;
     }
 
     static void Replace(JsonNode node, Dictionary<string, string> ids)

@@ -33,7 +33,7 @@ public sealed class TowerStageData : IDataStorageObject
     public bool IsBonusStage() => StageMissionData is null;
 }
 
-/// <summary>Heroes that an army must have to enter.</summary>
+/// <summary>An army may enter with at most so many heroes of a kind.</summary>
 public sealed class TowerStageMissionCondition(JsonElement json)
 {
     public readonly TowerStageMissionConditionType m_ConditionType = json.RequiredNumber<TowerStageMissionConditionType>("kind");

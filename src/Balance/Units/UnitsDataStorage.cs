@@ -14,6 +14,17 @@ public sealed class UnitsDataStorage() : BaseDataStorage<UnitData, UnitsDataStor
         return heroes;
     }
 
+    /// <summary>None for a people without heroes.</summary>
+    public IReadOnlyList<UnitData> GetHeroesOf(UnitRace race) => Heroes.GetValueOrDefault(race) ?? [];
+
+    /// <summary>People by people, as collections show them.</summary>
+    public List<UnitData> GetHeroesByRace()
+    {
+        List<UnitData> heroes = new(HeroesTotalAmount);
+        for (UnitRace race = 0; race < UnitRace.Count; race++) heroes.AddRange(GetHeroesOf(race));
+        return heroes;
+    }
+
     protected override void DataStorageObjectReaded(UnitData unit)
     {
         if (!unit.IsHeroByDefault()) return;

@@ -17,6 +17,16 @@ public sealed partial class PlayerProfile
     public bool NeedRefreshMapRewards() => m_NextMapRewardsResetTime <= ServerTime.UtcNow;
     public void RemoveMapReward(string spawnId) => MapRewardsSpawnIds.Remove(spawnId);
 
+    /// <param name="shown">gets what was in it, which is the player's already</param>
+    /// <param name="failed">the chest may have gone meanwhile</param>
+    public void OpenMapReward(string spawnId, Action<PaymentResult>? shown, OnError? failed) => GameRequest.GetMapChestReward(spawnId, reply =>
+    {
+        RemoveMapReward(spawnId);
+        PaymentResult content = Helper.ParsePaymentResponse(reply.Needed("reward"));
+        Helper.AddPaymentResultToProfile(content);
+        shown?.Invoke(content);
+    }, failed!);
+
     public int GetPlayerMarketLevel() => GetLastCompletedMission(MissionDifficulty.Normal)?.m_Data is { } last
         ? GameData.Instance.Global.GetPlayerMarketlevel(last.GetMissionNumber()) : 1;
 }

@@ -1,39 +1,52 @@
+using Tyrmoria.Balance;
+using Tyrmoria.Core;
+
 namespace Tyrmoria.Client;
 
 /// <summary>The player raises a hero level by level, each paid at once; the server hears of several together.</summary>
 public static class HeroTraining
 {
+    static PlayerProfile Player => PlayerProfile.Instance;
+    static string? DustId => MaterialsDataStorage.Instance.UnitLevelingDust?.Id;
+
+    /// <summary>How much the player has of what levels cost beside gold.</summary>
+    public static int Dust => Player.Inventory.GetMaterialsAmount(DustId);
+
     /// <summary>One level more. Whoever calls it tells the server in the end: <see cref="Tell"/>, or the report of a lesson.</summary>
     public static bool TryRaise(UnitInfo hero)
     {
         if (!hero.CanLevelUp()) return false;
         (int gold, int dust) = hero.GetLevelUpPrice();
         hero.UpLevel();
-        PlayerProfile.Instance.TrySpendGold(gold);
-        PlayerProfile.Instance.Inventory.RemoveMaterial(MaterialsDataStorage.Instance.UnitLevelingDust?.Id, dust);
+        Player.TrySpendGold(gold);
+        Player.Inventory.RemoveMaterial(DustId, dust);
         return true;
     }
 
     /// <summary>
     /// The answer says what is left on the server. A difference is taken over, unless other replies were still to come when
-    /// the levels were sent: what they bring would count twice.
+    /// the levels were sent: what they bring, a correction as well, would count twice.
     /// </summary>
     public static void Tell(UnitInfo hero, int levels)
     {
         if (levels <= 0) return;
-        PlayerProfile player = PlayerProfile.Instance;
-        string? dustId = MaterialsDataStorage.Instance.UnitLevelingDust?.Id;
         bool isAlone = !RequestsManager.Instance.HasAnyOrderedRequests();
-        (int gold, int dust) = (player.Gold, player.Inventory.GetMaterialsAmount(dustId));
+        (int gold, int dust) = (Player.Gold, Dust);
         GameRequest.HeroLevelUp(hero.m_DbId!, levels, reply =>
         {
-            (int goldChange, int dustChange) = (reply.GetInt("gold_sync") - gold, reply.GetInt("dust_sync") - dust);
-            if (!isAlone || (goldChange, dustChange) == (0, 0)) return;
-            Log.Warning($"The server has {goldChange} gold and {dustChange} dust more");
-            if (goldChange > 0) player.AddGold(goldChange);
-            else player.TrySpendGold(-goldChange);
-            if (dustChange > 0) player.Inventory.AddMaterial(dustId, dustChange);
-            else player.Inventory.RemoveMaterial(dustId, -dustChange);
+            if (!reply.ContainsKey("gold_sync") || !reply.ContainsKey("dust_sync")) Log.Warning("The reply to new levels doesn't tell what is left");
+            else if (isAlone) Correct(reply.GetInt("gold_sync") - gold, reply.GetInt("dust_sync") - dust);
         });
+    }
+
+    /// <summary>What was spent since stays spent, and nothing falls below zero.</summary>
+    static void Correct(int gold, int dust)
+    {
+        if ((gold, dust) == (0, 0)) return;
+        Log.Warning($"The server has {gold} gold and {dust} dust more");
+        if (gold > 0) Player.AddGold(gold);
+        else if (gold < 0) Player.SetGold(Math.Max(0, Player.Gold + gold));
+        if (dust > 0) Player.Inventory.AddMaterial(DustId, dust);
+        else if (dust < 0) Player.Inventory.RemoveMaterial(DustId, Math.Min(-dust, Dust));
     }
 }

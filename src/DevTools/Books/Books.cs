@@ -19,7 +19,7 @@ sealed class Books
         "HasLoggedIn", "WasLevelUpped", "m_IsBattleSpeedUpped", "m_IsAutoBattleOn", "IsChanged", "m_ShownNotifications",
         // When and what was posted last is forgotten with each start.
         "LastPostedHeroesPowerTime", "m_LastPostedHeroesPower",
-        // Caches.
+        // Of the scene object that a manager lives on.
         "Object", "Stage", "IsListening", "Enabled",
     ];
 
@@ -32,8 +32,6 @@ sealed class Books
         foreach (object manager in managers) books.Write(manager.GetType().Name, manager);
         return books;
     }
-
-    public int Count => m_Lines.Count;
 
     /// <summary>"what: here, there" for each value that differs.</summary>
     public IEnumerable<string> Differences(Books other)

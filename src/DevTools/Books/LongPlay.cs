@@ -17,7 +17,7 @@ sealed class LongPlay : IDisposable
     readonly Random m_Dice;
     readonly Session m_Session = new();
     readonly LossyLine m_Line;
-    readonly (Moves Feature, Move Move)[] m_Moves = [.. from feature in Moves.All from move in feature.Each() select (feature, move)];
+    readonly Move[] m_Moves = [.. Moves.All.SelectMany(static feature => feature.Each())];
     readonly SortedDictionary<string, int> m_Done = [];
     ServerProcess m_Server;
 
@@ -30,6 +30,7 @@ sealed class LongPlay : IDisposable
         m_Server = StartServer();
         m_Session.Begin(m_Line.Address);
         m_Line.LossPerMille = Losses;
+        Log.Written += Hear;
     }
 
     /// <summary>How often each move was made.</summary>
@@ -58,8 +59,8 @@ sealed class LongPlay : IDisposable
 
     void MakeMove()
     {
-        int at = m_Dice.Next(m_Moves.Sum(static entry => entry.Move.Weight));
-        (_, Move move) = m_Moves.First(entry => (at -= entry.Move.Weight) < 0);
+        int at = m_Dice.Next(m_Moves.Sum(static move => move.Weight));
+        Move move = m_Moves.First(move => (at -= move.Weight) < 0);
         if (move.Try(m_Dice)) m_Done[move.Name] = m_Done.GetValueOrDefault(move.Name) + 1;
         // Some players wait for each answer, others press the next button.
         if (m_Dice.Next(3) == 0) m_Session.Settle();
@@ -105,9 +106,10 @@ sealed class LongPlay : IDisposable
         Returns++;
     }
 
-    static Books Read()
+    Books Read()
     {
         foreach (Moves feature in Moves.All) feature.CatchUp();
+        m_Session.Settle();
         return Books.Of([PlayerProfile.Instance, .. Moves.All.SelectMany(static feature => feature.Books)]);
     }
 
@@ -118,8 +120,15 @@ sealed class LongPlay : IDisposable
         return server;
     }
 
+    /// <summary>A client that has to correct itself, or leaves something out, had wrong books before.</summary>
+    void Hear(LogLevel level, string text)
+    {
+        if (level >= LogLevel.Warning) FrameLoop.Post(() => Differences.Add(text));
+    }
+
     public void Dispose()
     {
+        Log.Written -= Hear;
         m_Server.Dispose();
         m_Line.Dispose();
         LocalPlayerPrefs.ForceSave();

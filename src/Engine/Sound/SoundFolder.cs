@@ -28,7 +28,7 @@ sealed class SoundFolder(string folder)
         SoundClip[] clips = new SoundClip[SoundCatalogue.Variants(name)];
         for (int variant = 0; variant < clips.Length; variant++)
         {
-            clips[variant] = SoundCatalogue.Render(name, variant, Math.Max(1, Environment.ProcessorCount / 4));
+            clips[variant] = SoundCatalogue.Render(name, variant, Math.Max(1, Environment.ProcessorCount / 2));
             ended.ThrowIfCancellationRequested();
             Keep(clips[variant], variant);
         }

@@ -3,7 +3,7 @@ using Tyrmoria.Core;
 namespace Tyrmoria.Engine;
 
 /// <summary>
-/// Gives sounds by name. What was never rendered is rendered on a worker thread, one sound at a time, and kept in the
+/// Gives sounds by name. What was never rendered is rendered beside the game, several sounds at a time, and kept in the
 /// user's cache folder; until then the answer is "none" and the game goes on in silence.
 /// </summary>
 public sealed class SoundStore : IDisposable
@@ -19,15 +19,19 @@ public sealed class SoundStore : IDisposable
     readonly LinkedList<string> m_Queue = [];
     readonly SemaphoreSlim m_Work = new(0);
     readonly CancellationTokenSource m_Ended = new();
-    readonly Thread m_Worker;
+    readonly Thread[] m_Workers;
+    int m_Busy;
+
+    /// <summary>Half of the machine at most: the game itself begins at the same time.</summary>
+    static int WorkersFor(int cores) => Math.Clamp(cores / 2, 1, 4);
 
     /// <param name="workshop">renders instead of this program</param>
     public SoundStore(string cacheFolder, SoundWorkshop? workshop = null)
     {
         m_Folder = new(cacheFolder);
         m_Workshop = workshop;
-        m_Worker = new Thread(Work) { IsBackground = true, Name = "Sounds", Priority = ThreadPriority.BelowNormal };
-        m_Worker.Start();
+        m_Workers = [.. Enumerable.Range(0, WorkersFor(Environment.ProcessorCount)).Select(_ => new Thread(Work) { IsBackground = true, Name = "Sounds", Priority = ThreadPriority.BelowNormal })];
+        foreach (Thread worker in m_Workers) worker.Start();
     }
 
     /// <summary>Nothing is left to render or read.</summary>
@@ -86,7 +90,8 @@ public sealed class SoundStore : IDisposable
     {
         m_Ended.Cancel();
         m_Workshop?.Dispose();
-        if (!m_Worker.Join(s_LongestFarewell)) return;
+        foreach (Thread worker in m_Workers)
+            if (!worker.Join(s_LongestFarewell)) return;
         m_Work.Dispose();
         m_Ended.Dispose();
     }
@@ -103,16 +108,15 @@ public sealed class SoundStore : IDisposable
                 {
                     name = m_Queue.First!.Value;
                     m_Queue.RemoveFirst();
+                    m_Busy++;
                 }
                 SoundClip[] clips = Load(name);
-                bool isLast;
                 lock (m_Lock)
                 {
                     // Somebody may have stopped waiting for it.
                     if (m_Asked.Contains(name)) m_Ready[name] = clips;
-                    isLast = m_Queue.Count == 0;
+                    if (--m_Busy == 0 && m_Queue.Count == 0) m_Workshop?.Rest();
                 }
-                if (isLast) m_Workshop?.Rest();
             }
         }
         catch (OperationCanceledException) { }

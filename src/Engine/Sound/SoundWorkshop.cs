@@ -6,13 +6,15 @@ namespace Tyrmoria.Engine;
 
 /// <summary>
 /// The game's program a second time, with nothing to do but to render sounds: that takes ten times the memory of what comes
-/// out, and every time it is tidied up the game's frames would wait for it. It gets names line by line, answers each when its
-/// files are there, and ends with its input.
+/// out, and every time it is tidied up the game's frames would wait for it. It gets names line by line, renders several at
+/// once, answers each when its files are there, and ends with its input.
 /// </summary>
 /// <param name="program">ends up in <see cref="Serve"/></param>
 public sealed class SoundWorkshop(ProcessStartInfo program) : IDisposable
 {
-    readonly Lock m_Gate = new();
+    readonly Lock m_Speaking = new();
+    readonly object m_Gate = new();
+    readonly List<string> m_Made = [];
     Process? m_Process;
     bool m_IsClosed;
 
@@ -20,13 +22,16 @@ public sealed class SoundWorkshop(ProcessStartInfo program) : IDisposable
     public static int Serve(string folder)
     {
         SoundFolder sounds = new(folder);
-        while (Console.ReadLine() is { } name)
-        {
-            try { sounds.Make(name); }
-            catch (Exception fault) { Log.Error($"The sound '{name}' stays silent: {fault.Message}"); }
-            Console.WriteLine(name);
-        }
+        // The game never asks for more at once than it has threads that wait.
+        while (Console.ReadLine() is { } name) Task.Run(() => Make(sounds, name));
         return 0;
+    }
+
+    static void Make(SoundFolder sounds, string name)
+    {
+        try { sounds.Make(name); }
+        catch (Exception fault) { Log.Error($"The sound '{name}' stays silent: {fault.Message}"); }
+        Console.WriteLine(name);
     }
 
     /// <summary>Waits until the sound was rendered; false when there is no second program to be had.</summary>
@@ -34,34 +39,69 @@ public sealed class SoundWorkshop(ProcessStartInfo program) : IDisposable
     {
         try
         {
-            Process process;
+            if (Ask(name) is not { } process) return false;
             lock (m_Gate)
             {
-                if (m_IsClosed) return false;
-                process = m_Process ??= Start();
+                while (!m_Made.Remove(name))
+                {
+                    if (m_Process != process) return false;
+                    Monitor.Wait(m_Gate);
+                }
+                return true;
             }
-            process.StandardInput.WriteLine(name);
-            process.StandardInput.Flush();
-            if (process.StandardOutput.ReadLine() is not null) return true;
-            Forget();
-            return false;
         }
         catch (Exception fault) when (fault is Win32Exception or IOException or InvalidOperationException)
         {
             Log.Warning($"Sounds are rendered beside the game: {fault.Message}");
-            Forget();
             return false;
         }
     }
 
-    /// <summary>It ended by itself: the next sound gets a new one.</summary>
-    void Forget()
+    Process? Ask(string name)
+    {
+        lock (m_Speaking)
+        {
+            Process process;
+            lock (m_Gate)
+            {
+                if (m_IsClosed) return null;
+                process = m_Process ??= Start();
+            }
+            try
+            {
+                process.StandardInput.WriteLine(name);
+                process.StandardInput.Flush();
+            }
+            catch
+            {
+                Forget(process);
+                throw;
+            }
+            return process;
+        }
+    }
+
+    void Hear(Process process, string? name)
+    {
+        // Without a name it has ended by itself: the next sound gets a new one.
+        if (name is null)
+        {
+            Forget(process);
+            return;
+        }
+        lock (m_Gate)
+        {
+            if (m_Process == process) m_Made.Add(name);
+            Monitor.PulseAll(m_Gate);
+        }
+    }
+
+    void Forget(Process process)
     {
         lock (m_Gate)
         {
-            if (m_IsClosed) return;
-            m_Process?.Dispose();
-            m_Process = null;
+            if (m_Process == process) m_Process = null;
+            Monitor.PulseAll(m_Gate);
         }
     }
 
@@ -71,7 +111,10 @@ public sealed class SoundWorkshop(ProcessStartInfo program) : IDisposable
         // Tidied up more often it needs half the memory, and nobody waits for it.
         program.Environment["DOTNET_GCConserveMemory"] = "9";
         program.Environment["DOTNET_gcConcurrent"] = "0";
-        Process process = Process.Start(program)!;
+        Process process = new() { StartInfo = program };
+        process.OutputDataReceived += (_, line) => Hear(process, line.Data);
+        process.Start();
+        process.BeginOutputReadLine();
         try { process.PriorityClass = ProcessPriorityClass.BelowNormal; }
         catch (Exception fault) when (fault is Win32Exception or InvalidOperationException) { Log.Info($"The sounds' program keeps its priority: {fault.Message}"); }
         return process;
@@ -83,7 +126,6 @@ public sealed class SoundWorkshop(ProcessStartInfo program) : IDisposable
         lock (m_Gate)
         {
             m_Process?.StandardInput.Close();
-            m_Process?.Dispose();
             m_Process = null;
         }
     }
@@ -96,6 +138,8 @@ public sealed class SoundWorkshop(ProcessStartInfo program) : IDisposable
             m_IsClosed = true;
             try { m_Process?.Kill(); }
             catch (InvalidOperationException) { }
+            m_Process = null;
+            Monitor.PulseAll(m_Gate);
         }
     }
 }

@@ -9,6 +9,10 @@ sealed class BattleViewController : Behaviour, IStateListener
 {
     const string Music = "Music/battle_background";
 
+    /// <summary>So many fighters have room at their full size; of the fullest field each is drawn a sixth smaller.</summary>
+    const int Roomy = 10, Fullest = 18;
+    const float SmallestShare = 0.84f;
+
     Contexts? _contexts;
     double _lastApplicationPauseTime, m_LastGameTime;
 
@@ -18,15 +22,28 @@ sealed class BattleViewController : Behaviour, IStateListener
     public required BackMusic BackgroundMusic { get; init; }
     public required TextPool TextPool { get; init; }
 
+    /// <summary>Everybody's in this battle, from its first stage to its last.</summary>
+    public float FigureScale { get; private set; } = Measures.FigureScale;
+
     public void Initialize(Contexts contexts)
     {
         _contexts = contexts;
+        FigureScale = Measures.FigureScale * ShareFor(MostFighters(contexts.meta));
         BattleHud.Initialize(contexts);
         TextPool.Initialize();
         BackgroundMusic.SetMusicPath(Music);
         BackgroundMusic.Play(force: true);
         contexts.gameState.stateEntity!.AddStateListener(this);
     }
+
+    static int MostFighters(MetaContext meta)
+    {
+        int enemies = 0;
+        for (int stage = 1; stage <= meta.missionConfig.value.MaxStages(); stage++) enemies = Math.Max(enemies, meta.missionConfig.value.GetEnemies(stage)?.Count ?? 0);
+        return enemies + meta.playerSquads.List.Count;
+    }
+
+    static float ShareFor(int fighters) => 1 - (1 - SmallestShare) * Math.Clamp((fighters - Roomy) / (float)(Fullest - Roomy), 0, 1);
 
     public void OnState(GameStateEntity entity, BattleState state)
     {

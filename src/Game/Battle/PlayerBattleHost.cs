@@ -20,16 +20,9 @@ sealed class PlayerBattleHost : IBattleHost
     public IServerApiService ServerApi { get; } = new EngineServerApiService();
     public IGameService Game { get; } = new EngineGameService();
 
-    public void PrepareBattle(Contexts contexts) => BattleLessons.Prepare(contexts);
-
     public void ShowTactics(Contexts contexts) => Tactics.Open(contexts);
 
     public void ShowResult(Contexts contexts, bool isVictory) => EndBattleController.Show(contexts);
-
-    public bool IsTutorialActive => TutorialManager.Instance.IsActive();
-    public bool IsTutorialPageActive => TutorialManager.Instance.IsActive();
-    public void OnTacticsEntered() => TutorialManager.Instance.UpdateStep(TutorialStepType.TacticsEnter);
-    public void OnUltimatePressed() => TutorialManager.Instance.UpdateStep(TutorialStepType.UltimateButtonPress);
 
     public void LoadScene(string scene) => UIManager.Instance?.LoadScene(scene);
 }

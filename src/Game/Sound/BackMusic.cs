@@ -39,8 +39,8 @@ sealed class BackMusic : Behaviour
             case ClipState.NotLoaded:
                 m_ClipState = ClipState.Loading;
                 m_ClipName = Audio.Resolve(m_ClipPath);
-                // Behind the short sounds: those are missed more.
-                Audio.Store?.Prepare(m_ClipName);
+                // Before the sounds of other scenes; those of this one are asked for after it, and so before it.
+                Audio.Store?.Prepare(m_ClipName, soon: true);
                 break;
             // After a fanfare it comes back by itself.
             case ClipState.Loaded when !m_IsPaused:

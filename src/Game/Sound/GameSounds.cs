@@ -1,3 +1,4 @@
+using Tyrmoria.Balance;
 using Tyrmoria.Core;
 using Tyrmoria.Engine;
 
@@ -13,10 +14,10 @@ static class GameSounds
         string folder = Path.Combine(DataFolder.Cache, "sounds");
         SoundStore store = new(folder, new SoundWorkshop(ThisProgram.Again("--sounds", folder)));
         Audio.Open(SdlAudioOutput.Open(), store);
-        // The first start makes them all, in the order in which a new player would miss them.
-        foreach (string name in (string[])["stage", "button", "button_crystal", "tab", "popup_open", "popup_close"]) store.Prepare(name);
+        // The first start makes them all, in the order in which a new player would miss them; who fights comes before them.
+        foreach (string name in (string[])["stage", "button", "button_crystal", "tab", "popup_open", "popup_close", Audio.Resolve(nextMusic)]) store.Prepare(name);
         store.PrepareSounds(SoundBus.Battle);
-        foreach (string name in (string[])["victory", "defeat", Audio.Resolve(nextMusic)]) store.Prepare(name);
+        foreach (string name in (string[])["victory", "defeat"]) store.Prepare(name);
         store.PrepareSounds();
         FrameLoop.Paused += static paused => Audio.IsPaused = paused;
         SoundController.Create();
@@ -31,5 +32,17 @@ static class GameSounds
         Tab.AnyClicked += static _ => SoundController.Instance?.PlaySound("Sounds/UI/tab");
         BaseDialog.OnDialogShow += static _ => SoundController.Instance?.PlaySound("Sounds/UI/popup_open");
         BaseDialog.OnDialogHide += static _ => SoundController.Instance?.PlaySound("Sounds/UI/popup_close");
+    }
+
+    /// <summary>What this unit will be heard with, before all that nobody needs yet.</summary>
+    public static void PrepareFighter(UnitData unit)
+    {
+        foreach (string? ability in unit.Abilities) Prepare(AbilitiesDataStorage.Instance.GetById(ability)?.Sound);
+        foreach (string? sound in (ReadOnlySpan<string?>)[unit.VictorySound, unit.DeathSound, unit.AttackRangeSound, unit.AttackMeleeSound]) Prepare(sound);
+    }
+
+    static void Prepare(string? sound)
+    {
+        if (SoundsDataStorage.Instance.GetById(sound) is { Path: { } path }) Audio.Store?.Prepare(Audio.Resolve(path), soon: true);
     }
 }

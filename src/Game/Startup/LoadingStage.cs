@@ -23,14 +23,26 @@ abstract class LoadingStage
     protected abstract void OnStart();
 
     /// <summary>Once a frame while it works.</summary>
-    public virtual void Update() { }
+    protected virtual void Update() { }
 
     public void Start()
     {
         if (CurrentState != State.None) return;
         m_LocalProgress = 0;
         CurrentState = State.Loading;
-        OnStart();
+        Guard(OnStart);
+    }
+
+    public void Advance()
+    {
+        if (CurrentState == State.Loading) Guard(Update);
+    }
+
+    /// <summary>One that stumbles has failed like any other, and can be tried again.</summary>
+    void Guard(Action step)
+    {
+        try { step(); }
+        catch (Exception reason) { Fail(GameErrorCode.LOAD_ERROR_02, reason); }
     }
 
     public void Restart()

@@ -15,8 +15,8 @@ sealed class StageDriver(IReadOnlyList<StageRow> rows, Func<StageRow, LoadingSta
     public required Action<Error, Action> Failed { get; init; }
     public required Action<LoadingStage> Finished { get; init; }
 
-    /// <summary>A failure waits for the player. Others wait behind it.</summary>
-    bool m_PauseLoading;
+    /// <summary>Another failure waits behind it.</summary>
+    bool m_IsErrorShown;
 
     public bool IsDone => m_Done.Count == rows.Count;
     public float Progress => (m_Done.Count + rows.Where(row => !m_Done.Contains(row)).Sum(row => m_Stages[row].m_LocalProgress)) / rows.Count;
@@ -24,8 +24,7 @@ sealed class StageDriver(IReadOnlyList<StageRow> rows, Func<StageRow, LoadingSta
     /// <summary>Once a frame. A stage that is done at once lets the next ones begin in the same frame.</summary>
     public void Advance()
     {
-        foreach (LoadingStage stage in m_Stages.Values)
-            if (stage.CurrentState == LoadingStage.State.Loading) stage.Update();
+        foreach (LoadingStage stage in m_Stages.Values) stage.Advance();
         for (bool goesOn = true; goesOn;)
         {
             goesOn = false;
@@ -37,18 +36,18 @@ sealed class StageDriver(IReadOnlyList<StageRow> rows, Func<StageRow, LoadingSta
     /// <summary>True when others may begin now.</summary>
     bool Advance(StageRow row, LoadingStage stage)
     {
-        if (stage.CurrentState == LoadingStage.State.None && !m_PauseLoading && row.After.All(m_Done.Contains)) stage.Start();
+        if (stage.CurrentState == LoadingStage.State.None && row.After.All(m_Done.Contains)) stage.Start();
         if (stage.IsDone)
         {
             m_Done.Add(row);
             Finished(stage);
             return true;
         }
-        if (stage.Error is not { } error || m_PauseLoading) return false;
-        m_PauseLoading = true;
+        if (stage.Error is not { } error || m_IsErrorShown) return false;
+        m_IsErrorShown = true;
         Failed(error, () =>
         {
-            m_PauseLoading = false;
+            m_IsErrorShown = false;
             stage.Restart();
         });
         return false;

@@ -1,5 +1,6 @@
 using SkiaSharp;
 using Tyrmoria.Battle;
+using Tyrmoria.Client;
 
 namespace Tyrmoria.Game;
 
@@ -12,6 +13,13 @@ sealed class TutorialPagePreview : Preview
     {
         Add("portrait", static () => TutorialPage.Instance.ShowHand(static () =>
             BattleLessons.Find(Cast.Wil) is { id.Value: var wil } && TutorialTargets.Find($"battle.ultimate:{wil}") is { } button ? TutorialTargets.AreaOf(button) : null), 5.6f);
+        base.Add("castle", static () =>
+        {
+            ScriptedLine.Use(("NOTIFICATIONS.DELETE", static _ => []));
+            SamplePlayer.Enter(static profile => profile["base"]!["mage_tower"] = false);
+            CastleScene.Create();
+            TutorialPage.Instance.ShowHand(static () => TutorialTargets.Find("castle.building:mage_tower") is { } tower ? TutorialTargets.AreaOf(tower) : null);
+        }, 3.1f);
         Add("corner", static () => TutorialPage.Instance.ShowHand(static () => SKRect.Create(1196, 20, 58, 58)), 4.35f);
         Add("drag", static () => TutorialPage.Instance.DragHand(static () => SKRect.Create(230, 300, 130, 80), static () => SKRect.Create(500, 440, 130, 80)), 4.8f);
     }

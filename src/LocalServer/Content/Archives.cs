@@ -52,7 +52,7 @@ sealed class Archives
     /// <summary>A client that plays by another balance would reckon differently. It may also not say by which.</summary>
     public bool IsCurrent(string? hash) => string.IsNullOrEmpty(hash) || hash == m_Hash;
 
-    public IResult File(string name) => m_Files.TryGetValue(name, out Lazy<byte[]>? file) ? Results.Bytes(file.Value, "application/octet-stream") : Results.NotFound();
+    public Reply File(string name) => m_Files.TryGetValue(name, out Lazy<byte[]>? file) ? Reply.File(file.Value) : Reply.Error(ErrorCode.Unanswered, 404);
 
     /// <summary>Single texts by their terms: term, then language, then text.</summary>
     public Reply Translate(string terms, string languages)

@@ -2,69 +2,85 @@ using Tyrmoria.Core;
 
 namespace Tyrmoria.LocalServer;
 
-/// <summary>Every address of the server, and who answers there.</summary>
+/// <summary>
+/// Every address of the server, and who answers there. A plain table: the framework's own routing takes a tenth of a second
+/// before the first answer, and the game waits for that one.
+/// </summary>
 static class Routes
 {
+    delegate Reply Answer(HttpRequest request, byte[] body);
+
+    const string Files = "/static/balance/";
+
     public static void Map(WebApplication application, GameWorld world)
     {
-        application.Use(GuardAgainstFailures);
+        Dictionary<string, Answer> answers = Table(world);
+        application.Run(async context =>
+        {
+            Reply reply = await GuardAgainstFailures(context, async () =>
+            {
+                HttpRequest request = context.Request;
+                byte[] body = await ReadBody(request);
+                string path = request.Path.Value ?? "";
+                if (path.StartsWith(Files, StringComparison.Ordinal)) return world.Archives.File(path[Files.Length..]);
+                return answers.TryGetValue($"{request.Method} {path}", out Answer? answer) ? answer(request, body) : Reply.Error(ErrorCode.Unanswered, 404);
+            });
+            await reply.Send(context);
+        });
+    }
 
-        application.MapGet("/endpoints/production.json", (HttpRequest request) => Endpoints.Document(Address(request)).ToResult());
-        application.MapGet("/static/endpoints/production.json", (HttpRequest request) => Endpoints.Document(Address(request)).ToResult());
-        application.MapGet("/allGreekToMe", () => Results.Text(ConnectionTest.Response, statusCode: ConnectionTest.StatusCode));
-        application.MapGet("/status/time", (string? token) => world.Logins.Time(token).ToResult());
+    static Dictionary<string, Answer> Table(GameWorld world)
+    {
+        Answer signed = (request, body) => world.Act(body, request.Headers["seq"], request.Headers["hmac"]);
+        Answer noted = static (_, _) => Reply.Empty;
+        Dictionary<string, Answer> answers = new()
+        {
+            ["GET /endpoints/production.json"] = static (request, _) => Endpoints.Document(Address(request)),
+            ["GET /static/endpoints/production.json"] = static (request, _) => Endpoints.Document(Address(request)),
+            ["GET /allGreekToMe"] = static (_, _) => Reply.Text(ConnectionTest.Response, ConnectionTest.StatusCode),
+            ["GET /status/time"] = (request, _) => world.Logins.Time(request.Query["token"]),
 
-        application.MapPost("/auth/guest", Body(world.Logins.LogInGuest));
+            ["POST /auth/guest"] = (_, body) => world.Logins.LogInGuest(body),
+            ["POST /central/whereAmI"] = static (_, _) => Reply.Error(ErrorCode.UnknownIdentity, 404),
+            ["POST /central/imHere"] = noted,
+
+            ["GET /export"] = (request, _) => world.Archives.Export(world, request.Query["token"], Address(request)),
+            ["GET /profile"] = (request, _) => world.Logins.TellProfile(request.Query["token"], request.Query["lite"] == "1", request.Query["hash"]),
+
+            ["POST /action"] = signed,
+            ["POST /tutorial"] = signed,
+
+            ["POST /error"] = noted,
+            ["POST /timeouts"] = noted,
+            ["POST /utils/pushInteresting"] = noted,
+            ["GET /utils/opTranslations"] = (request, _) => world.Archives.Translate(request.Query["keys"].ToString(), request.Query["langs"].ToString()),
+        };
         foreach (string provider in (string[])["gc", "googl", "fb", "apple", "vessor"])
-            application.MapPost($"/auth/{provider}", () => Reply.Error(ErrorCode.UnknownIdentity, 403).ToResult());
-        application.MapPost("/central/whereAmI", () => Reply.Error(ErrorCode.UnknownIdentity, 404).ToResult());
-        application.MapPost("/central/imHere", () => Reply.Empty.ToResult());
-
-        application.MapGet("/export", (HttpRequest request, string? token) => world.Archives.Export(world, token, Address(request)).ToResult());
-        application.MapMethods("/static/balance/{file}", ["GET", "HEAD"], (string file) => world.Archives.File(file));
-        application.MapGet("/profile", (string? token, string? lite, string? hash) => world.Logins.TellProfile(token, lite == "1", hash).ToResult());
-
-        application.MapPost("/action", Signed(world));
-        application.MapPost("/tutorial", Signed(world));
-
-        application.MapPost("/error", Body(static _ => Reply.Empty));
-        application.MapPost("/timeouts", Body(static _ => Reply.Empty));
-        application.MapPost("/utils/pushInteresting", Body(static _ => Reply.Empty));
-        application.MapGet("/utils/opTranslations", (string? keys, string? langs) => world.Archives.Translate(keys ?? "", langs ?? "").ToResult());
-        application.MapFallback("{*path}", () => Reply.Error(ErrorCode.Unanswered, 404).ToResult());
+            answers[$"POST /auth/{provider}"] = static (_, _) => Reply.Error(ErrorCode.UnknownIdentity, 403);
+        return answers;
     }
 
     /// <summary>The server as this client reached it: from another machine that is not what the server calls itself.</summary>
     static string Address(HttpRequest request) => $"{request.Scheme}://{request.Host}";
 
-    static Func<HttpContext, Task<IResult>> Body(Func<byte[], Reply> answer) => async context => answer(await ReadBody(context)).ToResult();
-
-    static Func<HttpContext, Task<IResult>> Signed(GameWorld world) => async context =>
+    static async Task<byte[]> ReadBody(HttpRequest request)
     {
-        byte[] body = await ReadBody(context);
-        return world.Act(body, context.Request.Headers["seq"], context.Request.Headers["hmac"]).ToResult();
-    };
-
-    static async Task<byte[]> ReadBody(HttpContext context)
-    {
-        using MemoryStream body = new((int)Math.Clamp(context.Request.ContentLength ?? 0, 0, 1 << 20));
-        await context.Request.Body.CopyToAsync(body);
+        if (request.ContentLength is null or 0 && !request.Headers.ContainsKey("Transfer-Encoding")) return [];
+        using MemoryStream body = new((int)Math.Clamp(request.ContentLength ?? 0, 0, 1 << 20));
+        await request.Body.CopyToAsync(body);
         return body.ToArray();
     }
 
     /// <summary>Whatever goes wrong, the client gets a code that it knows and no inner text of ours.</summary>
-    static async Task GuardAgainstFailures(HttpContext context, RequestDelegate next)
+    static async Task<Reply> GuardAgainstFailures(HttpContext context, Func<Task<Reply>> answer)
     {
-        try { await next(context); }
-        catch (RefusedException refusal) { await Answer(context, Reply.Refused(refusal)); }
-        catch (BadHttpRequestException) { await Answer(context, Reply.Error(ErrorCode.NotUnderstood)); }
-        catch (OperationCanceledException) { }
-        catch (Exception exception) when (exception is not OutOfMemoryException)
+        try { return await answer(); }
+        catch (RefusedException refusal) { return Reply.Refused(refusal); }
+        catch (BadHttpRequestException) { return Reply.Error(ErrorCode.NotUnderstood); }
+        catch (Exception exception) when (exception is not (OutOfMemoryException or OperationCanceledException))
         {
             Log.Error($"{context.Request.Method} {context.Request.Path} failed", exception);
-            await Answer(context, Reply.Error(ErrorCode.TryAgain, 500));
+            return Reply.Error(ErrorCode.TryAgain, 500);
         }
     }
-
-    static Task Answer(HttpContext context, Reply reply) => context.Response.HasStarted ? Task.CompletedTask : reply.ToResult().ExecuteAsync(context);
 }

@@ -39,6 +39,14 @@ sealed class HeroMoves : Moves
         return true;
     }
 
+    [Often(2)]
+    public bool MakeRoom(Random dice)
+    {
+        bool withGold = dice.Next(2) == 0;
+        if (withGold ? !Player.EnoughGold(HeroPlaces.PriceInGold) : !Player.EnoughGems(HeroPlaces.PriceInCrystals)) return false;
+        return HeroPlaces.TryBuy(withGold);
+    }
+
     public override IEnumerable<string> Tell()
     {
         foreach (UnitInfo hero in Player.PlayerHeroes.Values.OrderByDescending(static hero => hero.GetPower()).Take(10))

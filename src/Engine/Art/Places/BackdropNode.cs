@@ -119,8 +119,6 @@ public sealed class BackdropNode : Node, IMovingPicture
     /// <summary>Buildings of the hub: name and the middle of their foot. Known before anything is drawn.</summary>
     public IEnumerable<(string Name, Vector2 Foot)> Buildings => m_Place.Buildings.Select(static b => (b.Part, new Vector2(b.At.X, b.At.Y)));
 
-    IEnumerable<PlaceBuilding> AllBuildings => m_Pictures is null ? [] : m_Pictures.Steps.OfType<BuildingStep>().SelectMany(static step => step.Buildings);
-
     BuildingState State(string building)
     {
         if (!m_Buildings.TryGetValue(building, out BuildingState? state)) m_Buildings[building] = state = new BuildingState();
@@ -140,30 +138,29 @@ public sealed class BackdropNode : Node, IMovingPicture
     public void SetBuildingStretch(string building, Vector2 stretch) => State(building).Stretch = stretch;
 
     /// <summary>Whether the building's picture covers this point of the place.</summary>
-    public bool Covers(string building, Vector2 point) => Find(building) is { } found && Covers(PictureOf(found), point);
+    public bool Covers(string building, Vector2 point) => Find(building) is { } found && found.Covers(point.X, point.Y, IsRuined(building));
 
     /// <summary>The building whose picture covers this point of the place, the nearest to the viewer first; none gives null.</summary>
     public string? BuildingAt(Vector2 point)
     {
         string? found = null;
-        foreach (PlaceBuilding building in AllBuildings)
-            if (Covers(PictureOf(building), point)) found = building.Name;
+        foreach (PlaceBuilding building in m_Pictures?.AllBuildings ?? [])
+            if (building.Covers(point.X, point.Y, IsRuined(building.Name))) found = building.Name;
         return found;
     }
 
     /// <summary>The box around a building, for marks and pop-ups beside it; empty when there is none.</summary>
     public SKRect BuildingBox(string name) => Find(name) is { } found ? PictureOf(found).Box : SKRect.Empty;
 
-    PlaceBuilding? Find(string name) => AllBuildings.FirstOrDefault(building => building.Name == name);
-
-    PlacePicture PictureOf(PlaceBuilding building) => building.Ruined is { } ruin && m_Buildings.TryGetValue(building.Name, out BuildingState? state) && state.IsRuined ? ruin : building.Whole;
-
-    static bool Covers(PlacePicture picture, Vector2 point)
+    PlaceBuilding? Find(string name)
     {
-        if (!picture.Box.Contains(point.X, point.Y)) return false;
-        using SKPixmap? pixels = picture.Image.PeekPixels();
-        return pixels is null || pixels.GetPixelColor((int)((point.X - picture.Corner.X) * picture.Scale), (int)((point.Y - picture.Corner.Y) * picture.Scale)).Alpha > 100;
+        foreach (PlaceBuilding building in m_Pictures?.AllBuildings ?? [])
+            if (building.Name == name) return building;
+        return null;
     }
+
+    bool IsRuined(string building) => m_Buildings.TryGetValue(building, out BuildingState? state) && state.IsRuined;
+    PlacePicture PictureOf(PlaceBuilding building) => building.Picture(IsRuined(building.Name));
 
     protected override void Draw(SKCanvas canvas, float alpha)
     {

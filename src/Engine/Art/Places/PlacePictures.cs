@@ -23,7 +23,28 @@ sealed record RoomStep(string Name) : PlaceStep(1);
 /// <summary>Buildings stay on their own: they change when they are repaired.</summary>
 sealed record BuildingStep(float Depth, PlaceBuilding[] Buildings) : PlaceStep(Depth);
 
-sealed record PlaceBuilding(string Name, SKPoint Foot, PlacePicture Whole, PlacePicture? Ruined);
+sealed record PlaceBuilding(string Name, SKPoint Foot, PlacePicture Whole, PlacePicture? Ruined) : IDisposable
+{
+    // Kept, because the pointer asks in each frame.
+    readonly SKPixmap? m_Whole = Whole.Image.PeekPixels(), m_Ruined = Ruined?.Image.PeekPixels();
+
+    public PlacePicture Picture(bool isRuined) => isRuined && Ruined is { } ruin ? ruin : Whole;
+
+    public bool Covers(float x, float y, bool isRuined)
+    {
+        PlacePicture picture = Picture(isRuined);
+        if (!picture.Box.Contains(x, y) || (picture == Ruined ? m_Ruined : m_Whole) is not { } pixels) return false;
+        return pixels.GetPixelColor((int)((x - picture.Corner.X) * picture.Scale), (int)((y - picture.Corner.Y) * picture.Scale)).Alpha > 100;
+    }
+
+    public void Dispose()
+    {
+        m_Whole?.Dispose();
+        m_Ruined?.Dispose();
+        Whole.Image.Dispose();
+        Ruined?.Image.Dispose();
+    }
+}
 
 /// <summary>Turns a place into bitmaps. Runs on worker threads; the result never changes.</summary>
 sealed class PlacePictures : IDisposable
@@ -53,6 +74,7 @@ sealed class PlacePictures : IDisposable
         m_Window = window;
         m_Skins = new PlaceSkins(art, place);
         Steps = place.Pans ? [.. MakeSteps()] : HiddenRows.Cut(MakeSteps().ToArray(), -PlaceProps.Side, place.Width + 2 * PlaceProps.Side);
+        AllBuildings = [.. Steps.OfType<BuildingStep>().SelectMany(static step => step.Buildings)];
         foreach (SKSurface light in m_Lights.Values) light.Dispose();
         m_Lights.Clear();
         if (place is { Pans: true, Vignette: > 0 }) Vignette = MakeVignette(place.Vignette);
@@ -62,6 +84,9 @@ sealed class PlacePictures : IDisposable
     public static float Prepared(float window) => MathF.Max(Core.Measures.ScreenWidth + 2 * PlaceProps.Side, window);
 
     public PlaceStep[] Steps { get; }
+
+    /// <summary>From back to front.</summary>
+    public PlaceBuilding[] AllBuildings { get; }
 
     /// <summary>Dark corners, to be stretched over the window. Where nothing is panned, they are part of the pictures.</summary>
     public SKImage? Vignette { get; }
@@ -276,14 +301,7 @@ sealed class PlacePictures : IDisposable
         {
             if (step is StillStep still) still.Picture.Image.Dispose();
             if (step is MovingStep moving) foreach ((_, PlacePicture picture) in moving.Things) picture.Image.Dispose();
-            if (step is BuildingStep { Buildings: var buildings })
-            {
-                foreach (PlaceBuilding building in buildings)
-                {
-                    building.Whole.Image.Dispose();
-                    building.Ruined?.Image.Dispose();
-                }
-            }
         }
+        foreach (PlaceBuilding building in AllBuildings) building.Dispose();
     }
 }

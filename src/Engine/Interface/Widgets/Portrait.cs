@@ -24,6 +24,9 @@ public sealed class Portrait(string name = "", SceneObject? parent = null) : Wid
     /// <summary>Looks to the other side.</summary>
     public bool Mirrored { get; set; }
 
+    /// <summary>An empty place on a dark ground.</summary>
+    public bool OnDark { get; set; }
+
     /// <summary>Without colours: the player doesn't own it.</summary>
     public bool Grey { get; set; }
 
@@ -39,7 +42,7 @@ public sealed class Portrait(string name = "", SceneObject? parent = null) : Wid
         int saved = canvas.Save();
         if (Mirrored) canvas.Scale(-1, 1, Size.X / 2, 0);
         if (Grey) canvas.SaveLayer(Area, TintLayers.Grey);
-        if (Rarity == 0) kit.EmptyCell(canvas, Area, false, alpha);
+        if (Rarity == 0) kit.EmptyCell(canvas, Area, OnDark, alpha);
         else if (Round) kit.RoundPortrait(canvas, Area, Figure ?? "", Rarity, alpha);
         else kit.Portrait(canvas, Area, Figure ?? "", Rarity, Chosen, alpha);
         canvas.RestoreToCount(saved);

@@ -21,7 +21,12 @@ sealed class EngineViewService(Contexts contexts, BattleViewController viewContr
         return view;
     }
 
-    public void PreloadUnit(SpawnEntity spawn, UnitData unitData) => AssetsManager.PreloadUnit(spawn, unitData);
+    public void PreloadUnit(SpawnEntity spawn, UnitData unitData)
+    {
+        GameSounds.PrepareFighter(unitData);
+        AssetsManager.PreloadUnit(spawn, unitData);
+    }
+
     public void PreloadUnit(UnitData unitData, Action callbackCompletion) => AssetsManager.PreloadUnit(unitData, callbackCompletion);
     public void PreloadUnits(IReadOnlyCollection<string> assets, Action callbackCompletion) => AssetsManager.PreloadUnits(assets, callbackCompletion);
     public bool IsUnitPreloaded(UnitData unitData) => AssetsManager.ContainsUnit(unitData);

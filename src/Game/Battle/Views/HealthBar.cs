@@ -13,7 +13,11 @@ sealed class HealthBar : Node
     /// <summary>So much of a shield is seen on somebody unhurt, too.</summary>
     const float LeastShield = 0.12f;
 
+    /// <summary>Who has less than this share may fall with the next blow, and the bar calls for a look.</summary>
+    const float Danger = 0.25f, DangerWidth = 3, DangerBeats = 2.2f;
+
     static readonly SKColor s_Shield = new(0xbf, 0xe6, 0xff);
+    static readonly SKPaint s_Call = new() { IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeWidth = DangerWidth };
 
     readonly SKRect m_Box;
     SKColor m_Colour;
@@ -62,6 +66,7 @@ sealed class HealthBar : Node
     protected override void Draw(SKCanvas canvas, float alpha)
     {
         Kit kit = ArtLibrary.Shared.Kit;
+        if (Fill is > 0 and < Danger && ShieldFill <= 0) Call(canvas, alpha);
         if (ShieldFill <= 0)
         {
             kit.Bar(canvas, m_Box, Fill, m_Colour, BackFill, 0, alpha);
@@ -70,6 +75,14 @@ sealed class HealthBar : Node
         kit.Bar(canvas, m_Box, ShieldFill, s_Shield, BackFill, 0, alpha);
         canvas.ClipRect(m_Box with { Right = m_Box.Left + m_Box.Width * MathF.Min(Fill, 1 - LeastShield) });
         kit.Bar(canvas, m_Box, 1, m_Colour, 0, 0, alpha);
+    }
+
+    void Call(SKCanvas canvas, float alpha)
+    {
+        float beat = 0.5f + 0.5f * MathF.Sin((float)(GameTime.Time * DangerBeats % 1) * MathF.Tau);
+        s_Call.Color = Theme.Colour("lemon").Fade(alpha * (0.65f + 0.35f * beat));
+        SKRect around = SKRect.Inflate(m_Box, DangerWidth / 2, DangerWidth / 2);
+        canvas.DrawRoundRect(around, around.Height / 2, around.Height / 2, s_Call);
     }
 
     sealed class Follower(HealthBar bar) : Behaviour

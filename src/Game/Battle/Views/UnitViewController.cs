@@ -32,7 +32,7 @@ sealed partial class UnitViewController : EntityView, IUnitViewController, IUnit
     {
         m_Scene = scene;
         m_ByTextType = CompareTexts;
-        VisualContainer = new Node("visuals", node) { Scale = new Vector2(Measures.FigureScale) };
+        VisualContainer = new Node("visuals", node) { Scale = new Vector2(scene.FigureScale) };
         SkeletonAnimation = figure;
         figure.SetParent(VisualContainer);
         AudioSource = node.Add(new AudioSource());
@@ -54,7 +54,7 @@ sealed partial class UnitViewController : EntityView, IUnitViewController, IUnit
         Unit.AddUnitViewController(this);
         Scale = Unit.hasScale ? Unit.scale.Value : 1;
         // Ready bitmaps, so that nothing has to be drawn from its shapes in the fight.
-        ArtLibrary.Shared.PreloadFigure(Figure.Name, Measures.FigureScale * Node.Scale.X, Unit.isRanged ? s_RangedClips : s_MeleeClips);
+        ArtLibrary.Shared.PreloadFigure(Figure.Name, m_Scene.FigureScale * Node.Scale.X, Unit.isRanged ? s_RangedClips : s_MeleeClips);
         if (Unit.hasPosition) Position = Unit.position.Value;
         Figure.Mirrored = Unit.isFlipped;
         Figure.EventReached += OnAnimationEvent;

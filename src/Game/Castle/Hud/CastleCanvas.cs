@@ -45,6 +45,7 @@ sealed partial class CastleCanvas : Behaviour
 
     protected override void Start()
     {
+        PlayerProfile.Instance.SendLoginAnalytics();
         if (UIManager.Instance is { } manager) (manager.TopGroup, manager.BottomGroup) = (m_TopGroup, m_BottomGroup);
         RefreshButtons();
         WaitForDailyDeal();

@@ -88,8 +88,12 @@ public sealed class CampaignMissionDialog : BaseDialog
         {
             LocalGameState.UpdateChosenCampaignDifficulty(difficulty);
             Choose(difficulty);
-            return;
         }
+        else TellWhatOpens(difficulty);
+    }
+
+    public static void TellWhatOpens(MissionDifficulty difficulty)
+    {
         GlobalData global = GameData.Instance.Global;
         int needed = difficulty == MissionDifficulty.VeryHard ? global.MissionToUnlockVeryHardCampaign : global.MissionToUnlockHardCampaign;
         Navigator.Current.Toast(Localization.Format("need_complete_normal_mission", needed));

@@ -1,3 +1,5 @@
+using Tyrmoria.Balance;
+using Tyrmoria.Client;
 using Tyrmoria.Core;
 using Tyrmoria.Engine;
 
@@ -14,12 +16,28 @@ public sealed class AbilityInfoPopup : BehaviourOn<Popover>
     [FromLayout] ScrollView m_ScrollCurrLevel = null!;
     [FromLayout] Widget m_FrameCurrLevel = null!;
 
-    public void Show(AbilityModel ability, Widget beside)
+    /// <param name="abilityInfo">none: the hero's plain attack</param>
+    /// <param name="showDiff">adds how much the last level has changed</param>
+    public void Show(AbilityInfo? abilityInfo, UnitInfo? unitInfo, bool showDiff, Widget? beside = null)
     {
-        m_Icon.Show(new ItemLook(ability.Icon, Frame(ability.Rarity)));
+        if (abilityInfo is not null) Show(AbilityLook.Of(abilityInfo, unitInfo, showDiff), "current_level", beside);
+        else if (unitInfo is not null) Show(AbilityLook.OfAutoAttack(unitInfo, showDiff), "current_level", beside);
+    }
+
+    /// <summary>What it will be able to do one day.</summary>
+    public void ShowLastLevelDescription(AbilityData? abilityData, UnitInfo unitInfo, Widget? beside = null)
+    {
+        if (abilityData is null || unitInfo.GetData() is not { } unit) return;
+        GlobalData rules = GameData.Instance.Global;
+        Show(AbilityLook.Of(new(abilityData, rules.GetUnitAbilityMaxLevel(rules.MaxUnitRank, unit.Rarity)), unitInfo, false), "ab_max_level", beside);
+    }
+
+    void Show(AbilityLook ability, string title, Widget? beside)
+    {
+        m_Icon.SetupPicture(ability.Icon, ability.Frame);
         m_NameText.Text = ability.Name;
         m_DescriptionText.Text = ability.Description;
-        m_CurrentLevelTitle.Text = Localization.Get("current_level");
+        m_CurrentLevelTitle.Text = Localization.Get(title);
         m_CurLevelText.Text = ability.AtLevel;
         m_FrameCurrLevel.SetActive(ability.AtLevel.Length > 0);
         m_ScrollCurrLevel.ScrollPosition = 0;
@@ -27,13 +45,4 @@ public sealed class AbilityInfoPopup : BehaviourOn<Popover>
     }
 
     public void Hide() => Home.Close();
-
-    internal static ItemQuality Frame(Rarity rarity) => rarity switch
-    {
-        Rarity.Uncommon => ItemQuality.Uncommon,
-        Rarity.Rare => ItemQuality.Rare,
-        Rarity.Epic => ItemQuality.Epic,
-        Rarity.Legendary => ItemQuality.Legendary,
-        _ => ItemQuality.Common,
-    };
 }

@@ -1,3 +1,5 @@
+using Tyrmoria.Balance;
+using Tyrmoria.Client;
 using Tyrmoria.Core;
 using Tyrmoria.Engine;
 
@@ -6,6 +8,8 @@ namespace Tyrmoria.Game;
 /// <summary>One of the hero's six places for items.</summary>
 public sealed class EquipmentItemCell : Behaviour
 {
+    const float Larger = 1.1f, GrowSeconds = 0.083f, ShrinkSeconds = 0.167f;
+
     public static event Action<EquipmentItemCell>? OnClickEvent;
 
     [FromLayout] EquipmentType m_SlotType;
@@ -13,26 +17,62 @@ public sealed class EquipmentItemCell : Behaviour
     [FromLayout] Icon m_CellIcon = null!;
     [FromLayout] Widget m_Glow = null!;
     [FromLayout] RedPoint m_EquipNotification = null!;
-    [FromLayout] Icon m_EnhanceIcon = null!;
+    [FromLayout] Icon? m_EnhanceIcon;
+    [FromLayout] EffectView? m_ChangeFx;
 
+    UnitInfo? m_CurrentUnit;
     bool m_IsInteractable = true;
+    Tween? m_Change;
 
     public EquipmentType SlotType => m_SlotType;
-    public ItemLook? Item { get; private set; }
+    public EquipmentPlayerItem? Item { get; private set; }
 
-    protected override void OnEnabled() => OnClickEvent += OnAnyClicked;
-    protected override void OnDisabled() => OnClickEvent -= OnAnyClicked;
+    /// <summary>The slots of others are only looked at.</summary>
+    bool IsPlayers => PlayerProfile.Instance.GetHero(m_CurrentUnit?.m_DbId) is not null;
 
-    public void UpdateInfo(HeroModel hero)
+    protected override void OnEnabled()
     {
-        Item = hero.Equipment.GetValueOrDefault(m_SlotType);
-        m_ItemCell.SetupEquipmentCell(Item, needShowHero: false);
+        OnClickEvent += OnAnyClicked;
+        UINotificationsEquipment.OnEquipmentNotificationUpdated += UpdateEquipNotification;
+    }
+
+    protected override void OnDisabled()
+    {
+        OnClickEvent -= OnAnyClicked;
+        UINotificationsEquipment.OnEquipmentNotificationUpdated -= UpdateEquipNotification;
+        m_Change?.Complete();
+    }
+
+    public void UpdateInfo(UnitInfo hero, bool animated)
+    {
+        m_CurrentUnit = hero;
+        Item = hero.GetEquippedItem(m_SlotType);
+        // Whom nobody has yet shows the weapon that it will bring.
+        EquipmentPlayerItem? shown = hero.m_IsAvalable || m_SlotType != EquipmentType.Weapon || EquipmentDataStorage.Instance.GetById(hero.GetData()?.StartingWeaponId) is not { } weapon
+            ? Item : new(null, weapon, 0);
+        m_ItemCell.SetupEquipmentCell(shown, needShowHero: false);
         m_CellIcon.Drawing = ArtNames.Slot(m_SlotType);
-        m_CellIcon.SetActive(Item is null);
-        m_EnhanceIcon.SetActive(Item is { CanEnhance: true });
-        if (hero.IsAvailable && hero.Candidates.GetValueOrDefault(m_SlotType)?.Any(static candidate => candidate.Item.IsNew) == true) m_EquipNotification.Show();
-        else m_EquipNotification.Hide();
+        m_CellIcon.SetActive(shown is null);
+        m_EnhanceIcon?.SetActive(Item is not null && IsPlayers && Item.CanEnhanceNow());
+        UpdateEquipNotification();
         Deselect();
+        if (animated) ShowChange();
+    }
+
+    void UpdateEquipNotification()
+    {
+        bool isNew = IsPlayers && PlayerProfile.Instance.Inventory.GetEquipment(m_SlotType).Exists(static item => UINotificationsManager.Instance.IsNewEquipment(item.m_Id!));
+        m_EquipNotification.Object.SetActive(isNew);
+    }
+
+    void ShowChange()
+    {
+        m_Change?.Complete();
+        Widget cell = (Widget)m_ItemCell.Object;
+        m_ChangeFx?.Play();
+        m_Change = new Sequence()
+            .Append(cell.ScaleTo(Larger, GrowSeconds).WithEase(Ease.OutCubic))
+            .Append(cell.ScaleTo(1, ShrinkSeconds).WithEase(Ease.InSine)).OwnedBy(cell);
     }
 
     public void SetInteractable(bool interactable) => m_IsInteractable = interactable;
@@ -41,7 +81,9 @@ public sealed class EquipmentItemCell : Behaviour
 
     public void OnClick()
     {
-        if (m_IsInteractable) OnClickEvent?.Invoke(this);
+        if (!m_IsInteractable) return;
+        if (Item?.m_Id is { } id) UINotificationsManager.Instance.RemoveNewEquipmentNotification(id);
+        OnClickEvent?.Invoke(this);
     }
 
     void OnAnyClicked(EquipmentItemCell cell) => m_Glow.SetActive(cell == this);

@@ -1,3 +1,7 @@
+using System.Globalization;
+using System.Text;
+using Tyrmoria.Balance;
+using Tyrmoria.Client;
 using Tyrmoria.Core;
 using Tyrmoria.Engine;
 
@@ -10,23 +14,41 @@ public sealed class EquippedSetsView : BehaviourOn<Widget>
     [FromLayout] Popover m_DescriptionBack = null!;
     [FromLayout] Label m_Description = null!;
 
-    HeroModel? m_Unit;
+    UnitInfo? m_Unit;
 
-    public void ShowEquippedSets(HeroModel? hero)
+    protected override void OnEnabled() => UnitInfo.OnEquipmentSetUpdated += UpdateIcons;
+    protected override void OnDisabled() => UnitInfo.OnEquipmentSetUpdated -= UpdateIcons;
+
+    public void ShowEquippedSets(UnitInfo? hero)
     {
         m_Unit = hero;
+        UpdateIcons();
+    }
+
+    void UpdateIcons()
+    {
+        List<EquipmentSetData> sets = m_Unit?.m_EquippedSets ?? [];
         for (int i = 0; i < m_SetIcons.Length; i++)
         {
-            bool isShown = i < (hero?.Sets.Count ?? 0);
-            m_SetIcons[i].SetActive(isShown);
-            m_SetIcons[i].Drawing = isShown ? hero!.Sets[i].Icon : null;
+            m_SetIcons[i].SetActive(i < sets.Count);
+            m_SetIcons[i].Drawing = i < sets.Count ? ResourcesHelper.GetSprite(sets[i].GetIconPath()) : null;
         }
     }
 
     void ShowSetsInfo()
     {
-        if (m_Unit is not { Sets.Count: > 0 }) return;
-        m_Description.Text = string.Join("\n", m_Unit.Sets.Select(static set => set.Description));
+        if (m_Unit is not { m_EquippedSets.Count: > 0 }) return;
+        m_Description.Text = string.Join("\n\n", m_Unit.m_EquippedSets.Select(DescriptionOf));
         m_DescriptionBack.Open(Home);
+    }
+
+    string DescriptionOf(EquipmentSetData set)
+    {
+        StringBuilder text = new($"{Localization.Get("contains_in_set")}: {UIHelper.SetTextColor(Localization.Get(set.Name ?? ""), TextColors.Yellow, withOutline: true)}\n{Localization.Get("set_parts_amount")}: {set.RequiredItems}");
+        foreach ((AttributeType type, float bonus) in set.Attributes)
+            text.Append(CultureInfo.InvariantCulture, $"\n{Localization.Get(UIHelper.GetAttributeLocaleKey(type))} +{bonus:0.##%}");
+        // An ability of a set never grows, so all that it does stands in its description.
+        if (set.BonusAbility is { } ability) text.Append('\n').Append(AbilityTextParser.ParseDescription(ability, m_Unit, false));
+        return text.ToString();
     }
 }

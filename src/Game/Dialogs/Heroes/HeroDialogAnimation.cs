@@ -1,3 +1,4 @@
+using Tyrmoria.Balance;
 using Tyrmoria.Core;
 using Tyrmoria.Engine;
 
@@ -8,10 +9,17 @@ public sealed class HeroDialogAnimation : BehaviourOn<FigureView>
 {
     const string Idle = "idle", Second = "idle1";
 
-    public void Show(string figure)
+    float m_Zoom;
+
+    protected override void OnCreated() => m_Zoom = Home.Zoom;
+
+    protected override void OnDisabled() => Hide();
+
+    public void Show(UnitData? kind)
     {
-        if (Home.Shown == figure) return;
-        Home.Shown = figure;
+        if (kind is null || Home.Shown == kind.TemplateName) return;
+        Home.Zoom = m_Zoom * kind.HeightFactor;
+        Home.Shown = kind.TemplateName;
         if (Home.Figure is not { } shown) return;
         shown.Play(Idle, loop: !shown.HasClip(Second));
         if (shown.HasClip(Second)) shown.Completed += _ => shown.Play(Random.Shared.Next(2) == 1 ? Second : Idle);

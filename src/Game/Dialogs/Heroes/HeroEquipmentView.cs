@@ -1,37 +1,39 @@
+using Tyrmoria.Balance;
+using Tyrmoria.Client;
 using Tyrmoria.Core;
 using Tyrmoria.Engine;
 
 namespace Tyrmoria.Game;
 
-/// <summary>The items that fit one place of the hero, three in a row.</summary>
-public sealed class HeroEquipmentView : Behaviour, IListDelegate
+/// <summary>The items that fit one place of the hero, three in a row: those in the bags and those that others wear.</summary>
+public sealed class HeroEquipmentView : Behaviour
 {
     const int ItemsInRow = 3;
 
     [FromLayout] EmptyNote m_EmptyText = null!;
     [FromLayout] RecyclingList m_Scroller = null!;
-    [FromLayout] LayoutTemplate m_ScrollItemTemplate = null!;
 
-    readonly List<EquipmentModel> m_ScrollData = [];
+    UnitInfo? m_UnitInfo;
+    List<EquipmentPlayerItem> m_ScrollData = [];
     EquipmentType m_ActiveEquipmentType = EquipmentType.Unknown;
 
     public static string TitleOf(EquipmentType type) => $"hero_equipment_{type.ToString().ToLowerInvariant()}_title";
 
-    public void Show(EquipmentType type, HeroModel hero)
+    public void Show(EquipmentType type, UnitInfo hero)
     {
-        if (type == m_ActiveEquipmentType) return;
+        if (type == m_ActiveEquipmentType && hero == m_UnitInfo) return;
         m_ActiveEquipmentType = type;
         Object.SetActive(true);
         UpdateView(hero);
     }
 
-    public void UpdateView(HeroModel hero)
+    public void UpdateView(UnitInfo hero)
     {
-        m_ScrollData.Clear();
-        m_ScrollData.AddRange(hero.Candidates.GetValueOrDefault(m_ActiveEquipmentType, []));
+        m_UnitInfo = hero;
+        m_ScrollData = PlayerProfile.Instance.Inventory.GetEquipmentForUnit(m_ActiveEquipmentType, hero);
+        m_ScrollData.Sort(Inventory.CompareItems);
         m_EmptyText.SetActive(m_ScrollData.Count == 0);
-        m_Scroller.Delegate = this;
-        m_Scroller.Reload();
+        m_Scroller.ShowGrid<ScrollEquipmentItem, EquipmentPlayerItem>(m_ScrollData, (cell, item) => cell.UpdateInfo(item, hero), ItemsInRow);
     }
 
     public void HideView()
@@ -40,42 +42,46 @@ public sealed class HeroEquipmentView : Behaviour, IListDelegate
         Object.SetActive(false);
     }
 
-    int IListDelegate.GetNumberOfCells(RecyclingList list) => (m_ScrollData.Count + ItemsInRow - 1) / ItemsInRow;
-
-    float IListDelegate.GetCellViewSize(RecyclingList list, int dataIndex) => m_ScrollItemTemplate.Size.Y;
-
-    ListCell IListDelegate.GetCellView(RecyclingList list, int dataIndex)
+    /// <summary>For lessons: scrolls to the item and gives its cell.</summary>
+    internal SceneObject? Find(string itemId)
     {
-        ScrollEquipmentRaw row = list.Take<ScrollEquipmentRaw>(m_ScrollItemTemplate);
-        for (int i = 0; i < ItemsInRow; i++) row.InitRow(m_ScrollData.ElementAtOrDefault(dataIndex * ItemsInRow + i), i);
-        return row;
+        int index = m_ScrollData.FindIndex(item => item.m_Id == itemId);
+        return Object.ActiveInTree ? m_Scroller.Reveal(index, ItemsInRow) : null;
     }
 }
 
-public sealed class ScrollEquipmentRaw : ListCell
-{
-    [FromLayout] ScrollEquipmentItem[] m_Items = null!;
-
-    public void InitRow(EquipmentModel? item, int index) => m_Items[index].UpdateInfo(item);
-}
-
 /// <summary>One item that the hero could wear.</summary>
-public sealed class ScrollEquipmentItem : BehaviourOn<Widget>
+public sealed class ScrollEquipmentItem : Behaviour
 {
     [FromLayout] PlayerItemCell m_ItemCell = null!;
     [FromLayout] Label m_NameText = null!;
     [FromLayout] Label m_ValueText = null!;
     [FromLayout] RedPoint m_EquipNotification = null!;
 
-    /// <summary>A place past the end of the items keeps its room and shows nothing.</summary>
-    public void UpdateInfo(EquipmentModel? item)
+    UnitInfo? m_CurrentHero;
+
+    public EquipmentPlayerItem? Item { get; private set; }
+
+    static UINotificationsManager News => UINotificationsManager.Instance;
+
+    public void UpdateInfo(EquipmentPlayerItem item, UnitInfo hero)
     {
-        Home.Alpha = item is null ? 0 : 1;
-        if (item is null) return;
-        m_ItemCell.SetupEquipmentCell(item.Item, needShowHero: true);
-        m_NameText.Text = item.Name;
-        m_ValueText.Text = item.MainAttribute;
-        if (item.Item.IsNew) m_EquipNotification.Show();
-        else m_EquipNotification.Hide();
+        (Item, m_CurrentHero) = (item, hero);
+        m_ItemCell.SetupEquipmentCell(item, needShowHero: true);
+        m_NameText.Text = Localization.Get(item.m_Data!.Name ?? "");
+        m_ValueText.Text = item.Attributes is [var main, ..]
+            ? $"{Localization.Get(UIHelper.GetAttributeLocaleKey(main.Type))} +{item.GetAttributeValueString(main.Type, main.Kind)}" : "";
+        News.MarkEquipmentAsShown(item.m_Id!);
+        ShowMark();
+    }
+
+    void ShowMark() => m_EquipNotification.Object.SetActive(News.IsNewEquipment(Item!.m_Id!));
+
+    void OnClick()
+    {
+        if (Item is null) return;
+        ItemExploring.Open(m_CurrentHero!.GetEquippedItem(Item.m_Data!.Type), Item);
+        News.RemoveNewEquipmentNotification(Item.m_Id!);
+        ShowMark();
     }
 }

@@ -1,51 +1,73 @@
+using Tyrmoria.Balance;
+using Tyrmoria.Client;
 using Tyrmoria.Core;
 using Tyrmoria.Engine;
 
 namespace Tyrmoria.Game;
 
 /// <summary>One hero, owned or to be looked at: the hero itself with its items, and tabs with what it can do.</summary>
-public sealed class HeroInfoDialog : BaseDialog
+[ScreenName("HeroInfo")]
+public sealed partial class HeroInfoDialog : BaseDialog
 {
     public enum TabType { Skills = 0, Attributes = 1, History = 2 }
-    public enum CyclingMode { None = 0, Army = 1, Collection = 2 }
 
     [FromLayout] DialogTextTab[] m_Tabs = null!;
     [FromLayout] UnitInfoTabGroup[] m_TabViews = null!;
     [FromLayout] HeroInfoView m_UnitView = null!;
     [FromLayout] HeroEquipmentView m_EquipmentView = null!;
     [FromLayout] DialogTextTab m_EquipmentTab = null!;
-    [FromLayout] RoundButton m_ButtonArrowLeft = null!;
-    [FromLayout] RoundButton m_ButtonArrowRight = null!;
 
-    readonly List<HeroModel> m_UnitsCircleList = [];
-    HeroModel? m_Unit;
-    CyclingMode m_CyclingMode;
+    UnitInfo? m_Unit;
     int m_ActiveTabIndex = -1;
 
     public HeroInfoView UnitView => m_UnitView;
 
-    public void Show(HeroModel hero, CyclingMode mode = CyclingMode.None, IReadOnlyList<HeroModel>? circle = null)
+    protected override void InitDialog()
+    {
+        base.InitDialog();
+        m_CloseButton?.Tutorial = "hero.close";
+        TutorialTargets.Add("hero.item", this, m_EquipmentView.Find);
+    }
+
+    public void Show(UnitInfo hero, CyclingMode mode = CyclingMode.None, IReadOnlyList<UnitInfo>? circle = null)
     {
         Show();
-        m_CyclingMode = mode;
-        m_UnitsCircleList.Clear();
-        if (circle is not null && mode == CyclingMode.Army) m_UnitsCircleList.AddRange(circle);
-        m_ButtonArrowLeft.SetActive(mode != CyclingMode.None);
-        m_ButtonArrowRight.SetActive(mode != CyclingMode.None);
+        BeginCycle(mode, circle);
         UpdateView(hero);
     }
 
-    protected override void OnEnabled() => EquipmentItemCell.OnClickEvent += OnClickEquipmentSlot;
-    protected override void OnDisabled() => EquipmentItemCell.OnClickEvent -= OnClickEquipmentSlot;
+    /// <param name="what">a hero of the player, alone or with the slot that needs care, or a kind of hero</param>
+    protected internal override void Open(object? what)
+    {
+        if (what is UnitData kind) Show(new UnitInfo(kind));
+        else if ((what as UnitInfo ?? (what as (UnitInfo Hero, EquipmentType)?)?.Hero) is { } hero)
+            Show(hero, CyclingMode.Army, PlayerProfile.Instance.GetArmyUnitsList(PlayerArmyType.Default));
+        if (what is (UnitInfo, EquipmentType slot)) m_UnitView.SelectEquipmentSlot(slot);
+    }
 
-    public void UpdateView(HeroModel hero)
+    protected override void OnEnabled()
+    {
+        EquipmentItemCell.OnClickEvent += OnClickEquipmentSlot;
+        UnitInfo.OnRankChanged += OnRankChanged;
+        PlayerProfile.OnHeroesCollectionChanged += LookForUnit;
+    }
+
+    protected override void OnDisabled()
+    {
+        EquipmentItemCell.OnClickEvent -= OnClickEquipmentSlot;
+        UnitInfo.OnRankChanged -= OnRankChanged;
+        PlayerProfile.OnHeroesCollectionChanged -= LookForUnit;
+    }
+
+    public void UpdateView(UnitInfo hero)
     {
         m_Unit = hero;
-        m_UnitView.UpdateInfo(hero);
+        m_UnitView.UpdateInfo(hero, this);
         int tab = Math.Max(0, m_ActiveTabIndex);
         // The same tab is built anew for the new hero.
         m_ActiveTabIndex = -1;
         SelectTab(tab);
+        if (hero.m_DbId is not null) UINotificationsManager.Instance.RemoveNewUnitNotification(hero);
     }
 
     public void SelectTab(int tabIndex)
@@ -53,11 +75,7 @@ public sealed class HeroInfoDialog : BaseDialog
         if (tabIndex == m_ActiveTabIndex && m_TabViews[tabIndex].Object.ActiveSelf) return;
         m_ActiveTabIndex = tabIndex;
         ShowEquipment(false);
-        for (int i = 0; i < m_Tabs.Length; i++)
-        {
-            m_Tabs[i].SetSelected(i == tabIndex);
-            m_TabViews[i].Object.SetActive(i == tabIndex);
-        }
+        ShowTabs(tabIndex);
         m_TabViews[tabIndex].UpdateView(m_Unit!);
     }
 
@@ -67,7 +85,16 @@ public sealed class HeroInfoDialog : BaseDialog
         else SelectTab(tabIndex);
     }
 
-    public void HideEquipmentView() => SelectTab(m_ActiveTabIndex);
+    void ShowTabs(int selected)
+    {
+        for (int i = 0; i < m_Tabs.Length; i++)
+        {
+            m_Tabs[i].SetSelected(i == selected);
+            m_TabViews[i].Object.SetActive(i == selected);
+        }
+    }
+
+    public void HideEquipmentView() => SelectTab(Math.Max(0, m_ActiveTabIndex));
 
     void ShowEquipment(bool isShown)
     {
@@ -81,39 +108,25 @@ public sealed class HeroInfoDialog : BaseDialog
     /// <summary>The items that fit the slot take the place of the tabs.</summary>
     void OnClickEquipmentSlot(EquipmentItemCell cell)
     {
-        for (int i = 0; i < m_Tabs.Length; i++)
-        {
-            m_Tabs[i].SetSelected(false);
-            m_TabViews[i].Object.SetActive(false);
-        }
+        ShowTabs(-1);
         ShowEquipment(true);
         m_EquipmentTab.SetLocalizationKey(HeroEquipmentView.TitleOf(cell.SlotType));
         m_EquipmentView.Show(cell.SlotType, m_Unit!);
     }
 
-    void OnClickLeft() => Cycle(-1);
-    void OnClickRight() => Cycle(1);
-
-    void Cycle(int step)
-    {
-        if (m_UnitsCircleList.Count == 0 || m_Unit is null) return;
-        int next = m_UnitsCircleList.IndexOf(m_Unit) + step;
-        UpdateView(next < 0 ? m_UnitsCircleList[^1] : m_UnitsCircleList[next % m_UnitsCircleList.Count]);
-    }
-
-    void OnClickInfo() { }
+    void OnClickInfo() => UIManager.Instance!.GetDialog<GameHelperDialog>()?.Show(GameHelperMechanic.Heroes);
 
     protected override void OnHide()
     {
         base.OnHide();
-        m_UnitsCircleList.Clear();
+        EndCycle();
         m_ActiveTabIndex = -1;
-        m_CyclingMode = CyclingMode.None;
+        UINotificationsManager.Instance.ClearShownEquipmentNotifications();
     }
 }
 
 /// <summary>What one tab of the hero dialog shows.</summary>
 public abstract class UnitInfoTabGroup : Behaviour
 {
-    public abstract void UpdateView(HeroModel hero);
+    public abstract void UpdateView(UnitInfo hero);
 }

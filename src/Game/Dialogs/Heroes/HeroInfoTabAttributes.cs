@@ -1,3 +1,5 @@
+using System.Globalization;
+using Tyrmoria.Client;
 using Tyrmoria.Core;
 using Tyrmoria.Engine;
 
@@ -9,14 +11,42 @@ public sealed class HeroInfoTabAttributes : UnitInfoTabGroup
     [FromLayout] AttributeLine[] m_Lines = null!;
     [FromLayout] AttributeHintPopup? m_Hint;
 
-    protected override void OnEnabled() => AttributeLine.OnClickEvent += ShowHint;
-    protected override void OnDisabled() => AttributeLine.OnClickEvent -= ShowHint;
+    UnitInfo? m_UnitInfo;
 
-    public override void UpdateView(HeroModel hero)
+    protected override void OnEnabled()
     {
+        AttributeLine.OnClickEvent += ShowHint;
+        UnitInfo.OnLevelChanged += OnLevelChanged;
+    }
+
+    protected override void OnDisabled()
+    {
+        AttributeLine.OnClickEvent -= ShowHint;
+        UnitInfo.OnLevelChanged -= OnLevelChanged;
+    }
+
+    void OnLevelChanged(UnitInfo hero)
+    {
+        if (hero == m_UnitInfo) UpdateView(hero);
+    }
+
+    public override void UpdateView(UnitInfo hero)
+    {
+        m_UnitInfo = hero;
         m_Hint?.Hide();
-        for (int i = 0; i < m_Lines.Length; i++)
-            m_Lines[i].Show((AttributeType)i, hero.Attributes.GetValueOrDefault((AttributeType)i, "-"));
+        for (int i = 0; i < m_Lines.Length; i++) m_Lines[i].Show((AttributeType)i, TextOf(hero, (AttributeType)i));
+    }
+
+    static string TextOf(UnitInfo hero, AttributeType attribute)
+    {
+        float value = hero.GetCalculatedAttribute(attribute);
+        return attribute switch
+        {
+            AttributeType.Hp or AttributeType.Atk or AttributeType.Def => MathF.Round(value).ToString("0", CultureInfo.InvariantCulture),
+            // The record holds seconds for each blow.
+            AttributeType.As => (1 / value).ToString("0.##", CultureInfo.InvariantCulture),
+            _ => MathF.Round(value, 2).ToString("0.##%", CultureInfo.InvariantCulture),
+        };
     }
 
     void ShowHint(AttributeLine line) => m_Hint?.Show(line.GetAttributeTitle(), line.GetAttributeDesc(), (Widget)line.Object);

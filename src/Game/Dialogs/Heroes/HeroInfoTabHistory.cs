@@ -1,3 +1,5 @@
+using Tyrmoria.Client;
+using Tyrmoria.Core;
 using Tyrmoria.Engine;
 
 namespace Tyrmoria.Game;
@@ -9,10 +11,10 @@ public sealed class HeroInfoTabHistory : UnitInfoTabGroup
     [FromLayout] Label m_DescriptionText = null!;
     [FromLayout] ScrollView m_ScrollRect = null!;
 
-    public override void UpdateView(HeroModel hero)
+    public override void UpdateView(UnitInfo hero)
     {
-        m_TitleText.Text = hero.Title;
-        m_DescriptionText.Text = hero.History;
+        m_TitleText.Text = Localization.Get(hero.GetData()?.Description ?? "");
+        m_DescriptionText.Text = Localization.Get(hero.GetData()?.History ?? "");
         m_ScrollRect.ScrollPosition = 0;
     }
 }

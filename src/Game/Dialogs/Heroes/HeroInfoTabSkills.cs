@@ -1,3 +1,5 @@
+using Tyrmoria.Balance;
+using Tyrmoria.Client;
 using Tyrmoria.Core;
 using Tyrmoria.Engine;
 
@@ -12,16 +14,19 @@ public sealed class HeroInfoTabSkills : UnitInfoTabGroup
     [FromLayout] UnitInfoAbilityView m_UltimateAbilityView = null!;
     [FromLayout] AbilityInfoPopup m_AbilityView = null!;
 
-    public override void UpdateView(HeroModel hero)
+    UnitInfo? m_UnitInfo;
+
+    public override void UpdateView(UnitInfo hero)
     {
+        m_UnitInfo = hero;
         m_AbilityView.Hide();
-        m_AutoAttackView.UpdateInfo(hero.AutoAttack);
-        m_UltimateAbilityView.UpdateInfo(hero.Ultimate);
-        m_Cast0AbilityView.UpdateInfo(hero.Cast0);
-        m_Cast1AbilityView.UpdateInfo(hero.Cast1);
+        m_AutoAttackView.SetupAutoAttack(hero);
+        m_Cast0AbilityView.UpdateInfo(hero.GetAbility(AbilityType.Cast0), hero);
+        m_Cast1AbilityView.UpdateInfo(hero.GetAbility(AbilityType.Cast1), hero);
+        m_UltimateAbilityView.UpdateInfo(hero.GetAbility(AbilityType.Ultimate), hero);
     }
 
-    void ShowSkillInfo(UnitInfoAbilityView view) => m_AbilityView.Show(view.AbilityInfo!, (Widget)view.Object);
+    void ShowSkillInfo(UnitInfoAbilityView view) => m_AbilityView.Show(view.AbilityInfo, m_UnitInfo, false, (Widget)view.Object);
 }
 
 /// <summary>One ability as a row.</summary>
@@ -32,17 +37,28 @@ public sealed class UnitInfoAbilityView : Behaviour
     [FromLayout] Label m_LevelText = null!;
     [FromLayout] Label m_DescriptionText = null!;
 
-    public AbilityModel? AbilityInfo { get; private set; }
+    /// <summary>None for the plain attack.</summary>
+    public AbilityInfo? AbilityInfo { get; private set; }
 
     /// <summary>A hero without this ability has no row for it.</summary>
-    public void UpdateInfo(AbilityModel? ability)
+    public void UpdateInfo(AbilityInfo? ability, UnitInfo hero)
     {
         AbilityInfo = ability;
         Object.SetActive(ability is not null);
-        if (ability is null) return;
-        m_Icon.Show(new ItemLook(ability.Icon, AbilityInfoPopup.Frame(ability.Rarity)));
+        if (ability is not null) Show(AbilityLook.Of(ability, hero, false), ability.m_Level);
+    }
+
+    public void SetupAutoAttack(UnitInfo hero)
+    {
+        AbilityInfo = null;
+        Show(AbilityLook.OfAutoAttack(hero, false), hero.AttackLevel);
+    }
+
+    void Show(AbilityLook ability, int level)
+    {
+        m_Icon.SetupPicture(ability.Icon, ability.Frame);
         m_NameText.Text = ability.Name;
-        m_LevelText.Text = Localization.Format("ability_lvl", ability.Level);
-        m_DescriptionText.Text = ability.Description;
+        m_LevelText.Text = Localization.Format("ability_lvl", level);
+        m_DescriptionText.Text = UIHelper.SuitLightGround(ability.Description);
     }
 }

@@ -1,21 +1,24 @@
+using Tyrmoria.Balance;
+using Tyrmoria.Client;
 using Tyrmoria.Core;
 using Tyrmoria.Engine;
 
 namespace Tyrmoria.Game;
 
 /// <summary>The hero itself: name, rank, items, and the next level with its price.</summary>
-public sealed class HeroInfoView : Behaviour
+public sealed partial class HeroInfoView : Behaviour
 {
+    internal const string Academy = "AcademyFuse";
+
     [FromLayout] Label m_NameText = null!;
     [FromLayout] Label m_LevelText = null!;
     [FromLayout] Label m_PowerText = null!;
     [FromLayout] Icon m_BattleRoleIcon = null!;
     [FromLayout] Icon m_RaceRoleIcon = null!;
-    [FromLayout] EvolveStarFx[] m_Stars = null!;
+    [FromLayout] StarsRow m_StarsGroup = null!;
     [FromLayout] HeroDialogAnimation m_HeroDialogAnimation = null!;
     [FromLayout] Showcase m_AnimationParent = null!;
     [FromLayout] EquippedSetsView m_SetsView = null!;
-    [FromLayout] EquipmentItemCell[] m_EquipmentSlots = null!;
     [FromLayout] Widget m_LevelUpGroup = null!;
     [FromLayout] Widget m_PriceGroup = null!;
     [FromLayout] Counter m_DustAmountText = null!;
@@ -26,83 +29,94 @@ public sealed class HeroInfoView : Behaviour
     [FromLayout] EffectView m_LevelUpFx = null!;
     [FromLayout] Label m_UnavailableHeroText = null!;
 
-    HeroModel? m_UnitInfo;
+    HeroInfoDialog m_Dialog = null!;
+    UnitInfo? m_UnitInfo;
+    Action m_UpdatePrices = null!;
 
-    public IReadOnlyList<EquipmentItemCell> EquipmentSlots => m_EquipmentSlots;
-    public HeroModel? UnitInfo => m_UnitInfo;
-    public HeroLevelUpButton LevelUpButton => m_LevelUpButton;
+    protected override void OnCreated() => m_UpdatePrices = UpdatePrices;
+
+    protected override void OnEnabled()
+    {
+        UnitInfo.OnRankChanged += OnRankChanged;
+        HeroLevelUpButton.OnLevelUpProcessed += OnLevelUpProcessed;
+        PlayerProfile.OnGoldAmountChanged += OnMeansChanged;
+        Inventory.OnInventoryChanged += OnMeansChanged;
+        ListenToItems();
+    }
 
     protected override void OnDisabled()
     {
+        UnitInfo.OnRankChanged -= OnRankChanged;
+        HeroLevelUpButton.OnLevelUpProcessed -= OnLevelUpProcessed;
+        PlayerProfile.OnGoldAmountChanged -= OnMeansChanged;
+        Inventory.OnInventoryChanged -= OnMeansChanged;
+        LeaveItems();
         // The next hero is shown anew, even if it is the same.
         m_UnitInfo = null;
-        HideCellFocus();
     }
 
-    public void UpdateInfo(HeroModel hero)
+    public void UpdateInfo(UnitInfo hero, HeroInfoDialog dialog)
     {
         if (hero == m_UnitInfo) return;
+        m_Dialog = dialog;
+        m_LevelUpButton.SetUnit(hero);
         m_UnitInfo = hero;
         UpdateUnitParams();
-        foreach (EquipmentItemCell slot in m_EquipmentSlots)
-        {
-            slot.SetInteractable(hero.IsAvailable);
-            slot.UpdateInfo(hero);
-        }
-        m_LevelUpGroup.SetActive(hero.IsAvailable);
-        m_UnavailableHeroText.SetActive(!hero.IsAvailable);
-        UpdateUnitStars(hero.Rank);
-        m_NameText.Text = hero.Name;
-        m_BattleRoleIcon.Drawing = ResourcesHelper.GetRoleIcon(hero.Role, light: true);
-        m_RaceRoleIcon.Drawing = ResourcesHelper.GetRaceIcon(hero.Race, light: true);
-        m_AnimationParent.Race = ArtNames.People(hero.Race);
-        m_HeroDialogAnimation.Show(hero.Figure);
+        ShowItems();
+        m_LevelUpGroup.SetActive(hero.m_IsAvalable);
+        m_UnavailableHeroText.SetActive(!hero.m_IsAvalable);
+        m_StarsGroup.UpdateStars(hero.Rank);
+        UnitData? kind = hero.GetData();
+        m_NameText.Text = Localization.Get(kind?.Name ?? "");
+        m_BattleRoleIcon.Drawing = kind is null ? null : ResourcesHelper.GetRoleIcon(kind.BattleRole, light: true);
+        m_RaceRoleIcon.Drawing = kind is null ? null : ResourcesHelper.GetRaceIcon(kind.Race, light: true);
+        m_AnimationParent.Race = ArtNames.People(kind?.Race ?? UnitRace.Unknown);
+        m_HeroDialogAnimation.Show(kind);
         m_SetsView.ShowEquippedSets(hero);
         m_LevelUpFx.Stop();
     }
 
-    /// <summary>The same hero, a level higher.</summary>
-    public void ShowLevelUp(HeroModel hero)
+    void OnRankChanged(UnitInfo hero)
     {
-        m_UnitInfo = hero;
+        if (m_UnitInfo is null || hero.m_DbId != m_UnitInfo.m_DbId) return;
         UpdateUnitParams();
-        m_LevelUpFx.Play();
+        m_StarsGroup.UpdateStars(hero.Rank);
     }
+
+    void OnLevelUpProcessed()
+    {
+        m_LevelUpFx.Play();
+        UpdateUnitParams();
+    }
+
+    void OnMeansChanged() => FrameLoop.OncePerFrame(m_UpdatePrices);
 
     public void UpdateUnitParams()
     {
-        HeroModel hero = m_UnitInfo!;
+        if (m_UnitInfo is not { } hero) return;
         m_LevelText.Text = Localization.Format("unit_info_lv", hero.Level);
-        m_PowerText.Text = Localization.Format("unit_info_power", UIHelper.FormatLongNumber(hero.Power));
-        LevelUpModel next = hero.LevelUp;
-        m_PriceGroup.SetActive(next.Limit == LevelUpLimit.None);
-        m_DustAmountText.Text = UIHelper.FormatLongNumber(next.OwnedDust);
-        ShowPrice(m_GoldNeedAmountText, next.Gold, next.LacksGold);
-        ShowPrice(m_DustNeedAmountText, next.Dust, next.LacksDust);
-        m_LevelUpButton.Object.SetActive(next.Limit != LevelUpLimit.Highest);
-        m_MaxLevelText.SetActive(next.Limit == LevelUpLimit.Highest);
-        m_LevelUpButton.SetText(Localization.Get(next.Limit == LevelUpLimit.None ? "btn_level_up" : "need_up_hero_rank"));
+        UpdatePowerText();
+        UpdatePrices();
+        bool isAtCap = hero.IsMaxLevel(), canGoOn = !isAtCap || !hero.IsMaxRank() && Navigator.Current.CanOpen(Academy);
+        m_PriceGroup.SetActive(!isAtCap);
+        m_LevelUpButton.Object.SetActive(canGoOn);
+        m_LevelUpButton.SetText(Localization.Get(isAtCap ? "need_up_hero_rank" : "btn_level_up"));
+        m_MaxLevelText.SetActive(!canGoOn);
+        m_MaxLevelText.Text = Localization.Get(hero.IsMaxRank() ? "hero_reached_max_rank" : "need_up_hero_rank");
     }
 
-    static void ShowPrice(Price price, long amount, bool isLacking)
+    public void UpdatePowerText()
     {
-        price.Text = UIHelper.FormatLongNumber(amount);
-        price.TooDear = isLacking;
+        if (m_UnitInfo is { } hero) m_PowerText.Text = Localization.Format("unit_info_power", UIHelper.FormatLongNumber(hero.GetPower(), 0));
     }
 
-    /// <summary>Up to rank 5 stars are golden; from rank 6 on they turn red one by one.</summary>
-    void UpdateUnitStars(int rank)
+    void UpdatePrices()
     {
-        for (int i = 0; i < m_Stars.Length; i++)
-        {
-            m_Stars[i].SetStar(rank > Constants.GoldToRedStarChangeRank
-                ? i < rank - Constants.GoldToRedStarChangeRank ? EvolveStarFx.StarType.Red : EvolveStarFx.StarType.Gold
-                : i < rank ? EvolveStarFx.StarType.Gold : EvolveStarFx.StarType.NotActive);
-        }
-    }
-
-    public void HideCellFocus()
-    {
-        foreach (EquipmentItemCell slot in m_EquipmentSlots) slot.Deselect();
+        if (m_UnitInfo is not { } hero) return;
+        (int gold, int dust) = hero.GetLevelUpPrice();
+        int owned = HeroTraining.Dust;
+        m_DustAmountText.Text = UIHelper.FormatLongNumber(owned);
+        (m_GoldNeedAmountText.Text, m_GoldNeedAmountText.TooDear) = (UIHelper.FormatLongNumber(gold), PlayerProfile.Instance.Gold < gold);
+        (m_DustNeedAmountText.Text, m_DustNeedAmountText.TooDear) = (UIHelper.FormatLongNumber(dust), owned < dust);
     }
 }

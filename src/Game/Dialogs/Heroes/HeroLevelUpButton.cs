@@ -1,14 +1,132 @@
+using System.Collections;
+using Tyrmoria.Client;
 using Tyrmoria.Core;
 using Tyrmoria.Engine;
 
 namespace Tyrmoria.Game;
 
-/// <summary>The button that raises the hero's level.</summary>
-public sealed class HeroLevelUpButton : BehaviourOn<Button>
+/// <summary>
+/// Raises the hero for as long as it is held, ever faster. The levels hold at once; the server hears of a whole burst when it is
+/// over, whatever has ended it.
+/// </summary>
+public sealed class HeroLevelUpButton : BehaviourOn<Button>, IPointerDownHandler, IPointerUpHandler, IPointerExitHandler, IPointerClickHandler
 {
+    const float UntilSent = 1;
+
+    public static event Action? OnLevelUpProcessed;
+
     [FromLayout] Label m_Text = null!;
 
-    public Signal Click => Home.Click;
+    UnitInfo? m_Unit;
+    int m_LevelUpCounter;
+    Routine? m_LevelUpRoutine, m_RequestDelayRoutine;
+
+    float Pause => m_LevelUpCounter >= 10 ? 0.1f : m_LevelUpCounter >= 5 ? 0.25f : 0.5f;
+
+    protected override void OnEnabled()
+    {
+        Pointers.PressBegan += OnProcessPress;
+        BaseDialog.OnDialogShow += OnDialogShow;
+        FrameLoop.FocusChanged += OnFocusChanged;
+        FrameLoop.Quitting += SendRequest;
+    }
+
+    protected override void OnDisabled()
+    {
+        Pointers.PressBegan -= OnProcessPress;
+        BaseDialog.OnDialogShow -= OnDialogShow;
+        FrameLoop.FocusChanged -= OnFocusChanged;
+        FrameLoop.Quitting -= SendRequest;
+        SendRequest();
+    }
 
     public void SetText(string text) => m_Text.Text = text;
+
+    public void SetUnit(UnitInfo hero)
+    {
+        SendRequest();
+        m_Unit = hero;
+    }
+
+    public void OnPointerDown(PointerEvent pointer)
+    {
+        if (m_Unit is not { m_IsAvalable: true } hero) return;
+        if (!hero.IsMaxLevel())
+        {
+            // Levels that still wait to be sent belong to this burst.
+            m_RequestDelayRoutine?.Stop();
+            m_LevelUpRoutine?.Stop();
+            m_LevelUpRoutine = StartRoutine(Hold());
+        }
+        else if (!hero.IsMaxRank()) Navigator.Current.Open(HeroInfoView.Academy, hero);
+    }
+
+    IEnumerator Hold()
+    {
+        while (CanUnitLevelUp())
+        {
+            m_LevelUpCounter++;
+            HeroTraining.TryRaise(m_Unit!);
+            OnLevelUpProcessed.RaiseSafely();
+            yield return Wait.RealSeconds(Pause);
+        }
+        SendRequest();
+    }
+
+    public void OnPointerUp(PointerEvent pointer) => LetGo();
+    public void OnPointerExit(PointerEvent pointer) => LetGo();
+
+    void LetGo()
+    {
+        m_LevelUpRoutine?.Stop();
+        m_RequestDelayRoutine?.Stop();
+        if (m_LevelUpCounter > 0) m_RequestDelayRoutine = StartRoutine(SendLater());
+    }
+
+    /// <summary>A lesson goes on with the click, and takes along what was sent until then.</summary>
+    public void OnPointerClick(PointerEvent pointer)
+    {
+        if (TutorialManager.Instance.IsActive()) SendRequest();
+    }
+
+    IEnumerator SendLater()
+    {
+        yield return Wait.Seconds(UntilSent);
+        SendRequest();
+    }
+
+    /// <summary>Says why not.</summary>
+    public bool CanUnitLevelUp()
+    {
+        if (m_Unit is not { } hero) return false;
+        (int gold, int dust) = hero.GetLevelUpPrice();
+        string? notice = hero.IsMaxLevel() ? hero.IsMaxRank() ? "hero_reached_max_rank" : "need_up_hero_rank"
+            : !PlayerProfile.Instance.EnoughGold(gold, redirectToShopOnFail: true) ? ""
+            : HeroTraining.Dust < dust ? "not_enough_dust" : null;
+        if (notice is { Length: > 0 }) Navigator.Current.Toast(Localization.Get(notice));
+        return notice is null;
+    }
+
+    void OnProcessPress(SceneObject? hit)
+    {
+        for (SceneObject? at = hit; at is not null; at = at.Parent)
+            if (at == Home) return;
+        SendRequest();
+    }
+
+    void OnDialogShow(BaseDialog dialog) => SendRequest();
+
+    void OnFocusChanged(bool isFocused)
+    {
+        if (!isFocused) SendRequest();
+    }
+
+    /// <summary>Ends the burst.</summary>
+    void SendRequest()
+    {
+        m_LevelUpRoutine?.Stop();
+        m_RequestDelayRoutine?.Stop();
+        (int levels, m_LevelUpCounter) = (m_LevelUpCounter, 0);
+        if (m_Unit is not null) HeroTraining.Tell(m_Unit, levels);
+    }
 }

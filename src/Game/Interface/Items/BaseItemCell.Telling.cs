@@ -1,3 +1,4 @@
+using Tyrmoria.Core;
 using Tyrmoria.Engine;
 
 namespace Tyrmoria.Game;
@@ -14,6 +15,13 @@ public sealed partial class BaseItemCell
     public void Tell()
     {
         if (m_Tell is not null && UIManager.Instance?.ItemPopup is { } popup) m_Tell(popup, Home);
+    }
+
+    /// <summary>Something that is no item, such as an ability.</summary>
+    public void SetupPicture(string? drawing, ItemQuality frame)
+    {
+        Clear(frame);
+        m_ItemIcon.Drawing = drawing;
     }
 
     /// <summary>What screens show that don't know the player's items yet.</summary>

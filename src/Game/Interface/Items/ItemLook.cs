@@ -15,11 +15,4 @@ public sealed record ItemLook(string? Icon, ItemQuality Quality = ItemQuality.Co
 
     /// <summary>A hero's soul shows the hero, with a mark.</summary>
     public bool IsSoul { get; init; }
-
-    /// <summary>Of an item that the player owns: its enhance level, who wears it, its set.</summary>
-    public int Level { get; init; }
-    public string? Wearer { get; init; }
-    public string? SetIcon { get; init; }
-    public bool IsNew { get; init; }
-    public bool CanEnhance { get; init; }
 }

@@ -60,15 +60,4 @@ public sealed class PlayerItemCell : BehaviourOn<Widget>
         m_SetIcon.SetActive(set is not null);
         m_SetIcon.Drawing = ResourcesHelper.GetSprite(set?.GetIconPath());
     }
-
-    /// <summary>What screens show that don't know the player's items yet.</summary>
-    public void SetupEquipmentCell(ItemLook? item, bool needShowHero)
-    {
-        m_ItemCell.Show(item ?? ItemLook.Empty);
-        SetMarks(item?.Level ?? 0, null, null);
-        m_HeroPortrait.SetActive(needShowHero && item?.Wearer is not null);
-        m_HeroPortrait.Figure = item?.Wearer;
-        m_SetIcon.SetActive(item?.SetIcon is not null);
-        m_SetIcon.Drawing = item?.SetIcon;
-    }
 }

@@ -47,5 +47,11 @@ public sealed class BaseUnitPortrait : Behaviour
         }
     }
 
+    /// <summary>Somebody whom the player doesn't have.</summary>
+    public bool IsGrey { set => m_UnitRing.Grey = value; }
+
+    /// <summary>Where it stands while it is empty.</summary>
+    public bool IsOnDark { set => m_UnitRing.OnDark = value; }
+
     public void FlipIcon(bool flip) => m_UnitRing.Mirrored = flip;
 }

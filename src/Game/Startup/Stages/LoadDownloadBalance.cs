@@ -60,7 +60,7 @@ sealed class LoadDownloadBalance(LoadingInfo m_LoadingInfo, BalanceDownloadPanel
         return true;
     }
 
-    public override void Update()
+    protected override void Update()
     {
         if (m_Download is { IsDone: true }) Finish();
         else if (m_Download is { } download) SetLocalProgress((download.CurrentFile + download.Progress) / BalanceFiles.Count);

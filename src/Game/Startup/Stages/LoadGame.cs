@@ -13,7 +13,7 @@ sealed class LoadGame : LoadingStage
         m_Loading.AllowsChange = false;
     });
 
-    public override void Update()
+    protected override void Update()
     {
         if (m_Loading is not { } loading) return;
         SetLocalProgress(loading.Progress);

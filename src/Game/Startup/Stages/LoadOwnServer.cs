@@ -9,7 +9,7 @@ sealed class LoadOwnServer : LoadingStage
 
     protected override void OnStart() => Update();
 
-    public override void Update()
+    protected override void Update()
     {
         if (OwnServer.Current is not { } server || server.IsReady) Finish();
         else if (server.Failure is { } reason) Fail(GameErrorCode.LOAD_SERVER_ERROR, reason);

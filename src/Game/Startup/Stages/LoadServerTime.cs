@@ -15,7 +15,7 @@ sealed class LoadServerTime : LoadingStage
         Update();
     }
 
-    public override void Update()
+    protected override void Update()
     {
         if (ServerTime.IsUpdated) Finish();
         else if (GameTime.RealtimeSinceStartup > m_Latest) Finish(new GameError(GameErrorCode.REQUEST_TIMED_OUT));

@@ -32,7 +32,7 @@ sealed class LoadStorages(LoadingInfo m_LoadingInfo, bool m_IsCopy) : LoadingSta
         Update();
     }
 
-    public override void Update()
+    protected override void Update()
     {
         BalanceDocument balance = m_LoadingInfo.Balance!;
         long start = Stopwatch.GetTimestamp();

@@ -30,7 +30,7 @@ static class MapChestActions
 
         JsonObject source = MapChestsState.Source.Value;
         string? sector = EpisodesDataStorage.Instance.GetById(spawn.EpisodeId)?.SectorId;
-        JsonObject chest = spawn.IsOnWater ? source.Part("barrel") : source.Part("chests").First(part => part.Key == sector).Value.Record();
+        JsonObject chest = spawn.IsOnWater ? source.Part("barrel") : source.Part("chests").First(part => FixedIds.Of(part.Key) == sector).Value.Record();
         Reward reward = new() { Gold = Between(chest, "gold", context.Dice), Crystals = Between(chest, "crystals", context.Dice) };
         reward.AddByChance(chest.Part("loot"), context.Dice);
         return new JsonObject { ["reward"] = reward.Give(context.Player) };

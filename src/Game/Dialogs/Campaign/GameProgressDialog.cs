@@ -1,0 +1,98 @@
+using Tyrmoria.Balance;
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>What the way through the campaign gives: a strip of milestones over one bar, claimed in their order.</summary>
+[ScreenName("GameProgress")]
+public sealed class GameProgressDialog : BaseDialog
+{
+    const float SecPerCellJumpTime = 0.5f, LongestJump = 2;
+
+    [FromLayout] DialogTab[] m_DifficultyTabs = null!;
+    [FromLayout] RecyclingList m_ScrollView = null!;
+
+    List<GameProgressData> m_ProgressDatas = [];
+    MissionDifficulty m_ChosenDifficulty;
+
+    static PlayerProfile Player => PlayerProfile.Instance;
+
+    protected override void OnShow()
+    {
+        base.OnShow();
+        ChooseDifficulty(LocalGameState.ChosenCampaignDifficulty);
+    }
+
+    void ChooseDifficulty(MissionDifficulty difficulty)
+    {
+        m_ChosenDifficulty = difficulty;
+        LocalGameState.UpdateChosenCampaignDifficulty(difficulty);
+        for (int i = 0; i < m_DifficultyTabs.Length; i++)
+        {
+            m_DifficultyTabs[i].SetSelected(i == (int)difficulty);
+            m_DifficultyTabs[i].SetLocked(!Player.IsCampaignDifficultyOpened((MissionDifficulty)i));
+        }
+        // What leads to a building whose screen doesn't exist counts as a milestone without one, and says nothing alone.
+        m_ProgressDatas = [.. GameProgressDataStorage.Instance.GetProgressRewards(difficulty).Where(step => step.GetRewardsForDifficulty(difficulty) is not null || MissionRewardItem.BuildingOf(step, difficulty) != BaseBuildingType.unknown)];
+        m_ScrollView.Show<MissionRewardItem, GameProgressData>(m_ProgressDatas, (cell, step) => cell.InitItem(step, difficulty, ShareAt(step)));
+        JumpToNext();
+    }
+
+    /// <summary>How much of the bar below a milestone is filled: the way from the one before it.</summary>
+    float ShareAt(GameProgressData step)
+    {
+        int index = m_ProgressDatas.IndexOf(step), from = index > 0 ? Number(index - 1) : 0, to = Number(index);
+        int reached = Player.GetLastCompletedMission(m_ChosenDifficulty)?.m_Data?.GetMissionNumber() ?? 0;
+        return Math.Clamp((reached - from) / (float)Math.Max(1, to - from), 0, 1);
+    }
+
+    int Number(int index) => m_ProgressDatas[index].MissionData?.GetMissionNumber() ?? 0;
+
+    /// <summary>From where the player stands to what waits for him.</summary>
+    void JumpToNext()
+    {
+        if (m_ProgressDatas.Count == 0) return;
+        int reached = Player.GetLastCompletedMission(m_ChosenDifficulty)?.m_Data?.GetMissionNumber() ?? 0;
+        int start = Math.Max(0, m_ProgressDatas.FindIndex(step => step.MissionData?.GetMissionNumber() >= reached));
+        m_ScrollView.JumpTo(start, 0.5f, 0.5f);
+        int target = GetNextNotClaimedRewardCellIndex();
+        m_ScrollView.JumpTo(target, 0.5f, 0.5f, Math.Min(LongestJump, Math.Abs(target - start) * SecPerCellJumpTime), Ease.InOutCubic);
+    }
+
+    int GetNextNotClaimedRewardCellIndex()
+    {
+        int next = m_ProgressDatas.FindIndex(step => !Player.GetMissionInfo(step.MissionData!.Id).IsRewarded(m_ChosenDifficulty)
+            && (step.GetRewardsForDifficulty(m_ChosenDifficulty) is not null || MissionRewardItem.BuildingOf(step, m_ChosenDifficulty) is var building && building != BaseBuildingType.unknown && !Player.Base.IsBuildingRepaired(building)));
+        return next < 0 ? m_ProgressDatas.Count - 1 : next;
+    }
+
+    void OnRewardClaimed()
+    {
+        m_ScrollView.RefreshCells();
+        m_ScrollView.JumpTo(GetNextNotClaimedRewardCellIndex(), 0.5f, 0.5f, SecPerCellJumpTime, Ease.InOutCubic);
+    }
+
+    void OnClickDifficultyTab(int difficultyIndex)
+    {
+        MissionDifficulty difficulty = (MissionDifficulty)difficultyIndex;
+        if (difficulty == m_ChosenDifficulty) return;
+        if (Player.IsCampaignDifficultyOpened(difficulty)) ChooseDifficulty(difficulty);
+        else CampaignMissionDialog.TellWhatOpens(difficulty);
+    }
+
+    void OnClickInfo() => UIManager.Instance?.GetDialog<GameHelperDialog>()?.Show(GameHelperMechanic.Progress);
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        Milestones.OnRewardClaimed += OnRewardClaimed;
+    }
+
+    protected override void OnDisabled()
+    {
+        base.OnDisabled();
+        Milestones.OnRewardClaimed -= OnRewardClaimed;
+    }
+}

@@ -1,0 +1,19 @@
+using Tyrmoria.Core;
+
+namespace Tyrmoria.Game;
+
+sealed class GameProgressDialogPreview : Preview
+{
+    protected override void Describe()
+    {
+        Add("usual", static () => Show(MissionDifficulty.Normal), 2.5f);
+        Add("hard", static () => Show(MissionDifficulty.Hard), 2.5f);
+    }
+
+    static void Show(MissionDifficulty difficulty)
+    {
+        SamplePlayer.Enter();
+        LocalGameState.UpdateChosenCampaignDifficulty(difficulty);
+        Dialog<GameProgressDialog>().Show();
+    }
+}

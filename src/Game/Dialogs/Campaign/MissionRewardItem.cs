@@ -1,0 +1,92 @@
+using Tyrmoria.Balance;
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>A milestone: its mission, one or two rewards or a building that opens here, and what can be done now.</summary>
+public sealed class MissionRewardItem : ListCell
+{
+    [FromLayout] Label m_MissionNumber = null!;
+    [FromLayout] RewardView[] m_Rewards = null!;
+    [FromLayout] Button m_ClaimButton = null!;
+    [FromLayout] Label m_RewardHint = null!;
+    [FromLayout] Bar m_Way = null!;
+
+    GameProgressData m_CurrentProgressData = null!;
+    MissionDifficulty m_SelectedDifficulty;
+
+    static PlayerProfile Player => PlayerProfile.Instance;
+    static UIManager Manager => UIManager.Instance!;
+
+    GameProgressRewardData? Reward => m_CurrentProgressData.GetRewardsForDifficulty(m_SelectedDifficulty);
+    MissionData Mission => m_CurrentProgressData.MissionData!;
+    bool IsRewarded => Player.GetMissionInfo(Mission.Id).IsRewarded(m_SelectedDifficulty);
+
+    /// <summary>The building to repair here, if it leads anywhere.</summary>
+    public static BaseBuildingType BuildingOf(GameProgressData step, MissionDifficulty difficulty)
+    {
+        BaseBuildingType building = GameData.Instance.GetMissionBuildingToOpen(step.MissionData?.Id, difficulty);
+        return building != BaseBuildingType.unknown && RewardView.LeadsSomewhere(building) ? building : BaseBuildingType.unknown;
+    }
+
+    BaseBuildingType BuildingToRepair => BuildingOf(m_CurrentProgressData, m_SelectedDifficulty) is var building && building != BaseBuildingType.unknown && !Player.Base.IsBuildingRepaired(building)
+        ? building : BaseBuildingType.unknown;
+
+    /// <param name="share">how much of the way from the milestone before it is done</param>
+    public void InitItem(GameProgressData data, MissionDifficulty difficulty, float share)
+    {
+        (m_CurrentProgressData, m_SelectedDifficulty) = (data, difficulty);
+        m_MissionNumber.Text = Localization.Format("campaign_mission_name", Mission.GetMissionNumber());
+        m_Way.Value = share;
+        List<Action<RewardView>> shown = [];
+        BaseBuildingType building = BuildingOf(data, difficulty);
+        if (building != BaseBuildingType.unknown) shown.Add(view => view.ShowBuilding(building));
+        if (MaterialsDataStorage.Instance.GetById(Reward?.m_MaterialId) is { } material) shown.Add(view => view.ShowMaterial(material, Reward!.m_MaterialAmount));
+        if (LootboxesDataStorage.Instance.GetById(Reward?.m_LootboxId) is { } chest) shown.Add(view => view.ShowLootbox(chest));
+        for (int i = 0; i < m_Rewards.Length; i++)
+        {
+            m_Rewards[i].Object.SetActive(i < shown.Count);
+            if (i < shown.Count) shown[i](m_Rewards[i]);
+        }
+        RefreshCellView();
+    }
+
+    public override void RefreshCellView()
+    {
+        BaseBuildingType building = BuildingToRepair;
+        bool canBuild = building != BaseBuildingType.unknown, canClaim = !canBuild && Reward is not null && !IsRewarded;
+        m_ClaimButton.SetActive(canBuild || canClaim);
+        m_ClaimButton.Text = Localization.Get(canBuild ? "btn_build" : "btn_claim");
+        bool isReady = canBuild ? Player.IsBuildingUnlocked(building) : m_CurrentProgressData.IsAvailableToClaimReward(m_SelectedDifficulty);
+        m_ClaimButton.Style = isReady ? ButtonStyle.Go : ButtonStyle.Quiet;
+        m_RewardHint.SetActive(!canBuild && !canClaim);
+        m_RewardHint.Text = Localization.Get(IsRewarded || Reward is not null ? "claimed_hint" : "built_hint");
+    }
+
+    void OnClickClaim()
+    {
+        if (IsRewarded && BuildingToRepair == BaseBuildingType.unknown) Tell("game_progress_reward_taken");
+        else if (!Player.IsMissionCompleted(Mission.Id, m_SelectedDifficulty)) Navigator.Current.Toast(Localization.Format("game_progress_mission_not_completed", Mission.GetMissionNumber()));
+        else if (BuildingToRepair is var building && building != BaseBuildingType.unknown) RewardView.GoTo(building);
+        else if (!m_CurrentProgressData.IsAvailableToClaimReward(m_SelectedDifficulty)) Tell("game_progress_claim_previous_rewards");
+        else Claim();
+    }
+
+    static void Tell(string term) => Navigator.Current.Toast(Localization.Get(term));
+
+    void Claim()
+    {
+        string? chest = Reward?.m_LootboxId;
+        BaseDialog dialog = Manager.GetDialog<GameProgressDialog>()!;
+        dialog.LockDialog();
+        dialog.ShowLoadingIndicator();
+        Milestones.Claim(m_CurrentProgressData, m_SelectedDifficulty, given =>
+        {
+            dialog.UnlockDialog();
+            dialog.HideLoadingIndicator();
+            Manager.GetDialog<RewardDialog>()?.Show(given, RewardSource.GameProgress, chest);
+        });
+    }
+}

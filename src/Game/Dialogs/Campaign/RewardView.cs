@@ -1,0 +1,67 @@
+using Tyrmoria.Balance;
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>One thing that a milestone brings: a material, a chest, or a building of the castle.</summary>
+public sealed class RewardView : Behaviour
+{
+    [FromLayout] BaseItemCell m_ItemCell = null!;
+    [FromLayout] Icon m_Picture = null!;
+    [FromLayout] Label m_TitleText = null!;
+
+    Action? m_Press;
+
+    public void ShowMaterial(MaterialData material, int amount)
+    {
+        Picture(null);
+        m_ItemCell.SetupItemContent(null, material.Id, amount);
+        m_TitleText.Text = material.IsSoul() ? material.GetSoulName() ?? "" : Localization.Get(material.Name ?? "");
+        m_Press = m_ItemCell.Tell;
+    }
+
+    public void ShowLootbox(LootboxData chest)
+    {
+        Picture(ResourcesHelper.GetSprite(chest.GetIconPath()));
+        m_TitleText.Text = Localization.Get(chest.Name ?? "");
+        m_Press = Navigator.Current.CanOpen("LootboxContent") ? () => Navigator.Current.Open("LootboxContent", chest) : null;
+    }
+
+    public void ShowBuilding(BaseBuildingType building)
+    {
+        Picture(ResourcesHelper.GetBuildingSprite(building, repaired: true));
+        m_TitleText.Text = Localization.Get($"building_{building}");
+        m_Press = () => GoTo(building);
+    }
+
+    void Picture(string? drawing)
+    {
+        m_Picture.SetActive(drawing is not null);
+        m_Picture.Drawing = drawing;
+        m_ItemCell.Object.SetActive(drawing is null);
+    }
+
+    void OnClick() => m_Press?.Invoke();
+
+    /// <summary>The castle glides there and repairs it, or opens its screen.</summary>
+    public static void GoTo(BaseBuildingType building)
+    {
+        UIManager.Instance?.CloseAllDialogs();
+        Navigator.Current.Open("CastleBuilding", building);
+    }
+
+    public static bool LeadsSomewhere(BaseBuildingType building) => Navigator.Current.CanOpen(building switch
+    {
+        BaseBuildingType.castle => "Guild",
+        BaseBuildingType.academy => "Academy",
+        BaseBuildingType.mage_tower => "MageTower",
+        BaseBuildingType.market => "Market",
+        BaseBuildingType.dungeons => "Dungeons",
+        BaseBuildingType.mine => "Mine",
+        BaseBuildingType.ratings => "Ratings",
+        BaseBuildingType.portal => "Events",
+        _ => "",
+    });
+}

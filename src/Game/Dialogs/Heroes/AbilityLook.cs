@@ -1,0 +1,39 @@
+using System.Globalization;
+using Tyrmoria.Balance;
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+
+namespace Tyrmoria.Game;
+
+/// <summary>How an ability, or the plain attack, is shown and told of at some level.</summary>
+readonly record struct AbilityLook(string? Icon, ItemQuality Frame, string Name, string Description, string AtLevel)
+{
+    /// <param name="showDiff">adds how much the last level has changed</param>
+    public static AbilityLook Of(AbilityInfo ability, UnitInfo? hero, bool showDiff) => new(
+        ResourcesHelper.GetSprite(ability.m_Data.Icon), FrameOf(ability.m_Data.AbilityType), Localization.Get(ability.m_Data.Name ?? ""),
+        AbilityTextParser.ParseDescription(ability, hero, showDiff), AbilityTextParser.ParseLevelDescription(ability, hero, showDiff));
+
+    public static AbilityLook OfAutoAttack(UnitInfo hero, bool showDiff)
+    {
+        string? icon = null;
+        string value = "";
+        if (hero.GetData() is { } data)
+        {
+            icon = ResourcesHelper.GetUnitAutoAttackIcon(data);
+            float share = data.GetBaseAttackMultiplier(hero.AttackLevel);
+            value = UIHelper.SetTextColor(Percent(share), showDiff ? TextColors.Green : TextColors.Yellow, true);
+            if (showDiff) value += " " + UIHelper.SetTextColor($"(+{Percent(share - data.GetBaseAttackMultiplier(hero.AttackLevel - 1))})", TextColors.Green, true);
+        }
+        return new(icon, ItemQuality.Common, Localization.Get("auto_attack"), Localization.Get("auto_attack_desc"), Localization.Format("auto_attack_lvl_desc", value));
+    }
+
+    static string Percent(float share) => share.ToString("0.%", CultureInfo.InvariantCulture);
+
+    static ItemQuality FrameOf(AbilityType type) => type switch
+    {
+        AbilityType.Cast0 => ItemQuality.Rare,
+        AbilityType.Cast1 => ItemQuality.Epic,
+        AbilityType.Ultimate => ItemQuality.Legendary,
+        _ => ItemQuality.Common,
+    };
+}

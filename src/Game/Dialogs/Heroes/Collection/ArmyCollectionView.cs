@@ -1,0 +1,112 @@
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>The player's heroes: those in the squad first, then the others, the strongest first.</summary>
+public sealed class ArmyCollectionView : CollectionView
+{
+    const string MageTower = "MageTower";
+
+    [FromLayout] LayoutTemplate m_PlayerArmyTemplate = null!;
+    [FromLayout] Label m_CurrentHeroesAmount = null!;
+    [FromLayout] Widget m_NobodyElse = null!;
+    [FromLayout] Button m_ButtonMageTower = null!;
+
+    List<UnitInfo> m_OpenedHeroes = [];
+    UnitRace m_SelectedRace = UnitRace.Unknown;
+    Action m_ReloadData = null!;
+
+    static PlayerProfile Player => PlayerProfile.Instance;
+
+    protected override void OnCreated() => m_ReloadData = ReloadData;
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        PlayerArmyInfo.OnArmyChanged += OnArmyChanged;
+        PlayerProfile.OnHeroesCollectionSlotsAmountChanged += UpdateHeroesAmount;
+        PlayerProfile.OnHeroesCollectionChanged += OnCollectionChanged;
+    }
+
+    protected override void OnDisabled()
+    {
+        base.OnDisabled();
+        PlayerArmyInfo.OnArmyChanged -= OnArmyChanged;
+        PlayerProfile.OnHeroesCollectionSlotsAmountChanged -= UpdateHeroesAmount;
+        PlayerProfile.OnHeroesCollectionChanged -= OnCollectionChanged;
+    }
+
+    public override void UpdateView()
+    {
+        OnRaceTabClick(UnitRace.Unknown);
+        UpdateHeroesAmount();
+    }
+
+    protected override void OnRaceTabClick(UnitRace race)
+    {
+        m_RaceTabs.Select(m_SelectedRace = race);
+        ReloadData();
+    }
+
+    void OnArmyChanged(PlayerArmyType army) => FrameLoop.OncePerFrame(m_ReloadData);
+
+    void OnCollectionChanged()
+    {
+        FrameLoop.OncePerFrame(m_ReloadData);
+        UpdateHeroesAmount();
+    }
+
+    void UpdateHeroesAmount() =>
+        m_CurrentHeroesAmount.Text = $"{Localization.Get("current_heroes")} {Player.PlayerHeroes.Count} / {Player.HeroesCollectionSlotsAmount}";
+
+    void OnClickMageTower() => Navigator.Current.Open(MageTower);
+    void OnClickBuySlots() => UIManager.Instance!.ShowDialog(typeof(ExpandHeroesCollectionDialog));
+
+    void ReloadData()
+    {
+        m_OpenedHeroes =
+        [
+            .. Player.PlayerHeroes.Values
+                .Where(hero => !Player.IsHeroInArmy(PlayerArmyType.Default, hero.m_DbId!) && (m_SelectedRace == UnitRace.Unknown || hero.GetData()?.Race == m_SelectedRace))
+                .OrderByDescending(static hero => hero.Rank).ThenByDescending(static hero => hero.GetPower()).ThenByDescending(static hero => hero.Level)
+                .ThenBy(static hero => hero.m_DbId, StringComparer.Ordinal),
+        ];
+        m_NobodyElse.SetActive(m_OpenedHeroes.Count == 0);
+        m_ButtonMageTower.SetActive(Navigator.Current.CanOpen(MageTower));
+        Reload();
+    }
+
+    protected override void OnUnitClicked(UnitInfo hero) =>
+        UIManager.Instance!.GetDialog<HeroInfoDialog>()?.Show(hero, HeroInfoDialog.CyclingMode.Army, [.. Player.GetArmyUnitsList(PlayerArmyType.Default), .. m_OpenedHeroes]);
+
+    public override int GetNumberOfCells(RecyclingList list) => RowsFor(m_OpenedHeroes.Count) + 1;
+
+    protected override LayoutTemplate TemplateOf(int dataIndex) => dataIndex == 0 ? m_PlayerArmyTemplate : m_HeroesRowTemplate;
+
+    public override ListCell GetCellView(RecyclingList list, int dataIndex)
+    {
+        if (dataIndex == 0)
+        {
+            PlayerArmyCell army = list.Take<PlayerArmyCell>(m_PlayerArmyTemplate);
+            army.UpdateCellView(m_OpenedHeroes.Count > 0);
+            return army;
+        }
+        HeroesCollectionRow row = list.Take<HeroesCollectionRow>(m_HeroesRowTemplate);
+        for (int i = 0; i < HeroesInRow; i++) row.SetHero(m_OpenedHeroes.ElementAtOrDefault((dataIndex - 1) * HeroesInRow + i), i);
+        return row;
+    }
+
+    /// <summary>For lessons: scrolls to the hero of this kind and gives its card.</summary>
+    internal SceneObject? Find(string unitId)
+    {
+        if (!Object.ActiveInTree) return null;
+        int index = m_OpenedHeroes.FindIndex(hero => hero.GameDataId == unitId);
+        // The squad stands in the row before the first of them.
+        int row = index < 0 ? 0 : 1 + index / HeroesInRow;
+        float start = m_Scroller.StartOf(row);
+        if (start < m_Scroller.ScrollPosition || start + m_Scroller.LengthOf(row) > m_Scroller.ScrollPosition + m_Scroller.ViewLength) m_Scroller.JumpTo(row);
+        return m_Scroller.CellAt(row) is HeroesCell cell ? cell.Find(unitId) : null;
+    }
+}

@@ -1,0 +1,59 @@
+using Tyrmoria.Balance;
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>The player's heroes, and all that there are.</summary>
+[ScreenName("HeroesCollection")]
+public sealed class HeroesCollectionDialog : BaseDialog
+{
+    [FromLayout] CollectionView[] m_Views = null!;
+    [FromLayout] DialogTab[] m_Tabs = null!;
+    [FromLayout] RedPoint m_NewHeroNotification = null!;
+
+    int m_ActiveTabIndex = -1;
+
+    protected override void InitDialog()
+    {
+        base.InitDialog();
+        m_CloseButton?.Tutorial = "heroes.close";
+        TutorialTargets.Add("heroes.hero", this, unitId => GetArmyView()?.Find(unitId));
+    }
+
+    public ArmyCollectionView? GetArmyView() => m_Views[0] as ArmyCollectionView;
+
+    protected override void OnEnabled() => UINotificationsHeroes.OnHeroesNotificationUpdated += UpdateNotification;
+    protected override void OnDisabled() => UINotificationsHeroes.OnHeroesNotificationUpdated -= UpdateNotification;
+
+    void UpdateNotification() => m_NewHeroNotification.Object.SetActive(UINotificationsManager.Instance.HasNewHeroesNotifications());
+
+    internal void OnTabClick(int tabIndex)
+    {
+        if (tabIndex == m_ActiveTabIndex) return;
+        m_ActiveTabIndex = tabIndex;
+        for (int i = 0; i < m_Views.Length; i++)
+        {
+            m_Tabs[i].SetSelected(i == tabIndex);
+            m_Views[i].Object.SetActive(i == tabIndex);
+        }
+        m_Views[tabIndex].UpdateView();
+    }
+
+    void OnClickInfo() => UIManager.Instance!.GetDialog<GameHelperDialog>()?.Show(GameHelperMechanic.Army);
+
+    protected override void OnShow()
+    {
+        base.OnShow();
+        OnTabClick(0);
+        UpdateNotification();
+    }
+
+    protected override void OnHide()
+    {
+        base.OnHide();
+        m_ActiveTabIndex = -1;
+        UINotificationsManager.Instance.ClearNewHeroesNotifications();
+    }
+}

@@ -1,0 +1,43 @@
+using System.Text.Json.Nodes;
+using Tyrmoria.Client;
+
+namespace Tyrmoria.Game;
+
+sealed class HeroesCollectionDialogPreview : Preview
+{
+    static void Open(Action<JsonObject>? change = null)
+    {
+        SampleHeroes.Enter(change);
+        Dialog<HeroesCollectionDialog>().Show();
+    }
+
+    /// <summary>One hero, and he stands in the squad.</summary>
+    static void BeginAnew(JsonObject told)
+    {
+        JsonNode wil = told["units"]!.AsArray().First(static hero => (string?)hero!["id"] == "hero-wil")!.DeepClone();
+        told["units"] = new JsonArray(wil);
+        told["all_units_ever_been"] = new JsonArray(wil["reference_id"]!.DeepClone());
+        told["armies"] = new JsonArray(new JsonObject { ["armyId"] = 0, ["units"] = new JsonArray(new JsonObject { ["hero_id"] = "hero-wil", ["squad_index"] = 0 }) });
+    }
+
+    protected override void Describe()
+    {
+        Add("mine", static () => Open());
+        Add("everybody", static () =>
+        {
+            Open();
+            Dialog<HeroesCollectionDialog>().OnTabClick(1);
+        });
+        Add("first_day", static () => Open(BeginAnew));
+    }
+}
+
+sealed class ExpandHeroesCollectionDialogPreview : Preview
+{
+    protected override void Describe() => Add("prices", static () =>
+    {
+        SampleHeroes.Enter();
+        Dialog<HeroesCollectionDialog>().Show();
+        Dialog<ExpandHeroesCollectionDialog>().Show();
+    });
+}

@@ -1,0 +1,63 @@
+using Tyrmoria.Balance;
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>One hero of the collection.</summary>
+public sealed class UnitCollectionScrollItem : Behaviour
+{
+    public static event Action<UnitInfo>? OnUnitCollectionItemClicked;
+
+    [FromLayout] BaseUnitPortrait m_UnitPortrait = null!;
+    [FromLayout] Widget m_NewHeroImage = null!;
+    [FromLayout] bool m_OnDark;
+
+    public UnitInfo? UnitInfo { get; private set; }
+
+    protected override void OnCreated() => m_UnitPortrait.IsOnDark = m_OnDark;
+
+    protected override void OnEnabled()
+    {
+        UnitInfo.OnLevelChanged += OnChanged;
+        UnitInfo.OnRankChanged += OnChanged;
+        UINotificationsHeroes.OnHeroesNotificationUpdated += UpdateNewMark;
+    }
+
+    protected override void OnDisabled()
+    {
+        UnitInfo.OnLevelChanged -= OnChanged;
+        UnitInfo.OnRankChanged -= OnChanged;
+        UINotificationsHeroes.OnHeroesNotificationUpdated -= UpdateNewMark;
+    }
+
+    void OnChanged(UnitInfo hero)
+    {
+        if (hero.m_DbId is not null && hero.m_DbId == UnitInfo?.m_DbId) UpdateInfo(hero);
+    }
+
+    /// <param name="hero">none: an empty place</param>
+    public void UpdateInfo(UnitInfo? hero)
+    {
+        UnitInfo = hero;
+        m_UnitPortrait.Setup(hero);
+        m_UnitPortrait.IsGrey = hero is { m_IsAvalable: false };
+        UpdateNewMark();
+    }
+
+    public void SetHero(UnitData? kind)
+    {
+        UnitInfo = kind is null ? null : new UnitInfo(kind);
+        m_UnitPortrait.Setup(kind, 0, kind?.DefaultRank ?? 0);
+        m_UnitPortrait.IsGrey = kind is not null && !PlayerProfile.Instance.UnitsEverOpened.Contains(kind.Id);
+        UpdateNewMark();
+    }
+
+    void UpdateNewMark() => m_NewHeroImage.SetActive(UnitInfo?.m_DbId is { } id && UINotificationsManager.Instance.IsNewHero(id));
+
+    void OnClick()
+    {
+        if (UnitInfo is not null) OnUnitCollectionItemClicked?.Invoke(UnitInfo);
+    }
+}

@@ -1,0 +1,86 @@
+using Tyrmoria.Balance;
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>The arrows lead from hero to hero; and a hero who is gone makes room for another.</summary>
+public sealed partial class HeroInfoDialog
+{
+    public enum CyclingMode { None = 0, Army = 1, Collection = 2 }
+
+    [FromLayout] RoundButton m_ButtonArrowLeft = null!;
+    [FromLayout] RoundButton m_ButtonArrowRight = null!;
+
+    readonly List<UnitInfo> m_UnitsCircleList = [];
+    CyclingMode m_CyclingMode;
+    UnitInfo? m_Risen;
+
+    bool IsLost => m_Unit?.m_DbId is { } id && PlayerProfile.Instance.GetHero(id) is null;
+
+    void BeginCycle(CyclingMode mode, IReadOnlyList<UnitInfo>? circle)
+    {
+        m_CyclingMode = mode;
+        m_UnitsCircleList.Clear();
+        if (circle is not null && mode == CyclingMode.Army) m_UnitsCircleList.AddRange(circle);
+        m_ButtonArrowLeft.SetActive(mode != CyclingMode.None);
+        m_ButtonArrowRight.SetActive(mode != CyclingMode.None);
+    }
+
+    void EndCycle()
+    {
+        m_UnitsCircleList.Clear();
+        m_CyclingMode = CyclingMode.None;
+    }
+
+    void OnClickLeft() => Cycle(-1);
+    void OnClickRight() => Cycle(1);
+
+    void Cycle(int step)
+    {
+        if (m_Unit is null || m_CyclingMode == CyclingMode.None) return;
+        if ((m_UnitsCircleList.Count > 0 ? NextOwned(step) : NextKind(m_Unit, step)) is { } next) UpdateView(next);
+    }
+
+    /// <summary>Passes over heroes whom the player has given away meanwhile.</summary>
+    UnitInfo? NextOwned(int step)
+    {
+        int count = m_UnitsCircleList.Count, at = m_UnitsCircleList.IndexOf(m_Unit!);
+        for (int tried = 0; tried < count; tried++)
+        {
+            at += step;
+            at = at < 0 ? count - 1 : at % count;
+            if (PlayerProfile.Instance.GetHero(m_UnitsCircleList[at].m_DbId) is { } hero) return hero;
+        }
+        return null;
+    }
+
+    /// <summary>Through all heroes that there are, people by people.</summary>
+    static UnitInfo? NextKind(UnitInfo shown, int step)
+    {
+        List<UnitData> all = UnitsDataStorage.Instance.GetHeroesByRace();
+        if (all.Count == 0) return null;
+        int at = all.FindIndex(kind => kind.Id == shown.GameDataId) + step;
+        return new(all[at < 0 ? all.Count - 1 : at % all.Count]);
+    }
+
+    void OnRankChanged(UnitInfo hero)
+    {
+        m_Risen = hero;
+        LookForUnit();
+    }
+
+    void LookForUnit() => FrameLoop.OncePerFrame(m_LeaveLost ??= LeaveLost);
+    Action? m_LeaveLost;
+
+    /// <summary>Whoever was spent on another's rank is followed by that one, whoever was released by the next.</summary>
+    void LeaveLost()
+    {
+        (UnitInfo? risen, m_Risen) = (m_Risen, null);
+        if (!IsShown() || !IsLost) return;
+        if (risen is not null) UpdateView(risen);
+        else Cycle(1);
+        if (IsLost) Hide();
+    }
+}

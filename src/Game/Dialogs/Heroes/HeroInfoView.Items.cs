@@ -1,0 +1,83 @@
+using Tyrmoria.Balance;
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>What the hero wears. It changes at once, and the server is told.</summary>
+public sealed partial class HeroInfoView
+{
+    [FromLayout] EquipmentItemCell[] m_EquipmentSlots = null!;
+
+    /// <summary>The slot that was pressed last: pressed again, it tells of its item.</summary>
+    EquipmentItemCell? m_EquipmentItemCellFocus;
+
+    void ListenToItems()
+    {
+        EquipmentItemCell.OnClickEvent += OnClickEquipmentSlot;
+        EquipmentPlayerItem.OnItemStateChanged += OnItemEnhanced;
+    }
+
+    void LeaveItems()
+    {
+        EquipmentItemCell.OnClickEvent -= OnClickEquipmentSlot;
+        EquipmentPlayerItem.OnItemStateChanged -= OnItemEnhanced;
+        m_EquipmentItemCellFocus = null;
+        HideCellFocus();
+    }
+
+    void ShowItems()
+    {
+        foreach (EquipmentItemCell slot in m_EquipmentSlots)
+        {
+            slot.SetInteractable(m_UnitInfo!.m_IsAvalable);
+            slot.UpdateInfo(m_UnitInfo, animated: false);
+        }
+    }
+
+    public EquipmentItemCell? GetItemSlot(EquipmentType type) => Array.Find(m_EquipmentSlots, slot => slot.SlotType == type);
+
+    public void SelectEquipmentSlot(EquipmentType type) => GetItemSlot(type)?.OnClick();
+
+    public void HideCellFocus()
+    {
+        foreach (EquipmentItemCell slot in m_EquipmentSlots) slot.Deselect();
+    }
+
+    void OnClickEquipmentSlot(EquipmentItemCell cell)
+    {
+        if (cell.Item is not null && cell == m_EquipmentItemCellFocus) ItemExploring.Open(cell.Item, null);
+        m_EquipmentItemCellFocus = cell;
+    }
+
+    public void OnEquipItem(EquipmentPlayerItem item)
+    {
+        if (m_UnitInfo is not { } hero || GetItemSlot(item.m_Data!.Type) is not { } slot) return;
+        HeroOutfit.Equip(hero, item);
+        slot.UpdateInfo(hero, animated: true);
+        ShowChange();
+    }
+
+    public void OnUnequipItem(EquipmentPlayerItem item)
+    {
+        if (m_UnitInfo is not { } hero) return;
+        HeroOutfit.Unequip(hero, item.m_Data!.Type);
+        GetItemSlot(item.m_Data.Type)?.UpdateInfo(hero, animated: false);
+        ShowChange();
+    }
+
+    void ShowChange()
+    {
+        UpdateUnitParams();
+        m_Dialog.SelectTab((int)HeroInfoDialog.TabType.Skills);
+    }
+
+    /// <summary>Whatever was changed: what it gives, and what may be improved now, is another.</summary>
+    void OnItemEnhanced(EquipmentPlayerItem item)
+    {
+        if (m_UnitInfo is not { } hero) return;
+        foreach (EquipmentItemCell slot in m_EquipmentSlots) slot.UpdateInfo(hero, animated: false);
+        UpdatePowerText();
+    }
+}

@@ -1,0 +1,168 @@
+using System.Numerics;
+using System.Text.Json.Nodes;
+using Tyrmoria.Balance;
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game.Tests;
+
+/// <summary>The sample player among his heroes, with a mouse.</summary>
+public sealed class HeroScreensTests : GameTest
+{
+    readonly List<int> m_Sent = [];
+
+    static PlayerProfile Player => PlayerProfile.Instance;
+    static HeroInfoDialog Hero => UIManager.Instance!.GetDialog<HeroInfoDialog>()!;
+    static string Title => Shown<Label>().First(static label => label.Style == "title").Text;
+
+    public HeroScreensTests()
+    {
+        Node scene = new("scene");
+        scene.Add(new UIManager(scene));
+        SampleHeroes.Enter();
+        ScriptedLine.Use(("NOTIFICATIONS.DELETE", static _ => []), ("UNIT.AWARD.LEVEL", payload =>
+        {
+            m_Sent.Add(payload.GetInt("howMuch"));
+            return new() { ["gold_sync"] = Player.Gold, ["dust_sync"] = HeroTraining.Dust };
+        }));
+        Player.SetGold(1_000_000);
+        Player.Inventory.AddMaterial(MaterialsDataStorage.Instance.UnitLevelingDust!.Id, 100_000);
+    }
+
+    static Vector2 MiddleOf(Widget widget) => new Vector2(widget.WorldBox.MidX, widget.WorldBox.MidY) * Interface.Scale;
+    static Widget LevelUpButton => (Widget)TutorialTargets.Find("hero.level_up")!;
+
+    /// <summary>Whatever ends it, the server hears of it once, of all levels, and of no more.</summary>
+    [Theory]
+    [InlineData("release", 1.2)]
+    [InlineData("leave", 1.2)]
+    [InlineData("other press", 0.2)]
+    [InlineData("next hero", 0.2)]
+    [InlineData("dialog", 0.2)]
+    [InlineData("close", 0.2)]
+    [InlineData("focus", 0.2)]
+    [InlineData("cap", 0.2)]
+    public void A_burst_of_levels_is_sent_when_it_ends(string end, double after)
+    {
+        UnitInfo hero = Player.GetHero("hero-wil")!;
+        hero.SetLevel(end == "cap" ? GameData.Instance.Global.GetUnitMaxLevel(hero.Rank) - 8 : 1);
+        int before = hero.Level;
+        Hero.Show(hero, HeroInfoDialog.CyclingMode.Army, [hero, Player.GetHero("hero-maren")!]);
+        Host.Run(0.4);
+        Vector2 button = MiddleOf(LevelUpButton);
+        InputState.Press(InputState.Mouse, button);
+        // Five levels at half a second each, then four times as many.
+        Host.Run(2.6);
+        Assert.Equal(7, hero.Level - before);
+        Assert.Empty(m_Sent);
+        switch (end)
+        {
+            case "release": InputState.Release(InputState.Mouse, button); break;
+            case "leave": InputState.Move(InputState.Mouse, new(5, 5)); break;
+            case "other press": InputState.Press(1, new(5, 5)); break;
+            case "next hero": Hero.UpdateView(Player.GetHero("hero-maren")!); break;
+            case "dialog": UIManager.Instance!.ShowDialog(typeof(ExpandHeroesCollectionDialog)); break;
+            case "close": Hero.Hide(); break;
+            case "focus": FrameLoop.Focus(false); break;
+            case "cap": Host.Run(0.6); break;
+        }
+        Host.Run(after);
+        int levels = hero.Level - before;
+        Assert.Equal([levels], m_Sent);
+        Host.Run(2);
+        Assert.Equal((1, levels), (m_Sent.Count, hero.Level - before));
+        Assert.Equal([], Complaints);
+    }
+
+    [Fact]
+    public void Pressed_again_within_a_second_it_is_one_burst()
+    {
+        UnitInfo hero = Player.GetHero("hero-wil")!;
+        hero.SetLevel(1);
+        Hero.Show(hero);
+        Host.Run(0.4);
+        Vector2 button = MiddleOf(LevelUpButton);
+        for (int press = 0; press < 3; press++)
+        {
+            InputState.Press(InputState.Mouse, button);
+            Host.Run(0.1);
+            InputState.Release(InputState.Mouse, button);
+            Host.Run(0.6);
+        }
+        Host.Run(1);
+        Assert.Equal([3], m_Sent);
+    }
+
+    /// <summary>Heroes who are gone are passed over, and one who is spent while he is looked at makes room.</summary>
+    [Fact]
+    public void Arrows_lead_only_to_heroes_that_are_there()
+    {
+        UnitInfo[] list = [.. Player.PlayerHeroes.Values.Take(4)];
+        Hero.Show(list[0], HeroInfoDialog.CyclingMode.Army, list);
+        Player.RemoveHero(list[1]);
+        Click("ButtonArrowRight");
+        Assert.Equal(list[2].GetName(), Title);
+        Click("ButtonArrowRight");
+        Click("ButtonArrowRight");
+        Assert.Equal(list[0].GetName(), Title);
+
+        Player.RemoveHero(list[0]);
+        list[3].UpRank();
+        Host.Run(0.1);
+        Assert.Equal(list[3].GetName(), Title);
+        Player.RemoveHero(list[3]);
+        Host.Run(0.1);
+        Assert.Equal(list[2].GetName(), Title);
+        Player.RemoveHero(list[2]);
+        Host.Run(0.1);
+        Assert.False(Hero.IsShown());
+    }
+
+    [Fact]
+    public void All_kinds_of_heroes_follow_each_other_in_a_circle()
+    {
+        List<UnitData> kinds = UnitsDataStorage.Instance.GetHeroesByRace();
+        Hero.Show(new UnitInfo(kinds[0]), HeroInfoDialog.CyclingMode.Collection);
+        Click("ButtonArrowLeft");
+        Assert.Equal(Localization.Get(kinds[^1].Name!), Title);
+        HashSet<string> seen = [];
+        for (int i = 0; i < kinds.Count; i++)
+        {
+            Click("ButtonArrowRight");
+            seen.Add(Title);
+        }
+        Assert.Equal((kinds.Count, Localization.Get(kinds[^1].Name!)), (seen.Count, Title));
+    }
+
+    /// <summary>A lesson points at a hero or an item wherever it stands in its list.</summary>
+    [Fact]
+    public void Lessons_find_every_hero_and_every_item()
+    {
+        UIManager.Instance!.ShowDialog(typeof(HeroesCollectionDialog));
+        Host.Run(0.4);
+        Assert.All(Player.PlayerHeroes.Values, hero => Reachable($"heroes.hero:{hero.GameDataId}"));
+        Assert.Null(TutorialTargets.Find("heroes.hero:nobody"));
+
+        UnitInfo maren = Player.GetHero("hero-maren")!;
+        Hero.Show(maren);
+        Hero.UnitView.SelectEquipmentSlot(EquipmentType.Weapon);
+        Host.Run(0.4);
+        Assert.All(Player.Inventory.GetEquipmentForUnit(EquipmentType.Weapon, maren), item => Reachable($"hero.item:{item.m_Id}"));
+
+        void Reachable(string target)
+        {
+            // Asked for the first time, the list scrolls.
+            TutorialTargets.Find(target);
+            Host.Run(0.05);
+            Assert.True(TutorialTargets.Find(target) is { } found && TutorialTargets.CanBePressed(found), target);
+        }
+    }
+
+    void Click(string id)
+    {
+        Host.Run(0.1);
+        Shown<Widget>().First(widget => widget.Name == id).Click.Raise();
+        Host.Run(0.1);
+    }
+}
