@@ -100,6 +100,9 @@ public static class FrameLoop
         Run(Quitting);
     }
 
+    /// <summary>How often everything has begun anew. Whoever waits for an answer from before waits in vain.</summary>
+    public static int Beginnings { get; private set; }
+
     /// <summary>Forgets every object, routine and clock. For tests and for tools that run several games in a row.</summary>
     public static void Reset()
     {
@@ -108,6 +111,7 @@ public static class FrameLoop
         Routines.Clear();
         GameTime.Reset();
         s_Posted.Clear();
+        Beginnings++;
         s_Once.Clear();
         IsQuitting = IsHurried = false;
         Log.ForgetFailures();

@@ -108,7 +108,7 @@ public sealed class BackdropNode : Node, IMovingPicture
         m_Scale = MathF.Min(m_Art.PixelScale, LargestScale);
         m_Window = Window;
         (float scale, float window) = (m_Scale, m_Window);
-        if (m_Art.DrawsAtOnce) Take(new PlacePictures(m_Art, m_Place, scale, window), scale, window);
+        if (m_Art.DrawsAtOnce) Take(PlacePictures.Keep(m_Art, Name, scale, window), scale, window);
         else Paint(scale, window).ContinueWith(painted => FrameLoop.Post(() => Take(painted.GetAwaiter().GetResult(), scale, window)), TaskScheduler.Default);
     }
 
