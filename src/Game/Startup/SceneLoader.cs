@@ -21,6 +21,9 @@ sealed class SceneLoader : Behaviour
     public static void SetTargetScene(string sceneName) => m_SceneNameToLoad = sceneName;
     public static void ResetLoader() => m_SceneNameToLoad = null;
 
+    protected override void OnEnabled() => FrameLoop.IsHurried = true;
+    protected override void OnDisabled() => FrameLoop.IsHurried = false;
+
     protected override void Start() => StartRoutine(ProcessLoading());
 
     static IEnumerator ProcessLoading()
