@@ -67,6 +67,7 @@ public sealed class PiecesDialog : BaseDialog
         m_Rewards.Show([new(LootboxContentItemInfo.Type.Gold, 800, null), new(LootboxContentItemInfo.Type.Material, 3, MaterialsDataStorage.Instance.UnitLevelingDust!.Id), new(LootboxContentItemInfo.Type.Crystals, 25, null)]);
         for (int i = 0; i < m_Players.Length; i++) m_Players[i].Show(i == 0 ? PlayerProfile.Instance.GetPlayerAvatarId() : "avatar_owl", 27 * (i + 1));
         for (int i = 0; i < m_Heroes.Length; i++) m_Heroes[i].Setup(PlayerProfile.Instance.GetArmyUnitsList(PlayerArmyType.Default).ElementAtOrDefault(i));
+        m_Heroes[^1].SetupFeedUnitInfo(new FuseUnitsRuleRequirement(FeedType.SameRace, 3, 1), m_Heroes[0].UnitInfo);
     }
 
     void ShowControls()

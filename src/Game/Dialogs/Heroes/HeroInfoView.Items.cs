@@ -82,6 +82,8 @@ public sealed partial class HeroInfoView
     void ShowChange()
     {
         UpdateUnitParams();
+        // The list of items is closed as well, whichever tab stood there before.
+        m_Dialog.HideEquipmentView();
         m_Dialog.SelectTab((int)HeroInfoDialog.TabType.Skills);
     }
 

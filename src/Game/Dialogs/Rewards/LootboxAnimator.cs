@@ -6,17 +6,19 @@ namespace Tyrmoria.Game;
 /// <summary>A chest that waits, trembles while it unlocks, hops when it can be opened, and throws out what is in it.</summary>
 public sealed class LootboxAnimator : BehaviourOn<Widget>
 {
-    const float Size = 300, Light = 1.5f;
+    const float Size = 300, Light = 1.5f, BurstsOpenAfter = 0.9f;
 
     static readonly string[] s_Params = ["ready", "unlock", "open"];
 
     Icon m_Chest = null!;
     Animator m_Animator = null!;
+    EffectView m_Treasure = null!;
 
     protected override void OnCreated()
     {
         _ = new LightSpot("glow", Home) { Side = Size * Light, At = Edges.Centre };
         m_Chest = new Icon("chest", Home) { Side = Size, At = Edges.Centre, Drawing = "i_chest" };
+        m_Treasure = new EffectView("treasure", Home) { Effect = "reward", At = Edges.Centre };
         m_Animator = Home.Add(new Animator("chest") { RealTime = true });
     }
 
@@ -40,6 +42,7 @@ public sealed class LootboxAnimator : BehaviourOn<Widget>
     public void SetUnboxing()
     {
         Set("open");
+        new Sequence().AppendInterval(BurstsOpenAfter).AppendCallback(m_Treasure.Play).InRealTime().OwnedBy(Home);
         SoundController.Instance?.PlaySound("Sounds/UI/Lootbox/lootbox_open");
     }
 

@@ -1,3 +1,4 @@
+using Tyrmoria.Client;
 using Tyrmoria.Core;
 using Tyrmoria.Engine;
 
@@ -29,7 +30,23 @@ public sealed class ConfirmActionDialog : BaseDialog
         m_BodyText.Text = Localization.Format(body, LocalGameState.CurrentGameServerInfo?.m_Name);
         m_ButtonText.Text = Localization.Get(button);
         m_ButtonConfirm.Style = IsLoss(mode) ? ButtonStyle.Danger : ButtonStyle.Go;
-        if (isFree && mode == RedirectMode.ExitGame) m_ButtonConfirm.Click.Add(FrameLoop.Quit);
+        if (isFree && OwnActionOf(mode) is { } action) m_ButtonConfirm.Click.Add(action);
+    }
+
+    /// <summary>Comes after the caller's.</summary>
+    Action? OwnActionOf(RedirectMode mode) => mode switch
+    {
+        RedirectMode.ExitGame => FrameLoop.Quit,
+        RedirectMode.AbilityGold => () => GoTo(GameNavigator.Shop),
+        RedirectMode.SoulStones or RedirectMode.AbilityScrolls => () => GoTo(GameNavigator.Market),
+        _ => null,
+    };
+
+    void GoTo(string screen)
+    {
+        Hide();
+        bool isOpen = screen != GameNavigator.Market || PlayerProfile.Instance.IsInited && PlayerProfile.Instance.Base.IsBuildingRepaired(BaseBuildingType.market);
+        if (isOpen && Navigator.Current.CanOpen(screen)) Navigator.Current.Open(screen);
     }
 
     static bool IsLoss(RedirectMode mode) => mode is RedirectMode.ExitGame or RedirectMode.DecomposeUnit or RedirectMode.DecomposeHighRankUnit;
