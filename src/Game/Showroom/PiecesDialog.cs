@@ -30,6 +30,9 @@ public sealed class PiecesDialog : BaseDialog
 
     [FromLayout] RecyclingList m_List = null!;
 
+    [FromLayout] LootboxAnimator m_Lootbox = null!;
+    [FromLayout] LootboxCardView[] m_Cards = null!;
+
     TabViews m_TabViews = null!;
     int m_Times;
 
@@ -46,6 +49,7 @@ public sealed class PiecesDialog : BaseDialog
         ShowItems();
         ShowControls();
         m_List.ShowGrid<PiecesListItem, IInventoryItem>(PlayerProfile.Instance.Inventory.GetAllItems(), static (cell, item) => cell.Show(item), columns: 5);
+        ShowChest();
         ShowTab(0);
     }
 
@@ -82,6 +86,17 @@ public sealed class PiecesDialog : BaseDialog
         m_Dots.Page = 2;
         for (int i = 0; i < m_Powers.Length; i++) m_Powers[i].Show(12400 - i * 900, 12000);
     }
+
+    void ShowChest()
+    {
+        m_Lootbox.Show(LootboxesDataStorage.Instance.Records.First());
+        m_Lootbox.SetOpened();
+        m_Cards[0].SetGold(4800);
+        m_Cards[1].SetMaterial(MaterialsDataStorage.Instance.Records.First(static material => material is { MaterialType: MaterialType.Soul, Quality: ItemQuality.Epic }), 12);
+        m_Cards[2].SetEquipment(EquipmentDataStorage.Instance.Records.First(static item => item.Quality == ItemQuality.Legendary));
+    }
+
+    void OnClickChest() => m_Lootbox.SetUnboxing();
 
     void OnClickPay(PriceButton button) => button.TryPay();
 }
