@@ -22,7 +22,7 @@ public class ActionsTests : TestGame
         { () => GameRequest.EventsPerformAct("e", GameEventType.Alchemy, "mix", [], s_Done, s_Failed), "EVENTS.ACT", """{"ref_id":"e","type":1,"kind":"mix","args":{}}""" },
         { () => GameRequest.StartPvpBattle(PvpBattleType.Revenge, "b", new JsonObject { ["h"] = "12.3" }, s_Done, s_Failed), "PVP.BATTLE.REVENGE", """{"battle_id":"b","units_check":{"h":"12.3"}}""" },
         { () => GameRequest.UpdateArmy(PlayerArmyType.Defense, [("h", 4)]), "ARMY.UPDATE", """{"armies":[{"army_id":1,"army":[{"hero_id":"h","squad_index":4}]}]}""" },
-        { () => GameRequest.SmithyEnhance("i", ["e"], [("m", 2)], s_Done, s_Failed), "SMITHY.ENHANCE", """{"feed_equipment_ids":["e"],"material_ids":[{"id":"m","amount":2}],"equipment_id":"i"}""" },
+        { () => GameRequest.SmithyEnhance("i", ["e"], [("m", 2)], s_Done), "SMITHY.ENHANCE", """{"feed_equipment_ids":["e"],"material_ids":[{"id":"m","amount":2}],"equipment_id":"i"}""" },
         { () => GameRequest.ChangePlayerName("Мира \"<b>\"", s_Done, s_Failed), "PROFILE.RENAME", """{"player_name":"Мира \"<b>\""}""" },
         { () => GameRequest.PostHeroesPower(1234.5), "HEROES.POWER.POST", """{"power":1234.5}""" },
         { () => GameRequest.MineUpgrade(s_Done), "MINE.UPGRADE", null },

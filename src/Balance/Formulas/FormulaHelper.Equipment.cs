@@ -24,6 +24,33 @@ public static partial class FormulaHelper
         return (int)Math.Ceiling(gathered * global.FeedEquipmentXpMultiplier + item.EnhanceFeedBaseXpAmount);
     }
 
+    /// <summary>Level and experience of an item after it got more. What the highest level has no use for is lost.</summary>
+    public static (int Level, int Exp) CalculateEnhanceResult(EquipmentData item, int level, int currentExp, long gained, GlobalData global)
+    {
+        long exp = currentExp + gained;
+        while (level < global.MaxEnhanceLevel)
+        {
+            int needed = CalculateEnhanceExp(item, level, global);
+            if (exp < needed) return (level, (int)exp);
+            exp -= needed;
+            level++;
+        }
+        return (level, 0);
+    }
+
+    /// <summary>In gold.</summary>
+    public static int CalculateEnhancePrice(long exp, GlobalData global) => (int)Math.Min(exp * global.EnhancePricePerExpPoint, int.MaxValue);
+
+    /// <summary>What an attribute can become when it is drawn anew: the main one stays what it is, another one never becomes what the item has already.</summary>
+    /// <param name="types">of all attributes of the item, the main one first</param>
+    public static AttributeType[] CalculateRerollTypes(IReadOnlyList<AttributeType> types, int index) =>
+        index == 0 ? [types[0]] : [.. s_RerollTypes.Where(type => !types.Where((_, at) => at != 0 && at != index).Contains(type))];
+
+    static readonly AttributeType[] s_RerollTypes =
+    [
+        AttributeType.Hp, AttributeType.Def, AttributeType.Atk, AttributeType.Fort, AttributeType.Acc, AttributeType.CritChance, AttributeType.CritMult,
+    ];
+
     /// <summary>How much an attribute has grown since it was drawn. At the item's highest level one of its steps is larger.</summary>
     public static float CalculateAttributeGrowth(EquipmentAttributeData template, int upgradeLevel, bool isMaxLevel) => isMaxLevel
         ? template.TailProgression * MathF.Pow(template.Progression, upgradeLevel - 1)

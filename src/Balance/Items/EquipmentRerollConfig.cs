@@ -10,6 +10,9 @@ public sealed class EquipmentRerollData(JsonElement json)
     public readonly int m_PriceMaterial = json.GetInt("price_material_amount");
     public readonly string? m_RerollMaterialId = json.Text("price_material_id");
 
+    /// <summary>The first price that it has; client and server call it so.</summary>
+    public string PriceKind => m_PriceGold > 0 ? "gold" : m_PriceCrystals > 0 ? "crystals" : "material";
+
     /// <summary>Shares of the way from the template's least value to its greatest.</summary>
     public readonly float m_RerollPercentageMin = json.GetFloat("value_percent_min");
     public readonly float m_RerollPercentageMax = json.GetFloat("value_percent_max");

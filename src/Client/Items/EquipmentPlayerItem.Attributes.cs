@@ -5,12 +5,6 @@ namespace Tyrmoria.Client;
 /// <summary>What the item gives to whoever wears it.</summary>
 public sealed partial class EquipmentPlayerItem
 {
-    /// <summary>What a secondary attribute can be drawn as.</summary>
-    static readonly AttributeType[] m_PossibleAttributes =
-    [
-        AttributeType.Hp, AttributeType.Def, AttributeType.Atk, AttributeType.Fort, AttributeType.Acc, AttributeType.CritChance, AttributeType.CritMult,
-    ];
-
     /// <summary>The main one first.</summary>
     public EquipmentAttribute[] Attributes { get; private set; } = [];
 
@@ -40,11 +34,7 @@ public sealed partial class EquipmentPlayerItem
     public EquipmentAttribute? GetEquipmentAttribute(AttributeType type, AttributeKind kind) =>
         Array.Find(Attributes, attribute => attribute.Type == type && attribute.Kind == kind);
 
-    /// <summary>The main attribute keeps its type; a secondary one never becomes what another one is.</summary>
-    public List<AttributeType>? GetPossibleAttributeTypesAfterReroll(int index)
-    {
-        if (Array.Find(Attributes, attribute => attribute.Index == index) is not { } drawn) return null;
-        if (drawn.IsMain()) return [drawn.Type];
-        return [.. m_PossibleAttributes.Where(type => !Array.Exists(Attributes, other => other != drawn && !other.IsMain() && other.Type == type))];
-    }
+    /// <summary>None for an attribute that the item doesn't have.</summary>
+    public AttributeType[]? GetPossibleAttributeTypesAfterReroll(int index) => index < 0 || index >= Attributes.Length ? null
+        : FormulaHelper.CalculateRerollTypes([.. Attributes.Select(static attribute => attribute.Type)], index);
 }

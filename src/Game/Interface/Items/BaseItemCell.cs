@@ -136,6 +136,9 @@ public sealed partial class BaseItemCell : BehaviourOn<Widget>
         m_MaterialAmountText.Tone = owned < wanted ? "rose" : null;
     }
 
+    /// <summary>"12/36": how much of a stack was chosen.</summary>
+    public void SetChosenAmount(int chosen, int owned) => m_MaterialAmountText.Text = $"{chosen}/{owned}";
+
     public void DisableCellFX() => m_Fx.SetActive(false);
 
     public void UpdateCellFx(ItemQuality quality)

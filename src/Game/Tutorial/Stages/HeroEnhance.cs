@@ -26,7 +26,7 @@ sealed class HeroEnhance : Lesson
     /// <summary>One press chooses the dust, the next one uses it.</summary>
     void Enhance()
     {
-        if (NeedsEnhancing() && m_Presses++ < MostPresses) Add(new ClickButton("enhance.action"), new HearReply().OnComplete(Enhance));
+        if (NeedsEnhancing() && m_Presses++ < MostPresses) Add(new ClickButton("enhance.action"), new HearReply(), ClickButton.IfThere("close:EquipmentExploreDialog").OnComplete(Enhance));
         else
         {
             Report();

@@ -35,7 +35,10 @@ public sealed class ItemState
     public string? SetId { get; init; }
     public int Level { get; set; }
     public int Experience { get; set; }
-    public List<ItemAttribute> Attributes { get; init; } = [];
+    public List<ItemAttribute> Attributes { get; set; } = [];
+
+    /// <summary>As they were before the last reroll, which can be taken back until the item changes again.</summary>
+    public List<ItemAttribute>? Rerolled { get; set; }
 
     public EquipmentType Slot => EquipmentDataStorage.Instance.GetById(EquipmentId)?.Type ?? EquipmentType.Unknown;
 

@@ -1,0 +1,71 @@
+namespace Tyrmoria.Client;
+
+/// <summary>Items are improved. The price is taken at once; what the item has become is told by the server.</summary>
+public static class Smithy
+{
+    /// <summary>Something for quests to count.</summary>
+    public static event Action<Deed>? OnWorkDone;
+
+    static PlayerProfile Player => PlayerProfile.Instance;
+
+    /// <summary>What the resources give.</summary>
+    public static long GetExp(IEnumerable<KeyValuePair<IInventoryItem, int>> resources) => resources.Sum(static resource => (long)resource.Key.GetEnhanceExpValue() * resource.Value);
+
+    public static int GetEnhancePrice(IEnumerable<KeyValuePair<IInventoryItem, int>> resources) => FormulaHelper.CalculateEnhancePrice(GetExp(resources), GameData.Instance.Global);
+
+    /// <summary>Who hasn't the gold is led to where more comes from.</summary>
+    /// <param name="done">gets the item as it was before</param>
+    public static bool TryEnhance(EquipmentPlayerItem item, IReadOnlyDictionary<IInventoryItem, int> resources, Action<EquipmentPlayerItem>? done = null)
+    {
+        if (resources.Count == 0 || !item.CanEnhance() || !Player.TrySpendGold(GetEnhancePrice(resources), redirectToShopOnFail: true)) return false;
+        List<EquipmentPlayerItem> fed = [.. resources.Keys.OfType<EquipmentPlayerItem>()];
+        List<(string, int)> dust = [.. resources.Where(static pair => pair.Key is MaterialPlayerItem).Select(static pair => (((MaterialPlayerItem)pair.Key).m_Data.Id, pair.Value))];
+        foreach (EquipmentPlayerItem one in fed) Player.Inventory.RemoveFromInventory(one);
+        foreach ((string id, int amount) in dust) Player.Inventory.RemoveMaterial(id, amount);
+
+        GameRequest.SmithyEnhance(item.m_Id!, fed.Select(static one => one.m_Id!), dust, reply =>
+        {
+            EquipmentPlayerItem before = new(item);
+            item.UpdateEquipmentLevelState(reply);
+            foreach (EquipmentPlayerItem _ in fed) OnWorkDone.RaiseSafely(Deed.ItemFed);
+            for (int level = before.Level + 1; level <= item.Level; level++) OnWorkDone.RaiseSafely(Deed.ItemLevelUp(level));
+            done?.Invoke(before);
+        });
+        return true;
+    }
+
+    /// <param name="attribute">its place in the item's list</param>
+    /// <param name="done">gets the item as it was before</param>
+    public static bool TryReroll(EquipmentPlayerItem item, int attribute, EquipmentRerollData option, Action<EquipmentPlayerItem>? done = null)
+    {
+        if (!item.CanReroll() || !TryPay(option)) return false;
+        GameRequest.RerollEquipmentAttribute(item.m_Id!, option.PriceKind, attribute, reply =>
+        {
+            EquipmentPlayerItem before = new(item);
+            item.UpdateAttributesState(reply);
+            OnWorkDone.RaiseSafely(Deed.AttributeRerolled);
+            done?.Invoke(before);
+        });
+        return true;
+    }
+
+    /// <summary>The attributes are what they were before the last reroll. What it cost is gone.</summary>
+    public static void TakeBack(EquipmentPlayerItem item, Action? done = null) => GameRequest.RerollEquipmentAttributeBack(item.m_Id!, reply =>
+    {
+        item.UpdateAttributesState(reply);
+        done?.Invoke();
+    });
+
+    static bool TryPay(EquipmentRerollData option)
+    {
+        if (option.m_PriceGold > 0) return Player.TrySpendGold(option.m_PriceGold, redirectToShopOnFail: true);
+        if (option.m_PriceCrystals > 0) return Player.TrySpendGems(option.m_PriceCrystals, redirectToShopOnFail: true);
+        if (Player.Inventory.GetMaterialsAmount(option.m_RerollMaterialId) < option.m_PriceMaterial)
+        {
+            Navigator.Current.Toast(Localization.Get("alert_need_resources"));
+            return false;
+        }
+        Player.Inventory.RemoveMaterial(option.m_RerollMaterialId, option.m_PriceMaterial);
+        return true;
+    }
+}

@@ -1,0 +1,74 @@
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>The smithy works on one item: it grows, or one of its attributes is drawn anew.</summary>
+[ScreenName(ItemExploring.Smithy)]
+public sealed class EquipmentEnhanceDialog : BaseDialog
+{
+    [FromLayout] DialogTab[] m_Tabs = null!;
+    [FromLayout] EquipmentModifyingView[] m_Views = null!;
+
+    EquipmentPlayerItem? m_CurrentItem;
+    int m_ActiveTabIndex = -1;
+
+    protected internal override void Open(object? what) => ShowEnhance(what as EquipmentPlayerItem);
+
+    public void ShowEnhance(EquipmentPlayerItem? itemForEnhance)
+    {
+        if (itemForEnhance is null) return;
+        m_CurrentItem = itemForEnhance;
+        m_ActiveTabIndex = -1;
+        Show();
+        OnClickTab(0);
+    }
+
+    public void OnClickTab(int index)
+    {
+        if (index == m_ActiveTabIndex || m_CurrentItem is not { } item) return;
+        if (index == 1 && !item.CanReroll())
+        {
+            UIManager.Instance?.ShowNotifyPopup(Localization.Get("item_can_not_be_rerolled"));
+            return;
+        }
+        m_ActiveTabIndex = index;
+        for (int i = 0; i < m_Tabs.Length; i++)
+        {
+            m_Tabs[i].SetSelected(i == index);
+            m_Views[i].Object.SetActive(i == index);
+        }
+        m_Views[index].ShowView(item);
+    }
+
+    void OnClickInfo() => UIManager.Instance?.GetDialog<GameHelperDialog>()?.Show(m_ActiveTabIndex == 1 ? GameHelperMechanic.SmithyReroll : GameHelperMechanic.SmithyEnhance);
+
+    protected override void OnHide()
+    {
+        base.OnHide();
+        m_ActiveTabIndex = -1;
+    }
+}
+
+/// <summary>One of the things that the smithy can do.</summary>
+public abstract class EquipmentModifyingView : Behaviour
+{
+    public abstract void ShowView(EquipmentPlayerItem item);
+
+    /// <summary>Takes no input until the answer is there.</summary>
+    protected static void WaitForAnswer(bool isWaiting)
+    {
+        if (UIManager.Instance?.GetDialog<EquipmentEnhanceDialog>() is not { } smithy) return;
+        if (isWaiting)
+        {
+            smithy.LockDialog();
+            smithy.ShowLoadingIndicator();
+        }
+        else
+        {
+            smithy.UnlockDialog();
+            smithy.HideLoadingIndicator();
+        }
+    }
+}

@@ -1,0 +1,51 @@
+using System.Text.Json.Nodes;
+using Tyrmoria.Balance;
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+
+namespace Tyrmoria.Game;
+
+sealed class EquipmentEnhanceDialogPreview : Preview
+{
+    static EquipmentEnhanceDialog Smithy => Dialog<EquipmentEnhanceDialog>();
+
+    static EquipmentPlayerItem Open(Action<JsonObject>? change = null)
+    {
+        PlayerProfile player = SampleHeroes.Enter(change);
+        EquipmentPlayerItem weapon = player.GetHero("hero-maren")!.GetEquippedItem(EquipmentType.Weapon)!;
+        JsonObject Answer(JsonObject _) => new()
+        {
+            ["level"] = weapon.Level + 1, ["enhance_xp"] = 0,
+            ["attributes"] = new JsonArray([.. weapon.Attributes.Select(static one => new JsonObject
+            {
+                ["head"] = AttributeNames.Of(one.Type), ["val"] = one.Value * 1.1f, ["ix"] = one.Index, ["ref"] = one.EquipmentAttributeDataId, ["enh"] = one.UpgradeLevel,
+            })]),
+        };
+        ScriptedLine.Use(("SMITHY.ENHANCE", Answer), ("SMITHY.REROLL", Answer), ("SMITHY.REROLL.ROLLBACK", Answer));
+        Smithy.ShowEnhance(weapon);
+        return weapon;
+    }
+
+    protected override void Describe()
+    {
+        Add("enhance", static () => Open());
+        Add("chosen", static () => Open(), press: "ActionButton");
+        Add("nothing to use", static () => Open(static told => told["inventory"]!["materials"] = new JsonArray()));
+        Add("reroll", static () =>
+        {
+            Open();
+            Smithy.OnClickTab(1);
+        });
+    }
+}
+
+sealed class EquipmentRerollResultDialogPreview : Preview
+{
+    protected override void Describe() => Add("usual", static () =>
+    {
+        PlayerProfile player = SampleHeroes.Enter();
+        ScriptedLine.Use(("SMITHY.REROLL.ROLLBACK", static _ => new JsonObject { ["attributes"] = new JsonArray() }));
+        EquipmentPlayerItem worn = player.GetHero("hero-maren")!.GetEquippedItem(EquipmentType.Weapon)!, other = player.GetHero("hero-osric")!.GetEquippedItem(EquipmentType.Weapon)!;
+        Dialog<EquipmentRerollResultDialog>().ShowRerollResult(other, worn);
+    });
+}

@@ -1,0 +1,167 @@
+using Tyrmoria.Balance;
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>An item, and all that it can be fed. What was chosen shows at once how far it leads.</summary>
+public sealed class EquipmentEnhanceView : EquipmentModifyingView
+{
+    const int ItemsInRow = 5;
+
+    [FromLayout] PlayerItemCell m_TargetItemCell = null!;
+    [FromLayout] Label m_TargetItemName = null!;
+    [FromLayout] Label m_TargetItemType = null!;
+    [FromLayout] Label m_TargetItemLevelText = null!;
+    [FromLayout] CustomProgress m_TargetItemLevelProgress = null!;
+    [FromLayout] AttributesView m_TargetItemAttributesView = null!;
+    [FromLayout] Widget m_LastSelected = null!;
+    [FromLayout] PlayerItemCell m_LastSelectedItemCell = null!;
+    [FromLayout] Label m_LastSelectedItemName = null!;
+    [FromLayout] Label m_LastSelectedItemType = null!;
+    [FromLayout] EmptyNote m_EmptyText = null!;
+    [FromLayout] RecyclingList m_Scroller = null!;
+    [FromLayout] PriceButton m_ActionButton = null!;
+
+    List<IInventoryItem> m_ScrollData = [];
+
+    public EquipmentPlayerItem? TargetItem { get; private set; }
+
+    /// <summary>In the order in which they were chosen.</summary>
+    public OrderedDictionary<IInventoryItem, int> SelectedItems { get; } = [];
+
+    static GlobalData Rules => GameData.Instance.Global;
+
+    public override void ShowView(EquipmentPlayerItem item)
+    {
+        TargetItem = item;
+        ResetView();
+    }
+
+    void ResetView()
+    {
+        SelectedItems.Clear();
+        EquipmentPlayerItem item = TargetItem!;
+        m_TargetItemCell.SetupEquipmentCell(item, needShowHero: true);
+        m_TargetItemName.Text = Localization.Get(item.m_Data!.Name ?? "");
+        m_TargetItemType.Text = Localization.Get(item.GetItemTypeString());
+        m_TargetItemType.Tone = ItemTones.Of(item.m_Data.Quality);
+        m_TargetItemAttributesView.SetItemAttributes(item, null);
+        m_ScrollData = [.. PlayerProfile.Instance.Inventory.GetMaterialsSubset([MaterialType.Dust], null).Where(static dust => dust.GetEnhanceExpValue() > 0),
+            .. PlayerProfile.Instance.Inventory.GetEquipmentItems(sort: false, includeEquipped: false).Where(one => one.m_Id != item.m_Id)];
+        m_ScrollData.Sort(EnhanceResourcesSort);
+        m_EmptyText.SetActive(m_ScrollData.Count == 0);
+        m_Scroller.ShowGrid<EnhanceScrollItem, IInventoryItem>(m_ScrollData, (cell, resource) => cell.SetItem(resource, this), ItemsInRow);
+        UpdateBonusExpInfo();
+    }
+
+    /// <summary>Dust first, the weakest before the others, then items from the best quality down.</summary>
+    internal static int EnhanceResourcesSort(IInventoryItem x, IInventoryItem y)
+    {
+        int order = y.GetItemType().CompareTo(x.GetItemType());
+        if (order == 0 && (x, y) is (EquipmentPlayerItem a, EquipmentPlayerItem b))
+        {
+            order = b.m_Data!.Quality.CompareTo(a.m_Data!.Quality);
+            if (order == 0) order = b.m_Data.GetTypeSortOrder().CompareTo(a.m_Data.GetTypeSortOrder());
+        }
+        if (order == 0) order = x.GetEnhanceExpValue().CompareTo(y.GetEnhanceExpValue());
+        return order != 0 ? order : Inventory.CompareItems(x, y);
+    }
+
+    public int GetCurrentEnhanceCost() => Smithy.GetEnhancePrice(SelectedItems);
+
+    /// <summary>A chosen item is left out again; of a stack there is one more.</summary>
+    public void Choose(IInventoryItem resource)
+    {
+        if (resource is EquipmentPlayerItem && SelectedItems.Remove(resource))
+        {
+            UpdateBonusExpInfo();
+            return;
+        }
+        bool isEnough = Smithy.GetExp(SelectedItems) >= TargetItem!.GetTotalExpRequiredForMaxLevel();
+        if (isEnough || !PlayerProfile.Instance.EnoughGold(GetCurrentEnhanceCost()) || !TryAdd(resource)) return;
+        UpdateBonusExpInfo();
+    }
+
+    public void RemoveOne(IInventoryItem resource)
+    {
+        if (!SelectedItems.TryGetValue(resource, out int count)) return;
+        if (count > 1) SelectedItems[resource] = count - 1;
+        else SelectedItems.Remove(resource);
+        UpdateBonusExpInfo();
+    }
+
+    bool TryAdd(IInventoryItem resource)
+    {
+        int count = SelectedItems.GetValueOrDefault(resource);
+        if (count >= (resource is MaterialPlayerItem stack ? stack.Amount : 1)) return false;
+        SelectedItems[resource] = count + 1;
+        return true;
+    }
+
+    /// <summary>As much as the next level needs: dust, then the items that give least.</summary>
+    void OnClickAuto()
+    {
+        long missing = TargetItem!.GetTotalExpRequiredForLevelCalculated(TargetItem.Level) - TargetItem.CurrentExp;
+        foreach (IInventoryItem resource in m_ScrollData.OrderByDescending(static one => one.GetItemType()).ThenBy(static one => one.GetEnhanceExpValue()))
+            while (missing > 0 && TryAdd(resource)) missing -= resource.GetEnhanceExpValue();
+        UpdateBonusExpInfo();
+    }
+
+    void OnEchanceButton()
+    {
+        if (TargetItem is not { } item || !item.CanEnhance()) return;
+        if (SelectedItems.Count == 0)
+        {
+            OnClickAuto();
+            return;
+        }
+        if (Smithy.TryEnhance(item, SelectedItems, before => ShowResult(item, before))) WaitForAnswer(true);
+    }
+
+    void ShowResult(EquipmentPlayerItem item, EquipmentPlayerItem before)
+    {
+        WaitForAnswer(false);
+        SoundController.Instance?.PlaySound("Sounds/UI/sfx_enhance");
+        UIManager.Instance?.GetDialog<EquipmentExploreDialog>()?.ShowEnhanceResult(before, item);
+        ResetView();
+    }
+
+    void UpdateBonusExpInfo()
+    {
+        ShowLevel(Smithy.GetExp(SelectedItems));
+        bool isChosen = SelectedItems.Count > 0;
+        m_ActionButton.Text = Localization.Get(isChosen ? "btn_enhance" : "btn_auto");
+        if (isChosen) m_ActionButton.Show(Cost.Gold(GetCurrentEnhanceCost()));
+        else m_ActionButton.ShowNoPrice();
+        m_ActionButton.Interactable = TargetItem!.CanEnhance();
+        ShowLastSelected(SelectedItems.Keys.OfType<EquipmentPlayerItem>().LastOrDefault());
+        foreach (ListCell row in m_Scroller.Shown)
+            foreach (SceneObject cell in row.Object.Children) cell.Get<EnhanceScrollItem>()?.UpdateSelection();
+    }
+
+    void ShowLevel(long bonusExp)
+    {
+        EquipmentPlayerItem item = TargetItem!;
+        (int level, int exp) = FormulaHelper.CalculateEnhanceResult(item.m_Data!, item.Level, item.CurrentExp, bonusExp, Rules);
+        string now = $"{Localization.Get("Lvl")}.{item.Level}";
+        if (level >= Rules.MaxEnhanceLevel)
+        {
+            m_TargetItemLevelText.Text = Localization.Get("ab_max_level");
+            m_TargetItemLevelProgress.SetMaxState(showText: false);
+            return;
+        }
+        m_TargetItemLevelText.Text = level == item.Level ? now : $"{now} (+{level - item.Level})";
+        m_TargetItemLevelProgress.SetProgress(exp, item.GetTotalExpRequiredForLevelCalculated(level), showText: true);
+    }
+
+    void ShowLastSelected(EquipmentPlayerItem? item)
+    {
+        m_LastSelected.SetActive(item is not null);
+        if (item?.m_Data is not { } data) return;
+        m_LastSelectedItemCell.SetupEquipmentCell(item, needShowHero: false);
+        m_LastSelectedItemName.Text = Localization.Get(data.Name ?? "");
+        m_LastSelectedItemType.Text = Localization.Get(item.GetItemTypeString());
+    }
+}

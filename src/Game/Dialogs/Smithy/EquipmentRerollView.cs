@@ -1,0 +1,124 @@
+using System.Globalization;
+using Tyrmoria.Balance;
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>One attribute is drawn anew: which one, at what price, and what may come of it.</summary>
+public sealed class EquipmentRerollView : EquipmentModifyingView
+{
+    [FromLayout] PlayerItemCell m_TargetItemCell = null!;
+    [FromLayout] Label m_TargetItemName = null!;
+    [FromLayout] Label m_TargetItemType = null!;
+    [FromLayout] AttributesView m_TargetCellAttributes = null!;
+    [FromLayout] DropDown m_ChosenAttributeDropdown = null!;
+    [FromLayout] RerollResourceItem[] m_RerollResourceItems = null!;
+    [FromLayout] AttributeLine[] m_RerollPossibleResultLines = null!;
+
+    EquipmentPlayerItem m_TargetItem = null!;
+    EquipmentRerollData? m_ChosenRerollResourceData;
+    int m_ChosenAttributeIndex;
+
+    protected override void OnCreated() => m_ChosenAttributeDropdown.Changed.Add(() =>
+    {
+        m_ChosenAttributeIndex = m_ChosenAttributeDropdown.Value;
+        UpdatePossibleResult();
+    });
+
+    protected override void OnEnabled() => EquipmentPlayerItem.OnItemStateChanged += OnRerollItemStateChanged;
+    protected override void OnDisabled() => EquipmentPlayerItem.OnItemStateChanged -= OnRerollItemStateChanged;
+
+    public override void ShowView(EquipmentPlayerItem item)
+    {
+        (m_TargetItem, m_ChosenAttributeIndex) = (item, 0);
+        EquipmentRerollData[] steps = EquipmentRerollConfig.Instance.m_EquipmentRerollDatas;
+        for (int i = 0; i < m_RerollResourceItems.Length; i++)
+        {
+            m_RerollResourceItems[i].Object.SetActive(i < steps.Length);
+            if (i < steps.Length) m_RerollResourceItems[i].SetupItem(steps[i], SetRerollResourceData);
+        }
+        SetRerollResourceData(steps.Length > 0 ? steps[0] : null);
+        UpdateView();
+    }
+
+    void SetRerollResourceData(EquipmentRerollData? step)
+    {
+        m_ChosenRerollResourceData = step;
+        foreach (RerollResourceItem item in m_RerollResourceItems) item.UpdateSelection(step);
+        UpdatePossibleResult();
+    }
+
+    void OnRerollItemStateChanged(EquipmentPlayerItem item)
+    {
+        if (item.m_Id == m_TargetItem?.m_Id) UpdateView();
+    }
+
+    void UpdateView()
+    {
+        m_TargetItemCell.SetupEquipmentCell(m_TargetItem, needShowHero: true);
+        m_TargetItemName.Text = Localization.Get(m_TargetItem.m_Data!.Name ?? "");
+        m_TargetItemType.Text = Localization.Get(m_TargetItem.GetItemTypeString());
+        m_TargetItemType.Tone = ItemTones.Of(m_TargetItem.m_Data.Quality);
+        m_TargetCellAttributes.SetItemAttributes(m_TargetItem, null);
+        m_ChosenAttributeDropdown.SetOptions(m_TargetItem.Attributes.Select(static attribute => Localization.Get(UIHelper.GetAttributeLocaleKey(attribute.Type))));
+        m_ChosenAttributeDropdown.Value = m_ChosenAttributeIndex;
+        UpdatePossibleResult();
+    }
+
+    void UpdatePossibleResult()
+    {
+        int shown = 0;
+        if (m_ChosenRerollResourceData is { } step && m_TargetItem.GetPossibleAttributeTypesAfterReroll(m_ChosenAttributeIndex) is { } types)
+        {
+            EquipmentAttribute chosen = m_TargetItem.Attributes[m_ChosenAttributeIndex];
+            if (EquipmentAttributesDataStorage.Instance.GetById(chosen.EquipmentAttributeDataId) is { } template)
+                foreach (AttributeType type in types)
+                {
+                    (float least, float most) = FormulaHelper.CalculateRerollRange(template, type, step, chosen.UpgradeLevel, m_TargetItem.IsMaxLevel());
+                    if (most == 0 || shown == m_RerollPossibleResultLines.Length) continue;
+                    string format = UIHelper.GetAttributeFormatString(type);
+                    m_RerollPossibleResultLines[shown].Object.SetActive(true);
+                    m_RerollPossibleResultLines[shown++].Show(type, $"{least.ToString(format, CultureInfo.InvariantCulture)} - {most.ToString(format, CultureInfo.InvariantCulture)}");
+                }
+        }
+        for (; shown < m_RerollPossibleResultLines.Length; shown++) m_RerollPossibleResultLines[shown].Object.SetActive(false);
+    }
+
+    void OnClickReroll()
+    {
+        if (m_ChosenRerollResourceData is not { } step)
+        {
+            UIManager.Instance?.ShowNotifyPopup(Localization.Get("choose_resource_for_reroll"));
+            return;
+        }
+        EquipmentPlayerItem item = m_TargetItem;
+        if (Smithy.TryReroll(item, m_ChosenAttributeIndex, step, before => ShowResult(item, before))) WaitForAnswer(true);
+    }
+
+    static void ShowResult(EquipmentPlayerItem item, EquipmentPlayerItem before)
+    {
+        WaitForAnswer(false);
+        SoundController.Instance?.PlaySound("Sounds/UI/sfx_enhance");
+        UIManager.Instance?.GetDialog<EquipmentRerollResultDialog>()?.ShowRerollResult(before, item);
+    }
+}
+
+/// <summary>One price of a new attribute. The dearer it is, the better the result can be.</summary>
+public sealed class RerollResourceItem : BehaviourOn<Chip>
+{
+    EquipmentRerollData? m_EquipmentRerollData;
+    Action<EquipmentRerollData>? m_Chosen;
+
+    public void SetupItem(EquipmentRerollData step, Action<EquipmentRerollData> chosen)
+    {
+        (m_EquipmentRerollData, m_Chosen) = (step, chosen);
+        Cost cost = step.m_PriceGold > 0 ? Cost.Gold(step.m_PriceGold) : step.m_PriceCrystals > 0 ? Cost.Gems(step.m_PriceCrystals) : Cost.Of(step.m_RerollMaterialId, step.m_PriceMaterial);
+        (Home.Icon, Home.Text) = (cost.Icon, UIHelper.FormatLongNumber(cost.Amount));
+    }
+
+    public void UpdateSelection(EquipmentRerollData? chosen) => Home.Selected = chosen is not null && chosen == m_EquipmentRerollData;
+
+    void OnClickItem() => m_Chosen?.Invoke(m_EquipmentRerollData!);
+}
