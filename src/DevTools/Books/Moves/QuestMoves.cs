@@ -1,4 +1,5 @@
 using Tyrmoria.Client;
+using Tyrmoria.Core;
 
 namespace Tyrmoria.DevTools;
 
@@ -34,5 +35,5 @@ sealed class QuestMoves : Moves
         from quest in Quests
         where quest.IsOpened() && quest.GetActualQuestVariant() is not null
         let variant = quest.GetActualQuestVariant()
-        select $"{quest.Data.Id,-14} {variant.StepsDone}/{variant.Data.Steps}";
+        select $"{Localization.Get(quest.Data.Name ?? ""),-20} {variant.StepsDone}/{variant.Data.Steps}";
 }
