@@ -52,7 +52,7 @@ public sealed class FirstHourTests : GameTest
         double begun = GameTime.Time;
         while (!Lesson.IsTutorialCompleted(Start))
         {
-            Assert.True(GameTime.Time - begun < FreeToGo, $"stage {Lesson.GetGroupProgress(Start)} doesn't end: {Step}");
+            Assert.True(GameTime.Time - begun < FreeToGo, $"stage {Lesson.GetGroupProgress(Start)} doesn't end: {Step}, {UIManager.Instance?.GetTopDialog()}");
             if (Step is UltimateButtonPress) m_Reached.TryAdd("command", GameTime.Time - begun);
             if (Lesson.GetGroupProgress(Start) == 1) m_Reached.TryAdd("victory", GameTime.Time - begun);
             DoAsTold();
@@ -72,7 +72,9 @@ public sealed class FirstHourTests : GameTest
     void DoAsTold()
     {
         if (RequestsManager.Instance.HasAnyOrderedRequests()) FrameLoop.RunUntil(static () => !RequestsManager.Instance.HasAnyOrderedRequests(), s_Patience);
-        if (UIManager.Instance?.IsDialogShown<StoryDialogueDialog>() == true) Press(Interface.Size / 2);
+        // Rewards and new heroes go on with a press beside them.
+        if (Step is CloseDialogsOnTop) Press(new(Interface.Size.X / 2, Interface.Size.Y - 20));
+        else if (UIManager.Instance?.IsDialogShown<StoryDialogueDialog>() == true) Press(Interface.Size / 2);
         else if (Lesson.GetInteractionLockObject() is { } target)
         {
             if (Step is DragHeroInArmySetup drag && TutorialTargets.Find($"tactics.sector:{drag.ToSector}") is { } to) Press(Middle(target), Middle(to));

@@ -34,6 +34,7 @@ public sealed partial class ScreenTests : GameTest
     public void Everything_can_be_seen_read_and_left(string name)
     {
         Preview.Moment moment = Preview.Find(name)!;
+        foreach (string scene in s_Scenes) Scenes.Register(scene, static () => new Elsewhere());
         // A dialog stands at once; a fight needs its time.
         Preview.Play(moment.Seconds > 1 ? moment : moment with { Seconds = 0.3f }, Host);
         List<string> faults = [.. Complaints.Distinct()];
@@ -50,6 +51,16 @@ public sealed partial class ScreenTests : GameTest
         for (int i = 0; i < 60 && UIManager.Instance!.IsAnyDialogShown() && !IsAtTheBottom; i++) PressBack();
         if (UIManager.Instance!.GetTopDialog() is { } left && !IsAtTheBottom) faults.Add($"The back key doesn't lead out of {left.GetType().Name}");
         Assert.True(faults.Count == 0, string.Join("\n", faults));
+    }
+
+    /// <summary>Whoever has left the screen has arrived.</summary>
+    sealed class Elsewhere : Scene
+    {
+        protected override void Open()
+        {
+            Node scene = new("elsewhere");
+            scene.Add(new UIManager(scene));
+        }
     }
 
     const int Presses = 120, MostOpenings = 3;
