@@ -47,7 +47,11 @@ try
             BattleStart.Open(mission, command["army"], command["seed"], command["reach"]);
             title.GiveWay();
         }
-        else GameStart.Open();
+        else
+        {
+            Lessons.Open();
+            GameStart.Open();
+        }
         window.Run();
         Audio.Close();
     }

@@ -12,7 +12,10 @@ static class SceneMoves
     const int Times = 7;
     static readonly TimeSpan s_Patience = TimeSpan.FromSeconds(30);
 
-    public static readonly Measurement ToCastle = new("from scene to scene: castle, until it can be seen whole", "0.5 s", () =>
+    /// <summary>As long as somebody looks at what he has won; the castle is painted meanwhile.</summary>
+    static readonly TimeSpan s_Result = TimeSpan.FromSeconds(2);
+
+    public static readonly Measurement ToCastle = new("to the castle: after a battle, from elsewhere", "0.5 s", () =>
     {
         FrameLoop.Reset();
         Layouts.Register(typeof(BaseDialog).Assembly);
@@ -20,17 +23,30 @@ static class SceneMoves
         SamplePlayer.Enter();
         TransitionScene.Register();
         CastleScene.Register();
-        List<double> seconds = [];
-        for (int i = 0; i <= Times; i++)
-        {
-            long start = Stopwatch.GetTimestamp();
-            SceneLoader.Open(SceneNames.Castle);
-            FrameLoop.RunUntil(static () => Scenes.ActiveName == SceneNames.SceneLoader, s_Patience);
-            FrameLoop.RunUntil(static () => Scenes.ActiveName == SceneNames.Castle && SceneObjects.Find<Curtain>() is null, s_Patience);
-            if (i > 0) seconds.Add(Stopwatch.GetElapsedTime(start).TotalSeconds);
-        }
+        Move();
+        (double afterBattle, double fromElsewhere) = (Median(static () => { CastleScene.PaintAhead(); FrameLoop.RunUntil(static () => false, s_Result); }), Median(static () => { }));
         FrameLoop.Reset();
-        seconds.Sort();
-        return string.Create(CultureInfo.InvariantCulture, $"{seconds[Times / 2]:0.00} s");
+        return string.Create(CultureInfo.InvariantCulture, $"{afterBattle:0.00} s, {fromElsewhere:0.00} s");
     });
+
+    static double Median(Action before)
+    {
+        List<double> seconds = [];
+        for (int i = 0; i < Times; i++)
+        {
+            before();
+            seconds.Add(Move());
+        }
+        seconds.Sort();
+        return seconds[Times / 2];
+    }
+
+    static double Move()
+    {
+        long start = Stopwatch.GetTimestamp();
+        SceneLoader.Open(SceneNames.Castle);
+        FrameLoop.RunUntil(static () => Scenes.ActiveName == SceneNames.SceneLoader, s_Patience);
+        FrameLoop.RunUntil(static () => Scenes.ActiveName == SceneNames.Castle && SceneObjects.Find<Curtain>() is null, s_Patience);
+        return Stopwatch.GetElapsedTime(start).TotalSeconds;
+    }
 }

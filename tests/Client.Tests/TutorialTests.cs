@@ -55,7 +55,8 @@ public class TutorialTests : TestGame
         {
             m_Reports.Add(payload["actions"] is JsonArray actions ? string.Join(" ", actions.Select(static action => $"{action!["type"]}")) : "-");
             return new JsonObject { ["response"] = new JsonArray(new JsonObject { ["reward"] = "chest" }) };
-        }), ("SUMMON", static _ => new JsonObject { ["reward"] = "plain" }));
+        }
+        ), ("SUMMON", static _ => new JsonObject { ["reward"] = "plain" }));
         TutorialManager.Page = new Page();
         TutorialManager.OnStageReached += m_Reached.Add;
     }

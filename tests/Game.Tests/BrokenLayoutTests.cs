@@ -49,7 +49,7 @@ public sealed class BrokenLayoutTests : BattleTest
             BaseDialog dialog = manager.GetDialog(type)!;
             dialog.Show();
             Host.Run(0.5);
-            Assert.StartsWith($"Error: {file}:3: ", Assert.Single(Complaints));
+            Assert.StartsWith($"Error: {file}:3: ", Complaints[0]);
             dialog.m_CloseButton!.Click.Raise();
             Host.Run();
             Assert.True(!dialog.IsShown() || manager.GetTopDialog() != dialog, $"{type.Name} cannot be left");

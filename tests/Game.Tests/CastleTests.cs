@@ -146,7 +146,10 @@ public sealed class CastleTests : GameTest
     [Fact]
     public void The_castle_opens_what_the_scene_before_has_asked_for_once()
     {
-        CastleCanvas.SetActiveDialog("5", CastleCanvas.DialogTypes.TowerDialog);
+        CastleCanvas.SetActiveDialog("Tower");
+        Open();
+        CastleCanvas.Instance!.Object.SetActive(true);
+        Host.Run(0.1);
         Open();
         CastleCanvas.Instance!.Object.SetActive(true);
         Host.Run(0.1);

@@ -21,7 +21,7 @@ public sealed class HeroScreensTests : GameTest
         Node scene = new("scene");
         scene.Add(new UIManager(scene));
         SampleHeroes.Enter();
-        ScriptedLine.Use(("NOTIFICATIONS.DELETE", static _ => []), ("UNIT.AWARD.LEVEL", payload =>
+        ScriptedLine.Use(("NOTIFICATIONS.DELETE", static _ => []), ("EQUIP.SWAP", static _ => []), ("UNIT.AWARD.LEVEL", payload =>
         {
             m_Sent.Add(payload.GetInt("howMuch"));
             return new() { ["gold_sync"] = Player.Gold, ["dust_sync"] = HeroTraining.Dust };
@@ -133,6 +133,27 @@ public sealed class HeroScreensTests : GameTest
             seen.Add(Title);
         }
         Assert.Equal((kinds.Count, Localization.Get(kinds[^1].Name!)), (seen.Count, Title));
+    }
+
+    /// <summary>Another hero gives the item away and gets what it replaces; the page shows it, and the player hears of nothing lost.</summary>
+    [Fact]
+    public void Pressing_an_item_dresses_the_hero()
+    {
+        UnitInfo maren = Player.GetHero("hero-maren")!;
+        EquipmentPlayerItem before = maren.GetEquippedItem(EquipmentType.Weapon)!;
+        EquipmentPlayerItem wanted = Player.Inventory.GetEquipmentForUnit(EquipmentType.Weapon, maren).First(static item => item.IsEquipped());
+        UnitInfo other = Player.GetHero(wanted.HeroOwner)!;
+        Hero.Show(maren);
+        Hero.UnitView.SelectEquipmentSlot(EquipmentType.Weapon);
+        Host.Run(0.3);
+        Widget cell = (Widget)TutorialTargets.Find($"hero.item:{wanted.m_Id}")!;
+        cell.Click.Raise();
+        if (Navigator.Current.CanOpen(ItemExploring.Screen)) ItemExploring.Equip(wanted);
+        Host.Run(0.5);
+        Assert.Equal((wanted, before), (maren.GetEquippedItem(EquipmentType.Weapon), other.GetEquippedItem(EquipmentType.Weapon)));
+        Assert.Equal(wanted, Hero.UnitView.GetItemSlot(EquipmentType.Weapon)!.Item);
+        Assert.Null(TutorialTargets.Find($"hero.item:{before.m_Id}"));
+        Assert.Equal([], Complaints);
     }
 
     /// <summary>A lesson points at a hero or an item wherever it stands in its list.</summary>

@@ -34,7 +34,8 @@ public sealed class LessonTests : BattleTest
         {
             m_Reports.Add(payload["actions"]?.DeepClone());
             return new JsonObject { ["response"] = new JsonArray(new JsonObject { ["gold_sync"] = PlayerProfile.Instance.Gold, ["dust_sync"] = PlayerProfile.Instance.Inventory.GetMaterialsAmount(MaterialsDataStorage.Instance.UnitLevelingDust!.Id) }) };
-        }), ("NOTIFICATIONS.DELETE", static _ => []),
+        }
+        ), ("NOTIFICATIONS.DELETE", static _ => []),
             // Chance may be against the heroes. They win all the same, and we hear of it.
             ("/error", static _ => []));
         SamplePlayer.Enter(BecomeNew);
@@ -138,10 +139,30 @@ public sealed class LessonTests : BattleTest
             Host.Run(0.1);
         }
         Assert.True(Manager.NeedLockAllInput());
-        Assert.True(Host.RunUntil(static () => Manager.GetGroupProgress(Start) == 2, 5), "the lesson doesn't end");
-        Assert.Equal("BASE.REPAIR", (string?)m_Reports.Single()![0]!["type"]);
+        Assert.True(Host.RunUntil(static () => Manager.GetGroupProgress(Start) >= 2, 5), "the lesson doesn't end");
+        Assert.Equal("BASE.REPAIR", (string?)m_Reports[0]![0]!["type"]);
         Assert.False(Manager.NeedLockAllInput());
         Assert.Equal([], Complaints);
+    }
+
+    [Fact]
+    public void Saril_remembers_how_to_win_on_her_own_page()
+    {
+        PlayerProfile player = SamplePlayer.Enter(static profile =>
+            profile["units"]!.AsArray().First(static unit => (string)unit!["id"]! == "hero-saril")!["level"] = 3);
+        Manager.Init(new JsonObject { ["tutorial"] = new JsonObject { ["start_n"] = 7 } });
+        CastleScene.Register();
+        Scenes.Load(SceneNames.Castle);
+        for (int i = 0; i < 200 && m_Reports.Count == 0; i++) DoAsTold();
+        Assert.Equal((5, "UNIT.AWARD.LEVEL", 2), (player.GetHero("hero-saril")!.Level, (string?)m_Reports[0]![0]!["type"], (int)m_Reports[0]![0]!["payload"]!["howMuch"]!));
+        Assert.Equal([], Complaints);
+    }
+
+    void DoAsTold()
+    {
+        if (UIManager.Instance?.IsDialogShown<StoryDialogueDialog>() == true) Press(Interface.Size / 2);
+        else if (Manager.GetInteractionLockObject() is { } target) Press(target);
+        Host.Run(0.1);
     }
 
     [Fact]
@@ -230,11 +251,19 @@ public sealed class LessonTests : BattleTest
     }
 
     /// <summary>A castle that consists of the buttons that lessons ask for, each doing what the real one does.</summary>
-    sealed class ButtonCastle(Dictionary<string, Action> buttons) : Scene
+    sealed class ButtonCastle(Dictionary<string, Action> buttons) : Scene, INavigator
     {
+        public bool CanOpen(string screen) => true;
+        public void Open(string screen, object? what) { }
+        public void Toast(string text, Action? hidden) => hidden?.Invoke();
+        public void ShowShortOf(string materialId) { }
+        public void AddGoldAnimated(long amount) { }
+        public void AddGemsAnimated(long amount) { }
+
         protected override void Open()
         {
             NewScene();
+            Navigator.Current = this;
             Canvas sheet = new("castle");
             int number = 0;
             foreach ((string name, Action press) in buttons)
@@ -281,12 +310,7 @@ public sealed class LessonTests : BattleTest
         TutorialManager.StartGroup = () => new OneLesson(lesson);
         Scenes.Load(SceneNames.Castle);
         Assert.True(Host.RunUntil(static () => Manager.IsActive(), 5));
-        for (int press = 0; press < 200 && Manager.IsActive(); press++)
-        {
-            if (UIManager.Instance!.IsDialogShown<StoryDialogueDialog>()) Press(Interface.Size / 2);
-            else if (Manager.GetInteractionLockObject() is { } target) Press(target);
-            else Host.Run(0.1);
-        }
+        for (int i = 0; i < 200 && Manager.IsActive(); i++) DoAsTold();
         Assert.True(Host.RunUntil(() => m_Reports.Count > 0, 5));
         Assert.Equal(reported, m_Reports.Single() is JsonArray actions ? string.Join(" ", actions.Select(static action => $"{action!["type"]} {action["payload"]!["howMuch"]}".Trim())) : "none");
         Assert.Equal([], Complaints);

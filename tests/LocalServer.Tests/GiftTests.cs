@@ -109,5 +109,11 @@ public class GiftTests
         Assert.Equal(places[1..].Order(), (await Places()).Order());
         server.Clock.Advance(TimeSpan.FromHours(9));
         Assert.Equal(3, (await Places()).Length);
+
+        // Each part of the story has chests of its own.
+        string[] everywhere = [.. SpawnsDataStorage.Instance.Records.DistinctBy(static place => EpisodesDataStorage.Instance.GetById(place.EpisodeId)!.SectorId).Select(static place => place.Id)];
+        Assert.Equal(3, everywhere.Length);
+        With(server, client, player => player.MapChests.Places = [.. everywhere]);
+        foreach (string place in everywhere) Assert.True((int)(await Open(place))["reward"]!["gold"]! > 0);
     }
 }

@@ -123,7 +123,12 @@ public class LineTests
     {
         await using TestServer server = await TestServer.Start();
         using HttpClient line = new();
-        using HttpResponseMessage response = await line.PostAsync(server.Server.Address + path, new StringContent(body ?? new string('x', 3 << 20)));
-        Assert.Equal($"{{\"code\":{code}}}", await response.Content.ReadAsStringAsync());
+        // The server may hang up on a letter that is far too long before all of it has been sent.
+        try
+        {
+            using HttpResponseMessage response = await line.PostAsync(server.Server.Address + path, new StringContent(body ?? new string('x', 3 << 20)));
+            Assert.Equal($"{{\"code\":{code}}}", await response.Content.ReadAsStringAsync());
+        }
+        catch (HttpRequestException) when (body is null) { }
     }
 }

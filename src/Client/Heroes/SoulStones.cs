@@ -3,6 +3,15 @@ namespace Tyrmoria.Client;
 /// <summary>Heroes come out of stones, one out of each. Who has too few stones may pay all of them with crystals.</summary>
 public static class SoulStones
 {
+    /// <summary>The kinds that the player can break or buy. Those that lessons give him only while he holds one.</summary>
+    public static List<SoulStoneData> List() =>
+        [.. SoulStonesDataStorage.Instance.Records.Where(static stone => Held(stone) > 0 || !IsOfLesson(stone)).OrderBy(static stone => stone.StoneType)];
+
+    /// <summary>It always calls the same hero.</summary>
+    static bool IsOfLesson(SoulStoneData stone) => MaterialsDataStorage.Instance.GetById(stone.MaterialId)?.Quality == ItemQuality.Common;
+
+    public static int Held(SoulStoneData stone) => PlayerProfile.Instance.Inventory.GetMaterialsAmount(stone.MaterialId);
+
     /// <param name="amount">one or ten</param>
     /// <param name="shown">gets the heroes, who are the player's already</param>
     /// <returns>false when there is no room, or nothing to pay with</returns>
@@ -11,8 +20,13 @@ public static class SoulStones
         PlayerProfile player = PlayerProfile.Instance;
         if (!player.EnoughSlotsForHeroes(amount)) return false;
         int price = amount == 1 ? stone.CrystalsForSingleExchange : stone.CrystalsForMultipleExchange;
-        if (player.Inventory.GetMaterialsAmount(stone.MaterialId) >= amount) player.Inventory.RemoveMaterial(stone.MaterialId, amount);
-        else if (price <= 0 || !player.TrySpendGems(price, redirectToShopOnFail: true)) return false;
+        if (Held(stone) >= amount) player.Inventory.RemoveMaterial(stone.MaterialId, amount);
+        else if (price <= 0)
+        {
+            Navigator.Current.Toast(Localization.Get("legendary_soul_stone_hint"));
+            return false;
+        }
+        else if (!player.TrySpendGems(price, redirectToShopOnFail: true)) return false;
 
         GameRequest.UseSoulStones(stone.MaterialId!, amount, reply =>
         {

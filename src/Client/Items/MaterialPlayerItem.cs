@@ -19,6 +19,9 @@ public sealed class MaterialPlayerItem(MaterialData data, int amount) : IInvento
 
     public InventoryItemType GetItemType() => InventoryItemType.Material;
     public AbilityUpgradeResourceType GetAbilityUpgradeResourceType() => AbilityUpgradeResourceType.Scroll;
-    public string GetName() => Localization.Get(m_Data.Name ?? "");
+
+    /// <summary>All souls share one name, with a gap for their hero.</summary>
+    public string GetName() => (m_Data.MaterialType == MaterialType.Soul ? m_Data.GetSoulName() : null) ?? Localization.Get(m_Data.Name ?? "");
+
     public int GetEnhanceExpValue() => GameData.Instance.Global.GetEnhanceMaterialExpBonus(m_Data.Id);
 }

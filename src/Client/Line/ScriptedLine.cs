@@ -8,7 +8,10 @@ public sealed class ScriptedLine
 {
     const int Refused = 400, Unexpected = 4007;
 
-    readonly Dictionary<string, Func<JsonObject, JsonObject>> m_Replies = [];
+    /// <summary>What the player's state sends by the way, whatever screen is open.</summary>
+    static readonly string[] s_OnTheSide = ["NOTIFICATIONS.CREATE", "NOTIFICATIONS.DELETE", "HEROES.POWER.POST", "/error"];
+
+    readonly Dictionary<string, Func<JsonObject, JsonObject>> m_Replies = s_OnTheSide.ToDictionary(static name => name, static _ => (Func<JsonObject, JsonObject>)(static _ => []));
 
     /// <summary>All actions that were sent, in their order.</summary>
     public List<string> Sent { get; } = [];

@@ -14,6 +14,7 @@ public abstract class TutorialGroup
 
     internal void Start(int stageIndex, bool isSkipped)
     {
+        m_TutorialStage?.Leave();
         m_TutorialStage = isSkipped ? new SkipTutorialStage(GetGroupType()) : CreateStage(stageIndex);
         m_TutorialStage?.TryStartNextStep();
     }

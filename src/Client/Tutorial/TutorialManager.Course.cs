@@ -42,6 +42,8 @@ public sealed partial class TutorialManager
             bool isHopeless = m_Interruptions.GetValueOrDefault(stage) >= MostInterruptions;
             if (isHopeless) Log.Warning($"The lesson of stage {stage} can't be given and is passed over");
             if (!Try(() => group.Start(stage, isHopeless))) group.Start(stage, isSkipped: true);
+            // What the stage has begun may have ended it already, and led on.
+            if (m_TutorialGroup != group) return true;
             if (!group.IsActiveStageCompleted())
             {
                 OnTutorialStarted.RaiseSafely();

@@ -28,10 +28,17 @@ public static class FrameLoop
 
     public static bool IsQuitting { get; private set; }
 
+    /// <summary>
+    /// The next frame begins as soon as something arrives, and not with the screen. For loading, where each answer leads to the
+    /// next question.
+    /// </summary>
+    public static bool IsHurried { get; set; }
+
     /// <summary>Runs one whole frame.</summary>
     public static void Tick(double realSeconds)
     {
         GameTime.Advance(realSeconds);
+        s_Arrived.Reset();
         TakePosted();
         Scenes.Advance();
         Run(Input);
@@ -54,6 +61,9 @@ public static class FrameLoop
         s_Arrived.Set();
     }
 
+    /// <summary>Sleeps until something was posted since the last frame began, or this long.</summary>
+    public static void Rest(TimeSpan longest) => s_Arrived.Wait(longest);
+
     /// <summary>
     /// Frames in real time for programs without a window, until the condition holds. What other threads post begins a frame
     /// at once. False when it took longer than allowed.
@@ -66,10 +76,9 @@ public static class FrameLoop
         {
             if (Stopwatch.GetElapsedTime(start) > longest) return false;
             long now = Stopwatch.GetTimestamp();
-            s_Arrived.Reset();
             Tick(Stopwatch.GetElapsedTime(last, now).TotalSeconds * speed);
             last = now;
-            if (!condition()) s_Arrived.Wait(s_LongestRest);
+            if (!condition()) Rest(s_LongestRest);
         }
         return true;
     }
@@ -91,6 +100,9 @@ public static class FrameLoop
         Run(Quitting);
     }
 
+    /// <summary>How often everything has begun anew. Whoever waits for an answer from before waits in vain.</summary>
+    public static int Beginnings { get; private set; }
+
     /// <summary>Forgets every object, routine and clock. For tests and for tools that run several games in a row.</summary>
     public static void Reset()
     {
@@ -99,8 +111,9 @@ public static class FrameLoop
         Routines.Clear();
         GameTime.Reset();
         s_Posted.Clear();
+        Beginnings++;
         s_Once.Clear();
-        IsQuitting = false;
+        IsQuitting = IsHurried = false;
         Log.ForgetFailures();
     }
 

@@ -18,6 +18,7 @@ sealed partial class ServerFilesMakeSense : ICheck
 
     public IEnumerable<string> Run(JsonElement balance)
     {
+        m_Problems.Clear();
         foreach (string file in ContentFolder.Files("server", "*.json")) Walk(file, "", ServerSource.Read(Path.GetFileNameWithoutExtension(file)));
 
         Dictionary<string, string> texts = TextFiles.English;

@@ -9,7 +9,7 @@ sealed class AssetKind<T>(Func<string, T?> load, Action<T>? free) where T : clas
     public Func<string, T?> Load => load;
     public Action<T>? Free => free;
 
-    public LoadedAsset<T> Get(string name) => m_Loaded.TryGetValue(name, out LoadedAsset<T>? entry) ? entry : m_Loaded[name] = new(this, name);
+    public LoadedAsset<T> Get(string name) => m_Loaded.TryGetValue(name, out LoadedAsset<T>? entry) && !entry.IsLost ? entry : m_Loaded[name] = new(this, name);
 
     public void Forget(string name, LoadedAsset<T> entry)
     {

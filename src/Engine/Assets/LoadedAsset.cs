@@ -8,6 +8,7 @@ sealed class LoadedAsset<T> where T : class
     readonly AssetKind<T> m_Kind;
     readonly string m_Name;
     readonly List<Action> m_Waiting = [];
+    readonly int m_Beginning = FrameLoop.Beginnings;
     int m_Uses;
 
     public LoadedAsset(AssetKind<T> kind, string name)
@@ -19,6 +20,9 @@ sealed class LoadedAsset<T> where T : class
 
     public T? Asset { get; private set; }
     public bool IsDone { get; private set; }
+
+    /// <summary>It was under way when the game began anew, and never arrives.</summary>
+    public bool IsLost => !IsDone && m_Beginning != FrameLoop.Beginnings;
 
     public AssetHandle<T> Use(Action<T?>? done)
     {

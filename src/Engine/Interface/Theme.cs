@@ -69,7 +69,7 @@ public static class Theme
         {
             case "colour": s_Colours[name] = Hex(element, "value"); break;
             case "text": s_Texts[name] = new TextStyle(Number(element, "size"), Look(element)); break;
-            case "material": s_Materials[name] = Look(element); break;
+            case "material": s_Materials[name] = Look(element) with { IsWord = true }; break;
             default: throw element.Fault($"expected colour, text or material, not <{element.Tag}>");
         }
     }

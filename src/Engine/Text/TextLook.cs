@@ -6,7 +6,8 @@ namespace Tyrmoria.Engine;
 /// <param name="Bottom">the colour at their feet, if they change from top to bottom</param>
 /// <param name="Outline">width of the dark line around them at the style's own size; 0 for none</param>
 /// <param name="Link">what a click on them means</param>
-sealed record TextLook(FontWeight Weight, SKColor Colour, SKColor? Bottom = null, float Outline = 0, SKColor Ink = default, string? Link = null);
+/// <param name="IsWord">a word inside a text of another look</param>
+sealed record TextLook(FontWeight Weight, SKColor Colour, SKColor? Bottom = null, float Outline = 0, SKColor Ink = default, string? Link = null, bool IsWord = false);
 
 /// <summary>A text style of the theme.</summary>
 sealed record TextStyle(float Size, TextLook Look);

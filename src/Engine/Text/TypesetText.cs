@@ -12,6 +12,7 @@ sealed class TypesetText : IDisposable
     /// <summary>Height of a line, and where its letters stand in it, as shares of the size.</summary>
     public const float LineHeight = 1.28f;
     const float CapitalsMiddle = 0.355f;
+    const float SmallWord = 22;
 
     static readonly SKPaint s_Fill = new() { IsAntialias = true };
     static readonly SKPaint s_Outline = new() { IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeJoin = SKStrokeJoin.Round };
@@ -97,6 +98,8 @@ sealed class TypesetText : IDisposable
     void DrawOutline(SKCanvas canvas, Part part, float alpha)
     {
         float width = part.Look.Outline * m_Scale;
+        // Small letters of one word would run together among their plain neighbours.
+        if (part.Look.IsWord && m_Size < SmallWord) width /= 2;
         s_Outline.StrokeWidth = width * 2;
         // It lies behind the letters as well: fading at their pace, it would shine through them as a dark smudge.
         s_Outline.Color = part.Look.Ink.Fade(alpha * alpha * alpha);

@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using Tyrmoria.Core;
 using static SDL.SDL3;
 
 namespace Tyrmoria.Engine;
@@ -19,12 +20,22 @@ sealed class FramePacer
         return passed;
     }
 
-    /// <summary>Sleeps until the next frame is due at this rate.</summary>
+    /// <summary>This frame began before the screen wants one: there is nothing to show yet.</summary>
+    public bool IsEarly { get; private set; }
+
+    /// <summary>Sleeps until the next frame is due at this rate, or something has arrived that a hurried game waits for.</summary>
     public void WaitForNext(double framesPerSecond)
     {
         double now = Now, step = 1 / framesPerSecond;
         // A late frame is not made up for by hurrying the next ones.
-        m_Due = Math.Max(m_Due + step, now - step);
-        if (m_Due > now) SDL_DelayNS((ulong)((m_Due - now) * 1e9));
+        if (!IsEarly) m_Due = Math.Max(m_Due + step, now - step);
+        IsEarly = false;
+        if (m_Due <= now) return;
+        if (FrameLoop.IsHurried)
+        {
+            FrameLoop.Rest(TimeSpan.FromMilliseconds(Math.Ceiling((m_Due - now) * 1000)));
+            IsEarly = Now < m_Due;
+        }
+        else SDL_DelayNS((ulong)((m_Due - now) * 1e9));
     }
 }

@@ -116,7 +116,7 @@ public sealed unsafe class GameWindow : IDisposable
 
     void Draw()
     {
-        if (m_Events.IsMinimised) return;
+        if (m_Events.IsMinimised || m_Pacer.IsEarly) return;
         m_Surface.Show();
         if (FramesShown++ == 0) Log.Info("The first picture is on the screen");
     }

@@ -19,6 +19,9 @@ sealed class CastleScene : Scene
         CastleBadges.Register();
     }
 
+    /// <summary>Call it as soon as the way leads here: the painting takes longer than all the rest.</summary>
+    public static void PaintAhead() => BackdropNode.Prepare("hub");
+
     protected override void Open() => Create();
 
     public static CastleWorld Create()

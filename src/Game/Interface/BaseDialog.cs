@@ -63,7 +63,8 @@ public abstract class BaseDialog : BehaviourOn<Canvas>
     public void Show()
     {
         Object.SetActive(true);
-        OnShow();
+        // Half of a screen can still be closed; whoever opened it goes on.
+        FrameLoop.Guard(OnShow, $"Showing {GetType().Name}");
         TutorialManager.Instance.UpdateStep(TutorialStepType.ShowDialog);
     }
 

@@ -32,7 +32,7 @@ static class FirstHelp
             if (s_Dialogs.TryGetValue(type.Name, out GameHelperMechanic mechanic)) TryForceShowGameHelperDialog(mechanic);
     }
 
-    static void TryForceShowGameHelperDialog(GameHelperMechanic mechanic)
+    public static void TryForceShowGameHelperDialog(GameHelperMechanic mechanic)
     {
         string key = mechanic.ToString();
         // Without a server behind it, a screen is a preview.

@@ -18,6 +18,7 @@ sealed class TitleSheet : Canvas
 
     readonly SKImage? m_Painting;
     readonly SKPaint m_Paint = new();
+    SKImage? m_Fitted;
 
     /// <summary>Begins on other cores what the first picture needs: the window takes its time to open.</summary>
     public static void BeginReading()
@@ -74,14 +75,27 @@ sealed class TitleSheet : Canvas
         Add(new Curtain(sceneIsWhole));
     }
 
+    /// <summary>
+    /// The painting as the window shows it, pixel for pixel: to fit it anew in each frame takes the time that the start needs.
+    /// It covers the window; what has no room is cut off at the sides.
+    /// </summary>
+    SKImage Fit(SKImage painting)
+    {
+        (int width, int height) = (Screen.Width, Screen.Height);
+        if (m_Fitted is { } fitted && fitted.Width == width && fitted.Height == height) return fitted;
+        m_Fitted?.Dispose();
+        using SKSurface surface = SKSurface.Create(new SKImageInfo(width, height, SKColorType.Bgra8888, SKAlphaType.Opaque));
+        float scale = MathF.Max((float)height / painting.Height, (float)width / painting.Width);
+        SKRect place = SKRect.Create((width - painting.Width * scale) / 2, height - painting.Height * scale, painting.Width * scale, painting.Height * scale);
+        surface.Canvas.DrawImage(painting, place, new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
+        return m_Fitted = surface.Snapshot();
+    }
+
     protected override void PaintSheet(SKCanvas canvas, float alpha)
     {
         if (m_Painting is not { } painting) return;
         m_Paint.Color = SKColors.White.Fade(alpha);
-        // It covers the window; what has no room is cut off at the sides.
-        float scale = MathF.Max(Size.Y / painting.Height, Size.X / painting.Width);
-        SKRect place = SKRect.Create((Size.X - painting.Width * scale) / 2, Size.Y - painting.Height * scale, painting.Width * scale, painting.Height * scale);
-        canvas.DrawImage(painting, place, new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear), m_Paint);
+        canvas.DrawImage(Fit(painting), Area, SKSamplingOptions.Default, m_Paint);
     }
 
     protected override void OnDestroyed()
@@ -90,6 +104,7 @@ sealed class TitleSheet : Canvas
         Scenes.Loaded -= GiveWayTo;
         if (s_Current == this) s_Current = null;
         m_Painting?.Dispose();
+        m_Fitted?.Dispose();
         m_Paint.Dispose();
     }
 }

@@ -21,7 +21,7 @@ public sealed partial class UIManager
     /// <param name="onReconnectCallback">tries again what has failed, if that isn't a call to the server</param>
     public void TryShowErrorPanel(Error error, Action? onReconnectCallback = null)
     {
-        Log.Warning($"The player is told of {error}: {error.m_Exception}");
+        Log.Info($"The player is told of {error}: {error.m_Exception}");
         if (error.m_ServerErrorCode is ServerErrorCode.NeedUpdate or ServerErrorCode.VersionDowngrade) ShowUpdatePanel(GameUpdatePanel.Mode.Update);
         else (m_ErrorPanel ??= MakePanel<CriticalErrorPanel>())?.Show(error, onReconnectCallback);
     }

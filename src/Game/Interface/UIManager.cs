@@ -111,7 +111,7 @@ public sealed partial class UIManager : Behaviour
     public bool IsDialogShown<T>() where T : BaseDialog => m_Dialogs.GetValueOrDefault(typeof(T)) is { } dialog && dialog.IsShown();
 
     /// <param name="type">the name of its class</param>
-    public bool IsDialogShown(string type) => m_Dialogs.Values.Any(dialog => dialog.IsShown() && dialog.GetType().Name == type);
+    public BaseDialog? FindShown(string type) => m_Dialogs.Values.FirstOrDefault(dialog => dialog.IsShown() && dialog.GetType().Name == type);
 
     public bool IsAnyDialogShown() => m_Dialogs.Values.Any(static dialog => dialog.IsShown());
 

@@ -71,6 +71,7 @@ abstract class Preview
 
     public static void Show(Moment moment)
     {
+        BattleControllerBehaviour.Host = new QuietBattleHost();
         Node scene = new("scene");
         scene.Add(new UIManager(scene));
         PlayerProfile.Instance.SetGold(128480);

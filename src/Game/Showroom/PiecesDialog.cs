@@ -30,6 +30,9 @@ public sealed class PiecesDialog : BaseDialog
 
     [FromLayout] RecyclingList m_List = null!;
 
+    [FromLayout] LootboxAnimator m_Lootbox = null!;
+    [FromLayout] LootboxCardView[] m_Cards = null!;
+
     TabViews m_TabViews = null!;
     int m_Times;
 
@@ -46,6 +49,7 @@ public sealed class PiecesDialog : BaseDialog
         ShowItems();
         ShowControls();
         m_List.ShowGrid<PiecesListItem, IInventoryItem>(PlayerProfile.Instance.Inventory.GetAllItems(), static (cell, item) => cell.Show(item), columns: 5);
+        ShowChest();
         ShowTab(0);
     }
 
@@ -67,6 +71,7 @@ public sealed class PiecesDialog : BaseDialog
         m_Rewards.Show([new(LootboxContentItemInfo.Type.Gold, 800, null), new(LootboxContentItemInfo.Type.Material, 3, MaterialsDataStorage.Instance.UnitLevelingDust!.Id), new(LootboxContentItemInfo.Type.Crystals, 25, null)]);
         for (int i = 0; i < m_Players.Length; i++) m_Players[i].Show(i == 0 ? PlayerProfile.Instance.GetPlayerAvatarId() : "avatar_owl", 27 * (i + 1));
         for (int i = 0; i < m_Heroes.Length; i++) m_Heroes[i].Setup(PlayerProfile.Instance.GetArmyUnitsList(PlayerArmyType.Default).ElementAtOrDefault(i));
+        m_Heroes[^1].SetupFeedUnitInfo(new FuseUnitsRuleRequirement(FeedType.SameRace, 3, 1), m_Heroes[0].UnitInfo);
     }
 
     void ShowControls()
@@ -81,6 +86,17 @@ public sealed class PiecesDialog : BaseDialog
         m_Dots.Page = 2;
         for (int i = 0; i < m_Powers.Length; i++) m_Powers[i].Show(12400 - i * 900, 12000);
     }
+
+    void ShowChest()
+    {
+        m_Lootbox.Show(LootboxesDataStorage.Instance.Records.First());
+        m_Lootbox.SetOpened();
+        m_Cards[0].SetGold(4800);
+        m_Cards[1].SetMaterial(MaterialsDataStorage.Instance.Records.First(static material => material is { MaterialType: MaterialType.Soul, Quality: ItemQuality.Epic }), 12);
+        m_Cards[2].SetEquipment(EquipmentDataStorage.Instance.Records.First(static item => item.Quality == ItemQuality.Legendary));
+    }
+
+    void OnClickChest() => m_Lootbox.SetUnboxing();
 
     void OnClickPay(PriceButton button) => button.TryPay();
 }

@@ -7,6 +7,7 @@ sealed class PiecesDialogPreview : Preview
         Add("things", () => Open(0));
         Add("controls", () => Open(1));
         Add("columns", () => Open(2));
+        Add("chest", () => Open(3));
         Add("an item tells", () => Open(0), press: "Items");
         Add("a material tells", () => Open(0), press: "Materials");
     }

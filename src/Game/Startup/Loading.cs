@@ -13,8 +13,13 @@ sealed class Loading(LoaderView m_LoaderView) : Behaviour
 {
     static bool m_IsGameStarted;
 
+    StageDriver? m_Driver;
+
     public LoadingInfo Info { get; } = new();
     public BalanceDownloadPanel? DownloadPanel => UIManager.Instance?.GetDialog<BalanceDownloadPanel>();
+
+    protected override void OnEnabled() => FrameLoop.IsHurried = true;
+    protected override void OnDisabled() => FrameLoop.IsHurried = false;
 
     protected override void Start() => StartRoutine(Begin());
 
@@ -36,7 +41,7 @@ sealed class Loading(LoaderView m_LoaderView) : Behaviour
         m_IsGameStarted = true;
         UpdateVersionLabel();
         yield return WaitingForInternetConnection();
-        yield return ProcessLoading();
+        m_Driver = new(StartStages.All, row => row.Make(this)) { Failed = static (error, tryAgain) => UIManager.Instance?.TryShowErrorPanel(error, tryAgain), Finished = OnFinished };
     }
 
     IEnumerator WaitingForInternetConnection()
@@ -54,15 +59,12 @@ sealed class Loading(LoaderView m_LoaderView) : Behaviour
     /// <summary>The server of this machine needs no network.</summary>
     static bool HasServerInReach => OwnServer.Current is not null || PlatformPlugins.HasInternet();
 
-    IEnumerator ProcessLoading()
+    /// <summary>After the request line, so that an answer is followed by the next question at once.</summary>
+    protected override void LateUpdate()
     {
-        StageDriver driver = new(StartStages.All, row => row.Make(this)) { Failed = static (error, tryAgain) => UIManager.Instance?.TryShowErrorPanel(error, tryAgain), Finished = OnFinished };
-        while (!driver.IsDone)
-        {
-            driver.Advance();
-            m_LoaderView.SetProgress(driver.Progress);
-            yield return null;
-        }
+        if (m_Driver is not { IsDone: false } driver) return;
+        driver.Advance();
+        m_LoaderView.SetProgress(driver.Progress);
     }
 
     void OnFinished(LoadingStage stage)

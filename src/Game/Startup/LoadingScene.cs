@@ -6,9 +6,6 @@ namespace Tyrmoria.Game;
 /// <summary>The title with a bar on it. Both stay until the next scene can be seen whole.</summary>
 sealed class LoadingScene : Scene
 {
-    /// <summary>The place that the game opens in.</summary>
-    const string Castle = "hub";
-
     public static void Register() => Scenes.Register(SceneNames.Loading, static () => new LoadingScene());
 
     protected override void Prepare(Action<float> progress) => TitleSheet.BeginReading();
@@ -18,7 +15,7 @@ sealed class LoadingScene : Scene
         Node scene = new("loading scene");
         scene.Add(new UIManager(scene));
         scene.Add(new Loading(OpenView()));
-        BackdropNode.Prepare(Castle);
+        CastleScene.PaintAhead();
     }
 
     public static LoaderView OpenView()

@@ -15,11 +15,15 @@ sealed class SceneLoader : Behaviour
     public static void Open(string sceneName)
     {
         SetTargetScene(sceneName);
+        if (sceneName == SceneNames.Castle) CastleScene.PaintAhead();
         Scenes.Load(Scenes.IsKnown(SceneNames.SceneLoader) ? SceneNames.SceneLoader : sceneName);
     }
 
     public static void SetTargetScene(string sceneName) => m_SceneNameToLoad = sceneName;
     public static void ResetLoader() => m_SceneNameToLoad = null;
+
+    protected override void OnEnabled() => FrameLoop.IsHurried = true;
+    protected override void OnDisabled() => FrameLoop.IsHurried = false;
 
     protected override void Start() => StartRoutine(ProcessLoading());
 

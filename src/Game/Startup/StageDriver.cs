@@ -1,4 +1,5 @@
 using Tyrmoria.Client;
+using Tyrmoria.Core;
 
 namespace Tyrmoria.Game;
 
@@ -24,6 +25,7 @@ sealed class StageDriver(IReadOnlyList<StageRow> rows, Func<StageRow, LoadingSta
     /// <summary>Once a frame. A stage that is done at once lets the next ones begin in the same frame.</summary>
     public void Advance()
     {
+        int done = m_Done.Count;
         foreach (LoadingStage stage in m_Stages.Values) stage.Advance();
         for (bool goesOn = true; goesOn;)
         {
@@ -31,6 +33,8 @@ sealed class StageDriver(IReadOnlyList<StageRow> rows, Func<StageRow, LoadingSta
             foreach (StageRow row in rows)
                 if (!m_Done.Contains(row)) goesOn |= Advance(row, m_Stages[row]);
         }
+        // What has begun now sends its call in the next frame, and that need not wait for the screen.
+        if (m_Done.Count > done) FrameLoop.Post(static () => { });
     }
 
     /// <summary>True when others may begin now.</summary>

@@ -11,6 +11,9 @@ namespace Tyrmoria.Game;
 /// </summary>
 static class TutorialTargets
 {
+    /// <summary>"close:QuestsDialog" is the cross of that dialog; nobody has to name it.</summary>
+    const string Close = "close";
+
     static readonly Dictionary<string, (SceneObject Owner, Func<string, SceneObject?> Find)> s_Added = [];
 
     /// <param name="find">
@@ -24,7 +27,8 @@ static class TutorialTargets
     {
         string[] words = name.Split(':', 2);
         SceneObject? found = null;
-        if (!s_Added.TryGetValue(words[0], out (SceneObject Owner, Func<string, SceneObject?> Find) added)) found = Named(SceneObjects.Roots, name);
+        if (words[0] == Close) found = UIManager.Instance?.FindShown(words[1])?.m_CloseButton;
+        else if (!s_Added.TryGetValue(words[0], out (SceneObject Owner, Func<string, SceneObject?> Find) added)) found = Named(SceneObjects.Roots, name);
         else if (added.Owner.IsDestroyed) s_Added.Remove(words[0]);
         else if (added.Owner.ActiveInTree) found = added.Find(words.ElementAtOrDefault(1) ?? "");
         return found is { ActiveInTree: true } ? TakerIn(found) : null;

@@ -75,7 +75,11 @@ public sealed class BackdropNode : Node, IMovingPicture
     static float Window => MathF.Round(MathF.Max(Measures.ScreenWidth, Measures.ScreenHeight * Screen.Width / Screen.Height));
 
     /// <summary>Painted before anybody stands there.</summary>
-    sealed record Ahead(string Place, float Scale, float Window, Task<PlacePictures> Pictures);
+    sealed record Ahead(string Place, float Scale, float Window, Task<PlacePictures> Pictures)
+    {
+        public bool Fits(string place, float scale, float window) => (Place, Scale, Window) == (place, scale, window);
+        public void Drop() => Pictures.ContinueWith(static painted => painted.GetAwaiter().GetResult().Dispose(), TaskContinuationOptions.OnlyOnRanToCompletion);
+    }
 
     static Ahead? s_Ahead;
 
@@ -84,15 +88,19 @@ public sealed class BackdropNode : Node, IMovingPicture
     {
         ArtLibrary art = ArtLibrary.Shared;
         (float scale, float window) = (MathF.Min(art.PixelScale, LargestScale), Window);
-        if (!art.DrawsAtOnce) s_Ahead = new(place, scale, window, Task.Run(() => new PlacePictures(art, art.Place(place), scale, window)));
+        if (art.DrawsAtOnce || s_Ahead?.Fits(place, scale, window) == true) return;
+        s_Ahead?.Drop();
+        s_Ahead = new(place, scale, window, Task.Run(() => new PlacePictures(art, art.Place(place), scale, window)));
     }
 
+    /// <summary>What was painted ahead for another place would only fill the memory.</summary>
     Task<PlacePictures> Paint(float scale, float window)
     {
         Ahead? ahead = s_Ahead;
         s_Ahead = null;
-        bool fits = ahead is not null && (ahead.Place, ahead.Scale, ahead.Window) == (Name, scale, window);
-        return fits ? ahead!.Pictures : Task.Run(() => new PlacePictures(m_Art, m_Place, scale, window));
+        if (ahead?.Fits(Name, scale, window) == true) return ahead.Pictures;
+        ahead?.Drop();
+        return Task.Run(() => new PlacePictures(m_Art, m_Place, scale, window));
     }
 
     void MakePictures()
@@ -100,7 +108,7 @@ public sealed class BackdropNode : Node, IMovingPicture
         m_Scale = MathF.Min(m_Art.PixelScale, LargestScale);
         m_Window = Window;
         (float scale, float window) = (m_Scale, m_Window);
-        if (m_Art.DrawsAtOnce) Take(new PlacePictures(m_Art, m_Place, scale, window), scale, window);
+        if (m_Art.DrawsAtOnce) Take(PlacePictures.Keep(m_Art, Name, scale, window), scale, window);
         else Paint(scale, window).ContinueWith(painted => FrameLoop.Post(() => Take(painted.GetAwaiter().GetResult(), scale, window)), TaskScheduler.Default);
     }
 

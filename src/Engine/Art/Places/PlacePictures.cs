@@ -65,6 +65,19 @@ sealed class PlacePictures : IDisposable
     readonly float m_Window;
     readonly Dictionary<int, SKSurface> m_Lights = [];
 
+    const int MostKept = 12;
+
+    static readonly Dictionary<(ArtLibrary, string, float, float), PlacePictures> s_Kept = [];
+    bool m_IsKept;
+
+    /// <summary>For tests and pictures on demand, which open the same few places again and again: painted once and never given back.</summary>
+    public static PlacePictures Keep(ArtLibrary art, string place, float scale, float window)
+    {
+        if (s_Kept.TryGetValue((art, place, scale, window), out PlacePictures? known)) return known;
+        if (s_Kept.Count == MostKept) s_Kept.Clear();
+        return s_Kept[(art, place, scale, window)] = new PlacePictures(art, art.Place(place), scale, window) { m_IsKept = true };
+    }
+
     /// <param name="window">how much of the place's width the window shows</param>
     public PlacePictures(ArtLibrary art, Place place, float scale, float window = Core.Measures.ScreenWidth)
     {
@@ -295,6 +308,7 @@ sealed class PlacePictures : IDisposable
 
     public void Dispose()
     {
+        if (m_IsKept) return;
         lock (m_InUse) m_IsGone = true;
         Vignette?.Dispose();
         foreach (PlaceStep step in Steps)

@@ -19,6 +19,7 @@ public sealed class EffectView(string name = "", SceneObject? parent = null) : W
     public void Play()
     {
         Stop();
+        if (Effect.Length == 0) return;
         m_Node = new EffectNode(Effect, this) { Position = Size / 2, Scale = new Vector2(Zoom), RealTime = true, EndsAlone = true };
     }
 

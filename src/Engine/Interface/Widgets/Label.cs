@@ -67,8 +67,26 @@ public class Label(string name = "", SceneObject? parent = null) : Widget(name, 
 
     Typesetter Set => m_Set ??= new Typesetter(Written());
 
-    /// <summary>Changes every text but those of players on its way to the screen: a language for trying out long words.</summary>
-    public static Func<string, string>? Rewrite { get; set; }
+    /// <summary>
+    /// Changes every text but those of players on its way to the screen, also those that are there: a language for trying out
+    /// long words.
+    /// </summary>
+    public static Func<string, string>? Rewrite
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            foreach (SceneObject root in SceneObjects.Roots) WriteAnew(root);
+        }
+    }
+
+    static void WriteAnew(SceneObject item)
+    {
+        if (item is Label label) label.SetAnew();
+        foreach (SceneObject child in item.Children) WriteAnew(child);
+    }
 
     RichText Written()
     {
@@ -205,9 +223,14 @@ public class Label(string name = "", SceneObject? parent = null) : Widget(name, 
     {
         if (EqualityComparer<T>.Default.Equals(field, value)) return;
         field = value;
+        m_LetterAlpha = null;
+        SetAnew();
+    }
+
+    void SetAnew()
+    {
         m_Set = null;
         m_Room = default;
-        m_LetterAlpha = null;
         m_IsDrawn = false;
         InvalidateLayout();
     }

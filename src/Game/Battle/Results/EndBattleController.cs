@@ -33,6 +33,7 @@ sealed class EndBattleController(Contexts contexts) : Behaviour
     {
         Object.Destroy();
         if (contexts.gameState.hasExit) return;
+        CastleScene.PaintAhead();
         if (contexts.gameState.isGameOverTimeout) Manager.ShowDialog(typeof(BattleTimeoutErrorDialog));
         else BattleOutcome.Of(contexts).Show(contexts);
     }

@@ -20,7 +20,7 @@ sealed record ResultButton(string Term, ButtonStyle Style, Action Click, bool Is
     public static void ToCastle(string? screen = null)
     {
         UIManager.Instance?.CloseAllDialogs();
-        if (screen is not null) Navigator.Current.Open(screen);
+        if (screen is not null) CastleCanvas.SetActiveDialog(screen);
         Battle?.gameState.ReplaceExit(SceneNames.Castle);
     }
 

@@ -95,7 +95,7 @@ sealed class UnitStatisticsItem : ListCell
     public void SetUnit(UnitStatistics unit, double value, double most, double? total)
     {
         UnitData? data = UnitsDataStorage.Instance.GetById(unit.ReferenceId);
-        m_UnitPortrait.Setup(data, unit.Level, unit.Rank);
+        m_UnitPortrait.SetupWithStatistics(unit);
         string name = Localization.Get(data?.Name ?? "");
         if (unit.Amount > 1) name = $"{name} x{UIHelper.FormatLongNumber(unit.Amount)}";
         if (total is { } all) name = string.Create(System.Globalization.CultureInfo.InvariantCulture, $"{name} ({(all > 0 ? Math.Round(value / all * 100, 1) : 0)}%)");

@@ -53,7 +53,7 @@ abstract partial class BaseBuilding
     {
         if (IsRepaired()) return;
         bool isOthersLesson = TutorialManager.Instance.IsActive() && TutorialManager.Instance.GetActiveTutorialGroup() != TutorialGroupToRepairBuilding;
-        if (isOthersLesson || !Player.IsBuildingUnlocked(GetBuildingType())) View.HideHammer();
+        if (isOthersLesson || !Helper.IsBuildingUnlocked(GetBuildingType())) View.HideHammer();
         else View.ShowHammer();
     }
 }

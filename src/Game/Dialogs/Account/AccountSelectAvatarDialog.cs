@@ -51,5 +51,5 @@ public sealed class AccountAvatarsRow : ListCell
 {
     [FromLayout] AccountAvatarItem[] m_AvatarItems = null!;
 
-    public void InitRowElement(int elementIndex, string? avatarId) => m_AvatarItems[elementIndex].InitItem(avatarId);
+    public void InitRowElement(int elementIndex, string? avatarId) => m_AvatarItems.ElementAtOrDefault(elementIndex)?.InitItem(avatarId);
 }

@@ -59,7 +59,7 @@ public sealed class MissionRewardItem : ListCell
         bool canBuild = building != BaseBuildingType.unknown, canClaim = !canBuild && Reward is not null && !IsRewarded;
         m_ClaimButton.SetActive(canBuild || canClaim);
         m_ClaimButton.Text = Localization.Get(canBuild ? "btn_build" : "btn_claim");
-        bool isReady = canBuild ? Player.IsBuildingUnlocked(building) : m_CurrentProgressData.IsAvailableToClaimReward(m_SelectedDifficulty);
+        bool isReady = canBuild ? Helper.IsBuildingUnlocked(building) : m_CurrentProgressData.IsAvailableToClaimReward(m_SelectedDifficulty);
         m_ClaimButton.Style = isReady ? ButtonStyle.Go : ButtonStyle.Quiet;
         m_RewardHint.SetActive(!canBuild && !canClaim);
         m_RewardHint.Text = Localization.Get(IsRewarded || Reward is not null ? "claimed_hint" : "built_hint");

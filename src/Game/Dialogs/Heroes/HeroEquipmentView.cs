@@ -80,8 +80,8 @@ public sealed class ScrollEquipmentItem : Behaviour
     void OnClick()
     {
         if (Item is null) return;
-        ItemExploring.Open(m_CurrentHero!.GetEquippedItem(Item.m_Data!.Type), Item);
         News.RemoveNewEquipmentNotification(Item.m_Id!);
         ShowMark();
+        ItemExploring.Open(m_CurrentHero!.GetEquippedItem(Item.m_Data!.Type), Item);
     }
 }

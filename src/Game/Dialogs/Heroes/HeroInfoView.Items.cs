@@ -17,12 +17,18 @@ public sealed partial class HeroInfoView
     {
         EquipmentItemCell.OnClickEvent += OnClickEquipmentSlot;
         EquipmentPlayerItem.OnItemStateChanged += OnItemEnhanced;
+        ItemExploring.OnEquip += OnEquipItem;
+        ItemExploring.OnUnequip += OnUnequipItem;
+        ItemExploring.OnEnhance += OnEnhaceItem;
     }
 
     void LeaveItems()
     {
         EquipmentItemCell.OnClickEvent -= OnClickEquipmentSlot;
         EquipmentPlayerItem.OnItemStateChanged -= OnItemEnhanced;
+        ItemExploring.OnEquip -= OnEquipItem;
+        ItemExploring.OnUnequip -= OnUnequipItem;
+        ItemExploring.OnEnhance -= OnEnhaceItem;
         m_EquipmentItemCellFocus = null;
         HideCellFocus();
     }
@@ -67,9 +73,17 @@ public sealed partial class HeroInfoView
         ShowChange();
     }
 
+    public void OnEnhaceItem(EquipmentPlayerItem item)
+    {
+        m_Dialog.HideEquipmentView();
+        Navigator.Current.Open(ItemExploring.Smithy, item);
+    }
+
     void ShowChange()
     {
         UpdateUnitParams();
+        // The list of items is closed as well, whichever tab stood there before.
+        m_Dialog.HideEquipmentView();
         m_Dialog.SelectTab((int)HeroInfoDialog.TabType.Skills);
     }
 

@@ -19,17 +19,17 @@ sealed class RewardDialogPreview : Preview
         Add("fourteen", static () => Show(14), 4);
         Add("coins fly", static () => Show(3), 1.35f);
         Add("four", static () => Show(4, "Mission 3-12"), 3);
-        Add("a chest", static () => Show(5, lootbox: LootboxesDataStorage.Instance.Records.First().Id), 1);
+        Add("a chest", static () => Show(5, hasChest: true), 1.2f);
         Add("an item tells", static () => Show(4), 3, press: "ItemCell");
     }
 
-    static void Show(int cells, string? subtitle = null, string? lootbox = null)
+    static void Show(int cells, string? subtitle = null, bool hasChest = false)
     {
         SamplePlayer.Enter();
         ScriptedLine.Use(("NOTIFICATIONS.CREATE", static _ => []), ("HEROES.POWER.POST", static _ => []));
         PaymentResult reward = Sample(cells);
         Helper.AddPaymentResultToProfile(reward);
-        Dialog<RewardDialog>().Show(reward, RewardSource.Campaign, lootbox, subtitle);
+        Dialog<RewardDialog>().Show(reward, RewardSource.Campaign, hasChest ? LootboxesDataStorage.Instance.Records.First().Id : null, subtitle);
     }
 
     static int s_Items;

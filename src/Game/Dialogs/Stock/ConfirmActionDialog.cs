@@ -1,3 +1,4 @@
+using Tyrmoria.Client;
 using Tyrmoria.Core;
 using Tyrmoria.Engine;
 
@@ -26,10 +27,31 @@ public sealed class ConfirmActionDialog : BaseDialog
         (string title, string body, string button) = TextsOf(mode);
         m_Title.Text = Localization.Get(title);
         // One of them names the server that is being left.
-        m_BodyText.Text = Localization.Format(body, LocalGameState.CurrentGameServerInfo?.m_Name);
+        m_BodyText.Text = Localization.Format(body, UIHelper.EscapeRichText(LocalGameState.CurrentGameServerInfo?.m_Name));
         m_ButtonText.Text = Localization.Get(button);
         m_ButtonConfirm.Style = IsLoss(mode) ? ButtonStyle.Danger : ButtonStyle.Go;
-        if (isFree && mode == RedirectMode.ExitGame) m_ButtonConfirm.Click.Add(FrameLoop.Quit);
+        if (isFree && OwnActionOf(mode) is { } action) m_ButtonConfirm.Click.Add(action);
+        m_ButtonConfirm.SetActive(PlaceOf(mode) is not { } place || IsOpen(place));
+    }
+
+    /// <summary>Where the player gets what he lacks.</summary>
+    static string? PlaceOf(RedirectMode mode) => mode switch
+    {
+        RedirectMode.AbilityGold => GameNavigator.Shop,
+        RedirectMode.SoulStones or RedirectMode.AbilityScrolls => GameNavigator.Market,
+        _ => null,
+    };
+
+    static bool IsOpen(string screen) => Navigator.Current.CanOpen(screen)
+        && (screen != GameNavigator.Market || (PlayerProfile.Instance.IsInited && PlayerProfile.Instance.Base.IsBuildingRepaired(BaseBuildingType.market)));
+
+    /// <summary>Comes after the caller's.</summary>
+    Action? OwnActionOf(RedirectMode mode) => mode == RedirectMode.ExitGame ? FrameLoop.Quit : PlaceOf(mode) is { } place ? () => GoTo(place) : null;
+
+    void GoTo(string screen)
+    {
+        Hide();
+        Navigator.Current.Open(screen);
     }
 
     static bool IsLoss(RedirectMode mode) => mode is RedirectMode.ExitGame or RedirectMode.DecomposeUnit or RedirectMode.DecomposeHighRankUnit;

@@ -7,7 +7,12 @@ sealed class CriticalErrorPanelPreview : Preview
 {
     protected override void Describe()
     {
-        Add("no connection", static () => Show(new GameError(GameErrorCode.REQUEST_TIMED_OUT), static () => { }));
+        Add("no connection", static () =>
+        {
+            SamplePlayer.Enter();
+            CastleScene.Create();
+            Show(new GameError(GameErrorCode.REQUEST_TIMED_OUT), static () => { });
+        });
         Add("refused", static () => Show(new ServerError(4711, 400)));
         Add("another device", static () => Show(new ServerError(ServerErrorCode.InvalidToken, 400)));
         Add("out of step", static () => Show(new ServerError(ServerErrorCode.SeqDesync, 400)));
@@ -15,11 +20,7 @@ sealed class CriticalErrorPanelPreview : Preview
         Add("closed account", static () => Show(new ServerError(ServerErrorCode.ProfileBlocked, 403, new JsonObject { ["user"] = new JsonObject { ["seq"] = "10482" } })));
     }
 
-    static void Show(Error error, Action? tryAgain = null)
-    {
-        Find("QuestsDialog")!.Show();
-        UIManager.Instance!.TryShowErrorPanel(error, tryAgain);
-    }
+    static void Show(Error error, Action? tryAgain = null) => UIManager.Instance!.TryShowErrorPanel(error, tryAgain);
 }
 
 sealed class GameUpdatePanelPreview : Preview

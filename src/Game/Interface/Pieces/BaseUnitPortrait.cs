@@ -1,5 +1,6 @@
 using System.Globalization;
 using Tyrmoria.Balance;
+using Tyrmoria.Battle;
 using Tyrmoria.Client;
 using Tyrmoria.Core;
 using Tyrmoria.Engine;
@@ -15,8 +16,26 @@ public sealed class BaseUnitPortrait : Behaviour
     [FromLayout] Sign m_UnitRole = null!;
     [FromLayout] EvolveStarFx[] m_Stars = null!;
     [FromLayout] Label m_UnitLevel = null!;
+    [FromLayout] Icon m_RandomHeroIcon = null!;
 
     public UnitInfo? UnitInfo { get; private set; }
+
+    protected override void OnEnabled()
+    {
+        UnitInfo.OnLevelChanged += OnHeroChanged;
+        UnitInfo.OnRankChanged += OnHeroChanged;
+    }
+
+    protected override void OnDisabled()
+    {
+        UnitInfo.OnLevelChanged -= OnHeroChanged;
+        UnitInfo.OnRankChanged -= OnHeroChanged;
+    }
+
+    void OnHeroChanged(UnitInfo hero)
+    {
+        if (hero == UnitInfo) Setup(hero);
+    }
 
     /// <param name="hero">none shows an empty place</param>
     public void Setup(UnitInfo? hero)
@@ -28,12 +47,49 @@ public sealed class BaseUnitPortrait : Behaviour
     /// <summary>Somebody who is not the player's: an enemy, or a kind of hero.</summary>
     public void Setup(UnitData? unit, int level, int rank)
     {
+        m_RandomHeroIcon.SetActive(false);
         m_UnitRing.Figure = unit?.TemplateName;
         m_UnitRing.Rarity = unit is null ? 0 : ResourcesHelper.GetUnitFrame(unit.Rarity);
         m_UnitRole.SetActive(unit is not null);
         m_UnitRole.Drawing = unit is null ? null : ResourcesHelper.GetRoleIcon(unit.BattleRole, light: true);
         m_UnitLevel.Text = level > 0 ? level.ToString(CultureInfo.InvariantCulture) : "";
         UpdateStars(rank);
+    }
+
+    /// <summary>A kind of hero as it is when it comes.</summary>
+    public void SetupWithData(UnitData? unitData)
+    {
+        UnitInfo = null;
+        Setup(unitData, 0, unitData?.DefaultRank ?? 0);
+    }
+
+    /// <summary>Somebody, whoever it will be.</summary>
+    public void SetupRandomHero() => SetupAnybody("Art/icon/Loot/random/random_soul_icon", 0);
+
+    /// <summary>Who is wanted for a fusion with this hero.</summary>
+    public void SetupFeedUnitInfo(FuseUnitsRuleRequirement requirement, UnitInfo? targetUnit)
+    {
+        if (targetUnit?.GetData() is not { } target) Setup(null);
+        else if (requirement.m_FeedType == FeedType.SameUnit) Setup(target, 0, requirement.m_RequiredRank);
+        else SetupAnybody(requirement.m_FeedType == FeedType.SameRace ? $"Art/icon/Races/{ArtNames.People(target.Race)}_icon" : "Art/icon/Loot/random/random_soul_icon", requirement.m_RequiredRank);
+    }
+
+    void SetupAnybody(string icon, int rank)
+    {
+        UnitInfo = null;
+        Setup(null, 0, rank);
+        m_UnitRing.Rarity = 1;
+        m_RandomHeroIcon.SetActive(true);
+        m_RandomHeroIcon.Drawing = ResourcesHelper.GetSprite(icon);
+    }
+
+    /// <summary>Somebody who has fought. Only heroes of an army have a level and stars.</summary>
+    public void SetupWithStatistics(UnitStatistics statistics)
+    {
+        UnitInfo = null;
+        bool isHero = statistics.IsArmyHero;
+        Setup(UnitsDataStorage.Instance.GetById(statistics.ReferenceId), isHero ? statistics.Level : 0, isHero ? statistics.Rank : 0);
+        m_UnitRole.SetActive(isHero);
     }
 
     /// <summary>One to five golden stars, then one to five red ones.</summary>

@@ -1,3 +1,4 @@
+using System.Numerics;
 using SkiaSharp;
 using Tyrmoria.Core;
 using Tyrmoria.Engine;
@@ -9,6 +10,8 @@ public sealed class EvolveStarFx : BehaviourOn<Icon>
 {
     public enum StarType { NotActive = 0, Gold = 1, Red = 2 }
 
+    const float StepSeconds = 0.1f, Largest = 2, Large = 1.2f, RaysZoom = 0.5f;
+
     static readonly SKColor s_Red = new(0xff, 0x5c, 0x6c);
 
     public void SetStar(StarType type)
@@ -17,4 +20,16 @@ public sealed class EvolveStarFx : BehaviourOn<Icon>
         Home.Look = type == StarType.NotActive ? IconLook.Empty : IconLook.Normal;
         Home.Tint = type == StarType.Red ? s_Red : SKColors.White;
     }
+
+    /// <summary>It has just been earned: it leaps up, shines and settles.</summary>
+    public Tween AnimateStar(bool isAwakeStar) => new Sequence()
+        .Append(Home.ScaleTo(Largest, StepSeconds))
+        .AppendCallback(() =>
+        {
+            SetStar(isAwakeStar ? StarType.Red : StarType.Gold);
+            new EffectNode(isAwakeStar ? "blood_hit" : "light_hit", Home) { Position = Home.Size / 2, Scale = new Vector2(RaysZoom), RealTime = true, EndsAlone = true }.Play();
+        })
+        .Append(Home.ScaleTo(Large, StepSeconds))
+        .Append(Home.ScaleTo(1, StepSeconds))
+        .InRealTime().OwnedBy(Home);
 }

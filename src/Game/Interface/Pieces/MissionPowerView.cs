@@ -5,13 +5,11 @@ using Tyrmoria.Engine;
 
 namespace Tyrmoria.Game;
 
-/// <summary>The army's power against the last stage of a mission: green is enough, yellow is bold, red is too early.</summary>
+/// <summary>The army's power against the last stage of a mission.</summary>
 sealed class MissionPowerView : Behaviour
 {
-    const double Bold = 0.9;
-
-    [FromLayout] Label m_PlayerPower = null!;
-    [FromLayout] Label m_MissionLastStagePower = null!;
+    [FromLayout] PowerLabel m_PlayerPower = null!;
+    [FromLayout] PowerLabel m_MissionLastStagePower = null!;
 
     /// <param name="mission">none hides it</param>
     public void Show(MissionData? mission, MissionDifficulty difficulty)
@@ -25,11 +23,7 @@ sealed class MissionPowerView : Behaviour
     {
         double own = Math.Round(PlayerProfile.Instance.GetArmy(PlayerArmyType.Default)?.GetPower() ?? 0);
         double enemies = Math.Round(squads.LastOrDefault()?.Sum(static squad => squad.GetSquadPower()) ?? 0);
-        m_PlayerPower.Text = UIHelper.FormatLongNumber((long)own);
-        m_PlayerPower.Tone = ToneOf(own, enemies);
-        m_MissionLastStagePower.Text = UIHelper.FormatLongNumber((long)enemies);
+        m_PlayerPower.Show(own, enemies);
+        m_MissionLastStagePower.Show(enemies);
     }
-
-    /// <summary>A colour by its meaning, for dark ground.</summary>
-    public static string ToneOf(double own, double enemies) => own >= enemies ? "lime" : own >= Bold * enemies ? "yellow" : "rose";
 }

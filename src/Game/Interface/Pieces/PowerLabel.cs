@@ -17,6 +17,6 @@ public sealed class PowerLabel : BehaviourOn<Label>
         Home.Tone = against is { } other ? ToneOf(power, other, m_OnDark) : null;
     }
 
-    public static string ToneOf(double power, double against, bool onDark) =>
+    static string ToneOf(double power, double against, bool onDark) =>
         power >= against ? onDark ? "lime" : "green" : power >= Bold * against ? onDark ? "yellow" : "amber" : onDark ? "rose" : "red";
 }

@@ -53,6 +53,15 @@ public sealed class PriceButton : BehaviourOn<Button>
         CompareWithMeans();
     }
 
+    /// <summary>Only what it does: it is paid in another way.</summary>
+    public void ShowNoPrice()
+    {
+        Show();
+        m_Free.SetActive(false);
+    }
+
+    public ButtonStyle Style { set => Home.Style = value; }
+
     /// <summary>Takes the whole price, or nothing.</summary>
     public bool TryPay()
     {

@@ -12,7 +12,7 @@ sealed class HeroEnhance : Lesson
 
     public HeroEnhance(TutorialGroupType group) : base(group) => AtHero(Cast.Saril, () =>
     {
-        if (!NeedsEnhancing()) GoHome();
+        if (!CanOpen("EquipmentExplore") || !NeedsEnhancing()) GoHome();
         else Add(new ShowStoryDialogue(Lines.Soup), new ClickButton("hero.weapon"),
             // The first press may only have chosen the place.
             new ClickButton("hero.weapon") { IsNeeded = static () => TutorialTargets.Find("item.enhance") is null },
@@ -35,5 +35,5 @@ sealed class HeroEnhance : Lesson
         }
     }
 
-    void GoHome() => Add(ClickButton.IfThere("enhance.close"), ClickButton.IfThere("item.close"), ClickButton.IfThere("hero.close"), ClickButton.IfThere("heroes.close"));
+    void GoHome() => Add(ClickButton.IfThere("close:EquipmentEnhanceDialog"), ClickButton.IfThere("close:EquipmentExploreDialog"), ClickButton.IfThere("close:HeroInfoDialog"), ClickButton.IfThere("close:HeroesCollectionDialog"));
 }

@@ -15,6 +15,7 @@ sealed class HeroEquip : Lesson
 
     void Dress()
     {
+        if (!CanOpen("EquipmentExplore")) return;
         Add(new ShowStoryDialogue(Lines.Dress));
         Equip("hero.weapon", EquipmentType.Weapon);
         Equip("hero.body", EquipmentType.Body);

@@ -17,18 +17,24 @@ abstract class Lesson(TutorialGroupType group) : TutorialStage(group)
 
     protected static bool IsVictory(string action, JsonObject? payload) => action == "MAP.MISSION.END" && payload?.GetString("result", null) == "victory";
 
+    /// <summary>A lesson whose screen the game doesn't have is passed over.</summary>
+    protected static bool CanOpen(string screen) => Navigator.Current.CanOpen(screen);
+
     protected static WaitFor TacticsEnter => new(TutorialStepType.TacticsEnter, SceneNames.Battle);
 
     /// <summary>From the castle to the list of missions.</summary>
     protected void GoToCampaign() => Add(new ClickButton("castle.to_battle"), new ClickButton("menu.campaign"));
 
     /// <summary>From the castle to the page of a hero.</summary>
-    protected void OpenHero(string unitId, Action then) => Add(new ClickButton("castle.army"), new ClickButton($"heroes.hero:{unitId}").OnComplete(then));
+    protected void OpenHero(string unitId, Action then)
+    {
+        if (CanOpen("HeroesCollection")) Add(new ClickButton("castle.army"), new ClickButton($"heroes.hero:{unitId}").OnComplete(then));
+    }
 
     /// <summary>For lessons on a hero's page, which usually is open from the lesson before. Without the hero there is nothing to teach.</summary>
     protected void AtHero(string unitId, Action then)
     {
-        if (UIManager.Instance?.IsDialogShown("HeroInfoDialog") == true) then();
+        if (UIManager.Instance?.FindShown("HeroInfoDialog") is not null) then();
         else Add(new EnterScene(SceneNames.Castle).OnComplete(() =>
         {
             if (Player.FindHeroByGameDataId(unitId) is not null) OpenHero(unitId, then);

@@ -45,7 +45,7 @@ sealed class Mission3 : Lesson
 
     void Explain() => Add(
         ClickButton.IfThere("tactics.close_list"), new ShowStoryDialogue(Lines.Races), new ClickButton("tactics.races"), new ShowStoryDialogue(Lines.Strengths),
-        new ClickButton("races.close"), new ClickButton("tactics.to_battle"), new CloseDialogsOnTop(Victory), new ClickButton("victory.to_castle"));
+        new ClickButton("close:RaceWeaknessHintDialog"), new ClickButton("tactics.to_battle"), new CloseDialogsOnTop(Victory), new ClickButton("victory.to_castle"));
 }
 
 /// <summary>Saril takes her place, and the player his own decisions: this battle can be lost.</summary>
@@ -55,7 +55,7 @@ sealed class Mission4 : Lesson
 
     public Mission4(TutorialGroupType group) : base(group) => Add(new EnterScene(SceneNames.Castle).OnComplete(() =>
     {
-        if (UIManager.Instance?.IsDialogShown("CampaignMissionDialog") != true) GoToCampaign();
+        if (UIManager.Instance?.FindShown("CampaignMissionDialog") is null) GoToCampaign();
         Add(new ClickButton("campaign.next_mission"), TacticsEnter.OnComplete(Place));
     }));
 

@@ -14,7 +14,10 @@ sealed class ReceiveHero : Lesson
     public ReceiveHero(TutorialGroupType group, string stone, string line) : base(group)
     {
         (m_Stone, m_Line) = (stone, line);
-        Add(new EnterScene(SceneNames.Castle).OnComplete(() => Add(new ClickBaseBuilding(BaseBuildingType.mage_tower), new ShowDialog(Tower).OnComplete(Summon))));
+        Add(new EnterScene(SceneNames.Castle).OnComplete(() =>
+        {
+            if (CanOpen("MageTower")) Add(new ClickBaseBuilding(BaseBuildingType.mage_tower), new ShowDialog(Tower).OnComplete(Summon));
+        }));
     }
 
     protected override bool Expects(string action, JsonObject? payload) => action == "MATERIALS.USE";
@@ -24,6 +27,6 @@ sealed class ReceiveHero : Lesson
         if (Player.Inventory.GetMaterialsAmount(m_Stone) > 0)
             Add(new ClickButton($"summon.single:{m_Stone}"), new ShowDialog(Reward), new CloseDialogsOnTop(Tower), new ShowStoryDialogue(m_Line));
         else Report();
-        Add(new ClickButton("summon.close"));
+        Add(new ClickButton("close:MageTowerDialog"));
     }
 }

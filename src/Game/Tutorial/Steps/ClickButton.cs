@@ -30,7 +30,7 @@ sealed class ClickButton(string target) : PointingStep(target)
 
     void OnClicked(SceneObject item)
     {
-        if (item == GetInteractionLockObject()) TutorialManager.Instance.ProcessStep(TutorialStepType.ClickButton);
+        if (item == Target) TutorialManager.Instance.ProcessStep(TutorialStepType.ClickButton);
     }
 }
 

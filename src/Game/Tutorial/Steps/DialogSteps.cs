@@ -8,14 +8,14 @@ sealed class ShowDialog(string dialog) : TutorialStepBase
 {
     public override TutorialStepType GetStepType() => TutorialStepType.ShowDialog;
     public override bool IsValidForStart() => !IsCompleted();
-    public override bool IsCompleted() => UIManager.Instance?.IsDialogShown(dialog) == true;
+    public override bool IsCompleted() => UIManager.Instance?.FindShown(dialog) is not null;
 }
 
 /// <summary>Waits until a dialog is closed.</summary>
 sealed class CloseDialog(string dialog) : TutorialStepBase
 {
     public override TutorialStepType GetStepType() => TutorialStepType.CloseDialog;
-    public override bool IsCompleted() => UIManager.Instance?.IsDialogShown(dialog) != true;
+    public override bool IsCompleted() => UIManager.Instance?.FindShown(dialog) is null;
 }
 
 /// <summary>Waits until a dialog is open and nothing lies above it any more.</summary>

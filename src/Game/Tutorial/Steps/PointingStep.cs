@@ -14,6 +14,9 @@ abstract class PointingStep(string target) : TutorialStepBase
 
     Routine? m_Search;
 
+    /// <summary>What was found under the name, whether it can be reached now or not.</summary>
+    protected SceneObject? Target { get; private set; }
+
     protected override void Start() => m_Search = TutorialManager.Instance.StartRoutine(Search());
 
     protected override void End()
@@ -24,14 +27,13 @@ abstract class PointingStep(string target) : TutorialStepBase
 
     IEnumerator Search()
     {
-        SceneObject? found = null;
         for (float missing = 0, looked = 0; missing < LongestSearch; looked += GameTime.UnscaledDeltaTime)
         {
             // A list that was filled anew shows something else in the same row.
-            if (found is not { ActiveInTree: true } || looked > LookAgain) (found, looked) = (TutorialTargets.Find(target), 0);
-            Show(found is not null && TutorialTargets.CanBePressed(found) ? found : null);
-            TutorialManager.Instance.LockAllInput(found is null);
-            missing = found is null ? missing + GameTime.UnscaledDeltaTime : 0;
+            if (Target is not { ActiveInTree: true } || looked > LookAgain) (Target, looked) = (TutorialTargets.Find(target), 0);
+            Show(Target is not null && TutorialTargets.CanBePressed(Target) ? Target : null);
+            TutorialManager.Instance.LockAllInput(Target is null);
+            missing = Target is null ? missing + GameTime.UnscaledDeltaTime : 0;
             yield return null;
         }
         Log.Warning($"A lesson looked for '{target}' in vain and is interrupted");

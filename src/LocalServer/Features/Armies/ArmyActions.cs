@@ -1,4 +1,5 @@
 using System.Text.Json.Nodes;
+using Tyrmoria.Core;
 
 namespace Tyrmoria.LocalServer;
 
@@ -17,6 +18,7 @@ static class ArmyActions
             List<SquadState> squads = [.. army.Objects("army").Select(squad => new SquadState(context.Hero(squad.Text("hero_id")).Id, squad.Int("squad_index", 0, Cells - 1)))];
             if (squads.DistinctBy(squad => squad.HeroId).Count() != squads.Count || squads.DistinctBy(squad => squad.Index).Count() != squads.Count)
                 throw RefusedException.OutOfStep("two heroes share a place, or one stands on two");
+            if (squads.Count > Constants.MaxSquadsInPlayerArmy) throw RefusedException.OutOfStep("the army is too large");
             armies[id] = squads;
         }
         return [];

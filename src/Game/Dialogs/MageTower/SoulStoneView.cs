@@ -1,0 +1,134 @@
+using System.Collections;
+using System.Numerics;
+using Tyrmoria.Balance;
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>The stones at the left, the chosen one in the light, and the two ways to break it.</summary>
+public sealed class SoulStoneView : Behaviour
+{
+    const int Multiple = Constants.SoulStoneMultipleSummonAmount;
+
+    [FromLayout] RecyclingList m_Scroller = null!;
+    [FromLayout] Label m_StoneName = null!;
+    [FromLayout] Label m_StoneHint = null!;
+    [FromLayout] Widget m_Contents = null!;
+    [FromLayout] SoulStoneAnimation m_StoneAnimation = null!;
+    [FromLayout] PriceButton m_SingleSummonButton = null!;
+    [FromLayout] PriceButton m_MultipleSummonButton = null!;
+
+    List<SoulStoneData> m_SoulStones = [];
+    int m_CurrStoneIndex;
+
+    SoulStoneData Stone => m_SoulStones[m_CurrStoneIndex];
+    BaseDialog Dialog => UIManager.Instance!.GetDialog<MageTowerDialog>()!;
+
+    protected override void OnCreated() => TutorialTargets.Add("summon.single", this, materialId =>
+    {
+        if (m_SoulStones.Count == 0 || Stone.MaterialId != materialId) UpdateView(materialId);
+        return m_SingleSummonButton.Object;
+    });
+
+    /// <param name="targetMaterialId">the stone that is chosen; else the first one</param>
+    public void UpdateView(string? targetMaterialId)
+    {
+        m_SoulStones = SoulStones.List();
+        m_CurrStoneIndex = Math.Max(0, m_SoulStones.FindIndex(stone => stone.MaterialId == targetMaterialId));
+        ShowList();
+        ShowStone();
+    }
+
+    void ShowList()
+    {
+        float share = m_Scroller.Share;
+        m_Scroller.Show<SoulStoneCellView, SoulStoneData>(m_SoulStones, (cell, stone) => cell.UpdateView(stone, stone == Stone), share);
+    }
+
+    void Choose(SoulStoneData stone)
+    {
+        m_CurrStoneIndex = m_SoulStones.IndexOf(stone);
+        ShowList();
+        ShowStone();
+    }
+
+    void ShowStone()
+    {
+        MaterialData material = MaterialsDataStorage.Instance.GetById(Stone.MaterialId)!;
+        m_StoneName.Text = Localization.Get(material.Name ?? "");
+        m_StoneHint.Text = Localization.Get(material.Description ?? "");
+        m_Contents.SetActive(Navigator.Current.CanOpen("LootboxContent"));
+        m_StoneAnimation.Show(material);
+        UpdatePriceTexts();
+    }
+
+    void UpdatePriceTexts()
+    {
+        if (m_SoulStones.Count == 0) return;
+        Show(m_SingleSummonButton, 1, Stone.CrystalsForSingleExchange);
+        Show(m_MultipleSummonButton, Multiple, Stone.CrystalsForMultipleExchange);
+    }
+
+    void Show(PriceButton button, int amount, int price)
+    {
+        bool isHeld = SoulStones.Held(Stone) >= amount;
+        button.Text = Localization.Get(isHeld || price <= 0 ? "btn_open" : "btn_buy") + (amount > 1 ? $"  x{amount}" : "");
+        if (isHeld || price <= 0) button.ShowNoPrice();
+        else button.Show(Cost.Gems(price));
+        button.Style = isHeld ? ButtonStyle.Go : price > 0 ? ButtonStyle.Pay : ButtonStyle.Quiet;
+    }
+
+    public void OnClickSummon(int summonTypeIndex)
+    {
+        int amount = summonTypeIndex == 0 ? 1 : Multiple;
+        if (!PlayerProfile.Instance.EnoughSlotsForHeroes(amount))
+        {
+            Navigator.Current.Open("ExpandHeroesCollection");
+            return;
+        }
+        PaymentResult? summoned = null;
+        if (!SoulStones.TryBreak(Stone, amount, reply => summoned = reply)) return;
+        ShowList();
+        UpdatePriceTexts();
+        StartRoutine(Reveal(() => summoned));
+    }
+
+    /// <summary>The stone breaks while the server answers. A press hurries it, except in a lesson.</summary>
+    IEnumerator Reveal(Func<PaymentResult?> summoned)
+    {
+        BaseDialog dialog = Dialog;
+        dialog.LockDialog();
+        m_StoneAnimation.Break();
+        bool isHurried = false;
+        while (!m_StoneAnimation.IsBroken && !(isHurried && summoned() is not null))
+        {
+            isHurried |= InputState.AnyPressBegan && !TutorialManager.Instance.IsActive();
+            yield return null;
+        }
+        if (summoned() is null)
+        {
+            dialog.ShowLoadingIndicator();
+            yield return Wait.Until(() => summoned() is not null);
+            dialog.HideLoadingIndicator();
+        }
+        dialog.UnlockDialog();
+        m_StoneAnimation.Rest();
+        UIManager.Instance?.GetDialog<RewardDialog>()?.Show(summoned()!, RewardSource.SoulStone);
+    }
+
+    void ShowSoulStoneInfo() => Navigator.Current.Open("LootboxContent", Stone);
+
+    protected override void OnEnabled()
+    {
+        SoulStoneCellView.OnClickItem += Choose;
+        PlayerProfile.OnGemsAmountChanged += UpdatePriceTexts;
+    }
+
+    protected override void OnDisabled()
+    {
+        SoulStoneCellView.OnClickItem -= Choose;
+        PlayerProfile.OnGemsAmountChanged -= UpdatePriceTexts;
+    }
+}

@@ -1,0 +1,102 @@
+using System.Diagnostics;
+using System.Numerics;
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game.Tests;
+
+/// <summary>A new player does what he is told: the real game with its own server, and only the window is missing.</summary>
+public sealed class FirstHourTests : GameTest
+{
+    const TutorialGroupType Start = TutorialGroupType.start_n;
+    const double FirstCommand = 25, FirstVictory = 90, FreeToGo = 12 * 60;
+
+    static readonly TimeSpan s_Patience = TimeSpan.FromSeconds(90);
+
+    readonly string m_Folder = DataFolder.Root;
+    readonly Dictionary<string, double> m_Reached = [];
+
+    public FirstHourTests()
+    {
+        DataFolder.Root = Directory.CreateTempSubdirectory("hour").FullName;
+        LocalPlayerPrefs.Reload();
+        OwnServer.Program = static () => new ProcessStartInfo("dotnet", [typeof(GameStart).Assembly.Location, "--serve"]);
+        CastleScene.Register();
+        BattleScene.Register();
+        Lessons.Open();
+    }
+
+    public override void Dispose()
+    {
+        TutorialManager.StartGroup = null;
+        TutorialManager.Page = null;
+        RequestsManager.Instance.StopAndReset();
+        base.Dispose();
+        LocalPlayerPrefs.ForceSave();
+        Directory.Delete(DataFolder.Root, recursive: true);
+        DataFolder.Root = m_Folder;
+        LocalPlayerPrefs.Reload();
+        LocalGameState.Reset();
+    }
+
+    static TutorialManager Lesson => TutorialManager.Instance;
+    static TutorialStepBase? Step => Lesson.GetActiveStage()?.GetActiveStep();
+
+    [Fact]
+    public void Whoever_follows_the_hand_is_soon_free_to_go()
+    {
+        GameStart.ChooseServer(null);
+        GameStart.Open();
+        Assert.True(FrameLoop.RunUntil(static () => Scenes.ActiveName == SceneNames.Battle, s_Patience), "a new player doesn't begin in a battle");
+        double begun = GameTime.Time;
+        while (!Lesson.IsTutorialCompleted(Start))
+        {
+            Assert.True(GameTime.Time - begun < FreeToGo, $"stage {Lesson.GetGroupProgress(Start)} doesn't end: {Step}, {UIManager.Instance?.GetTopDialog()}");
+            if (Step is UltimateButtonPress) m_Reached.TryAdd("command", GameTime.Time - begun);
+            if (Lesson.GetGroupProgress(Start) == 1) m_Reached.TryAdd("victory", GameTime.Time - begun);
+            DoAsTold();
+        }
+        Assert.InRange(m_Reached["command"], 1, FirstCommand);
+        Assert.InRange(m_Reached["victory"], 1, FirstVictory);
+        Assert.DoesNotContain(Complaints, static complaint => complaint.Contains("lesson", StringComparison.OrdinalIgnoreCase));
+
+        // The server has counted as many stages as the player has seen.
+        int? counted = null;
+        RequestsManager.Instance.SendInOrder(ServerAPI.Profile(RequestsManager.Instance.Token, "", reply => counted = reply["tutorial"]!.AsObject().GetInt(Start.ToString()), null));
+        Assert.True(FrameLoop.RunUntil(() => counted is not null, s_Patience));
+        Assert.Equal(TutorialGroup.GetMaxStages(Start), counted);
+    }
+
+    /// <summary>The game's time stands while an answer is on its way.</summary>
+    void DoAsTold()
+    {
+        if (RequestsManager.Instance.HasAnyOrderedRequests()) FrameLoop.RunUntil(static () => !RequestsManager.Instance.HasAnyOrderedRequests(), s_Patience);
+        // Rewards and new heroes go on with a press beside them.
+        if (Step is CloseDialogsOnTop) Press(new(Interface.Size.X / 2, Interface.Size.Y - 20));
+        else if (UIManager.Instance?.IsDialogShown<StoryDialogueDialog>() == true) Press(Interface.Size / 2);
+        else if (Lesson.GetInteractionLockObject() is { } target)
+        {
+            if (Step is DragHeroInArmySetup drag && TutorialTargets.Find($"tactics.sector:{drag.ToSector}") is { } to) Press(Middle(target), Middle(to));
+            else Press(Middle(target));
+        }
+        Host.Run(0.1);
+    }
+
+    static Vector2 Middle(SceneObject item) => TutorialTargets.AreaOf(item) is { } area ? new(area.MidX, area.MidY) : default;
+
+    /// <param name="to">where the finger is lifted, if not where it was set down</param>
+    void Press(Vector2 at, Vector2? to = null)
+    {
+        const int Moves = 12;
+        InputState.Press(InputState.Mouse, at * Interface.Scale);
+        Host.Run();
+        for (int i = 1; i <= Moves && to is not null; i++)
+        {
+            InputState.Move(InputState.Mouse, Vector2.Lerp(at, to.Value, (float)i / Moves) * Interface.Scale);
+            Host.Run();
+        }
+        InputState.Release(InputState.Mouse, (to ?? at) * Interface.Scale);
+        Host.Run();
+    }
+}

@@ -1,0 +1,76 @@
+using Tyrmoria.Balance;
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game.Tests;
+
+/// <summary>One cell shows everything that a player can own or be promised, and tells about all of it.</summary>
+public sealed class ItemCellTests : GameTest
+{
+    readonly BaseItemCell m_Cell;
+
+    public ItemCellTests()
+    {
+        Node scene = new("scene");
+        scene.Add(new UIManager(scene));
+        SamplePlayer.Enter();
+        m_Cell = Layouts.Create<BaseItemCell>(scene)!;
+        m_Cell.Object.SetActive(true);
+    }
+
+    string Amount => Named<Label>("MaterialAmountText").Text;
+    bool HasSoulMark => Shown<Icon>().Any(static icon => icon.Name == "SoulIcon");
+    static T Named<T>(string name) where T : SceneObject => Shown<T>().Single(item => item.Name == name);
+
+    static MaterialData Material(MaterialType type) => MaterialsDataStorage.Instance.Records.First(material => material.MaterialType == type);
+
+    [Theory]
+    [InlineData(MaterialType.Scroll, 25, "25", false)]
+    [InlineData(MaterialType.Scroll, 0, "", false)]
+    [InlineData(MaterialType.Soul, 12, "12", true)]
+    [InlineData(MaterialType.Unit, 1, "", false)]
+    [InlineData(MaterialType.Gold, 12345, "12 345", false)]
+    public void Each_material_has_its_marks(MaterialType type, int amount, string shown, bool hasSoul)
+    {
+        m_Cell.SetupItemContent(null, Material(MaterialType.Soul).Id, 99, withShadow: true);
+        m_Cell.SetupItemContent(null, Material(type).Id, amount);
+        Assert.Equal((shown, hasSoul), (Amount, HasSoulMark));
+        Assert.DoesNotContain(Shown<Widget>(), static widget => widget.Name == "Shadow");
+    }
+
+    [Fact]
+    public void Everything_that_can_be_in_a_cell_tells_what_it_is()
+    {
+        List<string> silent = [];
+        foreach (MaterialData material in MaterialsDataStorage.Instance.Records) Ask(material.Id, () => m_Cell.SetupItemContent(null, material.Id, 1));
+        foreach (EquipmentData item in EquipmentDataStorage.Instance.Records) Ask(item.Id, () => m_Cell.SetupItemContent(item.Id, null, 0));
+        foreach (LootData loot in LootsDataStorage.Instance.Records) Ask(loot.Id, () => m_Cell.SetupLootContent(loot));
+        Assert.Equal([], silent);
+        Assert.Equal([], Complaints);
+
+        void Ask(string id, Action setup)
+        {
+            setup();
+            if (m_Cell.Border.Rarity == 0) silent.Add($"{id} shows an empty place");
+            m_Cell.Tell();
+            string title = Named<Label>("Title").Text;
+            if (title.Length == 0 || title.Contains('_')) silent.Add($"{id} is called '{title}'");
+            UIManager.Instance!.ItemPopup!.Hide();
+        }
+    }
+
+    [Fact]
+    public void An_item_is_compared_with_another_one()
+    {
+        EquipmentPlayerItem[] weapons = [.. PlayerProfile.Instance.Inventory.GetEquipmentItems(sort: true, includeEquipped: true).Where(static item => item.m_Data!.Type == EquipmentType.Weapon).Take(2)];
+        AttributesView view = Layouts.Create<AttributesView>(m_Cell.Object.Parent as Node)!;
+        view.Object.SetActive(true);
+        view.SetItemAttributes(weapons[1], weapons[0]);
+        Label[] lines = [.. Shown<Label>([view.Object])];
+        Assert.Equal(2 * weapons[1].Attributes.Length, lines.Length);
+        // The same kind of weapon, weaker: less attack, and it says by how much.
+        float difference = weapons[1].Attributes[0].Value - weapons[0].GetAttributeValue(weapons[1].Attributes[0].Type, AttributeKind.Main);
+        Assert.Contains($"({(difference < 0 ? "-" : "+")}{MathF.Abs(difference):0})", lines[1].Plain);
+    }
+}
