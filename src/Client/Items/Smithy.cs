@@ -3,9 +3,6 @@ namespace Tyrmoria.Client;
 /// <summary>Items are improved. The price is taken at once; what the item has become is told by the server.</summary>
 public static class Smithy
 {
-    /// <summary>Something for quests to count.</summary>
-    public static event Action<Deed>? OnWorkDone;
-
     static PlayerProfile Player => PlayerProfile.Instance;
 
     /// <summary>What the resources give.</summary>
@@ -27,8 +24,8 @@ public static class Smithy
         {
             EquipmentPlayerItem before = new(item);
             item.UpdateEquipmentLevelState(reply);
-            foreach (EquipmentPlayerItem _ in fed) OnWorkDone.RaiseSafely(Deed.ItemFed);
-            for (int level = before.Level + 1; level <= item.Level; level++) OnWorkDone.RaiseSafely(Deed.ItemLevelUp(level));
+            foreach (EquipmentPlayerItem _ in fed) QuestsManager.Instance.Count(Deed.ItemFed);
+            for (int level = before.Level + 1; level <= item.Level; level++) QuestsManager.Instance.Count(Deed.ItemLevelUp(level));
             done?.Invoke(before);
         });
         return true;
@@ -43,7 +40,7 @@ public static class Smithy
         {
             EquipmentPlayerItem before = new(item);
             item.UpdateAttributesState(reply);
-            OnWorkDone.RaiseSafely(Deed.AttributeRerolled);
+            QuestsManager.Instance.Count(Deed.AttributeRerolled);
             done?.Invoke(before);
         });
         return true;
