@@ -58,6 +58,9 @@ public sealed class EquipmentData : IDataStorageObject
     public bool CanReroll() => !m_NoReroll;
     public string? GetIconPath() => Icon;
 
+    /// <summary>What a titan left behind is never sold.</summary>
+    public bool CanSell() => SellPrice > 0 && Quality is not (ItemQuality.BossT1 or ItemQuality.BossT2);
+
     public int GetTypeSortOrder() => Type switch
     {
         EquipmentType.Weapon => 6,

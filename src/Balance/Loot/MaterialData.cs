@@ -51,6 +51,12 @@ public sealed class MaterialData : IDataStorageObject
     public string? GetSoulName() =>
         UnitsDataStorage.Instance.GetById(UnitId) is { } unit ? Localization.Format("soul_name", Localization.Get(unit.Name ?? "")) : null;
 
+    /// <summary>A price without a number of pieces sells nothing.</summary>
+    public bool CanSell() => SellPrice > 0 && SellAmount > 0;
+
+    /// <summary>Gold for so many batches.</summary>
+    public int GetSellValue(int batches) => (int)Math.Min((long)batches * SellPrice, int.MaxValue);
+
     public string GetTypeText() => MaterialType.ToString();
     public string GetLongTypeText() => $"{Quality} {MaterialType}";
 

@@ -50,7 +50,7 @@ public sealed partial class EquipmentPlayerItem : IInventoryItem, IWornItem
 
     public InventoryItemType GetItemType() => InventoryItemType.Equipment;
     public string GetItemTypeString() => Data.GetItemTypeString();
-    public bool CanSell() => Data is { SellPrice: > 0, Quality: not (ItemQuality.BossT1 or ItemQuality.BossT2) };
+    public bool CanSell() => Data.CanSell();
     public bool CanReroll() => Data.CanReroll();
     public bool IsOfSet() => !string.IsNullOrEmpty(m_EquipmentSet);
     public bool IsEquipped() => !string.IsNullOrEmpty(HeroOwner);

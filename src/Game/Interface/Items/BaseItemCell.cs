@@ -104,7 +104,7 @@ public sealed partial class BaseItemCell : BehaviourOn<Widget>
     {
         Clear(lootData.GetLootLowestQuality());
         if (lootData.LootType == LootItemType.SingleSoul && UnitsDataStorage.Instance.GetById(lootData.m_SingleMaterial?.UnitId) is { } hero) m_HeroHead.Figure = hero.TemplateName;
-        else m_ItemIcon.Drawing = ResourcesHelper.GetSprite(lootData.GetLootIconPath());
+        else m_ItemIcon.Drawing = ResourcesHelper.GetSprite(lootData.GetLootIconPath()) ?? "i_gift";
         m_SoulIcon.SetActive(lootData.LootType is LootItemType.OnlySouls or LootItemType.SingleSoul);
         if (lootData.LootType is LootItemType.OnlySouls or LootItemType.SingleMaterial or LootItemType.SingleSoul)
         {

@@ -13,6 +13,7 @@ public sealed class AmountSlider : Behaviour
 
     /// <summary>Things that are sold by the dozen go up by twelve.</summary>
     int m_Step = 1;
+    int m_OutOf;
     Action<int>? m_Changed;
 
     public int Value => (int)m_Slider.Value * m_Step;
@@ -25,9 +26,10 @@ public sealed class AmountSlider : Behaviour
     }
 
     /// <param name="changed">heard now too</param>
-    public void Show(int value, int max, Action<int> changed, int step = 1)
+    /// <param name="outOf">"10/35": stands behind the amount when it is given</param>
+    public void Show(int value, int max, Action<int> changed, int step = 1, int outOf = 0)
     {
-        (m_Step, m_Changed) = (step, changed);
+        (m_Step, m_OutOf, m_Changed) = (step, outOf, changed);
         (m_Slider.Min, m_Slider.Max) = (1, Math.Max(1, max / step));
         m_Slider.Value = value / step;
         ShowAmount();
@@ -35,7 +37,7 @@ public sealed class AmountSlider : Behaviour
 
     void ShowAmount()
     {
-        m_Amount.Text = UIHelper.FormatLongNumber(Value);
+        m_Amount.Text = UIHelper.FormatLongNumber(Value) + (m_OutOf > 0 ? $"/{UIHelper.FormatLongNumber(m_OutOf)}" : "");
         m_Less.Interactable = m_Slider.Value > m_Slider.Min;
         m_More.Interactable = m_Slider.Value < m_Slider.Max;
         m_Changed?.Invoke(Value);

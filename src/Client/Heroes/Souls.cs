@@ -1,0 +1,27 @@
+namespace Tyrmoria.Client;
+
+/// <summary>Enough souls of one hero call him.</summary>
+public static class Souls
+{
+    static PlayerProfile Player => PlayerProfile.Instance;
+
+    /// <summary>0 for what calls nobody.</summary>
+    public static int Needed(MaterialData soul) =>
+        soul.MaterialType == MaterialType.Soul && UnitsDataStorage.Instance.GetById(soul.UnitId) is { } unit ? GameData.Instance.Global.GetSoulsToUnlockAmount(unit.Rarity) : 0;
+
+    public static bool AreEnough(MaterialPlayerItem souls) => Needed(souls.m_Data) is > 0 and var needed && souls.Amount >= needed;
+
+    /// <param name="called">gets the heroes, who are the player's already</param>
+    /// <returns>false when there are too few souls, or no room</returns>
+    public static bool TryCall(MaterialPlayerItem souls, Action<List<UnitInfo>>? called = null)
+    {
+        if (!AreEnough(souls) || !Player.EnoughSlotsForHeroes(1)) return false;
+        Player.Inventory.RemoveMaterial(souls.m_Data.Id, Needed(souls.m_Data));
+        GameRequest.UnlockHero(souls.m_Data.Id, reply =>
+        {
+            List<UnitInfo> heroes = Helper.AddNewHeroesToProfile(reply);
+            called?.Invoke(heroes);
+        });
+        return true;
+    }
+}

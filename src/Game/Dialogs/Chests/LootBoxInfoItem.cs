@@ -1,0 +1,83 @@
+using System.Globalization;
+using Tyrmoria.Balance;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>One thing that may be inside, and how likely it is.</summary>
+public sealed class LootBoxInfoItem : Behaviour
+{
+    [FromLayout] BaseItemCell m_ItemCell = null!;
+    [FromLayout] Icon m_RaceIcon = null!;
+    [FromLayout] Label m_ChanceText = null!;
+
+    /// <summary>Other things tell about themselves beside their cell.</summary>
+    EquipmentData? m_Equipment;
+
+    /// <summary>About so much gold, or so many crystals, is always there.</summary>
+    public void InitItem(int average, bool isGold)
+    {
+        Clear("100%", isCertain: true);
+        m_ItemCell.SetupCurrencyContent(isGold, average);
+        m_ItemCell.SetApproximatelyAmount();
+    }
+
+    public void InitItem(LootboxItemData drop)
+    {
+        Clear(ChanceOf(drop.m_Chance), isCertain: drop.m_Chance == 1);
+        LootData? loot = LootsDataStorage.Instance.GetById(drop.m_Id);
+        if (loot is null or { LootType: LootItemType.Unknown }) m_ItemCell.SetupPicture("i_help", ItemQuality.Common);
+        else if (loot.m_SingleMaterial is { } material && loot.LootType is LootItemType.SingleMaterial or LootItemType.SingleSoul)
+        {
+            m_ItemCell.SetupItemContent(null, material.Id, loot.GetItemsCount());
+            m_ItemCell.SetApproximatelyAmount();
+        }
+        else m_ItemCell.SetupLootContent(loot);
+    }
+
+    public void InitItem(MaterialData material, int quantity)
+    {
+        Clear("", isCertain: true);
+        m_ItemCell.SetupItemContent(null, material.Id, quantity);
+    }
+
+    public void InitItem(EquipmentData equipment)
+    {
+        Clear("", isCertain: true);
+        m_Equipment = equipment;
+        m_ItemCell.SetupItemContent(equipment.Id, null, 0);
+    }
+
+    public void InitItem(SoulGroup group, float totalWeight)
+    {
+        Clear(ShareOf(group.Weight / totalWeight), isCertain: true);
+        if (!group.IsMixed)
+        {
+            m_ItemCell.SetupItemContent(null, group.Souls[0].m_MaterialId, group.Quantity);
+            return;
+        }
+        m_ItemCell.SetupSoulStoneLoot(group.Souls, group.Quantity);
+        m_RaceIcon.SetActive(group.Race != UnitRace.Unknown);
+        m_RaceIcon.Drawing = ResourcesHelper.GetRaceIcon(group.Race, light: true);
+    }
+
+    void Clear(string chance, bool isCertain)
+    {
+        m_Equipment = null;
+        m_RaceIcon.SetActive(false);
+        m_ChanceText.Text = chance;
+        m_ChanceText.Tone = isCertain ? "green" : "amber";
+    }
+
+    internal static string ChanceOf(float chance) => (chance * 100).ToString("G7", CultureInfo.InvariantCulture) + "%";
+
+    /// <summary>The rarer, the more exactly.</summary>
+    internal static string ShareOf(float share) => share.ToString(share >= 0.1f ? "0%" : share >= 0.01f ? "0.#%" : "0.##%", CultureInfo.InvariantCulture);
+
+    void OnClickItem()
+    {
+        if (m_Equipment is not null) UIManager.Instance!.GetDialog<ReceiveItemDialog>()?.ShowLootboxOpenResult(m_Equipment);
+        else m_ItemCell.Tell();
+    }
+}

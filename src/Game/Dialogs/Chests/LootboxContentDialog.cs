@@ -1,0 +1,63 @@
+using Tyrmoria.Balance;
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>What a chest, a soul stone or a loot may give, and how likely, beside the thing itself.</summary>
+[ScreenName("LootboxContent")]
+public sealed partial class LootboxContentDialog : BaseDialog
+{
+    const int Columns = 4, ColumnsAlone = 7;
+
+    [FromLayout] Label m_Title = null!;
+    [FromLayout] Label m_UnderTitle = null!;
+    [FromLayout] RecyclingList m_Scroll = null!;
+    [FromLayout] Widget m_Stage = null!;
+    [FromLayout] LootboxAnimator m_Lootbox = null!;
+    [FromLayout] SoulStoneAnimation m_SoulStone = null!;
+    [FromLayout] PriceButton m_ButtonBuy = null!;
+
+    Action? m_Buy;
+
+    /// <param name="what">a chest, a soul stone or a loot</param>
+    protected internal override void Open(object? what)
+    {
+        if (what is LootboxData lootbox) ShowLootboxContent(lootbox);
+        else if (what is SoulStoneData stone) ShowSoulstoneContent(stone);
+        else if (what is LootData loot) ShowLootItems(loot);
+        else Log.Error($"Nobody knows what is in {what}");
+    }
+
+    /// <summary>Whoever sells the thing calls this after it was shown. It stands until the dialog is closed.</summary>
+    /// <param name="buy">pays, asks the server and closes the dialog</param>
+    public void Offer(Action buy, params ReadOnlySpan<Cost> costs)
+    {
+        m_Buy = buy;
+        m_ButtonBuy.Object.SetActive(true);
+        m_ButtonBuy.Show(costs);
+    }
+
+    void OnClickBuy() => m_Buy?.Invoke();
+
+    protected override void OnHide()
+    {
+        base.OnHide();
+        m_Buy = null;
+        m_ButtonBuy.Object.SetActive(false);
+    }
+
+    /// <param name="lootbox">stands beside its contents, as the stone does; a loot has nothing to show</param>
+    void Show(string title, string underTitle, List<Action<LootBoxInfoItem>> entries, LootboxData? lootbox = null, MaterialData? stone = null)
+    {
+        Show();
+        (m_Title.Text, m_UnderTitle.Text) = (title, underTitle);
+        m_Stage.SetActive(lootbox is not null || stone is not null);
+        m_Lootbox.Object.SetActive(lootbox is not null);
+        m_SoulStone.Object.SetActive(stone is not null);
+        if (lootbox is not null) m_Lootbox.Show(lootbox);
+        if (stone is not null) m_SoulStone.Show(stone);
+        m_Scroll.ShowGrid<LootBoxInfoItem, Action<LootBoxInfoItem>>(entries, static (item, fill) => fill(item), m_Stage.ActiveSelf ? Columns : ColumnsAlone);
+    }
+}

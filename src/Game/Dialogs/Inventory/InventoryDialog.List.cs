@@ -1,0 +1,80 @@
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>What the list shows, and which entry is chosen.</summary>
+public sealed partial class InventoryDialog
+{
+    static readonly MaterialType[] s_NoSupplies = [MaterialType.Soul, MaterialType.Gem];
+
+    void FillList()
+    {
+        InventoryFilter[] tabs = m_CurrentViewMode == ViewMode.Equipments ? m_EquipmentsTabs : m_MaterialsTabs;
+        for (int i = 0; i < tabs.Length; i++)
+        {
+            List<IInventoryItem> items = m_CurrentViewMode == ViewMode.Equipments ? EquipmentOf((EquipmentsTabs)i) : MaterialsOf((MaterialsTabs)i);
+            tabs[i].Show(items.Count, isSelected: i == m_CurrentTabIndex);
+            if (i == m_CurrentTabIndex) m_ScrollData = items;
+        }
+        m_ScrollData.Sort(Inventory.CompareItems);
+        m_Scroll.Delegate = this;
+    }
+
+    static List<IInventoryItem> EquipmentOf(EquipmentsTabs tab) => Bag.GetEquipmentsSubset(tab == EquipmentsTabs.All ? EquipmentType.Unknown : (EquipmentType)(tab - 1));
+
+    static List<IInventoryItem> MaterialsOf(MaterialsTabs tab) => tab switch
+    {
+        MaterialsTabs.Cons => Bag.GetMaterialsSubset(null, s_NoSupplies),
+        MaterialsTabs.Souls => Bag.GetSouls(),
+        _ => Bag.GetMaterials(),
+    };
+
+    void OnInventoryChanged() => FrameLoop.OncePerFrame(m_UpdateCurrentView);
+
+    /// <summary>Something came or went: the choice stays at its place in the list.</summary>
+    void UpdateCurrentView()
+    {
+        if (!IsShown()) return;
+        FillList();
+        m_Scroll.ReloadInPlace();
+        Choose(m_CurrentItemIndex);
+    }
+
+    void Choose(int index)
+    {
+        m_CurrentItemIndex = Math.Clamp(index, 0, Math.Max(0, m_ScrollData.Count - 1));
+        m_CurrentItem = m_ScrollData.ElementAtOrDefault(m_CurrentItemIndex);
+        m_Preview.UpdateInfo(m_CurrentItem);
+        foreach (ListCell row in m_Scroll.Shown) Highlight(row);
+    }
+
+    void OnClickItemCell(IInventoryItem item, int itemIndex) => Choose(itemIndex);
+
+    void Highlight(ListCell row) => (row as InventoryRowCellView)?.UpdateCells(m_CurrentItem);
+
+    /// <summary>The empty places say that there is room for more.</summary>
+    public int GetNumberOfCells(RecyclingList list) => (m_ScrollData.Count + m_NumberOfItemsInRow - 1) / m_NumberOfItemsInRow + EmptyRows;
+
+    public float GetCellViewSize(RecyclingList list, int dataIndex)
+    {
+        if (m_RowHeight > 0) return m_RowHeight;
+        Widget sample = m_CellTemplate.Create();
+        m_RowHeight = sample.Measure(list.RowWidth).Y;
+        sample.DestroyNow();
+        return m_RowHeight;
+    }
+
+    public ListCell GetCellView(RecyclingList list, int dataIndex)
+    {
+        InventoryRowCellView row = list.Take<InventoryRowCellView>(m_CellTemplate);
+        for (int i = 0; i < m_NumberOfItemsInRow; i++)
+        {
+            int index = dataIndex * m_NumberOfItemsInRow + i;
+            row.InitRow(m_ScrollData.ElementAtOrDefault(index), i, index);
+        }
+        Highlight(row);
+        return row;
+    }
+}

@@ -1,0 +1,99 @@
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>All that the player has and no hero wears, four in a row, beside the one that was chosen.</summary>
+[ScreenName("Inventory")]
+public sealed partial class InventoryDialog : BaseDialog, IListDelegate
+{
+    public enum ViewMode { Materials, Equipments }
+    public enum MaterialsTabs { All, Cons, Souls }
+
+    /// <summary>Each but the first is a slot.</summary>
+    public enum EquipmentsTabs { All, Head, Hands, Body, Legs, Weapon, Amulet }
+
+    const int m_NumberOfItemsInRow = 4, EmptyRows = 2;
+
+    [FromLayout] RecyclingList m_Scroll = null!;
+    [FromLayout] LayoutTemplate m_CellTemplate = null!;
+    [FromLayout] DialogTab[] m_ViewModeTabs = null!;
+    [FromLayout] Widget[] m_TabsContainers = null!;
+    [FromLayout] InventoryFilter[] m_MaterialsTabs = null!;
+    [FromLayout] InventoryFilter[] m_EquipmentsTabs = null!;
+    [FromLayout] InventoryItemPreview m_Preview = null!;
+    [FromLayout] RedPoint m_MaterialsNotification = null!;
+    [FromLayout] Button m_ButtonGrind = null!;
+
+    ViewMode m_CurrentViewMode;
+    int m_CurrentTabIndex, m_CurrentItemIndex;
+    List<IInventoryItem> m_ScrollData = [];
+    IInventoryItem? m_CurrentItem;
+    float m_RowHeight;
+    Action m_UpdateCurrentView = null!;
+
+    static Inventory Bag => PlayerProfile.Instance.Inventory;
+
+    protected override void OnCreated() => m_UpdateCurrentView = UpdateCurrentView;
+
+    protected override void OnEnabled()
+    {
+        Inventory.OnInventoryChanged += OnInventoryChanged;
+        InventoryItemCell.OnClickEvent += OnClickItemCell;
+        UINotificationsSouls.OnSoulsNotificationUpdated += UpdateMaterialsNotification;
+    }
+
+    protected override void OnDisabled()
+    {
+        Inventory.OnInventoryChanged -= OnInventoryChanged;
+        InventoryItemCell.OnClickEvent -= OnClickItemCell;
+        UINotificationsSouls.OnSoulsNotificationUpdated -= UpdateMaterialsNotification;
+    }
+
+    /// <param name="what">a <see cref="ViewMode"/>; else materials</param>
+    protected internal override void Open(object? what) => Show(what as ViewMode? ?? ViewMode.Materials);
+
+    public void Show(ViewMode mode)
+    {
+        m_CurrentViewMode = mode;
+        Show();
+    }
+
+    protected override void OnShow()
+    {
+        base.OnShow();
+        m_ButtonGrind.SetActive(Navigator.Current.CanOpen("Campaign"));
+        ToggleViewMode((int)m_CurrentViewMode);
+        UpdateMaterialsNotification();
+    }
+
+    protected override void OnHide()
+    {
+        base.OnHide();
+        m_CurrentViewMode = ViewMode.Materials;
+    }
+
+    public void ToggleViewMode(int modeIndex)
+    {
+        m_CurrentViewMode = (ViewMode)modeIndex;
+        for (int i = 0; i < m_ViewModeTabs.Length; i++)
+        {
+            m_ViewModeTabs[i].SetSelected(i == modeIndex);
+            m_TabsContainers[i].SetActive(i == modeIndex);
+        }
+        OnClickTopTab(0);
+    }
+
+    public void OnClickTopTab(int tabIndex)
+    {
+        m_CurrentTabIndex = tabIndex;
+        FillList();
+        m_Scroll.Reload();
+        Choose(0);
+    }
+
+    void UpdateMaterialsNotification() => m_MaterialsNotification.Object.SetActive(UINotificationsManager.Instance.HasNewSoulsNotification());
+
+    void OnClickGrind() => Navigator.Current.Open("Campaign");
+}

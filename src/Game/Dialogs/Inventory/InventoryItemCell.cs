@@ -1,0 +1,78 @@
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+public sealed class InventoryRowCellView : ListCell
+{
+    [FromLayout] InventoryItemCell[] m_InventoryCells = null!;
+
+    public void InitRow(IInventoryItem? item, int index, int itemIndex) => m_InventoryCells[index].UpdateInfo(item, itemIndex);
+
+    /// <param name="item">the chosen one</param>
+    public void UpdateCells(IInventoryItem? item)
+    {
+        foreach (InventoryItemCell cell in m_InventoryCells) cell.UpdateGlow(item);
+    }
+}
+
+/// <summary>One place in the player's bags. It follows what happens to the thing that lies there.</summary>
+public sealed class InventoryItemCell : Behaviour
+{
+    public static event Action<IInventoryItem, int>? OnClickEvent;
+
+    [FromLayout] PlayerItemCell m_ItemCell = null!;
+    [FromLayout] RedPoint m_NotificationPoint = null!;
+
+    IInventoryItem? m_Item;
+
+    public int ItemIndex { get; private set; }
+
+    protected override void OnEnabled()
+    {
+        EquipmentPlayerItem.OnItemStateChanged += UpdateEnhancedItemView;
+        MaterialPlayerItem.OnAmountChanged += UpdateNewSoulNotification;
+    }
+
+    protected override void OnDisabled()
+    {
+        EquipmentPlayerItem.OnItemStateChanged -= UpdateEnhancedItemView;
+        MaterialPlayerItem.OnAmountChanged -= UpdateNewSoulNotification;
+    }
+
+    public void UpdateInfo(IInventoryItem? item, int itemIndex)
+    {
+        (m_Item, ItemIndex) = (item, itemIndex);
+        if (item is EquipmentPlayerItem equipment) m_ItemCell.SetupEquipmentCell(equipment, needShowHero: false);
+        else m_ItemCell.SetupMaterialCell(item as MaterialPlayerItem);
+        UpdateNewSoulNotification();
+    }
+
+    /// <param name="item">the chosen one</param>
+    public void UpdateGlow(IInventoryItem? item) => m_ItemCell.ItemCell.Border.Chosen = item is not null && item == m_Item;
+
+    void UpdateEnhancedItemView(EquipmentPlayerItem item)
+    {
+        if (m_Item is EquipmentPlayerItem own && own.m_Id == item.m_Id) m_ItemCell.SetupEquipmentCell(item, needShowHero: false);
+    }
+
+    void UpdateNewSoulNotification(MaterialPlayerItem item)
+    {
+        if (item == m_Item) UpdateNewSoulNotification();
+    }
+
+    /// <summary>Whoever sees the souls knows of them. That they are enough for a hero is marked until he is called.</summary>
+    void UpdateNewSoulNotification()
+    {
+        MaterialPlayerItem? souls = m_Item is MaterialPlayerItem { m_Data.MaterialType: MaterialType.Soul } stack ? stack : null;
+        if (souls is not null) UINotificationsManager.Instance.RemoveNewSoulsNotification(souls.m_Data.Id);
+        m_NotificationPoint.Object.SetActive(souls is not null && Souls.AreEnough(souls));
+    }
+
+    void OnClick()
+    {
+        if (m_Item is null) Navigator.Current.Toast(Localization.Get("inventory_empty_cell_hint"));
+        else OnClickEvent?.Invoke(m_Item, ItemIndex);
+    }
+}
