@@ -40,6 +40,7 @@ public sealed partial class QuestsManager
         PlayerProfile.OnHeroHired += hero => Count(Deed.HeroHired(hero.GetData()!));
         PlayerProfile.OnAccountLevelReached += level => Count(Deed.AccountLevelReached(level));
         IdleGrind.OnCollected += () => Count(Deed.RoadLootCollected);
+        MarketManager.OnGoodsBought += () => Count(Deed.LotBought);
         TowerInfo.OnTowerStageCompleted += stage => Count(Deed.TowerStageWon(stage.Order));
     }
 

@@ -1,4 +1,5 @@
 using Tyrmoria.Client;
+using Tyrmoria.Core;
 using static Tyrmoria.Client.ScreenMarks;
 
 namespace Tyrmoria.Game;
@@ -24,5 +25,6 @@ static class CastleBadges
         Badges.Register("AcademyFuse", static () => News.HasHeroRankUpNotification(), static update => UINotificationsManager.OnNewHeroCanRankUp += update);
         Badges.Register("MageTower", static () => News.NeedShowSoulStoneNotification(), static update => Inventory.OnInventoryChanged += update);
         Badges.Register("EndlessDungeonsList", static () => News.NeedShowDungeonNotification(), static update => UINotificationsManager.OnDungeonsWasShown += update);
+        Highlights.Register(GameNavigator.Market, static () => MarketManager.Instance.GetTimeToRefresh(MarketViewMode.Default) <= TimeSpan.Zero, static update => MarketManager.OnAssortmentUpdated += update);
     }
 }

@@ -1,3 +1,4 @@
+using System.Collections;
 using Tyrmoria.Balance;
 using Tyrmoria.Client;
 using Tyrmoria.Core;
@@ -33,6 +34,22 @@ sealed class Market : BaseBuilding
     public override BaseBuildingType GetBuildingType() => BaseBuildingType.market;
     protected override string TitleTerm => "bu_market_ti";
     protected override string Screen => "Market";
+
+    /// <summary>New goods come while the player looks at the castle.</summary>
+    protected override void OnStart()
+    {
+        base.OnStart();
+        StartRoutine(LookForGoods());
+
+        static IEnumerator LookForGoods()
+        {
+            for (;;)
+            {
+                yield return Wait.RealSeconds(60);
+                ScreenMarks.Highlights.Update(GameNavigator.Market);
+            }
+        }
+    }
 }
 
 sealed class Portal : BaseBuilding

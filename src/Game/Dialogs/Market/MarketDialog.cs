@@ -19,6 +19,8 @@ public sealed class MarketDialog : BaseDialog
     /// <summary>The market that was shown last.</summary>
     public static MarketViewMode MarketMode { get; private set; }
 
+    bool m_IsRenewing;
+
     static MarketManager Market => MarketManager.Instance;
 
     /// <param name="what">a <see cref="MarketViewMode"/>; everything else leads to the market of goods</param>
@@ -61,6 +63,8 @@ public sealed class MarketDialog : BaseDialog
             Market.TryUpdateAssortment(MarketMode);
             return;
         }
+        if (m_IsRenewing) UnlockDialog();
+        m_IsRenewing = false;
         HideLoadingIndicator();
         m_View.SetActive(true);
         MarketRefreshPrice? price = Market.GetRefreshPrice(MarketMode);
@@ -79,7 +83,11 @@ public sealed class MarketDialog : BaseDialog
 
     void OnClickRefresh()
     {
-        if (Market.TryRenew(MarketMode)) Wait();
+        if (!Market.TryRenew(MarketMode)) return;
+        // The price is taken when the goods come; until then it must not be spent elsewhere.
+        LockDialog();
+        m_IsRenewing = true;
+        Wait();
     }
 
     void RefreshLotsView()

@@ -1,0 +1,80 @@
+using System.Text.Json.Nodes;
+using Tyrmoria.Balance;
+using Tyrmoria.Core;
+
+namespace Tyrmoria.LocalServer.Tests;
+
+/// <summary>What the castle's buildings sell and dig.</summary>
+public class MarketTests
+{
+    static T With<T>(TestServer server, TestClient client, Func<PlayerState, T> look) => server.Server.World.Transact(() => look(server.Server.World.Player(client.PlayerId)));
+
+    [Fact]
+    public async Task Goods_stay_until_they_are_asked_for_again_and_are_sold_once()
+    {
+        await using TestServer server = await TestServer.Start();
+        using TestClient client = await TestClient.LogIn(server);
+        With(server, client, static player => { player.Purse.AddGold(1_000_000); player.Purse.AddCrystals(10_000); return true; });
+        (int, int) Purse() => With(server, client, static player => (player.Purse.Gold, player.Purse.Crystals));
+        static string Things(JsonObject reply) => reply["items"]!.ToJsonString();
+
+        JsonObject first = await client.Act("MARKET.LOTS");
+        Assert.Equal(10, first["items"]!.AsArray().Count);
+        Assert.Equal("2026-01-05T18:00:00.000Z", (string)first["market_refresh_time"]!);
+        Assert.Equal(Things(first), Things(await client.Act("MARKET.LOTS")));
+        // The gift of the day, then everything else for what it says.
+        Assert.Equal(0, (int)first["items"]![0]!["gold"]!);
+        foreach (JsonNode? lot in first["items"]!.AsArray())
+        {
+            (int gold, int crystals) = Purse();
+            JsonObject slot = new() { ["slot"] = (int)lot!["slot"]! };
+            JsonObject reply = await client.Act("MARKET.BUY", slot);
+            int inside = (int?)reply["lootbox"]?["gold"] ?? 0, shining = (int?)reply["lootbox"]?["crystals"] ?? 0;
+            Assert.Equal((gold - (int)lot["gold"]! + inside, crystals - (int)lot["crystals"]! + shining), Purse());
+            Assert.Equal(lot["equipment_id"] is not null, reply.ContainsKey("equipment"));
+            Assert.Equal(ErrorCode.OutOfStep, (int)(await client.Act("MARKET.BUY", (JsonObject)slot.DeepClone()))["code"]!);
+        }
+        Assert.All((await client.Act("MARKET.LOTS"))["items"]!.AsArray(), static lot => Assert.False((bool)lot!["available"]!));
+
+        // Other goods cost what the step says that the client was told, and bring no second gift.
+        (int before, _) = Purse();
+        JsonObject renewed = await client.Act("MARKET.REFRESH");
+        Assert.Equal((before - GameData.Instance.Market.GetRefreshPrice(0)!.m_Amount, 1), (Purse().Item1, (int)renewed["market_refresh_step"]!));
+        Assert.True((int)renewed["items"]![0]!["gold"]! > 0);
+        server.Clock.Advance(TimeSpan.FromHours(13));
+        await client.Profile("&lite=1");
+        JsonObject tomorrow = await client.Act("MARKET.LOTS");
+        Assert.Equal((0, 0), ((int)tomorrow["market_refresh_step"]!, (int)tomorrow["items"]![0]!["gold"]!));
+    }
+
+    [Fact]
+    public async Task The_soul_market_has_the_souls_of_the_squad()
+    {
+        await using TestServer server = await TestServer.Start();
+        using TestClient client = await TestClient.LogIn(server);
+        string?[] squad = With(server, client, static player => player.Armies.Armies[0].OrderBy(static squad => squad.Index)
+            .Select(squad => UnitsDataStorage.Instance.GetById(player.Heroes.Owned[squad.HeroId].UnitId)!.SoulData!.Id).ToArray());
+        string?[] souls = [.. (await client.Act("SOUL.MARKET.LOTS"))["items"]!.AsArray().Select(static lot => (string?)lot!["material_id"])];
+        Assert.Equal(squad, souls[..squad.Length]);
+        Assert.All(souls[..5], static soul => Assert.Equal(MaterialType.Soul, MaterialsDataStorage.Instance.GetById(soul)!.MaterialType));
+    }
+
+    [Fact]
+    public async Task The_mine_digs_until_its_store_is_full_and_keeps_a_begun_tick()
+    {
+        await using TestServer server = await TestServer.Start();
+        using TestClient client = await TestClient.LogIn(server);
+        Assert.Equal(ErrorCode.OutOfStep, (int)(await client.Act("MINE.UPGRADE"))["code"]!);
+        With(server, client, static player => player.Castle.Repaired.Add("mine"));
+        Assert.Equal("2026-01-05T12:00:00.000Z", (string)(await client.Act("MINE.UPGRADE"))["produce_ts"]!);
+        MineLevelData level = GameData.Instance.Mine.GetMineLevelData(1)!;
+        async Task<(int, string)> Collect() => await client.Act("MINE.REWARD") is var reply ? ((int)reply["crystals"]!, (string)reply["produce_ts"]!) : default;
+
+        server.Clock.Advance(TimeSpan.FromSeconds(level.ProduceTime * 2.5));
+        Assert.Equal((2 * level.GemsPerTick, Wire.Time(new DateTime(2026, 1, 5, 12, 0, 0).AddSeconds(2 * level.ProduceTime))), await Collect());
+        Assert.Equal(0, (await Collect()).Item1);
+        server.Clock.Advance(TimeSpan.FromDays(3));
+        await client.Profile("&lite=1");
+        Assert.Equal((level.GemsStorageCapacity, Wire.Time(server.Clock.GetUtcNow().UtcDateTime)), await Collect());
+    }
+}
