@@ -5,6 +5,18 @@ namespace Tyrmoria.Sources;
 /// <summary>Quests of a day, of a lifetime, of a week and a month, and the calendar of visits.</summary>
 static class QuestSource
 {
+    /// <summary>Nobody can do these yet, so nobody is asked for them. Whoever builds the screen takes its goals out.</summary>
+    static readonly string[] s_ToCome =
+    [
+        nameof(QuestGoalDaily.EnchantEquipment), nameof(QuestGoalMain.EnhanceEquip), nameof(QuestGoalMain.EnchantEquipToLevel), nameof(QuestGoalMain.RerollEquipmentAttribute),
+        nameof(QuestGoalMain.UpgradeHeroAbility), nameof(QuestGoalRepetitive.UpgradeHeroRank),
+        nameof(QuestGoalDaily.PurchaseMarketLot),
+        nameof(QuestGoalDaily.CompleteArenaBattle), nameof(QuestGoalRepetitive.WinPvP),
+        nameof(QuestGoalDaily.GoToDungeon), nameof(QuestGoalMain.CompleteDungeonStage),
+        nameof(QuestGoalDaily.AttackWorldBoss), nameof(QuestGoalMain.ParticipateWorldBoss),
+        nameof(QuestGoalMain.WinRoamingMonster), nameof(QuestGoalMain.JoinGuild), nameof(QuestGoalMain.TowerCompleteStage),
+    ];
+
     public static JsonArray Daily() => Quests<QuestGoalDaily>("daily_quests");
     public static JsonArray Main() => Quests<QuestGoalMain>("main_quests");
     public static JsonArray Repetitive() => Quests<QuestGoalRepetitive>("repetitive_quests");
@@ -14,7 +26,9 @@ static class QuestSource
         JsonArray quests = [];
         foreach ((string id, JsonNode? node) in SourceFile.Read(table))
         {
-            JsonObject line = node.Record(), quest = new()
+            JsonObject line = node.Record();
+            if (s_ToCome.Contains(line.Text("goal"))) continue;
+            JsonObject quest = new()
             {
                 ["id"] = id, ["icon"] = line.Text("icon"), ["name"] = $"quest_{id}", ["description"] = $"quest_{id}_text",
                 ["goal"] = (int)(object)line.Word<TGoal>("goal"),

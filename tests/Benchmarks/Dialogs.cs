@@ -24,7 +24,7 @@ static class Dialogs
     public static readonly Measurement AtRest = new("a frame of the quests dialog at rest: update and drawing", "0 bytes", () =>
     {
         using OffscreenHost host = Begin();
-        Preview.Show(Preview.Find("QuestsDialog/many")!);
+        Preview.Show(Preview.Find("QuestsDialog/main")!);
         host.Run(1);
         using SKPictureRecorder recorder = new();
         SKCanvas canvas = recorder.BeginRecording(new SKRect(0, 0, Screen.Width, Screen.Height));

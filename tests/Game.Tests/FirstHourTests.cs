@@ -52,7 +52,7 @@ public sealed class FirstHourTests : GameTest
         double begun = GameTime.Time;
         while (!Lesson.IsTutorialCompleted(Start))
         {
-            Assert.True(GameTime.Time - begun < FreeToGo, $"stage {Lesson.GetGroupProgress(Start)} doesn't end: {Step}, {UIManager.Instance?.GetTopDialog()}");
+            Assert.True(GameTime.Time - begun < FreeToGo, $"stage {Lesson.GetGroupProgress(Start)} doesn't end: {Step}, {UIManager.Instance?.GetTopDialog()} {string.Join("|", Complaints)}");
             if (Step is UltimateButtonPress) m_Reached.TryAdd("command", GameTime.Time - begun);
             if (Lesson.GetGroupProgress(Start) == 1) m_Reached.TryAdd("victory", GameTime.Time - begun);
             DoAsTold();
@@ -73,7 +73,7 @@ public sealed class FirstHourTests : GameTest
     {
         if (RequestsManager.Instance.HasAnyOrderedRequests()) FrameLoop.RunUntil(static () => !RequestsManager.Instance.HasAnyOrderedRequests(), s_Patience);
         // Rewards and new heroes go on with a press beside them.
-        if (Step is CloseDialogsOnTop) Press(new(Interface.Size.X / 2, Interface.Size.Y - 20));
+        if (Step is CloseDialogsOnTop) Press(TutorialTargets.Find("close:LevelUpDialog") is { } close ? Middle(close) : new(Interface.Size.X / 2, Interface.Size.Y - 20));
         else if (UIManager.Instance?.IsDialogShown<StoryDialogueDialog>() == true) Press(Interface.Size / 2);
         else if (Lesson.GetInteractionLockObject() is { } target)
         {

@@ -1,3 +1,4 @@
+using System.Text.Json.Nodes;
 using Tyrmoria.Balance;
 using Tyrmoria.Core;
 
@@ -18,19 +19,17 @@ public class QuestTests
             return string.Join(' ', quests.SelectMany(static quest => quest.Variants).Select(variant => player.Quests.Steps.GetValueOrDefault(variant.Id!)));
         });
         DailyQuestData levels = DailyQuestsDataStorage.Instance.Records.First(static quest => quest.Goal == QuestGoalDaily.LevelUpHero);
-        DailyQuestData arena = DailyQuestsDataStorage.Instance.Records.First(static quest => quest.Goal == QuestGoalDaily.CompleteArenaBattle);
-        QuestData[] items = [.. RepetitiveQuestsDataStorage.Instance.Records.Where(static quest => quest.Goal == QuestGoalRepetitive.EnchantEquipment)];
+        MainQuestData strong = MainQuestsDataStorage.Instance.Records.First(static quest => quest.Goal == QuestGoalMain.ReachRankAndLevelOfHeroOrHeroes);
         QuestData[] heroes = [.. RepetitiveQuestsDataStorage.Instance.Records.Where(static quest => quest.Goal == QuestGoalRepetitive.HireHero)];
 
         Assert.Equal("1", Steps(Deed.HeroLevelUp(7, 1), levels));
         for (int i = 0; i < 5; i++) Steps(Deed.HeroLevelUp(7, 1));
         Assert.Equal($"{levels.Variants[0].Steps}", Steps(null, levels));
-        // Its mission is still to be won.
-        Assert.Equal("0", Steps(Deed.ArenaEntered, arena));
 
-        // Only the level that the quest names.
-        int level = items[0].Variants[0].GoalValue1;
-        Assert.Equal(("0", "1"), (Steps(Deed.ItemLevelUp(level + 1), items), Steps(Deed.ItemLevelUp(level), items)));
+        // Only the level and rank that a variant names, and no other variant.
+        (int level, int rank) = (strong.Variants[0].GoalValue1, strong.Variants[0].GoalValue2);
+        Assert.Equal("0 0 0 0", Steps(Deed.HeroLevelUp(level + 1, rank), strong));
+        Assert.Equal("1 0 0 0", Steps(Deed.HeroLevelUp(level, rank), strong));
 
         // One of this week and one of this month. It is Monday noon, and whatever begins anew does so at midnight.
         Assert.Equal("1 1", Steps(Deed.HeroHired(UnitsDataStorage.Instance.Records.First(static unit => unit.Race == UnitRace.Elf)), heroes));
@@ -40,5 +39,48 @@ public class QuestTests
         Assert.Equal("0 1", Steps(Deed.ArenaEntered, heroes));
         server.Clock.Advance(TimeSpan.FromDays(30));
         Assert.Equal("0 0", Steps(Deed.ArenaEntered, heroes));
+    }
+
+    [Fact]
+    public async Task A_quest_pays_once_when_it_is_done_and_the_last_of_a_day_counts_for_the_week()
+    {
+        await using TestServer server = await TestServer.Start();
+        using TestClient client = await TestClient.LogIn(server);
+        T Look<T>(Func<PlayerState, T> at) => server.Server.World.Transact(() => at(server.Server.World.Player(client.PlayerId)));
+        Task<JsonObject> Claim(QuestData quest) => client.Act("QUESTS.DAILY.REWARD", new() { ["quest_id"] = quest.Id, ["variant_id"] = quest.Variants[0].Id });
+        DailyQuestData[] daily = [.. DailyQuestsDataStorage.Instance.Records];
+        DailyQuestData all = daily.Single(static quest => quest.Goal == QuestGoalDaily.CompleteAllDailyQuests);
+        RepetitiveQuestData week = QuestTimers.Of(RepetitiveQuestType.Weekly).First(static quest => quest.Goal == QuestGoalRepetitive.EarnCompleteAllDailyQuestReward);
+
+        await client.Act("QUESTS.LIST");
+        Assert.True((await Claim(daily[0])).ContainsKey("code"));
+        foreach (DailyQuestData quest in daily.Except([all]))
+        {
+            Look(player => player.Quests.Steps[quest.Variants[0].Id!] = quest.Variants[0].Steps);
+            int before = Look(static player => player.Purse.Gold);
+            Assert.False((await Claim(quest)).ContainsKey("code"));
+            Assert.Equal(before + quest.Variants[0].Gold, Look(static player => player.Purse.Gold));
+        }
+        Assert.False((await Claim(all)).ContainsKey("code"));
+        Assert.Equal(1, Look(player => player.Quests.Steps[week.Variants[0].Id!]));
+        Assert.True((await Claim(all)).ContainsKey("code"));
+    }
+
+    [Fact]
+    public async Task The_calendar_gives_one_gift_a_day_and_its_last_cycle_begins_again()
+    {
+        await using TestServer server = await TestServer.Start();
+        string identity = "";
+        List<(int, int)> days = [];
+        for (int day = 0; day < 3 * LoginQuestsDataStorage.DaysOfCycle; day++)
+        {
+            using TestClient client = await TestClient.LogIn(server, identity);
+            identity = client.Identity;
+            JsonObject reply = await client.Act("QUESTS.LOGIN.REWARD");
+            days.Add(((int)reply["cycle"]!, (int)reply["stage"]!));
+            if (day == 0) Assert.True((await client.Act("QUESTS.LOGIN.REWARD")).ContainsKey("code"));
+            server.Clock.Advance(TimeSpan.FromDays(1));
+        }
+        Assert.Equal([(0, 1), (0, 30), (1, 1), (1, 30), (1, 1), (1, 30)], [days[0], days[29], days[30], days[59], days[60], days[89]]);
     }
 }

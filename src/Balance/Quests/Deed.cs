@@ -35,7 +35,15 @@ public sealed record Deed
         _ => QuestGoalMain.NoQuest,
     };
 
-    /// <summary>A hero wears six things of one quality, for the first time at his rank.</summary>
+    /// <summary>The quality of a full set: six things, all alike.</summary>
+    /// <param name="worn">all that a hero wears</param>
+    public static ItemQuality? FullSet(IReadOnlyCollection<ItemQuality> worn)
+    {
+        const int Places = 6;
+        return worn.Count == Places && worn.Distinct().Count() == 1 ? worn.First() : null;
+    }
+
+    /// <summary>A hero wears a full set, for the first time at his rank.</summary>
     public static Deed FullSetWorn(int rank, ItemQuality quality) => Single(QuestGoalMain.EquipFullEquipmentSetOnHero, rank, QualityNumber(quality));
 
     public static Deed AbilityUpgraded(int level) => Single(QuestGoalMain.UpgradeHeroAbility, level);
@@ -71,7 +79,7 @@ public sealed record Deed
     static Deed Single(QuestGoalMain goal, int value1, int value2 = 0) => new() { Main = [(goal, value1, value2)] };
 
     /// <summary>As quests write qualities.</summary>
-    static int QualityNumber(ItemQuality quality) => quality switch
+    public static int QualityNumber(ItemQuality quality) => quality switch
     {
         ItemQuality.Common => 0, ItemQuality.Uncommon => 1, ItemQuality.Rare => 2, ItemQuality.Epic => 3,
         ItemQuality.Legendary => 4, ItemQuality.VeryUncommon => 5, ItemQuality.BossT1 => 6, ItemQuality.BossT2 => 7, _ => -1,

@@ -1,4 +1,5 @@
 using System.Text.Json;
+using Tyrmoria.Core;
 
 namespace Tyrmoria.Balance;
 
@@ -19,6 +20,9 @@ public sealed class LoginQuestData : IDataStorageObject
     public string? EquipmentId { get; private set; }
     public string? LootId { get; private set; }
 
+    /// <summary>Money and materials stand here for both sides. What is drawn by chance, and a hero, only the server can tell.</summary>
+    public bool IsTold => EquipmentId is not null || LootId is not null || MaterialsDataStorage.Instance.GetById(MaterialId)?.MaterialType == MaterialType.Unit;
+
     public bool Init(JsonElement json)
     {
         Id = json.Text("id")!;
@@ -37,9 +41,16 @@ public sealed class LoginQuestData : IDataStorageObject
 
 public sealed class LoginQuestsDataStorage() : BaseDataStorage<LoginQuestData, LoginQuestsDataStorage>("log_in_quests")
 {
+    public const int DaysOfCycle = 30;
+
     public Dictionary<int, List<LoginQuestData>> m_CyclesData { get; } = [];
 
     public List<LoginQuestData>? GetCycleData(int cycleNum) => m_CyclesData.GetValueOrDefault(cycleNum);
+
+    /// <summary>What comes after so many collected days of a cycle.</summary>
+    public (int Cycle, int Day) GetNextDay(int cycle, int stage) => stage < DaysOfCycle ? (cycle, stage + 1) : (GetNextCycleNumber(cycle), stage - DaysOfCycle + 1);
+
+    public LoginQuestData? GetDay(int cycle, int day) => GetCycleData(cycle)?.Find(record => record.Day == day);
 
     /// <summary>The last cycle repeats.</summary>
     public int GetNextCycleNumber(int current) => m_CyclesData.ContainsKey(current + 1) ? current + 1 : current;

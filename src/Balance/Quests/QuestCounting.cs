@@ -10,9 +10,15 @@ public interface IQuestBook
 
     int GetSteps(QuestData quest, QuestVariantData variant);
     void SetSteps(QuestData quest, QuestVariantData variant, int steps);
+
+    bool IsClaimed(QuestData quest, QuestVariantData variant);
+    void SetClaimed(QuestData quest, QuestVariantData variant);
+
+    /// <summary>Nothing is done, nothing claimed.</summary>
+    void Restart(QuestData quest);
 }
 
-/// <summary>What a deed adds to which quests. The one place that counts, for client and server.</summary>
+/// <summary>What a deed adds to which quests, and what follows from a claim. The one place that counts, for client and server.</summary>
 public static class QuestCounting
 {
     /// <summary>Main quests all count; of daily, weekly and monthly ones only the first with the goal.</summary>
@@ -31,11 +37,36 @@ public static class QuestCounting
 
     public static bool IsOpen(this IQuestBook book, QuestData quest) => book.AccountLevel >= quest.RequiredPlayerLevel && book.IsMissionWon(quest.MissionId);
 
+    /// <summary>The variant that is worked on, or waits to be claimed; none when all of the quest is done.</summary>
+    public static QuestVariantData? Current(this IQuestBook book, QuestData quest) => quest.Variants.Find(variant => !book.IsClaimed(quest, variant));
+
+    /// <summary>The current variant can be claimed.</summary>
+    public static bool IsReady(this IQuestBook book, QuestData quest) =>
+        book.IsOpen(quest) && book.Current(quest) is { } variant && book.GetSteps(quest, variant) >= variant.Steps;
+
+    /// <summary>The current variant is claimed: the last one of a day counts as a deed, the last one of a week or month begins them all anew.</summary>
+    public static void Claim(this IQuestBook book, QuestData quest)
+    {
+        if (book.Current(quest) is not { } variant) return;
+        book.SetClaimed(quest, variant);
+        if (quest is DailyQuestData { Goal: QuestGoalDaily.CompleteAllDailyQuests }) book.Count(Deed.DayClaimed);
+        else if (quest is DailyQuestData)
+        {
+            if (!DailyQuestsDataStorage.Instance.Records.Any(other => other.Goal != QuestGoalDaily.CompleteAllDailyQuests && book.IsOpen(other) && book.Current(other) is not null))
+                book.Count(Deed.AllDailyQuestsClaimed);
+        }
+        else if (quest is RepetitiveQuestData { QuestType: var type })
+        {
+            RepetitiveQuestData[] round = [.. RepetitiveQuestsDataStorage.Instance.Records.Where(other => other.QuestType == type)];
+            if (round.All(other => book.Current(other) is null)) Array.ForEach(round, book.Restart);
+        }
+    }
+
     static void Step(IQuestBook book, QuestData? quest, int value1, int value2)
     {
         if (quest is null || !book.IsOpen(quest)) return;
         foreach (QuestVariantData variant in quest.Variants)
-            if (variant.GoalValue1 == value1 && variant.GoalValue2 == value2 && book.GetSteps(quest, variant) is var steps && steps < variant.Steps)
+            if (variant.GoalValue1 == value1 && variant.GoalValue2 == value2 && !book.IsClaimed(quest, variant) && book.GetSteps(quest, variant) is var steps && steps < variant.Steps)
                 book.SetSteps(quest, variant, steps + 1);
     }
 }

@@ -12,6 +12,8 @@ public abstract class QuestData : IDataStorageObject
     public int RequiredPlayerLevel { get; private set; }
     public int Priority { get; private set; }
     public string? MissionId { get; private set; }
+
+    /// <summary>In the order in which they are claimed.</summary>
     public List<QuestVariantData> Variants { get; private set; } = [];
 
     public virtual bool Init(JsonElement json)
@@ -23,7 +25,7 @@ public abstract class QuestData : IDataStorageObject
         RequiredPlayerLevel = json.GetInt("level_needed");
         Priority = json.GetInt("priority");
         MissionId = json.Text("mission_needed");
-        Variants = [.. json.Objects("variants", static element => new QuestVariantData(element))];
+        Variants = [.. json.Objects("variants", static element => new QuestVariantData(element)).OrderBy(static variant => variant.Priority).ThenBy(static variant => variant.Id, StringComparer.Ordinal)];
         return true;
     }
 }

@@ -29,6 +29,7 @@ public static class CampaignBattles
         if (LastReward is not null) Helper.AddPaymentResultToProfile(LastReward);
         player.AddCompletedMission(mission.Id, difficulty);
         player.AddExp(mission.AccountXp);
+        QuestsManager.Instance.Count(Deed.MissionWon(mission, difficulty));
     }
 
     public static JsonObject UnitsCheck(PlayerArmyInfo army) =>

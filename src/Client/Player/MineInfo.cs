@@ -36,6 +36,28 @@ public sealed class MineInfo
     public int GetProducedGemsAmount() => FormulaHelper.CalculateMineOutput(LevelData, ServerTime.UtcNow - m_LastCollectionDateTime);
     public bool IsStorageFilled() => GetProducedGemsAmount() == LevelData?.GemsStorageCapacity;
 
+    /// <summary>When the next crystals come up.</summary>
+    public DateTime NextTickTime => After(static (mine, level) => Ticks(mine.GetProducedGemsAmount(), level) + 1);
+
+    public DateTime FullTime => After(static (_, level) => (level.GemsStorageCapacity + Math.Max(1, level.GemsPerTick) - 1) / Math.Max(1, level.GemsPerTick));
+
+    DateTime After(Func<MineInfo, MineLevelData, int> ticks) => LevelData is { } level ? m_LastCollectionDateTime.AddSeconds((double)ticks(this, level) * level.ProduceTime) : m_LastCollectionDateTime;
+
+    static int Ticks(int crystals, MineLevelData level) => crystals / Math.Max(1, level.GemsPerTick);
+
+    /// <summary>The next level, or the first one, which opens it. Whoever hasn't enough is told so and led to where more comes from.</summary>
+    public bool TryBuyLevel()
+    {
+        if (Rules.GetMineLevelData(m_Level + 1) is not { } next || !PlayerProfile.Instance.TrySpendGems(next.UnlockCost, redirectToShopOnFail: true)) return false;
+        bool isOpening = !IsOpened();
+        UpgradeMine();
+        GameRequest.MineUpgrade(reply =>
+        {
+            if (isOpening) TakeStart(reply);
+        });
+        return true;
+    }
+
     public void UpgradeMine()
     {
         m_Level++;
@@ -53,22 +75,17 @@ public sealed class MineInfo
     {
         int amount = GetProducedGemsAmount();
         if (amount <= 0) return false;
-        bool wasFull = IsStorageFilled();
         PlayerProfile.Instance.AddGems(amount);
         Navigator.Current.AddGemsAnimated(amount);
-        if (wasFull)
+        // What didn't fit is lost. Otherwise the running tick goes on.
+        MineLevelData level = LevelData!;
+        LastCollectionDateTime = amount == level.GemsStorageCapacity ? ServerTime.UtcNow : m_LastCollectionDateTime.AddSeconds(Ticks(amount, level) * level.ProduceTime);
+        GameRequest.MineGetReward(reply =>
         {
-            // What didn't fit is lost; the server says when the next tick began.
-            LastCollectionDateTime = ServerTime.UtcNow;
-            GameRequest.MineGetReward(TakeStart);
-        }
-        else
-        {
-            // The running tick goes on.
-            MineLevelData level = LevelData!;
-            LastCollectionDateTime = m_LastCollectionDateTime.AddSeconds(amount / level.GemsPerTick * level.ProduceTime);
-            GameRequest.MineGetReward(static _ => { });
-        }
+            // A tick may have ended on the way there.
+            if (reply.GetInt("crystals", amount) - amount is not 0 and var more) PlayerProfile.Instance.SetGems(Math.Max(0, PlayerProfile.Instance.Gems + more));
+            TakeStart(reply);
+        });
         return true;
     }
 }

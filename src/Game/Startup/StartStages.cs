@@ -27,11 +27,12 @@ static class StartStages
         Profile = new(static start => new LoadProfile(start.Info), Storages, ServerTime),
         IdleGrind = new(static _ => new LoadIdleGrind(), Profile),
         Notifications = new(static _ => new LoadNotifications(), Profile),
-        Game = new(static _ => new LoadGame(), IdleGrind, Notifications);
+        Quests = new(static _ => new LoadQuests(), Profile),
+        Game = new(static _ => new LoadGame(), IdleGrind, Notifications, Quests);
 
     public static readonly IReadOnlyList<StageRow> All =
     [
         OwnServer, Endpoints, Server, CentralTest, GameTest, Geolocation, LastLogin, Login, BalanceInfo, LocalBalance, LocalStorages, DownloadBalance, Storages, ServerTime,
-        Profile, IdleGrind, Notifications, Game,
+        Profile, IdleGrind, Notifications, Quests, Game,
     ];
 }

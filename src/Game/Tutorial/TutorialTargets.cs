@@ -45,8 +45,9 @@ static class TutorialTargets
         return null;
     }
 
+    /// <summary>Places of the field take no clicks: heroes are dragged over them.</summary>
     static SceneObject? TakerIn(SceneObject item) =>
-        !item.ActiveSelf ? null : Pointers.Takes(item) ? item : item.Children.Select(TakerIn).FirstOrDefault(static found => found is not null);
+        !item.ActiveSelf ? null : Pointers.Takes(item) || item.Get<SpawnSectorViewController>() is not null ? item : item.Children.Select(TakerIn).FirstOrDefault(static found => found is not null);
 
     /// <summary>Whether a press in the middle of it arrives there, and nothing lies above it.</summary>
     public static bool CanBePressed(SceneObject target) =>

@@ -9,6 +9,9 @@ static class RewardWords
 {
     static readonly Lazy<LootWords> s_Loots = new();
 
+    /// <summary>The table behind the words.</summary>
+    public static LootData Loot(string words) => s_Loots.Value[words];
+
     public static void Add(this Reward reward, string words, Random dice)
     {
         if (LootboxesDataStorage.Instance.GetById(words) is { } chest) LootRoll.Open(chest, reward, dice);

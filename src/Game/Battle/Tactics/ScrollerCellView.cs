@@ -45,7 +45,7 @@ sealed class ScrollerCellView : ListCell
         if (Portraits.FirstOrDefault(portrait => portrait.Object == pressed || portrait.Object.Parent == pressed)?.UnitInfo is { } hero) OnClick.RaiseSafely(hero);
     }
 
-    /// <summary>The card of this hero, when the row shows it.</summary>
+    /// <summary>What takes the press on this hero, when the row shows him.</summary>
     public SceneObject? PortraitOf(string? unitId) =>
-        Portraits.FirstOrDefault(portrait => portrait.Object.ActiveSelf && portrait.UnitInfo?.GameDataId == unitId)?.Object;
+        Portraits.FirstOrDefault(portrait => portrait.Object.ActiveSelf && portrait.UnitInfo?.GameDataId == unitId)?.Object.Parent;
 }

@@ -83,8 +83,8 @@ sealed class ScrollerController : Behaviour, IListDelegate
 
     SceneObject? Find(string unitId)
     {
-        int row = Data.FindIndex(hero => hero.GameDataId == unitId) / HeroesInRow;
-        if (row < 0) return null;
+        int index = Data.FindIndex(hero => hero.GameDataId == unitId), row = index / HeroesInRow;
+        if (index < 0) return null;
         if (Scroller.CellAt(row) is not ScrollerCellView cell)
         {
             Scroller.JumpTo(row);

@@ -1,59 +1,103 @@
+using Tyrmoria.Balance;
+using Tyrmoria.Client;
 using Tyrmoria.Core;
 using Tyrmoria.Engine;
 
 namespace Tyrmoria.Game;
 
-/// <summary>A reward for each day of play, as a calendar.</summary>
+/// <summary>A gift for each day on which the player comes for it, as a calendar of thirty days a cycle.</summary>
 public sealed class LoginQuestView : QuestView
 {
+    const float SecondsPerRow = 0.15f;
+
+    [FromLayout] Widget m_Banner = null!;
+    [FromLayout] Countdown m_Timer = null!;
+    [FromLayout] Box m_Cycles = null!;
+    [FromLayout] LayoutTemplate m_CycleItem = null!;
     [FromLayout] ScrollView m_ScrollRect = null!;
     [FromLayout] Box m_Content = null!;
     [FromLayout] LayoutTemplate m_LoginItem = null!;
 
+    readonly List<LoginCycleItem> m_CycleItems = [];
     readonly List<LoginQuestItem> m_LoginScrollItems = [];
 
-    public override void ShowView(IQuestBook book, QuestsDialog.TabType tab)
+    static LoginQuestsDataStorage Calendar => LoginQuestsDataStorage.Instance;
+    static LoginQuestInfo? Player => QuestsManager.Instance.LoginQuest;
+
+    public override void ShowView() => InitScroll(Player?.GetCurrentCycle() ?? 0);
+
+    public void InitScroll(int cycle)
     {
-        for (int i = 0; i < book.Calendar.Count; i++) GetOrCreateScrollItem(i).SetInfo(book.Calendar[i], book);
-        for (int i = book.Calendar.Count; i < m_LoginScrollItems.Count; i++) m_LoginScrollItems[i].Object.SetActive(false);
-        m_ScrollRect.LayoutNow();
-        int today = book.Calendar.ToList().FindIndex(static day => !day.IsCollected);
-        m_ScrollRect.ScrollPosition = today < 0 ? 0 : Math.Max(0, today / m_Content.Columns - 1) * ((Widget)m_LoginScrollItems[0].Object).Size.Y;
+        QuestsManager.Instance.TryRefreshTimers();
+        FillScroll(Calendar.GetCycleData(cycle) is null ? 0 : cycle);
+        UpdateScroll();
     }
 
-    LoginQuestItem GetOrCreateScrollItem(int index)
+    /// <summary>While nothing can be collected, the time until the next day runs.</summary>
+    public void UpdateScroll()
     {
-        while (m_LoginScrollItems.Count <= index) m_LoginScrollItems.Add(m_LoginItem.Create<LoginQuestItem>(m_Content));
-        m_LoginScrollItems[index].Object.SetActive(true);
-        return m_LoginScrollItems[index];
+        bool isWaiting = QuestsManager.Instance.HasLoginRewards() && !QuestsManager.Instance.IsLoginRewardWaiting();
+        m_Banner.SetActive(isWaiting);
+        if (isWaiting) m_Timer.Show(QuestsManager.Instance.GetTimeToRefresh, ShowView);
+        else m_Timer.Stop();
+    }
+
+    void FillScroll(int cycle)
+    {
+        foreach (int number in Calendar.m_CyclesData.Keys.Order().Skip(m_CycleItems.Count)) m_CycleItems.Add(m_CycleItem.Create<LoginCycleItem>(m_Cycles).Of(number));
+        foreach (LoginCycleItem item in m_CycleItems) item.Show(cycle);
+
+        LoginQuestData[] days = [.. (Calendar.GetCycleData(cycle) ?? []).OrderBy(static day => day.Day)];
+        while (m_LoginScrollItems.Count < days.Length) m_LoginScrollItems.Add(m_LoginItem.Create<LoginQuestItem>(m_Content));
+        for (int i = 0; i < m_LoginScrollItems.Count; i++)
+        {
+            m_LoginScrollItems[i].Object.SetActive(i < days.Length);
+            if (i < days.Length) m_LoginScrollItems[i].SetInfo(days[i]);
+        }
+        AdjustScrollVertical(days.Length, cycle);
+    }
+
+    /// <summary>The row of the day that was collected last comes to the top.</summary>
+    void AdjustScrollVertical(int days, int cycle)
+    {
+        m_ScrollRect.LayoutNow();
+        m_ScrollRect.ScrollPosition = 0;
+        if (days == 0 || Player is not { } player || player.GetCurrentCycle() != cycle) return;
+        int rows = (player.GetCurrentDayNum() - 2) / m_Content.Columns;
+        if (rows > 0) m_ScrollRect.ScrollTo(rows * (((Widget)m_LoginScrollItems[0].Object).Size.Y + m_Content.Gap), rows * SecondsPerRow);
     }
 }
 
-/// <summary>One day of the calendar.</summary>
-public sealed class LoginQuestItem : Behaviour
+/// <summary>Leads to one cycle of the calendar, and shows the hero who waits at its end.</summary>
+public sealed class LoginCycleItem : BehaviourOn<Button>
 {
-    [FromLayout] Card m_Frame = null!;
-    [FromLayout] BaseItemCell m_ItemCell = null!;
+    [FromLayout] Head m_Hero = null!;
+    [FromLayout] Label m_HeroName = null!;
+    [FromLayout] Label m_DaysText = null!;
     [FromLayout] Icon m_Checkmark = null!;
-    [FromLayout] Label m_DayText = null!;
-    [FromLayout] Widget m_NewHeroIcon = null!;
-    [FromLayout] Button m_BtnCollect = null!;
 
-    IQuestBook? m_Book;
-    LoginDayModel? m_Data;
+    int m_Cycle;
 
-    public void SetInfo(LoginDayModel day, IQuestBook book)
+    public LoginCycleItem Of(int cycle)
     {
-        (m_Data, m_Book) = (day, book);
-        m_Frame.Look = day.IsCollected ? CardLook.Done : day.IsToday ? CardLook.Ready : CardLook.Plain;
-        m_DayText.Text = Localization.Format("day", day.Day);
-        m_DayText.SetActive(!day.IsToday);
-        m_ItemCell.Show(day.Reward, withShadow: day.IsCollected);
-        m_Checkmark.SetActive(day.IsCollected);
-        m_NewHeroIcon.SetActive(day.IsNewHero);
-        m_BtnCollect.SetActive(day.IsToday);
+        m_Cycle = cycle;
+        m_DaysText.Text = Localization.Format("number_days", (cycle + 1) * LoginQuestsDataStorage.DaysOfCycle);
+        string? material = LoginQuestsDataStorage.Instance.GetDay(cycle, LoginQuestsDataStorage.DaysOfCycle)?.MaterialId;
+        UnitData? hero = UnitsDataStorage.Instance.GetById(MaterialsDataStorage.Instance.GetById(material)?.UnitId);
+        m_Hero.Figure = hero?.TemplateName;
+        m_Hero.SetActive(hero is not null);
+        m_HeroName.Text = Localization.Get(hero?.Name ?? "");
+        return this;
     }
 
-    void OnClick() => Object.GetInParents<QuestsDialog>()?.ShowInfoPopup(m_Data!.Reward, (Widget)m_ItemCell.Object);
-    void OnClickCollect() => m_Book?.Collect(m_Data!);
+    /// <param name="cycle">the one on the screen</param>
+    public void Show(int cycle)
+    {
+        bool isCompleted = m_Cycle < QuestsManager.Instance.LoginQuest?.GetCurrentCycle();
+        Home.Style = m_Cycle == cycle ? ButtonStyle.Plain : ButtonStyle.Quiet;
+        Home.Alpha = isCompleted && m_Cycle != cycle ? 0.6f : 1;
+        m_Checkmark.SetActive(isCompleted);
+    }
+
+    void OnClickItem() => Object.GetInParents<LoginQuestView>()?.InitScroll(m_Cycle);
 }

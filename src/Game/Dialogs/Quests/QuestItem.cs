@@ -1,57 +1,12 @@
-using System.Collections;
+using Tyrmoria.Balance;
+using Tyrmoria.Client;
 using Tyrmoria.Core;
 using Tyrmoria.Engine;
 
 namespace Tyrmoria.Game;
 
-/// <summary>A quest as a row of a list.</summary>
+/// <summary>A quest as a row of a list: what to do, how far it is, what it gives, and one button.</summary>
 public sealed class QuestItem : ListCell
-{
-    const float ClaimSeconds = 1.7f;
-
-    [FromLayout] QuestItemView m_View = null!;
-
-    IQuestBook? m_Book;
-
-    public QuestModel? QuestInfo { get; private set; }
-
-    protected override void OnCreated() => m_View.Button.Click.Add(OnClick);
-
-    public void SetInfo(QuestModel quest, IQuestBook book)
-    {
-        m_Book = book;
-        QuestInfo = quest;
-        m_View.SetInfo(quest);
-    }
-
-    public override void RefreshCellView() => m_View.SetInfo(QuestInfo!);
-
-    void OnClick()
-    {
-        if (QuestInfo!.State == QuestState.Ready) StartRoutine(DoClaimReward(QuestInfo));
-        else m_Book?.Go(QuestInfo);
-    }
-
-    /// <summary>The row celebrates, then the reward is granted. Nothing else can be pressed meanwhile.</summary>
-    IEnumerator DoClaimReward(QuestModel quest)
-    {
-        UIManager manager = UIManager.Instance!;
-        manager.ShowGlobalLockPanel();
-        m_View.PlayFx();
-        // Whatever ends this routine gives the screen back.
-        try { yield return Wait.Seconds(ClaimSeconds); }
-        finally
-        {
-            m_View.StopFx();
-            manager.HideGlobalLockPanel();
-        }
-        m_Book?.Claim(quest);
-        Object.GetInParents<QuestsDialog>()?.UpdateView();
-    }
-}
-
-/// <summary>How a quest looks: what to do, how far it is, what it gives, and one button.</summary>
-public sealed class QuestItemView : Behaviour
 {
     [FromLayout] Card m_Frame = null!;
     [FromLayout] Icon m_Icon = null!;
@@ -65,44 +20,53 @@ public sealed class QuestItemView : Behaviour
     [FromLayout] EffectView m_MainFX = null!;
     [FromLayout] BaseItemCell[] m_RewardItems = null!;
 
-    readonly List<ItemLook> m_RewardsData = [];
-
-    public Button Button => m_ButtonGoDone;
+    public QuestInfo QuestInfo { get; private set; } = null!;
 
     public void PlayFx() => m_MainFX.Play();
     public void StopFx() => m_MainFX.Stop();
 
-    public void SetInfo(QuestModel quest)
+    public void SetInfo(QuestInfo quest)
     {
-        bool isReady = quest.State == QuestState.Ready, isClaimed = quest.IsClaimed;
+        QuestInfo = quest;
+        RefreshCellView();
+    }
+
+    public override void RefreshCellView()
+    {
+        QuestVariantInfo? variant = QuestInfo.GetActualQuestVariant();
+        bool isClaimed = variant is null, isReady = variant?.IsCompleted() == true;
         m_Frame.Look = isClaimed ? CardLook.Done : isReady ? CardLook.Ready : CardLook.Plain;
         m_Frame.Alpha = isClaimed ? 0.75f : 1;
-        m_Icon.Drawing = quest.Icon;
-        m_QuestName.Text = quest.Name;
-        m_QuestDesc.Text = quest.Description;
-        m_QuestCount.Text = isClaimed ? "" : $"{quest.StepsDone}/{quest.Steps}";
+        m_Icon.Drawing = ResourcesHelper.GetSprite(QuestInfo.Data.Icon);
+        m_QuestName.Text = Localization.Get(QuestInfo.Data.Name ?? "");
+        m_QuestDesc.Text = QuestInfo.GetQuestDescriptionLocalized();
+        m_QuestCount.Text = variant is null ? "" : $"{variant.StepsDone}/{variant.Data.Steps}";
         m_QuestProgress.SetActive(!isClaimed);
-        m_QuestProgress.Value = (float)quest.StepsDone / quest.Steps;
+        m_QuestProgress.Value = variant is null ? 0 : (float)variant.StepsDone / variant.Data.Steps;
         m_QuestProgress.Tone = isReady ? "bar-health" : "bar";
         m_TextDone.SetActive(isClaimed);
-        m_ButtonGoDone.SetActive(isReady || (quest.CanGo && !isClaimed));
+        m_ButtonGoDone.SetActive(isReady || !isClaimed && QuestWays.CanGo(QuestInfo.Data));
         m_ButtonGoDone.Style = isReady ? ButtonStyle.Go : ButtonStyle.Plain;
         m_ButtonText.Text = Localization.Get(isReady ? "btn_collect" : "btn_go");
-        SetupRewards(isClaimed ? [] : quest.Rewards);
+        SetupRewards(variant?.Data);
     }
 
-    void SetupRewards(IReadOnlyList<ItemLook> rewards)
+    void SetupRewards(QuestVariantData? variant)
     {
-        m_RewardsData.Clear();
-        m_RewardsData.AddRange(rewards);
-        for (int i = 0; i < m_RewardItems.Length; i++)
+        int filled = 0;
+        if (variant is not null)
         {
-            bool isShown = i < rewards.Count;
-            m_RewardItems[i].Object.SetActive(isShown);
-            if (isShown) m_RewardItems[i].Show(rewards[i]);
+            if (MaterialsDataStorage.Instance.GetById(variant.MaterialId) is { } material) m_RewardItems[filled++].SetupItemContent(null, material.Id, variant.MaterialAmount);
+            if (variant.Gold > 0) m_RewardItems[filled++].SetupCurrencyContent(isGold: true, variant.Gold);
+            if (variant.Crystals > 0) m_RewardItems[filled++].SetupCurrencyContent(isGold: false, variant.Crystals);
+            if (variant.Xp > 0) m_RewardItems[filled++].SetupItemContent(null, MaterialsDataStorage.Instance.AccountExperience?.Id, variant.Xp);
         }
+        for (int i = 0; i < m_RewardItems.Length; i++) m_RewardItems[i].Object.SetActive(i < filled);
     }
 
-    void OnClickReward(BaseItemCell cell) =>
-        Object.GetInParents<QuestsDialog>()?.ShowInfoPopup(m_RewardsData[Array.IndexOf(m_RewardItems, cell)], (Widget)cell.Object);
+    void OnClick()
+    {
+        if (QuestInfo.GetActualQuestVariant()?.IsCompleted() == true) Object.GetInParents<QuestsDialog>()?.Claim(this);
+        else QuestWays.Go(QuestInfo.Data);
+    }
 }

@@ -1,3 +1,5 @@
+using Tyrmoria.Balance;
+using Tyrmoria.Client;
 using Tyrmoria.Core;
 using Tyrmoria.Engine;
 
@@ -6,61 +8,51 @@ namespace Tyrmoria.Game;
 /// <summary>What one tab of the quests dialog shows.</summary>
 public abstract class QuestView : Behaviour
 {
-    public abstract void ShowView(IQuestBook book, QuestsDialog.TabType tab);
+    public abstract void ShowView();
+
+    /// <summary>Something has moved on while it is on the screen.</summary>
+    public virtual void Refresh() { }
 }
 
 /// <summary>Quests as rows: what can be claimed stands first, what was claimed last.</summary>
-public class QuestListView : QuestView, IListDelegate
+public class QuestListView : QuestView
 {
+    [FromLayout] QuestsDialog.TabType m_Tab;
     [FromLayout] RecyclingList m_Scroller = null!;
-    [FromLayout] LayoutTemplate m_QuestItem = null!;
     [FromLayout] EmptyNote m_EmptyText = null!;
 
-    readonly List<QuestModel> m_Data = [];
-    IQuestBook m_Book = null!;
+    static QuestsManager Quests => QuestsManager.Instance;
 
-    public override void ShowView(IQuestBook book, QuestsDialog.TabType tab)
+    public override void ShowView()
     {
-        m_Book = book;
-        m_Data.Clear();
-        m_Data.AddRange(book.Quests(tab).OrderBy(static quest => quest.State switch { QuestState.Ready => 0, QuestState.InProgress => 1, _ => 2 }));
-        m_EmptyText.SetActive(m_Data.Count == 0);
-        m_Scroller.Delegate = this;
-        m_Scroller.Reload();
+        Quests.TryRefreshTimers();
+        QuestInfo[] shown = [.. Of(m_Tab).Quests.Where(static quest => quest.IsOpened() && IsPossible(quest.Data)).Order()];
+        m_EmptyText.SetActive(shown.Length == 0);
+        m_Scroller.Show<QuestItem, QuestInfo>(shown, static (row, quest) => row.SetInfo(quest));
     }
 
-    int IListDelegate.GetNumberOfCells(RecyclingList list) => m_Data.Count;
-    float IListDelegate.GetCellViewSize(RecyclingList list, int dataIndex) => m_QuestItem.Size.Y;
+    public override void Refresh() => m_Scroller.RefreshCells();
 
-    ListCell IListDelegate.GetCellView(RecyclingList list, int dataIndex)
+    public static QuestsSystem Of(QuestsDialog.TabType tab) => tab switch
     {
-        QuestItem row = list.Take<QuestItem>(m_QuestItem);
-        row.SetInfo(m_Data[dataIndex], m_Book);
-        return row;
-    }
+        QuestsDialog.TabType.Daily => Quests.DailyQuestsSystem,
+        QuestsDialog.TabType.Weekly => Quests.WeeklyQuestsSystem,
+        QuestsDialog.TabType.Monthly => Quests.MonthlyQuestsSystem,
+        _ => Quests.MainQuestsSystem,
+    };
+
+    /// <summary>Nobody joins a guild from a castle in ruins.</summary>
+    static bool IsPossible(QuestData quest) => quest is not MainQuestData { Goal: QuestGoalMain.JoinGuild } || PlayerProfile.Instance.IsGuildAvailable();
 }
 
-/// <summary>Daily quests, with the time until new ones come.</summary>
+/// <summary>Daily quests, with the time until they begin anew.</summary>
 public sealed class DailyQuestView : QuestListView
 {
-    [FromLayout] Label m_Timer = null!;
+    [FromLayout] Countdown m_Timer = null!;
 
-    IQuestBook? m_Today;
-    int m_Shown = -1;
-
-    public override void ShowView(IQuestBook book, QuestsDialog.TabType tab)
+    public override void ShowView()
     {
-        m_Today = book;
-        base.ShowView(book, tab);
-        Update();
-    }
-
-    protected override void Update()
-    {
-        if (m_Today is null) return;
-        int seconds = (int)m_Today.TimeToRefresh.TotalSeconds;
-        if (seconds == m_Shown) return;
-        m_Shown = seconds;
-        m_Timer.Text = UIHelper.TimeFormatterHourMinSec(m_Today.TimeToRefresh);
+        base.ShowView();
+        m_Timer.Show(QuestsManager.Instance.GetTimeToRefresh, ShowView);
     }
 }

@@ -1,54 +1,53 @@
+using System.Text.Json.Nodes;
+using Tyrmoria.Balance;
+using Tyrmoria.Client;
 using Tyrmoria.Core;
 
 namespace Tyrmoria.Game;
 
 sealed class QuestsDialogPreview : Preview
 {
-    static readonly ItemLook s_Gold = new("i_gold") { Name = "Gold", Description = "Everybody takes it, even the Hollow." };
-    static readonly ItemLook s_Crystals = new("i_crystals", ItemQuality.Uncommon) { Name = "Crystals", Description = "Warmth that turned hard. Rare and useful." };
-    static readonly ItemLook s_Renown = new("i_renown", ItemQuality.Uncommon) { Name = "Renown", Description = "How far people talk about your castle." };
-    static readonly ItemLook s_Stone = new("i_horned_stone", ItemQuality.Epic) { Name = "Horned Stone", Kind = "Soul stone", Description = "A Vortan sleeps in it. It hums." };
-    static readonly ItemLook s_Laurel = new("i_laurel", ItemQuality.Rare) { Name = "Laurel", Description = "Won in the Arena. Slightly chewed." };
+    const string Today = "2026-05-14T09:00:00Z", Yesterday = "2026-05-13T19:00:00Z";
 
-    static ItemLook Of(ItemLook item, int amount) => item with { Amount = amount.ToString(System.Globalization.CultureInfo.InvariantCulture) };
-
-    sealed class Book(QuestModel[] quests) : IQuestBook
+    /// <param name="collected">when the last day of the calendar was</param>
+    /// <param name="steps">of each quest in turn; -1 is claimed</param>
+    static void Show(QuestsDialog.TabType tab, string collected = Yesterday, int stage = 8, params ReadOnlySpan<int> steps)
     {
-        public IReadOnlyList<QuestModel> Quests(QuestsDialog.TabType tab) => tab == QuestsDialog.TabType.Weekly ? [] : quests;
-        public TimeSpan TimeToRefresh => new(7, 42, 15);
-
-        public IReadOnlyList<LoginDayModel> Calendar { get; } =
-            [.. Enumerable.Range(1, 30).Select(static day => new LoginDayModel(day, Reward(day), day < 9, day == 9, day == 30))];
-
-        static ItemLook Reward(int day) => day % 10 == 0 ? Of(s_Stone, 1) : day % 4 == 0 ? Of(s_Laurel, day) : day % 3 == 0 ? Of(s_Crystals, day * 5) : Of(s_Gold, day * 250);
-
-        public void Claim(QuestModel quest) => quests[Array.IndexOf(quests, quest)] = quest with { IsClaimed = true };
-        public void Go(QuestModel quest) => UIManager.Instance!.ShowNotifyPopup("In the game this leads to where the quest is done.");
-        public void Collect(LoginDayModel day) { }
+        SamplePlayer.Enter();
+        ScriptedLine.Use(("QUESTS.DAILY.REWARD", static _ => []), ("QUESTS.MAIN.REWARD", static _ => []), ("QUESTS.REPETITIVE.REWARD", static _ => []),
+            ("QUESTS.LOGIN.REWARD", _ => new JsonObject { ["cycle"] = 0, ["stage"] = stage + 1, ["next_reward"] = Today }));
+        QuestsManager.Instance.Reset();
+        QuestsManager.Instance.Init(new()
+        {
+            ["daily"] = States(DailyQuestsDataStorage.Instance.Records, steps), ["main"] = States(MainQuestsDataStorage.Instance.Records, steps),
+            ["repetitive"] = States(RepetitiveQuestsDataStorage.Instance.Records, steps),
+            ["login"] = new JsonObject { ["cycle"] = 0, ["stage"] = stage, ["next_reward"] = collected },
+        });
+        Dialog<QuestsDialog>().Show(tab);
     }
 
-    static readonly QuestModel[] s_Quests =
-    [
-        new("Raise heroes", "Level up heroes 10 times", "i_book", 6, 10, [Of(s_Gold, 800), Of(s_Renown, 40)], CanGo: true),
-        new("Wake somebody", "Open one soul stone in the Mage Tower", "i_soul_stone", 1, 1, [Of(s_Stone, 1), Of(s_Gold, 500), Of(s_Renown, 40)], CanGo: true),
-        new("Something for the kitchen", "Buy 1 thing at the Market", "i_cart", 1, 1, [], IsClaimed: true),
-        new("Loot on the road", "Collect the road loot 2 times", "i_wooden_chest", 2, 2, [Of(s_Crystals, 10), Of(s_Renown, 120)], CanGo: true),
-        new("Show the neighbours", "Fight 3 battles in the Arena", "i_cup", 1, 3, [Of(s_Laurel, 1), Of(s_Gold, 600)], CanGo: true),
-    ];
-
-    static void Show(QuestsDialog.TabType tab, QuestModel[] quests)
+    static JsonArray States(IEnumerable<QuestData> quests, ReadOnlySpan<int> steps)
     {
-        Dialog<QuestsDialog>().Book = new Book([.. quests]);
-        Dialog<QuestsDialog>().Show(tab);
+        JsonArray states = [];
+        foreach (QuestData quest in quests)
+        {
+            int done = steps.Length == 0 ? 0 : steps[states.Count % steps.Length];
+            JsonArray open = done < 0 ? [] : [.. quest.Variants.Select(variant => (JsonNode?)new JsonObject { ["id"] = variant.Id, ["step"] = done })];
+            states.Add((JsonNode)new JsonObject { ["id"] = quest.Id, ["variants"] = open });
+        }
+        return states;
     }
 
     protected override void Describe()
     {
-        Add("daily", () => Show(QuestsDialog.TabType.Daily, s_Quests));
-        Add("calendar", () => Show(QuestsDialog.TabType.Login, s_Quests));
-        Add("a reward explained", () => Show(QuestsDialog.TabType.Daily, s_Quests), press: "RewardItems");
-        Add("a reward claimed", () => Show(QuestsDialog.TabType.Daily, s_Quests), press: "ButtonGoDone");
-        Add("empty", () => Show(QuestsDialog.TabType.Weekly, s_Quests));
-        Add("many", () => Show(QuestsDialog.TabType.Main, [.. Enumerable.Repeat(s_Quests, 40).SelectMany(static quests => quests)]));
+        Add("daily", static () => Show(QuestsDialog.TabType.Daily, steps: [2, 2, 0]));
+        Add("main", static () => Show(QuestsDialog.TabType.Main, steps: [0, 1, -1]));
+        Add("weekly", static () => Show(QuestsDialog.TabType.Weekly, steps: [3, 10]));
+        Add("calendar", static () => Show(QuestsDialog.TabType.Login));
+        Add("calendar tomorrow", static () => Show(QuestsDialog.TabType.Login, collected: Today, stage: 20));
+        Add("a reward explained", static () => Show(QuestsDialog.TabType.Daily, steps: [2, 2, 0]), press: "RewardItems");
+        Add("a reward claimed", static () => Show(QuestsDialog.TabType.Daily, steps: [3]), press: "ButtonGoDone");
+        Add("a day collected", static () => Show(QuestsDialog.TabType.Login), press: "BtnCollect");
+        Add("all claimed", static () => Show(QuestsDialog.TabType.Monthly, steps: [-1]));
     }
 }

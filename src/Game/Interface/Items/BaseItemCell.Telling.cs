@@ -23,15 +23,4 @@ public sealed partial class BaseItemCell
         Clear(frame);
         m_ItemIcon.Drawing = drawing;
     }
-
-    /// <summary>What screens show that don't know the player's items yet.</summary>
-    public void Show(ItemLook item, bool withShadow = false)
-    {
-        Clear(item.Icon is null ? null : item.Quality);
-        m_ItemIcon.Drawing = item.Icon;
-        m_SoulIcon.SetActive(item.IsSoul);
-        m_MaterialAmountText.Text = item.Amount;
-        HasShadow = withShadow;
-        m_Tell = (popup, beside) => popup.Show(item, beside);
-    }
 }

@@ -67,9 +67,6 @@ public sealed class LootboxItemDescPopup : BehaviourOn<Popover>
     public void ShowStockItemInfo(EquipmentData data, Widget beside) =>
         ShowTexts(Localization.Get(data.Name ?? ""), Localization.Get(data.GetItemTypeString()), Localization.Get(data.Description ?? ""), data.Quality, beside);
 
-    /// <summary>What screens show that don't know the player's items yet.</summary>
-    public void Show(ItemLook item, Widget beside) => ShowTexts(item.Name, item.Kind, item.Description, item.Quality, beside);
-
     public bool IsShown() => Home.IsOpen;
     public void Hide() => Home.Close();
 

@@ -34,11 +34,12 @@ static class MissionActions
         if (!wasStarted && (mission.GetMissionNumber() != 1 || difficulty != MissionDifficulty.Normal)) throw RefusedException.OutOfStep("this battle was never started");
         if (!context.Player.Campaign.IsOpen(mission, difficulty)) throw RefusedException.OutOfStep($"mission '{mission.Id}' is not open");
 
-        Reward reward = MissionReward.Roll(mission, difficulty, context.Dice);
+        // In the client's order: quests may open with the mission.
+        JsonObject reward = MissionReward.Roll(mission, difficulty, context.Dice).Give(context.Player);
         context.Player.Campaign.Complete(mission, difficulty);
         context.Player.AddExperience(mission.AccountXp);
         context.Player.Count(Deed.MissionWon(mission, difficulty));
-        return new JsonObject { ["reward"] = reward.Give(context.Player) };
+        return new JsonObject { ["reward"] = reward };
     }
 
     static (MissionData, MissionDifficulty) Mission(ActionContext context)

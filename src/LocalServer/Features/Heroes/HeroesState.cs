@@ -44,6 +44,10 @@ public sealed class HeroState
     public int AttackLevel { get; set; } = 1;
     public Dictionary<int, int> AbilityLevels { get; init; } = [];
 
+
+    /// <summary>Qualities of which a full set was counted for quests at this rank.</summary>
+    public HashSet<int> CountedSets { get; init; } = [];
+
     public JsonObject Tell() => new()
     {
         ["id"] = Id,
@@ -52,6 +56,7 @@ public sealed class HeroState
         ["rank"] = Rank,
         ["base_attack_level"] = AttackLevel,
         ["abilities"] = Wire.List(AbilityLevels, static ability => new JsonObject { ["type"] = ability.Key, ["level"] = ability.Value }),
+        ["sets_hst"] = new JsonArray([.. CountedSets.Select(static quality => (JsonNode?)quality)]),
     };
 }
 

@@ -8,7 +8,9 @@ static class EquipActions
     [Answers("EQUIP.SET")]
     public static JsonObject Set(ActionContext context)
     {
-        context.Player.Items.Wear(context.Item("equip_id"), context.Hero(context.Payload.Text("unit_id")));
+        HeroState hero = context.Hero(context.Payload.Text("unit_id"));
+        context.Player.Items.Wear(context.Item("equip_id"), hero);
+        context.Player.CountFullSet(hero);
         return [];
     }
 
@@ -27,6 +29,7 @@ static class EquipActions
         ItemState ofA = context.Item("equip_id_a"), ofB = context.Item("equip_id_b");
         if (ofA.HeroId != a.Id || ofB.HeroId != b.Id || ofA.Slot != ofB.Slot) throw RefusedException.OutOfStep("the heroes wear other things");
         (ofA.HeroId, ofB.HeroId) = (b.Id, a.Id);
+        context.Player.CountFullSet(b);
         return [];
     }
 }

@@ -1,16 +1,55 @@
 using System.Text.Json.Nodes;
+using Tyrmoria.Balance;
 
 namespace Tyrmoria.LocalServer;
 
 static class QuestActions
 {
-    /// <summary>There are no quests yet. The calendar's first day can be collected at once.</summary>
+    /// <summary>Of each quest the variants that are still to be claimed; a quest that is all claimed is there without any.</summary>
     [Answers("QUESTS.LIST")]
-    public static JsonObject List(ActionContext context) => new()
+    public static JsonObject List(ActionContext context)
     {
-        ["main"] = new JsonArray(),
-        ["daily"] = new JsonArray(),
-        ["repetitive"] = new JsonArray(),
-        ["login"] = new JsonObject { ["cycle"] = 0, ["stage"] = 0, ["next_reward"] = Wire.Time(context.Player.CreatedAt.AddDays(-1)) },
-    };
+        QuestsState quests = context.Player.Quests;
+        quests.Refresh(context.Now);
+        JsonArray Tell(IEnumerable<QuestData> of) => Wire.List(of, quest => new JsonObject
+        {
+            ["id"] = quest.Id,
+            ["variants"] = Wire.List(quest.Variants.Where(variant => !quests.Claimed.Contains(variant.Id!)),
+                variant => new JsonObject { ["id"] = variant.Id, ["step"] = quests.Steps.GetValueOrDefault(variant.Id!) }),
+        });
+        return new()
+        {
+            ["main"] = Tell(MainQuestsDataStorage.Instance.Records),
+            ["daily"] = Tell(DailyQuestsDataStorage.Instance.Records),
+            ["repetitive"] = Tell(RepetitiveQuestsDataStorage.Instance.Records),
+            ["login"] = LoginCalendar.Tell(quests),
+        };
+    }
+
+    [Answers("QUESTS.DAILY.REWARD")]
+    public static JsonObject ClaimDaily(ActionContext context) => Claim(context, DailyQuestsDataStorage.Instance.GetById);
+
+    [Answers("QUESTS.MAIN.REWARD")]
+    public static JsonObject ClaimMain(ActionContext context) => Claim(context, MainQuestsDataStorage.Instance.GetById);
+
+    [Answers("QUESTS.REPETITIVE.REWARD")]
+    public static JsonObject ClaimRepetitive(ActionContext context) => Claim(context, RepetitiveQuestsDataStorage.Instance.GetById);
+
+    static JsonObject Claim(ActionContext context, Func<string?, QuestData?> find)
+    {
+        PlayerState player = context.Player;
+        QuestData quest = find(context.Payload.Text("quest_id")) ?? throw RefusedException.NotUnderstood("there is no such quest");
+        player.Quests.Refresh(context.Now);
+        if (player.QuestBook.Current(quest) is not { } variant || variant.Id != context.Payload.Text("variant_id")) throw RefusedException.OutOfStep("another part of the quest comes first");
+        if (!player.QuestBook.IsReady(quest)) throw RefusedException.OutOfStep("the quest is not done");
+
+        Reward reward = new() { Gold = variant.Gold, Crystals = variant.Crystals };
+        if (MaterialsDataStorage.Instance.GetById(variant.MaterialId) is { } material) reward.Add(material, variant.MaterialAmount);
+        player.AddExperience(variant.Xp);
+        JsonObject given = reward.Give(player);
+        player.QuestBook.Claim(quest);
+        // The client knows the rest and books it by itself; only a hero has to be told.
+        return given["heroes"] is JsonArray { Count: > 0 } heroes
+            ? new JsonObject { ["soul"] = new JsonObject { ["heroes"] = heroes.DeepClone(), ["equipment"] = new JsonArray() } } : [];
+    }
 }

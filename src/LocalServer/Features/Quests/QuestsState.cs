@@ -3,7 +3,7 @@ using Tyrmoria.Core;
 
 namespace Tyrmoria.LocalServer;
 
-/// <summary>What the player has done for his quests. Those of a day, a week and a month begin anew with their timers.</summary>
+/// <summary>What the player has done for his quests, and how far he is in the calendar of visits. Those of a day, a week and a month begin anew with their timers.</summary>
 [StoredAs("quests")]
 public sealed class QuestsState : PlayerPart
 {
@@ -14,18 +14,30 @@ public sealed class QuestsState : PlayerPart
     /// <summary>When the quests of a timer were begun.</summary>
     public Dictionary<string, DateTime> Begun { get; init; } = [];
 
+    /// <summary>The cycle of the day that was collected last, how many of its days were, and when.</summary>
+    public int LoginCycle { get; set; }
+    public int LoginStage { get; set; }
+    public DateTime LoginCollected { get; set; }
+
+    internal override void Begin(PlayerState player, DateTime now) => LoginCollected = player.CreatedAt.AddDays(-1);
+
     public void Refresh(DateTime now)
     {
         Refresh(GameData.Instance.Global.QuestsDailyResetTimerId, now, DailyQuestsDataStorage.Instance.Records);
-        Refresh("weekly", now, RepetitiveQuestsDataStorage.Instance.Records.Where(static quest => quest.QuestType == RepetitiveQuestType.Weekly));
-        Refresh("monthly", now, RepetitiveQuestsDataStorage.Instance.Records.Where(static quest => quest.QuestType == RepetitiveQuestType.Monthly));
+        Refresh(QuestTimers.Weekly, now, QuestTimers.Of(RepetitiveQuestType.Weekly));
+        Refresh(QuestTimers.Monthly, now, QuestTimers.Of(RepetitiveQuestType.Monthly));
     }
 
     void Refresh(string timer, DateTime now, IEnumerable<QuestData> quests)
     {
         if (!Timers.HasPassed(timer, Begun.GetValueOrDefault(timer), now)) return;
         Begun[timer] = now;
-        foreach (QuestVariantData variant in quests.SelectMany(static quest => quest.Variants))
+        foreach (QuestData quest in quests) Restart(quest);
+    }
+
+    public void Restart(QuestData quest)
+    {
+        foreach (QuestVariantData variant in quest.Variants)
         {
             Steps.Remove(variant.Id!);
             Claimed.Remove(variant.Id!);
@@ -41,8 +53,17 @@ partial class PlayerState
     public void Count(Deed deed)
     {
         Quests.Refresh(Now);
-        new QuestBook(this).Count(deed);
+        QuestBook.Count(deed);
     }
+
+    /// <summary>For a hero who was dressed or has a new rank.</summary>
+    public void CountFullSet(HeroState hero)
+    {
+        ItemQuality[] worn = [.. Items.Equipment.Values.Where(item => item.HeroId == hero.Id).Select(static item => EquipmentDataStorage.Instance.GetById(item.EquipmentId)?.Quality ?? ItemQuality.None)];
+        if (Deed.FullSet(worn) is { } quality && hero.CountedSets.Add(Deed.QualityNumber(quality))) Count(Deed.FullSetWorn(hero.Rank, quality));
+    }
+
+    internal QuestBook QuestBook => new(this);
 }
 
 readonly struct QuestBook(PlayerState player) : IQuestBook
@@ -51,4 +72,7 @@ readonly struct QuestBook(PlayerState player) : IQuestBook
     public bool IsMissionWon(string? missionId) => string.IsNullOrEmpty(missionId) || player.Campaign.IsCompleted(missionId, MissionDifficulty.Normal);
     public int GetSteps(QuestData quest, QuestVariantData variant) => player.Quests.Steps.GetValueOrDefault(variant.Id!);
     public void SetSteps(QuestData quest, QuestVariantData variant, int steps) => player.Quests.Steps[variant.Id!] = steps;
+    public bool IsClaimed(QuestData quest, QuestVariantData variant) => player.Quests.Claimed.Contains(variant.Id!);
+    public void SetClaimed(QuestData quest, QuestVariantData variant) => player.Quests.Claimed.Add(variant.Id!);
+    public void Restart(QuestData quest) => player.Quests.Restart(quest);
 }

@@ -1,0 +1,61 @@
+namespace Tyrmoria.Client;
+
+public sealed partial class MarketManager
+{
+    /// <summary>Something of the market, not of the market of souls: for quests that count it.</summary>
+    public static event Action? OnGoodsBought;
+
+    static PlayerProfile Player => PlayerProfile.Instance;
+
+    /// <param name="redirectToShopOnFail">tells the player what is missing, and leads him to where more of it comes from</param>
+    public bool CanPurchase(MarketLotItem lot, bool redirectToShopOnFail)
+    {
+        string? missing = Player.Gold < lot.m_PriceGold ? "alert_need_gold" : Player.Gems < lot.m_PriceGems ? "alert_need_diamond" : null;
+        if (missing is not null)
+        {
+            string? money = (Player.Gold < lot.m_PriceGold ? MaterialsDataStorage.Instance.Gold : MaterialsDataStorage.Instance.Crystals)?.Id;
+            if (redirectToShopOnFail) Navigator.Current.Toast(Localization.Get(missing), () => Navigator.Current.ShowShortOf(money ?? ""));
+            return false;
+        }
+        if (lot.m_PriceMaterial is null || Player.Inventory.GetMaterialsAmount(lot.m_PriceMaterial) >= lot.m_PriceMaterialAmount) return true;
+        if (redirectToShopOnFail)
+            Navigator.Current.Toast(Localization.Get(MaterialsDataStorage.Instance.GetById(lot.m_PriceMaterial)?.MaterialType switch
+            {
+                MaterialType.HeroEssence => "alert_need_essence",
+                MaterialType.GuildCoin => "alert_need_coins",
+                _ => "alert_need_tokens",
+            }));
+        return false;
+    }
+
+    /// <summary>Pays at once, so that nothing can be spent twice.</summary>
+    /// <param name="shown">gets what is booked already</param>
+    public bool TryBuy(MarketViewMode mode, MarketLotItem lot, Action<PaymentResult> shown)
+    {
+        if (lot.IsPurchased || !CanPurchase(lot, redirectToShopOnFail: true)) return false;
+        Player.Inventory.RemoveMaterial(lot.m_PriceMaterial, lot.m_PriceMaterialAmount);
+        if (lot.m_PriceGems > 0) Player.TrySpendGems(lot.m_PriceGems);
+        if (lot.m_PriceGold > 0) Player.TrySpendGold(lot.m_PriceGold);
+        lot.SetPurchased();
+        if (mode == MarketViewMode.Soul) GameRequest.SoulMarketBuyLot(lot.m_SlotNum, adWatched: false, Book);
+        else GameRequest.MarketBuyLot(lot.m_SlotNum, adWatched: false, Book);
+        if (mode == MarketViewMode.Default) OnGoodsBought.RaiseSafely();
+        if (lot.m_MaterialId is not null) Give(new() { m_NewMaterialsAndEquipment = [new(LootboxContentItemInfo.Type.Material, lot.m_MaterialAmount, lot.m_MaterialId)] });
+        return true;
+
+        void Book(JsonObject reply)
+        {
+            // A material is known beforehand; a chest and an item are drawn when they are bought.
+            if (lot.m_MaterialId is not null) return;
+            JsonObject content = reply.Get<JsonObject>("equipment") is { } item ? new() { ["equipment"] = new JsonArray(item.DeepClone()) }
+                : reply.Get<JsonObject>("lootbox") ?? reply.Get<JsonObject>("reward") ?? [];
+            Give(Helper.ParsePaymentResponse(content));
+        }
+
+        void Give(PaymentResult bought)
+        {
+            Helper.AddPaymentResultToProfile(bought);
+            shown(bought);
+        }
+    }
+}

@@ -1,0 +1,67 @@
+namespace Tyrmoria.Client;
+
+/// <summary>How far the player is with one variant of a quest.</summary>
+public sealed class QuestVariantInfo(QuestVariantData data)
+{
+    public readonly QuestVariantData Data = data;
+    public int StepsDone { get; private set; }
+    public bool IsRewarded { get; private set; }
+
+    public bool IsCompleted() => StepsDone >= Data.Steps;
+    public void SetStepsDone(int steps) => StepsDone = Math.Min(steps, Data.Steps);
+    public void Refresh() => (StepsDone, IsRewarded) = (0, false);
+    public void Finish() => (StepsDone, IsRewarded) = (Data.Steps, true);
+}
+
+/// <summary>A quest of the player. Its variants are claimed one after the other.</summary>
+public sealed class QuestInfo : IComparable<QuestInfo>
+{
+    readonly List<QuestVariantInfo> m_Variants;
+
+    public QuestInfo(QuestData data)
+    {
+        Data = data;
+        m_Variants = [.. data.Variants.Select(static variant => new QuestVariantInfo(variant))];
+    }
+
+    public QuestData Data { get; }
+
+    /// <summary>The first that isn't claimed; none when all are.</summary>
+    public QuestVariantInfo? GetActualQuestVariant() => m_Variants.Find(static variant => !variant.IsRewarded);
+
+    public bool IsOpened() => QuestsManager.Instance.IsOpen(Data);
+    public bool IsFullCompleted() => GetActualQuestVariant() is null;
+    public bool IsCompleted() => GetActualQuestVariant()?.IsCompleted() ?? true;
+
+    /// <summary>A reward waits to be claimed.</summary>
+    public bool IsReady() => IsOpened() && GetActualQuestVariant()?.IsCompleted() == true;
+
+    public string GetQuestDescriptionLocalized()
+    {
+        if (GetActualQuestVariant() is not { Data: { GoalValue1: var first, GoalValue2: var second } }) return "";
+        string term = Data.Description ?? "";
+        if (Data is MainQuestData { Goal: QuestGoalMain.EquipFullEquipmentSetOnHero })
+            return Localization.Format(term, first, Localization.Get(Helper.ParseItemQualityWithoutNone(second).ToString()));
+        return second != 0 ? Localization.Format(term, first, second) : Localization.Format(term, first);
+    }
+
+    /// <summary>What can be claimed comes first, what is all claimed last.</summary>
+    public int CompareTo(QuestInfo? other) => other is null ? 1 : Place().CompareTo(other.Place());
+    (bool, bool, int) Place() => (IsFullCompleted(), !IsCompleted(), Data.Priority);
+
+    internal QuestVariantInfo Of(QuestVariantData data) => m_Variants.Find(variant => variant.Data == data)!;
+    internal void Refresh() => m_Variants.ForEach(static variant => variant.Refresh());
+
+    /// <summary>What the server doesn't list is claimed.</summary>
+    internal void UpdateCurrentVariantState(JsonObject state)
+    {
+        JsonObject[] open = [.. state.Objects("variants")];
+        foreach (QuestVariantInfo variant in m_Variants)
+        {
+            variant.Finish();
+            if (Array.Find(open, told => told.Get<string>("id") == variant.Data.Id) is not { } found) continue;
+            variant.Refresh();
+            variant.SetStepsDone(found.GetInt("step"));
+        }
+    }
+}

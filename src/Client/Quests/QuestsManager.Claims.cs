@@ -1,0 +1,50 @@
+namespace Tyrmoria.Client;
+
+/// <summary>Rewards are the player's when the reply arrives; whoever asked only shows them.</summary>
+public sealed partial class QuestsManager
+{
+    /// <summary>The quest must be ready.</summary>
+    /// <param name="shown">gets what was claimed, and the heroes that came with it; all is booked already</param>
+    public void Claim(QuestInfo quest, Action<QuestVariantData, IReadOnlyList<UnitInfo>> shown)
+    {
+        QuestVariantData variant = quest.GetActualQuestVariant()!.Data;
+        QuestsSystem system = SystemOf(quest.Data);
+        DateTime round = system.RefreshTime;
+        Action<string, string, OnReply> send = quest.Data switch
+        {
+            DailyQuestData => GameRequest.DailyQuestGetReward,
+            RepetitiveQuestData => GameRequest.RepetitiveQuestGetReward,
+            _ => GameRequest.MainQuestGetReward,
+        };
+        send(quest.Data.Id, variant.Id!, reply =>
+        {
+            List<UnitInfo> heroes = reply.Get<JsonObject>("soul") is { } told ? Helper.AddNewHeroesToProfile(told) : [];
+            PlayerProfile player = PlayerProfile.Instance;
+            player.AddGold(variant.Gold);
+            player.AddGems(variant.Crystals);
+            player.AddExp(variant.Xp);
+            player.Inventory.AddMaterial(variant.MaterialId, variant.MaterialAmount);
+            // A new day may have begun since: its quest isn't claimed.
+            if (system.RefreshTime == round) QuestCounting.Claim(this, quest.Data);
+            RaiseChanged();
+            shown(variant, heroes);
+        });
+    }
+
+    /// <summary>The calendar's day must be available.</summary>
+    /// <param name="shown">gets what is booked already</param>
+    public void CollectLoginReward(Action<PaymentResult> shown)
+    {
+        LoginQuestData day = LoginQuest!.GetCurrentData()!;
+        GameRequest.LoginQuestGetReward(reply =>
+        {
+            PaymentResult given = day.IsTold ? Helper.ParsePaymentResponse(reply) : new() { Gold = day.Gold, Crystals = day.Crystals };
+            if (!day.IsTold && MaterialsDataStorage.Instance.GetById(day.MaterialId) is { } material)
+                given.m_NewMaterialsAndEquipment.Add(new(LootboxContentItemInfo.Type.Material, day.MaterialAmount, material.Id));
+            Helper.AddPaymentResultToProfile(given);
+            LoginQuest?.UpdateLoginQuestInfo(reply);
+            OnQuestRewardNotification.RaiseSafely();
+            shown(given);
+        });
+    }
+}

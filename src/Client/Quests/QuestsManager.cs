@@ -1,0 +1,79 @@
+namespace Tyrmoria.Client;
+
+/// <summary>
+/// The player's quests. What he does is counted here at once, by the same rule as on the server, which tells at each start how
+/// far he is.
+/// </summary>
+public sealed partial class QuestsManager : GameManagerSingleton<QuestsManager>, IGameManager, IQuestBook
+{
+    /// <summary>A reward may wait now, or wait no more.</summary>
+    public static event Action? OnQuestRewardNotification;
+
+    /// <summary>A quest has taken a step.</summary>
+    public static event Action<QuestInfo>? OnProgressUpdated;
+
+    /// <summary>Lists have to be shown anew: something was claimed, or has begun again.</summary>
+    public static event Action? OnQuestsChanged;
+
+    bool m_IsInited;
+
+    public QuestsManager() => ListenToDeeds();
+
+    public QuestsSystem DailyQuestsSystem { get; private set; } = new(null);
+    public QuestsSystem MainQuestsSystem { get; private set; } = new(null);
+    public QuestsSystem WeeklyQuestsSystem { get; private set; } = new(null);
+    public QuestsSystem MonthlyQuestsSystem { get; private set; } = new(null);
+    public LoginQuestInfo? LoginQuest { get; private set; }
+
+    IEnumerable<QuestsSystem> Systems => [DailyQuestsSystem, MainQuestsSystem, WeeklyQuestsSystem, MonthlyQuestsSystem];
+
+    /// <param name="reply">all that the server knows of them; whatever is missing in it makes the start fail</param>
+    public void Init(JsonObject reply)
+    {
+        if (m_IsInited) return;
+        JsonArray repetitive = List("repetitive");
+        DailyQuestsSystem = new(GameData.Instance.Global.QuestsDailyResetTimerId);
+        MainQuestsSystem = new(null);
+        WeeklyQuestsSystem = new(QuestTimers.Weekly);
+        MonthlyQuestsSystem = new(QuestTimers.Monthly);
+        MainQuestsSystem.Init(MainQuestsDataStorage.Instance.Records, List("main"));
+        DailyQuestsSystem.Init(DailyQuestsDataStorage.Instance.Records, List("daily"));
+        WeeklyQuestsSystem.Init(QuestTimers.Of(RepetitiveQuestType.Weekly), repetitive);
+        MonthlyQuestsSystem.Init(QuestTimers.Of(RepetitiveQuestType.Monthly), repetitive);
+        LoginQuest = new(reply.Needed("login"));
+        m_IsInited = true;
+        OnQuestRewardNotification.RaiseSafely();
+
+        JsonArray List(string key) => reply.Get<JsonArray>(key) ?? throw new JsonReadException($"The quests have no '{key}'");
+    }
+
+    public void Reset() => (m_IsInited, LoginQuest) = (false, null);
+
+    public bool IsQuestsAvailable() => m_IsInited && IsMissionWon(GameData.Instance.PlayerData.QuestsRequiredMission);
+    public bool IsRewardWaiting() => IsQuestsAvailable() && (Systems.Any(static system => system.IsRewardWaiting()) || IsLoginRewardWaiting());
+    public bool HasLoginRewards() => LoginQuest is not null && LoginQuestsDataStorage.Instance.GetCycleData(LoginQuest.GetCurrentCycle()) is not null;
+    public bool IsLoginRewardWaiting() => HasLoginRewards() && LoginQuest!.IsAvailable();
+    public TimeSpan GetTimeToRefresh() => DailyQuestsSystem.RefreshTime - ServerTime.UtcNow;
+
+    /// <summary>Quests whose time has come begin anew.</summary>
+    public void TryRefreshTimers()
+    {
+        bool hasChanged = false;
+        foreach (QuestsSystem system in Systems) hasChanged |= system.TryRefresh();
+        if (hasChanged) RaiseChanged();
+    }
+
+    static void RaiseChanged()
+    {
+        OnQuestsChanged.RaiseSafely();
+        OnQuestRewardNotification.RaiseSafely();
+    }
+
+    QuestsSystem SystemOf(QuestData quest) => quest switch
+    {
+        DailyQuestData => DailyQuestsSystem,
+        RepetitiveQuestData { QuestType: RepetitiveQuestType.Weekly } => WeeklyQuestsSystem,
+        RepetitiveQuestData => MonthlyQuestsSystem,
+        _ => MainQuestsSystem,
+    };
+}

@@ -1,0 +1,37 @@
+namespace Tyrmoria.Client;
+
+/// <summary>Quests of one kind, which begin anew together.</summary>
+/// <param name="timerId">none for quests that are done once</param>
+public sealed class QuestsSystem(string? timerId)
+{
+    readonly List<QuestInfo> m_Quests = [];
+
+    public IReadOnlyList<QuestInfo> Quests => m_Quests;
+
+    /// <summary>When they begin anew.</summary>
+    public DateTime RefreshTime { get; private set; } = DateTime.MaxValue;
+
+    internal void Init(IEnumerable<QuestData> records, JsonArray states)
+    {
+        m_Quests.Clear();
+        foreach (QuestData record in records)
+        {
+            QuestInfo quest = new(record);
+            if (states.Objects().FirstOrDefault(state => state.Get<string>("id") == record.Id) is { } told) quest.UpdateCurrentVariantState(told);
+            m_Quests.Add(quest);
+        }
+        if (timerId is not null) RefreshTime = Helper.ParseGameTimer(timerId);
+    }
+
+    public QuestInfo? Find(QuestData data) => m_Quests.Find(quest => quest.Data == data);
+
+    public bool IsRewardWaiting() => m_Quests.Exists(static quest => quest.IsReady());
+
+    internal bool TryRefresh()
+    {
+        if (timerId is null || RefreshTime > ServerTime.UtcNow) return false;
+        RefreshTime = Helper.ParseGameTimer(timerId);
+        m_Quests.ForEach(static quest => quest.Refresh());
+        return true;
+    }
+}

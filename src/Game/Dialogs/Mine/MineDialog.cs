@@ -1,0 +1,129 @@
+using System.Collections;
+using System.Globalization;
+using Tyrmoria.Balance;
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>The running mine: what it digs, what lies ready, and what the next level costs.</summary>
+[ScreenName("Mine")]
+public sealed class MineDialog : BaseDialog
+{
+    [FromLayout] Label m_Title = null!;
+    [FromLayout] Label m_TopCrystalProduceAmountText = null!;
+    [FromLayout] Label m_TopCrystalProduceTimeText = null!;
+    [FromLayout] Label m_BottomPanelTopText = null!;
+    [FromLayout] Label m_BottomPanelBottomText = null!;
+    [FromLayout] Label m_DiamondsReadyText = null!;
+    [FromLayout] Label m_MineMaxLevelText = null!;
+    [FromLayout] PriceButton m_UpgradeButton = null!;
+    [FromLayout] Button m_CollectButton = null!;
+    [FromLayout] CustomProgress m_ProductionProgressBar = null!;
+    [FromLayout] Box m_DiamondTilesContainer = null!;
+    [FromLayout] LayoutTemplate m_Tile = null!;
+
+    readonly List<Widget> m_Tiles = [];
+    Routine? m_Production;
+
+    static MineInfo Info => PlayerProfile.Instance.MineInfo;
+    static MineLevelData? Level(int level) => GameData.Instance.Mine.GetMineLevelData(level);
+
+    /// <summary>Who leads here doesn't have to know whether it was opened yet.</summary>
+    protected internal override void Open(object? what)
+    {
+        if (Info.IsOpened()) Show();
+        else UIManager.Instance?.GetDialog<OpenMineDialog>()?.Show();
+    }
+
+    protected override void OnShow()
+    {
+        base.OnShow();
+        Refresh();
+    }
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        MineInfo.OnMineUpgraded += Refresh;
+        MineInfo.OnLastCollectionTimeUpdated += FillStorage;
+    }
+
+    protected override void OnDisabled()
+    {
+        base.OnDisabled();
+        MineInfo.OnMineUpgraded -= Refresh;
+        MineInfo.OnLastCollectionTimeUpdated -= FillStorage;
+    }
+
+    protected override void OnHide()
+    {
+        m_Production?.Stop();
+        base.OnHide();
+    }
+
+    void Refresh()
+    {
+        if (Level(Info.m_Level) is not { } level) return;
+        RefreshView(level);
+        FillStorage();
+        m_Production?.Stop();
+        m_Production = StartRoutine(Produce(level));
+    }
+
+    void RefreshView(MineLevelData level)
+    {
+        TimeSpan tick = TimeSpan.FromSeconds(level.ProduceTime);
+        m_Title.Text = Localization.Format("mine_title", Info.m_Level);
+        m_TopCrystalProduceAmountText.Text = level.GemsPerTick.ToString(CultureInfo.InvariantCulture);
+        m_TopCrystalProduceTimeText.Text = Localization.Format("mine_produce_time", tick.TotalHours >= 1 ? UIHelper.TimeFormatterHourMin(tick) : UIHelper.TimeFormatterMin(tick));
+        m_BottomPanelTopText.Text = $"{Localization.Get("mine_storage")}: {Localization.Format("mine_storage_cap", level.GemsStorageCapacity)}";
+        MineLevelData? next = Level(Info.m_Level + 1);
+        m_UpgradeButton.Object.SetActive(next is not null);
+        m_MineMaxLevelText.SetActive(next is null);
+        m_UpgradeButton.Show(Cost.Gems(next?.UnlockCost ?? 0));
+    }
+
+    void FillStorage()
+    {
+        int ready = Info.GetProducedGemsAmount();
+        m_CollectButton.Style = ready > 0 ? ButtonStyle.Go : ButtonStyle.Quiet;
+        m_DiamondsReadyText.Text = Localization.Format("mine_gems_ready", ready);
+        while (m_Tiles.Count < ready) m_Tiles.Add(m_Tile.Create(m_DiamondTilesContainer));
+        for (int i = 0; i < m_Tiles.Count; i++) m_Tiles[i].SetActive(i < ready);
+    }
+
+    /// <summary>Once a second, by the server's clock. It waits at a full store until that is emptied.</summary>
+    IEnumerator Produce(MineLevelData level)
+    {
+        for (int shown = Info.GetProducedGemsAmount(); ;)
+        {
+            if (Info.GetProducedGemsAmount() is var ready && ready != shown) FillStorage();
+            shown = ready;
+            if (Info.IsStorageFilled())
+            {
+                m_ProductionProgressBar.SetProgress(1, 1, showText: true);
+                m_ProductionProgressBar.SetValueText(Localization.Get("storage_filled"));
+                m_BottomPanelBottomText.Text = "";
+            }
+            else
+            {
+                TimeSpan left = Info.NextTickTime - ServerTime.UtcNow;
+                m_BottomPanelBottomText.Text = Localization.Format("mine_storage_fill_time", UIHelper.TimeFormatterHourMinSec(Info.FullTime - ServerTime.UtcNow));
+                m_ProductionProgressBar.SetProgressAsTimer(left, level.ProduceTime - left.TotalSeconds, level.ProduceTime, showText: true);
+            }
+            yield return Wait.RealSeconds(1);
+        }
+    }
+
+    void OnClickCollect()
+    {
+        if (Info.TryCollectProducedCrystals()) Refresh();
+        else Navigator.Current.Toast(Localization.Get("mine_need_produce_gems_to_collect"));
+    }
+
+    void OnClickUpgrade() => UIManager.Instance?.GetDialog<ConfirmUpgradeMineDialog>()?.ShowUpgradeMineDialog();
+
+    void OnClickInfo() => UIManager.Instance?.GetDialog<GameHelperDialog>()?.Show(GameHelperMechanic.Mine);
+}

@@ -1,0 +1,47 @@
+using Tyrmoria.Balance;
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+
+namespace Tyrmoria.Game;
+
+/// <summary>Where daily quests are done.</summary>
+static class QuestWays
+{
+    static PlayerProfile Player => PlayerProfile.Instance;
+
+    static string? ScreenOf(QuestData quest) => (quest as DailyQuestData)?.Goal switch
+    {
+        QuestGoalDaily.CompleteArenaBattle => "Arena",
+        QuestGoalDaily.AttackWorldBoss => "GuildEvents",
+        QuestGoalDaily.LevelUpHero => "HeroesCollection",
+        QuestGoalDaily.PurchaseMarketLot => GameNavigator.Market,
+        QuestGoalDaily.EnchantEquipment => "Inventory",
+        QuestGoalDaily.HireHero => "MageTower",
+        QuestGoalDaily.CollectGrind => "Campaign",
+        QuestGoalDaily.GoToDungeon => "EndlessDungeonsList",
+        _ => null,
+    };
+
+    public static bool CanGo(QuestData quest) => ScreenOf(quest) is { } screen && Navigator.Current.CanOpen(screen);
+
+    /// <summary>Tells why when the way is still closed.</summary>
+    public static void Go(QuestData quest)
+    {
+        if (!CanGo(quest)) return;
+        switch (((DailyQuestData)quest).Goal)
+        {
+            case QuestGoalDaily.CompleteArenaBattle when !Player.IsPvPAvailable():
+                Navigator.Current.Toast(Localization.Format("unlock_after_mission", MissionsDataStorage.Instance.GetById(GameData.Instance.PvPData.RequiredMission)?.m_MissionNumberNormal ?? 0));
+                return;
+            case QuestGoalDaily.CompleteArenaBattle when UINotificationsManager.IsPvpSeasonTimeout(): Tell("pvp_is_not_available"); return;
+            case QuestGoalDaily.AttackWorldBoss when !Player.IsInGuild(): Helper.NotifyGuildRequire(); return;
+            case QuestGoalDaily.PurchaseMarketLot when !Player.Base.IsBuildingRepaired(BaseBuildingType.market): Tell("need_to_repair_market"); return;
+            case QuestGoalDaily.GoToDungeon when !Player.Base.IsBuildingRepaired(BaseBuildingType.dungeons): Tell("need_to_repair_dungeons"); return;
+        }
+        // Heroes are raised in between: the quests wait below them.
+        if (quest is not DailyQuestData { Goal: QuestGoalDaily.LevelUpHero }) UIManager.Instance?.GetDialog<QuestsDialog>()?.Hide();
+        Navigator.Current.Open(ScreenOf(quest)!);
+    }
+
+    static void Tell(string term) => Navigator.Current.Toast(Localization.Get(term));
+}

@@ -1,0 +1,28 @@
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+
+namespace Tyrmoria.Game;
+
+sealed class EquipmentExploreDialogPreview : Preview
+{
+    static EquipmentExploreDialog Explore => Dialog<EquipmentExploreDialog>();
+
+    static (EquipmentPlayerItem Worn, EquipmentPlayerItem Found) Weapons()
+    {
+        PlayerProfile player = SampleHeroes.Enter();
+        UnitInfo maren = player.GetHero("hero-maren")!;
+        return (maren.GetEquippedItem(EquipmentType.Weapon)!, player.Inventory.GetEquipmentForUnit(EquipmentType.Weapon, maren)[^1]);
+    }
+
+    protected override void Describe()
+    {
+        Add("two", static () => { var (worn, found) = Weapons(); Explore.Show(worn, found, false); });
+        Add("worn", static () => Explore.Show(Weapons().Worn, null, false));
+        Add("of another player", static () => Explore.Show(Weapons().Worn, null, true));
+        Add("enhanced", static () =>
+        {
+            var (worn, found) = Weapons();
+            Explore.ShowEnhanceResult(found, worn);
+        });
+    }
+}

@@ -1,0 +1,73 @@
+using Tyrmoria.Balance;
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>All that can be said of an item, and what its owner can do with it.</summary>
+public sealed class ExploredItemView : Behaviour
+{
+    [FromLayout] Label m_Caption = null!;
+    [FromLayout] PlayerItemCell m_EquipmentCell = null!;
+    [FromLayout] Label m_ItemName = null!;
+    [FromLayout] Label m_ItemType = null!;
+    [FromLayout] AttributesView m_ItemAttributes = null!;
+    [FromLayout] EquipmentSetInfoView m_ItemSetInfo = null!;
+    [FromLayout] ScrollView m_InfoScroll = null!;
+    [FromLayout] Widget m_Buttons = null!;
+    [FromLayout] Button m_EnhanceButton = null!;
+    [FromLayout] Button m_UnequipButton = null!;
+    [FromLayout] Button m_EquipButton = null!;
+
+    EquipmentPlayerItem? m_Item;
+
+    /// <summary>It shows what the hero wears; the other one shows what the hero could wear. Lessons point at one button of each.</summary>
+    internal bool IsWorn
+    {
+        set
+        {
+            if (value) m_EnhanceButton.Tutorial = "item.enhance";
+            m_UnequipButton.SetActive(value);
+            m_EquipButton.SetActive(!value);
+        }
+    }
+
+    /// <param name="caption">tells two items apart</param>
+    public void SetupItemView(EquipmentPlayerItem? item, EquipmentPlayerItem? itemToCompare, bool exploringOtherPlayerItems, string? caption = null)
+    {
+        Object.SetActive(item is not null);
+        m_Item = item;
+        if (item?.m_Data is not { } data) return;
+        m_Buttons.SetActive(!exploringOtherPlayerItems);
+        m_Caption.SetActive(caption is not null);
+        m_Caption.Text = caption is null ? "" : Localization.Get(caption);
+        m_ItemName.Text = Localization.Get(data.Name ?? "");
+        m_ItemType.Text = Localization.Get(item.GetItemTypeString());
+        m_ItemType.Tone = ItemTones.Of(data.Quality);
+        m_ItemAttributes.SetItemAttributes(item, itemToCompare);
+        ShowSet(item);
+        m_InfoScroll.ScrollPosition = 0;
+        m_EquipmentCell.SetupEquipmentCell(item, needShowHero: !exploringOtherPlayerItems);
+    }
+
+    void ShowSet(EquipmentPlayerItem item)
+    {
+        EquipmentSetData? set = item.IsOfSet() ? EquipmentSetsDataStorage.Instance.GetById(item.m_EquipmentSet) : null;
+        m_ItemSetInfo.Object.SetActive(set is not null);
+        if (set is null) return;
+        if (item.IsEquipped()) m_ItemSetInfo.SetBonusInfoWithProgress(item);
+        else m_ItemSetInfo.SetBonusInfo(set);
+    }
+
+    void OnClickEquip() => Decide(ItemExploring.Equip);
+    void OnClickUnequip() => Decide(ItemExploring.Unequip);
+    void OnClickEnhance() => Decide(ItemExploring.Enhance);
+
+    void Decide(Action<EquipmentPlayerItem> act)
+    {
+        if (m_Item is not { } item) return;
+        UIManager.Instance?.GetDialog<EquipmentExploreDialog>()?.Hide();
+        act(item);
+    }
+}

@@ -1,0 +1,109 @@
+using System.Text.Json.Nodes;
+using Tyrmoria.Balance;
+using Tyrmoria.Core;
+using Tyrmoria.Sources;
+
+namespace Tyrmoria.LocalServer;
+
+/// <summary>Draws what the markets lay out.</summary>
+sealed class MarketGoods(PlayerState player, DateTime now, Random dice)
+{
+    static readonly Lazy<JsonObject> s_Source = new(static () => ServerSource.Read("markets"));
+    static readonly DateTime s_FirstMonday = new(2024, 1, 1, 0, 0, 0, DateTimeKind.Utc);
+
+    /// <summary>The action that brings such money. While nobody answers it, nobody can have any.</summary>
+    static readonly Dictionary<MaterialType, string> s_Earned = new()
+    {
+        [MaterialType.GuildCoin] = "GUILDS.JOIN", [MaterialType.PvpToken] = "PVP.BATTLE.END", [MaterialType.BossToken] = "GUILDS.BOSS.END",
+        [MaterialType.TowerCoin] = "THE_TOWER.CLAIM.REWARD", [MaterialType.HeroEssence] = "UNIT.DECOMPOSE", [MaterialType.AwakeSoul] = "UNIT.DECOMPOSE",
+    };
+
+    readonly HashSet<JsonObject> m_Taken = [];
+    readonly int m_Level = GameData.Instance.Global.GetPlayerMarketlevel(player.Campaign.LastNumber());
+
+    static JsonObject Pools => s_Source.Value.Part("market").Part("pools");
+
+    public static DateTime NextRenewal(bool isSouls, DateTime since) =>
+        Helper.GetNextOccurrence(s_Source.Value.Part(isSouls ? "soul_market" : "market").Text("renew"), since);
+
+    public List<MarketLot> LayOut(bool isSouls)
+    {
+        List<MarketLot> lots = [];
+        foreach ((int slot, string pool) in s_Source.Value.Part(isSouls ? "soul_market" : "market").Texts("slots").Index())
+        {
+            MarketLot lot = isSouls ? SquadSoul(slot, pool.Split(' ')[^1]) : pool == "guests" ? Guest() : Draw(pool);
+            lot.Slot = slot;
+            lots.Add(lot);
+        }
+        return lots;
+    }
+
+    MarketLot Draw(string name)
+    {
+        JsonObject pool = Pools.Part(name);
+        if (pool.Has("free"))
+        {
+            if (!Timers.HasPassed(GameData.Instance.Global.QuestsDailyResetTimerId, player.Markets.GiftLaidOut, now)) return Draw(pool.Text("then"));
+            player.Markets.GiftLaidOut = now;
+        }
+        // Nobody is in a guild yet, so what is for members only isn't drawn.
+        JsonObject[] all = [.. pool.List("lots").Select(static lot => lot!.AsObject()).Where(lot => !lot.Has("guild") && IsOfLevel(lot))];
+        JsonObject[] other = [.. all.Where(lot => !m_Taken.Contains(lot))];
+        JsonObject drawn = Weighted.Pick(other.Length > 0 ? other : all, static lot => (float)lot.Number("weight"), dice)!;
+        m_Taken.Add(drawn);
+
+        LootItemMaterialData? price = drawn.Has("price") ? RewardWords.Loot(drawn.Text("price")).m_Materials[0] : null;
+        if (price is not null && !CanBeEarned(price.m_MaterialId)) return Draw("dust");
+        string thing = drawn.Text("lot");
+        bool isChest = LootboxesDataStorage.Instance.HasData(thing);
+        LootData? loot = isChest ? null : RewardWords.Loot(thing);
+        LootItemMaterialData? material = loot?.m_Materials.FirstOrDefault();
+        return new MarketLot
+        {
+            Lootbox = isChest ? thing : null,
+            Equipment = loot is { m_Equipment.Length: > 0 } ? loot.m_Equipment[dice.Next(loot.m_Equipment.Length)].m_EquipmentId : null,
+            Material = material?.m_MaterialId, Amount = material?.m_Quantity ?? 0,
+            PriceMaterial = price?.m_MaterialId, Price = price?.m_Quantity ?? 0, IsSale = pool.Has("sale"),
+        };
+    }
+
+    bool IsOfLevel(JsonObject lot) => !lot.Has("levels") || lot.List("levels") is var levels && m_Level >= (int)levels[0]! && m_Level <= (int)levels[1]!;
+
+    static bool CanBeEarned(string? money) =>
+        MaterialsDataStorage.Instance.GetById(money) is { } material && (!s_Earned.TryGetValue(material.MaterialType, out string? action) || FeatureCatalogue.Actions.ContainsKey(action));
+
+    /// <summary>One hero of each race, another one each week.</summary>
+    UnitData[] Guests()
+    {
+        int week = (int)((now - s_FirstMonday).TotalDays / 7);
+        return [.. Pools.Part("guests").Part("weeks").Select(race => UnitsDataStorage.Instance.GetById((string)race.Value!.AsArray()[week % race.Value.AsArray().Count]!)!)];
+    }
+
+    MarketLot Guest()
+    {
+        JsonObject rules = Pools.Part("guests");
+        KeyValuePair<string, JsonNode?>[] prices = [.. rules.Part("prices").Where(static price => CanBeEarned(price.Key))];
+        if (prices.Length == 0) return Draw("dust");
+        UnitData[] guests = Guests();
+        JsonObject drawn = Weighted.Pick([.. prices.Select(static price => price.Value!.AsObject())], static price => (float)price.Number("weight"), dice)!;
+        return Soul(guests[dice.Next(guests.Length)], rules.Part("amount"), prices.First(price => price.Value == drawn).Key, drawn.Part("each"));
+    }
+
+    /// <summary>Of the hero at this place of the squad, or a guest's where nobody stands.</summary>
+    MarketLot SquadSoul(int slot, string money)
+    {
+        if (!CanBeEarned(money)) return Draw("dust");
+        JsonObject rules = s_Source.Value.Part("soul_market");
+        UnitData[] guests = Guests();
+        int place = slot % guests.Length;
+        SquadState? squad = player.Armies.Armies[0].OrderBy(static squad => squad.Index).ElementAtOrDefault(place);
+        UnitData? unit = squad is null ? null : UnitsDataStorage.Instance.GetById(player.Heroes.Owned.GetValueOrDefault(squad.HeroId)?.UnitId);
+        return Soul(unit ?? guests[place], rules.Part("amount"), money, rules.Part("each").Part(money));
+    }
+
+    static MarketLot Soul(UnitData unit, JsonObject amounts, string money, JsonObject each)
+    {
+        int amount = (int)amounts.Number(unit.Rarity.ToString());
+        return new MarketLot { Material = unit.SoulData!.Id, Amount = amount, PriceMaterial = money, Price = amount * (int)each.Number(unit.Rarity.ToString()) };
+    }
+}

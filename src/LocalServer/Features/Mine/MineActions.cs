@@ -1,0 +1,36 @@
+using System.Text.Json.Nodes;
+using Tyrmoria.Balance;
+using Tyrmoria.Core;
+
+namespace Tyrmoria.LocalServer;
+
+static class MineActions
+{
+    static MineData Rules => GameData.Instance.Mine;
+
+    /// <summary>Also answers when nothing is there yet: the player's clock may be a moment ahead, and the reply sets his books right.</summary>
+    [Answers("MINE.REWARD")]
+    public static JsonObject Collect(ActionContext context)
+    {
+        MineState mine = context.Player.Mine;
+        if (mine.Since is not { } since || Rules.GetMineLevelData(mine.Level) is not { } level) throw RefusedException.OutOfStep("the mine is closed");
+        int crystals = FormulaHelper.CalculateMineOutput(level, context.Now - since);
+        // What didn't fit is lost. Otherwise the running tick goes on.
+        mine.Since = crystals >= level.GemsStorageCapacity ? context.Now : since.AddSeconds(crystals / Math.Max(1, level.GemsPerTick) * level.ProduceTime);
+        context.Player.Purse.AddCrystals(crystals);
+        return new JsonObject { ["crystals"] = crystals, ["produce_ts"] = Wire.Time(mine.Since.Value) };
+    }
+
+    /// <summary>The first level opens it.</summary>
+    [Answers("MINE.UPGRADE")]
+    public static JsonObject Upgrade(ActionContext context)
+    {
+        MineState mine = context.Player.Mine;
+        if (!context.Player.Castle.Repaired.Contains(nameof(BaseBuildingType.mine))) throw RefusedException.OutOfStep("the mine lies in ruins");
+        if (Rules.GetMineLevelData(mine.Level + 1) is not { } next) throw RefusedException.OutOfStep("the mine has its highest level");
+        context.Player.Purse.SpendCrystals(next.UnlockCost);
+        mine.Level++;
+        mine.Since ??= context.Now;
+        return new JsonObject { ["produce_ts"] = Wire.Time(mine.Since.Value) };
+    }
+}

@@ -1,0 +1,33 @@
+using System.Text.Json.Nodes;
+using Tyrmoria.Balance;
+
+namespace Tyrmoria.LocalServer;
+
+/// <summary>A gift for each day on which the player comes for it.</summary>
+static class LoginCalendar
+{
+    [Answers("QUESTS.LOGIN.REWARD")]
+    public static JsonObject Collect(ActionContext context)
+    {
+        QuestsState quests = context.Player.Quests;
+        if (!Timers.HasPassed(GameData.Instance.Global.QuestsDailyResetTimerId, quests.LoginCollected, context.Now)) throw RefusedException.OutOfStep("this day is collected");
+        (int cycle, int day) = LoginQuestsDataStorage.Instance.GetNextDay(quests.LoginCycle, quests.LoginStage);
+        LoginQuestData gift = LoginQuestsDataStorage.Instance.GetDay(cycle, day) ?? throw RefusedException.OutOfStep("the calendar has no such day");
+
+        Reward reward = new() { Gold = gift.Gold, Crystals = gift.Crystals };
+        if (MaterialsDataStorage.Instance.GetById(gift.MaterialId) is { } material) reward.Add(material, gift.MaterialAmount);
+        if (EquipmentDataStorage.Instance.GetById(gift.EquipmentId) is { } equipment) reward.Add(NewItem.Make(equipment, context.Dice));
+        if (LootsDataStorage.Instance.GetById(gift.LootId) is { } loot) LootRoll.Add(loot, reward, isRare: false, context.Dice);
+        (quests.LoginCycle, quests.LoginStage, quests.LoginCollected) = (cycle, day, context.Now);
+
+        JsonObject given = reward.Give(context.Player), reply = gift.IsTold ? given : [];
+        foreach ((string key, JsonNode? value) in Tell(quests)) reply[key] = value?.DeepClone();
+        return reply;
+    }
+
+    /// <summary>The next day opens with the first reset after the last collection.</summary>
+    public static JsonObject Tell(QuestsState quests) => new()
+    {
+        ["cycle"] = quests.LoginCycle, ["stage"] = quests.LoginStage, ["next_reward"] = Wire.Time(quests.LoginCollected),
+    };
+}
