@@ -67,6 +67,40 @@ public class GiftTests
     }
 
     [Fact]
+    public async Task Souls_and_spare_things_are_taken_for_what_they_bring()
+    {
+        await using TestServer server = await TestServer.Start();
+        using TestClient client = await TestClient.LogIn(server);
+        MaterialData Any(Func<MaterialData, bool> which) => MaterialsDataStorage.Instance.Records.First(which);
+        MaterialData soul = Any(static one => one.MaterialType == MaterialType.Soul), dust = Any(static one => one is { MaterialType: MaterialType.Dust, SellPrice: > 0 }), essence = Any(static one => one.MaterialType == MaterialType.HeroEssence);
+        int needed = GameData.Instance.Global.GetSoulsToUnlockAmount(UnitsDataStorage.Instance.GetById(soul.UnitId)!.Rarity);
+        ItemState Item(ItemQuality quality) => NewItem.Make(EquipmentDataStorage.Instance.Records.First(one => one.Quality == quality), new Random(1));
+        ItemState spare = Item(ItemQuality.Rare), titans = Item(ItemQuality.BossT1), worn = Item(ItemQuality.Common);
+        (int Gold, int Heroes) Books() => With(server, client, static player => (player.Purse.Gold, player.Heroes.Owned.Count));
+        With(server, client, player =>
+        {
+            player.Purse.Materials.Clear();
+            player.Purse.AddToStack(dust, 20 * dust.SellAmount);
+            player.Purse.AddToStack(essence, 5);
+            player.Purse.AddToStack(soul, 2 * needed - 1);
+            foreach (ItemState item in (ItemState[])[spare, titans, worn]) player.Items.Add(item);
+            player.Items.Wear(worn, player.Heroes.Owned.Values.First());
+            return true;
+        });
+        (int gold, int heroes) = Books();
+        async Task<bool> Sell(MaterialData material, int amount) => !(await client.Act("MATERIALS.SELL", new() { ["material_id"] = material.Id, ["amount"] = amount })).ContainsKey("code");
+        async Task<bool> SellItem(ItemState item) => !(await client.Act("EQUIP.SELL", new() { ["equip_id"] = item.Id })).ContainsKey("code");
+        async Task<bool> Call() => !(await client.Act("UNIT.UNLOCK", new() { ["material_id"] = soul.Id })).ContainsKey("code");
+
+        Assert.Equal((false, false, false, false, false), (await Sell(dust, 21 * dust.SellAmount), await Sell(dust, -1), await Sell(essence, 1), await SellItem(titans), await SellItem(worn)));
+        Assert.Equal((gold, heroes), Books());
+        Assert.Equal((true, true, false), (await Sell(dust, 3 * dust.SellAmount), await SellItem(spare), await SellItem(spare)));
+        Assert.Equal((true, false), (await Call(), await Call()));
+        Assert.Equal((gold + 3 * dust.SellPrice + EquipmentDataStorage.Instance.GetById(spare.EquipmentId)!.SellPrice, heroes + 1), Books());
+        Assert.Equal(needed - 1, With(server, client, player => player.Purse.Amount(soul)));
+    }
+
+    [Fact]
     public async Task Milestones_are_taken_in_their_order()
     {
         await using TestServer server = await TestServer.Start();

@@ -40,6 +40,8 @@ public sealed partial class InventoryDialog
         FillList();
         m_Scroll.ReloadInPlace();
         Choose(m_CurrentItemIndex);
+        int row = m_CurrentItemIndex / m_NumberOfItemsInRow;
+        if (m_Scroll.CellAt(row) is null) m_Scroll.JumpTo(row, viewOffset: 0.5f, cellOffset: 0.5f);
     }
 
     void Choose(int index)

@@ -1,5 +1,7 @@
 using System.Text.Json.Nodes;
+using Tyrmoria.Balance;
 using Tyrmoria.Client;
+using Tyrmoria.Core;
 
 namespace Tyrmoria.Game;
 
@@ -8,7 +10,10 @@ sealed class InventoryDialogPreview : Preview
     internal static InventoryDialog Open(InventoryDialog.ViewMode mode, int tab = 0, Action<JsonObject>? change = null)
     {
         ScriptedLine.Use(("NOTIFICATIONS.DELETE", static _ => []), ("EQUIP.SELL", static _ => []), ("MATERIALS.SELL", static _ => []),
-            ("UNIT.UNLOCK", static _ => new JsonObject { ["heroes"] = new JsonArray(new JsonObject { ["id"] = "new-1", ["reference_id"] = "tolk", ["level"] = 1, ["rank"] = 1 }) }));
+            ("UNIT.UNLOCK", static souls => new JsonObject { ["heroes"] = new JsonArray(new JsonObject
+            {
+                ["id"] = "new-1", ["reference_id"] = MaterialsDataStorage.Instance.GetById(souls.Get<string>("material_id"))!.UnitId, ["level"] = 1, ["rank"] = 1,
+            }) }));
         SamplePlayer.Enter(change);
         InventoryDialog dialog = Dialog<InventoryDialog>();
         dialog.Show(mode);
