@@ -15,11 +15,14 @@ public sealed class BattleSceneTests : BattleTest
         Scenes.Register(SceneNames.Castle, static () => new Castle());
     }
 
+    /// <summary>In real time: pictures are read beside the frames.</summary>
+    static bool IsCastleReached() => FrameLoop.RunUntil(static () => Scenes.ActiveName == SceneNames.Castle, TimeSpan.FromSeconds(30));
+
     [Fact]
     public void Without_a_battle_the_way_leads_to_the_castle()
     {
         Scenes.Load(SceneNames.Battle);
-        Assert.True(Host.RunUntil(static () => Scenes.ActiveName == SceneNames.Castle, 1));
+        Assert.True(IsCastleReached());
     }
 
     [Fact]
@@ -30,7 +33,8 @@ public sealed class BattleSceneTests : BattleTest
         Assert.True(Host.RunUntil(static () => UIManager.Instance?.BattleContexts is not null && State == BattleState.StageLoadingUnits, 1));
         Battle.spawn.CreateEntity();
         Assert.False(Host.RunUntil(static () => Scenes.ActiveName == SceneNames.Castle, 25), "it was given up too early");
-        Assert.True(Host.RunUntil(static () => Scenes.ActiveName == SceneNames.Castle, 10));
+        Host.Run(10);
+        Assert.True(IsCastleReached());
     }
 
     /// <summary>Against other players nothing stops: the countdown loses the time away, once.</summary>
