@@ -11,20 +11,33 @@ public sealed class ScriptedLine
     /// <summary>What the player's state sends by the way, whatever screen is open.</summary>
     static readonly string[] s_OnTheSide = ["NOTIFICATIONS.CREATE", "NOTIFICATIONS.DELETE", "HEROES.POWER.POST", "/error"];
 
-    readonly Dictionary<string, Func<JsonObject, JsonObject>> m_Replies = s_OnTheSide.ToDictionary(static name => name, static _ => (Func<JsonObject, JsonObject>)(static _ => []));
+    readonly Dictionary<string, Func<JsonObject, JsonObject?>> m_Replies = s_OnTheSide.ToDictionary(static name => name, static _ => (Func<JsonObject, JsonObject?>)(static _ => []));
 
     /// <summary>All actions that were sent, in their order.</summary>
     public List<string> Sent { get; } = [];
 
+    readonly List<Attempt> m_Waiting = [];
+
     /// <summary>Until it is taken away, nothing is answered: what a screen shows while it waits.</summary>
-    public bool IsSilent { get; set; }
+    public bool IsSilent
+    {
+        get;
+        set
+        {
+            field = value;
+            if (value) return;
+            Attempt[] waiting = [.. m_Waiting];
+            m_Waiting.Clear();
+            foreach (Attempt attempt in waiting) attempt.Send();
+        }
+    }
 
     /// <summary>From now on, this table answers instead of a server.</summary>
-    /// <param name="replies">by the action's name; each gets the payload. A reply with a "code" is a refusal.</param>
-    public static ScriptedLine Use(params ReadOnlySpan<(string Action, Func<JsonObject, JsonObject> Reply)> replies)
+    /// <param name="replies">by the action's name; each gets the payload. A reply with a "code" is a refusal, null gets lost on its way.</param>
+    public static ScriptedLine Use(params ReadOnlySpan<(string Action, Func<JsonObject, JsonObject?> Reply)> replies)
     {
         ScriptedLine line = new();
-        foreach ((string action, Func<JsonObject, JsonObject> reply) in replies) line.m_Replies[action] = reply;
+        foreach ((string action, Func<JsonObject, JsonObject?> reply) in replies) line.m_Replies[action] = reply;
         NetRequestsHandler.Line = () => new Attempt(line);
         GameConfig.Instance = GameConfig.Instance with { m_ClientSecret = "scripted", m_ClientId = "scripted", m_DefaultApiPath = "http://localhost" };
         return line;
@@ -37,9 +50,9 @@ public sealed class ScriptedLine
         JsonObject? envelope = call.m_Body.Length == 0 ? null : Helper.ParseJson(call.m_Body);
         string name = envelope?.Get<string>("type") ?? call.m_Uri.AbsolutePath;
         Sent.Add(name);
-        if (m_Replies.TryGetValue(name, out Func<JsonObject, JsonObject>? reply))
+        if (m_Replies.TryGetValue(name, out Func<JsonObject, JsonObject?>? reply))
         {
-            JsonObject answer = reply(envelope?.Get<JsonObject>("payload") ?? []);
+            if (reply(envelope?.Get<JsonObject>("payload") ?? []) is not { } answer) return (0, []);
             return (answer.ContainsKey("code") ? Refused : 200, answer);
         }
         Log.Error($"Nobody expected the call {name}");
@@ -51,13 +64,18 @@ public sealed class ScriptedLine
         public override void Send()
         {
             Status = NetworkRequestStatus.Processing;
-            if (line.IsSilent || NetworkRequest is not { } call) return;
+            if (NetworkRequest is not { } call) return;
+            if (line.IsSilent)
+            {
+                line.m_Waiting.Add(this);
+                return;
+            }
             (StatusCode, JsonObject reply) = line.Answer(call);
             ResponseText = Helper.WriteJson(reply);
             ContentLength = ResponseText.Length;
             Status = StatusCode == 200 ? NetworkRequestStatus.FinishedSuccess : NetworkRequestStatus.FinishedError;
         }
 
-        public override void Abort() { }
+        public override void Abort() => line.m_Waiting.Remove(this);
     }
 }

@@ -1,0 +1,65 @@
+using System.Numerics;
+using System.Text.Json.Nodes;
+using Tyrmoria.Balance;
+using Tyrmoria.Battle;
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game.Tests;
+
+/// <summary>The player wins a mission, and the server's answer comes whenever it likes.</summary>
+public sealed class BattleResultTests : BattleTest
+{
+    const int Gold = 1234;
+
+    static PlayerProfile Player => PlayerProfile.Instance;
+    static VictoryDialog? Victory => UIManager.Instance?.GetTopDialog() as VictoryDialog;
+
+    void Press(string target)
+    {
+        Assert.True(Host.RunUntil(() => TutorialTargets.Find(target) is not null, 10), $"there is no {target}");
+        if (TutorialTargets.AreaOf(TutorialTargets.Find(target)!) is not { } area) return;
+        Vector2 at = new(area.MidX, area.MidY);
+        InputState.Press(InputState.Mouse, at * Interface.Scale);
+        Host.Run();
+        InputState.Release(InputState.Mouse, at * Interface.Scale);
+        Host.Run();
+    }
+
+    /// <param name="wait">seconds between the last blow and the answer</param>
+    /// <param name="isLost">the first answer never arrives, and the call is repeated</param>
+    [Theory, InlineData(0, false), InlineData(0.1, false), InlineData(12, false), InlineData(0, true)]
+    public void Whenever_the_answer_comes_there_is_one_result_and_one_reward(double wait, bool isLost)
+    {
+        SamplePlayer.Enter();
+        BattleControllerBehaviour.Host = new PlayerBattleHost();
+        BattleScene.Register();
+        int reports = 0;
+        ScriptedLine line = ScriptedLine.Use(("MAP.MISSION.START", static _ => []), ("MAP.MISSION.END", payload =>
+        {
+            Assert.Equal("victory", (string?)payload["result"]);
+            if (reports++ == 0 && isLost) return null;
+            return new JsonObject { ["reward"] = new JsonObject { ["heroes"] = new JsonArray(), ["equipment"] = new JsonArray(), ["materials"] = new JsonArray(), ["gold"] = Gold, ["crystals"] = 0 } };
+        }));
+        MissionData mission = MissionsDataStorage.Instance.GetById("mission_1")!;
+        BattleControllerBehaviour.BattleToStart = new CampaignMissionConfig(mission, MissionDifficulty.Normal);
+        Scenes.Load(SceneNames.Battle);
+        Press("tactics.to_battle");
+        int gold = Player.Gold;
+        Reach(BattleState.StageInProgress);
+        line.IsSilent = wait > 0;
+        Assert.True(Host.RunUntil(static () => Battle.gameState.hasGameOver, 120), "the battle never ends");
+        if (wait > 0)
+        {
+            Host.Run(wait);
+            Assert.Null(Victory);
+            line.IsSilent = false;
+        }
+        Assert.True(Host.RunUntil(static () => Victory is not null, 60), "the result never comes");
+        Assert.True(Host.RunUntil(static () => UIManager.Instance!.IsDialogShown<RewardDialog>(), 10), "the reward is never seen");
+        Host.Run(10);
+        Assert.True(UIManager.Instance!.IsDialogShown<VictoryDialog>());
+        Assert.Equal((isLost ? 2 : 1, gold + Gold), (reports, Player.Gold));
+    }
+}
