@@ -16,6 +16,7 @@ public abstract class GameTest : IDisposable
     {
         FrameLoop.Reset();
         InputState.Reset();
+        BattleControllerBehaviour.BattleToStart = null;
         Layouts.Register(typeof(BaseDialog).Assembly);
         ArtLibrary.Shared.DrawsAtOnce = true;
         Log.Written += Hear;
