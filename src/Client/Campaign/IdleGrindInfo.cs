@@ -44,8 +44,11 @@ public sealed class IdleGrindInfo
     public int GetSecondsToRefresh() =>
         (int)Math.Clamp((m_InstantCollectRefreshNext - ServerTime.UtcNow).TotalSeconds, int.MinValue, int.MaxValue);
 
+    /// <summary>Once a day, also if the player collects again before the server has told the next date.</summary>
     public void TryRefreshStep()
     {
-        if (m_InstantCollectRefreshNext <= ServerTime.UtcNow) m_InstantCollectStep = 0;
+        if (m_InstantCollectRefreshNext > ServerTime.UtcNow) return;
+        m_InstantCollectStep = 0;
+        m_InstantCollectRefreshNext = Helper.ParseGameTimer(GameData.Instance.Global.QuestsDailyResetTimerId, ServerTime.UtcNow);
     }
 }

@@ -18,6 +18,7 @@ sealed class MapMoves : Moves
     public bool OpenChest(Random dice)
     {
         CatchUp();
+        Session.Current.Settle();
         if (Player.MapRewardsSpawnIds.Count == 0) return false;
         Session.Current.Wait(done => Player.OpenMapReward(Player.MapRewardsSpawnIds.ElementAt(dice.Next(Player.MapRewardsSpawnIds.Count)), _ => done(), null));
         return true;

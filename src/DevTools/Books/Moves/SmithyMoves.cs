@@ -29,6 +29,17 @@ sealed class SmithyMoves : Moves
         if (items.Length == 0 || options.Length == 0) return false;
         EquipmentPlayerItem item = items[dice.Next(items.Length)];
         bool isWorse = dice.Next(2) == 0;
-        return Smithy.TryReroll(item, dice.Next(item.Attributes.Length), options[dice.Next(options.Length)], _ => { if (isWorse) Smithy.TakeBack(item); });
+        bool isPaid = false;
+        // Nothing else can be pressed until he has decided.
+        Session.Current.Wait(done =>
+        {
+            isPaid = Smithy.TryReroll(item, dice.Next(item.Attributes.Length), options[dice.Next(options.Length)], _ =>
+            {
+                if (isWorse) Smithy.TakeBack(item, done);
+                else done();
+            });
+            if (!isPaid) done();
+        });
+        return isPaid;
     }
 }
