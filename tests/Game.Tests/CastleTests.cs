@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Numerics;
 using SkiaSharp;
 using Tyrmoria.Client;
@@ -134,9 +135,14 @@ public sealed class CastleTests : GameTest
         world.CastleCamera.DoAutoMoveCameraToWorldPosition(3.3f);
         Host.Run(1);
         GameTime.TimeScale = 0;
-        using SKBitmap moving = Host.Picture();
-        for (int i = 0; i < 40; i++) Host.Picture().Dispose();
-        Assert.True(FrameLoop.RunUntil(() => world.Painting.IsResting, TimeSpan.FromSeconds(20)), "It never came to rest");
+        // The last picture before it rests: nothing else has time to change between the two.
+        SKBitmap moving = Host.Picture();
+        for (long start = Stopwatch.GetTimestamp(); !world.Painting.IsResting; FrameLoop.Tick(0))
+        {
+            Assert.True(Stopwatch.GetElapsedTime(start).TotalSeconds < 20, "It never came to rest");
+            moving.Dispose();
+            moving = Host.Picture();
+        }
         using SKBitmap resting = Host.Picture();
         (SKColor[] before, SKColor[] after) = (moving.Pixels, resting.Pixels);
         int different = before.Where((pixel, i) => Math.Abs(pixel.Red - after[i].Red) + Math.Abs(pixel.Green - after[i].Green) + Math.Abs(pixel.Blue - after[i].Blue) > 9).Count();
