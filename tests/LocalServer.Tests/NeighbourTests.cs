@@ -1,3 +1,4 @@
+using System.Text.Json.Nodes;
 using Tyrmoria.Balance;
 
 namespace Tyrmoria.LocalServer.Tests;
@@ -28,5 +29,52 @@ public class NeighbourTests
         Assert.Equal(first, Tell(elsewhere.Server.World));
         await here.Restart();
         Assert.Equal(first, Tell(here.Server.World));
+    }
+
+    [Fact]
+    public async Task Lists_know_everybody_as_he_is_now()
+    {
+        await using TestServer server = await TestServer.Start();
+        using TestClient client = await TestClient.LogIn(server);
+        GameWorld world = server.Server.World;
+        T Ask<T>(Func<ActionContext, T> question) => world.Transact(() => question(new ActionContext(world, world.Player(client.PlayerId), default)));
+
+        Person suri = Ask(static context => context.People.Find("suri"))!;
+        Assert.Equal(("Suri", 11, 905, ""), (suri.Name, suri.Level, suri.Rating, suri.GuildId));
+        List<Person> ranked = Ask(static context => context.People.ByRating());
+        Assert.Equal(60, ranked.Count);
+        Assert.Equal(ranked.OrderByDescending(static person => person.Rating), ranked);
+
+        // Nobody takes another one's name, however it is written.
+        Ask(static context => { context.Player.Purse.AddCrystals(1000); return 0; });
+        Assert.Equal(ErrorCode.WrongName, (int)(await client.Act("PROFILE.RENAME", new JsonObject { ["player_name"] = "suRI" }))["code"]!);
+        Assert.Null((await client.Act("PROFILE.RENAME", new JsonObject { ["player_name"] = "Suri the Second" }))["code"]);
+        Assert.Equal("Suri the Second", Ask(context => context.People.Find(client.PlayerId))!.Name);
+    }
+
+    [Fact]
+    public async Task Letters_lie_in_the_mailbox_until_their_time_is_over()
+    {
+        await using TestServer server = await TestServer.Start();
+        using TestClient client = await TestClient.LogIn(server);
+        GameWorld world = server.Server.World;
+        T Ask<T>(Func<ActionContext, T> question) => world.Transact(() => question(new ActionContext(world, world.Player(client.PlayerId), default)));
+
+        Ask(static context =>
+        {
+            context.Letters.Write(context.Player.Id, "mail_pvp_season_reward", Gift.Of(["gold x500", "crystals x20", "iron_dust x5", "item Rare", "avatar_owl"], new Random(1)), context.Now, new() { ["name"] = "copper" });
+            context.Letters.Write(context.Player.Id, "mail_scout_reward", Gift.Nothing, context.Now);
+            return 0;
+        });
+        List<Letter> letters = Ask(static context => context.Letters.Of(context.Player.Id, context.Now));
+        Assert.Equal(["mail_scout_reward", "mail_pvp_season_reward"], letters.Select(static letter => letter.ReferenceId));
+        Gift gift = letters[1].Gift;
+        Assert.Equal((500, 20, 5, 1, 1), (gift.Gold, gift.Crystals, gift.Materials.Values.Single(), gift.Equipment.Count, gift.Avatars.Count));
+        Assert.Equal(2, (int)(await client.Act("MAIL.COUNT"))["unread"]!);
+
+        server.Clock.Advance(TimeSpan.FromDays(8));
+        Assert.Equal(["mail_pvp_season_reward"], Ask(static context => context.Letters.Of(context.Player.Id, context.Now)).Select(static letter => letter.ReferenceId));
+        server.Clock.Advance(TimeSpan.FromDays(30));
+        Assert.Equal((0, 0), Ask(static context => context.Letters.Count(context.Player.Id, context.Now)));
     }
 }

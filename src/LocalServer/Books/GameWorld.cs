@@ -19,6 +19,7 @@ public sealed class GameWorld : IDisposable
     internal PlayerStore Store { get; }
     internal Ledgers Ledgers { get; }
     internal Logins Logins { get; }
+    internal People People => Store.People;
 
     /// <summary>What everybody plays by; there before the first request.</summary>
     internal Archives Archives { get; set; } = null!;

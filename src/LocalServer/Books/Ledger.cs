@@ -22,6 +22,7 @@ public abstract class Ledger(string owner, PlayerStore store, Func<DateTime> clo
     readonly List<Page> m_Touched = [];
 
     protected string Owner => owner;
+    protected People People => store.People;
     protected DateTime Now => clock();
 
     /// <summary>
@@ -63,13 +64,20 @@ public abstract class Ledger(string owner, PlayerStore store, Func<DateTime> clo
 
     protected abstract void Begin(object part);
 
+    /// <summary>The part had changed.</summary>
+    protected virtual void OnStored(object part) { }
+
     /// <summary>Writes whatever has changed; most only read.</summary>
     internal void Save()
     {
         foreach (Page page in m_Touched)
         {
             page.IsTouched = false;
-            if (StoredDocument.Renew(page.Part, ref page.Stored)) store.WritePart(owner, page.Name, page.Stored!);
+            if (StoredDocument.Renew(page.Part, ref page.Stored))
+            {
+                store.WritePart(owner, page.Name, page.Stored!);
+                OnStored(page.Part);
+            }
             foreach (StoredRecords records in page.Records) records.Save();
         }
         m_Touched.Clear();

@@ -15,6 +15,7 @@ public sealed partial class PlayerState(string id, int supportId, DateTime creat
     internal IEnumerable<PlayerPart> Parts() => FeatureCatalogue.PlayerParts.Select(type => (PlayerPart)Part(type));
 
     protected override void Begin(object part) => ((PlayerPart)part).Begin(this, Now);
+    protected override void OnStored(object part) => (part as IShownInLists)?.Show(People, Id);
 }
 
 /// <summary>What one feature keeps of a player. Its public properties are stored.</summary>

@@ -14,6 +14,8 @@ public sealed class PlayerStore(Database database)
 {
     const int AnswersKept = 64;
 
+    public People People { get; } = new(database);
+
     public string? FindPlayer(string identity) => database.Scalar("select id from players where identity = $1", Hash(identity)) as string;
 
     public int NextSupportId() => (int)(long)database.Scalar("select coalesce(max(support), 100000) + 1 from players")!;

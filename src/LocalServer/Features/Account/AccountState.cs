@@ -5,7 +5,7 @@ namespace Tyrmoria.LocalServer;
 
 /// <summary>Who the player is to others, and how far his account has come.</summary>
 [StoredAs("account")]
-public sealed class AccountState : PlayerPart
+public sealed class AccountState : PlayerPart, IShownInLists
 {
     public string Name { get; set; } = "";
     public int RenameStep { get; set; }
@@ -22,6 +22,8 @@ public sealed class AccountState : PlayerPart
         AvatarId = NewPlayer.Start.Heroes[0].Unit;
         Avatars.UnionWith(NewPlayer.Start.Heroes.Select(static hero => hero.Unit));
     }
+
+    void IShownInLists.Show(People people, string player) => people.ShowAccount(player, Name, AvatarId, Level);
 
     internal override void Tell(JsonObject profile, PlayerState player, DateTime now)
     {

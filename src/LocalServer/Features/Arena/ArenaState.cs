@@ -4,7 +4,7 @@ using Tyrmoria.Balance;
 namespace Tyrmoria.LocalServer;
 
 [StoredAs("arena")]
-public sealed class ArenaState : PlayerPart
+public sealed class ArenaState : PlayerPart, IShownInLists
 {
     /// <summary>None before the first battle.</summary>
     public int? Rating { get; set; }
@@ -20,6 +20,8 @@ public sealed class ArenaState : PlayerPart
         (Tickets, TicketsSince) = (GameData.Instance.PvPData.PvpTicketsAmount, now);
         TicketPurchases.Last = player.CreatedAt;
     }
+
+    void IShownInLists.Show(People people, string player) => people.ShowRating(player, Rating ?? -1);
 
     internal override void Tell(JsonObject profile, PlayerState player, DateTime now)
     {

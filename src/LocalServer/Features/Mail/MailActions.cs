@@ -4,7 +4,10 @@ namespace Tyrmoria.LocalServer;
 
 static class MailActions
 {
-    /// <summary>Nobody writes yet.</summary>
     [Answers("MAIL.COUNT")]
-    public static JsonObject Count(ActionContext context) => new() { ["unread"] = 0, ["total"] = 0 };
+    public static JsonObject Count(ActionContext context)
+    {
+        (int unread, int total) = context.Letters.Count(context.Player.Id, context.Now);
+        return new JsonObject { ["unread"] = unread, ["total"] = total };
+    }
 }

@@ -17,7 +17,10 @@ public sealed class NeighboursState : WorldPart
         JsonObject source = ServerSource.Read("neighbours");
         foreach ((string id, JsonNode? line) in source.Part("players"))
         {
-            Neighbour.MoveIn(world.AddPlayer(id), line.Record(), source.Part("rules"));
+            PlayerState neighbour = world.AddPlayer(id);
+            Neighbour.MoveIn(neighbour, line.Record(), source.Part("rules"));
+            // So that lists know him at once, not only after the action that asked.
+            neighbour.Save();
             Ids.Add(id);
         }
     }

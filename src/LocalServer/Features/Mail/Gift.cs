@@ -1,0 +1,51 @@
+using System.Text.Json;
+using Tyrmoria.Balance;
+
+namespace Tyrmoria.LocalServer;
+
+/// <summary>What lies in a letter until it is claimed. It is settled when the letter is written, because the letter shows it.</summary>
+public sealed class Gift
+{
+    public int Gold { get; set; }
+    public int Crystals { get; set; }
+    public string? LootboxId { get; set; }
+    public Dictionary<string, int> Materials { get; init; } = [];
+    public List<string> Equipment { get; init; } = [];
+    public List<string> Avatars { get; init; } = [];
+
+    public static Gift Nothing => new();
+
+    /// <summary>In the words of <c>content/server</c>: "gold x500", "iron_dust x5", "item Rare", "wooden_chest", "avatar_owl".</summary>
+    public static Gift Of(IEnumerable<string> words, Random dice)
+    {
+        Gift gift = new();
+        foreach (string word in words) gift.Add(word, dice);
+        return gift;
+    }
+
+    public void Add(string words, Random dice)
+    {
+        if (PlayerAvatarsDataStorage.Instance.GetById(words) is { } avatar) Avatars.Add(avatar.Id);
+        else if (LootboxesDataStorage.Instance.GetById(words) is { } chest) LootboxId = chest.Id;
+        else
+        {
+            LootData loot = RewardWords.Loot(words);
+            if (Weighted.Pick(loot.m_Equipment, static entry => entry.m_Weight, dice) is { m_EquipmentId: { } item }) Equipment.Add(item);
+            else if (Weighted.Pick(loot.m_Materials, static entry => entry.m_Weight, dice) is { m_MaterialId: { } material } stack) Add(material, stack.m_Quantity);
+        }
+    }
+
+    public void Add(string materialId, int amount)
+    {
+        switch (MaterialsDataStorage.Instance.GetById(materialId)?.Receipt)
+        {
+            case null: throw new InvalidDataException($"There is no material '{materialId}'.");
+            case Receipt.Gold: Gold += amount; break;
+            case Receipt.Crystals: Crystals += amount; break;
+            default: Materials[materialId] = Materials.GetValueOrDefault(materialId) + amount; break;
+        }
+    }
+
+    internal string Write() => JsonSerializer.Serialize(this);
+    internal static Gift Read(string text) => JsonSerializer.Deserialize<Gift>(text)!;
+}

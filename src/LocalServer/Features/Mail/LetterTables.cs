@@ -1,0 +1,14 @@
+namespace Tyrmoria.LocalServer;
+
+sealed class LetterTables : Tables
+{
+    public override string Name => "letters";
+    public override IReadOnlyList<Action<Database>> Steps => [Begin];
+
+    /// <summary>A letter's number is also its place in the mailbox: a later one has a higher number.</summary>
+    static void Begin(Database database) => database.Script("""
+        create table letters(id integer primary key autoincrement, player text not null, reference text not null, created integer not null, gone integer not null,
+            read integer not null default 0, saved integer not null default 0, claimed integer not null default 0, gift text not null, meta text);
+        create index letters_of_player on letters(player, id);
+        """);
+}
