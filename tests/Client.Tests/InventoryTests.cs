@@ -69,7 +69,14 @@ public class InventoryTests : PlayerTest
             Assert.Equal(isNews, news.HasNotification(UINotificationType.NewSouls, soul.Id));
             news.RemoveNewSoulsNotification(soul.Id);
         }
-        Inventory.RemoveMaterial(soul.Id, needed + 5);
+        // They are none any more as soon as one is missing: some were sold.
+        news.AddNewSoulsNotification(soul.Id);
+        foreach ((int amount, bool isNews) in ((int, bool)[])[(5, true), (1, false)])
+        {
+            Inventory.RemoveMaterial(soul.Id, amount);
+            Assert.Equal(isNews, news.HasNotification(UINotificationType.NewSouls, soul.Id));
+        }
+        Inventory.RemoveMaterial(soul.Id, needed - 1);
         Assert.Null(Inventory.GetMaterial(soul.Id));
         Inventory.RemoveMaterial(soul.Id, 3);
         Assert.Equal(-3, Inventory.GetMaterialsAmount(soul.Id));

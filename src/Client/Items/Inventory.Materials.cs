@@ -40,21 +40,16 @@ public sealed partial class Inventory
     void AddToStack(MaterialData data, int amount)
     {
         if (!m_Materials.TryGetValue(data.Id, out MaterialPlayerItem? stack)) m_Materials[data.Id] = stack = new(data, 0);
-        int before = stack.Amount;
+        bool wereEnough = Souls.AreEnough(stack);
         stack.Add(amount);
         DropUsedUp(stack);
-        if (data.MaterialType == MaterialType.Soul && UnitsDataStorage.Instance.GetById(data.UnitId) is { } unit)
-        {
-            int needed = GameData.Instance.Global.GetSoulsToUnlockAmount(unit.Rarity);
-            if (before < needed && stack.Amount >= needed) UINotificationsManager.Instance.AddNewSoulsNotification(data.Id);
-        }
+        if (!wereEnough && Souls.AreEnough(stack)) UINotificationsManager.Instance.AddNewSoulsNotification(data.Id);
         OnInventoryChanged.RaiseSafely();
     }
 
     void DropUsedUp(MaterialPlayerItem stack)
     {
-        if (stack.Amount != 0) return;
-        m_Materials.Remove(stack.m_Data.Id);
-        if (stack.m_Data.MaterialType == MaterialType.Soul) UINotificationsManager.Instance.RemoveNewSoulsNotification(stack.m_Data.Id);
+        if (stack.Amount == 0) m_Materials.Remove(stack.m_Data.Id);
+        if (stack.m_Data.MaterialType == MaterialType.Soul && !Souls.AreEnough(stack)) UINotificationsManager.Instance.RemoveNewSoulsNotification(stack.m_Data.Id);
     }
 }
