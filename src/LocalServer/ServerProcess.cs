@@ -10,6 +10,7 @@ namespace Tyrmoria.LocalServer;
 public sealed class ServerProcess : IDisposable
 {
     readonly Process m_Process;
+    bool m_IsDisposed;
 
     ServerProcess(Process process, string address) => (m_Process, Address) = (process, address);
 
@@ -55,6 +56,8 @@ public sealed class ServerProcess : IDisposable
 
     public void Dispose()
     {
+        if (m_IsDisposed) return;
+        m_IsDisposed = true;
         if (!m_Process.HasExited && !EndsWithItsInput()) Kill();
         m_Process.Dispose();
     }

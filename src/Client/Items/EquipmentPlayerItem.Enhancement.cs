@@ -8,6 +8,9 @@ public sealed partial class EquipmentPlayerItem
     public bool IsMaxLevel() => Level == Rules.MaxEnhanceLevel;
     public bool CanEnhance() => !IsMaxLevel();
 
+    /// <summary>It was fed, and nobody has told yet what it has become: until then nobody knows what it is worth as food.</summary>
+    public bool IsAtSmithy { get; internal set; }
+
     public void IncreaseLevel(int levels)
     {
         if (CanEnhance()) Level = Math.Min(Level + levels, Rules.MaxEnhanceLevel);

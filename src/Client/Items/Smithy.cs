@@ -14,15 +14,18 @@ public static class Smithy
     /// <param name="done">gets the item as it was before</param>
     public static bool TryEnhance(EquipmentPlayerItem item, IReadOnlyDictionary<IInventoryItem, int> resources, Action<EquipmentPlayerItem>? done = null)
     {
-        if (resources.Count == 0 || !item.CanEnhance() || !Player.TrySpendGold(GetEnhancePrice(resources), redirectToShopOnFail: true)) return false;
+        if (resources.Count == 0 || !item.CanEnhance() || resources.Keys.Append(item).Any(static one => one is EquipmentPlayerItem { IsAtSmithy: true })) return false;
+        if (!Player.TrySpendGold(GetEnhancePrice(resources), redirectToShopOnFail: true)) return false;
         List<EquipmentPlayerItem> fed = [.. resources.Keys.OfType<EquipmentPlayerItem>()];
         List<(string, int)> dust = [.. resources.Where(static pair => pair.Key is MaterialPlayerItem).Select(static pair => (((MaterialPlayerItem)pair.Key).m_Data.Id, pair.Value))];
         foreach (EquipmentPlayerItem one in fed) Player.Inventory.RemoveFromInventory(one);
         foreach ((string id, int amount) in dust) Player.Inventory.RemoveMaterial(id, amount);
 
+        item.IsAtSmithy = true;
         GameRequest.SmithyEnhance(item.m_Id!, fed.Select(static one => one.m_Id!), dust, reply =>
         {
             EquipmentPlayerItem before = new(item);
+            item.IsAtSmithy = false;
             item.UpdateEquipmentLevelState(reply);
             foreach (EquipmentPlayerItem _ in fed) QuestsManager.Instance.Count(Deed.ItemFed);
             for (int level = before.Level + 1; level <= item.Level; level++) QuestsManager.Instance.Count(Deed.ItemLevelUp(level));
