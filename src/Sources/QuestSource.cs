@@ -8,9 +8,7 @@ static class QuestSource
     /// <summary>Nobody can do these yet, so nobody is asked for them. Whoever builds the screen takes its goals out.</summary>
     static readonly string[] s_ToCome =
     [
-        nameof(QuestGoalDaily.EnchantEquipment), nameof(QuestGoalMain.EnhanceEquip), nameof(QuestGoalMain.EnchantEquipToLevel), nameof(QuestGoalMain.RerollEquipmentAttribute),
         nameof(QuestGoalMain.UpgradeHeroAbility), nameof(QuestGoalRepetitive.UpgradeHeroRank),
-        nameof(QuestGoalDaily.PurchaseMarketLot),
         nameof(QuestGoalDaily.CompleteArenaBattle), nameof(QuestGoalRepetitive.WinPvP),
         nameof(QuestGoalDaily.GoToDungeon), nameof(QuestGoalMain.CompleteDungeonStage),
         nameof(QuestGoalDaily.AttackWorldBoss), nameof(QuestGoalMain.ParticipateWorldBoss),

@@ -1,0 +1,44 @@
+using System.Text.Json.Nodes;
+using Tyrmoria.Balance;
+using Tyrmoria.Core;
+
+namespace Tyrmoria.LocalServer.Tests;
+
+public class SmithyTests
+{
+    static T With<T>(TestServer server, TestClient client, Func<PlayerState, T> look) => server.Server.World.Transact(() => look(server.Server.World.Player(client.PlayerId)));
+
+    [Fact]
+    public async Task Work_on_items_and_purchases_count_for_the_quests_that_ask_for_them()
+    {
+        await using TestServer server = await TestServer.Start();
+        using TestClient client = await TestClient.LogIn(server);
+        EquipmentData sword = EquipmentDataStorage.Instance.Records.First(static item => item.CanReroll() && item.m_EquipmentAttributesTemplates.Length > 1);
+        MaterialData dust = MaterialsDataStorage.Instance.m_Dusts.MaxBy(static one => GameData.Instance.Global.GetEnhanceMaterialExpBonus(one.Id))!;
+        ItemState[] items = With(server, client, player =>
+        {
+            player.Purse.AddGold(10_000_000);
+            player.Receive(dust, 20);
+            ItemState[] made = [NewItem.Make(sword, new Random(1)), NewItem.Make(sword, new Random(2)), NewItem.Make(sword, new Random(3))];
+            foreach (ItemState item in made) player.Items.Add(item);
+            return made;
+        });
+        JsonObject fed = await client.Act("SMITHY.ENHANCE", new()
+        {
+            ["equipment_id"] = items[0].Id, ["feed_equipment_ids"] = new JsonArray(items[1].Id, items[2].Id),
+            ["material_ids"] = new JsonArray(new JsonObject { ["id"] = dust.Id, ["amount"] = 20 }),
+        });
+        string price = EquipmentRerollConfig.Instance.m_EquipmentRerollDatas.First(static option => option.m_PriceGold > 0).PriceKind;
+        await client.Act("SMITHY.REROLL", new() { ["equipment_id"] = items[0].Id, ["price"] = price, ["target_attribute"] = 1 });
+        await client.Act("MARKET.LOTS");
+        await client.Act("MARKET.BUY", new() { ["slot"] = 0 });
+
+        int Steps(QuestData quest) => With(server, client, player => player.Quests.Steps.GetValueOrDefault(quest.Variants[0].Id!));
+        int Daily(QuestGoalDaily goal) => Steps(DailyQuestsDataStorage.Instance.Records.Single(quest => quest.Goal == goal));
+        int Main(QuestGoalMain goal) => Steps(MainQuestsDataStorage.Instance.Records.Single(quest => quest.Goal == goal));
+        int Week(QuestGoalRepetitive goal) => Steps(QuestTimers.Of(RepetitiveQuestType.Weekly).Single(quest => quest.Goal == goal));
+        Assert.True((int)fed["level"]! >= 5);
+        Assert.Equal((2, 2, 1, 1), (Daily(QuestGoalDaily.EnchantEquipment), Main(QuestGoalMain.EnhanceEquip), Main(QuestGoalMain.EnchantEquipToLevel), Week(QuestGoalRepetitive.EnchantEquipment)));
+        Assert.Equal((1, 1, 1), (Main(QuestGoalMain.RerollEquipmentAttribute), Daily(QuestGoalDaily.PurchaseMarketLot), Week(QuestGoalRepetitive.PurchaseMarketLot)));
+    }
+}
