@@ -42,6 +42,8 @@ public abstract class GameTest : IDisposable
     {
         Log.Written -= Hear;
         ScriptedLine.End();
+        // An action without an answer would show its error in the next test.
+        RequestsManager.Instance.StopAndReset();
         FrameLoop.Reset();
         InputState.Reset();
         Host.Dispose();
