@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Diagnostics;
 using System.Globalization;
 using System.Reflection;
 using Tyrmoria.Balance;
@@ -24,6 +25,7 @@ sealed class Books
     ];
 
     readonly SortedDictionary<string, string> m_Lines = new(StringComparer.Ordinal);
+    readonly long m_ReadAt = Stopwatch.GetTimestamp();
     readonly HashSet<object> m_Seen = new(ReferenceEqualityComparer.Instance);
 
     public static Books Of(IEnumerable<object> managers)
@@ -36,18 +38,19 @@ sealed class Books
     /// <summary>"what: here, there" for each value that differs.</summary>
     public IEnumerable<string> Differences(Books other)
     {
+        // What counts up to now is as much later as the other books were read, and two clocks that were set at different moments are never quite the same.
+        TimeSpan apart = TimeSpan.FromSeconds(5) + Stopwatch.GetElapsedTime(Math.Min(m_ReadAt, other.m_ReadAt), Math.Max(m_ReadAt, other.m_ReadAt));
         foreach (string what in m_Lines.Keys.Union(other.m_Lines.Keys))
         {
             string here = m_Lines.GetValueOrDefault(what, "nothing"), there = other.m_Lines.GetValueOrDefault(what, "nothing");
-            if (here != there && !AreNear(here, there)) yield return $"{what}: {here}, but {there}";
+            if (here != there && !AreNear(here, there, apart)) yield return $"{what}: {here}, but {there}";
         }
     }
 
-    /// <summary>Two clocks that were set at different moments are never quite the same.</summary>
-    static bool AreNear(string here, string there) =>
+    static bool AreNear(string here, string there, TimeSpan apart) =>
         DateTime.TryParseExact(here, "O", CultureInfo.InvariantCulture, DateTimeStyles.RoundtripKind, out DateTime one)
         && DateTime.TryParseExact(there, "O", CultureInfo.InvariantCulture, DateTimeStyles.RoundtripKind, out DateTime other)
-        && (one - other).Duration() < TimeSpan.FromSeconds(5);
+        && (one - other).Duration() < apart;
 
     void Write(string place, object? value)
     {

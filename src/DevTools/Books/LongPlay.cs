@@ -113,9 +113,11 @@ sealed class LongPlay : IDisposable
         return Books.Of([PlayerProfile.Instance, .. Moves.All.SelectMany(static feature => feature.Books)]);
     }
 
+    /// <summary>The client's time stands still meanwhile: it runs so fast that calls would give up on a server that a busy machine starts slowly.</summary>
     ServerProcess StartServer(TimeSpan forward = default)
     {
-        ServerProcess server = m_Session.Wait(ServerProcess.Start(Path.GetDirectoryName(GameConfig.LocalServerFile)!, forward: forward));
+        string folder = Path.GetDirectoryName(GameConfig.LocalServerFile)!;
+        ServerProcess server = Task.Run(() => ServerProcess.Start(folder, forward: forward)).GetAwaiter().GetResult();
         m_Line.LeadTo(server.Address);
         return server;
     }

@@ -79,12 +79,6 @@ sealed class Session
         Until(() => isDone);
     }
 
-    public T Wait<T>(Task<T> task)
-    {
-        Until(() => task.IsCompleted);
-        return task.GetAwaiter().GetResult();
-    }
-
     void ChooseServer()
     {
         JsonObject endpoints = Ask((done, failed) => NetworkRequest.Get(GameConfig.Instance.m_DefaultApiPath + "/static/endpoints/production.json", done, failed));
