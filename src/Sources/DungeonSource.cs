@@ -47,7 +47,7 @@ sealed class DungeonSource
             JsonObject reward = new()
             {
                 ["stage"] = stage, ["gold"] = Math.Round(m_Rules.Part("gold").Line(depth)), ["material_id"] = line.Text("material"),
-                ["material_amount"] = Math.Round(m_Rules.Part("amount").Line(depth))
+                ["material_amount"] = Math.Round(line.Part("amount").Line(depth))
             };
             if (stage == stages - 1) reward["lootbox_id"] = m_Rules.Text("last_stage");
             rewards.Add(reward);

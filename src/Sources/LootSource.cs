@@ -23,17 +23,10 @@ sealed class LootSource(EquipmentSource equipment)
         string id = words.Replace(' ', '_').ToLowerInvariant();
         if (m_Made.Contains(id)) return id;
 
-        string[] parts = words.Split(' ');
-        int amount = parts[^1].StartsWith('x') && int.TryParse(parts[^1].AsSpan(1), CultureInfo.InvariantCulture, out int count) ? count : 1;
         JsonArray items = [], materials = [];
-        if (m_Mixtures[parts[0]] is JsonObject mixture)
-            foreach ((string entry, JsonNode? weight) in mixture) Mix(entry, weight!.GetValue<double>(), items, materials);
-        else if (parts[0] is "item" or "weapon")
-            foreach (string item in Items(Word<ItemQuality>(parts[1]), onlyWeapons: parts[0] == "weapon")) Equipment(items, item, 1);
-        else if (parts[0] is "soul" or "hero")
-            foreach (Hero hero in m_Heroes.Where(hero => hero.Rarity == Word<Rarity>(parts[1])))
-                Material(materials, parts[0] == "soul" ? MaterialSource.SoulOf(hero.Id) : MaterialSource.CardOf(hero.Id), 1, amount);
-        else Mix(words, 1, items, materials);
+        if (m_Mixtures[words] is JsonObject mixture)
+            foreach ((string entry, JsonNode? weight) in mixture) Add(entry, count => Math.Round(weight!.GetValue<double>() / count, 3), items, materials);
+        else Add(words, static _ => 1, items, materials);
 
         m_Made.Add(id);
         Table.Add(new JsonObject { ["id"] = id, ["name"] = "loot_name", ["equipments"] = items, ["materials"] = materials });
@@ -54,13 +47,24 @@ sealed class LootSource(EquipmentSource equipment)
         return id;
     }
 
-    void Mix(string entry, double weight, JsonArray items, JsonArray materials)
+    /// <param name="weight">of each thing, when the words mean so many</param>
+    void Add(string words, Func<int, double> weight, JsonArray items, JsonArray materials)
     {
-        string[] parts = entry.Split(" x");
-        if (m_Items.Contains(parts[0])) Equipment(items, parts[0], weight);
-        else if (m_Materials.Contains(parts[0]) || IsOfHero(parts[0]))
-            Material(materials, parts[0], weight, parts.Length > 1 ? int.Parse(parts[1], CultureInfo.InvariantCulture) : 1);
-        else throw new BalanceSourceException("balance", $"there is no loot '{entry}'");
+        string[] parts = words.Split(' ');
+        int amount = parts[^1].StartsWith('x') && int.TryParse(parts[^1].AsSpan(1), CultureInfo.InvariantCulture, out int count) ? count : 1;
+        if (parts[0] is "item" or "weapon")
+        {
+            string[] group = [.. Items(Word<ItemQuality>(parts[1]), onlyWeapons: parts[0] == "weapon")];
+            foreach (string item in group) Equipment(items, item, weight(group.Length));
+        }
+        else if (parts[0] is "soul" or "hero")
+        {
+            Hero[] group = [.. m_Heroes.Where(hero => hero.Rarity == Word<Rarity>(parts[1]))];
+            foreach (Hero hero in group) Material(materials, parts[0] == "soul" ? MaterialSource.SoulOf(hero.Id) : MaterialSource.CardOf(hero.Id), weight(group.Length), amount);
+        }
+        else if (m_Items.Contains(parts[0])) Equipment(items, parts[0], weight(1));
+        else if (m_Materials.Contains(parts[0]) || IsOfHero(parts[0])) Material(materials, parts[0], weight(1), amount);
+        else throw new BalanceSourceException("balance", $"there is no loot '{words}'");
     }
 
     bool IsOfHero(string material) => m_Heroes.Any(hero => material == MaterialSource.SoulOf(hero.Id) || material == MaterialSource.CardOf(hero.Id));

@@ -76,6 +76,9 @@ public class RewardTests : PlayerTest
                 Assert.Equal(Math.Sign(Helper.CompareLootboxContentItems(a, b)), -Math.Sign(Helper.CompareLootboxContentItems(b, a)));
         LootItemType[] kinds = [.. loots.Order(Comparer<LootboxItemData>.Create(Helper.CompareLootboxContentItems)).Select(static loot => LootsDataStorage.Instance.GetById(loot.m_Id)!.LootType)];
         Assert.True(Array.LastIndexOf(kinds, LootItemType.OnlyWeapons) < Array.IndexOf(kinds, LootItemType.OnlyEquipment));
-        Assert.Equal(LootItemType.OnlySouls, kinds[^1]);
+        // Mixtures of items and materials come after all others.
+        int mixed = kinds.Count(static kind => kind == LootItemType.Unknown);
+        Assert.All(kinds[^mixed..], static kind => Assert.Equal(LootItemType.Unknown, kind));
+        Assert.Equal(LootItemType.OnlySouls, kinds[^(mixed + 1)]);
     }
 }
