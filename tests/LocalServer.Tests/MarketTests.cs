@@ -26,8 +26,9 @@ public class MarketTests
         Assert.Equal(0, (int)first["items"]![0]!["gold"]!);
         foreach (JsonNode? lot in first["items"]!.AsArray())
         {
+            if (MaterialsDataStorage.Instance.GetById((string?)lot!["price_material_id"]) is { } money) With(server, client, player => player.Purse.Materials[money.Id] = (int)lot["price_material_amount"]!);
             (int gold, int crystals) = Purse();
-            JsonObject slot = new() { ["slot"] = (int)lot!["slot"]! };
+            JsonObject slot = new() { ["slot"] = (int)lot["slot"]! };
             JsonObject reply = await client.Act("MARKET.BUY", slot);
             int inside = (int?)reply["lootbox"]?["gold"] ?? 0, shining = (int?)reply["lootbox"]?["crystals"] ?? 0;
             Assert.Equal((gold - (int)lot["gold"]! + inside, crystals - (int)lot["crystals"]! + shining), Purse());

@@ -24,6 +24,9 @@ public abstract class PlayerPart
     /// <summary>The player has nothing of the feature yet: he is new, or the feature is.</summary>
     internal virtual void Begin(PlayerState player, DateTime now) { }
 
+    /// <summary>What happened while the player was away; called before his profile is told.</summary>
+    internal virtual void CatchUp(ActionContext context) { }
+
     /// <summary>Its part of the profile, which the client reads at each start.</summary>
     internal virtual void Tell(JsonObject profile, PlayerState player, DateTime now) { }
 }

@@ -8,6 +8,7 @@ partial class PlayerState
     public void AddExperience(int amount)
     {
         GlobalData global = GameData.Instance.Global;
+        Renown.Add(amount, Now);
         if (Account.Level >= global.MaxAccountLevel) return;
         Account.Experience += amount;
         for (int next; Account.Experience >= (next = FormulaHelper.CalculateAccountExp(Account.Level, global));)

@@ -59,7 +59,10 @@ sealed class Logins(GameWorld world)
         Session session = Require(token, evenExpired: true);
         if (!world.Archives.IsCurrent(balanceHash)) return Reply.Error(ErrorCode.OtherBalance);
         world.Store.ResetSequence(session.PlayerId);
-        return lite ? Reply.Empty : Reply.Json(Profile.Write(world.Player(session.PlayerId), world.Now));
+        if (lite) return Reply.Empty;
+        ActionContext context = new(world, world.Player(session.PlayerId), default);
+        foreach (PlayerPart part in context.Player.Parts()) part.CatchUp(context);
+        return Reply.Json(Profile.Write(context.Player, context.Now));
     });
 }
 

@@ -1,24 +1,159 @@
 using System.Text.Json.Nodes;
+using Tyrmoria.Balance;
+using Tyrmoria.Core;
+using Tyrmoria.Sources;
 
 namespace Tyrmoria.LocalServer;
 
+partial class ErrorCode
+{
+    public const int ArenaClosed = 2500;
+    /// <summary>The benches are being washed: the next season hasn't begun.</summary>
+    public const int ArenaPause = 2501;
+    public const int NoSuchOpponent = 2521;
+    public const int UnknownFight = 2541;
+    public const int NobodyWatched = 2542;
+    public const int AlreadyRevenged = 2544;
+}
+
+/// <summary>Fights in the Arena: opponents, tickets, and what a fight changes.</summary>
 static class ArenaActions
 {
-    /// <summary>A season lasts from Monday to the end of Sunday.</summary>
-    [Answers("PVP.SEASON")]
-    public static JsonObject Season(ActionContext context)
+    static PvPData Rules => GameData.Instance.PvPData;
+
+    public static void CheckSeason(ActionContext context)
     {
-        DateTime monday = context.Now.Date.AddDays(-(((int)context.Now.DayOfWeek + 6) % 7));
+        if (!context.Player.Campaign.IsCompleted(Rules.RequiredMission, MissionDifficulty.Normal)) throw new RefusedException(ErrorCode.ArenaClosed, "the Arena is not open to the player yet");
+        if (context.Now >= ArenaRules.SeasonAt(context.Now).End) throw new RefusedException(ErrorCode.ArenaPause, "the next season has not begun");
+    }
+
+    [Answers("PVP.LIST")]
+    public static JsonObject List(ActionContext context)
+    {
+        CheckSeason(context);
+        ArenaAbsence.Settle(context);
+        return Opponents(context);
+    }
+
+    [Answers("PVP.LIST.REFRESH")]
+    public static JsonObject ListOthers(ActionContext context)
+    {
+        CheckSeason(context);
+        ArenaState arena = context.Player.Arena;
+        context.Player.Purse.SpendCrystals(Rules.GetMatchmakingRefreshPrice(arena.OtherOpponents.Since(Rules.DailyResetTimerId, context.Now)));
+        arena.OtherOpponents.Add(Rules.DailyResetTimerId, context.Now);
+        arena.Opponents = Matching.Pick(context, not: arena.Opponents);
+        JsonObject told = Opponents(context);
+        told["opponents_refreshed"] = true;
+        return told;
+    }
+
+    static JsonObject Opponents(ActionContext context)
+    {
+        ArenaState arena = context.Player.Arena;
+        if (arena.Opponents.Count == 0) arena.Opponents = Matching.Pick(context, not: []);
         return new JsonObject
         {
-            ["current_season_start"] = Wire.Time(monday),
-            ["current_season_end"] = Wire.Time(monday.AddDays(7)),
-            ["next_season_start"] = Wire.Time(monday.AddDays(7)),
-            ["leaders"] = new JsonArray(),
+            ["pvp_rank"] = arena.Rating ?? -1,
+            ["refresh"] = new JsonObject { ["amount"] = arena.OtherOpponents.Since(Rules.DailyResetTimerId, context.Now), ["timestamp"] = Wire.Time(arena.OtherOpponents.Last) },
+            ["qualify_progress"] = Math.Min(1, (double)arena.FirstFights / ArenaRules.QualifyingFights),
+            ["opponents"] = Wire.List(arena.Opponents, id => PlayerCard.Of(context.Other(id))),
         };
     }
 
-    /// <summary>Nobody is ranked yet, so there are no prizes.</summary>
-    [Answers("PVP.SEASON.BRACKETS")]
-    public static JsonObject Brackets(ActionContext context) => new() { ["leader_rewards"] = new JsonArray(), ["bracket_rewards"] = new JsonArray() };
+    [Answers("PVP.TICKETS")]
+    public static JsonObject BuyTickets(ActionContext context)
+    {
+        ArenaState arena = context.Player.Arena;
+        context.Player.Purse.SpendCrystals(Rules.GetTicketsRefreshPrice(arena.TicketPurchases.Since(Rules.DailyResetTimerId, context.Now)));
+        arena.TicketPurchases.Add(Rules.DailyResetTimerId, context.Now);
+        arena.CountTickets(context.Now);
+        arena.Tickets = Rules.PvpTicketsAmount;
+        return [];
+    }
+
+    [Answers("PVP.BATTLE.START.PRECHECK")]
+    public static JsonObject CheckStart(ActionContext context)
+    {
+        Opponent(context);
+        return [];
+    }
+
+    [Answers("PVP.BATTLE.REVENGE.PRECHECK")]
+    public static JsonObject CheckRevenge(ActionContext context)
+    {
+        FightHistory.ToAnswer(context);
+        return [];
+    }
+
+    [Answers("PVP.BATTLE.START")]
+    public static JsonObject Start(ActionContext context) => Begin(context, Opponent(context), null);
+
+    [Answers("PVP.BATTLE.REVENGE")]
+    public static JsonObject StartRevenge(ActionContext context)
+    {
+        PastFight fight = FightHistory.ToAnswer(context);
+        FightHistory.MarkRevenged(context.Database, fight.Id);
+        return Begin(context, fight.OpponentId, fight.Id);
+    }
+
+    static string Opponent(ActionContext context)
+    {
+        CheckSeason(context);
+        string id = context.Payload.Text("user_id");
+        return context.Player.Arena.Opponents.Contains(id) ? id : throw new RefusedException(ErrorCode.NoSuchOpponent, "this opponent was not offered");
+    }
+
+    static JsonObject Begin(ActionContext context, string opponent, string? revenge)
+    {
+        ArenaState arena = context.Player.Arena;
+        arena.CountTickets(context.Now);
+        if (arena.Tickets <= 0) throw RefusedException.OutOfStep("there is no ticket left");
+        arena.Tickets--;
+        arena.Fight = new ArenaFight(Guid.NewGuid().ToString(), opponent, revenge);
+        context.Player.Count(Deed.ArenaEntered);
+        return new JsonObject { ["battle_id"] = arena.Fight.Id };
+    }
+
+    /// <summary>Also in the pause: whoever began in time may end his fight.</summary>
+    [Answers("PVP.BATTLE.END")]
+    public static JsonObject End(ActionContext context)
+    {
+        ArenaState arena = context.Player.Arena;
+        string result = context.Payload.Text("result");
+        if (result is not ("victory" or "defeat")) throw RefusedException.NotUnderstood("a battle ends in victory or defeat");
+        if (arena.Fight is not { } fight || fight.Id != context.Payload.Text("battle_id")) throw RefusedException.OutOfStep("this fight was never started");
+        arena.Fight = null;
+        bool isWon = result == "victory", wasQualified = arena.Rating is not null;
+
+        int change = Book(arena, context.Other(fight.OpponentId).Arena, isWon);
+        FightHistory.Add(context.Database, context.Player.Id, new PastFight(fight.Id, context.Now, HasAttacked: true, isWon, change, wasQualified, fight.OpponentId, false,
+            ArenaRules.SeasonAt(context.Now).Id, context.Payload.Has("details") ? context.Payload.Object("details").Json.GetRawText() : null));
+
+        JsonObject told = new() { ["pvp_rank"] = arena.Rating ?? -1, ["rating"] = change };
+        if (!isWon) return told;
+        if (fight.Revenge is null) arena.Opponents = [];
+        context.Player.Count(Deed.ArenaWon);
+        Reward reward = new();
+        foreach (string words in ArenaRules.File.Texts("victory")) reward.Add(words, context.Dice);
+        told["materials"] = reward.Give(context.Player)["materials"]!.DeepClone();
+        return told;
+    }
+
+    /// <summary>What an attack does to both ratings; gives the attacker's change.</summary>
+    public static int Book(ArenaState attacker, ArenaState defender, bool isWon)
+    {
+        int theirs = defender.Rating ?? ArenaRules.FirstRating(0);
+        if (attacker.Rating is not { } rating)
+        {
+            attacker.FirstFights++;
+            if (isWon) attacker.FirstWins++;
+            if (attacker.FirstFights >= ArenaRules.QualifyingFights) attacker.SetRating(ArenaRules.FirstRating(attacker.FirstWins));
+            return 0;
+        }
+        int change = isWon ? ArenaRules.Stake(rating, theirs) : -ArenaRules.DefeatStake(rating, theirs);
+        attacker.SetRating(rating + change);
+        if (defender.Rating is not null) defender.SetRating(theirs - change);
+        return attacker.Rating.Value - rating;
+    }
 }

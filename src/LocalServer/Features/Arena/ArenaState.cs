@@ -6,20 +6,54 @@ namespace Tyrmoria.LocalServer;
 [StoredAs("arena")]
 public sealed class ArenaState : PlayerPart, IShownInLists
 {
-    /// <summary>None before the first battle.</summary>
+    /// <summary>None before the first fights have shown where somebody belongs.</summary>
     public int? Rating { get; set; }
     public int HighestLeague { get; set; }
+
+    /// <summary>Of the first fights, before there is a rating.</summary>
+    public int FirstFights { get; set; }
+    public int FirstWins { get; set; }
 
     /// <summary>What was there at the given time; they come back by themselves.</summary>
     public int Tickets { get; set; }
     public DateTime TicketsSince { get; set; }
     public Uses TicketPurchases { get; init; } = new();
 
+    /// <summary>Who is offered for a fight, until others are asked for or one of them is beaten.</summary>
+    public List<string> Opponents { get; set; } = [];
+    public Uses OtherOpponents { get; init; } = new();
+    public ArenaFight? Fight { get; set; }
+
+    /// <summary>Nobody attacks those who have never looked at their defence.</summary>
+    public bool HasDefence { get; set; }
+
+    /// <summary>Prizes and attacks are settled up to here.</summary>
+    public DateTime SettledUntil { get; set; }
+
     internal override void Begin(PlayerState player, DateTime now)
     {
         (Tickets, TicketsSince) = (GameData.Instance.PvPData.PvpTicketsAmount, now);
         TicketPurchases.Last = player.CreatedAt;
+        SettledUntil = now;
     }
+
+    /// <summary>Counts those that have come back; the time that runs towards the next one is kept.</summary>
+    public void CountTickets(DateTime now)
+    {
+        PvPData rules = GameData.Instance.PvPData;
+        int back = FormulaHelper.CalculatePvpTickets(Tickets, now - TicketsSince, rules);
+        Tickets = Math.Min(Tickets + back, rules.PvpTicketsAmount);
+        TicketsSince = Tickets >= rules.PvpTicketsAmount ? now : TicketsSince.AddSeconds(rules.TicketGenerateTime * back);
+    }
+
+    public void SetRating(int rating)
+    {
+        Rating = Math.Max(1, rating);
+        foreach (Bracket bracket in ArenaRules.Brackets)
+            if (Rating > bracket.From) HighestLeague = Math.Max(HighestLeague, bracket.Number);
+    }
+
+    internal override void CatchUp(ActionContext context) => ArenaAbsence.Settle(context);
 
     void IShownInLists.Show(People people, string player) => people.ShowRating(player, Rating ?? -1);
 
@@ -36,5 +70,8 @@ public sealed class ArenaState : PlayerPart, IShownInLists
         };
     }
 }
+
+/// <param name="Revenge">the fight that it answers, if it does</param>
+public sealed record ArenaFight(string Id, string OpponentId, string? Revenge);
 
 partial class PlayerState { public ArenaState Arena => Part<ArenaState>(); }

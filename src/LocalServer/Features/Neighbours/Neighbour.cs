@@ -17,7 +17,7 @@ static class Neighbour
         int level = (int)line.Number("level");
         Random dice = Seeds.Dice(player.Id);
         (player.Account.Name, player.Account.AvatarId, player.Account.Level) = (line.Text("name"), line.Text("avatar"), level);
-        player.Arena.Rating = (int)line.Number("rating");
+        player.Arena.SetRating((int)line.Number("rating"));
 
         player.Heroes.Owned.Clear();
         player.Heroes.EverOwned.Clear();

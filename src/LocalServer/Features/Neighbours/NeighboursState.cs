@@ -12,8 +12,12 @@ public sealed class NeighboursState : WorldPart
 {
     public HashSet<string> Ids { get; init; } = [];
 
+    /// <summary>The day on which their ratings last moved.</summary>
+    public DateTime RatingsOf { get; set; }
+
     internal override void Begin(WorldState world, DateTime now)
     {
+        RatingsOf = now.Date;
         JsonObject source = ServerSource.Read("neighbours");
         foreach ((string id, JsonNode? line) in source.Part("players"))
         {

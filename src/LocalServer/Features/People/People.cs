@@ -13,6 +13,8 @@ public sealed class People(Database database)
     public bool IsTaken(string name, string exceptBy) =>
         database.Scalar("select 1 from people where known_as = $1 and id <> $2", KnownAs(name), exceptBy) is not null;
 
+    public List<Person> All() => database.Query($"select {Columns} from people order by id", Read);
+
     /// <summary>Whoever has fought in the Arena, the best first.</summary>
     public List<Person> ByRating() => database.Query($"select {Columns} from people where rating >= 0 order by rating desc, id", Read);
 

@@ -1,0 +1,107 @@
+using System.Globalization;
+using System.Text.Json.Nodes;
+using Tyrmoria.Balance;
+using Tyrmoria.Core;
+using Tyrmoria.Sources;
+
+namespace Tyrmoria.LocalServer;
+
+/// <summary>
+/// What happens in the Arena while somebody isn't looking: neighbours attack him, days and seasons end and are paid by letter.
+/// All of it is settled when he comes back, in the order of time, and long absences count for a few days only.
+/// </summary>
+static class ArenaAbsence
+{
+    static readonly TimeSpan s_Longest = TimeSpan.FromDays(3);
+
+    /// <summary>How many of those near his rating come into question as attackers.</summary>
+    const int Candidates = 8;
+
+    /// <summary>The stronger one wins more often than the powers alone would say.</summary>
+    const double Sharpness = 3;
+
+    public static void Settle(ActionContext context)
+    {
+        ArenaState arena = context.Player.Arena;
+        DateTime from = arena.SettledUntil, now = context.Now;
+        if (from >= now) return;
+        arena.SettledUntil = now;
+        context.World.Seasons.GoOn(context);
+        Drift(context);
+        if (arena.Rating is null) return;
+
+        List<(DateTime Time, Action<DateTime> Happens)> events = [];
+        DateTime earliest = now - s_Longest > from ? now - s_Longest : from;
+        string daily = GameData.Instance.PvPData.DailyResetTimerId;
+        for (DateTime day = Helper.ParseGameTimer(daily, earliest); day <= now; day = Helper.ParseGameTimer(daily, day)) events.Add((day, time => PayDay(context, time)));
+        if (arena.HasDefence)
+            foreach (DateTime time in Attacks(context.Player.Id, earliest, now)) events.Add((time, at => Attack(context, at)));
+        // Of several seasons only the last one is paid.
+        Season last = ArenaRules.SeasonAt(ArenaRules.SeasonAt(now).End <= now ? now : ArenaRules.SeasonAt(now).Start.AddSeconds(-1));
+        if (last.End > from && last.End <= now) events.Add((last.End, time => EndSeason(context, time)));
+        foreach ((DateTime time, Action<DateTime> happens) in events.OrderBy(static one => one.Time)) happens(time);
+    }
+
+    static void PayDay(ActionContext context, DateTime time)
+    {
+        if (Standing(context) is { } bracket) Pay(context, "mail_pvp_daily_reward", bracket.Name, bracket.Daily, time);
+    }
+
+    static void EndSeason(ActionContext context, DateTime time)
+    {
+        if (Standing(context) is { } bracket) Pay(context, "mail_pvp_season_reward", bracket.Name, bracket.Season, time);
+        context.Player.Arena.SetRating(ArenaRules.NextSeason(context.Player.Arena.Rating!.Value));
+    }
+
+    /// <summary>One of the first places, or the division.</summary>
+    static Bracket? Standing(ActionContext context)
+    {
+        int place = SeasonActions.Leaders(context).FindIndex(person => person.Id == context.Player.Id);
+        return place >= 0 ? ArenaRules.Leaders[place] : ArenaRules.BracketOf(context.Player.Arena.Rating!.Value);
+    }
+
+    static void Pay(ActionContext context, string letter, string league, string[] words, DateTime time) =>
+        context.Letters.Write(context.Player.Id, letter, Gift.Of(words, context.Dice), time, new JsonObject { ["name"] = league });
+
+    /// <summary>The same moments whenever somebody asks.</summary>
+    static IEnumerable<DateTime> Attacks(string player, DateTime from, DateTime until)
+    {
+        int aDay = (int)ArenaRules.File.Number("attacks_a_day");
+        for (DateTime day = from.Date; day <= until; day = day.AddDays(1))
+        {
+            Random dice = Seeds.Dice(player, "attacks", day.ToString("yyyy-MM-dd", CultureInfo.InvariantCulture));
+            for (int i = 0; i < aDay; i++)
+                if (day.AddDays(dice.NextDouble()) is var time && time > from && time <= until && time < ArenaRules.SeasonAt(time).End) yield return time;
+        }
+    }
+
+    static void Attack(ActionContext context, DateTime time)
+    {
+        PlayerState player = context.Player;
+        int mine = player.Arena.Rating!.Value;
+        Person[] near = [.. context.People.ByRating().Where(person => context.World.Neighbours.Ids.Contains(person.Id)).OrderBy(person => Math.Abs(person.Rating - mine)).Take(Candidates)];
+        Random dice = Seeds.Dice(player.Id, "attack", time.Ticks.ToString(CultureInfo.InvariantCulture));
+        PlayerState attacker = context.Other(near[dice.Next(near.Length)].Id);
+        double theirs = Math.Pow(Strength.Of(attacker, attacker.Armies.Armies[0]), Sharpness), ours = Math.Pow(Strength.Of(player, player.Armies.Armies[1]), Sharpness);
+        bool isHeld = dice.NextDouble() * (theirs + ours) < ours;
+        ArenaActions.Book(attacker.Arena, player.Arena, isWon: !isHeld);
+        FightHistory.Add(context.Database, player.Id, new PastFight(Guid.NewGuid().ToString(), time, HasAttacked: false, isHeld, player.Arena.Rating.Value - mine, true, attacker.Id, false,
+            ArenaRules.SeasonAt(time).Id, Details: null));
+    }
+
+    /// <summary>Once a day the neighbours' ratings move a little, and back towards where they belong.</summary>
+    static void Drift(ActionContext context)
+    {
+        NeighboursState neighbours = context.World.Neighbours;
+        if (neighbours.RatingsOf >= context.Now.Date) return;
+        neighbours.RatingsOf = context.Now.Date;
+        JsonObject source = ServerSource.Read("neighbours");
+        double most = source.Part("rules").Number("rating_moves");
+        foreach (string id in neighbours.Ids)
+        {
+            if (source.Part("players")[id] is not JsonObject line || context.Other(id).Arena is not { Rating: { } rating } arena) continue;
+            Random dice = Seeds.Dice(id, "rating", context.Now.ToString("yyyy-MM-dd", CultureInfo.InvariantCulture));
+            arena.SetRating((int)Math.Round((rating + line.Number("rating")) / 2 + (dice.NextDouble() * 2 - 1) * most));
+        }
+    }
+}

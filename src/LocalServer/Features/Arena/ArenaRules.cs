@@ -1,0 +1,85 @@
+using System.Globalization;
+using System.Text.Json.Nodes;
+using Tyrmoria.Sources;
+
+namespace Tyrmoria.LocalServer;
+
+/// <summary>A league's division, or one of the first places.</summary>
+/// <param name="Number">counts the divisions from the lowest one, 1</param>
+/// <param name="From">the rating that it begins with</param>
+/// <param name="Position">the place, for whom one is kept; 0 for a division</param>
+sealed record Bracket(string Name, int League, int Division, int Number, int From, int Position, string[] Daily, string[] Season, string? Chest);
+
+/// <summary>A season and the pause behind it.</summary>
+sealed record Season(int Number, DateTime Start, DateTime End, DateTime Next)
+{
+    public string Id => Number.ToString(CultureInfo.InvariantCulture);
+}
+
+/// <summary>The Arena as <c>content/server/leagues.json</c> describes it.</summary>
+static class ArenaRules
+{
+    static readonly Lazy<JsonObject> s_File = new(static () => ServerSource.Read("leagues"));
+    static readonly Lazy<Bracket[]> s_Brackets = new(static () => [.. ReadBrackets()]);
+    static readonly Lazy<Bracket[]> s_Leaders = new(static () => [.. File.List("leaders").Select(static node =>
+    {
+        JsonObject line = node.Record();
+        return new Bracket("league_leader", 0, 0, 0, 0, (int)line.Number("position"), line.Texts("daily"), line.Texts("season"), null);
+    })]);
+
+    public static JsonObject File => s_File.Value;
+
+    /// <summary>From the lowest to the highest.</summary>
+    public static Bracket[] Brackets => s_Brackets.Value;
+    public static Bracket[] Leaders => s_Leaders.Value;
+
+    public static int QualifyingFights => (int)File.Part("qualify").Number("fights");
+    public static int FirstRating(int wins) => (int)(File.Part("qualify").Number("start") + wins * File.Part("qualify").Number("each_win"));
+
+    public static Season SeasonAt(DateTime now)
+    {
+        JsonObject season = File.Part("season");
+        DateTime first = DateTime.Parse(season.Text("first"), CultureInfo.InvariantCulture, DateTimeStyles.AdjustToUniversal);
+        double days = season.Number("days");
+        int number = (int)Math.Floor((now - first).TotalDays / days);
+        DateTime start = first.AddDays(number * days), next = start.AddDays(days);
+        return new Season(number, start, next.AddHours(-season.Number("pause_hours")), next);
+    }
+
+    /// <summary>None for whom no league is low enough.</summary>
+    public static Bracket? BracketOf(int rating) => Array.FindLast(Brackets, bracket => bracket.From <= rating);
+
+    /// <summary>What a victory moves from the one to the other.</summary>
+    public static int Stake(int winner, int loser)
+    {
+        JsonObject rating = File.Part("rating");
+        return (int)Math.Round(Math.Clamp(rating.Number("equal") + (loser - winner) * rating.Number("for_each_point_between"), rating.Number("least"), rating.Number("most")));
+    }
+
+    /// <summary>A lost attack costs less than a victory brings.</summary>
+    public static int DefeatStake(int attacker, int defender) => (int)Math.Round(Stake(defender, attacker) * File.Part("rating").Number("defeat"));
+
+    /// <summary>Whoever is far up begins the next season a little lower.</summary>
+    public static int NextSeason(int rating)
+    {
+        JsonObject season = File.Part("new_season");
+        double above = rating - season.Number("above");
+        return above <= 0 ? rating : (int)(season.Number("above") + above * season.Number("keep"));
+    }
+
+    static IEnumerable<Bracket> ReadBrackets()
+    {
+        int number = 0, league = 0;
+        string last = "";
+        foreach (JsonNode? node in File.List("brackets"))
+        {
+            JsonObject line = node.Record();
+            string name = line.Text("league");
+            if (name != last) league++;
+            last = name;
+            int division = (int)line.Number("division", 0);
+            yield return new Bracket(division > 0 ? $"league_{name}_{division}" : $"league_{name}", league, division, ++number, (int)line.Number("from"), 0,
+                line.Texts("daily"), line.Texts("season"), line.Has("chest") ? line.Text("chest") : null);
+        }
+    }
+}

@@ -1,0 +1,31 @@
+using Tyrmoria.Sources;
+
+namespace Tyrmoria.LocalServer;
+
+/// <summary>Who is offered to whom.</summary>
+static class Matching
+{
+    /// <summary>So far away by rating is clearly weaker or stronger.</summary>
+    const int ClearlyApart = 60;
+
+    /// <summary>The nearest by rating, among them somebody clearly weaker and somebody stronger, as long as there are any; the weakest first.</summary>
+    public static List<string> Pick(ActionContext context, IReadOnlyCollection<string> not)
+    {
+        int most = (int)ArenaRules.File.Number("opponents"), mine = context.Player.Arena.Rating ?? ArenaRules.FirstRating(0);
+        // Real players have to have looked at their defence, neighbours always have.
+        List<Person> others = [.. context.People.ByRating().Where(person => person.Id != context.Player.Id && !not.Contains(person.Id)
+            && (context.World.Neighbours.Ids.Contains(person.Id) || context.Other(person.Id).Arena.HasDefence))];
+        List<Person> near = [.. others.OrderBy(person => Math.Abs(person.Rating - mine)).Take(most * 2)], picked = [];
+        Take(others.Where(person => person.Rating <= mine - ClearlyApart).MaxBy(static person => person.Rating) ?? others.MinBy(static person => person.Rating));
+        Take(others.Where(person => person.Rating >= mine + ClearlyApart).MinBy(static person => person.Rating));
+        while (picked.Count < most && near.Count > 0) Take(near[context.Dice.Next(near.Count)]);
+        return [.. picked.OrderBy(static person => person.Rating).Select(static person => person.Id)];
+
+        void Take(Person? person)
+        {
+            if (person is null) return;
+            near.Remove(person);
+            if (!picked.Contains(person)) picked.Add(person);
+        }
+    }
+}

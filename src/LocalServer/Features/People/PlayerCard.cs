@@ -1,0 +1,38 @@
+using System.Globalization;
+using System.Text.Json.Nodes;
+
+namespace Tyrmoria.LocalServer;
+
+/// <summary>What a player shows to others: himself, and the squad that defends him.</summary>
+static class PlayerCard
+{
+    const int Defence = 1;
+
+    public static JsonObject Of(PlayerState player)
+    {
+        List<SquadState> squads = player.Armies.Armies[Defence];
+        HashSet<string> heroes = [.. squads.Select(static squad => squad.HeroId)];
+        return new JsonObject
+        {
+            ["id"] = player.Id,
+            ["player_name"] = player.Account.Name,
+            ["avatar_id"] = player.Account.AvatarId,
+            ["support_id"] = player.SupportId,
+            ["level"] = player.Account.Level,
+            ["pvp_rank"] = player.Arena.Rating ?? -1,
+            ["units"] = Wire.List(player.Heroes.Owned.Values.Where(hero => heroes.Contains(hero.Id)), static hero => hero.Tell()),
+            ["equipments"] = Wire.List(player.Items.Equipment.Values.Where(item => item.HeroId is { } wearer && heroes.Contains(wearer)), static item => item.Tell()),
+            ["army"] = new JsonObject { ["units"] = Wire.List(squads, static squad => new JsonObject { ["hero_id"] = squad.HeroId, ["squad_index"] = squad.Index }) },
+        };
+    }
+
+    [Answers("PROFILE.CARD")]
+    public static JsonObject Show(ActionContext context)
+    {
+        _ = context.World.Neighbours;
+        string? id = context.Payload.TextOrNone("user_id");
+        if (id is null && int.TryParse(context.Payload.Text("support_id"), NumberStyles.None, CultureInfo.InvariantCulture, out int number))
+            id = context.Database.Scalar("select id from players where support = $1", number) as string;
+        return Of(id is null ? throw RefusedException.NotUnderstood("there is no such player") : context.Other(id));
+    }
+}

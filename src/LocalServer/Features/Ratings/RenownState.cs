@@ -1,0 +1,32 @@
+namespace Tyrmoria.LocalServer;
+
+/// <summary>The account's experience of one season of the Hall of Fame, and of the season before it.</summary>
+[StoredAs("renown")]
+public sealed class RenownState : PlayerPart
+{
+    /// <summary>When the season began that is counted.</summary>
+    public DateTime Season { get; set; }
+    public int Points { get; set; }
+    public int LastPoints { get; set; }
+
+    internal override void Begin(PlayerState player, DateTime now) => Season = HallOfFame.SeasonAt(now).Start;
+
+    public void Add(int points, DateTime now)
+    {
+        GoOn(now);
+        Points += points;
+    }
+
+    /// <summary>Begins anew with a new season.</summary>
+    public void GoOn(DateTime now)
+    {
+        (DateTime start, _) = HallOfFame.SeasonAt(now);
+        if (start == Season) return;
+        LastPoints = HallOfFame.SeasonAt(start.AddSeconds(-1)).Start == Season ? Points : 0;
+        (Season, Points) = (start, 0);
+    }
+
+    internal override void CatchUp(ActionContext context) => HallOfFame.Settle(context);
+}
+
+partial class PlayerState { public RenownState Renown => Part<RenownState>(); }

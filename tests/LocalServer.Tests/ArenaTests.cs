@@ -1,0 +1,137 @@
+using System.Text.Json.Nodes;
+using Tyrmoria.Balance;
+using Tyrmoria.Core;
+
+namespace Tyrmoria.LocalServer.Tests;
+
+public class ArenaTests
+{
+    static T Ask<T>(TestServer server, TestClient client, Func<ActionContext, T> question)
+    {
+        GameWorld world = server.Server.World;
+        return world.Transact(() => question(new ActionContext(world, world.Player(client.PlayerId), default)));
+    }
+
+    static async Task<TestClient> Enter(TestServer server)
+    {
+        TestClient client = await TestClient.LogIn(server);
+        Ask(server, client, static context =>
+        {
+            foreach (MissionData mission in MissionsDataStorage.Instance.GetData())
+                if (mission.GetMissionNumber() <= 12 && !context.Player.Campaign.IsCompleted(mission.Id, MissionDifficulty.Normal)) context.Player.Campaign.Complete(mission, MissionDifficulty.Normal);
+            return 0;
+        });
+        return client;
+    }
+
+    static async Task<JsonObject> Fight(TestClient client, string opponent, string result)
+    {
+        await client.Act("PVP.BATTLE.START.PRECHECK", new JsonObject { ["user_id"] = opponent });
+        JsonObject begun = await client.Act("PVP.BATTLE.START", new JsonObject { ["user_id"] = opponent });
+        return await client.Act("PVP.BATTLE.END", new JsonObject { ["battle_id"] = (string)begun["battle_id"]!, ["result"] = result, ["details"] = new JsonObject { ["playerPower"] = 5 } });
+    }
+
+    [Fact]
+    public async Task Three_fights_lead_into_a_league_and_each_later_one_moves_the_rating()
+    {
+        await using TestServer server = await TestServer.Start();
+        using TestClient client = await Enter(server);
+        JsonObject list = await client.Act("PVP.LIST");
+        Assert.Equal((-1, 5), ((int)list["pvp_rank"]!, list["opponents"]!.AsArray().Count));
+        string[] names = [.. list["opponents"]!.AsArray().Select(static one => (string)one!["id"]!)];
+        // The same ones until one of them is beaten.
+        Assert.Equal(names, (await client.Act("PVP.LIST"))["opponents"]!.AsArray().Select(static one => (string)one!["id"]!));
+        Assert.Equal(ErrorCode.NoSuchOpponent, (int)(await client.Act("PVP.BATTLE.START", new JsonObject { ["user_id"] = client.PlayerId }))["code"]!);
+
+        Assert.Equal(-1, (int)(await Fight(client, names[0], "defeat"))["pvp_rank"]!);
+        JsonObject won = await Fight(client, names[1], "victory");
+        Assert.Equal(["gold", "laurel"], won["materials"]!.AsArray().Select(static one => FixedName((string)one!["id"]!)).Order());
+        names = [.. (await client.Act("PVP.LIST"))["opponents"]!.AsArray().Select(static one => (string)one!["id"]!)];
+        Assert.Equal(720, (int)(await Fight(client, names[0], "victory"))["pvp_rank"]!);
+
+        list = await client.Act("PVP.LIST");
+        JsonObject strongest = list["opponents"]!.AsArray()[^1]!.AsObject();
+        int theirs = (int)strongest["pvp_rank"]!, rating = (int)(await Fight(client, (string)strongest["id"]!, "victory"))["pvp_rank"]!;
+        Assert.InRange(rating - 720, 20, 40);
+        Assert.Equal(theirs - (rating - 720), Ask(server, client, context => context.Other((string)strongest["id"]!).Arena.Rating));
+
+        JsonArray past = (await client.Act("PVP.HISTORY"))["battles"]!.AsArray();
+        Assert.Equal([1, 1, 1, -1], past.Select(static one => (int)one!["result"]!));
+        Assert.Equal(5, (int)(await client.Act("PVP.HISTORY.DETAILS", new JsonObject { ["battle_id"] = (string)past[0]!["battle_id"]! }))["battle"]!["playerPower"]!);
+
+        // The tickets are used up; bought ones cost crystals.
+        Assert.Equal(ErrorCode.OutOfStep, (int)(await UseUp(client))["code"]!);
+        Ask(server, client, static context => { context.Player.Purse.AddCrystals(100); return 0; });
+        Assert.Null((await client.Act("PVP.TICKETS"))["code"]);
+        Assert.Equal(GameData.Instance.PvPData.PvpTicketsAmount, Ask(server, client, static context => context.Player.Arena.Tickets));
+    }
+
+    static string FixedName(string id) => MaterialsDataStorage.Instance.GetById(id)!.MaterialType == MaterialType.Gold ? "gold" : "laurel";
+
+    static async Task<JsonObject> UseUp(TestClient client)
+    {
+        while (true)
+        {
+            string opponent = (string)(await client.Act("PVP.LIST"))["opponents"]![0]!["id"]!;
+            JsonObject begun = await client.Act("PVP.BATTLE.START", new JsonObject { ["user_id"] = opponent });
+            if (begun.ContainsKey("code")) return begun;
+        }
+    }
+
+    [Fact]
+    public async Task Whoever_comes_back_finds_prizes_and_those_who_knocked()
+    {
+        await using TestServer server = await TestServer.Start();
+        using TestClient client = await Enter(server);
+        Ask(server, client, static context =>
+        {
+            context.Player.Arena.SetRating(1205);
+            context.Player.Arena.HasDefence = true;
+            context.Player.AddExperience(40_000);
+            return 0;
+        });
+        // A long holiday: three days of prizes and attacks, and one season.
+        server.Clock.Advance(TimeSpan.FromDays(30));
+        using TestClient back = await TestClient.LogIn(server, client.Identity);
+        List<Letter> letters = Ask(server, back, static context => context.Letters.Of(context.Player.Id, context.Now));
+        Assert.Equal(3, letters.Count(static letter => letter.ReferenceId == "mail_pvp_daily_reward"));
+        Assert.Single(letters, static letter => letter.ReferenceId == "mail_pvp_season_reward");
+        Assert.Contains("league_", (string)letters[0].Meta!["name"]!);
+
+        JsonObject[] attacks = [.. (await back.Act("PVP.HISTORY"))["battles"]!.AsArray().Select(static one => one!.AsObject())];
+        Assert.InRange(attacks.Length, 4, 6);
+        Assert.All(attacks, static one => Assert.Equal("defense", (string)one["type"]!));
+        JsonObject lost = attacks.First(static one => (int)one["result"]! < 0), which = new() { ["battle_id"] = (string)lost["battle_id"]! };
+        Assert.Equal(ErrorCode.NobodyWatched, (int)(await back.Act("PVP.HISTORY.DETAILS", (JsonObject)which.DeepClone()))["code"]!);
+        Assert.Equal((string)lost["opponent_name"]!, (string)(await back.Act("PVP.HISTORY.REVENGE", (JsonObject)which.DeepClone()))["opponent"]!["player_name"]!);
+        Assert.Null((await back.Act("PVP.BATTLE.REVENGE", (JsonObject)which.DeepClone()))["code"]);
+        Assert.Equal(ErrorCode.AlreadyRevenged, (int)(await back.Act("PVP.BATTLE.REVENGE.PRECHECK", (JsonObject)which.DeepClone()))["code"]!);
+        // Asking again settles nothing twice.
+        await back.Profile();
+        Assert.Equal(letters.Count, Ask(server, back, static context => context.Letters.Count(context.Player.Id, context.Now).Total));
+    }
+
+    [Fact]
+    public async Task Seasons_and_the_hall_of_fame_know_the_player_among_his_neighbours()
+    {
+        await using TestServer server = await TestServer.Start();
+        using TestClient client = await Enter(server);
+        Ask(server, client, static context => { context.Player.Arena.SetRating(1205); return 0; });
+        JsonArray leagues = (await client.Act("PVP.SEASON.BRACKETS"))["bracket_rewards"]!.AsArray();
+        Assert.Equal(("league_copper_3", 1, 1, 200), ((string)leagues[0]!["name"]!, (int)leagues[0]!["number"]!, (int)leagues[0]!["min_mmr"]!, (int)leagues[0]!["daily_gold"]!));
+        Assert.Equal(("league_gold_3", 7), ((string)leagues[6]!["name"]!, (int)leagues[6]!["number"]!));
+
+        JsonArray ranked = (await client.Act("RATINGS.SEASON.PVP"))["leaders"]!.AsArray();
+        Assert.Contains(ranked, one => (string)one!["id"]! == client.PlayerId);
+
+        server.Clock.Advance(TimeSpan.FromHours(3));
+        Ask(server, client, static context => { context.Player.AddExperience(1_000_000); return 0; });
+        JsonObject hall = await client.Act("RATINGS.SEASON.XP");
+        Assert.Equal((client.PlayerId, 1, 1_000_000), ((string)hall["leaders"]![0]!["id"]!, (int)hall["leaders"]![0]!["rank"]!, (int)hall["leaders"]![0]!["season_xp"]!));
+        server.Clock.Advance(TimeSpan.FromDays(7));
+        using TestClient back = await TestClient.LogIn(server, client.Identity);
+        Letter letter = Assert.Single(Ask(server, back, static context => context.Letters.Of(context.Player.Id, context.Now)), static letter => letter.ReferenceId == "mail_rating_xp_reward");
+        Assert.Equal(60, letter.Gift.Crystals);
+        Assert.Equal(client.PlayerId, (string)(await back.Act("RATINGS.SEASON.XP"))["previous_leaders"]![0]!["id"]!);
+    }
+}
