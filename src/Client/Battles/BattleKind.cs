@@ -12,7 +12,10 @@ public abstract class BattleKind
     sealed class Unreported : BattleKind;
 
     static readonly BattleKind s_Unreported = new Unreported();
-    static readonly Dictionary<BattleMode, BattleKind> s_Kinds = new() { [BattleMode.Campaign] = new CampaignKind() };
+    static readonly Dictionary<BattleMode, BattleKind> s_Kinds = new()
+    {
+        [BattleMode.Campaign] = new CampaignKind(), [BattleMode.Pvp] = new PvpKind(),
+    };
 
     public static void Register(BattleMode mode, BattleKind kind) => s_Kinds[mode] = kind;
     public static BattleKind Of(IMissionConfig mission) => mission.IsTestMode ? s_Unreported : s_Kinds.GetValueOrDefault(mission.Mode(), s_Unreported);

@@ -36,9 +36,12 @@ static class ArenaAbsence
         for (DateTime day = Helper.ParseGameTimer(daily, earliest); day <= now; day = Helper.ParseGameTimer(daily, day)) events.Add((day, time => PayDay(context, time)));
         if (arena.HasDefence)
             foreach (DateTime time in Attacks(context.Player.Id, earliest, now)) events.Add((time, at => Attack(context, at)));
-        // Of several seasons only the last one is paid.
-        Season last = ArenaRules.SeasonAt(ArenaRules.SeasonAt(now).End <= now ? now : ArenaRules.SeasonAt(now).Start.AddSeconds(-1));
-        if (last.End > from && last.End <= now) events.Add((last.End, time => EndSeason(context, time)));
+        // Of several seasons only the last one counts. It is paid when it ends; ratings move when the next one begins, and not in the
+        // pause, when nobody could be told of it.
+        Season season = ArenaRules.SeasonAt(now);
+        DateTime end = season.End <= now ? season.End : ArenaRules.SeasonAt(season.Start.AddSeconds(-1)).End;
+        if (end > from) events.Add((end, time => EndSeason(context, time)));
+        if (season.Start > from) events.Add((season.Start, _ => arena.SetRating(ArenaRules.NextSeason(arena.Rating!.Value))));
         foreach ((DateTime time, Action<DateTime> happens) in events.OrderBy(static one => one.Time)) happens(time);
     }
 
@@ -50,7 +53,6 @@ static class ArenaAbsence
     static void EndSeason(ActionContext context, DateTime time)
     {
         if (Standing(context) is { } bracket) Pay(context, "mail_pvp_season_reward", bracket.Name, bracket.Season, time);
-        context.Player.Arena.SetRating(ArenaRules.NextSeason(context.Player.Arena.Rating!.Value));
     }
 
     /// <summary>One of the first places, or the division.</summary>

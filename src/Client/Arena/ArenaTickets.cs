@@ -1,0 +1,18 @@
+namespace Tyrmoria.Client;
+
+public static class ArenaTickets
+{
+    /// <summary>As many as fit, for crystals; each time of a day costs more. False when there aren't enough crystals.</summary>
+    public static bool TryBuy()
+    {
+        PlayerProfile player = PlayerProfile.Instance;
+        player.TryResetPvpTicketsRefreshStep();
+        int step = player.PvpTicketsRefreshStep, price = GameData.Instance.PvPData.GetTicketsRefreshPrice(step);
+        if (!player.EnoughGems(price, redirectToShopOnFail: true)) return false;
+        GameRequest.PvpRefreshPvpTickets();
+        player.SetPvpTicketsAmount(GameData.Instance.PvPData.PvpTicketsAmount);
+        player.SetPvpTicketsRefreshStep(step + 1);
+        player.TrySpendGems(price);
+        return true;
+    }
+}

@@ -1,0 +1,50 @@
+using Tyrmoria.Battle;
+
+namespace Tyrmoria.Client;
+
+/// <summary>Fights in the Arena, and those that answer an earlier one.</summary>
+public sealed class PvpKind : BattleKind
+{
+    const int SeasonOver = 2501, NoSuchOpponent = 2521, TimedOut = 2534;
+    static readonly int[] s_NoRevenge = [2541, 2544, 2545, 2546];
+
+    public override double? GetEnemyPower(IMissionConfig mission) => ((mission as PvPMissionConfig)?.OpponentInfo as PvpOpponentInfo)?.GetPowerValue();
+
+    public override void Start(BattleStart start)
+    {
+        PvPMissionConfig mission = (PvPMissionConfig)start.Contexts.meta.missionConfig.value;
+        Begin(mission, start.UnitsCheck, _ => start.Load(), error => IsRefused(mission.PvpBattleType, error) && start.Refuse(Localization.Get("pvp_is_not_available")));
+    }
+
+    public override void End(BattleEnd end)
+    {
+        PvPMissionConfig mission = (PvPMissionConfig)end.Contexts.meta.missionConfig.value;
+        Finish(mission, end.IsVictory, end.Contexts.gameState.statistics.Value?.ToJson(writePower: true), end.Store, error => error.m_ServerErrorCode == TimedOut && end.TimeOut());
+    }
+
+    public static void Begin(PvPMissionConfig mission, JsonObject unitsCheck, Action<PvPMissionConfig> started, OnError failed)
+    {
+        string? id = mission.PvpBattleType == PvpBattleType.Revenge ? mission.RevengeBattleId : (mission.OpponentInfo as PvpOpponentInfo)?.OpponentID;
+        GameRequest.StartPvpBattle(mission.PvpBattleType, id ?? "", unitsCheck, reply =>
+        {
+            PlayerProfile.Instance.SpendPvpTicket();
+            QuestsManager.Instance.Count(Deed.ArenaEntered);
+            mission.BattleId = reply.Get<string>("battle_id");
+            started(mission);
+        }, failed);
+    }
+
+    public static void Finish(PvPMissionConfig mission, bool isVictory, JsonObject? details, Action<JsonObject> ended, OnError failed) =>
+        GameRequest.EndPvpBattle(mission.BattleId ?? "", isVictory, details, reply =>
+        {
+            PlayerProfile player = PlayerProfile.Instance;
+            if (isVictory) QuestsManager.Instance.Count(Deed.ArenaWon);
+            player.SetPvpRankAmount(reply.GetInt("pvp_rank"));
+            if (reply.ContainsKey("materials")) reply.ReadEach("materials", json => player.Inventory.AddMaterial(json.Get<string>("id"), json.GetInt("amount", 0)));
+            ended(reply);
+        }, failed);
+
+    /// <summary>What the start and its check before it may be refused for, each with the same words.</summary>
+    public static bool IsRefused(PvpBattleType type, Error error) => error.m_ServerErrorCode is PvpManager.NotAvailable or SeasonOver
+        || (type == PvpBattleType.Revenge ? s_NoRevenge.Contains(error.m_ServerErrorCode) : error.m_ServerErrorCode == NoSuchOpponent);
+}

@@ -1,0 +1,125 @@
+namespace Tyrmoria.Client;
+
+/// <summary>The Arena's season and its leagues.</summary>
+public sealed partial class PvpManager : GameManagerSingleton<PvpManager>, IGameManager
+{
+    internal const int NotAvailable = 2500;
+
+    public static event Action? OnSeasonInfoUpdated;
+
+    public bool IsInited { get; private set; }
+    public DateTime m_CurrentSeasonStart { get; private set; }
+    public DateTime CurrentSeasonEnd { get; private set; }
+    public DateTime NextSeasonStart { get; private set; }
+
+    /// <summary>Divisions, the highest first.</summary>
+    public List<LeagueInfoData>? BracketItems { get; private set; }
+
+    /// <summary>The first places, the best first.</summary>
+    public List<LeagueInfoData>? LeadersItems { get; private set; }
+
+    /// <summary>Where the player stands, and what is next above him.</summary>
+    public LeagueInfoData? MyLeague { get; private set; }
+    public LeagueInfoData? NextLeague { get; private set; }
+
+    /// <summary>The largest number that a league of any season had.</summary>
+    public int HighestLeague { get; private set; }
+
+    static PvpManager() => PlayerProfile.OnPvpRankChanged += static rating => Instance.ReachLeagues(rating);
+
+    public void Reset()
+    {
+        IsInited = false;
+        BracketItems = LeadersItems = null;
+        MyLeague = NextLeague = null;
+        NextSeasonStart = m_CurrentSeasonStart = default;
+    }
+
+    public bool IsSeasonActive() => ServerTime.UtcNow > m_CurrentSeasonStart && ServerTime.UtcNow <= CurrentSeasonEnd;
+
+    /// <summary>The pause between two seasons.</summary>
+    public bool IsPvpSeasonTimeout() => IsInited && !IsSeasonActive() && ServerTime.UtcNow <= NextSeasonStart;
+
+    public string GetTimeToNextSeasonStartAsString()
+    {
+        DateTime now = ServerTime.UtcNow;
+        return UIHelper.TimeFormatterHourMinSec((now > m_CurrentSeasonStart ? NextSeasonStart : m_CurrentSeasonStart) - now);
+    }
+
+    public LeagueInfoData? GetPlayerLeague(int rank) => BracketItems?.Find(bracket => bracket.RequiredMMR <= rank);
+    public LeagueInfoData? GetBracketInfo(int bracketNumber) => BracketItems?.Find(bracket => bracket.Number == bracketNumber);
+    public int GetHighestLeagueRequiredMMR() => IsInited && BracketItems is { Count: > 0 } brackets ? brackets.Max(static bracket => bracket.RequiredMMR) : 0;
+
+    /// <summary>Asks only for what has changed since. <paramref name="callbackError"/> hears that there is no Arena.</summary>
+    public void TryUpdateSeasonInfo(Action? callbackCompletion = null, Action? callbackError = null)
+    {
+        if (IsPvpSeasonTimeout() || (IsInited && IsSeasonActive() && BracketItems is not null && LeadersItems is not null))
+        {
+            callbackCompletion?.Invoke();
+            return;
+        }
+        GameRequest.PvpGetPvpSeasonInfo(reply =>
+        {
+            NextSeasonStart = reply.GetTime("next_season_start");
+            m_CurrentSeasonStart = reply.GetTime("current_season_start");
+            CurrentSeasonEnd = reply.GetTime("current_season_end");
+            LocalPlayerPrefs.SetTimeUtc(PlayerPrefKey.pvp_current_season_start, m_CurrentSeasonStart);
+            LocalPlayerPrefs.SetTimeUtc(PlayerPrefKey.pvp_next_season_start, NextSeasonStart);
+            IsInited = true;
+            OnSeasonInfoUpdated.RaiseSafely();
+            if (IsPvpSeasonTimeout()) callbackCompletion?.Invoke();
+            else GetSeasonBrackets(reply.Get<JsonArray>("leaders"), callbackCompletion, callbackError);
+        }, error => IsNotAvailable(error, callbackError));
+    }
+
+    /// <summary>The lists stay as they were until new ones are there.</summary>
+    void GetSeasonBrackets(JsonArray? leaders, Action? callbackSuccess, Action? callbackError) => GameRequest.PvpGetRewards(reply =>
+    {
+        List<LeagueInfoData> places = [], brackets = [];
+        reply.ReadEach("leader_rewards", json => places.Add(new LeagueInfoData(json)));
+        reply.ReadEach("bracket_rewards", json => brackets.Add(new LeagueInfoData(json)));
+        HighestLeague = brackets.Aggregate(HighestLeague, static (highest, bracket) => Math.Max(highest, bracket.LeagueNum));
+        BracketItems = [.. brackets.OrderByDescending(static bracket => bracket.Number)];
+        LeadersItems = [.. places.OrderBy(static place => place.Position)];
+        RefreshPlayerPvpInfo(leaders);
+        callbackSuccess?.Invoke();
+    }, error => IsNotAvailable(error, callbackError));
+
+    static bool IsNotAvailable(Error error, Action? callbackError)
+    {
+        if (error.m_ServerErrorCode != NotAvailable) return false;
+        callbackError?.Invoke();
+        return true;
+    }
+
+    /// <summary>In the highest division the place decides what is next.</summary>
+    public void RefreshPlayerPvpInfo(JsonArray? leaders)
+    {
+        if (BracketItems is not { Count: > 0 } brackets) return;
+        PlayerProfile player = PlayerProfile.Instance;
+        if (player.PvpRank < 0)
+        {
+            (MyLeague, NextLeague) = (null, brackets[^1]);
+            return;
+        }
+        int index = brackets.FindIndex(bracket => bracket.RequiredMMR <= player.PvpRank);
+        if (index < 0) return;
+        MyLeague = brackets[index];
+        if (index > 0)
+        {
+            NextLeague = brackets[index - 1];
+            return;
+        }
+        int position = leaders?.OfType<JsonObject>().FirstOrDefault(leader => leader.Get<string>("player_name") == player.PlayerName)?.GetInt("position") ?? 0;
+        if (position == 0) NextLeague = Place(LeadersItems?.Count ?? 0) ?? NextLeague;
+        else (MyLeague, NextLeague) = (Place(position) ?? MyLeague, position == 1 ? null : Place(position - 1) ?? NextLeague);
+    }
+
+    LeagueInfoData? Place(int position) => LeadersItems?.Find(place => place.Position == position);
+
+    void ReachLeagues(int rating)
+    {
+        foreach (LeagueInfoData bracket in BracketItems ?? [])
+            if (rating > bracket.RequiredMMR) PlayerProfile.Instance.ReachPvpLeague(bracket.Number);
+    }
+}
