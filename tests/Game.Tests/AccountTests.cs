@@ -83,6 +83,20 @@ public sealed class AccountTests : GameTest
     }
 
     [Fact]
+    public void A_hero_whose_picture_was_a_present_too_stands_among_the_pictures_once()
+    {
+        Open<AccountDialog>().Hide();
+        string[] heroes = [.. Player.UnitsEverOpened.Take(2)];
+        foreach (HashSet<string> owned in new[] { Player.UnitsEverOpened, Player.OpenedAvatars })
+        {
+            owned.Clear();
+            owned.UnionWith(heroes);
+        }
+        Open<AccountSelectAvatarDialog>();
+        Assert.Equal(2, Shown<Widget>().Count(static widget => widget.Get<AccountAvatarItem>() is not null));
+    }
+
+    [Fact]
     public void Settings_count_at_once_and_are_kept()
     {
         GameSettingsDialog dialog = Open<GameSettingsDialog>();
