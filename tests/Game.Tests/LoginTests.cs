@@ -24,6 +24,8 @@ public sealed class LoginTests : GameTest
             asked.Add(sent["id"]?.ToString());
             return new JsonObject { ["token"] = "session", ["id"] = sent["id"]?.ToString() ?? "somebody new" };
         }));
+        // As each start does: a recent login elsewhere would spare the question to the platform.
+        Authenticator.Instance.Reset();
         LocalGameState.CurrentGameServerInfo = new GameServerInfo("here", new JsonObject { ["direct"] = "http://localhost", ["proxy"] = "http://localhost" });
         Authenticator.SaveIdentityIdForCurrentServer("the old guest");
         Authenticator.Instance.Platforms.Register(AuthMode.Apple, new ClosedPlatform());
