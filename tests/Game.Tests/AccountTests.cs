@@ -70,6 +70,32 @@ public sealed class AccountTests : GameTest
         Assert.Equal(2, m_Line.Sent.Count(static action => action == "PROFILE.RENAME"));
     }
 
+    [Theory]
+    [InlineData(null)]
+    [InlineData("help@example.org")]
+    public void Faults_can_be_told_where_somebody_reads_them(string? address)
+    {
+        GameConfig present = GameConfig.Instance;
+        GameConfig.Instance = present with { m_SupportEmail = address };
+        Open<GameSettingsDialog>();
+        Assert.Equal(address is not null, Shown<Button>().Any(static button => button.Name == "BugReportButton"));
+        GameConfig.Instance = present;
+    }
+
+    [Fact]
+    public void A_hero_whose_picture_was_a_present_too_stands_among_the_pictures_once()
+    {
+        Open<AccountDialog>().Hide();
+        string[] heroes = [.. Player.UnitsEverOpened.Take(2)];
+        foreach (HashSet<string> owned in new[] { Player.UnitsEverOpened, Player.OpenedAvatars })
+        {
+            owned.Clear();
+            owned.UnionWith(heroes);
+        }
+        Open<AccountSelectAvatarDialog>();
+        Assert.Equal(2, Shown<Widget>().Count(static widget => widget.Get<AccountAvatarItem>() is not null));
+    }
+
     [Fact]
     public void Settings_count_at_once_and_are_kept()
     {

@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using System.Numerics;
 using SkiaSharp;
+using Tyrmoria.Balance;
 using Tyrmoria.Client;
 using Tyrmoria.Core;
 using Tyrmoria.Engine;
@@ -22,7 +23,7 @@ public sealed class CastleTests : GameTest
     }
 
     readonly Guide m_Guide = new();
-    readonly ScriptedLine m_Line = ScriptedLine.Use(("BASE.REPAIR", static _ => []), ("NOTIFICATIONS.DELETE", static _ => []));
+    readonly ScriptedLine m_Line = ScriptedLine.Use(("BASE.REPAIR", static _ => []), ("NOTIFICATIONS.DELETE", static _ => []), ("MAP.PROGRESS.REWARD", static _ => []));
 
     public override void Dispose()
     {
@@ -31,13 +32,16 @@ public sealed class CastleTests : GameTest
         base.Dispose();
     }
 
-    CastleWorld Open(params string[] ruins)
+    CastleWorld Open(params string[] ruins) => Open(1, ruins);
+
+    CastleWorld Open(int mineLevel, string[] ruins)
     {
         Node scene = new("scene");
         scene.Add(new UIManager(scene));
         SamplePlayer.Enter(player =>
         {
             foreach (string ruin in ruins) player["base"]![ruin] = false;
+            player["mine"]!["level"] = mineLevel;
             player["missions"]!.AsArray().RemoveAt(13);
         });
         Navigator.Current = m_Guide;
@@ -107,6 +111,59 @@ public sealed class CastleTests : GameTest
         Host.Run(2);
         Assert.Equal([Localization.Format("unlock_after_mission", 14)], m_Guide.Toasts);
         Assert.False(PlayerProfile.Instance.Base.IsBuildingRepaired(BaseBuildingType.dungeons));
+    }
+
+    /// <summary>How light the wall around this point is, whoever walks by.</summary>
+    float Brightness(Vector2 point)
+    {
+        using SKBitmap picture = Host.Picture();
+        return Enumerable.Range(0, 400).Average(i => picture.GetPixel((int)point.X + i % 20 - 10, (int)point.Y + i / 20 - 10) is var pixel ? pixel.Red + pixel.Green + pixel.Blue : 0f);
+    }
+
+    [Fact]
+    public void A_building_worth_a_visit_goes_on_shining_when_the_hand_has_passed_over_it()
+    {
+        CastleWorld world = Open();
+        world.CastleCamera.DoAutoMoveCameraToWorldPosition(-30);
+        Host.Run(1);
+        Vector2 hall = PlaceOf<Rating>(world);
+        InputState.Move(InputState.Mouse, hall);
+        Host.Run(0.5);
+        InputState.Move(InputState.Mouse, new Vector2(640, 30));
+        Host.Run(2);
+        List<float> seen = [];
+        for (int i = 0; i < 10; i++)
+        {
+            seen.Add(Brightness(hall));
+            Host.Run(0.2);
+        }
+        Assert.True(seen.Max() - seen.Min() > 20, string.Join(", ", seen));
+    }
+
+    [Fact]
+    public void A_claimed_milestone_is_no_news_any_more()
+    {
+        CastleBadges.Register();
+        Open();
+        List<string> changed = [];
+        ScreenMarks.Badges.OnChanged += changed.Add;
+        Milestones.Claim(GameProgressDataStorage.Instance.Records.First(static step => step.MissionData is not null), MissionDifficulty.Normal, static _ => { });
+        Host.Run(0.2);
+        ScreenMarks.Badges.OnChanged -= changed.Add;
+        Assert.Contains("GameProgress", changed);
+    }
+
+    [Fact]
+    public void An_opened_mine_is_another_picture()
+    {
+        CastleWorld world = Open(0, []);
+        world.CastleCamera.DoAutoMoveCameraToWorldPosition(-30);
+        Host.Run(1);
+        Vector2 door = PlaceOf<Mine>(world) + new Vector2(0, 80);
+        float closed = Brightness(door);
+        PlayerProfile.Instance.MineInfo.UpgradeMine();
+        Host.Run(5);
+        Assert.True(MathF.Abs(closed - Brightness(door)) > 20, $"The door is as it was: {closed}");
     }
 
     [Theory]

@@ -1,4 +1,6 @@
+using System.Text.Json.Nodes;
 using Tyrmoria.Balance;
+using Tyrmoria.Battle;
 using Tyrmoria.Client;
 using Tyrmoria.Core;
 using Tyrmoria.Engine;
@@ -29,6 +31,7 @@ public sealed class ItemCellTests : GameTest
     [InlineData(MaterialType.Scroll, 25, "25", false)]
     [InlineData(MaterialType.Scroll, 0, "", false)]
     [InlineData(MaterialType.Soul, 12, "12", true)]
+    [InlineData(MaterialType.AwakeSoul, 3, "3", true)]
     [InlineData(MaterialType.Unit, 1, "", false)]
     [InlineData(MaterialType.Gold, 12345, "12 345", false)]
     public void Each_material_has_its_marks(MaterialType type, int amount, string shown, bool hasSoul)
@@ -58,6 +61,18 @@ public sealed class ItemCellTests : GameTest
             if (title.Length == 0 || title.Contains('_')) silent.Add($"{id} is called '{title}'");
             UIManager.Instance!.ItemPopup!.Hide();
         }
+    }
+
+    [Theory]
+    [InlineData(true, "7", 5)]
+    [InlineData(false, "", 1)]
+    public void Only_a_hero_of_an_army_has_fought_in_the_frame_of_its_rarity(bool isHero, string level, int frame)
+    {
+        BaseUnitPortrait portrait = Layouts.Create<BaseUnitPortrait>(m_Cell.Object.Parent as Node)!;
+        portrait.Object.SetActive(true);
+        string legend = UnitsDataStorage.Instance.Records.First(static unit => unit.Rarity == Rarity.Legendary).Id;
+        portrait.SetupWithStatistics(UnitStatistics.Read(new JsonObject { ["refId"] = legend, ["armyHero"] = isHero, ["lvl"] = 7, ["rank"] = 2, ["dmgOut"] = 1, ["dmgIn"] = 1, ["healOut"] = 0 })!);
+        Assert.Equal((level, frame), (Named<Label>("UnitLevel").Text, Named<Portrait>("UnitRing").Rarity));
     }
 
     [Fact]

@@ -50,8 +50,9 @@ public sealed class ResourcesHelperTests
     [Fact]
     public void An_opened_mine_looks_whole_whatever_its_repair()
     {
-        string? whole = ResourcesHelper.GetBuildingSprite(BaseBuildingType.mine, repaired: true);
-        Assert.Equal(whole, ResourcesHelper.GetBuildingSprite(BaseBuildingType.mine, repaired: false, isMineOpened: true));
-        Assert.NotEqual(whole, ResourcesHelper.GetBuildingSprite(BaseBuildingType.mine, repaired: false));
+        string? opened = ResourcesHelper.GetBuildingSprite(BaseBuildingType.mine, repaired: true, isMineOpened: true);
+        Assert.Equal(opened, ResourcesHelper.GetBuildingSprite(BaseBuildingType.mine, repaired: false, isMineOpened: true));
+        string?[] pictures = [opened, ResourcesHelper.GetBuildingSprite(BaseBuildingType.mine, repaired: true), ResourcesHelper.GetBuildingSprite(BaseBuildingType.mine, repaired: false)];
+        Assert.Distinct(pictures);
     }
 }

@@ -96,6 +96,8 @@ public sealed class RewardTests : GameTest
         m_Dialog.Show(Reward(2), RewardSource.Market, isKnown ? LootboxesDataStorage.Instance.Records.First().Id : "no such chest");
         Host.Run(0.5);
         Assert.Equal(isKnown, Shown<Widget>().Any(static widget => widget.Get<LootboxAnimator>() is not null));
+        // What is in it can't be seen on the counter before.
+        Assert.Equal(OnCounter(m_GoldBefore), Gold);
         Host.Run(4);
         Assert.Equal(2, Cells);
     }

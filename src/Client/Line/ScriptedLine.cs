@@ -33,7 +33,7 @@ public sealed class ScriptedLine
     }
 
     /// <summary>From now on, this table answers instead of a server.</summary>
-    /// <param name="replies">by the action's name; each gets the payload. A reply with a "code" is a refusal, null gets lost on its way.</param>
+    /// <param name="replies">by the action's name; each gets the payload, or the body where there is none. A reply with a "code" is a refusal, null gets lost on its way.</param>
     public static ScriptedLine Use(params ReadOnlySpan<(string Action, Func<JsonObject, JsonObject?> Reply)> replies)
     {
         ScriptedLine line = new();
@@ -52,7 +52,7 @@ public sealed class ScriptedLine
         Sent.Add(name);
         if (m_Replies.TryGetValue(name, out Func<JsonObject, JsonObject?>? reply))
         {
-            if (reply(envelope?.Get<JsonObject>("payload") ?? []) is not { } answer) return (0, []);
+            if (reply(envelope?.Get<JsonObject>("payload") ?? envelope ?? []) is not { } answer) return (0, []);
             return (answer.ContainsKey("code") ? Refused : 200, answer);
         }
         Log.Error($"Nobody expected the call {name}");

@@ -36,7 +36,7 @@ static class PlaceSheet
         canvas.Translate(window.Left, window.Top);
         canvas.Scale(window.Width / Measures.ScreenWidth);
         BackdropNode place = new(name, null, art) { Pan = new(pan, 0) };
-        foreach ((string building, _) in place.Buildings) place.SetRuined(building, ruined);
+        foreach ((string building, _) in place.Buildings) place.SetStage(building, ruined ? BuildingStage.Ruined : BuildingStage.Finished);
         place.Advance(3);
         place.DrawTree(canvas);
         place.DestroyNow();

@@ -17,7 +17,7 @@ static class CastleBadges
             static update => UINotificationsHeroes.OnHeroesNotificationUpdated += update, static update => GameUpdater.OnUnitsRedPointUpdate += update);
         Badges.Register("Inventory", static () => News.HasNewSoulsNotification(), static update => UINotificationsSouls.OnSoulsNotificationUpdated += update);
         Badges.Register("GameProgress", static () => Player.HasUnclaimedGameProgressReward(),
-            static update => BaseBuilding.OnBuildingRepaired += update, static update => PlayerProfile.OnMissionCompleted += _ => update());
+            static update => BaseBuilding.OnBuildingRepaired += update, static update => PlayerProfile.OnMissionCompleted += _ => update(), static update => Milestones.OnRewardClaimed += update);
         Badges.Register("Quests", static () => QuestsManager.Instance.IsRewardWaiting(), static update => QuestsManager.OnQuestRewardNotification += update);
         Badges.Register(GameNavigator.Shop, static () => Player.IsFreeDailyDealAvailable(), static update => PlayerProfile.OnDailyDealUpdated += update);
         Badges.Register("BattleMenu", static () => News.HasArenaNotification() || News.HasMapNotification() || News.HasGrindNotification() || News.NeedShowDungeonNotification(),

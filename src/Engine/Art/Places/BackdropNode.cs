@@ -4,6 +4,16 @@ using Tyrmoria.Core;
 
 namespace Tyrmoria.Engine;
 
+/// <summary>What has become of a building of the hub. Not every building has a picture for each.</summary>
+public enum BuildingStage
+{
+    Finished,
+    Ruined,
+
+    /// <summary>Repaired, but nobody has opened it yet.</summary>
+    Closed,
+}
+
 /// <summary>
 /// The picture behind everything: a battlefield, the castle hub or the world map. Its upper left corner is the node's
 /// place. Its bitmaps are made on worker threads; until they are there, nothing is drawn.
@@ -25,7 +35,7 @@ public sealed class BackdropNode : Node, IMovingPicture
 
     sealed class BuildingState
     {
-        public bool IsRuined;
+        public BuildingStage Stage;
         public SKColor Tint = SKColors.White;
         public float Light;
         public Vector2 Stretch = Vector2.One;
@@ -133,7 +143,7 @@ public sealed class BackdropNode : Node, IMovingPicture
         return state;
     }
 
-    public void SetRuined(string building, bool ruined) => State(building).IsRuined = ruined;
+    public void SetStage(string building, BuildingStage stage) => State(building).Stage = stage;
 
     /// <summary>Multiplied with the building, and lit by 0 to 1: pressed, pointed at, new.</summary>
     public void SetBuildingLook(string building, SKColor tint, float light = 0)
@@ -146,14 +156,14 @@ public sealed class BackdropNode : Node, IMovingPicture
     public void SetBuildingStretch(string building, Vector2 stretch) => State(building).Stretch = stretch;
 
     /// <summary>Whether the building's picture covers this point of the place.</summary>
-    public bool Covers(string building, Vector2 point) => Find(building) is { } found && found.Covers(point.X, point.Y, IsRuined(building));
+    public bool Covers(string building, Vector2 point) => Find(building) is { } found && found.Covers(point.X, point.Y, StageOf(building));
 
     /// <summary>The building whose picture covers this point of the place, the nearest to the viewer first; none gives null.</summary>
     public string? BuildingAt(Vector2 point)
     {
         string? found = null;
         foreach (PlaceBuilding building in m_Pictures?.AllBuildings ?? [])
-            if (building.Covers(point.X, point.Y, IsRuined(building.Name))) found = building.Name;
+            if (building.Covers(point.X, point.Y, StageOf(building.Name))) found = building.Name;
         return found;
     }
 
@@ -167,8 +177,8 @@ public sealed class BackdropNode : Node, IMovingPicture
         return null;
     }
 
-    bool IsRuined(string building) => m_Buildings.TryGetValue(building, out BuildingState? state) && state.IsRuined;
-    PlacePicture PictureOf(PlaceBuilding building) => building.Picture(IsRuined(building.Name));
+    BuildingStage StageOf(string building) => m_Buildings.TryGetValue(building, out BuildingState? state) ? state.Stage : BuildingStage.Finished;
+    PlacePicture PictureOf(PlaceBuilding building) => building.Picture(StageOf(building.Name));
 
     protected override void Draw(SKCanvas canvas, float alpha)
     {

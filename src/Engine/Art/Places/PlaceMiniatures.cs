@@ -44,7 +44,7 @@ static class PlaceMiniatures
             {
                 case StillStep still: Draw(still.Picture, still.Blend); break;
                 case MovingStep moving: DrawThings(moving); break;
-                case BuildingStep buildings: foreach (PlaceBuilding building in buildings.Buildings) Draw(building.Whole); break;
+                case BuildingStep buildings: foreach (PlaceBuilding building in buildings.Buildings) Draw(building.Picture(BuildingStage.Finished)); break;
             }
             canvas.RestoreToCount(saved);
         }

@@ -23,26 +23,27 @@ sealed record RoomStep(string Name) : PlaceStep(1);
 /// <summary>Buildings stay on their own: they change when they are repaired.</summary>
 sealed record BuildingStep(float Depth, PlaceBuilding[] Buildings) : PlaceStep(Depth);
 
-sealed record PlaceBuilding(string Name, SKPoint Foot, PlacePicture Whole, PlacePicture? Ruined) : IDisposable
+/// <param name="Pictures">by <see cref="BuildingStage"/>; where there is none, the finished building stands</param>
+sealed record PlaceBuilding(string Name, SKPoint Foot, PlacePicture?[] Pictures) : IDisposable
 {
     // Kept, because the pointer asks in each frame.
-    readonly SKPixmap? m_Whole = Whole.Image.PeekPixels(), m_Ruined = Ruined?.Image.PeekPixels();
+    readonly SKPixmap?[] m_Pixels = [.. Pictures.Select(static picture => picture?.Image.PeekPixels())];
 
-    public PlacePicture Picture(bool isRuined) => isRuined && Ruined is { } ruin ? ruin : Whole;
+    int Shown(BuildingStage stage) => Pictures[(int)stage] is null ? (int)BuildingStage.Finished : (int)stage;
 
-    public bool Covers(float x, float y, bool isRuined)
+    public PlacePicture Picture(BuildingStage stage) => Pictures[Shown(stage)]!;
+
+    public bool Covers(float x, float y, BuildingStage stage)
     {
-        PlacePicture picture = Picture(isRuined);
-        if (!picture.Box.Contains(x, y) || (picture == Ruined ? m_Ruined : m_Whole) is not { } pixels) return false;
+        PlacePicture picture = Picture(stage);
+        if (!picture.Box.Contains(x, y) || m_Pixels[Shown(stage)] is not { } pixels) return false;
         return pixels.GetPixelColor((int)((x - picture.Corner.X) * picture.Scale), (int)((y - picture.Corner.Y) * picture.Scale)).Alpha > 100;
     }
 
     public void Dispose()
     {
-        m_Whole?.Dispose();
-        m_Ruined?.Dispose();
-        Whole.Image.Dispose();
-        Ruined?.Image.Dispose();
+        foreach (SKPixmap? pixels in m_Pixels) pixels?.Dispose();
+        foreach (PlacePicture? picture in Pictures) picture?.Image.Dispose();
     }
 }
 
@@ -278,8 +279,9 @@ sealed class PlacePictures : IDisposable
     {
         PlaceProp prop = PlaceProps.Read(item);
         PlaceLook look = PlaceLook.Of(layer);
-        PlacePicture? ruined = m_Skins.Has("r_" + prop.Part) ? Stand("r_" + prop.Part, s_Dusty with { Outline = look.Outline }) : null;
-        return new PlaceBuilding(prop.Part, prop.At, Stand("b_" + prop.Part, look), ruined);
+        return new PlaceBuilding(prop.Part, prop.At, [Stand("b_" + prop.Part, look), IfDrawn("r_" + prop.Part, s_Dusty with { Outline = look.Outline }), IfDrawn("c_" + prop.Part, look)]);
+
+        PlacePicture? IfDrawn(string part, PlaceLook look) => m_Skins.Has(part) ? Stand(part, look) : null;
 
         PlacePicture Stand(string part, PlaceLook look)
         {

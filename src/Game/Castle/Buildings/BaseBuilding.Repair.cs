@@ -21,7 +21,7 @@ abstract partial class BaseBuilding
         }
         View.RemoveHammer();
         SoundController.Instance?.PlaySound(RepairSound);
-        StartRoutine(Rebuild());
+        StartRoutine(Repair());
         OnBuildingRepaired.RaiseSafely();
     }
 
@@ -33,19 +33,24 @@ abstract partial class BaseBuilding
 
     protected static void TellMission(MissionData mission) => Navigator.Current.Toast(Localization.Format("unlock_after_mission", mission.m_MissionNumberNormal));
 
+    IEnumerator Repair()
+    {
+        yield return Rebuild();
+        OnRepair();
+        TutorialManager.Instance.UpdateStep(TutorialStepType.RepairBaseBuilding);
+    }
+
     /// <summary>Hammers behind a cloud of dust, and there it stands.</summary>
     protected IEnumerator Rebuild()
     {
         m_IsInteractable = false;
         View.BeginRepair(HammeringSeconds);
         yield return Wait.Seconds(HammeringSeconds);
-        View.ShowRepaired();
+        View.Rise(Stage);
         View.Highlight(true);
         yield return Wait.Seconds(CheeringSeconds);
         m_IsInteractable = true;
-        OnRepair();
         RefreshHighlight();
-        TutorialManager.Instance.UpdateStep(TutorialStepType.RepairBaseBuilding);
     }
 
     /// <summary>A hammer hangs over what can be repaired now. A lesson shows only that of its own building.</summary>

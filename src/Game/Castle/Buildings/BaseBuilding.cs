@@ -44,6 +44,10 @@ abstract partial class BaseBuilding : Behaviour, IPointerDownHandler, IPointerUp
     static PlayerProfile Player => PlayerProfile.Instance;
 
     public bool IsRepaired() => Player.Base?.IsBuildingRepaired(GetBuildingType()) ?? false;
+
+    /// <summary>What it looks like.</summary>
+    protected virtual BuildingStage Stage => IsRepaired() ? BuildingStage.Finished : BuildingStage.Ruined;
+
     public string GetBuildingName() => Localization.Get(TitleTerm);
 
     protected virtual void OnActivate() { }
@@ -82,7 +86,7 @@ abstract partial class BaseBuilding : Behaviour, IPointerDownHandler, IPointerUp
     protected override void Start()
     {
         View.SetTitle(GetBuildingName());
-        View.ShowState(IsRepaired());
+        View.ShowStage(Stage);
         if (!IsRepaired()) PlaceRepairHammer();
         HideNotification();
         OnStart();

@@ -19,7 +19,7 @@ sealed class BuildingView
     readonly BuildingTitle? m_Title;
     readonly EffectsOfBuilding m_Effects;
     RepairHammer? m_Hammer;
-    bool m_IsTouched, m_IsPointedAt;
+    bool m_IsTouched, m_IsPointedAt, m_IsHighlighted;
     Tween? m_Shine;
     float m_Shown;
 
@@ -40,34 +40,42 @@ sealed class BuildingView
     public void SetTitle(string name) => m_Title?.Setup(name);
     public void ShowNotification(bool isShown) => m_Title?.ShowNotification(isShown);
 
-    public void ShowState(bool isRepaired)
+    public void ShowStage(BuildingStage stage)
     {
-        m_World.Painting.SetRuined(m_Picture, !isRepaired);
-        m_Effects.ShowIdle(isRepaired);
+        m_World.Painting.SetStage(m_Picture, stage);
+        m_Effects.ShowIdle(stage != BuildingStage.Ruined);
     }
 
     public void PointAt(bool isPointedAt)
     {
         m_IsPointedAt = isPointedAt;
-        ShineTo(Light, 0.15f);
+        Shine(0.15f);
     }
 
     public void Touch(bool isTouched)
     {
         if (m_IsTouched == isTouched) return;
         m_IsTouched = isTouched;
-        ShineTo(Light, 0.08f);
+        Shine(0.08f);
         StretchTo(isTouched ? new Vector2(1.015f, 0.975f) : Vector2.One, isTouched ? 0.07f : 0.3f, isTouched ? Ease.OutQuad : Ease.OutBack);
     }
-
-    float Light => m_IsTouched ? TouchedLight : m_IsPointedAt ? PointedLight : 0;
 
     /// <summary>Breathes with light: here is something new.</summary>
     public void Highlight(bool isOn)
     {
+        if (m_IsHighlighted == isOn) return;
+        m_IsHighlighted = isOn;
         m_Effects.ShowHighlight(isOn);
-        if (isOn) ShineTo(HighlightLight, 0.9f).WithEase(Ease.InOutSine).Endless();
-        else ShineTo(Light, 0.3f);
+        Shine(0.3f);
+    }
+
+    /// <summary>The hand comes first; whatever it leaves goes on breathing.</summary>
+    void Shine(float seconds)
+    {
+        if (m_IsTouched) ShineTo(TouchedLight, seconds);
+        else if (m_IsPointedAt) ShineTo(PointedLight, seconds);
+        else if (m_IsHighlighted) ShineTo(HighlightLight, seconds).OnEnd(() => ShineTo(0, 0.9f).WithEase(Ease.InOutSine).Endless());
+        else ShineTo(0, seconds);
     }
 
     Tween ShineTo(float light, float seconds)
@@ -116,11 +124,12 @@ sealed class BuildingView
     }
 
     /// <summary>Stands up out of the dust, a little higher than it is, and settles.</summary>
-    public void ShowRepaired()
+    public void Rise(BuildingStage stage)
     {
-        ShowState(isRepaired: true);
+        ShowStage(stage);
         m_Effects.Cheer();
         m_World.Painting.SetBuildingLook(m_Picture, SKColors.White, m_Shown = 0.9f);
+        Shine(0.3f);
         m_Stretch = new Vector2(1.12f, 0.7f);
         StretchTo(Vector2.One, 0.5f, Ease.OutBack);
     }

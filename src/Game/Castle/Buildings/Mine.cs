@@ -2,6 +2,7 @@ using System.Collections;
 using Tyrmoria.Balance;
 using Tyrmoria.Client;
 using Tyrmoria.Core;
+using Tyrmoria.Engine;
 
 namespace Tyrmoria.Game;
 
@@ -16,6 +17,9 @@ sealed class Mine : BaseBuilding
     public override BaseBuildingType GetBuildingType() => BaseBuildingType.mine;
     protected override string TitleTerm => "mine";
     protected override string Screen => Info.IsOpened() ? "Mine" : ClosedScreen;
+
+    /// <summary>Barred until the player opens it.</summary>
+    protected override BuildingStage Stage => Info.IsOpened() ? BuildingStage.Finished : IsRepaired() ? BuildingStage.Closed : BuildingStage.Ruined;
 
     static MineInfo Info => PlayerProfile.Instance.MineInfo;
 

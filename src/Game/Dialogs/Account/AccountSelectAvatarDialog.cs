@@ -25,8 +25,7 @@ public sealed class AccountSelectAvatarDialog : BaseDialog, IListDelegate
     {
         base.OnShow();
         m_ScrollData.Clear();
-        m_ScrollData.AddRange(PlayerProfile.Instance.OpenedAvatars);
-        m_ScrollData.AddRange(PlayerProfile.Instance.UnitsEverOpened);
+        m_ScrollData.AddRange(PlayerProfile.Instance.OpenedAvatars.Union(PlayerProfile.Instance.UnitsEverOpened));
         m_Scroller.Reload();
     }
 

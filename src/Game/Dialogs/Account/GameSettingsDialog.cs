@@ -24,6 +24,7 @@ public sealed class GameSettingsDialog : BaseDialog
     [FromLayout] Widget m_LanguageRow = null!;
     [FromLayout] LanguagePopUpDialog m_LanguagePopUp = null!;
     [FromLayout] Widget m_AccountsRow = null!;
+    [FromLayout] Widget m_BugReportButton = null!;
     [FromLayout] Widget m_PolicyButton = null!;
     [FromLayout] Widget m_CommunityButton = null!;
     [FromLayout] Label m_UserIdText = null!;
@@ -48,6 +49,7 @@ public sealed class GameSettingsDialog : BaseDialog
         // Nobody is asked to choose where there is only one thing.
         m_LanguageRow.SetActive(Localization.SupportedTranslations.Count > 1);
         m_AccountsRow.SetActive(GameSettingsAccountDialog.IsUseful);
+        m_BugReportButton.SetActive(GameConfig.Instance.GetSupportEmail() is { Length: > 0 });
         m_PolicyButton.SetActive(GameData.Instance.Global.PolicyUrl is { Length: > 0 });
         m_CommunityButton.SetActive(GameConfig.Instance.m_CommunityUrl is { Length: > 0 });
         m_TabsGroup.SetActive(m_Views.Count(static view => view.IsUseful) > 1);

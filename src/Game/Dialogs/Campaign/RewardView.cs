@@ -31,7 +31,7 @@ public sealed class RewardView : Behaviour
 
     public void ShowBuilding(BaseBuildingType building)
     {
-        Picture(ResourcesHelper.GetBuildingSprite(building, repaired: true));
+        Picture(ResourcesHelper.GetBuildingSprite(building, repaired: true, PlayerProfile.Instance.MineInfo.IsOpened()));
         m_TitleText.Text = Localization.Get($"building_{building}");
         m_Press = () => GoTo(building);
     }

@@ -66,11 +66,16 @@ public sealed partial class RewardDialog
         ShowReward();
     }
 
-    void ShowReward()
+    /// <summary>The counters leave out what hasn't been seen yet.</summary>
+    void LeaveOutMoney()
     {
         foreach (LootboxContentItemInfo item in m_RewardsList)
             if (item.m_Type is LootboxContentItemInfo.Type.Gold or LootboxContentItemInfo.Type.Crystals)
                 UIManager.Instance?.ResourcesHud?.Expect(item.m_Type == LootboxContentItemInfo.Type.Gold ? HudResourceType.Gold : HudResourceType.Crystals, item.Value);
+    }
+
+    void ShowReward()
+    {
         Sequence reveal = new();
         Fall(reveal, m_Title);
         Fall(reveal, m_Subtitle);

@@ -38,6 +38,7 @@ public sealed partial class RewardDialog : BaseDialog
         if (newHeroes is not null) m_NewHeroes.AddRange(newHeroes);
         if (reward.Gold > 0) m_RewardsList.Add(new(LootboxContentItemInfo.Type.Gold, reward.Gold, null));
         if (reward.Crystals > 0) m_RewardsList.Add(new(LootboxContentItemInfo.Type.Crystals, reward.Crystals, null));
+        LeaveOutMoney();
         if (LootboxesDataStorage.Instance.GetById(lootboxId) is { } lootbox) StartRoutine(Unbox(lootbox));
         else ShowReward();
     }
@@ -63,6 +64,7 @@ public sealed partial class RewardDialog : BaseDialog
         Show();
         m_Title.Text = Localization.Get(TitleOf(source));
         Take(items, newHeroes ?? []);
+        LeaveOutMoney();
         ShowReward();
     }
 

@@ -88,7 +88,7 @@ public sealed partial class BaseItemCell : BehaviourOn<Widget>
         if (type is MaterialType.Soul or MaterialType.Unit && UnitsDataStorage.Instance.GetById(material.UnitId) is { } hero) m_HeroHead.Figure = hero.TemplateName;
         else m_ItemIcon.Drawing = ResourcesHelper.GetSprite(material.GetIconPath());
         m_ItemIcon.Scale = new(type == MaterialType.AwakeSoul ? PersonScale : type == MaterialType.Experience ? SmallScale : 1);
-        m_SoulIcon.SetActive(type == MaterialType.Soul);
+        if (type is MaterialType.Soul or MaterialType.AwakeSoul) MarkAsSoul(isAwake: type == MaterialType.AwakeSoul);
     }
 
     public void SetupCurrencyContent(bool isGold, int amount)
@@ -105,7 +105,7 @@ public sealed partial class BaseItemCell : BehaviourOn<Widget>
         Clear(lootData.GetLootLowestQuality());
         if (lootData.LootType == LootItemType.SingleSoul && UnitsDataStorage.Instance.GetById(lootData.m_SingleMaterial?.UnitId) is { } hero) m_HeroHead.Figure = hero.TemplateName;
         else m_ItemIcon.Drawing = ResourcesHelper.GetSprite(lootData.GetLootIconPath()) ?? "i_gift";
-        m_SoulIcon.SetActive(lootData.LootType is LootItemType.OnlySouls or LootItemType.SingleSoul);
+        if (lootData.LootType is LootItemType.OnlySouls or LootItemType.SingleSoul) MarkAsSoul();
         if (lootData.LootType is LootItemType.OnlySouls or LootItemType.SingleMaterial or LootItemType.SingleSoul)
         {
             SetAmount(lootData.GetItemsCount());
@@ -122,6 +122,12 @@ public sealed partial class BaseItemCell : BehaviourOn<Widget>
         m_ItemIcon.Drawing = ResourcesHelper.GetSprite("Art/icon/Loot/random/random_soul_icon");
         SetAmount(quantity);
         m_Tell = (popup, beside) => popup.ShowOnlySoulsDescription(quality, beside);
+    }
+
+    void MarkAsSoul(bool isAwake = false)
+    {
+        m_SoulIcon.SetActive(true);
+        m_SoulIcon.Drawing = ResourcesHelper.GetSprite(isAwake ? "Art/icon/Loot/soul_red" : "Art/icon/Loot/soul");
     }
 
     void SetAmount(int amount) => m_MaterialAmountText.Text = amount < 10_000 ? amount.ToString(CultureInfo.InvariantCulture) : UIHelper.FormatLongNumber(amount);

@@ -83,13 +83,14 @@ public sealed class BaseUnitPortrait : Behaviour
         m_RandomHeroIcon.Drawing = ResourcesHelper.GetSprite(icon);
     }
 
-    /// <summary>Somebody who has fought. Only heroes of an army have a level and stars.</summary>
+    /// <summary>Somebody who has fought. Only heroes of an army have a level, stars and the frame of their rarity.</summary>
     public void SetupWithStatistics(UnitStatistics statistics)
     {
         UnitInfo = null;
         bool isHero = statistics.IsArmyHero;
         Setup(UnitsDataStorage.Instance.GetById(statistics.ReferenceId), isHero ? statistics.Level : 0, isHero ? statistics.Rank : 0);
         m_UnitRole.SetActive(isHero);
+        if (!isHero) m_UnitRing.Rarity = ResourcesHelper.GetUnitFrame(Rarity.Common);
     }
 
     /// <summary>One to five golden stars, then one to five red ones.</summary>

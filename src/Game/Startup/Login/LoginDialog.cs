@@ -70,7 +70,7 @@ sealed class LoginDialog : BaseDialog
         else
         {
             Hide();
-            LoadLogin.LogInAsNewGuest(Answer);
+            LoadLogin.LogInAsGuest(Answer);
         }
     }
 

@@ -12,15 +12,18 @@ sealed class LoadLogin : LoadingStage
         if (Providers.IsAnyLinked) Finish();
         else if (Authenticator.Instance.Platforms.HasAny && UIManager.Instance?.GetDialog<LoginDialog>() is { } dialog) dialog.Show(LoginCallback);
         else if (RequestsManager.Instance.HasToken()) Finish();
-        else LogInAsNewGuest(LoginCallback);
+        else LogInAsGuest(LoginCallback);
     }
 
-    /// <summary>An identity that the server has just refused would be refused again.</summary>
-    public static void LogInAsNewGuest(Action<Error?> done) => Authenticator.Instance.AuthenticateWithGuest(() => done(null), error =>
+    /// <summary>With everything that he has reached here. Only somebody whom the server doesn't know begins anew.</summary>
+    public static void LogInAsGuest(Action<Error?> done) => LogInAsGuest(done, Authenticator.GetCurrentServerIdentityId() is not { Length: > 0 });
+
+    static void LogInAsGuest(Action<Error?> done, bool isNew) => Authenticator.Instance.AuthenticateWithGuest(() => done(null), error =>
     {
-        done(error);
+        if (!isNew && LoadLoginLastServer.IsUnknown(error)) LogInAsGuest(done, isNew: true);
+        else done(error);
         return true;
-    }, asSomebodyElse: true);
+    }, asSomebodyElse: isNew);
 
     void LoginCallback(Error? error)
     {

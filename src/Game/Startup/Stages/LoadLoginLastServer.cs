@@ -13,11 +13,13 @@ sealed class LoadLoginLastServer : LoadingStage
         if (Authenticator.GetCurrentServerIdentityId() is not { Length: > 0 } || LoginDialog.IsProviderChosen) Finish();
         else Authenticator.Instance.AuthenticateWithGuest(() => Finish(), error =>
         {
-            // An account that the server doesn't know any more is no reason to stay outside.
-            bool isUnknown = error.m_RequestStatusCode is Forbidden or NotFound;
+            bool isUnknown = IsUnknown(error);
             if (!isUnknown) error.SetErrorCodeExplanation("LOGIN_LAST_SERVER");
             Finish(isUnknown ? null : error);
             return true;
         });
     }
+
+    /// <summary>An account that the server doesn't know any more is no reason to stay outside.</summary>
+    public static bool IsUnknown(Error error) => error.m_RequestStatusCode is Forbidden or NotFound;
 }
