@@ -15,7 +15,7 @@ sealed class Mine : BaseBuilding
 
     public override BaseBuildingType GetBuildingType() => BaseBuildingType.mine;
     protected override string TitleTerm => "mine";
-    protected override string Screen => Info.IsOpened() ? "Mine" : ClosedScreen;
+    protected override string? Screen => Info.IsOpened() ? base.Screen : ClosedScreen;
 
     static MineInfo Info => PlayerProfile.Instance.MineInfo;
 
