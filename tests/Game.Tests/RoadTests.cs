@@ -31,6 +31,7 @@ public sealed class RoadTests : GameTest
     public override void Dispose()
     {
         RequestsManager.Instance.StopAndReset();
+        RequestsManager.Instance.Token = null;
         base.Dispose();
     }
 
@@ -85,6 +86,15 @@ public sealed class RoadTests : GameTest
         m_Manager.CloseAllDialogs();
         campaign.Show();
         Assert.Same(campaign, m_Manager.GetTopDialog());
+    }
+
+    [Fact]
+    public void The_statistics_say_how_much_everybody_dealt()
+    {
+        Preview.Play(Preview.Find("StatisticsDialog/usual")!, Host);
+        Bar[] bars = [.. Shown<Bar>().Where(static bar => bar.Get<CustomProgress>() is not null)];
+        Assert.NotEmpty(bars);
+        Assert.All(bars, static bar => Assert.True(bar.Caption.ActiveSelf && bar.Caption.Text.Length > 0));
     }
 
     [Fact]
