@@ -68,7 +68,8 @@ sealed class Tactics : Behaviour
     /// <summary>Heroes come and go a little after the player's wish, when their figure is there.</summary>
     protected override void Update()
     {
-        if (Heroes.Count == m_ShownHeroes) return;
+        // Whoever leaves leaves the battle first, and this screen a frame later.
+        if (!_contexts.meta.hasGroups || Heroes.Count == m_ShownHeroes) return;
         m_ShownHeroes = Heroes.Count;
         Redraw();
     }
