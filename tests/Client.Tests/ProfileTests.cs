@@ -104,7 +104,7 @@ public class ProfileTests : PlayerTest
     }
 
     [Fact]
-    public void A_building_that_waits_for_repair_is_told_when_all_rewards_are_taken()
+    public void A_building_that_waits_for_repair_is_told_when_all_rewards_are_taken_and_it_opens_something()
     {
         Assert.True(Player.HasUnclaimedGameProgressReward());
         foreach (GameProgressData step in GameProgressDataStorage.Instance.Records)
@@ -116,7 +116,20 @@ public class ProfileTests : PlayerTest
             told["base"]!["mine"] = false;
             foreach (JsonNode? mission in List(told, "missions")) mission!["rewarded"]!.AsObject().Where(pair => pair.Value is not null).ToList().ForEach(pair => mission["rewarded"]![pair.Key] = true);
         });
+        Assert.False(Player.HasUnclaimedGameProgressReward());
+        Navigator.Current = new OnlyTheMine();
         Assert.True(Player.HasUnclaimedGameProgressReward());
+        Navigator.Current = null!;
+    }
+
+    sealed class OnlyTheMine : INavigator
+    {
+        public void Toast(string text, Action? hidden) { }
+        public void ShowShortOf(string materialId) { }
+        public bool CanOpen(string screen) => screen == "Mine";
+        public void Open(string screen, object? what) { }
+        public void AddGoldAnimated(long amount) { }
+        public void AddGemsAnimated(long amount) { }
     }
 
     [Fact]

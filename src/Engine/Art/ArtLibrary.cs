@@ -67,6 +67,9 @@ public sealed partial class ArtLibrary
         m_Stamps.Draw(canvas, new StampKey(StampKind.Icon, name, size, size, default, (int)look), place, MathF.Ceiling(size * 0.1f), alpha, m_DrawIcon);
     }
 
+    /// <summary>Icons are drawn into a box of 100; what is larger than this was never meant for it.</summary>
+    const float LargestIcon = 140, IconRoom = 92;
+
     void DrawIconNow(SKCanvas canvas, StampKey key)
     {
         canvas.Translate(key.Width / 2, key.Height / 2);
@@ -78,6 +81,14 @@ public sealed partial class ArtLibrary
         }
         // The outline of something large would look like a thick frame around it.
         float outline = key.Width > 150 ? 5 : IconOutline;
+        // Houses and other large things are drawn in their own measure, with their foot in the middle.
+        SKRect extent = skins.Select(static skin => skin.Outline.TightBounds).Aggregate(SKRect.Union);
+        if (MathF.Max(extent.Width, extent.Height) is var largest && largest > LargestIcon)
+        {
+            canvas.Scale(IconRoom / largest);
+            canvas.Translate(-extent.MidX, -extent.MidY);
+            outline *= largest / IconRoom;
+        }
         using SKPaint? change = IconLooks.Paint((IconLook)key.Variant);
         if (change is not null) canvas.SaveLayer(change);
         PartSkin.DrawAll(canvas, m_IconPaint, skins, outline);

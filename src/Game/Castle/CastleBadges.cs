@@ -7,6 +7,9 @@ namespace Tyrmoria.Game;
 /// <summary>When a button or building of the castle wears its red dot. A feature with a manager of its own says so beside that.</summary>
 static class CastleBadges
 {
+    /// <summary>What the battle menu leads to. A way that doesn't exist yet has no news: its dot could never be pressed away.</summary>
+    static readonly string[] s_BattleWays = ["Campaign", "Map", "Arena", "EndlessDungeonsList"];
+
     static UINotificationsManager News => UINotificationsManager.Instance;
     static PlayerProfile Player => PlayerProfile.Instance;
 
@@ -20,8 +23,11 @@ static class CastleBadges
             static update => BaseBuilding.OnBuildingRepaired += update, static update => PlayerProfile.OnMissionCompleted += _ => update(), static update => Milestones.OnRewardClaimed += update);
         Badges.Register("Quests", static () => QuestsManager.Instance.IsRewardWaiting(), static update => QuestsManager.OnQuestRewardNotification += update);
         Badges.Register(GameNavigator.Shop, static () => Player.IsFreeDailyDealAvailable(), static update => PlayerProfile.OnDailyDealUpdated += update);
-        Badges.Register("BattleMenu", static () => News.HasArenaNotification() || News.HasMapNotification() || News.HasGrindNotification() || News.NeedShowDungeonNotification(),
-            static update => PlayerProfile.OnPvpTicketsAmountChanged += update, static update => UINotificationsManager.OnDungeonsWasShown += update, static update => IdleGrindInfo.OnInfoUpdated += update);
+        Badges.Register("Campaign", static () => News.HasGrindNotification(), static update => IdleGrindInfo.OnInfoUpdated += update);
+        Badges.Register("Map", static () => News.HasMapNotification());
+        Badges.Register("Arena", static () => News.HasArenaNotification(), static update => PlayerProfile.OnPvpTicketsAmountChanged += update);
+        Badges.Register("BattleMenu", static () => s_BattleWays.Any(static way => Navigator.Current.CanOpen(way) && Badges.IsShown(way)),
+            static update => Badges.OnChanged += screen => { if (s_BattleWays.Contains(screen)) update(); });
         Badges.Register("AcademyFuse", static () => News.HasHeroRankUpNotification(), static update => UINotificationsManager.OnNewHeroCanRankUp += update);
         Badges.Register("MageTower", static () => News.NeedShowSoulStoneNotification(), static update => Inventory.OnInventoryChanged += update);
         Badges.Register("EndlessDungeonsList", static () => News.NeedShowDungeonNotification(), static update => UINotificationsManager.OnDungeonsWasShown += update);

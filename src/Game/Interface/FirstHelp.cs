@@ -18,7 +18,7 @@ static class FirstHelp
         ["GuildChooseDialog"] = GameHelperMechanic.Castle,
         ["EndlessDungeonsListDialog"] = GameHelperMechanic.Dungeons,
         ["GameProgressDialog"] = GameHelperMechanic.Progress,
-        ["CampaignMissionDialog"] = GameHelperMechanic.Grind,
+        ["CampaignMissionDialog"] = GameHelperMechanic.IdleGrind,
         ["CastleDialog"] = GameHelperMechanic.Pvp,
         ["StartSiegeDialog"] = GameHelperMechanic.Siege,
         ["RatingDialog"] = GameHelperMechanic.Ratings,

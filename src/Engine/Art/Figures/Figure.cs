@@ -59,6 +59,9 @@ public sealed class Figure
     /// <summary>Seconds; 0 for a clip that it lacks.</summary>
     public float ClipLength(string name) => m_Model.Clip(name)?.Length ?? 0;
 
+    /// <summary>The second at which its blow lands or its shot starts; negative for clips that strike nobody.</summary>
+    public float ClipHit(string name) => m_Model.Clip(name)?.Hit ?? -1;
+
     /// <summary>Plays at once and forgets what waited. Missing clips count as short ones in which nothing moves.</summary>
     public ClipEntry Play(string name, bool loop = false)
     {

@@ -23,6 +23,9 @@ abstract class ResultPreview : Preview
 
 sealed class VictoryDialogPreview : ResultPreview
 {
+    /// <summary>Then the new level is announced over it.</summary>
+    const float BeforeTheNews = 1.4f;
+
     protected override void Describe()
     {
         Add("usual", static _ => Dialog<VictoryDialog>().Show(Won(12, MissionDifficulty.Normal)));
@@ -31,7 +34,7 @@ sealed class VictoryDialogPreview : ResultPreview
         {
             PlayerProfile.Instance.AddExp(PlayerProfile.Instance.GetNextLevelExperienceAmount());
             Dialog<VictoryDialog>().Show(Won(12, MissionDifficulty.Normal));
-        });
+        }, BeforeTheNews);
     }
 
     static ResultScreen Won(int number, MissionDifficulty difficulty)

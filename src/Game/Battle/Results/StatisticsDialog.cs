@@ -100,7 +100,7 @@ sealed class UnitStatisticsItem : ListCell
         if (unit.Amount > 1) name = $"{name} x{UIHelper.FormatLongNumber(unit.Amount)}";
         if (total is { } all) name = string.Create(System.Globalization.CultureInfo.InvariantCulture, $"{name} ({(all > 0 ? Math.Round(value / all * 100, 1) : 0)}%)");
         m_UnitName.Text = name;
-        m_ProgressBar.SetProgress(Math.Round(value), Math.Max(1, most), showText: false);
+        m_ProgressBar.SetProgress(Math.Round(value), Math.Max(1, most), showText: true);
         m_ProgressBar.SetValueText(UIHelper.FormatLongNumber((long)Math.Round(value)));
     }
 }

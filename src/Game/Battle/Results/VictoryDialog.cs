@@ -40,13 +40,28 @@ sealed class VictoryDialog : BaseDialog
         m_ButtonBottomLeft.Set(result.BottomLeft);
         m_ButtonUpRight.Set(result.UpRight);
         m_ButtonBottomRight.Set(result.BottomRight);
+        LockDialog();
         Show();
         SoundController.Instance?.PlaySound("Sounds/UI/jingle_win");
         StartRoutine(Appear(result));
     }
 
-    /// <summary>Its steps only wait for time, so that nothing can keep the player here.</summary>
+    /// <summary>Nobody leaves before he has seen what he won. Its steps only wait for time, so that nothing can keep the player here.</summary>
     IEnumerator Appear(ResultScreen result)
+    {
+        try
+        {
+            yield return ShowAll(result);
+            if (result.Reward is { } reward) UIManager.Instance?.GetDialog<RewardDialog>()?.Show(reward, result.Source);
+            else RewardDialog.GoOn();
+        }
+        finally
+        {
+            UnlockDialog();
+        }
+    }
+
+    IEnumerator ShowAll(ResultScreen result)
     {
         m_Word.Scale = new(2);
         m_Word.Alpha = m_CongratText.Alpha = m_FrameGroup.Alpha = 0;
@@ -65,7 +80,7 @@ sealed class VictoryDialog : BaseDialog
         m_CongratText.FadeTo(1, FadeSeconds).InRealTime();
         m_FrameGroup.FadeTo(1, FadeSeconds).InRealTime();
         ShowExperience(result.Experience);
-        yield return Wait.RealSeconds(FadeSeconds);
+        yield return Wait.RealSeconds(FillSeconds);
 
         foreach (Widget star in result.HasStars ? m_Stars : [])
         {
@@ -75,7 +90,6 @@ sealed class VictoryDialog : BaseDialog
             SoundController.Instance?.PlaySound("Sounds/UI/stars_one");
             yield return Wait.RealSeconds(StarSeconds);
         }
-        if (result.Reward is { } reward) UIManager.Instance?.GetDialog<RewardDialog>()?.Show(reward, result.Source);
     }
 
     void ShowExperience(int gained)

@@ -68,7 +68,8 @@ sealed class Tactics : Behaviour
     /// <summary>Heroes come and go a little after the player's wish, when their figure is there.</summary>
     protected override void Update()
     {
-        if (Heroes.Count == m_ShownHeroes) return;
+        // Whoever leaves leaves the battle first, and this screen a frame later.
+        if (!_contexts.meta.hasGroups || Heroes.Count == m_ShownHeroes) return;
         m_ShownHeroes = Heroes.Count;
         Redraw();
     }
@@ -79,11 +80,11 @@ sealed class Tactics : Behaviour
         double power = 0;
         foreach (UnitEntity hero in Heroes) power += UnitLogic.CalculatePower(_contexts, hero);
         double? enemies = BattleKind.Of(Mission).GetEnemyPower(Mission);
-        ArmyPowerText.Text = UIHelper.FormatLongNumber((long)power);
+        ArmyPowerText.Text = UIHelper.FormatLongNumber((long)Math.Round(power));
         ArmyPowerText.Tone = enemies is null || power >= enemies ? "lime" : power >= 0.9 * enemies ? "yellow" : "rose";
         EnemyPowerIcon.SetActive(enemies is not null);
         EnemyPowerText.SetActive(enemies is not null);
-        EnemyPowerText.Text = UIHelper.FormatLongNumber((long)(enemies ?? 0));
+        EnemyPowerText.Text = UIHelper.FormatLongNumber((long)Math.Round(enemies ?? 0));
         string count = Heroes.Count.ToString(System.Globalization.CultureInfo.InvariantCulture);
         if (Heroes.Count < SpawnSectorLogic.ArmySize) count = UIHelper.SetTextColor(count, TextColors.Red, withOutline: true);
         FormationTypeText.Text = $"{Localization.Get(Mission.ArmyType() == PlayerArmyType.Defense ? "defense_formation" : "attack_formation")} {count}/{SpawnSectorLogic.ArmySize}";

@@ -30,7 +30,7 @@ abstract partial class BaseBuilding : Behaviour, IPointerDownHandler, IPointerUp
     protected abstract string TitleTerm { get; }
 
     /// <summary>What a tap opens, by its registered name; none opens nothing.</summary>
-    protected virtual string? Screen => null;
+    protected virtual string? Screen => BuildingScreens.Of(GetBuildingType());
 
     /// <summary>Puts it where the painting shows it.</summary>
     public static void Create(BaseBuilding building, CastleWorld world)
@@ -99,7 +99,7 @@ abstract partial class BaseBuilding : Behaviour, IPointerDownHandler, IPointerUp
     }
 
     /// <summary>A building that opens nothing yet doesn't promise anything either.</summary>
-    bool HasScreen => Screen is { } screen && Navigator.Current.CanOpen(screen);
+    protected bool HasScreen => Screen is { } screen && Navigator.Current.CanOpen(screen);
 
     protected virtual bool NeedsHighlight() => ScreenMarks.Highlights.IsShown(Screen);
 

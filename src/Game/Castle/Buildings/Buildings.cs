@@ -5,20 +5,18 @@ using Tyrmoria.Core;
 
 namespace Tyrmoria.Game;
 
-// One class for each building. What it opens is the name under which the screen is registered, and a screen's badge is the building's.
+// One class for each building. What it opens stands in BuildingScreens, and a screen's badge is the building's.
 
 sealed class Academy : BaseBuilding
 {
     public override BaseBuildingType GetBuildingType() => BaseBuildingType.academy;
     protected override string TitleTerm => "academy_title";
-    protected override string Screen => "AcademyFuse";
 }
 
 sealed class MageTower : BaseBuilding
 {
     public override BaseBuildingType GetBuildingType() => BaseBuildingType.mage_tower;
     protected override string TitleTerm => "mage_tower_title";
-    protected override string Screen => "MageTower";
     protected override TutorialGroupType TutorialGroupToRepairBuilding => TutorialGroupType.start_n;
 }
 
@@ -26,14 +24,12 @@ sealed class EndlessDungeon : BaseBuilding
 {
     public override BaseBuildingType GetBuildingType() => BaseBuildingType.dungeons;
     protected override string TitleTerm => "dungeon";
-    protected override string Screen => "EndlessDungeonsList";
 }
 
 sealed class Market : BaseBuilding
 {
     public override BaseBuildingType GetBuildingType() => BaseBuildingType.market;
     protected override string TitleTerm => "bu_market_ti";
-    protected override string Screen => "Market";
 
     /// <summary>New goods come while the player looks at the castle.</summary>
     protected override void OnStart()
@@ -56,14 +52,12 @@ sealed class Portal : BaseBuilding
 {
     public override BaseBuildingType GetBuildingType() => BaseBuildingType.portal;
     protected override string TitleTerm => "portal_title";
-    protected override string Screen => "Events";
 }
 
 sealed class Expedition : BaseBuilding
 {
     public override BaseBuildingType GetBuildingType() => BaseBuildingType.expedition;
     protected override string TitleTerm => "expedition_title";
-    protected override string Screen => "Expedition";
 }
 
 /// <summary>Soup, songs and one tent that leaks: nothing to open.</summary>

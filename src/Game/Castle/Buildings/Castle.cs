@@ -9,7 +9,6 @@ sealed class Castle : BaseBuilding
 {
     public override BaseBuildingType GetBuildingType() => BaseBuildingType.castle;
     protected override string TitleTerm => "guild_title";
-    protected override string Screen => "GuildView";
 
     static PlayerProfile Player => PlayerProfile.Instance;
     static bool IsInvited => !Player.IsInGuild() && Player.IsGuildAvailable();

@@ -16,7 +16,7 @@ sealed class Mine : BaseBuilding
 
     public override BaseBuildingType GetBuildingType() => BaseBuildingType.mine;
     protected override string TitleTerm => "mine";
-    protected override string Screen => Info.IsOpened() ? "Mine" : ClosedScreen;
+    protected override string? Screen => Info.IsOpened() ? base.Screen : ClosedScreen;
 
     /// <summary>Barred until the player opens it.</summary>
     protected override BuildingStage Stage => Info.IsOpened() ? BuildingStage.Finished : IsRepaired() ? BuildingStage.Closed : BuildingStage.Ruined;

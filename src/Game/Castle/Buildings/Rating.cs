@@ -8,7 +8,6 @@ sealed class Rating : BaseBuilding
 {
     public override BaseBuildingType GetBuildingType() => BaseBuildingType.ratings;
     protected override string TitleTerm => "ratings_title";
-    protected override string Screen => "Rating";
 
     protected override bool NeedsHighlight()
     {
@@ -22,7 +21,7 @@ sealed class Rating : BaseBuilding
 
     protected override void OnClickBuilding()
     {
-        if (Navigator.Current.CanOpen(Screen)) LocalPlayerPrefs.SetTimeUtc(PlayerPrefKey.base_click_ratings_last_time, ServerTime.UtcNow);
+        if (HasScreen) LocalPlayerPrefs.SetTimeUtc(PlayerPrefKey.base_click_ratings_last_time, ServerTime.UtcNow);
         base.OnClickBuilding();
     }
 }

@@ -8,7 +8,8 @@ sealed class IdleUnit
     const int MaxHealth = 3;
     const string Idle = "idle", Death = "death";
 
-    static readonly string[] s_Attacks = ["attack_melee", "attack_melee1", "attack_range"];
+    /// <summary>They stand too close to shoot.</summary>
+    static readonly string[] s_Attacks = ["attack_melee", "attack_melee1"];
 
     readonly Figure m_Figure;
     readonly bool m_IsPlayer;
@@ -17,11 +18,13 @@ sealed class IdleUnit
     int m_Health = MaxHealth;
     float m_ActionDelay = float.PositiveInfinity;
 
+    /// <summary>The attack whose blow hasn't landed yet.</summary>
+    ClipEntry? m_Blow;
+
     public IdleUnit(Figure figure, bool isPlayer)
     {
         (m_Figure, m_IsPlayer) = (figure, isPlayer);
         m_AttackAnimations = [.. s_Attacks.Where(figure.HasClip)];
-        figure.EventReached += (clip, reached) => { if (reached.Name == "hit") OnBlow(clip.Name); };
         figure.Completed += clip => OnCompleted(clip.Name);
     }
 
@@ -39,10 +42,22 @@ sealed class IdleUnit
 
     public void Update(float seconds)
     {
+        if (m_Blow is { } blow && blow.Time >= m_Figure.ClipHit(blow.Name))
+        {
+            m_Blow = null;
+            m_Opponent!.Hit();
+        }
         if ((m_ActionDelay -= seconds) > 0) return;
         m_ActionDelay = float.PositiveInfinity;
         if (m_Health <= 0) Rise();
-        else if (m_Opponent!.m_Health > 0) m_Figure.Play(m_AttackAnimations[Random.Shared.Next(m_AttackAnimations.Length)]);
+        else if (m_Opponent!.m_Health > 0) Attack();
+    }
+
+    /// <summary>Enemies strike too, but nobody is hurt.</summary>
+    void Attack()
+    {
+        ClipEntry attack = m_Figure.Play(m_AttackAnimations[Random.Shared.Next(m_AttackAnimations.Length)]);
+        if (m_IsPlayer) m_Blow = attack;
     }
 
     void Rise()
@@ -53,14 +68,12 @@ sealed class IdleUnit
         m_Opponent!.WaitForBlow();
     }
 
-    void OnBlow(string clip)
-    {
-        if (m_IsPlayer && m_AttackAnimations.Contains(clip)) m_Opponent!.Hit();
-    }
-
     void Hit()
     {
-        if (--m_Health == 0) m_Figure.Play(Death);
+        if (--m_Health != 0) return;
+        // Its own next blow was due: it would get up before it lies.
+        m_ActionDelay = float.PositiveInfinity;
+        m_Figure.Play(Death);
     }
 
     void OnCompleted(string clip)

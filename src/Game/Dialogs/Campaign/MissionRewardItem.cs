@@ -28,7 +28,7 @@ public sealed class MissionRewardItem : ListCell
     public static BaseBuildingType BuildingOf(GameProgressData step, MissionDifficulty difficulty)
     {
         BaseBuildingType building = GameData.Instance.GetMissionBuildingToOpen(step.MissionData?.Id, difficulty);
-        return building != BaseBuildingType.unknown && RewardView.LeadsSomewhere(building) ? building : BaseBuildingType.unknown;
+        return BuildingScreens.LeadsSomewhere(building) ? building : BaseBuildingType.unknown;
     }
 
     BaseBuildingType BuildingToRepair => BuildingOf(m_CurrentProgressData, m_SelectedDifficulty) is var building && building != BaseBuildingType.unknown && !Player.Base.IsBuildingRepaired(building)

@@ -51,17 +51,4 @@ public sealed class RewardView : Behaviour
         UIManager.Instance?.CloseAllDialogs();
         Navigator.Current.Open("CastleBuilding", building);
     }
-
-    public static bool LeadsSomewhere(BaseBuildingType building) => Navigator.Current.CanOpen(building switch
-    {
-        BaseBuildingType.castle => "Guild",
-        BaseBuildingType.academy => "Academy",
-        BaseBuildingType.mage_tower => "MageTower",
-        BaseBuildingType.market => "Market",
-        BaseBuildingType.dungeons => "Dungeons",
-        BaseBuildingType.mine => "Mine",
-        BaseBuildingType.ratings => "Ratings",
-        BaseBuildingType.portal => "Events",
-        _ => "",
-    });
 }

@@ -112,7 +112,13 @@ public sealed partial class RewardDialog : BaseDialog
         base.OnHide();
         Forget();
         if (m_QueuedRewards.TryDequeue(out QueuedReward? next)) Show(next.Reward, next.Source, subtitle: next.Subtitle);
-        else if (PlayerProfile.Instance.WasLevelUpped && Navigator.Current.CanOpen("LevelUp")) Navigator.Current.Open("LevelUp", (Action)OnAllSeen.RaiseSafely);
+        else GoOn();
+    }
+
+    /// <summary>What follows the last reward, and a victory that brought none: a new level, when there is one.</summary>
+    public static void GoOn()
+    {
+        if (PlayerProfile.Instance.WasLevelUpped && Navigator.Current.CanOpen("LevelUp")) Navigator.Current.Open("LevelUp", (Action)OnAllSeen.RaiseSafely);
         else OnAllSeen.RaiseSafely();
     }
 }

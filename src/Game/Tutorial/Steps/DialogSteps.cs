@@ -24,7 +24,7 @@ sealed class CloseDialogsOnTop(string dialog) : TutorialStepBase
     public override TutorialStepType GetStepType() => TutorialStepType.CloseDialog;
     public override bool Hears(TutorialStepType what) => what is TutorialStepType.ShowDialog or TutorialStepType.CloseDialog;
     public override bool IsValidForStart() => !IsCompleted();
-    public override bool IsCompleted() => UIManager.Instance?.GetTopDialog()?.GetType().Name == dialog;
+    public override bool IsCompleted() => UIManager.Instance?.GetTopDialog() is { } top && top.GetType().Name == dialog && !top.IsLocked();
 }
 
 /// <summary>Somebody speaks; a battle waits meanwhile.</summary>

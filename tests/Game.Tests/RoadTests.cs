@@ -1,0 +1,122 @@
+using Tyrmoria.Balance;
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game.Tests;
+
+/// <summary>The screens before and after a battle, and somebody in a hurry.</summary>
+public sealed class RoadTests : GameTest
+{
+    sealed class Doors(params string[] open) : INavigator
+    {
+        public void Toast(string text, Action? hidden) => hidden?.Invoke();
+        public void ShowShortOf(string materialId) { }
+        public bool CanOpen(string screen) => open.Contains(screen);
+        public void Open(string screen, object? what) { }
+        public void AddGoldAnimated(long amount) { }
+        public void AddGemsAnimated(long amount) { }
+    }
+
+    readonly UIManager m_Manager;
+
+    public RoadTests()
+    {
+        Node scene = new("scene");
+        m_Manager = scene.Add(new UIManager(scene));
+        SamplePlayer.Enter(static player => player["pvp_rank"] = 0);
+        ScriptedLine.Use();
+    }
+
+    public override void Dispose()
+    {
+        RequestsManager.Instance.StopAndReset();
+        RequestsManager.Instance.Token = null;
+        base.Dispose();
+    }
+
+    [Theory]
+    [InlineData(true, true, "VictoryDialog RewardDialog LevelUpDialog")]
+    [InlineData(false, true, "VictoryDialog LevelUpDialog")]
+    [InlineData(true, false, "VictoryDialog RewardDialog")]
+    [InlineData(false, false, "VictoryDialog")]
+    public void Nobody_leaves_a_victory_before_he_has_seen_all_that_it_brought(bool hasReward, bool hasLevel, string all)
+    {
+        int left = 0;
+        List<string> seen = [];
+        void See(BaseDialog dialog) => seen.Add(dialog.GetType().Name);
+        BaseDialog.OnDialogShow += See;
+        PlayerProfile.Instance.WasLevelUpped = hasLevel;
+        m_Manager.GetDialog<VictoryDialog>()!.Show(new ResultScreen
+        {
+            Text = "", BottomLeft = new("btn_to_base", ButtonStyle.Plain, () => left++, IsBack: true), Reward = hasReward ? RewardDialogPreview.Sample(3) : null,
+        });
+        for (int i = 0; i < 100 && left == 0; i++)
+        {
+            InputState.PressKey(Key.Escape);
+            InputState.ReleaseKey(Key.Escape);
+            Host.Run(0.2);
+        }
+        BaseDialog.OnDialogShow -= See;
+        Assert.Equal((1, all), (left, string.Join(' ', seen)));
+    }
+
+    /// <summary>The player's arena tickets are news as soon as there is an arena, and not a day before.</summary>
+    [Theory]
+    [InlineData("Campaign", false)]
+    [InlineData("Campaign Arena", true)]
+    public void The_battle_menu_has_news_only_of_what_can_be_opened(string doors, bool hasNews)
+    {
+        CastleBadges.Register();
+        PlayerProfile.Instance.IdleGrindInfo.UpdateInfo(new() { ["recent_collect_timestamp"] = ServerTime.UtcNow.ToString("O") });
+        Assert.True(UINotificationsManager.Instance.HasArenaNotification());
+        Navigator.Current = new Doors(doors.Split(' '));
+        Assert.Equal(hasNews, ScreenMarks.Badges.IsShown("BattleMenu"));
+    }
+
+    [Fact]
+    public void The_help_of_the_road_loot_opens_by_itself_once()
+    {
+        RequestsManager.Instance.Token = "scripted";
+        LocalPlayerPrefs.SetGlobalBool(nameof(GameHelperMechanic.IdleGrind), false);
+        CampaignMissionDialog campaign = m_Manager.GetDialog<CampaignMissionDialog>()!;
+        campaign.Show();
+        string explained = GameHelpersDataStorage.Instance.GetHelperData(GameHelperMechanic.IdleGrind, 1)!.GetHelperText();
+        Assert.Contains(Shown<Label>(), label => label.Text == explained);
+        m_Manager.CloseAllDialogs();
+        campaign.Show();
+        Assert.Same(campaign, m_Manager.GetTopDialog());
+    }
+
+    [Fact]
+    public void The_statistics_say_how_much_everybody_dealt()
+    {
+        Preview.Play(Preview.Find("StatisticsDialog/usual")!, Host);
+        Bar[] bars = [.. Shown<Bar>().Where(static bar => bar.Get<CustomProgress>() is not null)];
+        Assert.NotEmpty(bars);
+        Assert.All(bars, static bar => Assert.True(bar.Caption.ActiveSelf && bar.Caption.Text.Length > 0));
+    }
+
+    [Fact]
+    public void Whoever_falls_in_the_small_fight_lies_down_before_he_rises()
+    {
+        const float Frame = 1 / 30f;
+        Figure Fighter(string unit) => ArtLibrary.Shared.NewFigure(UnitsDataStorage.Instance.GetById(FixedIds.Of(unit))!.TemplateName!);
+        (Figure hero, Figure enemy) = (Fighter("maren"), Fighter("osric"));
+        IdleUnit one = new(hero, isPlayer: true), other = new(enemy, isPlayer: false);
+        int falls = 0, lain = 0;
+        enemy.Started += clip => falls += clip.Name == "death" ? 1 : 0;
+        enemy.Completed += clip => lain += clip.Name == "death" ? 1 : 0;
+        one.Begin(other);
+        other.Begin(one);
+        for (float time = 0; time < 300; time += Frame)
+        {
+            hero.Advance(Frame);
+            enemy.Advance(Frame);
+            one.Update(Frame);
+            other.Update(Frame);
+        }
+        Assert.True(falls > 10, $"only {falls} falls in five minutes");
+        Assert.InRange(falls - lain, 0, 1);
+    }
+}
