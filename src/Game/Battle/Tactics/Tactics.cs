@@ -68,6 +68,8 @@ sealed class Tactics : Behaviour
     /// <summary>Heroes come and go a little after the player's wish, when their figure is there.</summary>
     protected override void Update()
     {
+        // The battle was left in this frame.
+        if (!_contexts.meta.hasGroups) return;
         if (Heroes.Count == m_ShownHeroes) return;
         m_ShownHeroes = Heroes.Count;
         Redraw();
