@@ -15,6 +15,8 @@ public static class ServerProgram
           --urls URL      where it listens (http://127.0.0.1:0 takes any free port)
           --data FOLDER   where players and settings lie
           --forward TIME  so much time passes in the world at once: 8:00:00, or 3.00:00:00 for days
+          --clock FILE    goes by the time that a tool keeps in this file
+          --seed NUMBER   what happens by chance happens alike each time
           --attached      ends when its standard input closes
         """;
 
@@ -75,6 +77,8 @@ public static class ServerProgram
                 case "--attached": options = options with { IsAttached = true }; break;
                 case "--urls" when value is not null: options = options with { Url = value }; i++; break;
                 case "--data" when value is not null: options = options with { DataFolder = value }; i++; break;
+                case "--clock" when value is not null: options = options with { Clock = new SharedClock(value) }; i++; break;
+                case "--seed" when int.TryParse(value, CultureInfo.InvariantCulture, out int seed): Chance.Sow(seed); i++; break;
                 case "--forward" when TimeSpan.TryParse(value, CultureInfo.InvariantCulture, out TimeSpan time) && time >= TimeSpan.Zero:
                     options = options with { Forward = time };
                     i++;

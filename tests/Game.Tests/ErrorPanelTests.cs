@@ -28,9 +28,6 @@ public sealed class ErrorPanelTests : GameTest
 
     public override void Dispose()
     {
-        CriticalErrorPanel.LastActiveError = null;
-        RequestsManager.Instance.StopAndReset();
-        ScriptedLine.End();
         AutomaticRestart.Forget();
         base.Dispose();
     }

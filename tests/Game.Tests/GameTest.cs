@@ -44,6 +44,7 @@ public abstract class GameTest : IDisposable
         ScriptedLine.End();
         // An action without an answer would show its error in the next test.
         RequestsManager.Instance.StopAndReset();
+        CriticalErrorPanel.LastActiveError = null;
         FrameLoop.Reset();
         InputState.Reset();
         Host.Dispose();

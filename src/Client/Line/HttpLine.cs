@@ -44,7 +44,7 @@ static class HttpLine
         try
         {
             await socket.ConnectAsync(context.DnsEndPoint, patience.Token);
-            return new NetworkStream(socket, ownsSocket: true);
+            return HttpTransfer.Wire(new NetworkStream(socket, ownsSocket: true));
         }
         catch (OperationCanceledException) when (!cancellation.IsCancellationRequested)
         {

@@ -25,7 +25,15 @@ public sealed class HttpTransfer(Uri address, HttpMethod method)
 
     static TimeSpan s_UsualConnectTimeout = TimeSpan.FromSeconds(20), s_UsualTimeout = TimeSpan.FromSeconds(20);
 
+    static int s_UnderWay;
+
+    /// <summary>Stands between the client and each connection: a tool loses things there.</summary>
+    public static Func<Stream, Stream> Wire { get; set; } = static connection => connection;
+
     readonly CancellationTokenSource m_Abort = new();
+
+    /// <summary>Exchanges of which the frame loop has not heard the end yet.</summary>
+    public static int UnderWay => Volatile.Read(ref s_UnderWay);
 
     public Uri Address { get; } = address;
     public HttpMethod Method { get; } = method;
@@ -59,6 +67,7 @@ public sealed class HttpTransfer(Uri address, HttpMethod method)
     public void Send()
     {
         State = HttpTransferState.Processing;
+        Interlocked.Increment(ref s_UnderWay);
         Task.Run(Exchange);
     }
 
@@ -94,6 +103,7 @@ public sealed class HttpTransfer(Uri address, HttpMethod method)
         }
         reply.Seconds = (float)Stopwatch.GetElapsedTime(sent).TotalSeconds;
         FrameLoop.Post(() => Take(reply));
+        Interlocked.Decrement(ref s_UnderWay);
     }
 
     HttpRequestMessage CreateMessage()

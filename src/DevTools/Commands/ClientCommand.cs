@@ -18,7 +18,8 @@ static class ClientCommand
         {
             using LongPlay play = new(seed);
             play.Play(moves, days);
-            Tell(play);
+            Progress.Tell();
+            Say("\n" + string.Join(", ", play.Done.Select(static move => $"{move.Key} {move.Value}")));
             Say($"{Stopwatch.GetElapsedTime(start).TotalSeconds:0.0} s, {play.LostPieces} broken lines, {play.Kills} killed servers, {play.Returns} returns");
             foreach (string difference in play.Differences.Take(30)) Say("  " + difference);
             Say(play.Differences.Count == 0 ? "The client's books and the server's agree" : $"The books differ in {play.Differences.Count} places");
@@ -29,15 +30,6 @@ static class ClientCommand
             Say(failure.Message);
             return 1;
         }
-    }
-
-    static void Tell(LongPlay play)
-    {
-        PlayerProfile player = PlayerProfile.Instance;
-        Say($"\n{player.PlayerName}, level {player.Level}, {UIHelper.FormatLongNumber(player.Gold)} gold, {UIHelper.FormatLongNumber(player.Gems)} crystals");
-        foreach (Moves feature in Moves.All)
-            foreach (string line in feature.Tell()) Say("  " + line);
-        Say("\n" + string.Join(", ", play.Done.Select(static move => $"{move.Key} {move.Value}")));
     }
 
     static int Option(string[] words, string name, int otherwise) =>

@@ -7,6 +7,7 @@ using Tyrmoria.Engine;
 namespace Tyrmoria.Game;
 
 /// <summary>The pieces that screens are put together from, with the sample player's things.</summary>
+[ForBuilders]
 public sealed class PiecesDialog : BaseDialog
 {
     [FromLayout] DialogTab[] m_Tabs = null!;

@@ -7,6 +7,7 @@ using Tyrmoria.Engine;
 namespace Tyrmoria.Game;
 
 /// <summary>Every widget of the interface in its place, for looking and for trying out.</summary>
+[ForBuilders]
 public sealed class ShowroomDialog : BaseDialog
 {
     [FromLayout] DialogTab[] m_Tabs = null!;

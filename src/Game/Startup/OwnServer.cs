@@ -39,6 +39,8 @@ sealed class OwnServer : Behaviour
 
     internal ServerProcess? Process => m_Starting.IsCompletedSuccessfully ? m_Starting.GetAwaiter().GetResult() : null;
 
+    internal bool IsStarting => !m_Starting.IsCompleted;
+
     /// <summary>It has told its address, and calls go there.</summary>
     public bool IsReady => m_Address is not null;
 

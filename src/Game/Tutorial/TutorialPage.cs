@@ -26,6 +26,9 @@ sealed class TutorialPage : Singleton<TutorialPage>, ITutorialPage
     /// <summary>Nothing else may open while it points.</summary>
     public bool IsActive() => m_From is not null;
 
+    /// <summary>Where the finger points now, and where it drags what it takes there.</summary>
+    public (SKRect? From, SKRect? To) Pointed => (m_From?.Invoke(), m_To?.Invoke());
+
     /// <param name="place">the target's area, asked for in each frame; none while it can't be seen</param>
     public void ShowHand(Func<SKRect?> place) => Show(place, null);
 

@@ -1,4 +1,5 @@
 using System.Text.Json.Nodes;
+using Tyrmoria.Core;
 
 namespace Tyrmoria.LocalServer;
 
@@ -16,7 +17,7 @@ public sealed partial class ActionContext(GameWorld world, PlayerState player, P
 
     /// <summary>The same moment for the whole action.</summary>
     public DateTime Now { get; } = world.Now;
-    public Random Dice => Random.Shared;
+    public Random Dice => Chance.Dice;
 
     /// <summary>Another player; none when nobody has the id.</summary>
     public PlayerState? FindOther(string id) => world.Ledgers.Find(id);

@@ -1,3 +1,5 @@
+using Tyrmoria.Core;
+
 namespace Tyrmoria.LocalServer;
 
 /// <summary>What all players share: guilds, seasons, markets. A feature adds its part by a property of its own, as it does to a player.</summary>
@@ -10,7 +12,7 @@ public sealed partial class WorldState : Ledger
     internal WorldState(Ledgers ledgers, PlayerStore store, Func<DateTime> clock) : base(NoPlayer, store, clock) => m_Ledgers = ledgers;
 
     /// <summary>Somebody whom no client plays.</summary>
-    public PlayerState AddPlayer(string id) => m_Ledgers.Add(id, Guid.NewGuid().ToString());
+    public PlayerState AddPlayer(string id) => m_Ledgers.Add(id, Chance.NewId());
 
     protected override void Begin(object part) => ((WorldPart)part).Begin(this, Now);
 }

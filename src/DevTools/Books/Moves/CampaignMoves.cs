@@ -26,6 +26,12 @@ sealed class CampaignMoves : Moves
         return true;
     }
 
+    /// <summary>A mission that was only looked at has a record as well.</summary>
+    public override void CatchUp()
+    {
+        foreach (MissionData mission in MissionsDataStorage.Instance.Records) Player.GetMissionInfo(mission.Id);
+    }
+
     public override IEnumerable<string> Tell()
     {
         for (MissionDifficulty difficulty = 0; difficulty < MissionDifficulty.Count; difficulty++)

@@ -6,8 +6,8 @@ namespace Tyrmoria.Game;
 sealed class EngineRandomService : IRandomService
 {
     /// <summary>Both ends are possible.</summary>
-    public float Value() => Random.Shared.Next((1 << 24) + 1) / (float)(1 << 24);
+    public float Value() => Core.Chance.Dice.Next((1 << 24) + 1) / (float)(1 << 24);
 
-    public int Range(int min, int max) => max <= min ? min : Random.Shared.Next(min, max);
+    public int Range(int min, int max) => max <= min ? min : Core.Chance.Dice.Next(min, max);
     public bool Chance(float chance) => chance >= Value();
 }

@@ -1,6 +1,7 @@
 using System.Security.Cryptography;
 using System.Text.Json;
 using System.Text.Json.Nodes;
+using Tyrmoria.Core;
 
 namespace Tyrmoria.LocalServer;
 
@@ -22,7 +23,7 @@ sealed class Logins(GameWorld world)
             if (string.IsNullOrEmpty(identity))
             {
                 identity = NewSecret();
-                player = world.Ledgers.Add(Guid.NewGuid().ToString(), identity).Id;
+                player = world.Ledgers.Add(Chance.NewId(), identity).Id;
             }
             else if (world.Store.FindPlayer(identity) is { } known) player = known;
             else return Reply.Error(ErrorCode.UnknownIdentity, 404);

@@ -1,4 +1,5 @@
 using System.Text.Json.Nodes;
+using Tyrmoria.Core;
 using Tyrmoria.Sources;
 
 namespace Tyrmoria.LocalServer;
@@ -21,7 +22,7 @@ public sealed class HeroesState : PlayerPart
 
     public HeroState Add(string unitId, int level, int rank)
     {
-        HeroState hero = new() { Id = Guid.NewGuid().ToString(), UnitId = unitId, Level = level, Rank = rank };
+        HeroState hero = new() { Id = Chance.NewId(), UnitId = unitId, Level = level, Rank = rank };
         Owned.Add(hero.Id, hero);
         EverOwned.Add(unitId);
         return hero;

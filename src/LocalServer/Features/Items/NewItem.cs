@@ -11,7 +11,7 @@ static class NewItem
         List<ItemAttribute> attributes = [];
         foreach (string id in data.m_EquipmentAttributesTemplates)
             if (EquipmentAttributesDataStorage.Instance.GetById(id) is { } template && Draw(template, attributes, dice) is { } attribute) attributes.Add(attribute);
-        return new ItemState { Id = Guid.NewGuid().ToString(), EquipmentId = data.Id, SetId = Workshop(data, dice), Attributes = attributes };
+        return new ItemState { Id = Chance.NewId(), EquipmentId = data.Id, SetId = Workshop(data, dice), Attributes = attributes };
     }
 
     /// <summary>From rare ones on, each comes from a workshop, and belongs to its set.</summary>

@@ -1,0 +1,29 @@
+using System.IO.MemoryMappedFiles;
+
+namespace Tyrmoria.Core;
+
+/// <summary>A clock that lies in a file: a tool moves it, and every program that was given the file goes by it.</summary>
+public sealed class SharedClock : TimeProvider, IDisposable
+{
+    readonly MemoryMappedFile m_File;
+    readonly MemoryMappedViewAccessor m_Ticks;
+
+    public SharedClock(string file)
+    {
+        FileStream shared = new(file, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.ReadWrite);
+        m_File = MemoryMappedFile.CreateFromFile(shared, null, sizeof(long), MemoryMappedFileAccess.ReadWrite, HandleInheritability.None, leaveOpen: false);
+        m_Ticks = m_File.CreateViewAccessor();
+    }
+
+    public void Set(DateTimeOffset now) => m_Ticks.Write(0, now.UtcTicks);
+
+    public void Advance(TimeSpan time) => m_Ticks.Write(0, m_Ticks.ReadInt64(0) + time.Ticks);
+
+    public override DateTimeOffset GetUtcNow() => new(m_Ticks.ReadInt64(0), TimeSpan.Zero);
+
+    public void Dispose()
+    {
+        m_Ticks.Dispose();
+        m_File.Dispose();
+    }
+}

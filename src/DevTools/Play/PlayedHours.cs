@@ -1,0 +1,189 @@
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+using Tyrmoria.Game;
+
+namespace Tyrmoria.DevTools;
+
+/// <summary>
+/// Somebody without eyes plays for hours, and his day is a bad one: the line breaks, the server dies, the machine falls asleep. Now and
+/// then he closes the game and opens it again; then the server has to tell what the game had held.
+/// </summary>
+sealed class PlayedHours : IDisposable
+{
+    const double LongestStart = 120;
+
+    readonly WindowlessGame m_Game;
+    readonly Random m_Dice;
+    readonly EyelessPlayer m_Player;
+    readonly (double Minutes, Action Happen)[] m_Troubles;
+    readonly double[] m_Next;
+    object? m_Battle;
+    double m_LineBack = double.MaxValue;
+
+    /// <param name="folder">for pictures of what is wrong</param>
+    public PlayedHours(int seed, string folder)
+    {
+        m_Game = new WindowlessGame(seed);
+        m_Dice = new Random(seed);
+        Witness = new Witness(m_Game, folder, $"play-{seed}");
+        m_Player = new EyelessPlayer(m_Game, Witness, m_Dice);
+        m_Troubles =
+        [
+            (0.3, LoseSomething), (0.5, SlowDown), (4, BreakLine), (2, LookAway), (8, KillServer), (15, Sleep), (10, ComeBack),
+        ];
+        m_Next = [.. m_Troubles.Select(trouble => Soon(trouble.Minutes))];
+        PlayerProfile.OnMissionCompleted += CountVictory;
+    }
+
+    public Witness Witness { get; }
+    public int Presses => m_Player.Presses;
+    public int Battles { get; private set; }
+    public int Victories { get; private set; }
+    public int Kills { get; private set; }
+    public int Returns { get; private set; }
+    public int Losses => m_Game.Line.Losses;
+
+    /// <summary>Megabytes at each return, after everything was cleared away: those of the program, and those of its objects.</summary>
+    public List<(long Program, long Objects)> Memory { get; } = [];
+
+    public void Play(double hours, int mostFaults)
+    {
+        Open();
+        while (m_Game.Played < hours * 3600 && Witness.Faults < mostFaults)
+        {
+            if (FrameLoop.IsQuitting) Reopen();
+            Suffer();
+            m_Player.Act();
+            CountBattle();
+            // He has been told of already, and a real player would start the game anew as well.
+            if (Witness.Locked > 60) Reopen();
+        }
+        if (Witness.Faults < mostFaults) ComeBack();
+    }
+
+    void Suffer()
+    {
+        if (m_Game.Played > m_LineBack)
+        {
+            m_LineBack = double.MaxValue;
+            m_Game.Line.IsCut = false;
+            Witness.Remember("The line is back");
+        }
+        for (int i = 0; i < m_Troubles.Length; i++)
+        {
+            if (m_Game.Played < m_Next[i]) continue;
+            m_Next[i] = Soon(m_Troubles[i].Minutes);
+            m_Troubles[i].Happen();
+        }
+    }
+
+    double Soon(double minutes) => m_Game.Played + minutes * 60 * (0.5 + m_Dice.NextDouble());
+
+    void LoseSomething()
+    {
+        bool isCall = m_Dice.Next(2) == 0;
+        Witness.Remember($"The next {(isCall ? "call" : "answer")} is lost");
+        m_Game.Line.LoseOne(isCall);
+    }
+
+    /// <summary>He goes on while answers are on their way.</summary>
+    void SlowDown()
+    {
+        Witness.Remember("The line is slow");
+        m_Game.Line.Hold();
+        for (int i = m_Dice.Next(1, 5); i > 0; i--) m_Player.Act();
+        m_Game.Line.Release();
+        Witness.Remember("The line is fast again");
+    }
+
+    void BreakLine()
+    {
+        Witness.Remember("The line breaks");
+        m_Game.Line.IsCut = true;
+        m_LineBack = m_Game.Played + m_Dice.Next(1, m_Dice.Next(3) == 0 ? 100 : 20);
+    }
+
+    void LookAway()
+    {
+        Witness.Remember("looks at another window");
+        FrameLoop.Focus(false);
+        FrameLoop.Pause(true);
+        m_Game.Run(m_Dice.NextDouble());
+        FrameLoop.Pause(false);
+        FrameLoop.Focus(true);
+    }
+
+    void KillServer()
+    {
+        Witness.Remember("The server is killed");
+        m_Game.KillServer();
+        Kills++;
+    }
+
+    void Sleep()
+    {
+        TimeSpan time = TimeSpan.FromMinutes(Math.Pow(10, 0.3 + m_Dice.NextDouble() * 2.7));
+        Witness.Remember($"The machine sleeps for {time:h\\:mm}");
+        m_Game.Sleep(time);
+    }
+
+    /// <summary>The books are compared when all is quiet in the castle; where that is too far, another time.</summary>
+    void ComeBack()
+    {
+        m_Game.Line.IsCut = false;
+        if (!IsHome() || !Settle()) return;
+        Books before = Read();
+        Reopen();
+        if (!IsHome()) return;
+        string[] differences = [.. before.Differences(Read())];
+        if (differences.Length > 0) Witness.Tell($"The books differ: {string.Join("\n    ", differences.Take(12))}");
+        GC.Collect();
+        GC.WaitForPendingFinalizers();
+        Memory.Add((Environment.WorkingSet >> 20, GC.GetTotalMemory(true) >> 20));
+    }
+
+    static bool IsHome() => Scenes.ActiveName == SceneNames.Castle && PlayerProfile.Instance.IsInited && UIManager.Instance is { IsErrorPanelShown: false, IsUpdatePanelShown: false };
+
+    bool Settle()
+    {
+        m_Game.Run();
+        return m_Game.RunUntil(static () => !RequestsManager.Instance.HasAnyOrderedRequests(), 30);
+    }
+
+    Books Read()
+    {
+        foreach (Moves feature in Moves.All) feature.CatchUp();
+        Settle();
+        return Books.Of([PlayerProfile.Instance, .. Moves.All.SelectMany(static feature => feature.Books)]);
+    }
+
+    void Reopen()
+    {
+        Witness.Remember("closes the game and opens it again");
+        m_Game.Close();
+        Open();
+        Returns++;
+    }
+
+    void Open()
+    {
+        m_Game.Open();
+        if (!m_Game.RunUntil(static () => Scenes.ActiveName is SceneNames.Castle or SceneNames.Battle && UIManager.Instance is not null, LongestStart)) Witness.Tell("The game doesn't begin");
+    }
+
+    void CountBattle()
+    {
+        object? battle = UIManager.Instance?.BattleContexts;
+        if (battle is not null && battle != m_Battle) Battles++;
+        m_Battle = battle ?? m_Battle;
+    }
+
+    void CountVictory(MissionInfo mission) => Victories++;
+
+    public void Dispose()
+    {
+        PlayerProfile.OnMissionCompleted -= CountVictory;
+        Witness.Dispose();
+        m_Game.Dispose();
+    }
+}

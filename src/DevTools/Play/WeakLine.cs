@@ -1,0 +1,91 @@
+using Tyrmoria.Client;
+
+namespace Tyrmoria.DevTools;
+
+/// <summary>The wire between the game and its server, as somebody has it at the end of a long road: cut, slow, or losing things.</summary>
+sealed class WeakLine : IDisposable
+{
+    TaskCompletionSource? m_Held;
+    volatile bool m_IsCut;
+    bool m_LosesCall, m_LosesAnswer;
+    int m_Losses;
+
+    public WeakLine() => HttpTransfer.Wire = connection => new Wire(connection, this);
+
+    public int Losses => m_Losses;
+
+    /// <summary>Nothing gets through.</summary>
+    public bool IsCut { get => m_IsCut; set => m_IsCut = value; }
+
+    /// <summary>The next call doesn't reach the server, or its answer doesn't reach the game.</summary>
+    public void LoseOne(bool call)
+    {
+        if (call) m_LosesCall = true;
+        else m_LosesAnswer = true;
+    }
+
+    /// <summary>Answers wait on the wire.</summary>
+    public bool IsHeld => m_Held is not null;
+
+    public void Hold() => m_Held ??= new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
+
+    public void Release()
+    {
+        TaskCompletionSource? held = m_Held;
+        m_Held = null;
+        held?.SetResult();
+    }
+
+    public void Dispose()
+    {
+        Release();
+        HttpTransfer.Wire = static connection => connection;
+    }
+
+    void Check(ref bool loses)
+    {
+        if (!m_IsCut && !Interlocked.Exchange(ref loses, false)) return;
+        Interlocked.Increment(ref m_Losses);
+        throw new IOException("The line is broken");
+    }
+
+    /// <summary>A connection that has lost something is of no use any more, as a real one.</summary>
+    sealed class Wire(Stream connection, WeakLine line) : Stream
+    {
+        public override async ValueTask<int> ReadAsync(Memory<byte> buffer, CancellationToken cancellation = default)
+        {
+            int read = await connection.ReadAsync(buffer, cancellation);
+            if (read == 0) return 0;
+            if (line.m_Held is { } held) await held.Task.WaitAsync(cancellation);
+            line.Check(ref line.m_LosesAnswer);
+            return read;
+        }
+
+        public override ValueTask WriteAsync(ReadOnlyMemory<byte> buffer, CancellationToken cancellation = default)
+        {
+            line.Check(ref line.m_LosesCall);
+            return connection.WriteAsync(buffer, cancellation);
+        }
+
+        public override Task<int> ReadAsync(byte[] buffer, int offset, int count, CancellationToken cancellation) => ReadAsync(buffer.AsMemory(offset, count), cancellation).AsTask();
+        public override Task WriteAsync(byte[] buffer, int offset, int count, CancellationToken cancellation) => WriteAsync(buffer.AsMemory(offset, count), cancellation).AsTask();
+        public override Task FlushAsync(CancellationToken cancellation) => connection.FlushAsync(cancellation);
+        public override void Flush() => connection.Flush();
+
+        public override bool CanRead => true;
+        public override bool CanWrite => true;
+        public override bool CanSeek => false;
+        public override long Length => throw new NotSupportedException();
+        public override long Position { get => throw new NotSupportedException(); set => throw new NotSupportedException(); }
+        public override int Read(byte[] buffer, int offset, int count) => throw new NotSupportedException();
+        public override void Write(byte[] buffer, int offset, int count) => throw new NotSupportedException();
+        public override long Seek(long offset, SeekOrigin origin) => throw new NotSupportedException();
+        public override void SetLength(long value) => throw new NotSupportedException();
+
+        protected override void Dispose(bool disposing)
+        {
+            if (disposing) connection.Dispose();
+            base.Dispose(disposing);
+        }
+    }
+}

@@ -1,0 +1,135 @@
+using System.Diagnostics;
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+using Tyrmoria.Game;
+using Tyrmoria.LocalServer;
+
+namespace Tyrmoria.DevTools;
+
+/// <summary>
+/// The real game with its own server; only the window is missing. Both go by one clock that moves with the frames, and that stands
+/// while anything is worked on elsewhere: so each run with the same seed is the same.
+/// </summary>
+sealed class WindowlessGame : IDisposable
+{
+    /// <summary>A fight is decided by its frames; elsewhere nobody sees them.</summary>
+    const double FightFrame = 1.0 / 60, Frame = 0.1;
+
+    /// <summary>Everything stands where it always does, but is painted in a sixteenth of the time.</summary>
+    public const int WindowWidth = 320;
+    static readonly TimeSpan s_Patience = TimeSpan.FromSeconds(60);
+    static readonly DateTimeOffset s_Beginning = new(2026, 3, 2, 9, 0, 0, TimeSpan.Zero);
+
+    readonly string m_Before = DataFolder.Root;
+    readonly OffscreenHost m_Host = new(WindowWidth, WindowWidth * 9 / 16);
+    readonly SharedClock m_Clock;
+    int m_Servers;
+
+    public WindowlessGame(int seed)
+    {
+        DataFolder.Root = Directory.CreateTempSubdirectory("play").FullName;
+        LocalPlayerPrefs.Reload();
+        Chance.Sow(seed);
+        string clock = DataFolder.File("clock");
+        m_Clock = new SharedClock(clock);
+        m_Clock.Set(s_Beginning);
+        ServerTime.Clock = m_Clock;
+        OwnServer.Program = () => new ProcessStartInfo("dotnet", [typeof(GameStart).Assembly.Location, "--serve", "--clock", clock, "--seed", $"{seed * 1000 + m_Servers++}"]);
+        ArtLibrary.Shared.DrawsAtOnce = true;
+        Layouts.Register(typeof(BaseDialog).Assembly);
+        CastleScene.Register();
+        BattleScene.Register();
+    }
+
+    public WeakLine Line { get; } = new();
+
+    /// <summary>Seconds that the game has been played.</summary>
+    public double Played { get; private set; }
+
+    /// <summary>Something new is on the screen: drawing it may fail as well.</summary>
+    public bool IsWorthAPicture { get; set; }
+
+    public void Open()
+    {
+        GameStart.ChooseServer(null);
+        Lessons.Open();
+        GameStart.Open();
+    }
+
+    /// <summary>The player closes the window.</summary>
+    public void Close()
+    {
+        Line.IsCut = false;
+        Line.Release();
+        GameStart.Leave();
+        FrameLoop.Reset();
+        InputState.Reset();
+    }
+
+    public void KillServer() => OwnServer.Current?.Process?.Kill();
+
+    /// <summary>The machine sleeps, and nobody notices how long.</summary>
+    public void Sleep(TimeSpan time) => m_Clock.Advance(time);
+
+    public void Run(double seconds = 0)
+    {
+        do
+        {
+            WaitForOthers();
+            double frame = Scenes.ActiveName == SceneNames.Battle ? FightFrame : Frame;
+            m_Clock.Advance(TimeSpan.FromSeconds(frame));
+            FrameLoop.Tick(frame);
+            Played += frame;
+            seconds -= frame;
+            if (!IsWorthAPicture) continue;
+            IsWorthAPicture = false;
+            m_Host.Picture().Dispose();
+        }
+        while (seconds > 0);
+    }
+
+    public bool RunUntil(Func<bool> condition, double longest)
+    {
+        for (double end = Played + longest; !condition(); Run())
+            if (Played > end) return false;
+        return true;
+    }
+
+    /// <summary>What other threads and the server do takes no time of the game.</summary>
+    void WaitForOthers()
+    {
+        long start = Stopwatch.GetTimestamp();
+        SpinWait wait = new();
+        while (IsSomethingUnderWay)
+        {
+            if (Stopwatch.GetElapsedTime(start) > s_Patience) throw new SessionFailure("Something that was begun never ends");
+            wait.SpinOnce(sleep1Threshold: -1);
+        }
+    }
+
+    bool IsSomethingUnderWay => BackgroundWork.Running > 0 || OwnServer.Current is { IsStarting: true } || (HttpTransfer.UnderWay > 0 && !Line.IsHeld);
+
+    /// <summary>What would be seen now, in a size that people can read.</summary>
+    public void Save(string pngFile)
+    {
+        const int Larger = 4;
+        (int width, int height) = (Screen.Width, Screen.Height);
+        Screen.Resize(width * Larger, height * Larger);
+        m_Host.Save(pngFile);
+        Screen.Resize(width, height);
+    }
+
+    public void Dispose()
+    {
+        Close();
+        Line.Dispose();
+        m_Host.Dispose();
+        LocalPlayerPrefs.ForceSave();
+        ServerTime.Clock = TimeProvider.System;
+        m_Clock.Dispose();
+        Directory.Delete(DataFolder.Root, recursive: true);
+        DataFolder.Root = m_Before;
+        LocalPlayerPrefs.Reload();
+    }
+}
