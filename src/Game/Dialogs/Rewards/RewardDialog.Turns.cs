@@ -35,7 +35,7 @@ public sealed partial class RewardDialog
         StopAllRoutines();
         m_Reveal?.Kill();
         m_Reveal = null;
-        m_IsUnboxing = false;
+        m_IsUnboxing = m_IsSummoning = false;
         m_StartRewardIndex = 0;
         m_RewardsList.Clear();
         m_NewHeroes.Clear();
