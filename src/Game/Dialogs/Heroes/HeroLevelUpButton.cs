@@ -58,7 +58,7 @@ public sealed class HeroLevelUpButton : BehaviourOn<Button>, IPointerDownHandler
             m_LevelUpRoutine?.Stop();
             m_LevelUpRoutine = StartRoutine(Hold());
         }
-        else if (!hero.IsMaxRank()) Navigator.Current.Open(HeroInfoView.Academy, hero);
+        else if (!hero.IsMaxRank()) Navigator.Current.Open(AcademyFuseDialog.Screen, hero);
     }
 
     IEnumerator Hold()
