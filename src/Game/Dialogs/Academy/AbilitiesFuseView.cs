@@ -15,6 +15,7 @@ public sealed class AbilitiesFuseView : AcademyView
     /// <summary>The base attack, then the abilities in the order of their types.</summary>
     [FromLayout] HeroAbilityItem[] m_HeroAbilityItems = null!;
     [FromLayout] AbilityInfoPopup m_AbilityInfoView = null!;
+    [FromLayout] Widget m_UpgradeGroup = null!;
     [FromLayout] AbilityUpgradeResourceItem m_AbilityUpgradeResourceItem = null!;
     [FromLayout] PriceButton m_LevelUpButtonGroup = null!;
     [FromLayout] Label m_ResourceHint = null!;
@@ -68,6 +69,7 @@ public sealed class AbilitiesFuseView : AcademyView
         m_Nobody.SetActive(m_ChosenUnit is not null && m_ScrollData.Count == 1);
         m_ActionHintText.Text = Localization.Get(m_ChosenUnit is null ? "academy_who_learns" : "academy_learns_from");
         m_ChanceText.SetActive(m_ChosenUnit is not null);
+        m_UpgradeGroup.SetActive(m_ChosenUnit is not null);
     }
 
     /// <summary>The one who learns, scrolls from the best down, heroes from the strongest down.</summary>

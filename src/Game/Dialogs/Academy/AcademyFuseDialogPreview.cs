@@ -18,6 +18,18 @@ sealed class AcademyFuseDialogPreview : Preview
             told["units"]!.AsArray().Add((JsonNode)new JsonObject { ["id"] = id, ["reference_id"] = unit, ["level"] = 3 + rank, ["rank"] = rank });
     }
 
+    /// <summary>Somebody who has let nobody go for years.</summary>
+    static void Crowd(JsonObject told)
+    {
+        JsonArray heroes = told["units"]!.AsArray();
+        for (int i = 0, own = heroes.Count; heroes.Count < 150; i++)
+        {
+            JsonObject copy = heroes[i % own]!.DeepClone().AsObject();
+            copy["id"] = $"{copy["id"]}+{i / own}";
+            heroes.Add((JsonNode)copy);
+        }
+    }
+
     static void Open(AcademyViewType tab, Action<JsonObject>? change = null, params string[] clicks)
     {
         SampleHeroes.Enter(change ?? Grow);
@@ -43,6 +55,7 @@ sealed class AcademyFuseDialogPreview : Preview
         Add("learning", static () => Open(AcademyViewType.AbilitiesFuse, clicks: ["hero-maren", "golden_scroll"]));
         Add("nothing to learn from", static () => Open(AcademyViewType.AbilitiesFuse, static told => told["inventory"]!["materials"] = new JsonArray(), "hero-tolk"));
         Add("learned", static () => Open(AcademyViewType.AbilitiesFuse, clicks: ["hero-maren", "twin-1"]), press: "LevelUpButtonGroup");
+        Add("a crowd", static () => Open(AcademyViewType.AbilitiesFuse, Crowd));
         Add("release", static () => Open(AcademyViewType.UnitsDecompose));
         Add("chosen to go", static () => Open(AcademyViewType.UnitsDecompose, clicks: ["twin-1", "twin-2", "helper-4"]));
     }

@@ -27,7 +27,9 @@ public sealed class AcademyUnitPortrait : BehaviourOn<Showcase>
     [FromLayout] LightSpot m_Light = null!;
     [FromLayout] EffectView m_RankUpFx = null!;
     [FromLayout] EffectView m_SparksFx = null!;
+    [FromLayout] Widget m_NewRank = null!;
     [FromLayout] Label m_NewRankText = null!;
+    [FromLayout] Label m_NewLevelText = null!;
     [FromLayout] Widget m_NobodyHint = null!;
 
     readonly ScreenHold m_Hold = new();
@@ -54,7 +56,7 @@ public sealed class AcademyUnitPortrait : BehaviourOn<Showcase>
         m_UnitInfo = hero;
         m_HeroInfo.SetActive(hero is not null);
         m_NobodyHint.SetActive(hero is null);
-        m_NewRankText.Alpha = m_Light.Alpha = 0;
+        m_NewRank.Alpha = m_Light.Alpha = 0;
         UnitData? kind = hero?.GetData();
         m_AnimationAnchor.Zoom = m_Zoom * (kind?.HeightFactor ?? 1);
         m_AnimationAnchor.Shown = kind?.TemplateName;
@@ -94,10 +96,11 @@ public sealed class AcademyUnitPortrait : BehaviourOn<Showcase>
         m_Light.Scale = new Vector2(0.4f);
         m_Light.ScaleTo(1, LightSeconds).WithEase(Ease.OutBack).InRealTime();
         m_Light.FadeTo(1, LightSeconds).InRealTime();
-        m_NewRankText.Text = Localization.Format("academy_new_rank", hero.Rank, GameData.Instance.Global.GetUnitMaxLevel(hero.Rank));
-        m_NewRankText.Scale = new Vector2(1.6f);
-        m_NewRankText.ScaleTo(1, LightSeconds).WithEase(Ease.OutBack).InRealTime();
-        m_NewRankText.FadeTo(1, LightSeconds).InRealTime();
+        m_NewRankText.Text = Localization.Format("academy_new_rank", hero.Rank);
+        m_NewLevelText.Text = Localization.Format("academy_new_level", GameData.Instance.Global.GetUnitMaxLevel(hero.Rank));
+        m_NewRank.Scale = new Vector2(1.6f);
+        m_NewRank.ScaleTo(1, LightSeconds).WithEase(Ease.OutBack).InRealTime();
+        m_NewRank.FadeTo(1, LightSeconds).InRealTime();
         yield return Wait.RealSeconds(MathF.Max(0, seconds - StarSeconds));
 
         bool isAwake = hero.Rank > Constants.GoldToRedStarChangeRank;

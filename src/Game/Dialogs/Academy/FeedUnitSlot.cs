@@ -43,6 +43,7 @@ public sealed class FeedUnitSlot : BehaviourOn<Widget>
     {
         m_CancelButton.SetActive(false);
         Home.SetActive(m_FuseRequirement is not null);
+        m_UnitPortrait.Object.SetActive(true);
         if (m_FuseRequirement is { } requirement) m_UnitPortrait.SetupFeedUnitInfo(requirement, m_TargetUnit);
     }
 
@@ -69,7 +70,7 @@ public sealed class FeedUnitSlot : BehaviourOn<Widget>
     {
         m_CancelButton.SetActive(false);
         if (UnitInSlot is null) return;
-        m_UnitPortrait.Setup(null);
+        m_UnitPortrait.Object.SetActive(false);
         m_GoneFx.Play();
     }
 

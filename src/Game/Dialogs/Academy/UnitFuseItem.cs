@@ -42,7 +42,8 @@ public sealed class UnitFuseItem : BehaviourOn<Card>
             CheckMarkState.Feed => ("academy_chosen", "soft"),
             _ => (hero is not null && PlayerProfile.Instance.IsHeroInAnyArmy(hero) ? "academy_in_squad" : null, "soft"),
         };
-        (m_StateText.Text, m_StateText.Tone) = (term is null ? "" : Localization.Get(term), tone);
+        m_StateText.SetActive(term is not null);
+        if (term is not null) (m_StateText.Text, m_StateText.Tone) = (Localization.Get(term), tone);
         if (showNotification) m_UnitNotification.Show();
         else m_UnitNotification.Hide();
     }
