@@ -67,17 +67,7 @@ public sealed class AcademyUnitPortrait : BehaviourOn<Showcase>
         m_LevelText.Text = Localization.Format("unit_info_lv", hero.Level);
         m_RoleIcon.Drawing = ResourcesHelper.GetRoleIcon(kind.BattleRole, light: true);
         m_RaceIcon.Drawing = ResourcesHelper.GetRaceIcon(kind.Race, light: true);
-        UpdateStars(hero.Rank);
-    }
-
-    /// <summary>Gold stars first; from the sixth rank on they turn red one by one.</summary>
-    void UpdateStars(int rank)
-    {
-        const int GoldenStars = Constants.GoldToRedStarChangeRank;
-        bool isAwake = rank > GoldenStars;
-        for (int i = 0; i < m_Stars.Length; i++)
-            m_Stars[i].SetStar(i < (isAwake ? rank - GoldenStars : rank) ? isAwake ? EvolveStarFx.StarType.Red : EvolveStarFx.StarType.Gold
-                : isAwake ? EvolveStarFx.StarType.Gold : EvolveStarFx.StarType.NotActive);
+        EvolveStarFx.ShowRank(m_Stars, hero.Rank);
     }
 
     /// <summary>He has his new rank already. Nothing can be pressed until he has been cheered.</summary>
@@ -90,7 +80,7 @@ public sealed class AcademyUnitPortrait : BehaviourOn<Showcase>
 
     IEnumerator CelebrateRank(UnitInfo hero, Action finished)
     {
-        UpdateStars(hero.Rank - 1);
+        EvolveStarFx.ShowRank(m_Stars, hero.Rank - 1);
         float seconds = JumpForJoy();
         m_RankUpFx.Play();
         m_Light.Scale = new Vector2(0.4f);
