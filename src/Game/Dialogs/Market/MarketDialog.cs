@@ -36,7 +36,7 @@ public sealed class MarketDialog : BaseDialog
         if (isSoul) FirstHelp.TryForceShowGameHelperDialog(GameHelperMechanic.SoulMarket);
         m_TitleText.Text = isSoul ? Localization.Get("soulmarket_title") : Localization.Format("market_title", PlayerProfile.Instance.GetPlayerMarketLevel());
         m_OtherMarket.Text = Localization.Get(isSoul ? "bu_market_ti" : "soulmarket_title");
-        m_OtherMarket.Icon = isSoul || IsSoulMarketOpen ? null : "i_lock";
+        m_OtherMarket.Icon = isSoul ? "i_gold" : IsSoulMarketOpen ? "i_soul" : "i_lock";
         ShowEssence();
         UpdateView();
         if (!TutorialManager.Instance.IsActive() && OreSale.Total > 0) UIManager.Instance?.GetDialog<SellOreDialog>()?.Show();
