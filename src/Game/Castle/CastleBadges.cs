@@ -19,6 +19,7 @@ static class CastleBadges
         Badges.Register("GameProgress", static () => Player.HasUnclaimedGameProgressReward(),
             static update => BaseBuilding.OnBuildingRepaired += update, static update => PlayerProfile.OnMissionCompleted += _ => update());
         Badges.Register("Quests", static () => QuestsManager.Instance.IsRewardWaiting(), static update => QuestsManager.OnQuestRewardNotification += update);
+        Locks.Register("Quests", static () => !QuestsManager.Instance.IsQuestsAvailable());
         Badges.Register(GameNavigator.Shop, static () => Player.IsFreeDailyDealAvailable(), static update => PlayerProfile.OnDailyDealUpdated += update);
         Badges.Register("BattleMenu", static () => News.HasArenaNotification() || News.HasMapNotification() || News.HasGrindNotification() || News.NeedShowDungeonNotification(),
             static update => PlayerProfile.OnPvpTicketsAmountChanged += update, static update => UINotificationsManager.OnDungeonsWasShown += update, static update => IdleGrindInfo.OnInfoUpdated += update);

@@ -66,9 +66,29 @@ sealed class Expedition : BaseBuilding
     protected override string Screen => "Expedition";
 }
 
+/// <summary>It has always stood, and works on one item: one that can be improved now, before all others.</summary>
+sealed class Forge : BaseBuilding
+{
+    public override BaseBuildingType GetBuildingType() => BaseBuildingType.unknown;
+    public override bool IsRepaired() => true;
+    protected override string Picture => "smithy";
+    protected override string TitleTerm => "smithy_title";
+    protected override string Screen => ItemExploring.Smithy;
+    protected override string ClosedTerm => "smithy_no_item";
+
+    protected override void OnClickBuilding()
+    {
+        List<EquipmentPlayerItem> items = PlayerProfile.Instance.Inventory.GetEquipmentItems(sort: true, includeEquipped: true);
+        EquipmentPlayerItem? item = items.Find(static item => item.IsEquipped() && item.CanEnhanceNow()) ?? items.Find(static item => item.IsEquipped()) ?? items.FirstOrDefault();
+        if (item is not null && Navigator.Current.CanOpen(Screen)) Navigator.Current.Open(Screen, item);
+        else Greet();
+    }
+}
+
 /// <summary>Soup, songs and one tent that leaks: nothing to open.</summary>
 sealed class Camp : BaseBuilding
 {
+    protected override string ClosedTerm => "camp_closed";
     public override BaseBuildingType GetBuildingType() => BaseBuildingType.tent;
     protected override string TitleTerm => "camp";
 }
@@ -77,5 +97,4 @@ sealed class Barracks : BaseBuilding
 {
     public override BaseBuildingType GetBuildingType() => BaseBuildingType.barracks;
     protected override string TitleTerm => "bu_barracks_ti";
-    protected override void OnClickBuilding() => Navigator.Current.Toast(Localization.Get("soon_in_the_game_hint"));
 }

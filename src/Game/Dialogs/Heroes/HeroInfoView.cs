@@ -116,5 +116,6 @@ public sealed partial class HeroInfoView : Behaviour
         m_DustAmountText.Text = UIHelper.FormatLongNumber(owned);
         (m_GoldNeedAmountText.Text, m_GoldNeedAmountText.TooDear) = (UIHelper.FormatLongNumber(gold), PlayerProfile.Instance.Gold < gold);
         (m_DustNeedAmountText.Text, m_DustNeedAmountText.TooDear) = (UIHelper.FormatLongNumber(dust), owned < dust);
+        m_LevelUpButton.SetInviting(hero.IsMaxLevel() || !m_GoldNeedAmountText.TooDear && !m_DustNeedAmountText.TooDear);
     }
 }

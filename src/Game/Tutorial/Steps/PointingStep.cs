@@ -12,6 +12,9 @@ abstract class PointingStep(string target) : TutorialStepBase
 {
     const float LongestSearch = 3, LookAgain = 0.5f;
 
+    /// <summary>What stays in the light around it: numbers that change with the press, for example. Left out, only the thing itself.</summary>
+    public string? InLight { get; init; }
+
     Routine? m_Search;
 
     /// <summary>What was found under the name, whether it can be reached now or not.</summary>
@@ -48,5 +51,9 @@ abstract class PointingStep(string target) : TutorialStepBase
         else Point(item);
     }
 
-    protected virtual void Point(SceneObject item) => TutorialPage.Instance.ShowHand(() => TutorialTargets.AreaOf(item));
+    protected virtual void Point(SceneObject item)
+    {
+        SceneObject light = InLight is { } name && TutorialTargets.Named(name) is { } around ? around : item;
+        TutorialPage.Instance.ShowHand(() => TutorialTargets.AreaOf(item), () => TutorialTargets.AreaOf(light));
+    }
 }
