@@ -77,6 +77,7 @@ sealed class WindowlessGame : IDisposable
         do
         {
             WaitForOthers();
+            Line.Recover();
             double frame = Scenes.ActiveName == SceneNames.Battle ? FightFrame : Frame;
             m_Clock.Advance(TimeSpan.FromSeconds(frame));
             FrameLoop.Tick(frame);
@@ -97,7 +98,7 @@ sealed class WindowlessGame : IDisposable
     }
 
     /// <summary>What other threads and the server do takes no time of the game.</summary>
-    void WaitForOthers()
+    public void WaitForOthers()
     {
         long start = Stopwatch.GetTimestamp();
         SpinWait wait = new();
