@@ -49,6 +49,12 @@ sealed class PlayedHours : IDisposable
 
     public void Play(double hours, int mostFaults)
     {
+        try { Live(hours, mostFaults); }
+        catch (Exception end) { Witness.Tell($"The game has ended: {end}"); }
+    }
+
+    void Live(double hours, int mostFaults)
+    {
         Open();
         while (m_Game.Played < hours * 3600 && Witness.Faults < mostFaults)
         {
