@@ -116,15 +116,16 @@ public sealed class RewardTests : GameTest
         Tap();
         Assert.False(m_Manager.IsAnyDialogShown());
 
-        // Out of a stone, everybody is whom the player doesn't have.
+        // Out of a stone, everybody is whom the player doesn't have, and enters without being asked.
         UnitInfo[] known = [.. PlayerProfile.Instance.PlayerHeroes.Values.Where(static hero => hero.GetData()!.Rarity < Rarity.Epic)];
         UnitInfo stranger = heroes.First(hero => PlayerProfile.Instance.FindHeroByGameDataId(hero.GameDataId) is null);
         foreach ((UnitInfo hero, bool isIntroduced) in new[] { (new UnitInfo(known[0].GetData()!), false), (stranger, true) })
         {
             m_Dialog.Show(new PaymentResult { m_NewHeroes = [hero] }, RewardSource.SoulStone);
             Host.Run(3);
-            Tap();
             Assert.Equal(isIntroduced, m_Manager.IsDialogShown<NewHeroDialog>());
+            Tap();
+            Assert.False(m_Manager.IsAnyDialogShown());
         }
     }
 }

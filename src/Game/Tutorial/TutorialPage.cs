@@ -81,6 +81,6 @@ sealed class TutorialPage : Singleton<TutorialPage>, ITutorialPage
     void Follow()
     {
         m_TutorialHand.Point(m_From?.Invoke(), m_To?.Invoke());
-        m_Shade.Spare(m_Light?.Invoke() ?? m_TutorialHand.Reach);
+        m_Shade.Spare(m_TutorialHand.Reach, m_Light?.Invoke());
     }
 }

@@ -16,16 +16,19 @@ sealed class TutorialShade(SceneObject parent) : Widget("shade", parent)
 
     readonly SKRoundRect m_Shape = new();
     SKRect? m_Wanted;
-    SKRect m_Light;
+    SKRect m_WantedLight, m_Thing, m_Light;
     float m_Strength, m_Calling;
 
     public bool IsSeen => m_Strength > 0;
 
-    /// <param name="light">what can be pressed, in units of the interface; none: the shade goes</param>
-    public void Spare(SKRect? light)
+    /// <param name="thing">what can be pressed, in units of the interface; none: the shade goes</param>
+    /// <param name="light">what stays in the light, if that is more</param>
+    public void Spare(SKRect? thing, SKRect? light)
     {
-        if (light is { } area && !IsSeen) m_Light = Around(area);
-        m_Wanted = light;
+        m_Wanted = thing;
+        if (thing is not { } area) return;
+        m_WantedLight = light ?? area;
+        if (!IsSeen) (m_Thing, m_Light) = (Around(area), Around(m_WantedLight));
     }
 
     /// <summary>Leads the eye back to it: a ring closes around it.</summary>
@@ -37,9 +40,12 @@ sealed class TutorialShade(SceneObject parent) : Widget("shade", parent)
         m_Strength = Math.Clamp(m_Strength + (m_Wanted is null ? -step : step), 0, 1);
         m_Calling = Math.Max(0, m_Calling - seconds);
         if (m_Wanted is not { } wanted) return;
-        (SKRect from, SKRect to, float share) = (m_Light, Around(wanted), 1 - MathF.Pow(Lag, seconds));
-        m_Light = new(float.Lerp(from.Left, to.Left, share), float.Lerp(from.Top, to.Top, share), float.Lerp(from.Right, to.Right, share), float.Lerp(from.Bottom, to.Bottom, share));
+        float share = 1 - MathF.Pow(Lag, seconds);
+        (m_Thing, m_Light) = (Between(m_Thing, Around(wanted), share), Between(m_Light, Around(m_WantedLight), share));
     }
+
+    static SKRect Between(SKRect from, SKRect to, float share) =>
+        new(float.Lerp(from.Left, to.Left, share), float.Lerp(from.Top, to.Top, share), float.Lerp(from.Right, to.Right, share), float.Lerp(from.Bottom, to.Bottom, share));
 
     static SKRect Around(SKRect area) => SKRect.Inflate(area, Room, Room);
 
@@ -48,7 +54,7 @@ sealed class TutorialShade(SceneObject parent) : Widget("shade", parent)
         if (!IsSeen) return;
         float strength = m_Strength * alpha;
         canvas.Save();
-        canvas.ClipRoundRect(Shape(0), SKClipOperation.Difference, antialias: true);
+        canvas.ClipRoundRect(Shape(m_Light, 0), SKClipOperation.Difference, antialias: true);
         s_Dark.Color = Theme.Colour("ink").Fade(Darkness * strength);
         canvas.DrawRect(Area, s_Dark);
         canvas.Restore();
@@ -61,12 +67,12 @@ sealed class TutorialShade(SceneObject parent) : Widget("shade", parent)
     void Edge(SKCanvas canvas, float distance, float width, float alpha)
     {
         (s_Edge.StrokeWidth, s_Edge.Color) = (width, Theme.Colour("gold").Fade(alpha));
-        canvas.DrawRoundRect(Shape(distance), s_Edge);
+        canvas.DrawRoundRect(Shape(m_Thing, distance), s_Edge);
     }
 
-    SKRoundRect Shape(float distance)
+    SKRoundRect Shape(SKRect area, float distance)
     {
-        m_Shape.SetRect(SKRect.Inflate(m_Light, distance, distance), Corner + distance / 2, Corner + distance / 2);
+        m_Shape.SetRect(SKRect.Inflate(area, distance, distance), Corner + distance / 2, Corner + distance / 2);
         return m_Shape;
     }
 

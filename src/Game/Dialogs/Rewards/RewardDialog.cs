@@ -98,11 +98,12 @@ public sealed partial class RewardDialog : BaseDialog
     protected internal override void OnClickAndroidBackButton() => OnCloseButtonClick();
 
     /// <summary>Common heroes are no event, unless a stone has called somebody whom the player didn't have. False when nobody is left to be introduced.</summary>
-    bool IntroduceHeroes()
+    bool IntroduceHeroes(Action? seen = null)
     {
         UnitData[] great = [.. m_NewHeroes.Where(hero => hero.GetData()?.Rarity >= Rarity.Epic || m_IsSummoning && IsFirst(hero)).Select(static hero => hero.GetData()).OfType<UnitData>()];
         m_NewHeroes.Clear();
         if (great.Length == 0 || UIManager.Instance?.GetDialog<NewHeroDialog>() is not { } dialog) return false;
+        dialog.Seen = seen;
         foreach (UnitData hero in great) dialog.Show(hero);
         return true;
     }

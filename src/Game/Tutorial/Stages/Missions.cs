@@ -23,7 +23,7 @@ sealed class Mission2 : Lesson
     void Fight()
     {
         TeachUltimate(Cast.Tolk, Lines.Loaded);
-        Add(new CloseDialogsOnTop(Victory), new ClickButton("victory.next"));
+        Add(new CloseDialogsOnTop(Victory), new ClickButton("victory.next") { InLight = "victory.result" });
     }
 }
 
@@ -45,7 +45,7 @@ sealed class Mission3 : Lesson
 
     void Explain() => Add(
         ClickButton.IfThere("tactics.close_list"), new ShowStoryDialogue(Lines.Races, "tactics.races"), new ClickButton("tactics.races"),
-        new ClickButton("close:RaceWeaknessHintDialog"), new ClickButton("tactics.to_battle"), new CloseDialogsOnTop(Victory), new ClickButton("victory.to_castle"));
+        new ClickButton("close:RaceWeaknessHintDialog"), new ClickButton("tactics.to_battle"), new CloseDialogsOnTop(Victory), new ClickButton("victory.to_castle") { InLight = "victory.result" });
 }
 
 /// <summary>Saril takes her place, and the player his own decisions: this battle can be lost.</summary>

@@ -1,6 +1,8 @@
 using System.Collections;
+using SkiaSharp;
 using Tyrmoria.Client;
 using Tyrmoria.Core;
+using Tyrmoria.Engine;
 
 namespace Tyrmoria.Game;
 
@@ -12,7 +14,7 @@ abstract class PointingStep(string target) : TutorialStepBase
 {
     const float LongestSearch = 3, LookAgain = 0.5f;
 
-    /// <summary>What stays in the light around it: numbers that change with the press, for example. Left out, only the thing itself.</summary>
+    /// <summary>What stays in the light with it: numbers that change with the press, for example.</summary>
     public string? InLight { get; init; }
 
     Routine? m_Search;
@@ -53,7 +55,11 @@ abstract class PointingStep(string target) : TutorialStepBase
 
     protected virtual void Point(SceneObject item)
     {
-        SceneObject light = InLight is { } name && TutorialTargets.Named(name) is { } around ? around : item;
-        TutorialPage.Instance.ShowHand(() => TutorialTargets.AreaOf(item), () => TutorialTargets.AreaOf(light));
+        SceneObject? light = InLight is { } name ? TutorialTargets.Named(name) : SheetClosedBy(item);
+        TutorialPage.Instance.ShowHand(() => TutorialTargets.AreaOf(item),
+            () => TutorialTargets.AreaOf(item) is { } area && light is not null && TutorialTargets.AreaOf(light) is { } around ? SKRect.Union(area, around) : null);
     }
+
+    /// <summary>It is read before it is closed.</summary>
+    static SceneObject? SheetClosedBy(SceneObject item) => item.Parent is { Parent: SheetFrame frame } sheet && frame.CloseButton == item ? sheet : null;
 }
