@@ -84,6 +84,10 @@ public class StorageTests
             "Balance 'fuse_units', record 'row 0': 'race' names no race: 5"
         },
         {
+            "a rank that takes more heroes than there are places", document => document["fuse_units"]![0]!["feed_amount_1"] = 7,
+            "Balance 'fuse_units', record 'row 0': A rank may take at most 6 heroes"
+        },
+        {
             "a rule for no rank", document => document["hero_decomposition"]![0]!["rank"] = 4,
             "Balance 'hero_decomposition', record 'row 0': 'rank' must lie between 1 and 3"
         },

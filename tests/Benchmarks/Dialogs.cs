@@ -12,12 +12,15 @@ static class Dialogs
 {
     const int Frames = 300;
 
-    public static readonly Measurement Opening = new("hero dialog from the press to its picture, first and second", "100 ms, 1 frame", () =>
+    public static readonly Measurement Opening = OpeningOf("hero dialog", "HeroInfoDialog");
+    public static readonly Measurement OpeningOfAcademy = OpeningOf("academy with 150 heroes", "AcademyFuseDialog/a crowd");
+
+    static Measurement OpeningOf(string name, string preview) => new($"{name} from the press to its picture, first and second", "100 ms, 1 frame", () =>
     {
         using OffscreenHost host = Begin();
         Preview.Show(Preview.Find("Showroom")!);
         Rest(host);
-        double first = Open(host), second = Open(host);
+        double first = Open(host, preview), second = Open(host, preview);
         return string.Create(CultureInfo.InvariantCulture, $"{first:0} ms, {second:0.0} ms");
     });
 
@@ -49,10 +52,10 @@ static class Dialogs
         Stage.Draw(canvas);
     }
 
-    static double Open(OffscreenHost host)
+    static double Open(OffscreenHost host, string preview)
     {
         long start = Stopwatch.GetTimestamp();
-        Preview.Find("HeroInfoDialog")!.Show();
+        Preview.Find(preview)!.Show();
         host.Run();
         Draw(host);
         double time = Stopwatch.GetElapsedTime(start).TotalMilliseconds;

@@ -9,6 +9,7 @@ Measurement[] rows =
     Collections.Powers,
     Collections.Sorting,
     Dialogs.Opening,
+    Dialogs.OpeningOfAcademy,
     Dialogs.AtRest,
     Scrolling.TenThousandRows,
     ServerStart.Address,

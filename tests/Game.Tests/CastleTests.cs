@@ -166,6 +166,23 @@ public sealed class CastleTests : GameTest
         Assert.True(MathF.Abs(closed - Brightness(door)) > 20, $"The door is as it was: {closed}");
     }
 
+    [Fact]
+    public void Every_building_answers_a_press()
+    {
+        CastleWorld world = Open();
+        void Answers<T>(string? opened, string? said) where T : BaseBuilding
+        {
+            Vector2 foot = PlaceOf<T>(world) + new Vector2(0, 70);
+            (int screens, int toasts) = (m_Guide.Opened.Count, m_Guide.Toasts.Count);
+            Press(foot, foot);
+            Assert.Equal((opened, said), (m_Guide.Opened.ElementAtOrDefault(screens), m_Guide.Toasts.ElementAtOrDefault(toasts)));
+        }
+        Answers<Forge>(ItemExploring.Smithy, null);
+        Answers<Expedition>("Expedition", null);
+        Answers<Camp>(null, Localization.Get("camp_closed"));
+        Answers<Academy>(null, Localization.Get("soon_in_the_game_hint"));
+    }
+
     [Theory]
     [InlineData(1280, 720)]
     [InlineData(1024, 768)]

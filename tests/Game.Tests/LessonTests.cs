@@ -220,6 +220,29 @@ public sealed class LessonTests : BattleTest
     }
 
     [Fact]
+    public void Two_parts_of_one_thing_do_the_same()
+    {
+        NewScene();
+        Canvas sheet = new("sheet");
+        int begun = 0;
+        Box mission = new("mission", sheet) { At = Edges.Top | Edges.Left, Shift = new Vector2(100, 100), Width = 200, Height = 300, Tutorial = "mission" };
+        Button fight = new("fight", mission) { At = Edges.Bottom, Width = 150, Height = 60, Tutorial = "mission" }, prize = new("prize", mission) { At = Edges.Top, Width = 150, Height = 60 };
+        foreach (Widget part in (Widget[])[mission, fight, prize]) part.Click.Add(() => begun++);
+        TutorialTargets.Add("next", sheet.Add(new Lamp()), _ => fight);
+        TutorialManager.StartGroup = static () => new OneLesson(static () => new Steps(new ClickButton("next"), new ClickButton("next"), new WaitFor(TutorialStepType.StageStart, "")));
+        Manager.TryStartTutorial();
+        Host.Run();
+        Press(prize);
+        Assert.Equal(0, begun);
+        Press(mission);
+        Press(fight);
+        Assert.Equal(2, begun);
+        Assert.IsType<WaitFor>(Manager.GetActiveStage()!.GetActiveStep());
+    }
+
+    sealed class Lamp : Behaviour;
+
+    [Fact]
     public void A_story_is_told_at_the_readers_pace_and_ends_once()
     {
         UIManager manager = NewScene();

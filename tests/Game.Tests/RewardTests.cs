@@ -117,5 +117,17 @@ public sealed class RewardTests : GameTest
         Assert.Same(m_Dialog, m_Manager.GetTopDialog());
         Tap();
         Assert.False(m_Manager.IsAnyDialogShown());
+
+        // Out of a stone, everybody is whom the player doesn't have, and enters without being asked.
+        UnitInfo[] known = [.. PlayerProfile.Instance.PlayerHeroes.Values.Where(static hero => hero.GetData()!.Rarity < Rarity.Epic)];
+        UnitInfo stranger = heroes.First(hero => PlayerProfile.Instance.FindHeroByGameDataId(hero.GameDataId) is null);
+        foreach ((UnitInfo hero, bool isIntroduced) in new[] { (new UnitInfo(known[0].GetData()!), false), (stranger, true) })
+        {
+            m_Dialog.Show(new PaymentResult { m_NewHeroes = [hero] }, RewardSource.SoulStone);
+            Host.Run(3);
+            Assert.Equal(isIntroduced, m_Manager.IsDialogShown<NewHeroDialog>());
+            Tap();
+            Assert.False(m_Manager.IsAnyDialogShown());
+        }
     }
 }

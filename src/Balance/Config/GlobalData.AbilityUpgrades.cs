@@ -26,7 +26,8 @@ public sealed partial class GlobalData
 
     public int GetAbilityUpgradeRequiredMaterialAmount(string? materialId) => UpgradeWith(materialId)?.m_MaterialRequiredAmount ?? 0;
 
-    AbilityUpgradeConditions? UpgradeWith(string? materialId)
+    /// <summary>The first rule for a scroll; none for other materials.</summary>
+    public AbilityUpgradeConditions? UpgradeWith(string? materialId)
     {
         foreach (AbilityUpgradeConditions condition in AbilityUpgradeConditions)
             if (condition.m_MaterialId == materialId) return condition;

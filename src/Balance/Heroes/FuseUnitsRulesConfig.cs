@@ -27,6 +27,9 @@ public sealed class FuseUnitsRuleRequirement(FeedType feedType, int requiredRank
 /// <summary>Which heroes a hero takes in to rise to its next rank.</summary>
 public sealed class FuseUnitsRulesConfig
 {
+    /// <summary>As many heroes can stand in the academy beside the one who rises.</summary>
+    public const int Places = 6;
+
     const int Races = (int)UnitRace.Count;
 
     public static FuseUnitsRulesConfig Instance => field ??= new FuseUnitsRulesConfig();
@@ -50,6 +53,10 @@ public sealed class FuseUnitsRulesConfig
     public List<FuseUnitsRuleRequirement>? GetFuseUnitsRuleRequirements(UnitRace race, int rank) =>
         m_FuseRulesArray.TryGetValue(rank, out List<FuseUnitsRuleRequirement>?[]? ofRank) ? ofRank.Inside((int)race) : null;
 
+    /// <summary>The same place by place: what each of the heroes has to be who are taken in. None when the rank can't be reached.</summary>
+    public FuseUnitsRuleRequirement[] GetPlaces(UnitRace race, int rank) =>
+        [.. (GetFuseUnitsRuleRequirements(race, rank) ?? []).SelectMany(static requirement => Enumerable.Repeat(requirement, requirement.m_RequiredAmount))];
+
     public bool IsUnitFitsRequirements(int feedUnitRank, UnitData feedUnitData, int targetUnitRank, UnitData targetUnitData)
     {
         foreach (FuseUnitsRuleRequirement requirement in GetFuseUnitsRuleRequirements(targetUnitData.Race, targetUnitRank) ?? [])
@@ -63,6 +70,8 @@ public sealed class FuseUnitsRulesConfig
         for (int slot = 1; slot <= 3; slot++)
             if (json.GetInt($"feed_amount_{slot}") is > 0 and var amount)
                 requirements.Add(new(json.RequiredNumber<FeedType>($"feed_type_{slot}"), json.GetInt($"feed_stars_{slot}"), amount));
+        // Whoever found no place would be left out, and the rank be had for less.
+        if (requirements.Sum(static requirement => requirement.m_RequiredAmount) > Places) throw new FormatException($"A rank may take at most {Places} heroes");
         return requirements;
     }
 }

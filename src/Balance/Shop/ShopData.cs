@@ -51,6 +51,9 @@ public sealed class ShopData : IDataStorageObject, IComparable<ShopData>
 
     public void SetDiamondsPrice(int price) => PriceDiamonds = price;
 
+    /// <summary>Energy and sand have nobody who could sell them.</summary>
+    public bool IsForSale() => ResourceType == ResType.Gold || ResourceType is ResType.Lootbox or ResType.Material && IsMissionWindowOpen();
+
     /// <summary>Whether the player has come far enough for it, and not too far.</summary>
     public bool IsMissionWindowOpen() => CampaignProgress.Current.IsMissionCompleted(MinMissionId, MissionDifficulty.Normal)
         && (MaxMissionId == "" || !CampaignProgress.Current.IsMissionCompleted(MaxMissionId, MissionDifficulty.Normal));
@@ -58,12 +61,9 @@ public sealed class ShopData : IDataStorageObject, IComparable<ShopData>
 
 public sealed class ShopDataStorage() : BaseDataStorage<ShopData, ShopDataStorage>("cashbox")
 {
-    public List<ShopData> GetCashboxTabShopData() => [.. Records.Where(static entry => entry.ResourceType == ShopData.ResType.Gold)];
+    public List<ShopData> GetCashboxTabShopData() => ForSale(ShopData.ResType.Gold);
+    public List<ShopData> GetChestsTabShopData() => ForSale(ShopData.ResType.Lootbox);
+    public List<ShopData> GetDiamondsTabShopData() => ForSale(ShopData.ResType.Lootbox, ShopData.ResType.Material);
 
-    public List<ShopData> GetChestsTabShopData() =>
-        [.. Records.Where(static entry => entry.ResourceType == ShopData.ResType.Lootbox && entry.IsMissionWindowOpen())];
-
-    public List<ShopData> GetDiamondsTabShopData() => [.. Records.Where(static entry =>
-        entry.ResourceType is ShopData.ResType.Lootbox or ShopData.ResType.Energy or ShopData.ResType.Sand or ShopData.ResType.Material
-        && entry.IsMissionWindowOpen())];
+    List<ShopData> ForSale(params ShopData.ResType[] types) => [.. Records.Where(entry => types.Contains(entry.ResourceType) && entry.IsForSale()).Order()];
 }

@@ -10,6 +10,16 @@ public sealed partial class PlayerProfile
     public bool IsHeroInArmy(PlayerArmyType type, string heroId) => GetArmy(type)?.IsInArmy(heroId) ?? false;
     public bool IsHeroInAnyArmy(UnitInfo unit) => m_PlayerArmies.Any(army => army?.HasUnit(unit) ?? false);
 
+    /// <summary>An army would be empty without this hero.</summary>
+    public bool IsLastInAnyArmy(UnitInfo unit) => m_PlayerArmies.Any(army => army is not null && army.CountUnits() == 1 && army.HasUnit(unit));
+
+    /// <summary>For a hero who is about to be given away. The server is told of each army that has changed.</summary>
+    public void TakeOutOfArmies(UnitInfo unit)
+    {
+        foreach (PlayerArmyInfo? army in m_PlayerArmies)
+            if (army?.RemoveFromArmy(unit.m_DbId!) == true) army.Save();
+    }
+
     void ReadArmies(JsonObject profile)
     {
         Array.Clear(m_PlayerArmies);

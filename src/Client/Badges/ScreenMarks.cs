@@ -12,6 +12,9 @@ public sealed class ScreenMarks
     /// <summary>It is worth a visit: new goods, a new season.</summary>
     public static ScreenMarks Highlights { get; } = new();
 
+    /// <summary>It opens later, and says when.</summary>
+    public static ScreenMarks Locks { get; } = new();
+
     readonly Dictionary<string, Func<bool>> m_Questions = [];
 
     /// <summary>With the name of the screen whose answer may be another now.</summary>

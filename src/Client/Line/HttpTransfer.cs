@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using System.Net.Http;
 using System.Text;
 using WireMethod = System.Net.Http.HttpMethod;
@@ -82,7 +81,7 @@ public sealed class HttpTransfer(Uri address, HttpMethod method)
     async Task Exchange()
     {
         Reply reply = new();
-        long sent = Stopwatch.GetTimestamp();
+        long sent = ServerTime.Clock.GetTimestamp();
         using CancellationTokenSource patience = CancellationTokenSource.CreateLinkedTokenSource(m_Abort.Token);
         patience.CancelAfter(Timeout);
         try
@@ -101,7 +100,7 @@ public sealed class HttpTransfer(Uri address, HttpMethod method)
                 : patience.IsCancellationRequested ? HttpTransferState.TimedOut
                 : HttpTransferState.Error;
         }
-        reply.Seconds = (float)Stopwatch.GetElapsedTime(sent).TotalSeconds;
+        reply.Seconds = (float)ServerTime.Clock.GetElapsedTime(sent).TotalSeconds;
         FrameLoop.Post(() => Take(reply));
         Interlocked.Decrement(ref s_UnderWay);
     }

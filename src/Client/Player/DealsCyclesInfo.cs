@@ -16,29 +16,7 @@ public sealed class DealsCyclesInfo(DealsCategory type, JsonObject json)
     public void TryIncrementCycle()
     {
         DateTime now = ServerTime.UtcNow;
-        for (DateTime next = Next(m_UpdateTime); next < now; next = Next(next)) m_Cycle++;
+        m_Cycle += type.CountRounds(m_UpdateTime, now);
         m_UpdateTime = now;
-    }
-
-    DateTime Next(DateTime after) => Helper.ParseGameTimer(type.TimerId, after);
-}
-
-static class DealsCategories
-{
-    extension(DealsCategory category)
-    {
-        public string TimerId => category switch
-        {
-            DealsCategory.Daily => GameData.Instance.Global.DealsDailyTimerId,
-            DealsCategory.Weekly => GameData.Instance.Global.DealsWeeklyTimerId,
-            _ => GameData.Instance.Global.DealsMonthlyTimerId,
-        };
-
-        public int MaxCycle => category switch
-        {
-            DealsCategory.Daily => DealsDataStorage.Instance.MaxCycleDaily,
-            DealsCategory.Weekly => DealsDataStorage.Instance.MaxCycleWeekly,
-            _ => DealsDataStorage.Instance.MaxCycleMonthly,
-        };
     }
 }

@@ -22,16 +22,15 @@ public sealed partial class PlayerProfile
         if (deal.IsFree() && !deal.IsPurchasable()) OnDailyDealUpdated.RaiseSafely();
     }
 
-    /// <summary>One free deal a day is offered: the first that fits the day and the player.</summary>
-    public bool IsFreeDailyDealAvailable()
-    {
-        foreach (DealsData deal in DealsDataStorage.Instance.Records)
-        {
-            if (!DealsInfo.IsFreeDaily(deal) || !deal.IgnoreCycle && deal.Cycle != GetCurrentCycle(DealsCategory.Daily) || !deal.IsAvailable()) continue;
-            return GetPlayerDealInfo(deal.Id)?.IsPurchasable() ?? true;
-        }
-        return false;
-    }
+    /// <summary>What is given away today: whatever fits the day and the player.</summary>
+    public IEnumerable<DealsData> FreeDailyDeals => DealsDataStorage.Instance.Records.Where(deal =>
+        DealsInfo.IsFreeDaily(deal) && (deal.IgnoreCycle || deal.Cycle == GetCurrentCycle(DealsCategory.Daily)) && deal.IsAvailable());
+
+    /// <summary>The first of them speaks for the day: nobody is called to the shop twice.</summary>
+    public bool IsFreeDailyDealAvailable() => FreeDailyDeals.FirstOrDefault() is { } deal && GetDealsLeft(deal) > 0;
+
+    /// <summary>How often it can still be taken, until it comes back.</summary>
+    public int GetDealsLeft(DealsData deal) => deal.MaxPurchases - (GetPlayerDealInfo(deal.Id)?.GetPurchaseCount() ?? 0);
 
     void ReadDeals(JsonObject profile)
     {

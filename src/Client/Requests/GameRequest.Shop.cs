@@ -18,7 +18,7 @@ public static partial class GameRequest
     public static void MineUpgrade(OnReply done) => SendAction("MINE.UPGRADE", null, done);
     public static void MineGetReward(OnReply done) => SendAction("MINE.REWARD", null, done);
 
-    public static void BuyCashboxLot(string lotId, OnReply done) => SendAction("CASHBOX.BUY", new() { ["lot_id"] = lotId }, done);
+    public static void BuyCashboxLot(string lotId, OnReply? done = null) => SendAction("CASHBOX.BUY", new() { ["lot_id"] = lotId }, done);
     public static void DealsBuyLot(string dealId, OnReply done) => SendAction("DEALS.BUY", new() { ["deal_id"] = dealId }, done);
     public static void OfferFetch(OnReply done, OnError failed) => SendAction("OFFER.FETCH", null, done, failed);
     public static void OfferBuy(string offerId, string vrekName, OnReply done, OnError failed) =>

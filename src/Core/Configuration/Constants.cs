@@ -30,6 +30,9 @@ public static class Constants
     public const int SoulStoneMultipleSummonAmount = 10;
     public const int GoldToRedStarChangeRank = 5;
 
+    /// <summary>Stands for the base attack where a number names one of a hero's abilities.</summary>
+    public const int BaseAttackType = 4;
+
     public static string BalanceLocalFilePath => DataFolder.File("balance.json");
     public static string AdOffersLocalFilePath => DataFolder.File("ad_offers.json");
 

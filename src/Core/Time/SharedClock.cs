@@ -17,9 +17,11 @@ public sealed class SharedClock : TimeProvider, IDisposable
 
     public void Set(DateTimeOffset now) => m_Ticks.Write(0, now.UtcTicks);
 
-    public void Advance(TimeSpan time) => m_Ticks.Write(0, m_Ticks.ReadInt64(0) + time.Ticks);
+    public void Advance(TimeSpan time) => m_Ticks.Write(0, GetTimestamp() + time.Ticks);
 
-    public override DateTimeOffset GetUtcNow() => new(m_Ticks.ReadInt64(0), TimeSpan.Zero);
+    public override long TimestampFrequency => TimeSpan.TicksPerSecond;
+    public override long GetTimestamp() => m_Ticks.ReadInt64(0);
+    public override DateTimeOffset GetUtcNow() => new(GetTimestamp(), TimeSpan.Zero);
 
     public void Dispose()
     {

@@ -4,7 +4,7 @@ using Tyrmoria.Core;
 
 namespace Tyrmoria.DevTools;
 
-/// <summary>The real game without a window is played by somebody who presses whatever there is. play [--hours 1] [--seed 1] [--faults 1] [--out FOLDER]</summary>
+/// <summary>The real game without a window is played by somebody who presses whatever there is. play [--hours 1] [--seed 1] [--faults 1] [--out FOLDER] [--tell]</summary>
 static class PlayCommand
 {
     public static int Run(string[] words)
@@ -14,7 +14,7 @@ static class PlayCommand
         string folder = Option(words, "--out") ?? Path.Combine(Path.GetTempPath(), "tyrmoria-play");
         Log.Least = LogLevel.Error;
         long start = Stopwatch.GetTimestamp();
-        using PlayedHours play = new(seed, folder);
+        using PlayedHours play = new(seed, folder, words.Contains("--tell"));
         play.Play(hours, faults);
         Progress.Tell();
         string[] unseen = [.. Witness.Screens.Except(play.Witness.Seen)];

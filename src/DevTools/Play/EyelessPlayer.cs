@@ -15,6 +15,8 @@ sealed class EyelessPlayer(WindowlessGame m_Game, Witness m_Witness, Random m_Di
     static readonly string[] s_Nonsense = ["Rosie", "", "   ", "0", "-1", "99999999999999999999", "<color=red>x", "{0}{1}", "'; drop table players; --", "Ünter Größe", "日本語", "👑👑", "%s%n", new('W', 300), "\t", "\u202Eabc"];
     static readonly (int Width, int Height)[] s_Windows = [(320, 180), (480, 270), (480, 200), (240, 180), (160, 200), (700, 180)];
 
+    const double MainMatter = 0.3;
+
     readonly Finger m_Finger = new(m_Game);
     readonly Dictionary<string, int> m_Pressed = [];
 
@@ -69,7 +71,8 @@ sealed class EyelessPlayer(WindowlessGame m_Game, Witness m_Witness, Random m_Di
         foreach (SceneObject thing in reach.Things)
         {
             double liking = 1 / (1.0 + m_Pressed.GetValueOrDefault(Reach.NameOf(thing)));
-            if (thing is Button { Style: ButtonStyle.Go }) liking *= 3;
+            // Fights, claims and levels go on, however often he did it before.
+            if (thing is Button { Style: ButtonStyle.Go }) liking = Math.Max(liking * 3, MainMatter);
             else if (thing is Button { Style: ButtonStyle.Danger } or DialogBackShadow) liking /= 3;
             wishes.Enqueue(thing, Math.Log(1 - m_Dice.NextDouble()) / -liking);
         }

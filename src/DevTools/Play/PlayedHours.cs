@@ -21,11 +21,12 @@ sealed class PlayedHours : IDisposable
     double m_LineBack = double.MaxValue;
 
     /// <param name="folder">for pictures of what is wrong</param>
-    public PlayedHours(int seed, string folder)
+    /// <param name="tellsAll">each press, to compare two runs</param>
+    public PlayedHours(int seed, string folder, bool tellsAll)
     {
         m_Game = new WindowlessGame(seed);
         m_Dice = new Random(seed);
-        Witness = new Witness(m_Game, folder, $"play-{seed}");
+        Witness = new Witness(m_Game, folder, $"play-{seed}") { TellsAll = tellsAll };
         m_Player = new EyelessPlayer(m_Game, Witness, m_Dice);
         m_Troubles =
         [
@@ -47,6 +48,12 @@ sealed class PlayedHours : IDisposable
     public List<(long Program, long Objects)> Memory { get; } = [];
 
     public void Play(double hours, int mostFaults)
+    {
+        try { Live(hours, mostFaults); }
+        catch (Exception end) { Witness.Tell($"The game has ended: {end}"); }
+    }
+
+    void Live(double hours, int mostFaults)
     {
         Open();
         while (m_Game.Played < hours * 3600 && Witness.Faults < mostFaults)
@@ -73,6 +80,8 @@ sealed class PlayedHours : IDisposable
         {
             if (m_Game.Played < m_Next[i]) continue;
             m_Next[i] = Soon(m_Troubles[i].Minutes);
+            // Whether it would hit something that is on its way is no matter of the seed.
+            m_Game.WaitForOthers();
             m_Troubles[i].Happen();
         }
     }
@@ -83,7 +92,7 @@ sealed class PlayedHours : IDisposable
     {
         bool isCall = m_Dice.Next(2) == 0;
         Witness.Remember($"The next {(isCall ? "call" : "answer")} is lost");
-        m_Game.Line.LoseOne(isCall);
+        m_Game.Line.LoseNext(isCall);
     }
 
     /// <summary>He goes on while answers are on their way.</summary>
@@ -131,7 +140,8 @@ sealed class PlayedHours : IDisposable
     void ComeBack()
     {
         m_Game.Line.IsCut = false;
-        if (!IsHome() || !Settle()) return;
+        // What begins anew on the hour would differ.
+        if (!IsHome() || !Settle() || ServerTime.UtcNow.Minute == 59) return;
         Books before = Read();
         Reopen();
         if (!IsHome()) return;

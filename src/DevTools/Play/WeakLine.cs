@@ -6,22 +6,29 @@ namespace Tyrmoria.DevTools;
 sealed class WeakLine : IDisposable
 {
     TaskCompletionSource? m_Held;
-    volatile bool m_IsCut;
-    bool m_LosesCall, m_LosesAnswer;
-    int m_Losses;
+    volatile bool m_IsCut, m_LosesCalls, m_LosesAnswers, m_HasLost;
 
     public WeakLine() => HttpTransfer.Wire = connection => new Wire(connection, this);
 
-    public int Losses => m_Losses;
+    /// <summary>Frames in which something was lost.</summary>
+    public int Losses { get; private set; }
 
     /// <summary>Nothing gets through.</summary>
     public bool IsCut { get => m_IsCut; set => m_IsCut = value; }
 
     /// <summary>The next call doesn't reach the server, or its answer doesn't reach the game.</summary>
-    public void LoseOne(bool call)
+    public void LoseNext(bool call)
     {
-        if (call) m_LosesCall = true;
-        else m_LosesAnswer = true;
+        if (call) m_LosesCalls = true;
+        else m_LosesAnswers = true;
+    }
+
+    /// <summary>Once nothing is under way any more: the transfer may have tried several times, and has to fail for good.</summary>
+    public void Recover()
+    {
+        if (!m_HasLost) return;
+        m_HasLost = m_LosesCalls = m_LosesAnswers = false;
+        Losses++;
     }
 
     /// <summary>Answers wait on the wire.</summary>
@@ -42,10 +49,10 @@ sealed class WeakLine : IDisposable
         HttpTransfer.Wire = static connection => connection;
     }
 
-    void Check(ref bool loses)
+    void Check(bool isLost)
     {
-        if (!m_IsCut && !Interlocked.Exchange(ref loses, false)) return;
-        Interlocked.Increment(ref m_Losses);
+        if (!m_IsCut && !isLost) return;
+        m_HasLost = true;
         throw new IOException("The line is broken");
     }
 
@@ -57,13 +64,13 @@ sealed class WeakLine : IDisposable
             int read = await connection.ReadAsync(buffer, cancellation);
             if (read == 0) return 0;
             if (line.m_Held is { } held) await held.Task.WaitAsync(cancellation);
-            line.Check(ref line.m_LosesAnswer);
+            line.Check(line.m_LosesAnswers);
             return read;
         }
 
         public override ValueTask WriteAsync(ReadOnlyMemory<byte> buffer, CancellationToken cancellation = default)
         {
-            line.Check(ref line.m_LosesCall);
+            line.Check(line.m_LosesCalls);
             return connection.WriteAsync(buffer, cancellation);
         }
 

@@ -18,7 +18,7 @@ sealed class WindowlessGame : IDisposable
 
     /// <summary>Everything stands where it always does, but is painted in a sixteenth of the time.</summary>
     public const int WindowWidth = 320;
-    static readonly TimeSpan s_Patience = TimeSpan.FromSeconds(60);
+    static readonly TimeSpan s_Patience = TimeSpan.FromSeconds(60), s_Rest = TimeSpan.FromMilliseconds(2);
     static readonly DateTimeOffset s_Beginning = new(2026, 3, 2, 9, 0, 0, TimeSpan.Zero);
 
     readonly string m_Before = DataFolder.Root;
@@ -77,6 +77,7 @@ sealed class WindowlessGame : IDisposable
         do
         {
             WaitForOthers();
+            Line.Recover();
             double frame = Scenes.ActiveName == SceneNames.Battle ? FightFrame : Frame;
             m_Clock.Advance(TimeSpan.FromSeconds(frame));
             FrameLoop.Tick(frame);
@@ -97,14 +98,14 @@ sealed class WindowlessGame : IDisposable
     }
 
     /// <summary>What other threads and the server do takes no time of the game.</summary>
-    void WaitForOthers()
+    public void WaitForOthers()
     {
         long start = Stopwatch.GetTimestamp();
-        SpinWait wait = new();
         while (IsSomethingUnderWay)
         {
             if (Stopwatch.GetElapsedTime(start) > s_Patience) throw new SessionFailure("Something that was begun never ends");
-            wait.SpinOnce(sleep1Threshold: -1);
+            FrameLoop.Rest(s_Rest);
+            Thread.Yield();
         }
     }
 

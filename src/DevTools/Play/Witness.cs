@@ -38,9 +38,14 @@ sealed partial class Witness : IDisposable
     /// <summary>Since when nothing can be pressed; 0 while something can.</summary>
     public double Locked => m_Game.Played - m_LastFree;
 
+    /// <summary>Everything that is done is told at once, and not only what led to a fault.</summary>
+    public bool TellsAll { get; init; }
+
     public void Remember(string deed)
     {
-        m_Deeds.Enqueue($"{TimeSpan.FromSeconds(m_Game.Played):h\\:mm\\:ss\\.f}  {deed}");
+        deed = $"{TimeSpan.FromSeconds(m_Game.Played):h\\:mm\\:ss\\.f}  {deed}";
+        if (TellsAll) Console.WriteLine(deed);
+        m_Deeds.Enqueue(deed);
         if (m_Deeds.Count > Remembered) m_Deeds.Dequeue();
     }
 
@@ -51,7 +56,8 @@ sealed partial class Witness : IDisposable
         foreach (Label label in reach.Words)
             if (Term().IsMatch(label.Text)) Tell($"This term has no text: {label.Text}");
         UIManager? screens = UIManager.Instance;
-        bool isFree = m_Game.Line.IsCut || screens is { IsErrorPanelShown: true } or { IsUpdatePanelShown: true }
+        // An overlay says that the line is weak, and the hand points at things that only want to be dragged.
+        bool isFree = m_Game.Line.IsCut || m_Game.Line.IsHeld || TutorialPage.Instance.Pointed.From is not null || screens is { IsErrorPanelShown: true } or { IsUpdatePanelShown: true }
             || screens?.GetTopDialog() is { CanCloseOnShadowClick: true } top && !top.IsLocked()
             || reach.Things.Any(static thing => thing is not DialogBackShadow && Reach.PlaceOf(thing) is not null);
         if (isFree) m_LastFree = m_Game.Played;

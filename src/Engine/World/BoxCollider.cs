@@ -15,6 +15,9 @@ public sealed class BoxCollider : Behaviour
     /// <summary>In the node's own units.</summary>
     public SKRect Area { get; set; }
 
+    /// <summary>What is seen of it now, if that is less than its area: what points at it points there.</summary>
+    public SKRect? Seen { get; set; }
+
     /// <summary>Says which points of the area belong to it, in the node's own units; none means all.</summary>
     public Func<Vector2, bool>? Shape { get; set; }
 

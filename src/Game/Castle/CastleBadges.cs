@@ -22,6 +22,7 @@ static class CastleBadges
         Badges.Register("GameProgress", static () => Player.HasUnclaimedGameProgressReward(),
             static update => BaseBuilding.OnBuildingRepaired += update, static update => PlayerProfile.OnMissionCompleted += _ => update(), static update => Milestones.OnRewardClaimed += update);
         Badges.Register("Quests", static () => QuestsManager.Instance.IsRewardWaiting(), static update => QuestsManager.OnQuestRewardNotification += update);
+        Locks.Register("Quests", static () => !QuestsManager.Instance.IsQuestsAvailable());
         Badges.Register(GameNavigator.Shop, static () => Player.IsFreeDailyDealAvailable(), static update => PlayerProfile.OnDailyDealUpdated += update);
         Badges.Register("Campaign", static () => News.HasGrindNotification(), static update => IdleGrindInfo.OnInfoUpdated += update);
         Badges.Register("Map", static () => News.HasMapNotification());

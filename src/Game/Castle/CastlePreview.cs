@@ -17,6 +17,11 @@ sealed class CastlePreview : Preview
             foreach (string building in (string[])["castle", "mage_tower", "market", "academy", "dungeons", "mine", "ratings", "portal"]) player["base"]![building] = false;
         }), 2);
         Add("closed mine", static () => Open(static player => player["mine"]!["level"] = 0).CastleCamera.DoAutoMoveCameraToWorldPosition(-30), 2);
+        Add("first evening", static () => Open(static player =>
+        {
+            player["missions"] = new JsonArray();
+            player["player_name"] = "Keeper 100001";
+        }), 2);
         Add("repair", static () =>
         {
             Open(static player => player["base"]!["market"] = false);

@@ -29,7 +29,7 @@ sealed class CastleWorld : Behaviour
         CastlePeople.MoveIn(this);
         // A battle that was tried without a game leads back here too.
         if (!PlayerProfile.Instance.IsInited) return;
-        m_Buildings = [new Castle(), new Academy(), new MageTower(), new Market(), new EndlessDungeon(), new Mine(), new Rating(), new Portal(), new Camp(), new Barracks(), new Expedition()];
+        m_Buildings = [new Castle(), new Academy(), new MageTower(), new Market(), new EndlessDungeon(), new Mine(), new Rating(), new Portal(), new Camp(), new Barracks(), new Expedition(), new Forge(), new SoulMarket()];
         foreach (BaseBuilding building in m_Buildings) BaseBuilding.Create(building, this);
     }
 
@@ -61,7 +61,8 @@ sealed class CastleWorld : Behaviour
 
     SceneObject? BringIntoView(string type)
     {
-        if (Array.Find(m_Buildings, building => building.GetBuildingType().ToString() == type)?.Object is not Node found) return null;
+        if (Array.Find(m_Buildings, building => building.GetBuildingType().ToString() == type) is not { Object: Node found } building) return null;
+        building.Measure();
         CastleCamera.MoveTo(ToWorldX(found.Position.X));
         return found;
     }

@@ -7,8 +7,9 @@ namespace Tyrmoria.Game;
 sealed class SceneLoaderView : BehaviourOn<Canvas>
 {
     [FromLayout] Label m_Logo = null!;
+    [FromLayout] Label m_Tip = null!;
 
-    protected override void OnCreated() => m_Logo.Text = AppInfo.Name;
+    protected override void OnCreated() => (m_Logo.Text, m_Tip.Text) = (AppInfo.Name, Localization.GetLoaderRandomTooltip());
 
     public static SceneLoaderView Open()
     {

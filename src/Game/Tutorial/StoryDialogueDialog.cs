@@ -1,5 +1,6 @@
 using System.Collections;
 using System.Numerics;
+using SkiaSharp;
 using Tyrmoria.Balance;
 using Tyrmoria.Client;
 using Tyrmoria.Core;
@@ -26,12 +27,16 @@ public sealed class StoryDialogueDialog : BaseDialog
 
     Routine? m_Telling;
     bool m_IsNextWanted;
+    bool m_IsOnLeftSide;
+    Func<SKRect?>? m_Topic;
 
-    public void Show(StoryDialogueData? data)
+    /// <param name="topic">the place of what is spoken of, in units of the interface; asked for in each frame</param>
+    public void Show(StoryDialogueData? data, Func<SKRect?>? topic = null)
     {
         if (IsShown()) Hide();
         Show();
         Home.LayoutNow();
+        m_Topic = m_ShadowTop.Spared = m_ShadowBottom.Spared = topic;
         m_LeftPortrait.Clear();
         m_RightPortrait.Clear();
         m_Text.Text = "";
@@ -51,6 +56,8 @@ public sealed class StoryDialogueDialog : BaseDialog
         yield return Open().Ended;
         for (; line is not null; line = StoryDialoguesDataStorage.Instance.GetById(line.NextDialogueId))
         {
+            // Nobody stands before what he speaks of.
+            m_IsOnLeftSide = m_Topic?.Invoke() is { } topic ? topic.MidX > Interface.Size.X / 2 : line.IsUnitOnLeftSide;
             yield return MakeRoom(line).Ended;
             yield return BringIn(line).Ended;
             yield return Type(line);
@@ -65,28 +72,28 @@ public sealed class StoryDialogueDialog : BaseDialog
         Hide();
     }
 
-    StoryPortrait SeatOf(StoryDialogueData line) => line.IsUnitOnLeftSide ? m_LeftPortrait : m_RightPortrait;
-    StoryPortrait OppositeOf(StoryDialogueData line) => line.IsUnitOnLeftSide ? m_RightPortrait : m_LeftPortrait;
+    StoryPortrait Seat => m_IsOnLeftSide ? m_LeftPortrait : m_RightPortrait;
+    StoryPortrait Opposite => m_IsOnLeftSide ? m_RightPortrait : m_LeftPortrait;
 
     /// <summary>Whoever sits in the speaker's place goes, and so does the speaker himself if he sat on the other side.</summary>
     Sequence MakeRoom(StoryDialogueData line)
     {
         Sequence leaving = NewSequence();
-        if (SeatOf(line) is { UnitId: not null } seat && seat.UnitId != line.m_UnitId) leaving.Join(seat.Disappear(m_SlideTimeSide));
-        if (OppositeOf(line) is { UnitId: not null } opposite && opposite.UnitId == line.m_UnitId) leaving.Join(opposite.Disappear(m_SlideTimeSide));
+        if (Seat is { UnitId: not null } seat && seat.UnitId != line.m_UnitId) leaving.Join(seat.Disappear(m_SlideTimeSide));
+        if (Opposite is { UnitId: not null } opposite && opposite.UnitId == line.m_UnitId) leaving.Join(opposite.Disappear(m_SlideTimeSide));
         return leaving;
     }
 
     Sequence BringIn(StoryDialogueData line)
     {
         Sequence coming = NewSequence();
-        (StoryPortrait seat, StoryPortrait opposite) = (SeatOf(line), OppositeOf(line));
+        (StoryPortrait seat, StoryPortrait opposite) = (Seat, Opposite);
         m_Text.Text = "";
         if (seat.UnitId != line.m_UnitId) coming.Join(seat.Appear(line.m_UnitId, line.StayOnScene, m_SlideTimeSide));
         else if (!seat.IsActive) coming.Join(seat.Light(true, m_SlideTimeSide));
         if (opposite is { UnitId: not null, IsActive: true }) coming.Join(opposite.IsStay ? opposite.Light(false, m_SlideTimeSide) : opposite.Disappear(m_SlideTimeSide));
         SetTitle(line.GetUnitName() is { } name ? Localization.Get(name) : "");
-        float side = line.IsUnitOnLeftSide ? -1 : 1;
+        float side = m_IsOnLeftSide ? -1 : 1;
         coming.Join(Tweens.To(m_SlideTimeSide / 2, () => m_NamePlate.Offset, value => m_NamePlate.Offset = value, new Vector2(side * (m_StoryBar.Size.X / 2 - 220), 0)).WithEase(Ease.OutQuint));
         return coming;
     }

@@ -18,8 +18,8 @@ sealed class StoryDialogueDialogPreview : Preview
         Add("first words", static () => Line("30916bf9-a168-4f07-bf4b-5fc5043ab47a"), 3.2f);
         Add("somebody answers", static () => FirstOf(Fingers), 5.2f, press: 2.4f);
         Add("opening", static () => Line(Fingers), 0.62f);
-        Add("typing", static () => Line("115e5263-20a1-403c-ac6e-13be22b9fc25"), 1.5f);
-        Add("nobody there", static () => Read("""{"id":"x","unit_id":"nobody","text":"story_line_cart","is_on_left_side":false}"""), 3.2f);
+        Add("typing", static () => Line("3b6b97b7-3abf-467d-947f-b2a2cb63f369"), 1.5f);
+        Add("nobody there", static () => Read("""{"id":"x","unit_id":"nobody","text":"story_line_road","is_on_left_side":false}"""), 3.2f);
     }
 
     void Add(string name, Func<StoryDialogueData?> line, float seconds, float press = float.PositiveInfinity) => Add(name, () =>

@@ -7,12 +7,15 @@ namespace Tyrmoria.Game;
 /// <summary>Dark towards its edge of the screen, so that the story stands out from what lies behind it.</summary>
 public sealed class StoryShadow : BehaviourOn<Box>
 {
-    const float Strength = 0.95f, SolidPart = 0.4f;
+    const float Strength = 0.95f, SolidPart = 0.4f, Room = 8, Corner = 16;
 
     readonly SKPaint m_Paint = new();
     float m_PaintedHeight;
 
     protected override void OnCreated() => _ = new Drawn(Home, Paint);
+
+    /// <summary>What stays in the light, in units of the interface.</summary>
+    public Func<SKRect?>? Spared { get; set; }
 
     bool IsTop => Home.At is { } at && at.HasFlag(Edges.Top);
 
@@ -27,7 +30,15 @@ public sealed class StoryShadow : BehaviourOn<Box>
                 [ink.Fade(Strength), ink.Fade(Strength * 0.9f), ink.Fade(0)], [0, SolidPart, 1], SKShaderTileMode.Clamp);
         }
         m_Paint.Color = SKColors.White.Fade(alpha);
+        canvas.Save();
+        if (Spared?.Invoke() is { } spared)
+        {
+            spared.Offset(0, IsTop ? 0 : area.Height - Interface.Size.Y);
+            using SKRoundRect light = new(SKRect.Inflate(spared, Room, Room), Corner);
+            canvas.ClipRoundRect(light, SKClipOperation.Difference, antialias: true);
+        }
         canvas.DrawRect(area, m_Paint);
+        canvas.Restore();
     }
 
     public Tween Grow(float from, float to, float seconds)

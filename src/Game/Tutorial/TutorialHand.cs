@@ -12,6 +12,9 @@ sealed class TutorialHand(SceneObject parent) : Widget("hand", parent)
     const float HandDown = 0.5f, Beat = 1.15f;
     const float Large = 108, Swing = 20, Lean = 32, RingSeconds = 0.5f, RingSize = 34, DragSpeed = 576;
 
+    /// <summary>From this width on, a button at the lower edge is touched from its side: above it there are often numbers to watch.</summary>
+    const float Wide = 160, Sideways = 98, FromEdge = 30;
+
     /// <summary>The finger's tip in the drawing, as shares of its size from the middle.</summary>
     static readonly Vector2 s_Tip = new(-0.05f, -0.47f);
 
@@ -23,6 +26,9 @@ sealed class TutorialHand(SceneObject parent) : Widget("hand", parent)
     public SKRect? From { get; private set; }
 
     SKRect? m_To;
+
+    /// <summary>All that it passes over.</summary>
+    public SKRect? Reach => From is { } from && m_To is { } to ? SKRect.Union(from, to) : From;
 
     public void Restart() => m_Time = 0;
 
@@ -46,14 +52,16 @@ sealed class TutorialHand(SceneObject parent) : Widget("hand", parent)
         if (From is not { } from) return;
         float drag = DragSeconds, sinceDown = m_Time - HandDown, carried = drag > 0 ? Math.Clamp(sinceDown / drag, 0, 1) : 0;
         Vector2 at = Middle(from), side = CornerOf(from);
+        bool liesOnItsSide = m_To is null && side.Y < 0 && from.Width >= Wide;
         if (m_To is { } to) at = Vector2.Lerp(at, Middle(to), carried);
-        else at += side * Vector2.Min(new Vector2(from.Width, from.Height) / 5, new Vector2(24));
+        else if (liesOnItsSide) at.X += side.X * (from.Width / 2 - FromEdge);
+        else at += side * Vector2.Min(new Vector2(from.Width * 0.3f, from.Height * 0.25f), new Vector2(48, 24));
 
         if (sinceDown > 0 && sinceDown < RingSeconds) Ring(canvas, at, sinceDown / RingSeconds, alpha);
         float lift = m_Time < HandDown ? 1 - Easing.At(Ease.InOutQuad, m_Time / HandDown) : sinceDown < drag ? 0 : Easing.At(Ease.InOutQuad, Math.Min(1, (sinceDown - drag) / (Beat - HandDown)));
         canvas.Translate(at.X, at.Y);
         canvas.Scale(side.X < 0 ? -1 : 1, 1);
-        canvas.RotateDegrees(side.Y < 0 ? 180 + Lean : -Lean);
+        canvas.RotateDegrees(liesOnItsSide ? -Sideways : side.Y < 0 ? 180 + Lean : -Lean);
         canvas.Translate(0, lift * Swing);
         canvas.Scale(1 - 0.08f * (1 - lift));
         canvas.Translate(-s_Tip.X * Large, -s_Tip.Y * Large);
@@ -62,7 +70,7 @@ sealed class TutorialHand(SceneObject parent) : Widget("hand", parent)
 
     /// <summary>The corner from which the hand comes: lower right, unless the window ends there.</summary>
     static Vector2 CornerOf(SKRect area) => new(
-        area.MidX + Large > Interface.Size.X ? -1 : 1,
+        MathF.Max(area.MidX, area.Right - FromEdge) + Large > Interface.Size.X ? -1 : 1,
         area.MidY + Large > Interface.Size.Y ? -1 : 1);
 
     static void Ring(SKCanvas canvas, Vector2 at, float share, float alpha)

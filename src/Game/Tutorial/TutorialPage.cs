@@ -5,22 +5,36 @@ using Tyrmoria.Engine;
 
 namespace Tyrmoria.Game;
 
-/// <summary>The hand that shows the player what to press. It stays with its target, wherever that moves.</summary>
+/// <summary>
+/// The hand that shows the player what to press. It stays with its target, wherever that moves, and everything else lies in the shade,
+/// because it can't be pressed.
+/// </summary>
 sealed class TutorialPage : Singleton<TutorialPage>, ITutorialPage
 {
     public const int AboveDialogs = 9000;
 
     Canvas m_Sheet = null!;
+    TutorialShade m_Shade = null!;
     TutorialHand m_TutorialHand = null!;
-    Func<SKRect?>? m_From, m_To;
+    Func<SKRect?>? m_From, m_To, m_Light;
 
     public static event Action? OnTutorialHandShow, OnTutorialHandHide;
 
     protected override void OnCreated()
     {
         m_Sheet = new Canvas("tutorial", Object) { SortingOrder = AboveDialogs, TakesInput = false };
+        m_Shade = new TutorialShade(m_Sheet);
         m_TutorialHand = new TutorialHand(m_Sheet);
         m_Sheet.SetActive(false);
+        Pointers.PressBegan += OnPress;
+    }
+
+    /// <summary>The gate has let nothing through: this was the wrong thing.</summary>
+    void OnPress(SceneObject? hit)
+    {
+        if (hit is not null || !IsActive()) return;
+        m_Shade.CallBack();
+        m_TutorialHand.Restart();
     }
 
     /// <summary>Nothing else may open while it points.</summary>
@@ -30,13 +44,14 @@ sealed class TutorialPage : Singleton<TutorialPage>, ITutorialPage
     public (SKRect? From, SKRect? To) Pointed => (m_From?.Invoke(), m_To?.Invoke());
 
     /// <param name="place">the target's area, asked for in each frame; none while it can't be seen</param>
-    public void ShowHand(Func<SKRect?> place) => Show(place, null);
+    /// <param name="light">what stays in the light with it</param>
+    public void ShowHand(Func<SKRect?> place, Func<SKRect?>? light = null) => Show(place, null, light);
 
-    public void DragHand(Func<SKRect?> from, Func<SKRect?> to) => Show(from, to);
+    public void DragHand(Func<SKRect?> from, Func<SKRect?> to) => Show(from, to, null);
 
-    void Show(Func<SKRect?> from, Func<SKRect?>? to)
+    void Show(Func<SKRect?> from, Func<SKRect?>? to, Func<SKRect?>? light)
     {
-        (m_From, m_To) = (from, to);
+        (m_From, m_To, m_Light) = (from, to, light);
         m_TutorialHand.Restart();
         m_Sheet.SetActive(true);
         Follow();
@@ -46,8 +61,8 @@ sealed class TutorialPage : Singleton<TutorialPage>, ITutorialPage
     public void HideHand()
     {
         if (!IsActive()) return;
-        m_From = m_To = null;
-        m_Sheet.SetActive(false);
+        m_From = m_To = m_Light = null;
+        Follow();
         OnTutorialHandHide.RaiseSafely();
     }
 
@@ -55,10 +70,17 @@ sealed class TutorialPage : Singleton<TutorialPage>, ITutorialPage
 
     protected override void LateUpdate()
     {
-        if (!IsActive()) return;
+        if (!m_Sheet.ActiveSelf) return;
         m_TutorialHand.Advance(GameTime.UnscaledDeltaTime);
         Follow();
+        m_Shade.Advance(GameTime.UnscaledDeltaTime);
+        // The next step usually points at something before the light is back.
+        if (!IsActive() && !m_Shade.IsSeen) m_Sheet.SetActive(false);
     }
 
-    void Follow() => m_TutorialHand.Point(m_From?.Invoke(), m_To?.Invoke());
+    void Follow()
+    {
+        m_TutorialHand.Point(m_From?.Invoke(), m_To?.Invoke());
+        m_Shade.Spare(m_TutorialHand.Reach, m_Light?.Invoke());
+    }
 }

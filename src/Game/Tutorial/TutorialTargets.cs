@@ -34,6 +34,9 @@ static class TutorialTargets
         return found is { ActiveInTree: true } ? TakerIn(found) : null;
     }
 
+    /// <summary>A part of a screen, whether it takes presses or not.</summary>
+    public static Widget? Named(string name) => Named(SceneObjects.Roots, name);
+
     static Widget? Named(IReadOnlyList<SceneObject> items, string name)
     {
         for (int i = 0; i < items.Count; i++)
@@ -54,16 +57,22 @@ static class TutorialTargets
         AreaOf(target) is { } area && area.MidX >= 0 && area.MidY >= 0 && area.MidX <= Interface.Size.X && area.MidY <= Interface.Size.Y &&
         Reaches(Pointers.At(new Vector2(area.MidX, area.MidY)), target);
 
-    /// <summary>Whether a press on what was hit is one on the target: a picture on a button belongs to it, a button on a card doesn't.</summary>
+    /// <summary>
+    /// Whether a press on what was hit is one on the target: a picture on a button belongs to it, a button on a card doesn't, unless
+    /// both bear the same name. Then they do the same.
+    /// </summary>
     public static bool Reaches(SceneObject? hit, SceneObject target)
     {
         for (SceneObject? at = hit; at is not null; at = at.Parent)
         {
-            if (at == target) return true;
+            if (at == target || IsTwin(at, target)) return true;
             if (Pointers.Takes(at)) return false;
         }
         return false;
     }
+
+    static bool IsTwin(SceneObject item, SceneObject target) =>
+        (item == target.Parent || item.Parent == target) && item is Widget { Tutorial: { } name } && target is Widget widget && widget.Tutorial == name;
 
     /// <summary>In units of the interface.</summary>
     public static SKRect? AreaOf(SceneObject target)
@@ -72,7 +81,8 @@ static class TutorialTargets
         if (target is Widget widget) return widget.WorldBox;
         if (target is not Node node || node.Get<BoxCollider>() is not { } collider || node.GetInParents<Camera>() is not { } camera) return null;
         Vector2 OnScreen(float x, float y) => Interface.ToUnits(camera.NodesToScreen(Vector2.Transform(new Vector2(x, y), node.WorldMatrix)));
-        Vector2 a = OnScreen(collider.Area.Left, collider.Area.Top), b = OnScreen(collider.Area.Right, collider.Area.Bottom);
+        SKRect seen = collider.Seen ?? collider.Area;
+        Vector2 a = OnScreen(seen.Left, seen.Top), b = OnScreen(seen.Right, seen.Bottom);
         return new SKRect(MathF.Min(a.X, b.X), MathF.Min(a.Y, b.Y), MathF.Max(a.X, b.X), MathF.Max(a.Y, b.Y));
     }
 }

@@ -15,6 +15,12 @@ public sealed class Reward
     public void Add(MaterialData material, int amount, bool isRare = false)
     {
         if (amount <= 0) return;
+        // Money is told as money, whatever table it comes from.
+        if (material.Receipt is Receipt.Gold or Receipt.Crystals)
+        {
+            (Gold, Crystals) = material.Receipt == Receipt.Gold ? (Gold + amount, Crystals) : (Gold, Crystals + amount);
+            return;
+        }
         (int before, bool wasRare) = m_Materials.GetValueOrDefault(material.Id);
         m_Materials[material.Id] = (before + amount, wasRare || isRare);
     }

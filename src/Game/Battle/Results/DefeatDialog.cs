@@ -51,10 +51,28 @@ sealed class DefeatDialog : BaseDialog
 /// <summary>A card that leads to where heroes grow; the castle opens it.</summary>
 sealed class DefeatHint : BehaviourOn<Slate>
 {
-    [FromLayout] string m_Screen = "";
+    enum Tip { Heroes, Equipment, Grind, Abilities }
+
+    [FromLayout] Tip m_Tip;
+
+    string Screen => m_Tip switch { Tip.Grind => "Campaign", Tip.Abilities => AcademyFuseDialog.Screen, _ => "HeroInfo" };
 
     /// <summary>A card to a screen that can't be opened would be a dead end.</summary>
-    public void ShowIfItLeadsSomewhere() => Home.SetActive(Navigator.Current.CanOpen(m_Screen));
+    public void ShowIfItLeadsSomewhere() => Home.SetActive(Navigator.Current.CanOpen(Screen) && m_Tip switch
+    {
+        Tip.Abilities => PlayerProfile.Instance.Base?.IsBuildingRepaired(BaseBuildingType.academy) == true,
+        Tip.Grind => true,
+        _ => Weakest is not null,
+    });
 
-    void OnClick() => ResultButton.ToCastle(m_Screen);
+    /// <summary>Who needs care most.</summary>
+    static UnitInfo? Weakest => PlayerProfile.Instance.GetArmyUnitsList(PlayerArmyType.Default).MinBy(static hero => hero.GetPower());
+
+    void OnClick() => ResultButton.ToCastle(Screen, m_Tip switch
+    {
+        Tip.Heroes => Weakest,
+        Tip.Equipment => Weakest is { } hero ? (hero, EquipmentType.Weapon) : null,
+        Tip.Abilities => AcademyViewType.AbilitiesFuse,
+        _ => null,
+    });
 }

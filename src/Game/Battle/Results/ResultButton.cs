@@ -17,10 +17,11 @@ sealed record ResultButton(string Term, ButtonStyle Style, Action Click, bool Is
     /// <param name="screen">opens in the castle, when it can</param>
     public static ResultButton ToBase(string? screen = null, string term = "btn_to_base") => new(term, ButtonStyle.Plain, () => ToCastle(screen), IsBack: true);
 
-    public static void ToCastle(string? screen = null)
+    /// <param name="what">the part of the screen, as its <see cref="BaseDialog.Open"/> knows it</param>
+    public static void ToCastle(string? screen = null, object? what = null)
     {
         UIManager.Instance?.CloseAllDialogs();
-        if (screen is not null) CastleCanvas.SetActiveDialog(screen);
+        if (screen is not null) CastleCanvas.SetActiveDialog(screen, what);
         Battle?.gameState.ReplaceExit(SceneNames.Castle);
     }
 

@@ -12,6 +12,7 @@ sealed class ScrollerCellView : ListCell
     static readonly SKColor s_Chosen = new(0x80, 0x80, 0x80);
 
     [FromLayout] BaseUnitPortrait[] Portraits = null!;
+    [FromLayout] Sign[] Races = null!;
     [FromLayout] Widget[] CheckMarks = null!;
 
     PlayerArmyInfo? _armyInfo;
@@ -26,6 +27,7 @@ sealed class ScrollerCellView : ListCell
             UnitInfo? hero = units.ElementAtOrDefault(startIndex + i);
             Portraits[i].Object.SetActive(hero is not null);
             if (hero is not null) Portraits[i].Setup(hero);
+            Races[i].Drawing = hero?.GetData() is { } kind ? ResourcesHelper.GetRaceIcon(kind.Race, light: true) : null;
         }
         RefreshCellView();
     }

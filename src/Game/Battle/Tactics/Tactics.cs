@@ -17,6 +17,7 @@ sealed class Tactics : Behaviour
     [FromLayout] Label ArmyPowerText = null!;
     [FromLayout] Widget EnemyPowerIcon = null!;
     [FromLayout] Label EnemyPowerText = null!;
+    [FromLayout] Icon[] EnemyRaces = null!;
     [FromLayout] Label FormationTypeText = null!;
     [FromLayout] ScrollerController ScrollerController = null!;
     [FromLayout] Widget LeftContainer = null!;
@@ -25,7 +26,7 @@ sealed class Tactics : Behaviour
     [FromLayout] Widget BattleWeaknessHintButton = null!;
 
     Contexts _contexts = null!;
-    int m_ShownHeroes = -1;
+    int m_ShownHeroes = -1, m_ShownEnemies = -1;
     SpawnSectorsController SpawnSectors = null!;
 
     static UIManager? Manager => UIManager.Instance;
@@ -33,6 +34,7 @@ sealed class Tactics : Behaviour
     IMissionConfig Mission => _contexts.meta.missionConfig.value;
     PlayerArmyInfo? Army => PlayerProfile.Instance.GetArmy(Mission.ArmyType());
     Group<UnitEntity> Heroes => _contexts.meta.groups.value.PlayerLiveUnits;
+    Group<UnitEntity> Enemies => _contexts.meta.groups.value.EnemyLiveUnits;
 
     Widget Frame => (Widget)ScrollerController.Object;
 
@@ -68,8 +70,10 @@ sealed class Tactics : Behaviour
     /// <summary>Heroes come and go a little after the player's wish, when their figure is there.</summary>
     protected override void Update()
     {
-        // Whoever leaves leaves the battle first, and this screen a frame later.
-        if (!_contexts.meta.hasGroups || Heroes.Count == m_ShownHeroes) return;
+        // The battle was left in this frame.
+        if (!_contexts.meta.hasGroups) return;
+        if (Enemies.Count != m_ShownEnemies) ShowRaces();
+        if (Heroes.Count == m_ShownHeroes) return;
         m_ShownHeroes = Heroes.Count;
         Redraw();
     }
@@ -88,6 +92,19 @@ sealed class Tactics : Behaviour
         string count = Heroes.Count.ToString(System.Globalization.CultureInfo.InvariantCulture);
         if (Heroes.Count < SpawnSectorLogic.ArmySize) count = UIHelper.SetTextColor(count, TextColors.Red, withOutline: true);
         FormationTypeText.Text = $"{Localization.Get(Mission.ArmyType() == PlayerArmyType.Defense ? "defense_formation" : "attack_formation")} {count}/{SpawnSectorLogic.ArmySize}";
+    }
+
+    /// <summary>Of those who stand there: whoever beats them is worth a place.</summary>
+    void ShowRaces()
+    {
+        m_ShownEnemies = Enemies.Count;
+        SortedSet<UnitRace> races = [];
+        foreach (UnitEntity enemy in Enemies) races.Add(enemy.unitInfo.Data.Race);
+        foreach ((int place, Icon icon) in EnemyRaces.Index())
+        {
+            icon.SetActive(place < races.Count);
+            if (place < races.Count) icon.Drawing = ResourcesHelper.GetRaceIcon(races.ElementAt(place), light: true);
+        }
     }
 
     void OnUnitSelected(UnitInfo hero)

@@ -27,8 +27,8 @@ abstract partial class BaseBuilding
 
     void TellWhen()
     {
-        if (GetBuildingType() == BaseBuildingType.barracks) Navigator.Current.Toast(Localization.Get("soon_in_the_game_hint"));
         if (MissionsDataStorage.Instance.GetById(GameData.Instance.GetBaseBuildingUnlockingMissionId(GetBuildingType())) is { } mission) TellMission(mission);
+        else Greet();
     }
 
     protected static void TellMission(MissionData mission) => Navigator.Current.Toast(Localization.Format("unlock_after_mission", mission.m_MissionNumberNormal));

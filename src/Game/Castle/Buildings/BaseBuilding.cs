@@ -8,7 +8,7 @@ namespace Tyrmoria.Game;
 
 /// <summary>
 /// A building of the castle. A tap repairs it as soon as its mission is won, and later opens its screen; one whose screen
-/// doesn't exist yet only shows its name.
+/// doesn't exist yet says so.
 /// </summary>
 abstract partial class BaseBuilding : Behaviour, IPointerDownHandler, IPointerUpHandler, IDragHandler, IPointerEnterHandler, IPointerExitHandler
 {
@@ -27,6 +27,10 @@ abstract partial class BaseBuilding : Behaviour, IPointerDownHandler, IPointerUp
     protected virtual TutorialGroupType TutorialGroupToRepairBuilding => TutorialGroupType.Unknown;
 
     public abstract BaseBuildingType GetBuildingType();
+
+    /// <summary>Its name in the painting.</summary>
+    protected virtual string Picture => GetBuildingType().ToString();
+
     protected abstract string TitleTerm { get; }
 
     /// <summary>What a tap opens, by its registered name; none opens nothing.</summary>
@@ -35,7 +39,7 @@ abstract partial class BaseBuilding : Behaviour, IPointerDownHandler, IPointerUp
     /// <summary>Puts it where the painting shows it.</summary>
     public static void Create(BaseBuilding building, CastleWorld world)
     {
-        string picture = building.GetBuildingType().ToString();
+        string picture = building.Picture;
         Node place = new(picture, world.Marks) { Position = world.Painting.Buildings.First(found => found.Name == picture).Foot };
         (building.World, building.View) = (world, new BuildingView(world, picture, place));
         place.Add(building);
@@ -43,12 +47,14 @@ abstract partial class BaseBuilding : Behaviour, IPointerDownHandler, IPointerUp
 
     static PlayerProfile Player => PlayerProfile.Instance;
 
-    public bool IsRepaired() => Player.Base?.IsBuildingRepaired(GetBuildingType()) ?? false;
+    public virtual bool IsRepaired() => Player.Base?.IsBuildingRepaired(GetBuildingType()) ?? false;
 
     /// <summary>What it looks like.</summary>
     protected virtual BuildingStage Stage => IsRepaired() ? BuildingStage.Finished : BuildingStage.Ruined;
 
     public string GetBuildingName() => Localization.Get(TitleTerm);
+
+    public void Measure() => View.Measure();
 
     protected virtual void OnActivate() { }
     protected virtual void OnDeactivate() { }
@@ -105,12 +111,21 @@ abstract partial class BaseBuilding : Behaviour, IPointerDownHandler, IPointerUp
 
     protected void RefreshHighlight() => View.Highlight(IsRepaired() && HasScreen && NeedsHighlight());
 
+    /// <summary>What it says while it opens nothing.</summary>
+    protected virtual string ClosedTerm => "soon_in_the_game_hint";
+
     /// <summary>What a tap on the standing building does.</summary>
     protected virtual void OnClickBuilding()
     {
         View.Highlight(false);
         if (HasScreen) Navigator.Current.Open(Screen!);
-        else View.Greet();
+        else Greet();
+    }
+
+    protected void Greet()
+    {
+        View.Greet();
+        Navigator.Current.Toast(Localization.Get(ClosedTerm));
     }
 
     public void OnPointerEnter(PointerEvent pointer) => View.PointAt(m_IsInteractable);

@@ -20,7 +20,9 @@ sealed class BuildingTitle : BehaviourOn<Slate>
     public void ShowNotification(bool isShown) => m_Notification.Object.SetActive(isShown);
 
     /// <summary>In units of the building's place.</summary>
-    public bool Covers(Vector2 point) => Object.ActiveSelf && SKRect.Create(Home.Position.X - Home.Size.X / 2, Home.Position.Y - Home.Size.Y / 2, Home.Size.X, Home.Size.Y).Contains(point.X, point.Y);
+    public SKRect Box => SKRect.Create(Home.Position.X - Home.Size.X / 2, Home.Position.Y - Home.Size.Y / 2, Home.Size.X, Home.Size.Y);
+
+    public bool Covers(Vector2 point) => Object.ActiveSelf && Box.Contains(point.X, point.Y);
 
     public void Hop()
     {

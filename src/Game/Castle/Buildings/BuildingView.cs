@@ -16,6 +16,7 @@ sealed class BuildingView
     readonly CastleWorld m_World;
     readonly string m_Picture;
     readonly Node m_Place;
+    readonly BoxCollider m_Collider;
     readonly BuildingTitle? m_Title;
     readonly EffectsOfBuilding m_Effects;
     RepairHammer? m_Hammer;
@@ -29,10 +30,18 @@ sealed class BuildingView
         m_Title = Layouts.Create<BuildingTitle>(place);
         if (m_Title is not null) ((Node)m_Title.Object).Position = new Vector2(0, place.Position.Y > FrontRow ? NameBefore : NameBelow);
         m_Effects = new EffectsOfBuilding(world, picture, place.Position);
-        place.Add(new BoxCollider { Area = new SKRect(-260, -460, 260, 60), Shape = Covers, Distance = -place.Position.Y });
+        m_Collider = place.Add(new BoxCollider { Area = new SKRect(-260, -460, 260, 60), Shape = Covers, Distance = -place.Position.Y });
     }
 
     public Vector2 Foot => m_Place.Position;
+
+    /// <summary>Before something points at it: ruins are smaller.</summary>
+    public void Measure()
+    {
+        SKRect box = m_World.Painting.BuildingBox(m_Picture);
+        box.Offset(-Foot.X, -Foot.Y);
+        m_Collider.Seen = box.Width == 0 ? null : m_Title is null ? box : SKRect.Union(box, m_Title.Box);
+    }
 
     /// <summary>As large as it is seen, with its name.</summary>
     bool Covers(Vector2 point) => m_Title?.Covers(point) == true || m_World.Painting.Covers(m_Picture, m_Place.Position + point);

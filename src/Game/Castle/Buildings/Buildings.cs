@@ -60,9 +60,48 @@ sealed class Expedition : BaseBuilding
     protected override string TitleTerm => "expedition_title";
 }
 
+/// <summary>It has always stood: the player's castle doesn't count it.</summary>
+abstract class OldBuilding : BaseBuilding
+{
+    public override BaseBuildingType GetBuildingType() => BaseBuildingType.unknown;
+    public override bool IsRepaired() => true;
+}
+
+/// <summary>The smith works on one item: one that can be improved now, before all others.</summary>
+sealed class Forge : OldBuilding
+{
+    protected override string Picture => "smithy";
+    protected override string TitleTerm => "smithy_title";
+    protected override string Screen => ItemExploring.Smithy;
+    protected override string ClosedTerm => "smithy_no_item";
+
+    protected override void OnClickBuilding()
+    {
+        List<EquipmentPlayerItem> items = PlayerProfile.Instance.Inventory.GetEquipmentItems(sort: true, includeEquipped: true);
+        EquipmentPlayerItem? item = items.Find(static item => item.IsEquipped() && item.CanEnhanceNow()) ?? items.Find(static item => item.IsEquipped()) ?? items.FirstOrDefault();
+        if (item is not null && Navigator.Current.CanOpen(Screen)) Navigator.Current.Open(Screen, item);
+        else Greet();
+    }
+}
+
+/// <summary>The other half of the market, with its own door.</summary>
+sealed class SoulMarket : OldBuilding
+{
+    protected override string Picture => "soul_market";
+    protected override string TitleTerm => "soulmarket_title";
+
+    protected override void OnClickBuilding()
+    {
+        if (MissionsDataStorage.Instance.GetById(GameData.Instance.SoulMarket.RequiredMission) is { } mission && !PlayerProfile.Instance.IsMissionCompleted(mission.Id, MissionDifficulty.Normal)) TellMission(mission);
+        else if (Navigator.Current.CanOpen(GameNavigator.Market)) Navigator.Current.Open(GameNavigator.Market, MarketViewMode.Soul);
+        else Greet();
+    }
+}
+
 /// <summary>Soup, songs and one tent that leaks: nothing to open.</summary>
 sealed class Camp : BaseBuilding
 {
+    protected override string ClosedTerm => "camp_closed";
     public override BaseBuildingType GetBuildingType() => BaseBuildingType.tent;
     protected override string TitleTerm => "camp";
 }
@@ -71,5 +110,4 @@ sealed class Barracks : BaseBuilding
 {
     public override BaseBuildingType GetBuildingType() => BaseBuildingType.barracks;
     protected override string TitleTerm => "bu_barracks_ti";
-    protected override void OnClickBuilding() => Navigator.Current.Toast(Localization.Get("soon_in_the_game_hint"));
 }

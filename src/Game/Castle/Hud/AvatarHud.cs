@@ -8,8 +8,6 @@ namespace Tyrmoria.Game;
 /// <summary>The player in the corner: picture, name, level. It leads to his page.</summary>
 sealed class AvatarHud : Behaviour
 {
-    const int m_PlayerNameLimit = 8;
-
     [FromLayout] PlayerAvatar m_PlayerAvatar = null!;
     [FromLayout] Label m_PlayerNameText = null!;
     [FromLayout] Label m_PlayerLevelText = null!;
@@ -41,7 +39,7 @@ sealed class AvatarHud : Behaviour
     }
 
     void UpdateViewAvatar() => m_PlayerAvatar.Show(Player.GetPlayerAvatarId());
-    void UpdateViewName() => UIHelper.LongTextOutput(m_PlayerNameText, Player.PlayerName ?? "", m_PlayerNameLimit);
+    void UpdateViewName() => m_PlayerNameText.Text = Player.PlayerName ?? "";
     void OnExperience(int _) => UpdateLevel();
 
     void UpdateLevel()

@@ -16,12 +16,14 @@ class HudButton : BehaviourOn<Widget>
     [FromLayout] int? m_Lessons;
 
     [FromLayout] RedPoint m_Notification = null!;
+    [FromLayout] Widget? m_Lock;
 
     public string Screen => m_Screen;
 
     public void Refresh()
     {
         Object.SetActive(Navigator.Current.CanOpen(m_Screen) && IsTaught());
+        m_Lock?.SetActive(ScreenMarks.Locks.IsShown(m_Screen));
         UpdateNotification();
     }
 

@@ -34,7 +34,7 @@ public sealed class CampaignMissionDialog : BaseDialog
     protected override void OnCreated()
     {
         base.OnCreated();
-        TutorialTargets.Add("campaign.next_mission", this, _ => Array.Find(m_MissionObjects, static item => item.IsOpen)?.Object);
+        TutorialTargets.Add("campaign.next_mission", this, _ => Array.Find(m_MissionObjects, static item => item.IsOpen)?.FightButton);
     }
 
     protected override void OnShow()

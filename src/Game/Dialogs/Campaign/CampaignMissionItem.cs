@@ -12,6 +12,8 @@ public sealed class CampaignMissionItem : Behaviour
     [FromLayout] MissionMark m_Mark = null!;
     [FromLayout] Widget m_FightButton = null!;
 
+    internal Widget FightButton => m_FightButton;
+
     public MissionData? Data { get; private set; }
     public MissionDifficulty Difficulty { get; private set; }
 

@@ -16,10 +16,24 @@ public sealed class HeroInfoTabSkills : UnitInfoTabGroup
 
     UnitInfo? m_UnitInfo;
 
+    protected override void OnEnabled() => UnitInfo.OnLevelChanged += OnLevelChanged;
+    protected override void OnDisabled() => UnitInfo.OnLevelChanged -= OnLevelChanged;
+
+    /// <summary>Damage grows with the hero.</summary>
+    void OnLevelChanged(UnitInfo hero)
+    {
+        if (hero == m_UnitInfo) ShowAbilities(hero);
+    }
+
     public override void UpdateView(UnitInfo hero)
     {
         m_UnitInfo = hero;
         m_AbilityView.Hide();
+        ShowAbilities(hero);
+    }
+
+    void ShowAbilities(UnitInfo hero)
+    {
         m_AutoAttackView.SetupAutoAttack(hero);
         m_Cast0AbilityView.UpdateInfo(hero.GetAbility(AbilityType.Cast0), hero);
         m_Cast1AbilityView.UpdateInfo(hero.GetAbility(AbilityType.Cast1), hero);

@@ -53,9 +53,12 @@ public sealed partial class HeroInfoView
 
     void OnClickEquipmentSlot(EquipmentItemCell cell)
     {
-        if (cell.Item is not null && cell == m_EquipmentItemCellFocus) ItemExploring.Open(cell.Item, null);
+        if (cell.Item is { } worn && (cell == m_EquipmentItemCellFocus || HasNoChoice(cell))) ItemExploring.Open(worn, null);
         m_EquipmentItemCellFocus = cell;
     }
+
+    /// <summary>Nothing else fits, or a lesson is about the worn item: the list of the others has nothing to say.</summary>
+    bool HasNoChoice(EquipmentItemCell cell) => TutorialManager.Instance.IsActive() || PlayerProfile.Instance.Inventory.GetEquipmentForUnit(cell.SlotType, m_UnitInfo!).Count == 0;
 
     public void OnEquipItem(EquipmentPlayerItem item)
     {

@@ -8,8 +8,6 @@ namespace Tyrmoria.Game;
 /// <summary>The hero itself: name, rank, items, and the next level with its price.</summary>
 public sealed partial class HeroInfoView : Behaviour
 {
-    internal const string Academy = "AcademyFuse";
-
     [FromLayout] Label m_NameText = null!;
     [FromLayout] Label m_LevelText = null!;
     [FromLayout] Label m_PowerText = null!;
@@ -97,7 +95,7 @@ public sealed partial class HeroInfoView : Behaviour
         m_LevelText.Text = Localization.Format("unit_info_lv", hero.Level);
         UpdatePowerText();
         UpdatePrices();
-        bool isAtCap = hero.IsMaxLevel(), canGoOn = !isAtCap || !hero.IsMaxRank() && Navigator.Current.CanOpen(Academy);
+        bool isAtCap = hero.IsMaxLevel(), canGoOn = !isAtCap || !hero.IsMaxRank() && Navigator.Current.CanOpen(AcademyFuseDialog.Screen);
         m_PriceGroup.SetActive(!isAtCap);
         m_LevelUpButton.Object.SetActive(canGoOn);
         m_LevelUpButton.SetText(Localization.Get(isAtCap ? "need_up_hero_rank" : "btn_level_up"));
@@ -118,5 +116,6 @@ public sealed partial class HeroInfoView : Behaviour
         m_DustAmountText.Text = UIHelper.FormatLongNumber(owned);
         (m_GoldNeedAmountText.Text, m_GoldNeedAmountText.TooDear) = (UIHelper.FormatLongNumber(gold), PlayerProfile.Instance.Gold < gold);
         (m_DustNeedAmountText.Text, m_DustNeedAmountText.TooDear) = (UIHelper.FormatLongNumber(dust), owned < dust);
+        m_LevelUpButton.SetInviting(hero.IsMaxLevel() || !m_GoldNeedAmountText.TooDear && !m_DustNeedAmountText.TooDear);
     }
 }

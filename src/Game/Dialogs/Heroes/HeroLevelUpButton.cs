@@ -42,6 +42,9 @@ public sealed class HeroLevelUpButton : BehaviourOn<Button>, IPointerDownHandler
 
     public void SetText(string text) => m_Text.Text = text;
 
+    /// <summary>Without the means it can be pressed all the same, and says what is missing.</summary>
+    public void SetInviting(bool isInviting) => Home.Style = isInviting ? ButtonStyle.Go : ButtonStyle.Quiet;
+
     public void SetUnit(UnitInfo hero)
     {
         SendRequest();
@@ -58,7 +61,7 @@ public sealed class HeroLevelUpButton : BehaviourOn<Button>, IPointerDownHandler
             m_LevelUpRoutine?.Stop();
             m_LevelUpRoutine = StartRoutine(Hold());
         }
-        else if (!hero.IsMaxRank()) Navigator.Current.Open(HeroInfoView.Academy, hero);
+        else if (!hero.IsMaxRank()) Navigator.Current.Open(AcademyFuseDialog.Screen, hero);
     }
 
     IEnumerator Hold()

@@ -15,6 +15,7 @@ public sealed class MarketDialog : BaseDialog
     [FromLayout] Counter m_MaterialPriceAmount = null!;
     [FromLayout] Widget m_View = null!;
     [FromLayout] MarketItem[] m_Items = null!;
+    [FromLayout] Button m_OtherMarket = null!;
 
     /// <summary>The market that was shown last.</summary>
     public static MarketViewMode MarketMode { get; private set; }
@@ -34,6 +35,8 @@ public sealed class MarketDialog : BaseDialog
         m_MaterialPriceAmount.SetActive(isSoul);
         if (isSoul) FirstHelp.TryForceShowGameHelperDialog(GameHelperMechanic.SoulMarket);
         m_TitleText.Text = isSoul ? Localization.Get("soulmarket_title") : Localization.Format("market_title", PlayerProfile.Instance.GetPlayerMarketLevel());
+        m_OtherMarket.Text = Localization.Get(isSoul ? "bu_market_ti" : "soulmarket_title");
+        m_OtherMarket.Icon = isSoul ? "i_gold" : IsSoulMarketOpen ? "i_soul" : "i_lock";
         ShowEssence();
         UpdateView();
         if (!TutorialManager.Instance.IsActive() && OreSale.Total > 0) UIManager.Instance?.GetDialog<SellOreDialog>()?.Show();
@@ -100,6 +103,17 @@ public sealed class MarketDialog : BaseDialog
         if (MaterialsDataStorage.Instance.HeroEssence is not { } essence) return;
         m_MaterialPriceAmount.Icon = ResourcesHelper.GetSprite(essence.GetIconPath());
         m_MaterialPriceAmount.Text = UIHelper.FormatLongNumber(PlayerProfile.Instance.Inventory.GetMaterialsAmount(essence.Id));
+    }
+
+    static string? SoulMarketMission => GameData.Instance.SoulMarket.RequiredMission;
+    static bool IsSoulMarketOpen => PlayerProfile.Instance.IsMissionCompleted(SoulMarketMission, MissionDifficulty.Normal);
+
+    /// <summary>The two markets are one door apart.</summary>
+    void OnClickOtherMarket()
+    {
+        if (MarketMode == MarketViewMode.Soul) Show(MarketViewMode.Default);
+        else if (IsSoulMarketOpen) Show(MarketViewMode.Soul);
+        else Navigator.Current.Toast(Localization.Format("unlock_after_mission", MissionsDataStorage.Instance.GetById(SoulMarketMission)?.m_MissionNumberNormal ?? 0));
     }
 
     void OnClickInfo() => UIManager.Instance?.GetDialog<GameHelperDialog>()?.Show(MarketMode == MarketViewMode.Soul ? GameHelperMechanic.SoulMarket : GameHelperMechanic.Market);

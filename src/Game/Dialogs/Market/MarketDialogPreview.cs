@@ -43,5 +43,6 @@ sealed class MarketDialogPreview : Preview
         Add("nothing yet", static () => Show(MarketViewMode.Default, isSilent: true), 1.2f);
         Add("ore", static () => Show(MarketViewMode.Default, hasOre: true), 1);
         Add("a purchase", static () => Show(MarketViewMode.Default), 1, press: "Button");
+        Add("a soul", static () => Show(MarketViewMode.Soul), 1, press: "Button");
     }
 }

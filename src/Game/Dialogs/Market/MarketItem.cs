@@ -42,6 +42,7 @@ public sealed class MarketItem : BehaviourOn<Card>
 
     void OnItemClick()
     {
-        if (LotItem is { IsPurchased: false }) UIManager.Instance?.GetDialog<MarketPurchaseDialog>()?.Show(LotItem);
+        if (LotItem is not { IsPurchased: false } lot || UIManager.Instance is not { } screens) return;
+        if (screens.GetDialog<LootboxContentDialog>()?.ShowMarketLot(lot) != true) screens.GetDialog<MarketPurchaseDialog>()?.Show(lot);
     }
 }

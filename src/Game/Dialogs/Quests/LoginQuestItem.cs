@@ -43,13 +43,15 @@ public sealed class LoginQuestItem : Behaviour
         m_BtnCollect.SetActive(isToday);
     }
 
-    /// <summary>A hero is worth a look; everything else is told in a few words.</summary>
+    /// <summary>A hero, an item and a loot are worth a look; everything else is told in a few words.</summary>
     void OnClick()
     {
         if (Material is { MaterialType: MaterialType.Soul or MaterialType.Unit } person && Navigator.Current.CanOpen("HeroInfo"))
         {
             if (UnitsDataStorage.Instance.GetById(person.UnitId) is { } hero) Navigator.Current.Open("HeroInfo", new UnitInfo(hero));
         }
+        else if (EquipmentDataStorage.Instance.GetById(m_Data.EquipmentId) is { } item) UIManager.Instance?.GetDialog<ReceiveItemDialog>()?.ShowStockEquipInfo(item);
+        else if (LootsDataStorage.Instance.GetById(m_Data.LootId) is { } loot) UIManager.Instance?.GetDialog<LootboxContentDialog>()?.ShowLootItems(loot);
         else m_ItemCell.Tell();
     }
 

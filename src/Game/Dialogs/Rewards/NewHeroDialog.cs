@@ -27,6 +27,9 @@ public sealed class NewHeroDialog : BaseDialog
     readonly Queue<UnitData> m_UnitsQueue = [];
     Tween? m_Entrance;
 
+    /// <summary>Runs once, when nobody is left to enter.</summary>
+    public Action? Seen { get; set; }
+
     protected override string OpenSound => "Sounds/UI/common_hero_scroll";
 
     public void Show(UnitData unit)
@@ -110,6 +113,13 @@ public sealed class NewHeroDialog : BaseDialog
         m_Entrance?.Kill();
         m_Entrance = null;
         m_UnitsQueue.TryDequeue(out _);
-        if (m_UnitsQueue.TryPeek(out UnitData? next)) Reveal(next);
+        if (m_UnitsQueue.TryPeek(out UnitData? next))
+        {
+            Reveal(next);
+            return;
+        }
+        Action? seen = Seen;
+        Seen = null;
+        seen?.Invoke();
     }
 }

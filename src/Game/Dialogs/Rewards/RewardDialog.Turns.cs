@@ -35,7 +35,7 @@ public sealed partial class RewardDialog
         StopAllRoutines();
         m_Reveal?.Kill();
         m_Reveal = null;
-        m_IsUnboxing = false;
+        m_IsUnboxing = m_IsSummoning = false;
         m_StartRewardIndex = 0;
         m_RewardsList.Clear();
         m_NewHeroes.Clear();
@@ -99,6 +99,8 @@ public sealed partial class RewardDialog
     {
         DestroyCells();
         m_TapHint.SetActive(false);
+        // Whoever comes alone out of a stone enters at once: a small picture would give him away.
+        if (m_IsSummoning && m_NewHeroes.Count == 1 && m_RewardsList.Count <= 1 && IntroduceHeroes(Hide)) return;
         Sequence reveal = new();
         int count = Math.Min(CellsPerTurn, m_RewardsList.Count - m_StartRewardIndex);
         int rows = (int)MathF.Ceiling(count / (float)(count < FewCells ? FewInRow : ManyInRow)), inRow = rows == 0 ? 0 : (count + rows - 1) / rows;

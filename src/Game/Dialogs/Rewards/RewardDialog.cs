@@ -21,6 +21,7 @@ public sealed partial class RewardDialog : BaseDialog
     readonly List<LootboxContentItemInfo> m_RewardsList = [];
     readonly List<UnitInfo> m_NewHeroes = [];
     readonly Queue<QueuedReward> m_QueuedRewards = [];
+    bool m_IsSummoning;
 
     /// <summary>The last one has been seen: for offers that come after a battle.</summary>
     public static event Action? OnAllSeen;
@@ -34,6 +35,7 @@ public sealed partial class RewardDialog : BaseDialog
         Show();
         m_Title.Text = Localization.Get(TitleOf(source));
         m_Subtitle.Text = subtitle ?? "";
+        m_IsSummoning = source == RewardSource.SoulStone;
         Take(reward.m_NewMaterialsAndEquipment, reward.m_NewHeroes);
         if (newHeroes is not null) m_NewHeroes.AddRange(newHeroes);
         if (reward.Gold > 0) m_RewardsList.Add(new(LootboxContentItemInfo.Type.Gold, reward.Gold, null));
@@ -97,15 +99,19 @@ public sealed partial class RewardDialog : BaseDialog
 
     protected internal override void OnClickAndroidBackButton() => OnCloseButtonClick();
 
-    /// <summary>Common heroes are no event. False when nobody is left to be introduced.</summary>
-    bool IntroduceHeroes()
+    /// <summary>Common heroes are no event, unless a stone has called somebody whom the player didn't have. False when nobody is left to be introduced.</summary>
+    bool IntroduceHeroes(Action? seen = null)
     {
-        UnitData[] great = [.. m_NewHeroes.Select(static hero => hero.GetData()).OfType<UnitData>().Where(static hero => hero.Rarity >= Rarity.Epic)];
+        UnitData[] great = [.. m_NewHeroes.Where(hero => hero.GetData()?.Rarity >= Rarity.Epic || m_IsSummoning && IsFirst(hero)).Select(static hero => hero.GetData()).OfType<UnitData>()];
         m_NewHeroes.Clear();
         if (great.Length == 0 || UIManager.Instance?.GetDialog<NewHeroDialog>() is not { } dialog) return false;
+        dialog.Seen = seen;
         foreach (UnitData hero in great) dialog.Show(hero);
         return true;
     }
+
+    bool IsFirst(UnitInfo hero) => m_NewHeroes.Find(other => other.GameDataId == hero.GameDataId) == hero
+        && !PlayerProfile.Instance.PlayerHeroes.Values.Any(known => known.GameDataId == hero.GameDataId && !m_NewHeroes.Exists(other => other.m_DbId == known.m_DbId));
 
     protected override void OnHide()
     {

@@ -132,10 +132,10 @@ public sealed class EquipmentEnhanceView : EquipmentModifyingView
     {
         ShowLevel(Smithy.GetExp(SelectedItems));
         bool isChosen = SelectedItems.Count > 0;
-        m_ActionButton.Text = Localization.Get(isChosen ? "btn_enhance" : "btn_auto");
+        m_ActionButton.Text = Localization.Get(isChosen ? "btn_enhance" : "smithy_auto");
         if (isChosen) m_ActionButton.Show(Cost.Gold(GetCurrentEnhanceCost()));
         else m_ActionButton.ShowNoPrice();
-        m_ActionButton.Interactable = TargetItem!.CanEnhance();
+        m_ActionButton.Interactable = TargetItem!.CanEnhance() && m_ScrollData.Count > 0;
         ShowLastSelected(SelectedItems.Keys.OfType<EquipmentPlayerItem>().LastOrDefault());
         foreach (ListCell row in m_Scroller.Shown)
             foreach (SceneObject cell in row.Object.Children) cell.Get<EnhanceScrollItem>()?.UpdateSelection();

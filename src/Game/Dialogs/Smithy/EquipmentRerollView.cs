@@ -105,20 +105,46 @@ public sealed class EquipmentRerollView : EquipmentModifyingView
     }
 }
 
-/// <summary>One price of a new attribute. The dearer it is, the better the result can be.</summary>
-public sealed class RerollResourceItem : BehaviourOn<Chip>
+/// <summary>One price of a new attribute, and what the player has of it. The dearer it is, the better the result can be.</summary>
+public sealed class RerollResourceItem : Behaviour
 {
+    [FromLayout] Chip m_PriceChip = null!;
+    [FromLayout] Label m_HeldText = null!;
+
     EquipmentRerollData? m_EquipmentRerollData;
     Action<EquipmentRerollData>? m_Chosen;
+    Cost m_Cost;
+
+    protected override void OnEnabled()
+    {
+        PlayerProfile.OnGoldAmountChanged += UpdateItemState;
+        PlayerProfile.OnGemsAmountChanged += UpdateItemState;
+        Inventory.OnInventoryChanged += UpdateItemState;
+        UpdateItemState();
+    }
+
+    protected override void OnDisabled()
+    {
+        PlayerProfile.OnGoldAmountChanged -= UpdateItemState;
+        PlayerProfile.OnGemsAmountChanged -= UpdateItemState;
+        Inventory.OnInventoryChanged -= UpdateItemState;
+    }
 
     public void SetupItem(EquipmentRerollData step, Action<EquipmentRerollData> chosen)
     {
         (m_EquipmentRerollData, m_Chosen) = (step, chosen);
-        Cost cost = step.m_PriceGold > 0 ? Cost.Gold(step.m_PriceGold) : step.m_PriceCrystals > 0 ? Cost.Gems(step.m_PriceCrystals) : Cost.Of(step.m_RerollMaterialId, step.m_PriceMaterial);
-        (Home.Icon, Home.Text) = (cost.Icon, UIHelper.FormatLongNumber(cost.Amount));
+        m_Cost = step.m_PriceGold > 0 ? Cost.Gold(step.m_PriceGold) : step.m_PriceCrystals > 0 ? Cost.Gems(step.m_PriceCrystals) : Cost.Of(step.m_RerollMaterialId, step.m_PriceMaterial);
+        (m_PriceChip.Icon, m_PriceChip.Text) = (m_Cost.Icon, UIHelper.FormatLongNumber(m_Cost.Amount));
+        UpdateItemState();
     }
 
-    public void UpdateSelection(EquipmentRerollData? chosen) => Home.Selected = chosen is not null && chosen == m_EquipmentRerollData;
+    void UpdateItemState()
+    {
+        m_HeldText.Text = Localization.Format("reroll_held", UIHelper.FormatLongNumber(m_Cost.Owned));
+        m_HeldText.Tone = m_Cost.IsAffordable ? null : "red";
+    }
+
+    public void UpdateSelection(EquipmentRerollData? chosen) => m_PriceChip.Selected = chosen is not null && chosen == m_EquipmentRerollData;
 
     void OnClickItem() => m_Chosen?.Invoke(m_EquipmentRerollData!);
 }

@@ -18,7 +18,16 @@ public sealed class BaseUnitPortrait : Behaviour
     [FromLayout] Label m_UnitLevel = null!;
     [FromLayout] Icon m_RandomHeroIcon = null!;
 
+    /// <summary>For small cards.</summary>
+    [FromLayout] float m_StarSize;
+
     public UnitInfo? UnitInfo { get; private set; }
+
+    protected override void OnCreated()
+    {
+        if (m_StarSize <= 0) return;
+        foreach (EvolveStarFx star in m_Stars) ((Widget)star.Object).Side = m_StarSize;
+    }
 
     protected override void OnEnabled()
     {

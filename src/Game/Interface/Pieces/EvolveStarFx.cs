@@ -21,6 +21,15 @@ public sealed class EvolveStarFx : BehaviourOn<Icon>
         Home.Tint = type == StarType.Red ? s_Red : SKColors.White;
     }
 
+    /// <summary>Five stars for ten ranks: golden ones come first, then they turn red one by one.</summary>
+    internal static void ShowRank(ReadOnlySpan<EvolveStarFx> stars, int rank)
+    {
+        const int Golden = Constants.GoldToRedStarChangeRank;
+        bool isAwake = rank > Golden;
+        for (int i = 0; i < stars.Length; i++)
+            stars[i].SetStar(i < (isAwake ? rank - Golden : rank) ? isAwake ? StarType.Red : StarType.Gold : isAwake ? StarType.Gold : StarType.NotActive);
+    }
+
     /// <summary>It has just been earned: it leaps up, shines and settles.</summary>
     public Tween AnimateStar(bool isAwakeStar) => new Sequence()
         .Append(Home.ScaleTo(Largest, StepSeconds))

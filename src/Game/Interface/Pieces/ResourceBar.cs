@@ -1,3 +1,4 @@
+using Tyrmoria.Balance;
 using Tyrmoria.Client;
 using Tyrmoria.Core;
 using Tyrmoria.Engine;
@@ -13,6 +14,7 @@ public sealed class ResourceBar : Behaviour
     const float AnimationDuration = 1.5f;
 
     [FromLayout] Counter m_AmountLabel = null!;
+    [FromLayout] HudResourceType m_Money;
 
     // What the player has is the sum of them: the part that is seen, the part that is counted up, and the part that is still to be presented.
     long m_Amount, m_AmountToAdd, m_Expected;
@@ -28,7 +30,8 @@ public sealed class ResourceBar : Behaviour
 
     void OnClick()
     {
-        if (m_AmountLabel.Plus) Navigator.Current.Open(GameNavigator.Shop);
+        MaterialsDataStorage materials = MaterialsDataStorage.Instance;
+        if (m_AmountLabel.Plus) Navigator.Current.Open(GameNavigator.Shop, (m_Money == HudResourceType.Gold ? materials.Gold : materials.Crystals)?.Id);
     }
 
     /// <summary>The player has another amount now.</summary>

@@ -3,14 +3,14 @@ using Tyrmoria.Engine;
 
 namespace Tyrmoria.Game;
 
-/// <summary>A hero's rank: one to five golden stars, then one to five red ones.</summary>
+/// <summary>A hero's rank: one to five golden stars, then red ones, alone or with the golden ones that are left.</summary>
 public sealed class StarsRow : Behaviour
 {
     const int HeroRankToChangeStarColor = Constants.GoldToRedStarChangeRank;
 
     [FromLayout] EvolveStarFx[] m_Stars = null!;
 
-    /// <summary>Stars that are missing are grey instead of hidden.</summary>
+    /// <summary>Always five: those that have yet to be earned show their place.</summary>
     [FromLayout] bool m_All;
     [FromLayout] float m_StarSize;
 
@@ -22,12 +22,17 @@ public sealed class StarsRow : Behaviour
 
     public void UpdateStars(int rank)
     {
+        if (m_All)
+        {
+            EvolveStarFx.ShowRank(m_Stars, rank);
+            return;
+        }
         bool isRed = rank > HeroRankToChangeStarColor;
         int shown = isRed ? rank - HeroRankToChangeStarColor : rank;
         for (int i = 0; i < m_Stars.Length; i++)
         {
-            m_Stars[i].Object.SetActive(m_All || i < shown);
-            m_Stars[i].SetStar(i >= shown ? EvolveStarFx.StarType.NotActive : isRed ? EvolveStarFx.StarType.Red : EvolveStarFx.StarType.Gold);
+            m_Stars[i].Object.SetActive(i < shown);
+            m_Stars[i].SetStar(isRed ? EvolveStarFx.StarType.Red : EvolveStarFx.StarType.Gold);
         }
     }
 }

@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using Tyrmoria.Balance;
 using Tyrmoria.Client;
 using Tyrmoria.Core;
@@ -35,12 +34,12 @@ sealed class LoadStorages(LoadingInfo m_LoadingInfo, bool m_IsCopy) : LoadingSta
     protected override void Update()
     {
         BalanceDocument balance = m_LoadingInfo.Balance!;
-        long start = Stopwatch.GetTimestamp();
+        long start = ServerTime.Clock.GetTimestamp();
         try
         {
             for (; m_CurrentStorageIndex < Tables.Count; m_CurrentStorageIndex++)
             {
-                if (Stopwatch.GetElapsedTime(start) > s_LongestFrame) return;
+                if (ServerTime.Clock.GetElapsedTime(start) > s_LongestFrame) return;
                 BalanceLoader.ReadTable(balance.Root, Tables[m_CurrentStorageIndex]);
                 SetLocalProgress((float)m_CurrentStorageIndex / Tables.Count);
             }

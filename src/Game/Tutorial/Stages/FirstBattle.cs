@@ -20,6 +20,6 @@ sealed class FirstBattle : Lesson
     void Fight()
     {
         TeachUltimate(Cast.Wil, Lines.Fingers);
-        Add(new CloseDialogsOnTop(Victory), new ClickButton("victory.to_castle"));
+        Add(new CloseDialogsOnTop(Victory), new ClickButton("victory.to_castle") { InLight = "victory.result" });
     }
 }

@@ -13,10 +13,7 @@ sealed class HeroEnhance : Lesson
     public HeroEnhance(TutorialGroupType group) : base(group) => AtHero(Cast.Saril, () =>
     {
         if (!CanOpen("EquipmentExplore") || !NeedsEnhancing()) GoHome();
-        else Add(new ShowStoryDialogue(Lines.Soup), new ClickButton("hero.weapon"),
-            // The first press may only have chosen the place.
-            new ClickButton("hero.weapon") { IsNeeded = static () => TutorialTargets.Find("item.enhance") is null },
-            new ClickButton("item.enhance").OnComplete(Enhance));
+        else Add(new ShowStoryDialogue(Lines.Soup, "hero.weapon"), new ClickButton("hero.weapon"), new ClickButton("item.enhance").OnComplete(Enhance));
     });
 
     static bool NeedsEnhancing() =>
@@ -30,10 +27,10 @@ sealed class HeroEnhance : Lesson
         else
         {
             Report();
-            Add(new ShowStoryDialogue(Lines.Sharp));
             GoHome();
         }
     }
 
-    void GoHome() => Add(ClickButton.IfThere("close:EquipmentEnhanceDialog"), ClickButton.IfThere("close:EquipmentExploreDialog"), ClickButton.IfThere("close:HeroInfoDialog"), ClickButton.IfThere("close:HeroesCollectionDialog"));
+    /// <summary>By itself: four crosses in a row teach nothing.</summary>
+    static void GoHome() => UIManager.Instance?.CloseAllDialogs();
 }

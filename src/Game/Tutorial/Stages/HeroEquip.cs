@@ -16,7 +16,7 @@ sealed class HeroEquip : Lesson
     void Dress()
     {
         if (!CanOpen("EquipmentExplore")) return;
-        Add(new ShowStoryDialogue(Lines.Dress));
+        Add(new ShowStoryDialogue(Lines.Dress, "hero.weapon"));
         Equip("hero.weapon", EquipmentType.Weapon);
         Equip("hero.body", EquipmentType.Body);
     }

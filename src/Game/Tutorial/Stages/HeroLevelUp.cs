@@ -13,7 +13,7 @@ sealed class HeroLevelUp : Lesson
 
     public HeroLevelUp(TutorialGroupType group) : base(group) => Add(new EnterScene(SceneNames.Castle).OnComplete(() =>
     {
-        if (CanLevelUp()) OpenHero(Cast.Saril, () => Add(new ShowStoryDialogue(Lines.Remember).OnComplete(DoLevelUp)));
+        if (CanLevelUp()) OpenHero(Cast.Saril, () => Add(new ShowStoryDialogue(Lines.Remember, "hero.level_up").OnComplete(DoLevelUp)));
     }));
 
     static bool CanLevelUp() => Player.FindHeroByGameDataId(Cast.Saril) is { Level: <= LastLevel } saril && saril.CanLevelUp();
@@ -21,7 +21,7 @@ sealed class HeroLevelUp : Lesson
     void DoLevelUp()
     {
         // A button that does nothing would be asked for again and again.
-        if (CanLevelUp() && m_LevelUpCounter++ < MostPresses) Add(new ClickButton("hero.level_up").OnComplete(DoLevelUp));
+        if (CanLevelUp() && m_LevelUpCounter++ < MostPresses) Add(new ClickButton("hero.level_up") { InLight = "hero.growth" }.OnComplete(DoLevelUp));
     }
 
     protected override bool Expects(string action, JsonObject? payload) => action == "UNIT.AWARD.LEVEL";

@@ -9,8 +9,8 @@ sealed class IdleGrindIntro : Lesson
     public IdleGrindIntro(TutorialGroupType group) : base(group) => Add(new EnterScene(SceneNames.Castle).OnComplete(() =>
     {
         if (!Player.IdleGrindInfo.CanCollectRewards()) return;
-        Add(new ShowStoryDialogue(Lines.Road));
+        Add(new ShowStoryDialogue(Lines.Road, "castle.to_battle"));
         GoToCampaign();
-        Add(new ShowStoryDialogue(Lines.Cart), new ClickButton("campaign.collect").OnComplete(Report), new CloseDialogsOnTop("CampaignMissionDialog"));
+        Add(new ClickButton("campaign.collect").OnComplete(Report), new CloseDialogsOnTop("CampaignMissionDialog"));
     }));
 }

@@ -23,7 +23,7 @@ sealed class Mission2 : Lesson
     void Fight()
     {
         TeachUltimate(Cast.Tolk, Lines.Loaded);
-        Add(new CloseDialogsOnTop(Victory), new ShowStoryDialogue(Lines.Running), new ClickButton("victory.next"));
+        Add(new CloseDialogsOnTop(Victory), new ClickButton("victory.next") { InLight = "victory.result" });
     }
 }
 
@@ -44,8 +44,8 @@ sealed class Mission3 : Lesson
     protected override bool Expects(string action, JsonObject? payload) => IsVictory(action, payload);
 
     void Explain() => Add(
-        ClickButton.IfThere("tactics.close_list"), new ShowStoryDialogue(Lines.Races), new ClickButton("tactics.races"), new ShowStoryDialogue(Lines.Strengths),
-        new ClickButton("close:RaceWeaknessHintDialog"), new ClickButton("tactics.to_battle"), new CloseDialogsOnTop(Victory), new ClickButton("victory.to_castle"));
+        ClickButton.IfThere("tactics.close_list"), new ShowStoryDialogue(Lines.Races, "tactics.races"), new ClickButton("tactics.races"),
+        new ClickButton("close:RaceWeaknessHintDialog"), new ClickButton("tactics.to_battle"), new CloseDialogsOnTop(Victory), new ClickButton("victory.to_castle") { InLight = "victory.result" });
 }
 
 /// <summary>Saril takes her place, and the player his own decisions: this battle can be lost.</summary>
@@ -66,7 +66,7 @@ sealed class Mission4 : Lesson
     void Place()
     {
         if (CanPlace(Cast.Saril, FromSector, ToSector))
-            Add(new ShowStoryDialogue(Lines.Front), new ClickButton($"tactics.hero:{Cast.Saril}"),
+            Add(new ShowStoryDialogue(Lines.Front, $"tactics.hero:{Cast.Saril}"), new ClickButton($"tactics.hero:{Cast.Saril}"),
                 new DragHeroInArmySetup(FromSector, ToSector).OnComplete(static () => Player.GetArmy(PlayerArmyType.Default)?.Save()));
         Add(new ShowStoryDialogue(Lines.Supper));
     }

@@ -12,7 +12,7 @@ sealed class TacticsStage : Lesson
     public TacticsStage(TutorialGroupType group) : base(group) => Add(new EnterScene(SceneNames.Castle).OnComplete(() =>
     {
         GoToCampaign();
-        Add(new ShowStoryDialogue(Lines.Map), new ClickButton("campaign.next_mission"), TacticsEnter.OnComplete(Place));
+        Add(new ClickButton("campaign.next_mission"), TacticsEnter.OnComplete(Place));
     }));
 
     public override int? SectorOfPickedHero => FromSector;
@@ -21,7 +21,7 @@ sealed class TacticsStage : Lesson
     void Place()
     {
         if (CanPlace(Cast.Tolk, FromSector, ToSector))
-            Add(new ShowStoryDialogue(Lines.Five), new ClickButton($"tactics.hero:{Cast.Tolk}"), new ShowStoryDialogue(Lines.Corner), new DragHeroInArmySetup(FromSector, ToSector));
+            Add(new ShowStoryDialogue(Lines.Five, $"tactics.hero:{Cast.Tolk}"), new ClickButton($"tactics.hero:{Cast.Tolk}"), new DragHeroInArmySetup(FromSector, ToSector));
         Add(new ClickButton("tactics.to_battle"));
     }
 }

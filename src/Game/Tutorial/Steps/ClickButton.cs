@@ -30,7 +30,7 @@ sealed class ClickButton(string target) : PointingStep(target)
 
     void OnClicked(SceneObject item)
     {
-        if (item == Target) TutorialManager.Instance.ProcessStep(TutorialStepType.ClickButton);
+        if (Target is not null && TutorialTargets.Reaches(item, Target)) TutorialManager.Instance.ProcessStep(TutorialStepType.ClickButton);
     }
 }
 

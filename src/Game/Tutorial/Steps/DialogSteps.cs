@@ -1,5 +1,7 @@
+using SkiaSharp;
 using Tyrmoria.Balance;
 using Tyrmoria.Client;
+using Tyrmoria.Core;
 
 namespace Tyrmoria.Game;
 
@@ -28,9 +30,12 @@ sealed class CloseDialogsOnTop(string dialog) : TutorialStepBase
 }
 
 /// <summary>Somebody speaks; a battle waits meanwhile.</summary>
-sealed class ShowStoryDialogue(string dialogueId) : TutorialStepBase
+/// <param name="about">what is spoken of, by the name of a target: it stays in the light, and nobody stands before it</param>
+sealed class ShowStoryDialogue(string dialogueId, string? about = null) : TutorialStepBase
 {
     public override TutorialStepType GetStepType() => TutorialStepType.ShowStoryDialogue;
+
+    SceneObject? m_Topic;
 
     static StoryDialogueDialog? Dialog => UIManager.Instance?.GetDialog<StoryDialogueDialog>();
 
@@ -39,7 +44,14 @@ sealed class ShowStoryDialogue(string dialogueId) : TutorialStepBase
     protected override void Start()
     {
         BattleLessons.Pause(true);
-        Dialog!.Show(StoryDialoguesDataStorage.Instance.GetById(dialogueId));
+        Dialog!.Show(StoryDialoguesDataStorage.Instance.GetById(dialogueId), about is null ? null : FindTopic);
+    }
+
+    /// <summary>It may still be on its way to its place.</summary>
+    SKRect? FindTopic()
+    {
+        if (m_Topic is not { ActiveInTree: true }) m_Topic = TutorialTargets.Find(about!);
+        return m_Topic is null ? null : TutorialTargets.AreaOf(m_Topic);
     }
 
     protected override void End() => BattleLessons.Pause(false);

@@ -1,6 +1,8 @@
 using System.Collections;
+using SkiaSharp;
 using Tyrmoria.Client;
 using Tyrmoria.Core;
+using Tyrmoria.Engine;
 
 namespace Tyrmoria.Game;
 
@@ -11,6 +13,9 @@ namespace Tyrmoria.Game;
 abstract class PointingStep(string target) : TutorialStepBase
 {
     const float LongestSearch = 3, LookAgain = 0.5f;
+
+    /// <summary>What stays in the light with it: numbers that change with the press, for example.</summary>
+    public string? InLight { get; init; }
 
     Routine? m_Search;
 
@@ -48,5 +53,13 @@ abstract class PointingStep(string target) : TutorialStepBase
         else Point(item);
     }
 
-    protected virtual void Point(SceneObject item) => TutorialPage.Instance.ShowHand(() => TutorialTargets.AreaOf(item));
+    protected virtual void Point(SceneObject item)
+    {
+        SceneObject? light = InLight is { } name ? TutorialTargets.Named(name) : SheetClosedBy(item);
+        TutorialPage.Instance.ShowHand(() => TutorialTargets.AreaOf(item),
+            () => TutorialTargets.AreaOf(item) is { } area && light is not null && TutorialTargets.AreaOf(light) is { } around ? SKRect.Union(area, around) : null);
+    }
+
+    /// <summary>It is read before it is closed.</summary>
+    static SceneObject? SheetClosedBy(SceneObject item) => item.Parent is { Parent: SheetFrame frame } sheet && frame.CloseButton == item ? sheet : null;
 }

@@ -1,4 +1,6 @@
 using System.Text.Json.Nodes;
+using Tyrmoria.Balance;
+using Tyrmoria.Core;
 
 namespace Tyrmoria.LocalServer;
 
@@ -9,6 +11,16 @@ public sealed class DealsState : PlayerPart
     static readonly string[] s_Categories = ["daily", "weekly", "monthly"];
 
     public Dictionary<string, Uses> Taken { get; init; } = [];
+
+    public Uses Of(string deal)
+    {
+        if (!Taken.TryGetValue(deal, out Uses? uses)) Taken[deal] = uses = new();
+        return uses;
+    }
+
+    /// <summary>The client shows those of a day only.</summary>
+    internal bool IsOffered(DealsData deal, PlayerState player, DateTime day) => deal.Category == DealsCategory.Daily && deal.IsAvailable()
+        && (deal.IgnoreCycle || deal.Cycle == deal.Category.CountRounds(player.CreatedAt, day) % (deal.Category.MaxCycle + 1));
 
     internal override void Tell(JsonObject profile, PlayerState player, DateTime now)
     {

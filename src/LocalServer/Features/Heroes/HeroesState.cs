@@ -1,4 +1,5 @@
 using System.Text.Json.Nodes;
+using Tyrmoria.Balance;
 using Tyrmoria.Core;
 using Tyrmoria.Sources;
 
@@ -45,9 +46,10 @@ public sealed class HeroState
     public int AttackLevel { get; set; } = 1;
     public Dictionary<int, int> AbilityLevels { get; init; } = [];
 
-
     /// <summary>Qualities of which a full set was counted for quests at this rank.</summary>
     public HashSet<int> CountedSets { get; init; } = [];
+
+    public UnitData Data => UnitsDataStorage.Instance.GetById(UnitId) ?? throw RefusedException.OutOfStep("the balance doesn't know the hero");
 
     public JsonObject Tell() => new()
     {

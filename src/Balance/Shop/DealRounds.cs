@@ -1,0 +1,32 @@
+using Tyrmoria.Core;
+
+namespace Tyrmoria.Balance;
+
+/// <summary>The deals of a category take turns: each time that its timer comes round, the next ones are offered.</summary>
+public static class DealRounds
+{
+    extension(DealsCategory category)
+    {
+        public string TimerId => category switch
+        {
+            DealsCategory.Daily => GameData.Instance.Global.DealsDailyTimerId,
+            DealsCategory.Weekly => GameData.Instance.Global.DealsWeeklyTimerId,
+            _ => GameData.Instance.Global.DealsMonthlyTimerId,
+        };
+
+        public int MaxCycle => category switch
+        {
+            DealsCategory.Daily => DealsDataStorage.Instance.MaxCycleDaily,
+            DealsCategory.Weekly => DealsDataStorage.Instance.MaxCycleWeekly,
+            _ => DealsDataStorage.Instance.MaxCycleMonthly,
+        };
+
+        /// <summary>How many days, weeks or months have begun between the two.</summary>
+        public int CountRounds(DateTime since, DateTime until)
+        {
+            int rounds = 0;
+            for (DateTime next = Helper.ParseGameTimer(category.TimerId, since); next < until; next = Helper.ParseGameTimer(category.TimerId, next)) rounds++;
+            return rounds;
+        }
+    }
+}

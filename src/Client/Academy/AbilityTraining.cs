@@ -1,0 +1,80 @@
+namespace Tyrmoria.Client;
+
+/// <summary>
+/// Scrolls, and other heroes of the same kind, teach a hero. The server draws which ability grows, so that nothing is paid
+/// before its answer.
+/// </summary>
+public static class AbilityTraining
+{
+    /// <summary>The codes for a hero who can learn nothing from a scroll, and nothing from another hero.</summary>
+    const int ScrollTeachesNothing = 10981, HeroTeachesNothing = 10999;
+
+    static PlayerProfile Player => PlayerProfile.Instance;
+    static GlobalData Rules => GameData.Instance.Global;
+
+    /// <summary>The scrolls that still serve the hero, then his doubles.</summary>
+    public static List<IAbilityUpgradeResource> ResourcesFor(UnitInfo hero)
+    {
+        int least = hero.GetMinimalAbilityLevel();
+        return
+        [
+            .. Rules.AbilityUpgradeConditions.Where(rule => least < rule.m_MaximumLevel).Select(static rule => Player.Inventory.GetMaterial(rule.m_MaterialId)).OfType<MaterialPlayerItem>().Distinct(),
+            .. Player.PlayerHeroes.Values.Where(other => other != hero && other.GameDataId == hero.GameDataId),
+        ];
+    }
+
+    public static int PriceOf(IAbilityUpgradeResource resource) =>
+        resource is MaterialPlayerItem scroll ? Rules.GetAbilityUpgradePriceWithMaterial(scroll.m_Data.Id) : Rules.AbilityUpgradePriceWithHero;
+
+    /// <summary>Who hasn't the gold is led to where more comes from.</summary>
+    /// <param name="resource">a stack of scrolls, or a hero who stands in no army</param>
+    /// <param name="done">gets the type of the ability that has grown, or <see cref="Constants.BaseAttackType"/></param>
+    /// <param name="refused">there was nothing to learn</param>
+    /// <returns>whether an answer will come</returns>
+    public static bool TryRaise(UnitInfo hero, IAbilityUpgradeResource resource, Action<int>? done = null, Action? refused = null)
+    {
+        int price = PriceOf(resource);
+        if (resource is MaterialPlayerItem scroll)
+        {
+            string id = scroll.m_Data.Id;
+            int amount = Rules.GetAbilityUpgradeRequiredMaterialAmount(id);
+            if (scroll.Amount < amount || !Player.EnoughGold(price, redirectToShopOnFail: true)) return false;
+            GameRequest.UpgradeAbility(id, hero.m_DbId!, reply => Learn(reply, () => Player.Inventory.RemoveMaterial(id, amount)), error => IsRefusal(error, ScrollTeachesNothing));
+            return true;
+        }
+        if (resource is not UnitInfo teacher || !Player.EnoughGold(price, redirectToShopOnFail: true)) return false;
+        GameRequest.UpgradeAbilityByUnit(hero.m_DbId!, teacher.m_DbId!, reply => Learn(reply, () => Player.RemoveHero(teacher)), error => IsRefusal(error, HeroTeachesNothing));
+        return true;
+
+        void Learn(JsonObject reply, Action useUp)
+        {
+            Player.TrySpendGold(price);
+            useUp();
+            int type = reply.GetInt("type", -1);
+            Grow(hero, type, reply);
+            done?.Invoke(type);
+        }
+
+        bool IsRefusal(Error error, int code)
+        {
+            if (error.m_ServerErrorCode != code) return false;
+            refused?.Invoke();
+            return true;
+        }
+    }
+
+    static void Grow(UnitInfo hero, int type, JsonObject reply)
+    {
+        if (type == Constants.BaseAttackType)
+        {
+            hero.UpBaseAttackLevel();
+            QuestsManager.Instance.Count(Deed.AbilityUpgraded(hero.AttackLevel));
+        }
+        else if (hero.GetAbility((AbilityType)type) is { } ability)
+        {
+            ability.UpdateState(reply);
+            QuestsManager.Instance.Count(Deed.AbilityUpgraded(ability.m_Level));
+        }
+        else Log.Error($"The server raised ability {type}, which {hero.GetName()} doesn't have");
+    }
+}

@@ -1,0 +1,23 @@
+namespace Tyrmoria.Client;
+
+/// <summary>A hero rises to the next rank, and others are given for it. It holds at once, and the server is told.</summary>
+public static class HeroRanks
+{
+    /// <summary>Place by place, who has to be given. None when the hero can't rise any more.</summary>
+    public static FuseUnitsRuleRequirement[] PlacesFor(UnitInfo hero) =>
+        hero.IsMaxRank() || hero.GetData() is not { } kind ? [] : FuseUnitsRulesConfig.Instance.GetPlaces(kind.Race, hero.Rank + 1);
+
+    public static bool Fits(FuseUnitsRuleRequirement place, UnitInfo given, UnitInfo hero) =>
+        given != hero && given.GetData() is { } kind && hero.GetData() is { } rising && place.IsUnitFitsRequirement(kind, given.Rank, rising);
+
+    /// <param name="given">one for each place, in its order, and none of them in an army</param>
+    public static bool TryRaise(UnitInfo hero, IReadOnlyList<UnitInfo> given)
+    {
+        FuseUnitsRuleRequirement[] places = PlacesFor(hero);
+        if (!hero.CanRankUp() || places.Length == 0 || places.Length != given.Count || !given.Zip(places).All(pair => Fits(pair.Second, pair.First, hero))) return false;
+        foreach (UnitInfo one in given) PlayerProfile.Instance.RemoveHero(one);
+        hero.UpRank();
+        GameRequest.HeroRankUp(hero.m_DbId!, given.Select(static one => one.m_DbId!));
+        return true;
+    }
+}

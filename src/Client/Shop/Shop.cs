@@ -1,0 +1,57 @@
+namespace Tyrmoria.Client;
+
+/// <summary>The shop sells for crystals, gives something away each day, and takes codes. Nothing in it costs real money.</summary>
+public static class Shop
+{
+    static PlayerProfile Player => PlayerProfile.Instance;
+
+    /// <summary>Pays at once, so that nothing can be spent twice. Who has too few crystals is told so and led to where more come from.</summary>
+    /// <param name="shown">gets what is booked already</param>
+    public static bool TryBuy(ShopData lot, Action<PaymentResult> shown)
+    {
+        if (!Player.TrySpendGems(lot.PriceDiamonds, redirectToShopOnFail: true)) return false;
+        if (lot.ResourceType == ShopData.ResType.Lootbox)
+        {
+            GameRequest.BuyCashboxLot(lot.Id, reply => Give(Helper.ParsePaymentResponse(reply), shown));
+            return true;
+        }
+        GameRequest.BuyCashboxLot(lot.Id);
+        Give(lot.ResourceType == ShopData.ResType.Gold ? new() { Gold = lot.Quantity }
+            : new() { m_NewMaterialsAndEquipment = [new(LootboxContentItemInfo.Type.Material, lot.Quantity, lot.MaterialId)] }, shown);
+        return true;
+    }
+
+    /// <param name="shown">gets what is booked already, or nothing when the shop had nothing to say</param>
+    public static void TakeDeal(DealsData deal, Action<PaymentResult?> shown) => GameRequest.DealsBuyLot(deal.Id, reply =>
+    {
+        if (reply.Count == 0)
+        {
+            shown(null);
+            return;
+        }
+        Player.DealPurchasedUpdateInfo(deal.Id, reply);
+        Give(Helper.ParsePaymentResponse(reply), shown);
+    });
+
+    /// <param name="shown">gets what is booked already</param>
+    /// <param name="refused">gets the term that says why</param>
+    public static void Redeem(string code, Action<PaymentResult> shown, Action<string> refused) =>
+        GameRequest.PromocodeGetReward(code, reply => Give(Helper.ParsePaymentResponse(reply.Get<JsonObject>("reward") ?? []), shown), error =>
+        {
+            string? reason = error.m_ServerErrorCode switch
+            {
+                11403 or 11404 => "promocode_not_exists",
+                11409 => "promocode_is_used",
+                >= 11405 and <= 11408 => "promocode_not_available",
+                _ => null,
+            };
+            if (reason is not null) refused(reason);
+            return reason is not null;
+        });
+
+    static void Give(PaymentResult given, Action<PaymentResult> shown)
+    {
+        Helper.AddPaymentResultToProfile(given);
+        shown(given);
+    }
+}

@@ -1,0 +1,173 @@
+using System.Collections;
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>A hero learns from scrolls or from others of his kind. Chance decides which of his abilities grows.</summary>
+public sealed class AbilitiesFuseView : AcademyView
+{
+    const float AbilityFxDuration = 1.2f;
+
+    public static event Action? OnAbilityUpgraded;
+
+    /// <summary>The base attack, then the abilities in the order of their types.</summary>
+    [FromLayout] HeroAbilityItem[] m_HeroAbilityItems = null!;
+    [FromLayout] AbilityInfoPopup m_AbilityInfoView = null!;
+    [FromLayout] Widget m_UpgradeGroup = null!;
+    [FromLayout] AbilityUpgradeResourceItem m_AbilityUpgradeResourceItem = null!;
+    [FromLayout] PriceButton m_LevelUpButtonGroup = null!;
+    [FromLayout] Label m_ResourceHint = null!;
+    [FromLayout] Label m_ActionHintText = null!;
+    [FromLayout] Label m_ChanceText = null!;
+    [FromLayout] Widget m_Nobody = null!;
+
+    readonly ScreenHold m_Hold = new();
+    List<IAbilityUpgradeResource> m_ScrollData = [];
+    IAbilityUpgradeResource? m_CurrentUpgradeResource;
+    Routine? m_Shining;
+
+    protected override void OnDisabled()
+    {
+        base.OnDisabled();
+        m_Shining?.Stop();
+        m_Hold.End();
+    }
+
+    public override void InitView(UnitRace chosenRace)
+    {
+        FirstHelp.TryForceShowGameHelperDialog(GameHelperMechanic.AcademyAbilityLevelUp);
+        m_ChosenRace = chosenRace;
+        ResetData();
+    }
+
+    protected override void ResetData()
+    {
+        SetResource(null);
+        foreach (HeroAbilityItem item in m_HeroAbilityItems) item.SetupAbility(null, null);
+        m_AbilityInfoView.Hide();
+        base.ResetData();
+        UpdateScroll();
+    }
+
+    void SetResource(IAbilityUpgradeResource? resource)
+    {
+        m_CurrentUpgradeResource = resource;
+        m_AbilityUpgradeResourceItem.SetupResourceItem(resource);
+        m_LevelUpButtonGroup.Object.SetActive(resource is not null);
+        m_ResourceHint.SetActive(resource is null);
+        if (resource is not null) m_LevelUpButtonGroup.Show(Cost.Gold(AbilityTraining.PriceOf(resource)));
+    }
+
+    /// <summary>Everybody; then the chosen one and all that he can learn from, of whichever people.</summary>
+    protected override void UpdateScroll()
+    {
+        m_ScrollData = m_ChosenUnit is { } target ? [target, .. AbilityTraining.ResourcesFor(target)] : [.. Player.PlayerHeroes.Values.Where(IsOfChosenRace)];
+        m_ScrollData.Sort(SortAbilityUpgradeResources);
+        m_HeroesScroll.ShowGrid<UnitFuseItem, IAbilityUpgradeResource>(m_ScrollData, ShowItem, ItemsInRow);
+        m_Nobody.SetActive(m_ChosenUnit is not null && m_ScrollData.Count == 1);
+        m_ActionHintText.Text = Localization.Get(m_ChosenUnit is null ? "academy_who_learns" : "academy_learns_from");
+        m_ChanceText.SetActive(m_ChosenUnit is not null);
+        m_UpgradeGroup.SetActive(m_ChosenUnit is not null);
+    }
+
+    /// <summary>The one who learns, scrolls from the best down, heroes from the strongest down.</summary>
+    int SortAbilityUpgradeResources(IAbilityUpgradeResource a, IAbilityUpgradeResource b)
+    {
+        int order = (b == m_ChosenUnit).CompareTo(a == m_ChosenUnit);
+        if (order == 0) order = a.GetAbilityUpgradeResourceType().CompareTo(b.GetAbilityUpgradeResourceType());
+        if (order != 0) return order;
+        if ((a, b) is (MaterialPlayerItem x, MaterialPlayerItem y))
+        {
+            order = y.m_Data.Quality.CompareTo(x.m_Data.Quality);
+            return order != 0 ? order : string.CompareOrdinal(x.m_Data.Id, y.m_Data.Id);
+        }
+        (UnitInfo one, UnitInfo other) = ((UnitInfo)a, (UnitInfo)b);
+        order = other.Rank.CompareTo(one.Rank);
+        if (order == 0) order = other.Level.CompareTo(one.Level);
+        return order != 0 ? order : string.CompareOrdinal(one.m_DbId, other.m_DbId);
+    }
+
+    void ShowItem(UnitFuseItem item, IAbilityUpgradeResource resource) => item.SetupItem(resource, lockItem: false,
+        resource == m_CurrentUpgradeResource ? UnitFuseItem.CheckMarkState.Feed : resource == m_ChosenUnit ? UnitFuseItem.CheckMarkState.Target : UnitFuseItem.CheckMarkState.None,
+        showNotification: m_ChosenUnit is null && resource is UnitInfo hero && hero.CanUpgradeAbilities(), "academy_learns");
+
+    protected override void OnFuseItemClicked(IAbilityUpgradeResource resource)
+    {
+        if (m_ChosenUnit is not { } target)
+        {
+            if (resource is UnitInfo hero) ChooseTarget(hero);
+        }
+        else if (resource == target) ResetData();
+        else if (resource is UnitInfo twin) AskToLeaveArmies(twin, ConfirmActionDialog.RedirectMode.FuseUnit, "add_fuse_unit_error_empty_army", () => Use(twin));
+        else Use(resource);
+    }
+
+    void ChooseTarget(UnitInfo hero)
+    {
+        SetResource(null);
+        SetChosenUnit(hero);
+        ShowAbilities(hero);
+        UpdateScroll();
+    }
+
+    void ShowAbilities(UnitInfo hero)
+    {
+        m_HeroAbilityItems[0].SetupAutoAttack(hero);
+        for (int i = 1; i < m_HeroAbilityItems.Length; i++) m_HeroAbilityItems[i].SetupAbility(hero.GetAbility((AbilityType)(i - 1)), hero);
+    }
+
+    void Use(IAbilityUpgradeResource resource)
+    {
+        SetResource(resource);
+        m_HeroesScroll.ReloadInPlace();
+    }
+
+    void ShowAbility(HeroAbilityItem item) => item.Tell(m_AbilityInfoView, showDiff: false);
+
+    void UpgradeAbility()
+    {
+        if ((m_ChosenUnit, m_CurrentUpgradeResource) is not ({ } target, { } resource)) return;
+        if (!target.CanUpgradeAbilities())
+        {
+            Toast("abilities_nothing_upgrade");
+            return;
+        }
+        // Nothing else can be begun until it is known what the hero has learned.
+        if (AbilityTraining.TryRaise(target, resource, type => ProcessUpgradeAbility(target, type), Refuse)) m_Hold.IsLocked = m_Hold.IsWaiting = true;
+    }
+
+    void Refuse()
+    {
+        m_Hold.End();
+        Toast("abilities_nothing_upgrade");
+    }
+
+    void ProcessUpgradeAbility(UnitInfo target, int type)
+    {
+        m_Hold.End();
+        OnAbilityUpgraded.RaiseSafely();
+        if (!Object.ActiveInTree || target != m_ChosenUnit) return;
+        // Of a stack that isn't used up, the next scroll is chosen already.
+        SetResource(m_CurrentUpgradeResource is MaterialPlayerItem { Amount: > 0 } scroll && AbilityTraining.ResourcesFor(target).Contains(scroll) ? scroll : null);
+        UpdateScroll();
+        ShowAbilities(target);
+        int index = type == Constants.BaseAttackType ? 0 : type + 1;
+        if (index < 0 || index >= m_HeroAbilityItems.Length) return;
+        m_HeroAbilityItems[index].PlayLevelUpFx();
+        m_UnitPortrait!.JumpForJoy();
+        SoundController.Instance?.PlaySound("Sounds/UI/sfx_lvlup");
+        m_Hold.IsLocked = true;
+        m_Shining = StartRoutine(FinishUpgradeAbility(m_HeroAbilityItems[index]));
+    }
+
+    IEnumerator FinishUpgradeAbility(HeroAbilityItem item)
+    {
+        yield return Wait.Seconds(AbilityFxDuration);
+        m_Hold.End();
+        item.Tell(m_AbilityInfoView, showDiff: true);
+    }
+
+    void OnClickMarket() => Navigator.Current.Open(GameNavigator.Market);
+}

@@ -1,0 +1,95 @@
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>A tab of the academy.</summary>
+public enum AcademyViewType { UnitsFuse = 0, AbilitiesFuse = 1, UnitsDecompose = 2 }
+
+/// <summary>Heroes grow here by other heroes: in rank, in what they can do, or into what they leave behind.</summary>
+[ScreenName(Screen)]
+public sealed class AcademyFuseDialog : BaseDialog
+{
+    internal const string Screen = "AcademyFuse";
+
+    /// <summary>The player wants to see one people only, or all again.</summary>
+    public static event Action<UnitRace>? OnUnitRaceChanged;
+
+    [FromLayout] AcademyView[] m_Views = null!;
+    [FromLayout] DialogTab[] m_Tabs = null!;
+    [FromLayout] DropDown m_HeroRaceFilter = null!;
+    [FromLayout] RedPoint m_AbilityFuseNotification = null!;
+
+    int m_ActiveTab = -1;
+    UnitRace m_ChosenRace = UnitRace.Unknown;
+
+    protected override void InitDialog()
+    {
+        base.InitDialog();
+        m_HeroRaceFilter.SetOptions([Localization.Get("All"), .. Enumerable.Range(0, (int)UnitRace.Count).Select(static race => Localization.Get(((UnitRace)race).ToString()))]);
+        m_HeroRaceFilter.Changed.Add(OnRaceChosen);
+    }
+
+    protected override void OnEnabled() => AbilitiesFuseView.OnAbilityUpgraded += UpdateAbilityFuseNotification;
+    protected override void OnDisabled() => AbilitiesFuseView.OnAbilityUpgraded -= UpdateAbilityFuseNotification;
+
+    /// <param name="what">a tab, or a hero of the player who is to rise</param>
+    protected internal override void Open(object? what)
+    {
+        Show(what is AcademyViewType tab ? tab : AcademyViewType.UnitsFuse);
+        if (IsShown() && what is UnitInfo hero && m_Views[m_ActiveTab] is UnitsFuseView view) view.OnUnitItemClicked(hero);
+    }
+
+    public void Show(AcademyViewType tabType)
+    {
+        Show();
+        if (PlayerProfile.Instance.Base?.IsBuildingRepaired(BaseBuildingType.academy) != true)
+        {
+            Hide();
+            UIManager.Instance?.ShowNotifyPopup(Localization.Get("need_to_repair_academy"));
+            return;
+        }
+        m_HeroRaceFilter.Value = (int)m_ChosenRace + 1;
+        SelectTab((int)tabType);
+        UpdateAbilityFuseNotification();
+    }
+
+    public void SelectTab(int tabIndex)
+    {
+        if (tabIndex == m_ActiveTab) return;
+        m_ActiveTab = tabIndex;
+        for (int i = 0; i < m_Tabs.Length; i++)
+        {
+            m_Tabs[i].SetSelected(i == tabIndex);
+            m_Views[i].Object.SetActive(i == tabIndex);
+        }
+        m_Views[tabIndex].InitView(m_ChosenRace);
+    }
+
+    void OnRaceChosen()
+    {
+        m_ChosenRace = (UnitRace)(m_HeroRaceFilter.Value - 1);
+        OnUnitRaceChanged.RaiseSafely(m_ChosenRace);
+    }
+
+    void OnClickInfo() => UIManager.Instance?.GetDialog<GameHelperDialog>()?.Show((AcademyViewType)m_ActiveTab switch
+    {
+        AcademyViewType.UnitsFuse => GameHelperMechanic.AcademyUnitRankUp,
+        AcademyViewType.AbilitiesFuse => GameHelperMechanic.AcademyAbilityLevelUp,
+        _ => GameHelperMechanic.HeroesDecomposition,
+    });
+
+    void UpdateAbilityFuseNotification()
+    {
+        if (PlayerProfile.Instance.PlayerHeroes.Values.Any(static hero => hero.CanUpgradeAbilities())) m_AbilityFuseNotification.Show();
+        else m_AbilityFuseNotification.Hide();
+    }
+
+    protected override void OnHide()
+    {
+        base.OnHide();
+        m_ActiveTab = -1;
+        m_ChosenRace = UnitRace.Unknown;
+    }
+}

@@ -1,0 +1,71 @@
+using System.Text.Json.Nodes;
+using Tyrmoria.Balance;
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+
+namespace Tyrmoria.Game;
+
+sealed class AcademyFuseDialogPreview : Preview
+{
+    static PlayerProfile Player => PlayerProfile.Instance;
+
+    /// <summary>Two can rise, and there are others to help them.</summary>
+    static void Grow(JsonObject told)
+    {
+        foreach (JsonNode? hero in told["units"]!.AsArray())
+            if ((string?)hero!["id"] is "hero-maren" or "hero-osric") hero["level"] = GameData.Instance.Global.GetUnitMaxLevel((int)hero["rank"]!);
+        foreach ((string id, string unit, int rank) in ((string, string, int)[])[("twin-1", "maren", 2), ("twin-2", "maren", 1), ("helper-1", "osric", 2), ("helper-2", "adela", 2), ("helper-3", "tam", 2), ("helper-4", "benna", 1)])
+            told["units"]!.AsArray().Add((JsonNode)new JsonObject { ["id"] = id, ["reference_id"] = unit, ["level"] = 3 + rank, ["rank"] = rank });
+    }
+
+    /// <summary>Somebody who has let nobody go for years.</summary>
+    static void Crowd(JsonObject told)
+    {
+        JsonArray heroes = told["units"]!.AsArray();
+        for (int i = 0, own = heroes.Count; heroes.Count < 150; i++)
+        {
+            JsonObject copy = heroes[i % own]!.DeepClone().AsObject();
+            copy["id"] = $"{copy["id"]}+{i / own}";
+            heroes.Add((JsonNode)copy);
+        }
+    }
+
+    static void Open(AcademyViewType tab, Action<JsonObject>? change = null, params string[] clicks)
+    {
+        SampleHeroes.Enter(change ?? Grow);
+        ScriptedLine.Use(("UNIT.FUSE", static _ => []), ("ARMY.UPDATE", static _ => []),
+            ("ABILITY.LEVELUP", static _ => new() { ["type"] = 1, ["level"] = Player.GetHero("hero-maren")!.GetAbility(AbilityType.Cast1)!.m_Level + 1 }),
+            ("UNIT.ABILITY.FUSE", static _ => new() { ["type"] = Constants.BaseAttackType, ["level"] = 5 }),
+            ("UNIT.DECOMPOSE", static _ => new() { ["reward"] = new JsonObject { ["materials"] = new JsonArray(new JsonObject { ["id"] = "essence", ["amount"] = 22 }, new JsonObject { ["id"] = "memory_dust", ["amount"] = 80 }) } }));
+        Dialog<AcademyFuseDialog>().Show(tab);
+        foreach (string id in clicks) Click(id);
+    }
+
+    /// <summary>A hero by his id, or a scroll by its material.</summary>
+    static void Click(string id) => UnitFuseItem.Choose((IAbilityUpgradeResource?)Player.GetHero(id) ?? Player.Inventory.GetMaterial(id)!);
+
+    protected override void Describe()
+    {
+        Add("ranks", static () => Open(AcademyViewType.UnitsFuse));
+        Add("nobody can rise", static () => Open(AcademyViewType.UnitsFuse, static _ => { }));
+        Add("places", static () => Open(AcademyViewType.UnitsFuse, clicks: ["hero-maren", "twin-1", "helper-1"]));
+        Add("ready", static () => Open(AcademyViewType.UnitsFuse, clicks: ["hero-maren", "twin-1", "helper-1", "helper-2"]));
+        Add("rising", static () => Open(AcademyViewType.UnitsFuse, clicks: ["hero-maren", "twin-1", "helper-1", "helper-2"]), press: "FuseButton");
+        Add("skills", static () => Open(AcademyViewType.AbilitiesFuse));
+        Add("learning", static () => Open(AcademyViewType.AbilitiesFuse, clicks: ["hero-maren", "golden_scroll"]));
+        Add("nothing to learn from", static () => Open(AcademyViewType.AbilitiesFuse, static told => told["inventory"]!["materials"] = new JsonArray(), "hero-tolk"));
+        Add("learned", static () => Open(AcademyViewType.AbilitiesFuse, clicks: ["hero-maren", "twin-1"]), press: "LevelUpButtonGroup");
+        Add("a crowd", static () => Open(AcademyViewType.AbilitiesFuse, Crowd));
+        Add("release", static () => Open(AcademyViewType.UnitsDecompose));
+        Add("chosen to go", static () => Open(AcademyViewType.UnitsDecompose, clicks: ["twin-1", "twin-2", "helper-4"]));
+    }
+}
+
+sealed class LootsPreviewDialogPreview : Preview
+{
+    protected override void Describe() => Add("usual", static () =>
+    {
+        PlayerProfile player = SampleHeroes.Enter();
+        Dialog<LootsPreviewDialog>().ShowDecomposeResultPreview([.. player.PlayerHeroes.Values.Take(5)]);
+    });
+}

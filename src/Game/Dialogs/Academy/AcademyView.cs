@@ -1,0 +1,78 @@
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>One of the things that the academy does: a list of heroes, and the one who is worked on.</summary>
+public abstract class AcademyView : Behaviour
+{
+    protected const int ItemsInRow = 3;
+
+    [FromLayout] protected RecyclingList m_HeroesScroll = null!;
+    [FromLayout] protected AcademyUnitPortrait? m_UnitPortrait;
+
+    protected UnitInfo? m_ChosenUnit;
+    protected UnitRace m_ChosenRace = UnitRace.Unknown;
+
+    protected static PlayerProfile Player => PlayerProfile.Instance;
+
+    protected override void OnEnabled()
+    {
+        AcademyFuseDialog.OnUnitRaceChanged += OnUnitRaceChanged;
+        UnitFuseItem.OnFuseItemClicked += OnFuseItemClicked;
+    }
+
+    protected override void OnDisabled()
+    {
+        AcademyFuseDialog.OnUnitRaceChanged -= OnUnitRaceChanged;
+        UnitFuseItem.OnFuseItemClicked -= OnFuseItemClicked;
+    }
+
+    /// <summary>Its tab was chosen: nobody is worked on yet.</summary>
+    public abstract void InitView(UnitRace chosenRace);
+    protected abstract void UpdateScroll();
+    protected abstract void OnFuseItemClicked(IAbilityUpgradeResource resource);
+
+    protected virtual void ResetData() => SetChosenUnit(null);
+
+    protected void SetChosenUnit(UnitInfo? hero)
+    {
+        m_ChosenUnit = hero;
+        m_UnitPortrait?.SetupUnitPortrait(hero);
+    }
+
+    void OnUnitRaceChanged(UnitRace race)
+    {
+        m_ChosenRace = race;
+        UpdateScroll();
+    }
+
+    protected bool IsOfChosenRace(UnitInfo hero) => m_ChosenRace == UnitRace.Unknown || hero.GetData()?.Race == m_ChosenRace;
+
+    /// <summary>
+    /// A hero who fights in an army is given only after a question, and leaves his armies at once. The last one of an army stays.
+    /// </summary>
+    protected static void AskToLeaveArmies(UnitInfo hero, ConfirmActionDialog.RedirectMode question, string refusal, Action given)
+    {
+        if (!Player.IsHeroInAnyArmy(hero))
+        {
+            given();
+            return;
+        }
+        ConfirmActionDialog? dialog = UIManager.Instance?.GetDialog<ConfirmActionDialog>();
+        dialog?.Show(question, () =>
+        {
+            dialog.Hide();
+            if (Player.IsLastInAnyArmy(hero))
+            {
+                Toast(refusal);
+                return;
+            }
+            Player.TakeOutOfArmies(hero);
+            given();
+        });
+    }
+
+    protected static void Toast(string term) => UIManager.Instance?.ShowNotifyPopup(Localization.Get(term));
+}

@@ -1,0 +1,71 @@
+using System.Globalization;
+using System.Numerics;
+using Tyrmoria.Balance;
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>An ability of the hero who learns, or his base attack, with its level.</summary>
+public sealed class HeroAbilityItem : BehaviourOn<Widget>
+{
+    const float GrowSeconds = 0.25f, Largest = 1.3f;
+
+    [FromLayout] BaseItemCell m_AbilityIcon = null!;
+    [FromLayout] Label m_AbilityLevel = null!;
+    [FromLayout] EffectView m_LevelupFx = null!;
+    [FromLayout] Shine m_Shine = null!;
+
+    UnitInfo? m_AbilityOwner;
+
+    /// <summary>None for the base attack.</summary>
+    public AbilityInfo? Ability { get; private set; }
+
+    protected override void OnDisabled() => Rest();
+
+    /// <param name="ability">none: the hero has no such ability, and the place stays empty</param>
+    public void SetupAbility(AbilityInfo? ability, UnitInfo? abilityOwner)
+    {
+        (Ability, m_AbilityOwner) = (ability, ability is null ? null : abilityOwner);
+        if (ability is null) Show(null, 0);
+        else Show(AbilityLook.Of(ability, abilityOwner, false), ability.m_Level);
+    }
+
+    public void SetupAutoAttack(UnitInfo abilityOwner)
+    {
+        (Ability, m_AbilityOwner) = (null, abilityOwner);
+        Show(AbilityLook.OfAutoAttack(abilityOwner, false), abilityOwner.AttackLevel);
+    }
+
+    void Show(AbilityLook? ability, int level)
+    {
+        Home.SetActive(ability is not null);
+        Rest();
+        if (ability is not { } look) return;
+        m_AbilityIcon.SetupPicture(look.Icon, look.Frame);
+        m_AbilityLevel.Text = level.ToString(CultureInfo.InvariantCulture);
+    }
+
+    /// <summary>It leaps up and shines until it is told of.</summary>
+    public void PlayLevelUpFx()
+    {
+        m_LevelupFx.Play();
+        m_Shine.SetActive(true);
+        new Sequence().Append(Home.ScaleTo(Largest, GrowSeconds).WithEase(Ease.OutBack)).Append(Home.ScaleTo(1, GrowSeconds)).InRealTime().OwnedBy(Home);
+    }
+
+    void Rest()
+    {
+        m_LevelupFx.Stop();
+        m_Shine.SetActive(false);
+        Home.Scale = Vector2.One;
+    }
+
+    /// <param name="showDiff">adds what the last level has changed</param>
+    public void Tell(AbilityInfoPopup popup, bool showDiff)
+    {
+        m_Shine.SetActive(false);
+        if (m_AbilityOwner is not null) popup.Show(Ability, m_AbilityOwner, showDiff, Home);
+    }
+}

@@ -1,0 +1,46 @@
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>A place for a hero who is to be let go.</summary>
+public sealed class UnitDecomposeItem : BehaviourOn<Widget>
+{
+    public static event Action<UnitDecomposeItem>? OnItemClicked;
+
+    [FromLayout] BaseUnitPortrait m_UnitPortrait = null!;
+    [FromLayout] Widget m_CancelButton = null!;
+    [FromLayout] EffectView m_DecomposeFX = null!;
+
+    public UnitInfo? Unit { get; private set; }
+
+    protected override void OnCreated() => m_UnitPortrait.IsOnDark = true;
+    protected override void OnEnabled() => m_DecomposeFX.Stop();
+
+    public void SetUnit(UnitInfo hero)
+    {
+        Unit = hero;
+        m_UnitPortrait.Setup(hero);
+        m_CancelButton.SetActive(true);
+    }
+
+    public void ResetItem()
+    {
+        Unit = null;
+        m_UnitPortrait.Setup(null);
+        m_CancelButton.SetActive(false);
+    }
+
+    public void PlayDecomposeFX()
+    {
+        m_CancelButton.SetActive(false);
+        m_UnitPortrait.Setup(null);
+        m_DecomposeFX.Play();
+    }
+
+    void OnClickItem()
+    {
+        if (Unit is not null) OnItemClicked?.Invoke(this);
+    }
+}

@@ -1,0 +1,151 @@
+using System.Collections;
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>Heroes whom the player doesn't need are let go, several at once, for what they leave behind.</summary>
+public sealed class UnitsDecomposeView : AcademyView
+{
+    const float DecomposeFXFlashTime = 1.05f;
+    const int UnitRankToRequestConfirmDecompose = 4;
+
+    [FromLayout] UnitDecomposeItem[] m_UnitsToDecomposeItems = null!;
+    [FromLayout] Button m_DecomposeResultPreviewButton = null!;
+    [FromLayout] Button m_DecomposeButton = null!;
+    [FromLayout] Widget m_MarketButton = null!;
+
+    readonly List<UnitInfo> m_UnitsToDecompose = [];
+    readonly ScreenHold m_Hold = new();
+    List<UnitInfo> m_ScrollData = [];
+    Routine? m_Releasing;
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        UnitDecomposeItem.OnItemClicked += RemoveUnitFromDecompose;
+    }
+
+    protected override void OnDisabled()
+    {
+        base.OnDisabled();
+        UnitDecomposeItem.OnItemClicked -= RemoveUnitFromDecompose;
+        m_Releasing?.Stop();
+        m_Hold.End();
+    }
+
+    public override void InitView(UnitRace chosenRace)
+    {
+        FirstHelp.TryForceShowGameHelperDialog(GameHelperMechanic.HeroesDecomposition);
+        m_ChosenRace = chosenRace;
+        m_MarketButton.SetActive(Navigator.Current.CanOpen(GameNavigator.Market) && Player.Base?.IsBuildingRepaired(BaseBuildingType.market) == true);
+        ResetData();
+        UpdateScroll();
+    }
+
+    protected override void ResetData()
+    {
+        base.ResetData();
+        foreach (UnitDecomposeItem item in m_UnitsToDecomposeItems) item.ResetItem();
+        m_UnitsToDecompose.Clear();
+        UpdateButtons();
+    }
+
+    void UpdateButtons()
+    {
+        m_DecomposeResultPreviewButton.Interactable = m_UnitsToDecompose.Count > 0;
+        m_DecomposeButton.Interactable = m_UnitsToDecompose.Count > 0;
+    }
+
+    /// <summary>The weakest first.</summary>
+    protected override void UpdateScroll()
+    {
+        m_ScrollData = [.. Player.PlayerHeroes.Values.Where(IsOfChosenRace).OrderBy(static hero => hero.Rank).ThenBy(static hero => hero.Level).ThenBy(static hero => hero.m_DbId, StringComparer.Ordinal)];
+        m_HeroesScroll.ShowGrid<UnitFuseItem, UnitInfo>(m_ScrollData, (item, hero) => item.SetupItem(hero, lockItem: false,
+            m_UnitsToDecompose.Contains(hero) ? UnitFuseItem.CheckMarkState.Feed : UnitFuseItem.CheckMarkState.None, showNotification: false, "academy_chosen"), ItemsInRow);
+    }
+
+    protected override void OnFuseItemClicked(IAbilityUpgradeResource resource)
+    {
+        if (resource is not UnitInfo hero) return;
+        if (Array.Find(m_UnitsToDecomposeItems, item => item.Unit == hero) is { } place) RemoveUnitFromDecompose(place);
+        else if (Array.Find(m_UnitsToDecomposeItems, static item => item.Unit is null) is { } free)
+            AskToLeaveArmies(hero, ConfirmActionDialog.RedirectMode.DecomposeUnit, "add_decompose_unit_error_empty_army", () => AddUnitToDecompose(free, hero));
+    }
+
+    void AddUnitToDecompose(UnitDecomposeItem place, UnitInfo hero)
+    {
+        place.SetUnit(hero);
+        m_UnitsToDecompose.Add(hero);
+        UpdateButtons();
+        m_HeroesScroll.ReloadInPlace();
+    }
+
+    void RemoveUnitFromDecompose(UnitDecomposeItem place)
+    {
+        m_UnitsToDecompose.Remove(place.Unit!);
+        place.ResetItem();
+        UpdateButtons();
+        m_HeroesScroll.ReloadInPlace();
+    }
+
+    /// <summary>Nobody who fights in an army.</summary>
+    void OnClickAutoFill()
+    {
+        foreach (UnitInfo hero in m_ScrollData)
+        {
+            if (Array.Find(m_UnitsToDecomposeItems, static item => item.Unit is null) is not { } free) break;
+            if (m_UnitsToDecompose.Contains(hero) || Player.IsHeroInAnyArmy(hero)) continue;
+            free.SetUnit(hero);
+            m_UnitsToDecompose.Add(hero);
+        }
+        UpdateButtons();
+        m_HeroesScroll.Reload();
+    }
+
+    void OnClickDecompose()
+    {
+        if (m_UnitsToDecompose.Count == 0) return;
+        if (!m_UnitsToDecompose.Exists(static hero => hero.Rank >= UnitRankToRequestConfirmDecompose))
+        {
+            ProcessDecomposeUnits();
+            return;
+        }
+        ConfirmActionDialog? dialog = UIManager.Instance?.GetDialog<ConfirmActionDialog>();
+        dialog?.Show(ConfirmActionDialog.RedirectMode.DecomposeHighRankUnit, () =>
+        {
+            dialog.Hide();
+            ProcessDecomposeUnits();
+        });
+    }
+
+    void ProcessDecomposeUnits()
+    {
+        PaymentResult? left = null;
+        m_Hold.IsLocked = true;
+        HeroRelease.Release([.. m_UnitsToDecompose], reply => left = reply);
+        m_Releasing = StartRoutine(WaitForRewards(() => left));
+    }
+
+    IEnumerator WaitForRewards(Func<PaymentResult?> left)
+    {
+        foreach (UnitDecomposeItem item in m_UnitsToDecomposeItems)
+            if (item.Unit is not null) item.PlayDecomposeFX();
+        SoundController.Instance?.PlaySound("Sounds/UI/sfx_enhance");
+        yield return Wait.RealSeconds(DecomposeFXFlashTime);
+        ResetData();
+        UpdateScroll();
+        if (left() is null)
+        {
+            m_Hold.IsWaiting = true;
+            yield return Wait.Until(() => left() is not null);
+        }
+        m_Hold.End();
+        UIManager.Instance?.GetDialog<RewardDialog>()?.Show(left()!, RewardSource.Decompose);
+    }
+
+    void OnClickPreviewDecomposeResult() => UIManager.Instance?.GetDialog<LootsPreviewDialog>()?.ShowDecomposeResultPreview(m_UnitsToDecompose);
+
+    void OnClickToMarket() => Navigator.Current.Open(GameNavigator.Market, MarketViewMode.Soul);
+}

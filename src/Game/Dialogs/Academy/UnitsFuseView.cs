@@ -1,0 +1,180 @@
+using Tyrmoria.Balance;
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>A hero at the highest level of his rank is chosen, then those who are given for the next one.</summary>
+public sealed class UnitsFuseView : AcademyView
+{
+    const float WidestSlot = 92, SlotsGap = 8, SlotsRoom = 404;
+
+    public static event Action<UnitInfo>? OnFeedUnitRemoved;
+
+    [FromLayout] FeedUnitSlot[] m_FeedUnitSlots = null!;
+    [FromLayout] Button m_FuseButton = null!;
+    [FromLayout] Label m_ActionHintText = null!;
+    [FromLayout] Label m_WarningText = null!;
+    [FromLayout] Widget m_Nobody = null!;
+
+    List<UnitInfo> m_ScrollData = [];
+    FuseUnitsRuleRequirement[] m_CurrentUnitFuseRequirements = [];
+
+    IEnumerable<UnitInfo> FeedUnits => m_FeedUnitSlots.Select(static slot => slot.UnitInSlot).OfType<UnitInfo>();
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        FeedUnitSlot.OnItemClicked += OnUnitItemClicked;
+    }
+
+    protected override void OnDisabled()
+    {
+        base.OnDisabled();
+        FeedUnitSlot.OnItemClicked -= OnUnitItemClicked;
+    }
+
+    public override void InitView(UnitRace chosenRace)
+    {
+        FirstHelp.TryForceShowGameHelperDialog(GameHelperMechanic.AcademyUnitRankUp);
+        m_ChosenRace = chosenRace;
+        ResetData();
+        UINotificationsManager.Instance.MarkHeroCanRankUpShown();
+    }
+
+    protected override void ResetData()
+    {
+        m_CurrentUnitFuseRequirements = [];
+        foreach (FeedUnitSlot slot in m_FeedUnitSlots) slot.ResetSlot();
+        base.ResetData();
+        UpdateScroll();
+    }
+
+    /// <summary>Those who can rise; then the chosen one, and everybody who can help him.</summary>
+    protected override void UpdateScroll()
+    {
+        m_ScrollData = [.. Player.PlayerHeroes.Values.Where(hero => m_ChosenUnit is null ? hero.CanRankUp() && IsOfChosenRace(hero)
+            : hero == m_ChosenUnit || IsUnitFitsFuseRequirements(hero) && IsOfChosenRace(hero))];
+        m_ScrollData.Sort(FuseUnitsScrollComparer);
+        m_HeroesScroll.ShowGrid<UnitFuseItem, UnitInfo>(m_ScrollData, ShowItem, ItemsInRow);
+        m_Nobody.SetActive(m_ScrollData.Count == 0);
+        UpdateFuseButtonState();
+    }
+
+    bool IsUnitFitsFuseRequirements(UnitInfo hero) => Array.Exists(m_CurrentUnitFuseRequirements, place => HeroRanks.Fits(place, hero, m_ChosenUnit!));
+
+    /// <summary>The one who rises stands first, then others of his kind.</summary>
+    int FuseUnitsScrollComparer(UnitInfo a, UnitInfo b)
+    {
+        int order = 0;
+        if (m_ChosenUnit is { } target)
+        {
+            order = (b == target).CompareTo(a == target);
+            if (order == 0) order = (b.GameDataId == target.GameDataId).CompareTo(a.GameDataId == target.GameDataId);
+        }
+        if (order == 0) order = b.Rank.CompareTo(a.Rank);
+        if (order == 0) order = b.Level.CompareTo(a.Level);
+        if (order == 0) order = string.CompareOrdinal(a.GameDataId, b.GameDataId);
+        return order != 0 ? order : string.CompareOrdinal(a.m_DbId, b.m_DbId);
+    }
+
+    void ShowItem(UnitFuseItem item, UnitInfo hero)
+    {
+        bool isTarget = hero == m_ChosenUnit, isGiven = FeedUnits.Contains(hero);
+        bool isOfNoUse = m_ChosenUnit is not null && !isTarget && !isGiven && !Array.Exists(m_FeedUnitSlots, slot => slot.CanAddUnitToSlot(hero, m_ChosenUnit));
+        item.SetupItem(hero, isOfNoUse, isTarget ? UnitFuseItem.CheckMarkState.Target : isGiven ? UnitFuseItem.CheckMarkState.Feed : UnitFuseItem.CheckMarkState.None,
+            showNotification: false, "academy_rises");
+    }
+
+    protected override void OnFuseItemClicked(IAbilityUpgradeResource resource)
+    {
+        if (resource is UnitInfo hero) OnUnitItemClicked(hero);
+    }
+
+    public void OnUnitItemClicked(UnitInfo hero)
+    {
+        if (m_ChosenUnit is not { } target) ChooseTarget(hero);
+        else if (hero == target) ResetData();
+        else if (FeedUnits.Contains(hero))
+        {
+            OnFeedUnitRemoved.RaiseSafely(hero);
+            UpdateItems();
+        }
+        else if (Array.Find(m_FeedUnitSlots, slot => slot.CanAddUnitToSlot(hero, target)) is { } free)
+            AskToLeaveArmies(hero, ConfirmActionDialog.RedirectMode.FuseUnit, "add_fuse_unit_error_empty_army", () =>
+            {
+                free.AddUnitToSlot(hero);
+                UpdateItems();
+            });
+    }
+
+    void ChooseTarget(UnitInfo hero)
+    {
+        if (!hero.IsMaxLevel())
+        {
+            Toast("need_max_level_unit");
+            return;
+        }
+        FuseUnitsRuleRequirement[] places = HeroRanks.PlacesFor(hero);
+        if (places.Length == 0)
+        {
+            Toast("hero_reached_max_rank");
+            return;
+        }
+        m_CurrentUnitFuseRequirements = places;
+        SetChosenUnit(hero);
+        float width = MathF.Min(WidestSlot, (SlotsRoom - SlotsGap * (places.Length - 1)) / places.Length);
+        for (int i = 0; i < places.Length; i++)
+        {
+            m_FeedUnitSlots[i].SetFuseRequirementInfo(places[i], hero);
+            m_FeedUnitSlots[i].Width = width;
+        }
+        UpdateScroll();
+    }
+
+    /// <summary>The same heroes, marked anew.</summary>
+    void UpdateItems()
+    {
+        m_HeroesScroll.ReloadInPlace();
+        UpdateFuseButtonState();
+    }
+
+    void UpdateFuseButtonState()
+    {
+        bool isReady = m_ChosenUnit is not null && Array.TrueForAll(m_FeedUnitSlots, static slot => slot.IsSlotFull());
+        m_FuseButton.Style = isReady ? ButtonStyle.Go : ButtonStyle.Quiet;
+        m_WarningText.SetActive(m_ChosenUnit is not null);
+        m_ActionHintText.Text = m_ChosenUnit is not { } target ? Localization.Get("academy_who_rises")
+            : isReady ? Localization.Get("academy_everybody_here")
+            : Wanted(m_CurrentUnitFuseRequirements[Array.FindIndex(m_FeedUnitSlots, static slot => !slot.IsSlotFull())], target);
+    }
+
+    /// <summary>Who the next empty place is for.</summary>
+    static string Wanted(FuseUnitsRuleRequirement place, UnitInfo target)
+    {
+        string who = place.m_FeedType switch
+        {
+            FeedType.SameUnit => Localization.Format("academy_wanted_same", target.GetName()),
+            FeedType.SameRace => Localization.Get("academy_wanted_people"),
+            _ => Localization.Get("academy_wanted_any"),
+        };
+        return place.m_RequiredRank > 0 ? Localization.Format("academy_wanted_rank", who, place.m_RequiredRank) : who;
+    }
+
+    void OnClickFuse()
+    {
+        if (m_ChosenUnit is not { } target) Toast("choose_hero_to_rank_up");
+        else if (!Array.TrueForAll(m_FeedUnitSlots, static slot => slot.IsSlotFull())) Toast("need_more_heroes");
+        else if (HeroRanks.TryRaise(target, [.. FeedUnits])) Celebrate();
+    }
+
+    void Celebrate()
+    {
+        foreach (FeedUnitSlot slot in m_FeedUnitSlots) slot.Spend();
+        SoundController.Instance?.PlaySound("Sounds/UI/sfx_rankup");
+        m_UnitPortrait!.AnimateRankUp(ResetData);
+    }
+
+    void OnClickHeroes() => Navigator.Current.Open("HeroesCollection");
+}

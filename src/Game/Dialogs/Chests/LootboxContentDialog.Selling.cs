@@ -1,0 +1,57 @@
+using Tyrmoria.Balance;
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+
+namespace Tyrmoria.Game;
+
+/// <summary>Shop and market let everybody look into a chest or a stone before it is bought.</summary>
+public sealed partial class LootboxContentDialog
+{
+    public void ShowCashboxLot(ShopData lot)
+    {
+        if (TryShow(lot.LootboxId, lot.MaterialId)) Offer(() => Buy(shown => Shop.TryBuy(lot, shown), lot.LootboxId, leadsElsewhere: true), Cost.Gems(lot.PriceDiamonds));
+    }
+
+    /// <returns>false when nothing has to be drawn from it: the buyer sees all of it on its cell</returns>
+    public bool ShowMarketLot(MarketLotItem lot)
+    {
+        if (!TryShow(lot.m_LootboxId, lot.m_MaterialId))
+        {
+            if (LootsDataStorage.Instance.GetById(lot.m_LootId) is not { } loot) return false;
+            ShowLootItems(loot, lot.m_LootAmount);
+        }
+        Offer(() => Buy(shown => MarketManager.Instance.TryBuy(MarketDialog.MarketMode, lot, shown), lot.m_LootboxId, leadsElsewhere: false), lot.Price);
+        return true;
+    }
+
+    bool TryShow(string? lootboxId, string? materialId)
+    {
+        if (LootboxesDataStorage.Instance.GetById(lootboxId) is { } chest) ShowLootboxContent(chest);
+        else if (SoulStonesDataStorage.Instance.GetSoulStoneDataByMaterialId(materialId) is { } stone) ShowSoulstoneContent(stone);
+        else return false;
+        return true;
+    }
+
+    /// <param name="tryBuy">pays and asks the server; its callback may come at once</param>
+    /// <param name="leadsElsewhere">who can't pay is led to another page of the same screen, and this would stand in the way</param>
+    void Buy(Func<Action<PaymentResult>, bool> tryBuy, string? chest, bool leadsElsewhere)
+    {
+        LockDialog();
+        ShowLoadingIndicator();
+        bool isPaid = tryBuy(bought =>
+        {
+            Free();
+            Hide();
+            UIManager.Instance?.GetDialog<RewardDialog>()?.Show(bought, RewardSource.Market, chest);
+        });
+        if (isPaid) return;
+        Free();
+        if (leadsElsewhere) Hide();
+
+        void Free()
+        {
+            HideLoadingIndicator();
+            UnlockDialog();
+        }
+    }
+}

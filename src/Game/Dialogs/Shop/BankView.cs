@@ -1,0 +1,66 @@
+using Tyrmoria.Balance;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>What one tab of the shop shows.</summary>
+public abstract class BankView : Behaviour
+{
+    /// <summary>What Benna says there: a term.</summary>
+    public abstract string Greeting { get; }
+
+    public abstract void UpdateView();
+
+    protected ShopDialog Dialog => Object.GetInParents<ShopDialog>()!;
+}
+
+/// <summary>Things for crystals. Few of them stand in one line and are large, more of them in two.</summary>
+public abstract class ShelfView : BankView
+{
+    const int MostInLine = 4, Lines = 2;
+
+    [FromLayout] ScrollView m_ScrollArea = null!;
+    [FromLayout] Box m_ScrollLayout = null!;
+    [FromLayout] LayoutTemplate m_ItemTemplate = null!;
+    [FromLayout] EmptyNote m_EmptyText = null!;
+
+    readonly List<ShopScrollItem> m_ScrollItems = [];
+
+    protected abstract List<ShopData> Goods { get; }
+
+    public override void UpdateView()
+    {
+        List<ShopData> goods = Goods;
+        m_EmptyText.SetActive(goods.Count == 0);
+        while (m_ScrollItems.Count < goods.Count) m_ScrollItems.Add(m_ItemTemplate.Create<ShopScrollItem>(m_ScrollLayout));
+        bool isOneLine = goods.Count <= MostInLine;
+        m_ScrollLayout.Columns = isOneLine ? goods.Count : (goods.Count + Lines - 1) / Lines;
+        m_ScrollArea.LayoutNow();
+        float height = m_ScrollArea.Size.Y - m_ScrollArea.Pad.Down;
+        m_ScrollLayout.CellHeight = isOneLine ? height : (height - m_ScrollLayout.Gap) / Lines;
+        for (int i = 0; i < m_ScrollItems.Count; i++)
+        {
+            m_ScrollItems[i].Object.SetActive(i < goods.Count);
+            if (i < goods.Count) m_ScrollItems[i].InitItem(goods[i], isLarge: isOneLine);
+        }
+    }
+}
+
+public sealed class CashboxView : ShelfView
+{
+    public override string Greeting => "shop_greeting_gold";
+    protected override List<ShopData> Goods => ShopDataStorage.Instance.GetCashboxTabShopData();
+}
+
+public sealed class ChestsView : ShelfView
+{
+    public override string Greeting => "shop_greeting_chests";
+    protected override List<ShopData> Goods => ShopDataStorage.Instance.GetChestsTabShopData();
+}
+
+public sealed class DiamondsView : ShelfView
+{
+    public override string Greeting => "shop_greeting_supplies";
+    protected override List<ShopData> Goods => ShopDataStorage.Instance.GetDiamondsTabShopData();
+}

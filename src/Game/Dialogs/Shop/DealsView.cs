@@ -1,0 +1,45 @@
+using Tyrmoria.Balance;
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>What is given away today. Tomorrow there is something else.</summary>
+public sealed class DealsView : BankView
+{
+    const float ScrollSeconds = 0.3f;
+
+    [FromLayout] Countdown m_TimerText = null!;
+    [FromLayout] RecyclingList m_ScrollView = null!;
+    [FromLayout] EmptyNote m_EmptyText = null!;
+
+    string? m_MaterialToShowId;
+
+    public override string Greeting => "shop_greeting_deals";
+
+    /// <summary>The list goes to the deal that holds it when it is shown next.</summary>
+    public void CacheMaterialToShow(string materialId) => m_MaterialToShowId = materialId;
+
+    public override void UpdateView()
+    {
+        DealsData[] deals = [.. PlayerProfile.Instance.FreeDailyDeals.OrderBy(static deal => deal.Order)];
+        m_EmptyText.SetActive(deals.Length == 0);
+        m_ScrollView.Show<DealsScrollItem, DealsData>(deals, static (cell, deal) => cell.InitCell(deal));
+        // Few of them stand in the middle.
+        m_ScrollView.Width = Math.Min(((Widget)m_ScrollView.Parent!).Size.X, m_ScrollView.StartOf(deals.Length) - m_ScrollView.Gap);
+        m_TimerText.Show(Helper.ParseGameTimer(DealsCategory.Daily.TimerId), over: Renew);
+
+        int index = Array.FindIndex(deals, deal => LootsDataStorage.Instance.GetById(deal.LootId)?.HasMaterial(m_MaterialToShowId) == true);
+        m_MaterialToShowId = null;
+        if (index < 0) return;
+        float offset = index <= 1 ? 0 : index == deals.Length - 1 ? 1 : 0.5f;
+        m_ScrollView.JumpTo(index, offset, offset, ScrollSeconds, Ease.InOutCubic);
+    }
+
+    void Renew()
+    {
+        UpdateView();
+        Dialog.UpdateNotifications();
+    }
+}

@@ -1,0 +1,36 @@
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>A field for codes from letters and chats.</summary>
+public sealed class PromocodesView : BankView
+{
+    [FromLayout] TextField m_CodeInput = null!;
+
+    public override string Greeting => "shop_greeting_codes";
+
+    public override void UpdateView() => m_CodeInput.Text = "";
+
+    void OnClickApplyCode()
+    {
+        ShopDialog dialog = Dialog;
+        dialog.WaitForAnswer();
+        Shop.Redeem(m_CodeInput.Text, given =>
+        {
+            Answered();
+            UIManager.Instance?.GetDialog<RewardDialog>()?.Show(given, RewardSource.PromoCode);
+        }, reason =>
+        {
+            Answered();
+            Navigator.Current.Toast(Localization.Get(reason));
+        });
+
+        void Answered()
+        {
+            dialog.Answered();
+            m_CodeInput.Text = "";
+        }
+    }
+}

@@ -1,0 +1,34 @@
+using Tyrmoria.Balance;
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>Asks before crystals become gold.</summary>
+public sealed class ShopConfirmPurchaseDialog : BaseDialog
+{
+    [FromLayout] Label m_LotName = null!;
+    [FromLayout] Label m_ProfitValue = null!;
+    [FromLayout] Icon m_Icon = null!;
+    [FromLayout] PriceButton m_GemsPrice = null!;
+
+    ShopData m_ShopData = null!;
+
+    public void Show(ShopData data)
+    {
+        m_ShopData = data;
+        Show();
+        m_LotName.Text = Localization.Get(data.Name ?? "");
+        m_Icon.Drawing = ResourcesHelper.GetSprite(data.GetIconPath());
+        m_ProfitValue.Text = UIHelper.FormatLongNumber(data.Quantity);
+        m_GemsPrice.Show(Cost.Gems(data.PriceDiamonds));
+    }
+
+    /// <summary>Who has too few crystals stays here and is told what brings more.</summary>
+    void OnClickBuy()
+    {
+        if (!PlayerProfile.Instance.EnoughGems(m_ShopData.PriceDiamonds)) Navigator.Current.Toast(Localization.Get("alert_need_diamond"));
+        else if (Shop.TryBuy(m_ShopData, static bought => UIManager.Instance?.GetDialog<RewardDialog>()?.Show(bought, RewardSource.Purchase))) Hide();
+    }
+}

@@ -1,0 +1,100 @@
+using Tyrmoria.Balance;
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>Benna's shop: things for crystals, a few gifts each day, and a drawer that opens by a word.</summary>
+[ScreenName(GameNavigator.Shop)]
+public sealed class ShopDialog : BaseDialog
+{
+    [FromLayout] DialogTextTab[] m_Tabs = null!;
+    [FromLayout] BankView[] m_Views = null!;
+    [FromLayout] RedPoint m_FreeDealNotification = null!;
+    [FromLayout] Label m_Greeting = null!;
+
+    int m_ActiveTabIndex = -1;
+
+    /// <param name="what">the material that the player is short of; without one the shop opens where gold is sold</param>
+    protected internal override void Open(object? what)
+    {
+        MaterialData? material = MaterialsDataStorage.Instance.GetById(what as string);
+        if (material is null or { MaterialType: MaterialType.Gold }) ShowCashbox();
+        else ShowDealWithMaterial(material.Id);
+    }
+
+    public void ShowCashbox() => Show<CashboxView>();
+
+    /// <summary>Crystals aren't sold, but some are given away each day.</summary>
+    public void ShowDealWithMaterial(string materialId) => Show<DealsView>(deals => deals.CacheMaterialToShow(materialId));
+
+    void Show<TView>(Action<TView>? prepare = null) where TView : BankView
+    {
+        int index = Array.FindIndex(m_Views, static view => view is TView);
+        prepare?.Invoke((TView)m_Views[index]);
+        // Whoever comes here again, from a thing that he couldn't pay, sees what he came for.
+        if (IsShown()) SelectTab(index);
+        else m_ActiveTabIndex = index;
+        Show();
+    }
+
+    protected override void OnShow()
+    {
+        base.OnShow();
+        if (m_ActiveTabIndex < 0) m_ActiveTabIndex = Array.FindIndex(m_Views, static view => view is CashboxView);
+        SelectTab(m_ActiveTabIndex);
+        UpdateNotifications();
+    }
+
+    protected override void OnHide()
+    {
+        base.OnHide();
+        m_Tabs[m_ActiveTabIndex].SetSelected(false);
+        m_ActiveTabIndex = -1;
+    }
+
+    internal void SelectTab(int index)
+    {
+        if (m_Tabs[index].IsActive) return;
+        m_ActiveTabIndex = index;
+        for (int i = 0; i < m_Tabs.Length; i++)
+        {
+            m_Tabs[i].SetSelected(i == index);
+            m_Views[i].Object.SetActive(i == index);
+        }
+        m_Greeting.Text = Localization.Get(m_Views[index].Greeting);
+        m_Views[index].UpdateView();
+    }
+
+    public void UpdateNotifications()
+    {
+        if (PlayerProfile.Instance.IsFreeDailyDealAvailable()) m_FreeDealNotification.Show();
+        else m_FreeDealNotification.Hide();
+    }
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        PlayerProfile.OnDailyDealUpdated += UpdateNotifications;
+    }
+
+    protected override void OnDisabled()
+    {
+        base.OnDisabled();
+        PlayerProfile.OnDailyDealUpdated -= UpdateNotifications;
+    }
+
+    /// <summary>Until the answer is there nothing else can be pressed, so nothing is taken twice.</summary>
+    internal void WaitForAnswer()
+    {
+        LockDialog();
+        ShowLoadingIndicator();
+    }
+
+    internal void Answered()
+    {
+        HideLoadingIndicator();
+        UnlockDialog();
+    }
+}

@@ -1,0 +1,47 @@
+using System.Text.Json.Nodes;
+using Tyrmoria.Balance;
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+
+namespace Tyrmoria.Game;
+
+sealed class ShopDialogPreview : Preview
+{
+    static JsonObject Gift => new() { ["gold"] = 500, ["crystals"] = 5, ["materials"] = new JsonArray(new JsonObject { ["id"] = "memory_dust", ["amount"] = 20, ["is_rare"] = false }), ["count"] = 1, ["updated_at"] = "2026-05-14T20:00:00Z" };
+
+    static ShopDialog Enter(int crystals = 900)
+    {
+        SamplePlayer.Enter();
+        PlayerProfile.Instance.SetGems(crystals);
+        ScriptedLine.Use(("CASHBOX.BUY", static _ => Gift), ("GESHEFT.GET", static _ => new JsonObject { ["reward"] = Gift }), ("DEALS.BUY", static _ => Gift));
+        return Dialog<ShopDialog>();
+    }
+
+    static void Show(int tab, int crystals = 900)
+    {
+        ShopDialog shop = Enter(crystals);
+        shop.ShowCashbox();
+        shop.SelectTab(tab);
+    }
+
+    static void ShowGifts(bool isTaken = false)
+    {
+        ShopDialog shop = Enter();
+        if (isTaken)
+            foreach (DealsData deal in PlayerProfile.Instance.FreeDailyDeals.ToArray()) PlayerProfile.Instance.DealPurchasedUpdateInfo(deal.Id, new JsonObject { ["count"] = 1 });
+        shop.ShowDealWithMaterial("crystals");
+    }
+
+    protected override void Describe()
+    {
+        Add("gold", static () => Show(0));
+        Add("chests", static () => Show(1));
+        Add("supplies", static () => Show(2, crystals: 120));
+        Add("gifts", static () => ShowGifts());
+        Add("gifts taken", static () => ShowGifts(isTaken: true));
+        Add("codes", static () => Show(4));
+        Add("gold for crystals", static () => Show(0), press: "Price");
+        Add("a chest", static () => Show(1), press: "Price");
+        Add("a gift", static () => ShowGifts(), press: "BuyButton");
+    }
+}

@@ -1,0 +1,63 @@
+using System.Text.Json.Nodes;
+using Tyrmoria.Balance;
+using Tyrmoria.Core;
+
+namespace Tyrmoria.LocalServer;
+
+static partial class ErrorCode
+{
+    /// <summary>No ability of the hero can learn anything from the scroll.</summary>
+    public const int ScrollTeachesNothing = 10981;
+    /// <summary>No ability of the hero can learn anything from another one.</summary>
+    public const int HeroTeachesNothing = 10999;
+}
+
+/// <summary>One of a hero's abilities, or the base attack, gains a level. Chance decides which.</summary>
+static class AbilityActions
+{
+    static GlobalData Rules => GameData.Instance.Global;
+
+    [Answers("ABILITY.LEVELUP")]
+    public static JsonObject LearnFromScroll(ActionContext context)
+    {
+        HeroState hero = context.Hero(context.Payload.Text("unit_id"));
+        string id = context.Payload.Text("material_id");
+        if (Rules.UpgradeWith(id) is not { } rule || MaterialsDataStorage.Instance.GetById(id) is not { } scroll) throw RefusedException.NotUnderstood("the material is no scroll");
+        int ability = Draw(hero, rule.m_MaximumLevel, context.Dice) ?? throw new RefusedException(ErrorCode.ScrollTeachesNothing, "the scroll teaches the hero nothing new");
+        context.Player.Purse.SpendGold(rule.m_Price);
+        context.Player.Purse.SpendMaterial(scroll, rule.m_MaterialRequiredAmount);
+        return Raise(context.Player, hero, ability);
+    }
+
+    [Answers("UNIT.ABILITY.FUSE")]
+    public static JsonObject LearnFromHero(ActionContext context)
+    {
+        HeroState hero = context.Hero(context.Payload.Text("target_unit_id")), teacher = context.GivenHero("feed_unit_id");
+        if (teacher == hero || teacher.UnitId != hero.UnitId) throw RefusedException.OutOfStep("only another hero of the same kind can teach");
+        int ability = Draw(hero, int.MaxValue, context.Dice) ?? throw new RefusedException(ErrorCode.HeroTeachesNothing, "the hero has nothing to learn at this rank");
+        context.Player.Purse.SpendGold(Rules.AbilityUpgradePriceWithHero);
+        context.Player.Dismiss(teacher);
+        return Raise(context.Player, hero, ability);
+    }
+
+    /// <summary>One of those that are below the hero's cap and below <paramref name="end"/>.</summary>
+    static int? Draw(HeroState hero, int end, Random dice)
+    {
+        UnitData unit = hero.Data;
+        end = Math.Min(end, Rules.GetUnitAbilityMaxLevel(hero.Rank, unit.Rarity));
+        int[] open = [.. unit.Abilities.Select(static id => AbilitiesDataStorage.Instance.GetById(id)).OfType<AbilityData>().Select(static ability => (int)ability.AbilityType)
+            .Append(Constants.BaseAttackType).Distinct().Where(type => LevelOf(hero, type) < end)];
+        return open.Length == 0 ? null : open[dice.Next(open.Length)];
+    }
+
+    static int LevelOf(HeroState hero, int ability) => ability == Constants.BaseAttackType ? hero.AttackLevel : hero.AbilityLevels.GetValueOrDefault(ability, 1);
+
+    static JsonObject Raise(PlayerState player, HeroState hero, int ability)
+    {
+        int level = LevelOf(hero, ability) + 1;
+        if (ability == Constants.BaseAttackType) hero.AttackLevel = level;
+        else hero.AbilityLevels[ability] = level;
+        player.Count(Deed.AbilityUpgraded(level));
+        return new JsonObject { ["type"] = ability, ["level"] = level };
+    }
+}

@@ -1,0 +1,70 @@
+using System.Text.Json.Nodes;
+using Tyrmoria.Balance;
+
+namespace Tyrmoria.LocalServer;
+
+/// <summary>Heroes rise by others who are given for it, or are let go for what they leave behind.</summary>
+static class RankActions
+{
+    [Answers("UNIT.FUSE")]
+    public static JsonObject RaiseRank(ActionContext context)
+    {
+        HeroState hero = context.Hero(context.Payload.Text("target_id"));
+        GlobalData rules = GameData.Instance.Global;
+        if (hero.Rank >= rules.MaxUnitRank || hero.Level != rules.GetUnitMaxLevel(hero.Rank)) throw RefusedException.OutOfStep("the hero can't rise");
+        UnitData unit = hero.Data;
+        FuseUnitsRuleRequirement[] places = FuseUnitsRulesConfig.Instance.GetPlaces(unit.Race, hero.Rank + 1);
+        HeroState[] given = context.GivenHeroes("feed_ids");
+        if (places.Length == 0 || given.Length != places.Length || given.Contains(hero)
+            || !given.Zip(places).All(pair => pair.Second.IsUnitFitsRequirement(pair.First.Data, pair.First.Rank, unit))) throw RefusedException.OutOfStep("the rank needs other heroes");
+
+        foreach (HeroState one in given) context.Player.Dismiss(one);
+        hero.Rank++;
+        hero.CountedSets.Clear();
+        context.Player.Count(Deed.HeroRankUp(hero.Level, hero.Rank));
+        context.Player.CountFullSet(hero);
+        return [];
+    }
+
+    [Answers("UNIT.DECOMPOSE")]
+    public static JsonObject Release(ActionContext context)
+    {
+        Reward reward = new();
+        foreach (HeroState hero in context.GivenHeroes("target_ids"))
+        {
+            foreach (LootData loot in UnitsDecomposeConfig.Instance.GetDecompositionLoots(hero.Data.Race, hero.Rank) ?? []) LootRoll.Add(loot, reward, isRare: false, context.Dice);
+            context.Player.Dismiss(hero);
+        }
+        return new JsonObject { ["reward"] = reward.Give(context.Player) };
+    }
+}
+
+partial class ActionContext
+{
+    /// <summary>Heroes whom the player gives away.</summary>
+    public HeroState[] GivenHeroes(string key)
+    {
+        HeroState[] heroes = [.. Payload.Texts(key).Select(Given)];
+        return heroes.Length > 0 && heroes.Distinct().Count() == heroes.Length ? heroes : throw RefusedException.OutOfStep("nobody is given, or somebody twice");
+    }
+
+    public HeroState GivenHero(string key) => Given(Payload.Text(key));
+
+    HeroState Given(string id)
+    {
+        HeroState hero = Hero(id);
+        bool isInArmy = Player.Armies.Armies.Any(army => army.Exists(squad => squad.HeroId == id));
+        return isInArmy ? throw RefusedException.OutOfStep("a hero of an army can't be given away") : hero;
+    }
+}
+
+partial class PlayerState
+{
+    /// <summary>A hero goes for good. What he wore stays.</summary>
+    public void Dismiss(HeroState hero)
+    {
+        foreach (ItemState item in Items.Equipment.Values)
+            if (item.HeroId == hero.Id) item.HeroId = null;
+        Heroes.Owned.Remove(hero.Id);
+    }
+}

@@ -1,0 +1,27 @@
+using System.Text.Json.Nodes;
+using Tyrmoria.Balance;
+using Tyrmoria.Core;
+
+namespace Tyrmoria.LocalServer;
+
+static class DealActions
+{
+    [Answers("DEALS.BUY")]
+    public static JsonObject Take(ActionContext context)
+    {
+        DealsData deal = DealsDataStorage.Instance.GetById(context.Payload.Text("deal_id")) ?? throw RefusedException.NotUnderstood("there is no such deal");
+        DealsState deals = context.Player.Deals;
+        // Who takes a gift just before midnight gets it, even when the call comes later.
+        DateTime day = deals.IsOffered(deal, context.Player, context.Now) ? context.Now : context.Now.AddDays(-1);
+        if (!deals.IsOffered(deal, context.Player, day)) throw RefusedException.OutOfStep("this deal is not offered today");
+        Uses taken = deals.Of(deal.Id);
+        if (taken.Since(deal.Category.TimerId, day) >= deal.MaxPurchases) throw RefusedException.OutOfStep("this deal is taken already");
+        taken.Add(deal.Category.TimerId, context.Now);
+
+        Reward reward = new() { Gold = deal.Gold, Crystals = deal.Crystals };
+        if (LootsDataStorage.Instance.GetById(deal.LootId) is { } loot) LootRoll.Add(loot, reward, isRare: false, context.Dice);
+        JsonObject reply = reward.Give(context.Player);
+        (reply["count"], reply["updated_at"]) = (taken.Count, Wire.Time(taken.Last));
+        return reply;
+    }
+}

@@ -1,0 +1,36 @@
+using System.Text.Json.Nodes;
+using Tyrmoria.Core;
+using Tyrmoria.Sources;
+
+namespace Tyrmoria.LocalServer;
+
+static partial class ErrorCode
+{
+    public const int NobodyKnowsCode = 11403, CodeComesLater = 11405, CodeIsUsed = 11409;
+}
+
+/// <summary>Words from letters and chats that open a drawer in the shop, once for each player.</summary>
+static class CodeActions
+{
+    static readonly Lazy<JsonObject> s_Codes = new(static () => ServerSource.Read("codes"));
+
+    [Answers("GESHEFT.GET")]
+    public static JsonObject Redeem(ActionContext context)
+    {
+        string code = context.Payload.Text("code").Trim().ToUpperInvariant();
+        if (s_Codes.Value[code] is not JsonObject drawer) throw new RefusedException(ErrorCode.NobodyKnowsCode, "nobody knows this code");
+        if (drawer.Has("from") && !context.Player.Campaign.IsCompleted(drawer.Text("from"), MissionDifficulty.Normal)) throw new RefusedException(ErrorCode.CodeComesLater, "the code is not valid yet");
+        if (!context.Player.Codes.Used.Add(code)) throw new RefusedException(ErrorCode.CodeIsUsed, "the code was used before");
+        Reward reward = new();
+        foreach (string words in drawer.Texts("reward")) reward.Add(words, context.Dice);
+        return new JsonObject { ["reward"] = reward.Give(context.Player) };
+    }
+}
+
+[StoredAs("codes")]
+public sealed class CodesState : PlayerPart
+{
+    public HashSet<string> Used { get; init; } = [];
+}
+
+partial class PlayerState { public CodesState Codes => Part<CodesState>(); }

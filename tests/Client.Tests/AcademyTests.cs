@@ -1,0 +1,74 @@
+using System.Text.Json.Nodes;
+using Tyrmoria.Balance;
+
+namespace Tyrmoria.Client.Tests;
+
+public class AcademyTests() : PlayerTest(
+    ("UNIT.FUSE", static _ => []), ("ARMY.UPDATE", static _ => []), ("ABILITY.LEVELUP", static _ => m_Reply.DeepClone().AsObject()), ("UNIT.ABILITY.FUSE", static _ => m_Reply.DeepClone().AsObject()))
+{
+    static JsonObject m_Reply = [];
+
+    static UnitInfo Hero(string id) => Player.GetHero(id)!;
+
+    static void EnterWithTwins() => Enter(static told =>
+    {
+        foreach ((string id, string unit, int rank) in ((string, string, int)[])[("twin", "maren", 2), ("osric-2", "osric", 2), ("adela-2", "adela", 2)])
+            told["units"]!.AsArray().Add((JsonNode)new JsonObject { ["id"] = id, ["reference_id"] = unit, ["level"] = 3, ["rank"] = rank });
+    });
+
+    [Fact]
+    public void Others_are_given_for_a_rank_only_when_all_of_them_fit()
+    {
+        EnterWithTwins();
+        UnitInfo hero = Hero("hero-maren");
+        UnitInfo[] given = [Hero("twin"), Hero("osric-2"), Hero("adela-2")];
+        Assert.False(HeroRanks.TryRaise(hero, given));
+        hero.SetLevel(GameData.Instance.Global.GetUnitMaxLevel(hero.Rank));
+        Assert.False(HeroRanks.TryRaise(hero, [given[1], given[0], given[2]]));
+        Assert.False(HeroRanks.TryRaise(hero, given[..2]));
+        Assert.True(HeroRanks.TryRaise(hero, given));
+        Assert.Equal((5, null, null, null), (hero.Rank, Player.GetHero("twin"), Player.GetHero("osric-2"), Player.GetHero("adela-2")));
+        Answer();
+        Assert.Equal(["UNIT.FUSE"], Sent());
+    }
+
+    /// <summary>What has grown is in the reply; what it cost is taken with it, and nothing before.</summary>
+    [Theory]
+    [InlineData(1, 4, "plain_scroll")]
+    [InlineData(4, 9, "golden_scroll")]
+    [InlineData(2, 5, "twin")]
+    public void The_server_says_which_ability_has_grown(int type, int level, string by)
+    {
+        EnterWithTwins();
+        UnitInfo hero = Hero("hero-maren");
+        if (by != "twin") Player.Inventory.AddMaterial(by, 2);
+        IAbilityUpgradeResource resource = (IAbilityUpgradeResource?)Player.GetHero(by) ?? Player.Inventory.GetMaterial(by)!;
+        (int gold, int scrolls, int attack) = (Player.Gold, Player.Inventory.GetMaterialsAmount(by), hero.AttackLevel);
+        m_Reply = new() { ["type"] = type, ["level"] = level };
+        int grown = -1;
+        Assert.True(AbilityTraining.TryRaise(hero, resource, told => grown = told));
+        Assert.Equal((gold, scrolls), (Player.Gold, Player.Inventory.GetMaterialsAmount(by)));
+        Answer();
+        Assert.Equal((type, gold - AbilityTraining.PriceOf(resource), Math.Max(0, scrolls - 1), by == "twin"), (grown, Player.Gold, Player.Inventory.GetMaterialsAmount(by), Player.GetHero("twin") is null));
+        // The base attack grows by one, whatever level the reply tells.
+        if (type == Constants.BaseAttackType) Assert.Equal(attack + 1, hero.AttackLevel);
+        else Assert.Equal(level, hero.GetAbility((AbilityType)type)!.m_Level);
+    }
+
+    [Fact]
+    public void A_hero_leaves_his_armies_but_never_as_the_last_one()
+    {
+        UnitInfo[] army = [.. Player.GetArmyUnitsList(PlayerArmyType.Default)];
+        foreach (UnitInfo hero in army[1..])
+        {
+            Assert.False(Player.IsLastInAnyArmy(hero) && Player.GetArmy(PlayerArmyType.Defense)!.CountUnits() > 1);
+            Player.TakeOutOfArmies(hero);
+            Assert.False(Player.IsHeroInAnyArmy(hero));
+        }
+        Assert.True(Player.IsLastInAnyArmy(army[0]));
+        Answer();
+        Assert.All(Sent(), static action => Assert.Equal("ARMY.UPDATE", action));
+    }
+
+    IEnumerable<string> Sent() => Line.Sent.Where(static action => action != "HEROES.POWER.POST");
+}

@@ -1,0 +1,69 @@
+using System.Text.Json.Nodes;
+using Tyrmoria.Balance;
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game.Tests;
+
+public sealed class ShopTests : GameTest
+{
+    static ShopDialog Dialog => UIManager.Instance!.GetDialog<ShopDialog>()!;
+    static string Tab => Shown<Tab>().Single(static tab => tab.Selected).Text;
+
+    public ShopTests()
+    {
+        Node scene = new("scene");
+        scene.Add(new UIManager(scene));
+        SamplePlayer.Enter();
+    }
+
+    void Click(string id)
+    {
+        Shown<Widget>().Last(widget => widget.Name == id).Click.Raise();
+        Host.Run(0.1);
+    }
+
+    [Fact]
+    public void Whoever_is_short_of_something_comes_to_where_it_is()
+    {
+        ScriptedLine.Use();
+        MaterialsDataStorage materials = MaterialsDataStorage.Instance;
+        foreach ((string? wanted, string tab) in new[] { (null, "Gold"), (materials.Crystals!.Id, "Gifts"), (materials.Gold!.Id, "Gold") })
+        {
+            Navigator.Current.Open(GameNavigator.Shop, wanted);
+            Assert.Equal(tab, Tab);
+        }
+        // From the preview of a chest, which gives way.
+        PlayerProfile.Instance.SetGems(3);
+        Dialog.SelectTab(1);
+        Host.Run(0.1);
+        Click("Price");
+        Click("ButtonBuy");
+        Host.Run(5);
+        Assert.Equal(("Gifts", false, 3), (Tab, UIManager.Instance!.IsDialogShown<LootboxContentDialog>(), PlayerProfile.Instance.Gems));
+        Assert.Empty(Complaints);
+    }
+
+    /// <summary>An unknown refusal of a code must not lock the shop either.</summary>
+    [Fact]
+    public void Refused_codes_leave_the_shop_open()
+    {
+        int code = 0;
+        ScriptedLine.Use(("GESHEFT.GET", _ => new JsonObject { ["code"] = code }));
+        Navigator.Current.Open(GameNavigator.Shop);
+        Dialog.SelectTab(4);
+        foreach ((int refusal, string reason) in new[] { (11403, "promocode_not_exists"), (11408, "promocode_not_available"), (11409, "promocode_is_used") })
+        {
+            code = refusal;
+            Host.Run(0.1);
+            TextField field = Shown<TextField>().Single();
+            field.Text = "SOUP";
+            field.Submitted.Raise();
+            Host.Run(0.5);
+            Assert.Equal((false, ""), (Dialog.IsLocked(), field.Text));
+            Assert.Contains(Shown<Label>(), label => label.Text == Localization.Get(reason));
+            Host.Run(5);
+        }
+    }
+}

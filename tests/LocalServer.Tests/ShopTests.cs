@@ -1,0 +1,66 @@
+using System.Text.Json.Nodes;
+using Tyrmoria.Balance;
+using Tyrmoria.Core;
+
+namespace Tyrmoria.LocalServer.Tests;
+
+public class ShopTests
+{
+    static T With<T>(TestServer server, TestClient client, Func<PlayerState, T> look) => server.Server.World.Transact(() => look(server.Server.World.Player(client.PlayerId)));
+
+    [Fact]
+    public async Task Everything_costs_what_it_says_and_some_things_come_later()
+    {
+        await using TestServer server = await TestServer.Start();
+        using TestClient client = await TestClient.LogIn(server);
+        Task<JsonObject> Buy(string lot) => client.Act("CASHBOX.BUY", new() { ["lot_id"] = FixedIds.Of(lot) });
+        (int Gold, int Crystals, int Stones) Purse() => With(server, client, static player =>
+            (player.Purse.Gold, player.Purse.Crystals, player.Purse.Amount(MaterialsDataStorage.Instance.GetById(FixedIds.Of("guild_stone")))));
+
+        (int gold, _, int stones) = Purse();
+        Assert.Equal(ErrorCode.OutOfStep, (int)(await Buy("gold_chest"))["code"]!);
+        With(server, client, static player => { player.Purse.Crystals = 230; return true; });
+        Assert.Empty(await Buy("gold_pouch"));
+        Assert.Empty(await Buy("shop_guild_stone"));
+        Assert.Equal((gold + 5000, 80, stones + 1), Purse());
+        Assert.True((int)(await Buy("shop_gold_chest"))["gold"]! > 0);
+
+        With(server, client, static player => { player.Purse.Crystals = 1000; return true; });
+        Assert.Equal(ErrorCode.OutOfStep, (int)(await Buy("shop_silver_chest"))["code"]!);
+        Assert.Equal(1000, Purse().Crystals);
+    }
+
+    [Fact]
+    public async Task A_gift_is_there_once_a_day_and_the_others_take_turns()
+    {
+        await using TestServer server = await TestServer.Start();
+        using TestClient client = await TestClient.LogIn(server);
+        With(server, client, static player => player.Campaign.Missions[FixedIds.Of("mission_1")] = new() { [0] = true });
+        async Task<bool> Take(string deal) => !(await client.Act("DEALS.BUY", new() { ["deal_id"] = FixedIds.Of(deal) })).ContainsKey("code");
+        async Task Sleep(double hours)
+        {
+            server.Clock.Advance(TimeSpan.FromHours(hours));
+            await client.Profile("&lite=1");
+        }
+
+        Assert.Equal((true, false), (await Take("deal_breakfast"), await Take("deal_breakfast")));
+        Assert.Equal((false, false), (await Take("deal_scroll_day"), await Take("deal_medals")));
+        // It is noon. Who was told of today's gift may get it after midnight, but not twice.
+        await Sleep(13);
+        Assert.Equal((true, false), (await Take("deal_dust_day"), await Take("deal_dust_day")));
+        Assert.Equal((true, true), (await Take("deal_breakfast"), await Take("deal_scroll_day")));
+        await Sleep(24);
+        Assert.Equal((false, true, false), (await Take("deal_scroll_day"), await Take("deal_ore_day"), await Take("deal_dust_day")));
+    }
+
+    [Fact]
+    public async Task A_code_opens_its_drawer_once()
+    {
+        await using TestServer server = await TestServer.Start();
+        using TestClient client = await TestClient.LogIn(server);
+        Task<JsonObject> Redeem(string code) => client.Act("GESHEFT.GET", new() { ["code"] = code });
+        Assert.Equal(1000, (int)(await Redeem(" SupperAtSeven "))["reward"]!["gold"]!);
+        foreach ((string code, int refusal) in new[] { ("SUPPERATSEVEN", ErrorCode.CodeIsUsed), ("", ErrorCode.NobodyKnowsCode), ("SOUP", ErrorCode.NobodyKnowsCode), ("THIRTYHATS", ErrorCode.CodeComesLater) })
+            Assert.Equal(refusal, (int)(await Redeem(code))["code"]!);
+    }
+}
