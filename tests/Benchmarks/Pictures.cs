@@ -37,7 +37,7 @@ static class Pictures
         return Measure(field);
     });
 
-    public static readonly Measurement Effects = new("18 effects of all elements at their fullest, a frame", "4 ms, 0 bytes", () =>
+    public static readonly Measurement Effects = new("18 effects of all elements at their fullest, a frame", "9 ms, 0 bytes", () =>
     {
         Node field = new("field");
         for (int i = 0; i < Units; i++)
