@@ -20,6 +20,9 @@ public sealed class FigureNode : Node, IMovingPicture
     const float LargestBitmap = 1.05f;
     internal const float LargestBakedScale = 1.5f;
 
+    /// <summary>A moving figure shows the same bitmap for a few frames, too.</summary>
+    const int FramesAtRest = 10;
+
     readonly record struct Follower(Node Node, string Bone);
 
     readonly ArtLibrary m_Art;
@@ -31,7 +34,7 @@ public sealed class FigureNode : Node, IMovingPicture
     BakedClip? m_Shown;
 
     /// <summary>Somebody who lies or stands still in another colour: see <see cref="Coloured"/>.</summary>
-    (SKImage? Of, SKColor Tint, byte Alpha, SKImage? Picture) m_Still;
+    (SKImage? Of, SKColor Tint, byte Alpha, int Frames, SKImage? Picture) m_Still;
 
     public FigureNode(Figure figure, SceneObject? parent = null, ArtLibrary? art = null) : base(figure.Name, parent)
     {
@@ -100,7 +103,7 @@ public sealed class FigureNode : Node, IMovingPicture
 
     /// <summary>
     /// Pixels that are coloured while they are drawn take ten times as long. The fallen lie on the field until the end, so
-    /// theirs are coloured once, as soon as they are the same in two frames.
+    /// theirs are coloured once, as soon as they haven't changed for a while.
     /// </summary>
     SKImage Coloured(SKImage image)
     {
@@ -109,11 +112,12 @@ public sealed class FigureNode : Node, IMovingPicture
         if (m_Still.Of != image || m_Still.Tint != Figure.Tint || m_Still.Alpha != alpha)
         {
             m_Still.Picture?.Dispose();
-            m_Still = (image, Figure.Tint, alpha, null);
+            m_Still = (image, Figure.Tint, alpha, 0, null);
             return image;
         }
         if (m_Still.Picture is null)
         {
+            if (++m_Still.Frames < FramesAtRest) return image;
             using SKSurface surface = SKSurface.Create(new SKImageInfo(image.Width, image.Height, SKImageInfo.PlatformColorType, SKAlphaType.Premul));
             surface.Canvas.DrawImage(image, 0, 0, s_AsItIs, m_Paint);
             m_Still.Picture = surface.Snapshot();
