@@ -17,6 +17,12 @@ sealed partial class AbilityWord
     /// <summary>An aura is renewed all the time, so what it does ends soon after somebody leaves it.</summary>
     const double AuraSeconds = 2;
 
+    /// <summary>
+    /// What ticks ends so long before the tick that would be one too many. Up to three of it add up their times, and no
+    /// sum may end on a whole second, where chance would say whether there is one more tick.
+    /// </summary>
+    const double BeforeNextTick = 0.3;
+
     readonly JsonObject m_Json;
 
     /// <summary>The key whose value grows with the level, and by which share.</summary>
@@ -62,7 +68,7 @@ sealed partial class AbilityWord
         {
             JsonObject json = OfAttack();
             json["stacks"] = LevelValues.Fixed(stacks);
-            json["duration"] = LevelValues.Fixed((Number(match, "times") ?? throw new FormatException($"'{text}' needs a number of ticks, as x4")) - 0.5);
+            json["duration"] = LevelValues.Fixed((Number(match, "times") ?? throw new FormatException($"'{text}' needs a number of ticks, as x4")) - BeforeNextTick);
             json["value"] = value;
             if (picture is not null) json["object_vfx"] = picture;
             return json;

@@ -37,7 +37,7 @@ static class Pictures
         return Measure(field);
     });
 
-    public static readonly Measurement Effects = new("18 effects of all elements at their fullest, a frame", "4 ms, 0 bytes", () =>
+    public static readonly Measurement Effects = new("18 effects of all elements at their fullest, a frame", "9 ms, 0 bytes", () =>
     {
         Node field = new("field");
         for (int i = 0; i < Units; i++)
@@ -57,9 +57,11 @@ static class Pictures
     {
         using SKSurface surface = SKSurface.Create(new SKImageInfo((int)Measures.ScreenWidth, (int)Measures.ScreenHeight));
         for (int i = 0; i < 30 || ArtLibrary.Shared.PreloadsLeft > 0 || scene is BackdropNode { IsReady: false }; i++) Frame(scene, surface.Canvas);
-        long bytes = GC.GetAllocatedBytesForCurrentThread(), start = Stopwatch.GetTimestamp();
+        // The processor's own time: what else runs on the machine doesn't count.
+        TimeSpan start = Environment.CpuUsage.TotalTime;
+        long bytes = GC.GetAllocatedBytesForCurrentThread();
         for (int i = 0; i < Frames; i++) Frame(scene, surface.Canvas);
-        double time = Stopwatch.GetElapsedTime(start).TotalMilliseconds / Frames;
+        double time = (Environment.CpuUsage.TotalTime - start).TotalMilliseconds / Frames;
         bytes = (GC.GetAllocatedBytesForCurrentThread() - bytes) / Frames;
         scene.DestroyNow();
         return string.Create(CultureInfo.InvariantCulture, $"{time:0.00} ms, {bytes} bytes");

@@ -26,6 +26,7 @@ Measurement[] rows =
     WatchedBattle.Memory,
     WatchedBattle.OnScreen,
     WatchedBattle.WithoutOpenGl,
+    WatchedBattle.Large,
     BattleMemory.AtReferenceSize,
     BattleMemory.Large,
     BattleMemory.Growth,

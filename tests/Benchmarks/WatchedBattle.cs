@@ -43,7 +43,8 @@ static class WatchedBattle
     });
 
     public static readonly Measurement OnScreen = new("this battle in a window, with OpenGL", "with a card 60 a second, 99 %: 16.7 ms", static () => InWindow(DrawnBy.OpenGl));
-    public static readonly Measurement WithoutOpenGl = new("this battle in a window, without it", "60 a second, 99 %: 16.7 ms", static () => InWindow(DrawnBy.Processor));
+    public static readonly Measurement WithoutOpenGl = new("this battle in a window, without it", "99 %: 6.9 ms", static () => InWindow(DrawnBy.Processor));
+    public static readonly Measurement Large = new("this battle in a window of 2560x1440, without it", "99 %: 16.7 ms", static () => InWindow(DrawnBy.Processor, (2560, 1440)));
 
     static SKPicture Draw()
     {
@@ -51,11 +52,11 @@ static class WatchedBattle
         return Stage.Record();
     }
 
-    static string InWindow(DrawnBy drawnBy)
+    static string InWindow(DrawnBy drawnBy, (int Width, int Height)? size = null)
     {
         try
         {
-            using GameWindow window = new("Benchmark", drawnBy);
+            using GameWindow window = new("Benchmark", drawnBy, size);
             return Measure(() => window.Frame(OffscreenHost.FrameSeconds));
         }
         catch (NoWindowException) { return "no window on this machine"; }

@@ -108,6 +108,37 @@ public sealed class FigureTests : IDisposable
         Assert.Equal(4 * frame.Image.Width, pixels.RowBytes);
     }
 
+    /// <summary>The fallen are coloured once instead of in each frame, and again when their colour changes.</summary>
+    [Fact]
+    public void Who_lies_still_looks_the_same_in_every_frame()
+    {
+        Figure figure = m_Art.NewFigure("osric");
+        figure.Play("death").Time = figure.ClipLength("death");
+        figure.Mirrored = true;
+        FigureNode node = new(figure, null, m_Art) { Position = new Vector2(130, 200), Scale = new Vector2(0.7f), Detail = FigureDetail.Bitmaps, Alpha = 0.5f };
+        using SKBitmap bitmap = new(260, 240);
+        using SKCanvas canvas = new(bitmap);
+        Draw();
+        Assert.True(SpinWait.SpinUntil(() => m_Art.PreloadsLeft == 0, TimeSpan.FromSeconds(20)));
+        foreach (SKColor tint in (SKColor[])[new(201, 197, 219), new(90, 200, 90)])
+        {
+            figure.Tint = tint;
+            Draw();
+            byte[] first = Draw(), last = first;
+            Assert.Contains(first, static value => value > 0);
+            for (int i = 0; i < 20; i++) last = Draw();
+            Assert.True(first.Zip(last).All(static pair => Math.Abs(pair.First - pair.Second) <= 2));
+        }
+        node.DestroyNow();
+
+        byte[] Draw()
+        {
+            canvas.Clear();
+            node.DrawTree(canvas);
+            return bitmap.Bytes;
+        }
+    }
+
     SKBitmap Picture(Figure figure, FigureDetail detail)
     {
         SKBitmap bitmap = new(260, 240);

@@ -15,8 +15,13 @@ public enum FigureDetail
 /// <summary>A figure in the world or in the interface. It stands on the node's place and moves by itself.</summary>
 public sealed class FigureNode : Node, IMovingPicture
 {
+    static readonly SKSamplingOptions s_AsItIs = new(SKFilterMode.Nearest);
+
     const float LargestBitmap = 1.05f;
     internal const float LargestBakedScale = 1.5f;
+
+    /// <summary>A moving figure shows the same bitmap for a few frames, too.</summary>
+    const int FramesAtRest = 10;
 
     readonly record struct Follower(Node Node, string Bone);
 
@@ -27,6 +32,9 @@ public sealed class FigureNode : Node, IMovingPicture
     FigureModel? m_Painted;
     float m_BakedScale, m_LastScale, m_ShownTime;
     BakedClip? m_Shown;
+
+    /// <summary>Somebody who lies or stands still in another colour: see <see cref="Coloured"/>.</summary>
+    (SKImage? Of, SKColor Tint, byte Alpha, int Frames, SKImage? Picture) m_Still;
 
     public FigureNode(Figure figure, SceneObject? parent = null, ArtLibrary? art = null) : base(figure.Name, parent)
     {
@@ -89,8 +97,34 @@ public sealed class FigureNode : Node, IMovingPicture
         FigureFrame? ready = clip.At(time);
         if ((ready ?? LastPose(clip) ?? m_Art.Frames.At(clip, time)) is not { } frame) return false;
         if (ready is not null) (m_Shown, m_ShownTime) = (clip, time);
-        PixelCopy.Draw(canvas, frame.Image, new SKPoint(frame.Left / clip.Scale, frame.Top / clip.Scale), clip.Scale, m_Paint);
+        PixelCopy.Draw(canvas, Coloured(frame.Image), new SKPoint(frame.Left / clip.Scale, frame.Top / clip.Scale), clip.Scale, m_Paint);
         return true;
+    }
+
+    /// <summary>
+    /// Pixels that are coloured while they are drawn take ten times as long. The fallen lie on the field until the end, so
+    /// theirs are coloured once, as soon as they haven't changed for a while.
+    /// </summary>
+    SKImage Coloured(SKImage image)
+    {
+        byte alpha = m_Paint.Color.Alpha;
+        if (Figure.FlashAmount > 0 || (alpha == byte.MaxValue && m_Paint.ColorFilter is null)) return image;
+        if (m_Still.Of != image || m_Still.Tint != Figure.Tint || m_Still.Alpha != alpha)
+        {
+            m_Still.Picture?.Dispose();
+            m_Still = (image, Figure.Tint, alpha, 0, null);
+            return image;
+        }
+        if (m_Still.Picture is null)
+        {
+            if (++m_Still.Frames < FramesAtRest) return image;
+            using SKSurface surface = SKSurface.Create(new SKImageInfo(image.Width, image.Height, SKImageInfo.PlatformColorType, SKAlphaType.Premul));
+            surface.Canvas.DrawImage(image, 0, 0, s_AsItIs, m_Paint);
+            m_Still.Picture = surface.Snapshot();
+        }
+        m_Paint.ColorFilter = null;
+        m_Paint.Color = SKColors.White;
+        return m_Still.Picture;
     }
 
     /// <summary>The first picture of a clip is ready a moment after it was asked for. So long the figure stays as it was.</summary>
@@ -117,6 +151,8 @@ public sealed class FigureNode : Node, IMovingPicture
         m_Painter?.Dispose();
         m_Painter = null;
         m_Painted = null;
+        m_Still.Picture?.Dispose();
+        m_Still = default;
         m_Paint.Dispose();
     }
 }

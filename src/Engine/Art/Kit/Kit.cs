@@ -151,12 +151,13 @@ public sealed class Kit
     public void Badge(SKCanvas canvas, SKRect box, float alpha = 1) => Draw(canvas, Piece.Badge, box, alpha, 2);
 
     /// <param name="share">how full it is, 0 to 1</param>
-    /// <param name="lost">shown in cream up to here: what was just lost</param>
-    public void Bar(SKCanvas canvas, SKRect box, float share, SKColor colour, float lost = 0, int ticks = 0, float alpha = 1)
+    /// <param name="lost">shown up to here: what was just lost</param>
+    /// <param name="trace">the colour of what was lost, cream without one</param>
+    public void Bar(SKCanvas canvas, SKRect box, float share, SKColor colour, float lost = 0, int ticks = 0, float alpha = 1, SKColor? trace = null)
     {
         (float left, float width) = KitBars.Room(box);
         Draw(canvas, Piece.Trough, box, alpha, 1);
-        if (lost > share) DrawCut(canvas, Piece.Lost, box, left, left + width * Math.Min(1, lost), alpha);
+        if (lost > share) DrawCut(canvas, trace is null ? Piece.Lost : Piece.Filled, box, left, left + width * Math.Min(1, lost), alpha, trace ?? default);
         if (share > 0) DrawCut(canvas, Piece.Filled, box, left, left + width * Math.Min(1, share), alpha, colour);
         if (ticks > 1) Draw(canvas, Piece.Ticks, box, alpha, 1, variant: ticks);
     }

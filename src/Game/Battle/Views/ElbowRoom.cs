@@ -21,6 +21,9 @@ sealed class ElbowRoom : Behaviour
     /// <summary>How much of a narrowness is mended at once, and how strongly everybody wants back to the own place: much less in a crowd.</summary>
     const float Push = 0.3f, Home = 0.03f, HomeInCrowd = 0.002f;
 
+    /// <summary>Who strikes by hand goes where the struck one goes, or nobody could tell whom the blow is for.</summary>
+    const float ToTarget = 0.04f;
+
     /// <summary>Who stands exactly before or behind an enemy steps back to the own side.</summary>
     const float ToOwnSide = 0.3f;
 
@@ -34,8 +37,9 @@ sealed class ElbowRoom : Behaviour
         foreach (UnitViewController unit in m_Units)
         {
             if (!unit.Unit.IsAlive()) continue;
-            Vector2 push = PushOn(unit);
-            unit.WantedAside = Limit(unit, unit.WantedAside * (1 - (push == Vector2.Zero ? Home : HomeInCrowd)) + push * Push);
+            Vector2 push = PushOn(unit), home = -unit.WantedAside * (push == Vector2.Zero ? Home : HomeInCrowd);
+            if (StruckBy(unit) is { } target) home = (target.WantedAside - unit.WantedAside) * ToTarget;
+            unit.WantedAside = Limit(unit, unit.WantedAside + home + push * Push);
         }
         float step = StepsPerSecond * GameTime.DeltaTime;
         foreach (UnitViewController unit in m_Units)
@@ -45,6 +49,14 @@ sealed class ElbowRoom : Behaviour
             float far = missing.Length();
             if (far > 0.5f) unit.Aside += missing * MathF.Min(1, step / far);
         }
+    }
+
+    UnitViewController? StruckBy(UnitViewController unit)
+    {
+        if (!unit.Unit.hasAttackTarget || unit.Unit.hasMove || (unit.Unit.isRanged && !unit.Unit.isRangedMelee)) return null;
+        foreach (UnitViewController other in m_Units)
+            if (other.Unit.IsAlive() && other.Unit.id.Value == unit.Unit.attackTarget.UnitId) return other;
+        return null;
     }
 
     static Vector2 RoomOf(UnitViewController unit) => unit.Unit.unitInfo.Data.DefaultRadius switch

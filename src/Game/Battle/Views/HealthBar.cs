@@ -4,7 +4,7 @@ using Tyrmoria.Engine;
 
 namespace Tyrmoria.Game;
 
-/// <summary>Health over a unit's head. What is lost leaves the bar at once and a pale trace behind it, which follows slowly.</summary>
+/// <summary>Health over a unit's head. What is lost leaves the bar at once and a dark trace behind it, which follows slowly.</summary>
 sealed class HealthBar : Node
 {
     /// <summary>A whole bar takes this long to follow.</summary>
@@ -14,13 +14,17 @@ sealed class HealthBar : Node
     const float LeastShield = 0.12f;
 
     /// <summary>Who has less than this share may fall with the next blow, and the bar calls for a look.</summary>
-    const float Danger = 0.25f, DangerWidth = 3, DangerBeats = 2.2f;
+    const float Danger = 0.25f, DangerWidth = 3, DangerBeats = 2.2f, SignSize = 26;
+    const string DangerSign = "i_skull";
+
+    /// <summary>What was lost is darker than the health by so many steps. A bright trace looks like health on a still picture.</summary>
+    const float TraceDarker = 2.1f;
 
     static readonly SKColor s_Shield = new(0xbf, 0xe6, 0xff);
     static readonly SKPaint s_Call = new() { IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeWidth = DangerWidth };
 
     readonly SKRect m_Box;
-    SKColor m_Colour;
+    SKColor m_Colour, m_Trace;
     float m_HealthMaxValue = 1;
 
     public HealthBar(SKRect box, SceneObject parent) : base("health", parent)
@@ -39,6 +43,7 @@ sealed class HealthBar : Node
     public void Setup(bool isPlayer, float currHp, float maxHp)
     {
         m_Colour = Theme.Colour(isPlayer ? "bar-health" : "bar-enemy");
+        m_Trace = m_Colour.Step(-TraceDarker);
         m_HealthMaxValue = maxHp;
         Fill = Share(currHp);
         ShieldFill = 0;
@@ -69,10 +74,10 @@ sealed class HealthBar : Node
         if (Fill is > 0 and < Danger && ShieldFill <= 0) Call(canvas, alpha);
         if (ShieldFill <= 0)
         {
-            kit.Bar(canvas, m_Box, Fill, m_Colour, BackFill, 0, alpha);
+            kit.Bar(canvas, m_Box, Fill, m_Colour, BackFill, 0, alpha, m_Trace);
             return;
         }
-        kit.Bar(canvas, m_Box, ShieldFill, s_Shield, BackFill, 0, alpha);
+        kit.Bar(canvas, m_Box, ShieldFill, s_Shield, BackFill, 0, alpha, m_Trace);
         canvas.ClipRect(m_Box with { Right = m_Box.Left + m_Box.Width * MathF.Min(Fill, 1 - LeastShield) });
         kit.Bar(canvas, m_Box, 1, m_Colour, 0, 0, alpha);
     }
@@ -83,6 +88,7 @@ sealed class HealthBar : Node
         s_Call.Color = Theme.Colour("lemon").Fade(alpha * (0.65f + 0.35f * beat));
         SKRect around = SKRect.Inflate(m_Box, DangerWidth / 2, DangerWidth / 2);
         canvas.DrawRoundRect(around, around.Height / 2, around.Height / 2, s_Call);
+        ArtLibrary.Shared.Kit.Sign(canvas, SKRect.Create(m_Box.Left - SignSize * 0.7f, m_Box.MidY - SignSize / 2, SignSize, SignSize), DangerSign, alpha);
     }
 
     sealed class Follower(HealthBar bar) : Behaviour

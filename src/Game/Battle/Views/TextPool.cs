@@ -27,14 +27,19 @@ sealed class TextPool(Node texts) : Behaviour
     /// <summary>Switched off until it is shown.</summary>
     public TextViewController Claim() => m_Idle.Count > 0 ? m_Idle.Pop() : Make();
 
-    /// <summary>The nearest place from which the text rises without covering another one.</summary>
-    public Vector2 FindRoom(TextViewController text, Vector2 wanted)
+    /// <summary>The nearest place from which the text rises without covering another one. Where there is none, a light one is left out.</summary>
+    public Vector2? FindRoom(TextViewController text, Vector2 wanted)
     {
         Vector2 size = text.Text.Measure();
-        if (!m_Rising.Contains(text)) m_Rising.Add(text);
         foreach (Vector2 step in s_Steps)
-            if (Inside(wanted + step * size * new Vector2(text.Outwards, 1), text.Largest) is var place && IsFree(text, place, size)) return place;
-        return Inside(wanted, text.Largest);
+            if (Inside(wanted + step * size * new Vector2(text.Outwards, 1), text.Largest) is var place && IsFree(text, place, size)) return Rise(text, place);
+        return text.IsLight ? null : Rise(text, Inside(wanted, text.Largest));
+    }
+
+    Vector2 Rise(TextViewController text, Vector2 place)
+    {
+        if (!m_Rising.Contains(text)) m_Rising.Add(text);
+        return place;
     }
 
     /// <summary>Nothing of a text is cut off or covered at the edges of the picture.</summary>

@@ -22,6 +22,8 @@ sealed class TextViewController(Label text, TextPool pool) : EntityView
     /// <summary>The side of its unit at which it rises: -1 is the left one, 1 the right one.</summary>
     public int Outwards { get; set; } = 1;
 
+    public bool IsLight { get; private set; }
+
     bool IsCritical => m_Fx!.text.Type == TextType.CriticalDamage;
 
     /// <summary>With its outline, at the size at which it begins.</summary>
@@ -33,7 +35,8 @@ sealed class TextViewController(Label text, TextPool pool) : EntityView
         m_Fx = (FxEntity)entity;
         UnitEntity? unit = m_Fx.hasTargetUnit ? contexts.unit.GetEntityWithId(m_Fx.targetUnit.Id) : null;
         (text.Text, text.Style) = Write(m_Fx.text.Type, m_Fx.text.Value, unit is { isSidePlayer: true });
-        text.FontSize = unit is { hasMaxHealth: true } && m_Fx.text.Value < TextConfig.Light * unit.maxHealth.Value ? TextConfig.LightSize : null;
+        IsLight = unit is { hasMaxHealth: true } && m_Fx.text.Value < TextConfig.Light * unit.maxHealth.Value;
+        text.FontSize = IsLight ? TextConfig.LightSize : null;
         BattleController.OnPaused += OnPaused;
     }
 
@@ -56,7 +59,12 @@ sealed class TextViewController(Label text, TextPool pool) : EntityView
         m_Sequence?.Kill();
         text.Alpha = 1;
         text.Scale = Vector2.One;
-        text.Position = pool.FindRoom(this, text.Position);
+        if (pool.FindRoom(this, text.Position) is not { } place)
+        {
+            End();
+            return;
+        }
+        text.Position = place;
         (m_Start, m_Size, m_Begun) = (text.Position, text.Measure(), GameTime.Time + index * TextConfig.SequenceDelay);
         Vector2 top = text.Position - new Vector2(0, TextConfig.OffsetY * Field.Unit);
         Sequence sequence = new();

@@ -13,6 +13,9 @@ sealed partial class UnitViewController
     static readonly SKColor s_DeadColor = new(201, 197, 219), s_HurtFlash = SKColors.White, s_HealFlash = new(0x9c, 0xf0, 0x8c);
     const float CorpseFade = 1;
 
+    /// <summary>The fallen are seen through: in the fullest fight a dozen lie between the feet of those who still stand.</summary>
+    const float CorpseAlpha = 0.42f;
+
     /// <summary>The share of a unit's health that makes a blow heavy.</summary>
     const float HeavyBlow = 0.2f;
     const float RecoilSeconds = 0.17f, RecoilWay = 11;
@@ -88,6 +91,7 @@ sealed partial class UnitViewController
     {
         StopCorpseFade();
         Figure.Tint = SKColors.White;
+        SkeletonAnimation.Alpha = 1;
         if (m_Side is not null) m_Side.Alpha = 1;
         Node.SortingOrder = Field.OrderOf(Place);
     }
@@ -97,10 +101,12 @@ sealed partial class UnitViewController
         for (float time = 0; time < CorpseFade; time += GameTime.DeltaTime)
         {
             Figure.Tint = Tone.Mix(SKColors.White, s_DeadColor, time / CorpseFade);
+            SkeletonAnimation.Alpha = 1 - (1 - CorpseAlpha) * time / CorpseFade;
             if (m_Side is not null) m_Side.Alpha = 1 - time / CorpseFade;
             yield return null;
         }
         Figure.Tint = s_DeadColor;
+        SkeletonAnimation.Alpha = CorpseAlpha;
         if (m_Side is not null) m_Side.Alpha = 0;
     }
 
