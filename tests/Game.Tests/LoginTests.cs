@@ -29,9 +29,10 @@ public sealed class LoginTests : GameTest
         LocalGameState.CurrentGameServerInfo = new GameServerInfo("here", new JsonObject { ["direct"] = "http://localhost", ["proxy"] = "http://localhost" });
         Authenticator.SaveIdentityIdForCurrentServer("the old guest");
         Authenticator.Instance.Platforms.Register(AuthMode.Apple, new ClosedPlatform());
+        // Without a screen nothing starts anew; the choice alone is kept.
+        LoginDialog.RestartWith(AuthMode.Apple);
         Node scene = new("scene");
         scene.Add(new UIManager(scene));
-        LoginDialog.RestartWith(AuthMode.Apple);
         bool isIn = false;
         UIManager.Instance!.GetDialog<LoginDialog>()!.Show(error => isIn = error is null);
         Host.Run(4);

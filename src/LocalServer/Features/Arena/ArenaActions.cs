@@ -136,7 +136,10 @@ static class ArenaActions
         context.Player.Count(Deed.ArenaWon);
         Reward reward = new();
         foreach (string words in ArenaRules.File.Texts("victory")) reward.Add(words, context.Dice);
-        told["materials"] = reward.Give(context.Player)["materials"]!.DeepClone();
+        JsonArray materials = (JsonArray)reward.Give(context.Player)["materials"]!.DeepClone();
+        // The client reads nothing else of this reply: gold is told as the material that it is.
+        if (reward.Gold > 0) materials.Add((JsonNode)new JsonObject { ["id"] = MaterialsDataStorage.Instance.Gold!.Id, ["amount"] = reward.Gold });
+        told["materials"] = materials;
         return told;
     }
 
