@@ -7,7 +7,7 @@ namespace Tyrmoria.Game;
 /// <summary>The new hero joins the army and finds its place in it.</summary>
 sealed class TacticsStage : Lesson
 {
-    const int FromSector = 6, ToSector = 8;
+    const int FromSector = 6, ToSector = 7;
 
     public TacticsStage(TutorialGroupType group) : base(group) => Add(new EnterScene(SceneNames.Castle).OnComplete(() =>
     {
