@@ -11,6 +11,6 @@ sealed class IdleGrindIntro : Lesson
         if (!Player.IdleGrindInfo.CanCollectRewards()) return;
         Add(new ShowStoryDialogue(Lines.Road, "castle.to_battle"));
         GoToCampaign();
-        Add(new ClickButton("campaign.collect").OnComplete(Report), new CloseDialogsOnTop("CampaignMissionDialog"));
+        Add(new ClickButton("campaign.collect").OnComplete(Report), new HearReply(), new CloseDialogsOnTop("CampaignMissionDialog"));
     }));
 }
