@@ -93,11 +93,11 @@ sealed partial class Witness : IDisposable
         if (m_Seen.Add(dialog.GetType().Name)) m_Game.IsWorthAPicture = true;
     }
 
-    /// <summary>A line that breaks is to be expected; what the server refuses, no screen should have asked for.</summary>
+    /// <summary>A broken line and a forgotten session are to be expected; what the server refuses otherwise, no screen should have asked for.</summary>
     void OnRefused(Error error)
     {
         Remember($"The player is told of {error}");
-        if (error is { m_ServerErrorCode: not 0, MayPass: false }) m_Heard.Add($"The server refuses what the game asks for: {error.DumpDebugInfo(onlyErrorDump: false)}");
+        if (error is { m_ServerErrorCode: not 0, MayPass: false } && error.NeedLogToServer()) m_Heard.Add($"The server refuses what the game asks for: {error.DumpDebugInfo(onlyErrorDump: false)}");
     }
 
     public void Dispose()
