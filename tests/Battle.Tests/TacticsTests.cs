@@ -76,6 +76,14 @@ public sealed class TacticsTests : IDisposable
     }
 
     [Fact]
+    public void Who_is_sent_to_a_taken_place_finds_another_one()
+    {
+        Select(new HeroSquad("knight", 2, 1, 1), 0);
+        Assert.StartsWith("0:0 1:1 2:", Field());
+        Assert.Equal(3, m_Camp.Army.Values.Distinct().Count());
+    }
+
+    [Fact]
     public void Chosen_heroes_join_and_leave_until_the_army_is_full()
     {
         for (int i = 2; i < 5; i++) Select(new HeroSquad("knight", i, 1, 1), i);

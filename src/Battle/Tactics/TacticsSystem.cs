@@ -36,13 +36,14 @@ public sealed class TacticsSystem(Contexts contexts) : ReactiveSystem<InputEntit
             Game.ShowLocalizedNotification(ArmyIsFull);
             return;
         }
-        if (cellIndex < 0) cellIndex = FindFreeCell();
+        cellIndex = FindFreeCell(cellIndex);
         squad.SetFieldIndex(cellIndex);
         SpawnLogic.CreateUnitSpawn(contexts, true, squad, true);
         Game.AddUnitToArmy(id, cellIndex, Army);
     }
 
-    int FindFreeCell()
+    /// <param name="wish">taken if nobody stands there; -1 for any</param>
+    int FindFreeCell(int wish)
     {
         List<int> free = contexts.meta.listPool.value.Integers.Claim();
         for (int i = 0; i < contexts.meta.field.Cells.Length; i++) free.Add(i);
@@ -50,7 +51,7 @@ public sealed class TacticsSystem(Contexts contexts) : ReactiveSystem<InputEntit
             if (unit.hasFieldCell) free.Remove(unit.fieldCell.Index);
         foreach (SpawnEntity spawn in _arriving)
             if (spawn is { hasFieldCell: true, isDestroyed: false }) free.Remove(spawn.fieldCell.Index);
-        int cell = free.Count == 0 ? 0 : free[contexts.meta.services.value.Random.Range(0, free.Count)];
+        int cell = free.Contains(wish) ? wish : free.Count == 0 ? 0 : free[contexts.meta.services.value.Random.Range(0, free.Count)];
         contexts.meta.listPool.value.Integers.Release(free);
         return cell;
     }
