@@ -24,7 +24,7 @@ public static class AlongTheRoad
 
     public static string StepText(this JsonObject points, int number) => points.StepNode(number)?.GetValue<string>() ?? "";
 
-    static JsonNode? StepNode(this JsonObject points, int number)
+    public static JsonNode? StepNode(this JsonObject points, int number)
     {
         JsonNode? last = null;
         foreach ((int at, JsonNode value) in Points(points))

@@ -40,7 +40,7 @@ public class NeighbourTests
         T Ask<T>(Func<ActionContext, T> question) => world.Transact(() => question(new ActionContext(world, world.Player(client.PlayerId), default)));
 
         Person suri = Ask(static context => context.People.Find("suri"))!;
-        Assert.Equal(("Suri", 11, 905, ""), (suri.Name, suri.Level, suri.Rating, suri.GuildId));
+        Assert.Equal(("Suri", 11, 905, "lost_and_found"), (suri.Name, suri.Level, suri.Rating, suri.GuildId));
         List<Person> ranked = Ask(static context => context.People.ByRating());
         Assert.Equal(60, ranked.Count);
         Assert.Equal(ranked.OrderByDescending(static person => person.Rating), ranked);

@@ -23,7 +23,7 @@ public sealed class AccountState : PlayerPart, IShownInLists
         Avatars.UnionWith(NewPlayer.Start.Heroes.Select(static hero => hero.Unit));
     }
 
-    void IShownInLists.Show(People people, string player) => people.ShowAccount(player, Name, AvatarId, Level);
+    void IShownInLists.Show(People people, string player) => people.ShowAccount(player, Name, AvatarId, Level, HeroesPower);
 
     internal override void Tell(JsonObject profile, PlayerState player, DateTime now)
     {

@@ -57,7 +57,7 @@ static class ArenaActions
             ["pvp_rank"] = arena.Rating ?? -1,
             ["refresh"] = new JsonObject { ["amount"] = arena.OtherOpponents.Since(Rules.DailyResetTimerId, context.Now), ["timestamp"] = Wire.Time(arena.OtherOpponents.Last) },
             ["qualify_progress"] = Math.Min(1, (double)arena.FirstFights / ArenaRules.QualifyingFights),
-            ["opponents"] = Wire.List(arena.Opponents, id => PlayerCard.Of(context.Other(id))),
+            ["opponents"] = Wire.List(arena.Opponents, id => PlayerCard.Of(context, context.Other(id))),
         };
     }
 
@@ -134,6 +134,7 @@ static class ArenaActions
         if (!isWon) return told;
         if (fight.Revenge is null) arena.Opponents = [];
         context.Player.Count(Deed.ArenaWon);
+        GuildRules.Bring(context, "arena");
         Reward reward = new();
         foreach (string words in ArenaRules.File.Texts("victory")) reward.Add(words, context.Dice);
         JsonArray materials = (JsonArray)reward.Give(context.Player)["materials"]!.DeepClone();

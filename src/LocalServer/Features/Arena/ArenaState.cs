@@ -53,7 +53,11 @@ public sealed class ArenaState : PlayerPart, IShownInLists
             if (Rating > bracket.From) HighestLeague = Math.Max(HighestLeague, bracket.Number);
     }
 
-    internal override void CatchUp(ActionContext context) => ArenaAbsence.Settle(context);
+    /// <summary>A new player's first profile doesn't wait until sixty neighbours have moved in.</summary>
+    internal override void CatchUp(ActionContext context)
+    {
+        if (Rating is not null) ArenaAbsence.Settle(context);
+    }
 
     void IShownInLists.Show(People people, string player) => people.ShowRating(player, Rating ?? -1);
 

@@ -80,7 +80,7 @@ static class FightHistory
     }
 
     [Answers("PVP.HISTORY.REVENGE")]
-    public static JsonObject Revenge(ActionContext context) => new() { ["opponent"] = PlayerCard.Of(context.Other(ToAnswer(context).OpponentId)) };
+    public static JsonObject Revenge(ActionContext context) => new() { ["opponent"] = PlayerCard.Of(context, context.Other(ToAnswer(context).OpponentId)) };
 
     /// <summary>The fight that the payload names, if it may be answered.</summary>
     public static PastFight ToAnswer(ActionContext context)

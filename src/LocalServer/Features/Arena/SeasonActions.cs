@@ -9,14 +9,14 @@ static class SeasonActions
     public static JsonObject Tell(ActionContext context)
     {
         JsonObject told = Times(context.Now);
-        told["leaders"] = Wire.List(Leaders(context).Index(), static place => new JsonObject
+        told["leaders"] = Wire.List(Leaders(context).Index(), place => new JsonObject
         {
             ["position"] = place.Index + 1,
             ["rating"] = place.Item.Rating,
             ["avatar_id"] = place.Item.AvatarId,
             ["level"] = place.Item.Level,
             ["player_name"] = place.Item.Name,
-            ["player_guild"] = "",
+            ["player_guild"] = context.GuildName(place.Item.GuildId),
         });
         return told;
     }

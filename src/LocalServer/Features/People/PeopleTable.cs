@@ -11,7 +11,7 @@ sealed class PeopleTable : Tables
 
     static void Begin(Database database) => database.Script("""
         create table people(id text primary key, name text not null default '', known_as text not null default '', avatar text not null default '',
-            level integer not null default 1, rating integer not null default -1, guild text not null default '') without rowid;
+            level integer not null default 1, rating integer not null default -1, power real not null default 0, guild text not null default '') without rowid;
         create index people_by_name on people(known_as);
         create index people_by_rating on people(rating);
         create index people_by_guild on people(guild);
@@ -22,8 +22,8 @@ sealed class PeopleTable : Tables
         """);
 }
 
-/// <summary>Somebody, as a list shows him. Who never fought in the Arena has the rating -1, who is in no guild an empty one.</summary>
-public sealed record Person(string Id, string Name, string AvatarId, int Level, int Rating, string GuildId);
+/// <summary>Somebody, as a list shows him, with the power of all his heroes. Who never fought in the Arena has the rating -1, who is in no guild an empty one.</summary>
+public sealed record Person(string Id, string Name, string AvatarId, int Level, int Rating, double Power, string GuildId);
 
 /// <summary>
 /// A part of a player of which lists show something. It is asked whenever it was stored, so nobody has to think of the lists.

@@ -8,7 +8,7 @@ static class PlayerCard
 {
     const int Defence = 1;
 
-    public static JsonObject Of(PlayerState player)
+    public static JsonObject Of(ActionContext context, PlayerState player)
     {
         List<SquadState> squads = player.Armies.Armies[Defence];
         HashSet<string> heroes = [.. squads.Select(static squad => squad.HeroId)];
@@ -19,6 +19,7 @@ static class PlayerCard
             ["avatar_id"] = player.Account.AvatarId,
             ["support_id"] = player.SupportId,
             ["level"] = player.Account.Level,
+            ["guild_name"] = context.GuildName(player.Membership.GuildId),
             ["pvp_rank"] = player.Arena.Rating ?? -1,
             ["units"] = Wire.List(player.Heroes.Owned.Values.Where(hero => heroes.Contains(hero.Id)), static hero => hero.Tell()),
             ["equipments"] = Wire.List(player.Items.Equipment.Values.Where(item => item.HeroId is { } wearer && heroes.Contains(wearer)), static item => item.Tell()),
@@ -33,6 +34,6 @@ static class PlayerCard
         string? id = context.Payload.TextOrNone("user_id");
         if (id is null && int.TryParse(context.Payload.Text("support_id"), NumberStyles.None, CultureInfo.InvariantCulture, out int number))
             id = context.Database.Scalar("select id from players where support = $1", number) as string;
-        return Of(id is null ? throw RefusedException.NotUnderstood("there is no such player") : context.Other(id));
+        return Of(context, id is null ? throw RefusedException.NotUnderstood("there is no such player") : context.Other(id));
     }
 }

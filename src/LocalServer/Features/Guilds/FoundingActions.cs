@@ -1,0 +1,61 @@
+using System.Globalization;
+using System.Text.Json.Nodes;
+using Tyrmoria.Balance;
+using Tyrmoria.Core;
+
+namespace Tyrmoria.LocalServer;
+
+partial class ErrorCode
+{
+    public const int GuildNameTaken = 2710, WrongGuildName = 2715, WrongMotto = 2716, FounderInGuild = 2718, WrongNewMotto = 2754;
+}
+
+/// <summary>A guild of one's own, and its rules.</summary>
+static class FoundingActions
+{
+    const int LongestName = 20, LongestMotto = 80, FurthestZone = 14;
+
+    [Answers("GUILDS.CREATE")]
+    public static JsonObject Found(ActionContext context)
+    {
+        GuildsState guilds = context.World.Guilds;
+        string name = Words(context, "name", LongestName, ErrorCode.WrongGuildName), motto = Words(context, "description", LongestMotto, ErrorCode.WrongMotto);
+        if (context.Guild is not null) throw new RefusedException(ErrorCode.FounderInGuild, "the player is in a guild");
+        if (guilds.All.Values.Any(guild => string.Equals(guild.Name, name, StringComparison.OrdinalIgnoreCase))) throw new RefusedException(ErrorCode.GuildNameTaken, "a guild is called so");
+        string country = context.Payload.Text("country_id"), emblem = context.Payload.Text("avatar_id");
+        if (CountriesDataStorage.Instance.GetById(country) is null || GuildIconsDataStorage.Instance.GetById(emblem) is null) throw RefusedException.NotUnderstood("there is no such country or emblem");
+        context.Player.Purse.SpendGold(GameData.Instance.GuildData.CostToCreate);
+        Guild guild = new() { Id = Guid.NewGuid().ToString(), Name = name, CountryId = country, EmblemId = emblem };
+        SetRules(context, guild, motto);
+        guild.ChestId = GuildRules.NextChest(guild);
+        guilds.All.Add(guild.Id, guild);
+        guild.Add(context.Player, GuildRole.Owner, context.Now);
+        context.Player.Count(Deed.GuildJoined);
+        return new JsonObject { ["guild"] = new JsonObject { ["id"] = guild.Id } };
+    }
+
+    [Answers("GUILDS.EDIT")]
+    public static JsonObject Edit(ActionContext context)
+    {
+        if (context.Guild is not { } guild || guild.Id != context.Payload.Text("guild_id") || guild.Members[context.Player.Id].Role != GuildRole.Owner)
+            throw RefusedException.OutOfStep("only who leads a guild changes its rules");
+        string motto = Words(context, "description", LongestMotto, ErrorCode.WrongNewMotto);
+        context.Player.Purse.SpendCrystals(GameData.Instance.GuildData.CostToEdit);
+        SetRules(context, guild, motto);
+        return [];
+    }
+
+    static void SetRules(ActionContext context, Guild guild, string motto)
+    {
+        guild.Motto = motto;
+        guild.Privacy = (GuildPrivacyType)context.Payload.Int("privacy", 0, (int)GuildPrivacyType.Application);
+        guild.RequiredLevel = context.Payload.Int("required_level", 0, GameData.Instance.Global.MaxAccountLevel);
+        guild.TimeZone = context.Payload.Int("time_zone", -FurthestZone, FurthestZone);
+    }
+
+    static string Words(ActionContext context, string key, int longest, int refusal)
+    {
+        string text = context.Payload.Text(key).Trim();
+        return text.Length > 0 && new StringInfo(text).LengthInTextElements <= longest && !text.Any(char.IsControl) ? text : throw new RefusedException(refusal, $"'{key}' can't be used");
+    }
+}

@@ -1,0 +1,114 @@
+using System.Text.Json.Nodes;
+using Tyrmoria.Balance;
+using Tyrmoria.Core;
+using Tyrmoria.Sources;
+
+namespace Tyrmoria.LocalServer;
+
+partial class ErrorCode
+{
+    public const int NoSuchGuild = 20001, GuildFull = 2723, GuildPrivate = 2724, NotInGuild = 2731;
+    public const int EntryInGuild = 2802, EntryFull = 2803, EntryNotAsked = 2804, EntryPending = 2805;
+}
+
+/// <summary>Finding a guild, joining and leaving it.</summary>
+static class GuildActions
+{
+    static GuildData Rules => GameData.Instance.GuildData;
+
+    public static bool IsFull(Guild guild) => guild.Members.Count >= Rules.MaxMembers;
+
+    /// <summary>Who leads, and the officers.</summary>
+    public static bool MayManage(Guild guild, string player) => guild.Members.GetValueOrDefault(player)?.Role is GuildRole.Owner or GuildRole.Officer;
+
+    static Guild Named(ActionContext context) =>
+        context.World.Guilds.All.GetValueOrDefault(context.Payload.Text("guild_id")) ?? throw new RefusedException(ErrorCode.NoSuchGuild, "there is no such guild");
+
+    [Answers("GUILDS.INFO")]
+    public static JsonObject Info(ActionContext context)
+    {
+        GuildDays.Settle(context);
+        return new JsonObject { ["guild"] = Tell(context, Named(context)) };
+    }
+
+    [Answers("GUILDS.RECOMENDATIONS")]
+    public static JsonObject Recommend(ActionContext context) => List(context, context.World.Guilds.All.Values.Where(static guild => guild.Privacy != GuildPrivacyType.Private && !IsFull(guild)));
+
+    [Answers("GUILDS.SEARCH")]
+    public static JsonObject Search(ActionContext context)
+    {
+        string wanted = context.Payload.Text("search_string").Trim();
+        return List(context, context.World.Guilds.All.Values.Where(guild => guild.Name.Contains(wanted, StringComparison.OrdinalIgnoreCase)));
+    }
+
+    static JsonObject List(ActionContext context, IEnumerable<Guild> guilds) =>
+        new() { ["guilds"] = Wire.List(guilds.OrderBy(static guild => guild.Name, StringComparer.OrdinalIgnoreCase).Take(50), guild => Tell(context, guild)) };
+
+    static JsonObject Tell(ActionContext context, Guild guild) => new()
+    {
+        ["id"] = guild.Id, ["name"] = guild.Name, ["description"] = guild.Motto, ["country_id"] = guild.CountryId, ["avatar_id"] = guild.EmblemId,
+        ["required_level"] = guild.RequiredLevel, ["privacy"] = (int)guild.Privacy, ["time_zone"] = guild.TimeZone,
+        ["members_count"] = guild.Members.Count,
+        ["leader_name"] = context.People.Find(guild.Members.FirstOrDefault(static member => member.Value.Role == GuildRole.Owner).Key ?? "")?.Name,
+        ["guild_keys"] = guild.Keys, ["guild_chest"] = guild.ChestId, ["level"] = guild.Level, ["guild_coins"] = guild.Coins,
+        ["total_power"] = guild.Members.Keys.Sum(member => context.People.Find(member)?.Power ?? 0),
+    };
+
+    [Answers("GUILDS.JOIN")]
+    public static JsonObject JoinOpen(ActionContext context)
+    {
+        Guild guild = Named(context);
+        CheckLevel(context, guild);
+        if (context.Guild is not null) throw RefusedException.OutOfStep("the player is in a guild");
+        if (IsFull(guild)) throw new RefusedException(ErrorCode.GuildFull, "the guild is full");
+        if (guild.Privacy != GuildPrivacyType.Open) throw new RefusedException(ErrorCode.GuildPrivate, "the guild wants to be asked");
+        Join(context, guild);
+        return new JsonObject { ["status"] = "ok" };
+    }
+
+    public static void Join(ActionContext context, Guild guild)
+    {
+        guild.Add(context.Player, GuildRole.Member, context.Now);
+        context.Player.Count(Deed.GuildJoined);
+    }
+
+    /// <summary>The answer comes by letter, after some minutes.</summary>
+    [Answers("GUILDS.ENTRY.REQUEST")]
+    public static JsonObject Ask(ActionContext context)
+    {
+        Guild guild = Named(context);
+        CheckLevel(context, guild);
+        MembershipState membership = context.Player.Membership;
+        if (context.Guild is not null) throw new RefusedException(ErrorCode.EntryInGuild, "the player is in a guild");
+        if (IsFull(guild)) throw new RefusedException(ErrorCode.EntryFull, "the guild is full");
+        if (guild.Privacy != GuildPrivacyType.Application) throw new RefusedException(ErrorCode.EntryNotAsked, "the guild takes no requests");
+        JsonArray minutes = GuildRules.File.List("answer_minutes");
+        if (!membership.Requests.TryAdd(guild.Id, context.Now.AddMinutes(context.Dice.Next((int)minutes[0]!, (int)minutes[1]! + 1))))
+            throw new RefusedException(ErrorCode.EntryPending, "the player has asked before");
+        return new JsonObject { ["status"] = "ok" };
+    }
+
+    static void CheckLevel(ActionContext context, Guild guild)
+    {
+        if (context.Player.Account.Level < guild.RequiredLevel) throw RefusedException.OutOfStep("the guild wants a higher level");
+    }
+
+    [Answers("GUILDS.LEAVE")]
+    public static JsonObject Leave(ActionContext context)
+    {
+        Guild guild = context.Guild ?? throw new RefusedException(ErrorCode.NotInGuild, "the player is in no guild");
+        Remove(context, guild, context.Player);
+        return [];
+    }
+
+    /// <summary>When the leader goes, an officer leads, else the one of the highest level. The last one closes the guild.</summary>
+    public static void Remove(ActionContext context, Guild guild, PlayerState player)
+    {
+        bool hasLed = guild.Members[player.Id].Role == GuildRole.Owner;
+        guild.Remove(player);
+        if (guild.Members.Count == 0) context.World.Guilds.All.Remove(guild.Id);
+        else if (hasLed)
+            guild.Members.OrderByDescending(static member => member.Value.Role == GuildRole.Officer).ThenByDescending(member => context.People.Find(member.Key)?.Level ?? 0)
+                .ThenBy(static member => member.Value.Since).First().Value.Role = GuildRole.Owner;
+    }
+}

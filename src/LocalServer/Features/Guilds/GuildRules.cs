@@ -1,0 +1,62 @@
+using System.Text.Json.Nodes;
+using Tyrmoria.Balance;
+using Tyrmoria.Sources;
+
+namespace Tyrmoria.LocalServer;
+
+/// <summary>What members bring their guild, and what it becomes of it, as <c>content/server/guilds.json</c> says.</summary>
+static class GuildRules
+{
+    static readonly Lazy<JsonObject> s_File = new(static () => ServerSource.Read("guilds"));
+
+    public static JsonObject File => s_File.Value;
+
+    /// <summary>For a deed of a player: "arena", "boss", "scout", "siege". Who is in no guild brings nothing.</summary>
+    public static void Bring(ActionContext context, string deed)
+    {
+        if (context.Guild is { } guild) Bring(context, guild, context.Player.Id, File.Part("deeds").Part(deed));
+    }
+
+    public static void Bring(ActionContext context, Guild guild, string member, JsonObject share)
+    {
+        int keys = (int)share.Number("guild_key");
+        GuildMember giver = guild.Members[member];
+        giver.Keys += keys;
+        giver.AllKeys += keys;
+        guild.Keys += keys;
+        Grow(guild, (int)share.Number("cornerstone"));
+        if (GuildChestsDataStorage.Instance.GetById(guild.ChestId) is { } chest && guild.Keys >= chest.Keys) Open(context, guild, chest);
+    }
+
+    static void Grow(Guild guild, int coins)
+    {
+        GuildData rules = GameData.Instance.GuildData;
+        guild.Coins += coins;
+        while (guild.Level < rules.GetMaxGuildLevel() && rules.GetCoinsToLevelUpAmount(guild.Level) is var next && guild.Coins >= next)
+        {
+            guild.Coins -= next;
+            guild.Level++;
+        }
+    }
+
+    /// <summary>Everybody who has given a key gets the chest by letter; then the next one stands there.</summary>
+    static void Open(ActionContext context, Guild guild, GuildChestsData chest)
+    {
+        guild.Keys -= chest.Keys;
+        foreach ((string id, GuildMember member) in guild.Members)
+        {
+            if (member.Keys > 0 && !context.World.Neighbours.Ids.Contains(id))
+                context.Letters.Write(id, "mail_guild_chest", new Gift { LootboxId = chest.LootboxId }, context.Now, new JsonObject { ["guild_chest"] = chest.Id });
+            member.Keys = 0;
+        }
+        guild.ChestId = NextChest(guild);
+    }
+
+    /// <summary>Those of the guild's level take turns.</summary>
+    public static string NextChest(Guild guild)
+    {
+        JsonArray chests = File.Part("chests").StepNode(guild.Level)!.AsArray();
+        string[] ids = [.. chests.Select(static chest => (string)chest!)];
+        return ids[(Array.IndexOf(ids, guild.ChestId) + 1) % ids.Length];
+    }
+}

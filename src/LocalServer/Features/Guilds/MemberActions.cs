@@ -1,0 +1,113 @@
+using System.Globalization;
+using System.Text.Json.Nodes;
+using Tyrmoria.Core;
+using Tyrmoria.Sources;
+
+namespace Tyrmoria.LocalServer;
+
+partial class ErrorCode
+{
+    public const int MayNotAppoint = 2745, NoSuchMember = 2746, AlreadyOfficer = 2747, NoMemberToDismiss = 2748, NoOfficer = 2749;
+    public const int MayNotExclude = 2831, NobodyToExclude = 2832, ExcludeHigher = 2834;
+    public const int MayNotAccept = 2812, NoRoomForGuest = 2813, GuestInGuild = 2814, MayNotDecline = 2822;
+}
+
+/// <summary>Who belongs to a guild, and what its leader and officers decide about it.</summary>
+static class MemberActions
+{
+    [Answers("GUILDS.MEMBERS")]
+    public static JsonObject List(ActionContext context)
+    {
+        Guild guild = context.World.Guilds.All.GetValueOrDefault(context.Payload.Text("guild_id")) ?? throw new RefusedException(ErrorCode.NoSuchGuild, "there is no such guild");
+        return new JsonObject { ["members"] = Wire.List(guild.Members.Where(member => context.People.Find(member.Key) is not null), member => Tell(context, context.People.Find(member.Key)!, member.Value)) };
+    }
+
+    static JsonObject Tell(ActionContext context, Person person, GuildMember member)
+    {
+        (bool isOnline, DateTime last) = Presence(context, person.Id);
+        return new JsonObject
+        {
+            ["id"] = person.Id, ["name"] = person.Name, ["avatar_id"] = person.AvatarId, ["level"] = person.Level, ["role"] = (int)member.Role, ["pvp_rank"] = person.Rating,
+            ["online"] = isOnline, ["last_online"] = Wire.Time(last), ["guild_current_chest_input"] = member.Keys, ["guild_total_chest_input"] = member.AllKeys,
+        };
+    }
+
+    /// <summary>Neighbours come and go by the hour, the same way whenever somebody asks.</summary>
+    static (bool IsOnline, DateTime Last) Presence(ActionContext context, string id)
+    {
+        if (id == context.Player.Id) return (true, context.Now);
+        if (!context.World.Neighbours.Ids.Contains(id)) return (false, context.LastSeen(id));
+        double share = ServerSource.Read("neighbours").Part("rules").Number("online");
+        for (DateTime hour = context.Now.Date.AddHours(context.Now.Hour); ; hour = hour.AddHours(-1))
+        {
+            Random dice = Seeds.Dice(id, "online", hour.ToString("yyyy-MM-dd HH", CultureInfo.InvariantCulture));
+            if (dice.NextDouble() < share) return hour.AddHours(1) > context.Now ? (true, context.Now) : (false, hour.AddMinutes(dice.Next(60)));
+        }
+    }
+
+    [Answers("GUILDS.MEMBERS.EXCLUDE")]
+    public static JsonObject Exclude(ActionContext context)
+    {
+        string id = context.Payload.Text("user_id");
+        if (context.Guild is not { } guild || !GuildActions.MayManage(guild, context.Player.Id)) throw new RefusedException(ErrorCode.MayNotExclude, "the player may not exclude anybody");
+        if (!guild.Members.TryGetValue(id, out GuildMember? member)) throw new RefusedException(ErrorCode.NobodyToExclude, "nobody of that name is a member");
+        if (id == context.Player.Id || member.Role == GuildRole.Owner || (member.Role == GuildRole.Officer && guild.Members[context.Player.Id].Role != GuildRole.Owner))
+            throw new RefusedException(ErrorCode.ExcludeHigher, "the member stands as high as the player");
+        GuildActions.Remove(context, guild, context.Other(id));
+        return [];
+    }
+
+    [Answers("GUILDS.OFFICER.PROMOTE")]
+    public static JsonObject Promote(ActionContext context) => Appoint(context, GuildRole.Member, GuildRole.Officer, ErrorCode.NoSuchMember, ErrorCode.AlreadyOfficer);
+
+    [Answers("GUILDS.OFFICER.DEMOTE")]
+    public static JsonObject Demote(ActionContext context) => Appoint(context, GuildRole.Officer, GuildRole.Member, ErrorCode.NoMemberToDismiss, ErrorCode.NoOfficer);
+
+    static JsonObject Appoint(ActionContext context, GuildRole from, GuildRole to, int noMember, int wrongRole)
+    {
+        if (context.Guild is not { } guild || guild.Members[context.Player.Id].Role != GuildRole.Owner) throw new RefusedException(ErrorCode.MayNotAppoint, "only who leads appoints officers");
+        if (!guild.Members.TryGetValue(context.Payload.Text("user_id"), out GuildMember? member)) throw new RefusedException(noMember, "nobody of that name is a member");
+        if (member.Role != from) throw new RefusedException(wrongRole, $"the member is {member.Role}");
+        member.Role = to;
+        return [];
+    }
+
+    /// <summary>Opens the door to whoever has knocked by letter.</summary>
+    [Answers("GUILDS.ENTRY.ACCEPT")]
+    public static JsonObject Accept(ActionContext context)
+    {
+        if (context.Guild is not { } guild || !GuildActions.MayManage(guild, context.Player.Id)) throw new RefusedException(ErrorCode.MayNotAccept, "the player may not take anybody in");
+        PlayerState guest = Guest(context);
+        if (guest.Membership.GuildId.Length > 0) throw new RefusedException(ErrorCode.GuestInGuild, "the guest has found another guild");
+        if (GuildActions.IsFull(guild)) throw new RefusedException(ErrorCode.NoRoomForGuest, "the guild is full");
+        guild.Add(guest, GuildRole.Member, context.Now);
+        return PutAway(context);
+    }
+
+    [Answers("GUILDS.ENTRY.DECLINE")]
+    public static JsonObject Decline(ActionContext context) =>
+        context.Guild is { } guild && GuildActions.MayManage(guild, context.Player.Id) ? PutAway(context) : throw new RefusedException(ErrorCode.MayNotDecline, "the player may not send anybody away");
+
+    static PlayerState Guest(ActionContext context)
+    {
+        string? meta = context.Database.Scalar("select meta from letters where id = $1 and player = $2 and reference = $3", Number(context), context.Player.Id, RequestLetter) as string;
+        return context.Other((string?)JsonNode.Parse(meta ?? "{}")!["player_id"] ?? throw RefusedException.OutOfStep("nobody has knocked by this letter"));
+    }
+
+    static JsonObject PutAway(ActionContext context)
+    {
+        context.Database.Run("delete from letters where id = $1 and player = $2 and reference = $3", Number(context), context.Player.Id, RequestLetter);
+        return [];
+    }
+
+    static string RequestLetter => Tyrmoria.Balance.MailboxDataStorage.Instance.GetData().Single(static letter => letter.MailType == MailboxMailType.GuildEntryRequest).Id;
+
+    static long Number(ActionContext context) =>
+        long.TryParse(context.Payload.Text("mail_id"), NumberStyles.None, CultureInfo.InvariantCulture, out long number) ? number : throw RefusedException.NotUnderstood("that is no letter");
+}
+
+partial class ActionContext
+{
+    /// <summary>When the server last heard of somebody.</summary>
+    internal DateTime LastSeen(string id) => new((long)(Database.Scalar("select seen from players where id = $1", id) ?? 0L), DateTimeKind.Utc);
+}

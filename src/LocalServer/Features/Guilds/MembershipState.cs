@@ -1,0 +1,46 @@
+using System.Text.Json.Nodes;
+using Tyrmoria.Core;
+
+namespace Tyrmoria.LocalServer;
+
+/// <summary>The guild that a player belongs to, and those at whose doors he has knocked.</summary>
+[StoredAs("membership")]
+public sealed class MembershipState : PlayerPart, IShownInLists
+{
+    public string GuildId { get; set; } = "";
+
+    /// <summary>By guild: when it answers.</summary>
+    public Dictionary<string, DateTime> Requests { get; init; } = [];
+
+    /// <summary>The day on which somebody last knocked at the door of his guild.</summary>
+    public DateTime LastKnock { get; set; }
+
+    /// <summary>As the profile tells it; renewed before each time.</summary>
+    JsonObject? m_Told;
+
+    internal override void CatchUp(ActionContext context)
+    {
+        m_Told = null;
+        if (GuildId.Length == 0 && Requests.Count == 0) return;
+        GuildDays.Settle(context);
+        m_Told = context.Guild is { } guild
+            ? new JsonObject { ["id"] = guild.Id, ["role"] = guild.Members[context.Player.Id].Role.ToString(), ["name"] = guild.Name, ["avatar"] = guild.EmblemId } : null;
+    }
+
+    internal override void Tell(JsonObject profile, PlayerState player, DateTime now)
+    {
+        if (m_Told is not null) profile["guild"] = m_Told.DeepClone();
+    }
+
+    void IShownInLists.Show(People people, string player) => people.ShowGuild(player, GuildId);
+}
+
+partial class PlayerState { public MembershipState Membership => Part<MembershipState>(); }
+
+partial class ActionContext
+{
+    /// <summary>The player's guild; none when he is in none.</summary>
+    public Guild? Guild => World.Guilds.All.GetValueOrDefault(Player.Membership.GuildId);
+
+    internal string GuildName(string guildId) => World.Guilds.All.GetValueOrDefault(guildId)?.Name ?? "";
+}

@@ -1,0 +1,94 @@
+using System.Text.Json.Nodes;
+using Tyrmoria.Balance;
+using Tyrmoria.Core;
+
+namespace Tyrmoria.LocalServer.Tests;
+
+public class GuildTests
+{
+    static T Ask<T>(TestServer server, TestClient client, Func<ActionContext, T> question)
+    {
+        GameWorld world = server.Server.World;
+        return world.Transact(() => question(new ActionContext(world, world.Player(client.PlayerId), default)));
+    }
+
+    static JsonObject Guild(string id) => new() { ["guild_id"] = id };
+    static JsonObject User(string id) => new() { ["user_id"] = id };
+
+    static async Task<JsonObject> Found(TestClient client, string name) => await client.Act("GUILDS.CREATE", new JsonObject
+    {
+        ["name"] = name, ["description"] = "Soup first.", ["country_id"] = CountriesDataStorage.Instance.DefaultCountry!.Id, ["avatar_id"] = GuildIconsDataStorage.Instance.DefaultIcon!.Id,
+        ["required_level"] = 1, ["privacy"] = 0, ["time_zone"] = 1,
+    });
+
+    [Fact]
+    public async Task A_player_finds_a_guild_joins_it_and_leaves_it()
+    {
+        await using TestServer server = await TestServer.Start();
+        using TestClient client = await TestClient.LogIn(server);
+        JsonObject[] guilds = [.. (await client.Act("GUILDS.RECOMENDATIONS", new JsonObject { ["page"] = 0 }))["guilds"]!.AsArray().Select(static guild => guild!.AsObject())];
+        Assert.Equal(12, guilds.Length);
+        JsonObject chairs = guilds.Single(static guild => (string)guild["name"]! == "Spare Chairs");
+        Assert.Equal((4, "Auntie Jo"), ((int)chairs["members_count"]!, (string)chairs["leader_name"]!));
+        Assert.True((double)chairs["total_power"]! > 100);
+
+        Assert.Equal("ok", (string)(await client.Act("GUILDS.JOIN", Guild("spare_chairs")))["status"]!);
+        JsonObject told = (await client.Profile())["guild"]!.AsObject();
+        Assert.Equal(("spare_chairs", "Member"), ((string)told["id"]!, (string)told["role"]!));
+        JsonObject[] members = [.. (await client.Act("GUILDS.MEMBERS", Guild("spare_chairs")))["members"]!.AsArray().Select(static member => member!.AsObject())];
+        Assert.Equal(5, members.Length);
+        Assert.True((bool)members.Single(member => (string)member["id"]! == client.PlayerId)["online"]!);
+        // A member decides nothing about others.
+        Assert.Equal(ErrorCode.MayNotExclude, (int)(await client.Act("GUILDS.MEMBERS.EXCLUDE", User("lady_turnip")))["code"]!);
+        Assert.Equal(ErrorCode.MayNotAppoint, (int)(await client.Act("GUILDS.OFFICER.PROMOTE", User("odd_socks")))["code"]!);
+
+        // Neighbours bring keys each day; whoever has given one himself gets the chest by letter.
+        Ask(server, client, static context => { GuildRules.Bring(context, "arena"); return 0; });
+        server.Clock.Advance(TimeSpan.FromDays(2));
+        using TestClient back = await TestClient.LogIn(server, client.Identity);
+        Assert.NotNull(Assert.Single(Ask(server, back, static context => context.Letters.Of(context.Player.Id, context.Now)), static letter => letter.ReferenceId == "mail_guild_chest").Gift.LootboxId);
+
+        Assert.Null((await back.Act("GUILDS.LEAVE"))["code"]);
+        Assert.Null((await back.Profile())["guild"]);
+        Assert.Equal(ErrorCode.NotInGuild, (int)(await back.Act("GUILDS.LEAVE"))["code"]!);
+    }
+
+    [Fact]
+    public async Task A_guild_that_wants_to_be_asked_answers_by_letter()
+    {
+        await using TestServer server = await TestServer.Start();
+        using TestClient client = await TestClient.LogIn(server);
+        Ask(server, client, static context => context.Player.Account.Level = 20);
+        Assert.Equal(ErrorCode.GuildPrivate, (int)(await client.Act("GUILDS.JOIN", Guild("gate_keepers")))["code"]!);
+        Assert.Equal("ok", (string)(await client.Act("GUILDS.ENTRY.REQUEST", Guild("gate_keepers")))["status"]!);
+        Assert.Equal(ErrorCode.EntryPending, (int)(await client.Act("GUILDS.ENTRY.REQUEST", Guild("gate_keepers")))["code"]!);
+        Assert.Null((await client.Profile())["guild"]);
+        server.Clock.Advance(TimeSpan.FromMinutes(21));
+        Assert.Equal("gate_keepers", (string)(await client.Profile())["guild"]!["id"]!);
+        Assert.Equal("mail_guild_entry_accept", Ask(server, client, static context => context.Letters.Of(context.Player.Id, context.Now))[0].ReferenceId);
+    }
+
+    [Fact]
+    public async Task Who_founds_a_guild_leads_it_until_he_goes()
+    {
+        await using TestServer server = await TestServer.Start();
+        using TestClient client = await TestClient.LogIn(server);
+        Ask(server, client, static context => { context.Player.Purse.AddGold(100_000); context.Player.Purse.AddCrystals(100); return 0; });
+        Assert.Equal(ErrorCode.WrongGuildName, (int)(await Found(client, "  "))["code"]!);
+        Assert.Equal(ErrorCode.GuildNameTaken, (int)(await Found(client, "wet boots"))["code"]!);
+        string id = (string)(await Found(client, " Late Lunch "))["guild"]!["id"]!;
+
+        // Somebody knocks at the door of a new guild.
+        await client.Act("GUILDS.INFO", Guild(id));
+        Letter knock = Ask(server, client, static context => context.Letters.Of(context.Player.Id, context.Now)).Single(static letter => letter.ReferenceId == "mail_guild_entry_request");
+        JsonObject mail = new() { ["mail_id"] = knock.Number.ToString(System.Globalization.CultureInfo.InvariantCulture) };
+        Assert.Null((await client.Act("GUILDS.ENTRY.ACCEPT", mail))["code"]);
+        string guest = (string)knock.Meta!["player_id"]!;
+        Assert.Null((await client.Act("GUILDS.OFFICER.PROMOTE", User(guest)))["code"]);
+        Assert.Equal(ErrorCode.AlreadyOfficer, (int)(await client.Act("GUILDS.OFFICER.PROMOTE", User(guest)))["code"]!);
+
+        await client.Act("GUILDS.LEAVE");
+        JsonObject left = (await client.Act("GUILDS.INFO", Guild(id)))["guild"]!.AsObject();
+        Assert.Equal(((string)knock.Meta["player_name"]!, 1, "Late Lunch"), ((string)left["leader_name"]!, (int)left["members_count"]!, (string)left["name"]!));
+    }
+}
