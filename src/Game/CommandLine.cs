@@ -5,7 +5,7 @@ namespace Tyrmoria.Game;
 /// <summary>What the program was asked to do: "--shot QuestsDialog --out quests.png --size 2560x1080".</summary>
 sealed class CommandLine(string[] words)
 {
-    static readonly string[] s_Known = ["battle", "army", "seed", "reach", "shot", "out", "size", "language", "draw", "sounds", "server"];
+    static readonly string[] s_Known = ["battle", "army", "seed", "reach", "shot", "show", "out", "size", "language", "draw", "sounds", "server"];
 
     /// <summary>The first word that means nothing here.</summary>
     public string? Unknown => words.Where((word, at) => word.StartsWith("--", StringComparison.Ordinal) ? !s_Known.Contains(word[2..])

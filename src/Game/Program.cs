@@ -9,7 +9,7 @@ CommandLine command = new(args);
 if (command["sounds"] is { Length: > 0 } folder) return SoundWorkshop.Serve(folder);
 if (command.Unknown is { } unknown)
 {
-    Console.Error.WriteLine($"'{unknown}' is not understood. There are: --battle 1-1 [--army start] [--seed 7] [--reach [ability]], --shot SCREEN [--out FILE] [--language de], --server URL, --size 1280x720, --draw opengl");
+    Console.Error.WriteLine($"'{unknown}' is not understood. There are: --battle 1-1 [--army start] [--seed 7] [--reach [ability]], --show [SCREEN], --shot SCREEN [--out FILE] [--language de], --server URL, --size 1280x720, --draw opengl");
     return 2;
 }
 if (command.Size is not { } size)
@@ -31,7 +31,7 @@ if (command["shot"] is { } screen)
 try
 {
     // What takes longest begins first.
-    if (command["battle"] is null) GameStart.ChooseServer(command["server"]);
+    if (command["battle"] is null && command["show"] is null) GameStart.ChooseServer(command["server"]);
     TitleSheet.BeginReading();
     Layouts.Register(typeof(CommandLine).Assembly);
     // "--draw opengl" also where it is only imitated.
@@ -47,6 +47,11 @@ try
             BattleStart.Open(mission, command["army"], command["seed"], command["reach"]);
             title.GiveWay();
         }
+        else if (command["show"] is { } shown)
+        {
+            Preview.Show(Preview.Find(shown.Length > 0 ? shown : "Showroom") ?? throw new ArgumentException($"There is no screen '{shown}'"));
+            title.GiveWay();
+        }
         else
         {
             Lessons.Open();
@@ -58,7 +63,7 @@ try
     GameStart.Leave();
     return 0;
 }
-catch (Exception reason) when (command["battle"] is not null && reason is ArgumentException or FormatException)
+catch (Exception reason) when ((command["battle"] ?? command["show"]) is not null && reason is ArgumentException or FormatException)
 {
     Console.Error.WriteLine(reason.Message);
     return 2;

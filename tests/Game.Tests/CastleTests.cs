@@ -107,10 +107,15 @@ public sealed class CastleTests : GameTest
         Press(market, market);
         Assert.Equal(["Market"], m_Guide.Opened);
 
-        world.MoveCameraToBuildingAndRepair(BaseBuildingType.dungeons);
+        world.MoveCameraToBuildingAndEnter(BaseBuildingType.dungeons);
         Host.Run(2);
         Assert.Equal([Localization.Format("unlock_after_mission", 14)], m_Guide.Toasts);
         Assert.False(PlayerProfile.Instance.Base.IsBuildingRepaired(BaseBuildingType.dungeons));
+
+        // The way from a milestone to what stands already leads into it.
+        world.MoveCameraToBuildingAndEnter(BaseBuildingType.market);
+        Host.Run(2);
+        Assert.Equal(["Market", "Market"], m_Guide.Opened);
     }
 
     /// <summary>How light the wall around this point is, whoever walks by.</summary>

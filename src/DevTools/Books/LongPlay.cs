@@ -27,7 +27,9 @@ sealed class LongPlay : IDisposable
         LocalPlayerPrefs.Reload();
         m_Dice = new Random(seed);
         m_Line = new LossyLine(seed);
-        m_Server = StartServer();
+        // At noon there is always a season in the Arena; in its pause nobody tells the client what has become of his rating.
+        DateTime now = DateTime.UtcNow;
+        m_Server = StartServer(now.Date.AddHours(now.Hour < 12 ? 12 : 36) - now);
         m_Session.Begin(m_Line.Address);
         m_Line.LossPerMille = Losses;
         Log.Written += Hear;

@@ -49,7 +49,9 @@ sealed class CastleCamera(Camera camera) : Behaviour
 
     protected override void Update()
     {
-        if (!TutorialManager.Instance.IsActive()) FollowHand();
+        // A lesson that begins in the middle of a drag ends it, or no press on a building would count any more.
+        if (TutorialManager.Instance.IsActive()) IsPanning = m_IsPanningStarted = false;
+        else FollowHand();
         if (m_IsMoving) AutoMove();
     }
 

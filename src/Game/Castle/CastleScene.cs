@@ -15,7 +15,7 @@ sealed class CastleScene : Scene
     public static void Register()
     {
         Scenes.Register(SceneNames.Castle, static () => new CastleScene());
-        GameNavigator.Register(BuildingScreen, static type => SceneObjects.Find<CastleWorld>()?.MoveCameraToBuildingAndRepair((BaseBuildingType)type!));
+        GameNavigator.Register(BuildingScreen, static type => SceneObjects.Find<CastleWorld>()?.MoveCameraToBuildingAndEnter((BaseBuildingType)type!));
         CastleBadges.Register();
     }
 

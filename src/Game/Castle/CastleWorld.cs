@@ -68,10 +68,10 @@ sealed class CastleWorld : Behaviour
     }
 
     /// <summary>The way from a won mission to what it has opened.</summary>
-    public void MoveCameraToBuildingAndRepair(BaseBuildingType type)
+    public void MoveCameraToBuildingAndEnter(BaseBuildingType type)
     {
         if (Array.Find(m_Buildings, building => building.GetBuildingType() == type) is { } found)
-            CastleCamera.DoAutoMoveCameraToWorldPosition(ToWorldX(((Node)found.Object).Position.X), found.RepairBuilding);
+            CastleCamera.DoAutoMoveCameraToWorldPosition(ToWorldX(((Node)found.Object).Position.X), found.Enter);
     }
 
     /// <summary>Near and far layers pass each other. Where the whole castle fits into the window, they stand still.</summary>

@@ -16,6 +16,9 @@ public sealed class ShowroomDialog : BaseDialog
     [FromLayout] Slider m_Slider = null!;
     [FromLayout] Label m_SliderText = null!;
     [FromLayout] DropDown m_DropDown = null!;
+
+    /// <summary>Every screen that has a preview.</summary>
+    [FromLayout] DropDown m_Screens = null!;
     [FromLayout] Chip[] m_Chips = null!;
     [FromLayout] Cell[] m_Cells = null!;
     [FromLayout] BaseUnitPortrait[] m_Heroes = null!;
@@ -36,6 +39,9 @@ public sealed class ShowroomDialog : BaseDialog
         m_Slider.Changed.Add(ShowNumber);
         m_DropDown.SetOptions("Everybody", "Humans", "Elves", "Dwarves", "Vortan", "Order");
         m_DropDown.Value = 0;
+        m_Screens.SetOptions(Preview.All.Select(static preview => preview.Name));
+        m_Screens.Value = 0;
+        m_Screens.Changed.Add(() => OnClickPreview(m_Screens.Options[m_Screens.Value]));
         for (int i = 0; i < m_Heroes.Length; i++) m_Heroes[i].Setup(UnitsDataStorage.Instance.GetById(s_Heroes[i].Unit), s_Heroes[i].Level, s_Heroes[i].Rank);
         m_Picture.Show(PictureFile());
         m_Progress.SetProgress(64, 100, showText: true);

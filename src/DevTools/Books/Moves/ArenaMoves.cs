@@ -17,7 +17,11 @@ sealed class ArenaMoves : Moves
     /// <summary>Whoever looks into the Arena hears who has knocked since.</summary>
     public override void CatchUp()
     {
-        if (CanEnter) GameRequest.PvpGetOpponents(static reply => Player.SetPvpRankAmount(reply.GetInt("pvp_rank")), static _ => false);
+        // A new season may have begun while the client stayed open.
+        Arena.TryUpdateSeasonInfo(static () =>
+        {
+            if (CanEnter) GameRequest.PvpGetOpponents(static reply => Player.SetPvpRankAmount(reply.GetInt("pvp_rank")), static _ => false);
+        });
     }
 
     static bool CanEnter => Player.IsPvPAvailable() && Arena.IsInited && Arena.IsSeasonActive();

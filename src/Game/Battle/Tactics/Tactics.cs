@@ -203,6 +203,9 @@ sealed class Tactics : Behaviour
         });
     }
 
+    /// <summary>Whoever closes the window finds his heroes where he has put them.</summary>
+    void KeepArmy() => Army?.Save();
+
     void OnClickHidePanel() => SlidePanel(isShown: false);
     void OnClickShowPanel() => SlidePanel(isShown: true);
 
@@ -222,12 +225,14 @@ sealed class Tactics : Behaviour
     protected override void OnEnabled()
     {
         ScrollerCellView.OnClick += OnUnitSelected;
+        FrameLoop.Quitting += KeepArmy;
         UIManager.OnSceneBackButtonPressed += OnClickExit;
     }
 
     protected override void OnDisabled()
     {
         ScrollerCellView.OnClick -= OnUnitSelected;
+        FrameLoop.Quitting -= KeepArmy;
         UIManager.OnSceneBackButtonPressed -= OnClickExit;
     }
 }

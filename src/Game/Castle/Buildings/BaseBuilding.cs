@@ -114,6 +114,13 @@ abstract partial class BaseBuilding : Behaviour, IPointerDownHandler, IPointerUp
     /// <summary>What it says while it opens nothing.</summary>
     protected virtual string ClosedTerm => "soon_in_the_game_hint";
 
+    /// <summary>Opens what stands, and repairs what doesn't.</summary>
+    public void Enter()
+    {
+        if (IsRepaired()) OnClickBuilding();
+        else RepairBuilding();
+    }
+
     /// <summary>What a tap on the standing building does.</summary>
     protected virtual void OnClickBuilding()
     {
@@ -155,8 +162,7 @@ abstract partial class BaseBuilding : Behaviour, IPointerDownHandler, IPointerUp
         bool isTap = m_ClickEnabled && !World.CastleCamera.IsPanning && pointer.Hit == Object;
         m_ClickEnabled = false;
         if (!isTap) return;
-        if (IsRepaired()) OnClickBuilding();
-        else RepairBuilding();
+        Enter();
         TutorialManager.Instance.UpdateStep(TutorialStepType.ClickBaseBuilding);
     }
 }

@@ -21,6 +21,8 @@ public sealed class LevelUpDialog : BaseDialog
 
     Action? m_OnHideCallback;
 
+    protected override string OpenSound => "Sounds/UI/sfx_lvlup";
+
     /// <param name="onHideCallback">what goes on when the player has seen it</param>
     public void Show(Action? onHideCallback)
     {

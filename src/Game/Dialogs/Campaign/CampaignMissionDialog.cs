@@ -149,6 +149,8 @@ public sealed class CampaignMissionDialog : BaseDialog
 
     void OnClickSkip()
     {
+        // It may have fallen with the new day while the dialog stood open.
+        m_SkipPrice.Show(Cost.Gems(Loot.GetInstantCollectPrice()));
         if (!m_SkipPrice.TryPay()) return;
         Wait(true);
         IdleGrind.CollectInstant(ShowLoot);
