@@ -14,6 +14,7 @@ static class DevCommands
         new("battlefiles", "writes a mission and an army as files, to be changed by hand and fought in the game", BattleFilesCommand.Run),
         new("client", "logs in on a server of its own, downloads, plays, and compares the books after a broken line", ClientCommand.Run),
         new("core", "texts, countdowns, settings of a server, and what becomes of a failed call", CoreCommand.Run),
+        new("live", "plays sensibly for some weeks, with real fights, and tells how far one comes", LiveCommand.Run),
         new("play", "plays the real game without a window and presses whatever there is, for hours", PlayCommand.Run),
         new("check", "reads the balance, lists everything that is wrong with it, and walks the campaign", CheckCommand.Run),
     ];

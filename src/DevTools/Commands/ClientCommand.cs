@@ -32,7 +32,7 @@ static class ClientCommand
         }
     }
 
-    static int Option(string[] words, string name, int otherwise) =>
+    internal static int Option(string[] words, string name, int otherwise) =>
         Array.IndexOf(words, name) is >= 0 and var at && at + 1 < words.Length ? int.Parse(words[at + 1], CultureInfo.InvariantCulture) : otherwise;
 
     static void Say(string text) => Console.WriteLine(text);
