@@ -28,7 +28,7 @@ sealed class LongPlay : IDisposable
         m_Dice = new Random(seed);
         m_Line = new LossyLine(seed);
         // At noon there is always a season in the Arena; in its pause nobody tells the client what has become of his rating.
-        DateTime now = DateTime.UtcNow;
+        DateTime now = TimeProvider.System.GetUtcNow().UtcDateTime;
         m_Server = StartServer(now.Date.AddHours(now.Hour < 12 ? 12 : 36) - now);
         m_Session.Begin(m_Line.Address);
         m_Line.LossPerMille = Losses;
