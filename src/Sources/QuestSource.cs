@@ -11,7 +11,7 @@ static class QuestSource
         nameof(QuestGoalDaily.CompleteArenaBattle), nameof(QuestGoalRepetitive.WinPvP),
         nameof(QuestGoalDaily.GoToDungeon), nameof(QuestGoalMain.CompleteDungeonStage),
         nameof(QuestGoalDaily.AttackWorldBoss), nameof(QuestGoalMain.ParticipateWorldBoss),
-        nameof(QuestGoalMain.WinRoamingMonster), nameof(QuestGoalMain.JoinGuild), nameof(QuestGoalMain.TowerCompleteStage),
+        nameof(QuestGoalMain.WinRoamingMonster), nameof(QuestGoalMain.JoinGuild),
     ];
 
     public static JsonArray Daily() => Quests<QuestGoalDaily>("daily_quests");

@@ -21,6 +21,9 @@ public static partial class FormulaHelper
         return (int)Math.Min(tower.EnergyRegenPerHour * Math.Floor(since.TotalHours), tower.MaxEnergy - energy);
     }
 
+    /// <summary>From which the tower's energy is counted, so that more comes whenever a clock strikes.</summary>
+    public static DateTime FullHour(DateTime time) => new(time.Ticks - time.Ticks % TimeSpan.TicksPerHour, time.Kind);
+
     /// <summary>The arena tickets that have come back, also those that there is no room for.</summary>
     public static int CalculatePvpTickets(int tickets, TimeSpan since, PvPData arena)
     {

@@ -51,6 +51,15 @@ public sealed class TowerStageMissionCondition(JsonElement json)
         _ => null
     };
 
+    /// <summary>Whether a hero of this kind is one of those that it counts.</summary>
+    public bool Concerns(UnitData unit) => m_ConditionType switch
+    {
+        TowerStageMissionConditionType.Race => unit.Race == m_RequiredRace,
+        TowerStageMissionConditionType.Class => unit.BattleRole == m_RequiredUnitClass,
+        TowerStageMissionConditionType.Rarity => unit.Rarity == m_RequiredUnitRarity,
+        _ => false,
+    };
+
     string Describe<T>(string kind, T value) where T : struct, Enum =>
         Localization.Format($"tower_stage_condition_{kind}_description", Localization.Get(value.ToString()), m_HeroesAmount);
 }

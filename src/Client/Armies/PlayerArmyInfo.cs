@@ -75,15 +75,7 @@ public sealed class PlayerArmyInfo
     }
 
     /// <summary>How many heroes of the kind that the condition limits.</summary>
-    public int CountFor(TowerStageMissionCondition condition) => m_Squads.Count(squad => squad.m_Hero.GetData() is { } unit && Concerns(condition, unit));
-
-    static bool Concerns(TowerStageMissionCondition condition, UnitData unit) => condition.m_ConditionType switch
-    {
-        TowerStageMissionConditionType.Race => unit.Race == condition.m_RequiredRace,
-        TowerStageMissionConditionType.Class => unit.BattleRole == condition.m_RequiredUnitClass,
-        TowerStageMissionConditionType.Rarity => unit.Rarity == condition.m_RequiredUnitRarity,
-        _ => false,
-    };
+    public int CountFor(TowerStageMissionCondition condition) => m_Squads.Count(squad => squad.m_Hero.GetData() is { } unit && condition.Concerns(unit));
 
     PlayerSquadInfo? Find(string heroId) => m_Squads.Find(squad => squad.m_Hero.m_DbId == heroId);
 

@@ -15,6 +15,7 @@ public abstract class BattleKind
     static readonly Dictionary<BattleMode, BattleKind> s_Kinds = new()
     {
         [BattleMode.Campaign] = new CampaignKind(), [BattleMode.Pvp] = new PvpKind(),
+        [BattleMode.Tower] = new TowerKind(),
     };
 
     public static void Register(BattleMode mode, BattleKind kind) => s_Kinds[mode] = kind;

@@ -69,7 +69,7 @@ public sealed class TowerInfo
         Reset();
         m_TowerSeasonResetTime = NextSeason();
         m_TowerEnergyAmount = Rules.MaxEnergy;
-        m_LastTowerEnergyUpdate = ServerTime.UtcNow;
+        m_LastTowerEnergyUpdate = FormulaHelper.FullHour(ServerTime.UtcNow);
     }
 
     void ReadEnergy(JsonObject json)

@@ -44,6 +44,7 @@ public static class WidgetTags
         ["picture"] = static () => new Picture(),
         ["place"] = static () => new PlacePainting(),
         ["mission"] = static () => new MissionMark(),
+        ["storey"] = static () => new Storey(),
         ["pale"] = static () => new PaleCells(),
         ["emblem"] = static () => new Emblem(),
         ["empty"] = static () => new EmptyNote(),

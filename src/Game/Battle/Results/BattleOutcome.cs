@@ -18,7 +18,11 @@ abstract class BattleOutcome
     }
 
     static readonly BattleOutcome s_Plain = new Plain();
-    static readonly Dictionary<BattleMode, BattleOutcome> s_Kinds = new() { [BattleMode.Campaign] = new CampaignOutcome() };
+    static readonly Dictionary<BattleMode, BattleOutcome> s_Kinds = new()
+    {
+        [BattleMode.Campaign] = new CampaignOutcome(),
+        [BattleMode.Tower] = new TowerOutcome(),
+    };
 
     public static void Register(BattleMode mode, BattleOutcome outcome) => s_Kinds[mode] = outcome;
     public static BattleOutcome Of(Contexts contexts) => s_Kinds.GetValueOrDefault(contexts.meta.missionConfig.value.Mode(), s_Plain);

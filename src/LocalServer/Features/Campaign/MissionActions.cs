@@ -50,7 +50,7 @@ static class MissionActions
     }
 
     /// <summary>The heroes on the field must be as strong as the books say.</summary>
-    static void CheckUnits(ActionContext context, Payload units)
+    public static void CheckUnits(ActionContext context, Payload units)
     {
         foreach (JsonProperty unit in units.Json.EnumerateObject())
         {

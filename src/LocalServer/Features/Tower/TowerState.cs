@@ -7,7 +7,7 @@ namespace Tyrmoria.LocalServer;
 [StoredAs("tower")]
 public sealed class TowerState : PlayerPart
 {
-    /// <summary>What was there at the given time; it comes back by itself.</summary>
+    /// <summary>What was there at the given full hour; with each later one more comes by itself.</summary>
     public int Energy { get; set; }
     public DateTime EnergySince { get; set; }
 
@@ -18,33 +18,61 @@ public sealed class TowerState : PlayerPart
     /// <summary>When the player's season began for him.</summary>
     public DateTime Season { get; set; } = DateTime.UnixEpoch;
 
+    /// <summary>The fight that the player is in; only its end can bring a reward.</summary>
+    public TowerFight? Fight { get; set; }
+
+    static TowerData Rules => GameData.Instance.Tower;
+
     internal override void Begin(PlayerState player, DateTime now) => BeginSeason(now);
 
-    /// <summary>Replies of the tower's actions carry the same under the same key.</summary>
     internal override void Tell(JsonObject profile, PlayerState player, DateTime now)
     {
         Refresh(now);
-        profile["the_tower"] = new JsonObject
-        {
-            ["tower_energy"] = Energy,
-            ["tower_update_energy_ts"] = Wire.Time(EnergySince),
-            ["relevant_stages"] = Wire.Texts(Won),
-            ["aval_stages"] = Wire.Texts(Open),
-        };
+        profile["the_tower"] = Tell();
     }
+
+    /// <summary>Replies of the tower's actions carry the same as the profile, under the same key.</summary>
+    public JsonObject Tell() => new()
+    {
+        ["tower_energy"] = Energy,
+        ["tower_update_energy_ts"] = Wire.Time(EnergySince),
+        ["relevant_stages"] = Wire.Texts(Won),
+        ["aval_stages"] = Wire.Texts(Open),
+    };
 
     /// <summary>A new season begins at the bottom, with all energy. The client reckons the same.</summary>
     public void Refresh(DateTime now)
     {
-        if (Helper.ParseGameTimer(GameData.Instance.Tower.ResetTimerId!, Season) <= now) BeginSeason(now);
+        if (Helper.ParseGameTimer(Rules.ResetTimerId!, Season) <= now) BeginSeason(now);
     }
+
+    int Top => Won.Max(static id => TowerStagesDataStorage.Instance.GetById(id)?.Order) ?? -1;
+    public bool IsReached(TowerStageData stage) => stage.Order <= Top + 1;
+    public bool IsCompleted(TowerStageData stage) => stage.Order <= Top && !Open.Contains(stage.Id);
+
+    /// <summary>The first stage of a new floor opens its other doors.</summary>
+    public void Complete(TowerStageData stage)
+    {
+        Open.Remove(stage.Id);
+        if (stage.Order <= Top) return;
+        Won.Clear();
+        Won.Add(stage.Id);
+        Open.AddRange(TowerStagesDataStorage.Instance.Records.Where(other => other.Order == stage.Order && other.Id != stage.Id).Select(static other => other.Id));
+    }
+
+    public int EnergyAt(DateTime now) => Energy + FormulaHelper.CalculateTowerEnergy(Energy, now - EnergySince, Rules);
+
+    /// <param name="amount">below 0 it is spent</param>
+    public void ChangeEnergy(int amount, DateTime now) => (Energy, EnergySince) = (EnergyAt(now) + amount, FormulaHelper.FullHour(now));
 
     void BeginSeason(DateTime now)
     {
-        (Season, Energy, EnergySince) = (now, GameData.Instance.Tower.MaxEnergy, now);
+        (Season, Energy, EnergySince) = (now, Rules.MaxEnergy, FormulaHelper.FullHour(now));
         Won.Clear();
         Open.Clear();
     }
 }
+
+public sealed record TowerFight(string Token, string StageId);
 
 partial class PlayerState { public TowerState Tower => Part<TowerState>(); }

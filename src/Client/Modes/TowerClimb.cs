@@ -1,0 +1,78 @@
+using Tyrmoria.Battle;
+
+namespace Tyrmoria.Client;
+
+/// <summary>What the player does in the tower, as the server hears of it. What it brings is his when the answer arrives, whoever shows it.</summary>
+public static class TowerClimb
+{
+    const int EnergyFull = 11638, NoEnergy = 11687, SeasonOver = 11646;
+
+    static PlayerProfile Player => PlayerProfile.Instance;
+    static TowerInfo Tower => Player.Tower;
+
+    /// <summary>What the last victory brought, for whoever shows it.</summary>
+    public static PaymentResult? LastReward { get; private set; }
+
+    public static void Start(TowerMissionConfig mission, JsonObject? unitsCheck, Action started, OnError failed)
+    {
+        // The season may have ended while the squad was arranged; then this is the first floor of the next one.
+        Tower.TryResetTowerSeason();
+        GameRequest.TowerMissionStart(mission.Data.Id, unitsCheck, reply =>
+        {
+            Tower.SyncEnergy(reply);
+            mission.Token = reply.Get<string>("token");
+            started();
+        }, failed);
+    }
+
+    public static void Win(TowerMissionConfig mission, OnReply done) => GameRequest.TowerMissionEnd(mission.Token ?? "", reply =>
+    {
+        LastReward = Book(mission.Data, reply);
+        done(reply);
+    });
+
+    /// <summary>Behind some doors nobody waits. The floor counts as done when the server says so, not before.</summary>
+    /// <param name="refused">is told why; the energy is right again by then</param>
+    public static void TakeGift(TowerStageData stage, Action<PaymentResult?> taken, Action<Refusal> refused) => GameRequest.TowerMissionGetBonus(stage.Id, reply =>
+    {
+        Tower.SyncEnergy(reply);
+        taken(Book(stage, reply));
+    }, error =>
+    {
+        if (error.m_ServerErrorCode is not (NoEnergy or SeasonOver)) return false;
+        if (error.m_ServerErrorCode == NoEnergy) Tower.SyncEnergy(error.m_RequestResponse!);
+        refused(error.m_ServerErrorCode == NoEnergy ? Refusal.NoEnergy : Refusal.SeasonOver);
+        return true;
+    });
+
+    public enum Refusal { NoEnergy, SeasonOver }
+
+    /// <summary>False when there aren't enough crystals; then the player is on his way to the shop.</summary>
+    /// <param name="bought">not called when there was no room; the crystals are back then</param>
+    public static bool TryBuyEnergy(Action bought, Action full)
+    {
+        int price = GameData.Instance.Tower.BuyEnergyCost;
+        if (!Player.TrySpendGems(price, redirectToShopOnFail: true)) return false;
+        GameRequest.TowerBuyEnergy(reply =>
+        {
+            Tower.SyncEnergy(reply);
+            bought();
+        }, error =>
+        {
+            if (error.m_ServerErrorCode != EnergyFull) return false;
+            Tower.SyncEnergy(error.m_RequestResponse!);
+            Player.AddGems(price);
+            full();
+            return true;
+        });
+        return true;
+    }
+
+    static PaymentResult? Book(TowerStageData stage, JsonObject reply)
+    {
+        PaymentResult? reward = reply.Get<JsonObject>("reward") is { } told ? Helper.ParsePaymentResponse(told) : null;
+        if (reward is not null) Helper.AddPaymentResultToProfile(reward);
+        Tower.CompleteTowerStage(stage);
+        return reward;
+    }
+}

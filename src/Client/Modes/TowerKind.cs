@@ -1,0 +1,29 @@
+using Tyrmoria.Battle;
+
+namespace Tyrmoria.Client;
+
+/// <summary>Fights in the tower. Only victories are told to the server: a lost one has cost its energy already.</summary>
+sealed class TowerKind : BattleKind
+{
+    const int SeasonOver = 11672, NoEnergy = 11669;
+
+    public override void Start(BattleStart start)
+    {
+        TowerMissionConfig mission = (TowerMissionConfig)start.Contexts.meta.missionConfig.value;
+        TowerClimb.Start(mission, start.UnitsCheck, start.Load, error => IsRefused(start, error));
+    }
+
+    public override void End(BattleEnd end)
+    {
+        if (end.IsVictory) TowerClimb.Win((TowerMissionConfig)end.Contexts.meta.missionConfig.value, end.Store);
+        else end.Store(null);
+    }
+
+    static bool IsRefused(BattleStart start, Error error)
+    {
+        if (error.m_ServerErrorCode == SeasonOver) return start.Refuse(Localization.Get("tower_season_end"));
+        if (error.m_ServerErrorCode != NoEnergy) return false;
+        PlayerProfile.Instance.Tower.SyncEnergy(error.m_RequestResponse!);
+        return start.Refuse(Localization.Get("not_enough_tower_energy"));
+    }
+}

@@ -1,0 +1,193 @@
+using Tyrmoria.Balance;
+using Tyrmoria.Battle;
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>The Tower, from the meadow to the stars: its floors, and who or what waits behind the chosen door.</summary>
+[ScreenName("Tower")]
+public sealed class TowerDialog : BaseDialog
+{
+    /// <summary>The lowest floors stand on the ground instead of in the middle.</summary>
+    const int CellOffsetToApplyScrollOffset = 2;
+    const float ClimbSeconds = 0.2f;
+
+    [FromLayout] RecyclingList m_Scroll = null!;
+    [FromLayout] Countdown m_ResetTimerText = null!;
+    [FromLayout] Countdown m_RegenEnergyTimerText = null!;
+    [FromLayout] Counter m_EnergyText = null!;
+    [FromLayout] Popover m_EnergyHintPanel = null!;
+    [FromLayout] Widget m_EnergyTimer = null!;
+    [FromLayout] Label m_MissionName = null!;
+    [FromLayout] PowerAgainstPower m_MissionPower = null!;
+    [FromLayout] PlacePainting m_Ground = null!;
+    [FromLayout] FigureView[] m_Enemies = null!;
+    [FromLayout] Widget[] m_MissionInformationObjects = null!;
+    [FromLayout] Widget[] m_GiftObjects = null!;
+    [FromLayout] Widget m_Rules = null!;
+    [FromLayout] Label m_StageConditionsDescription = null!;
+    [FromLayout] TowerMissionRewardsPanel m_RewardsPanel = null!;
+    [FromLayout] Price m_MissionPriceText = null!;
+    [FromLayout] Button m_ButtonText = null!;
+
+    /// <summary>By floor, from the bottom.</summary>
+    List<TowerStageData>[] m_ScrollData = [];
+    TowerStageData? m_StageData;
+
+    static TowerInfo Tower => PlayerProfile.Instance.Tower;
+    static TowerData Rules => GameData.Instance.Tower;
+
+    protected override void OnShow()
+    {
+        base.OnShow();
+        Tower.TryResetTowerSeason();
+        if (m_ScrollData.Length == 0) m_ScrollData = FindFloors();
+        UpdateResourcesText();
+        UpdateTimers();
+        int reached = Tower.MaximumCompletedTowerOrder + 1, target = reached < m_ScrollData.Length ? reached : m_ScrollData.Length - 1;
+        SetupStageInfoView(m_ScrollData[target][0]);
+        m_Scroll.Show<TowerMissionsCell, List<TowerStageData>>([.. m_ScrollData.Reverse()], (cell, stages) => cell.InitCell(stages[0].Order, stages, stage => stage == m_StageData));
+        ScrollToStage(target, 0);
+    }
+
+    protected override void OnHide()
+    {
+        StopTimers();
+        base.OnHide();
+    }
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        TowerMissionObject.OnClickItem += SetupStageInfoView;
+        TowerInfo.OnTowerEnergyAmountChanged += OnEnergyChanged;
+    }
+
+    protected override void OnDisabled()
+    {
+        base.OnDisabled();
+        TowerMissionObject.OnClickItem -= SetupStageInfoView;
+        TowerInfo.OnTowerEnergyAmountChanged -= OnEnergyChanged;
+    }
+
+    static List<TowerStageData>[] FindFloors()
+    {
+        List<TowerStageData>[] floors = [.. Enumerable.Range(0, TowerStagesDataStorage.Instance.MaxStageOrder + 1).Select(static _ => new List<TowerStageData>())];
+        foreach (TowerStageData stage in TowerStagesDataStorage.Instance.Records) floors[stage.Order].Add(stage);
+        return floors;
+    }
+
+    void ScrollToStage(int stageNumber, float seconds)
+    {
+        float share = stageNumber < CellOffsetToApplyScrollOffset ? 1 : 0.5f;
+        m_Scroll.JumpTo(m_ScrollData.Length - 1 - stageNumber, share, share, seconds, Ease.InCubic);
+    }
+
+    internal void SetupStageInfoView(TowerStageData stage)
+    {
+        m_StageData = stage;
+        m_Scroll.RefreshCells();
+        m_RewardsPanel.SetupRewards(stage);
+        m_MissionPriceText.Text = UIHelper.FormatLongNumber(stage.EnergyCost);
+        ShowPrice();
+        MissionData? mission = stage.StageMissionData;
+        foreach (Widget part in m_MissionInformationObjects) part.SetActive(mission is not null);
+        foreach (Widget part in m_GiftObjects) part.SetActive(mission is null);
+        m_ButtonText.Text = Localization.Get(mission is null ? "btn_claim" : "btn_to_battle");
+        string floor = Localization.Format("tower_floor", stage.Order + 1);
+        m_MissionName.Text = $"{mission?.GetNameLocalised(MissionDifficulty.Normal) ?? Localization.Get("tab_bonus")}  ·  {floor}";
+        m_Rules.SetActive(stage.Conditions.Length > 0);
+        m_StageConditionsDescription.Text = string.Join('\n', stage.Conditions.Select(static condition => condition.GetDescription()));
+        if (mission is not null) ShowEnemies(mission);
+    }
+
+    void ShowEnemies(MissionData mission)
+    {
+        List<SquadData> squads = mission.GetSquadsForDifficulty(MissionDifficulty.Normal).LastOrDefault() ?? [];
+        m_MissionPower.Show(PlayerProfile.Instance.GetArmy(PlayerArmyType.Default)?.GetPower() ?? 0, squads.Sum(static squad => squad.GetSquadPower()));
+        m_Ground.Place = ResourcesHelper.GetBattleBackground(mission.Background);
+        for (int i = 0; i < m_Enemies.Length; i++)
+        {
+            m_Enemies[i].SetActive(i < squads.Count);
+            m_Enemies[i].Shown = i < squads.Count ? UnitsDataStorage.Instance.GetById(squads[i].HeroId)?.TemplateName : null;
+            m_Enemies[i].Figure?.Mirrored = true;
+        }
+    }
+
+    void OnEnergyChanged()
+    {
+        UpdateResourcesText();
+        UpdateTimers();
+    }
+
+    void UpdateResourcesText()
+    {
+        m_EnergyText.Text = $"{Tower.GetEnergyAmount()}/{Rules.MaxEnergy}";
+        ShowPrice();
+    }
+
+    void ShowPrice() => m_MissionPriceText.TooDear = Tower.GetEnergyAmount() < m_StageData?.EnergyCost;
+
+    void UpdateTimers()
+    {
+        m_ResetTimerText.Show(Helper.ParseGameTimer(Rules.ResetTimerId!), OnSeasonOver, UIHelper.TimeFormatterDayHourMin);
+        if (Tower.IsMaxTowerEnergy()) m_RegenEnergyTimerText.Stop(Localization.Get("too_much_tower_energy"));
+        else m_RegenEnergyTimerText.Show(TowerInfo.GetNextTowerEnergyUpdateTime(), OnEnergyChanged, static left => Localization.Format("tower_energy_generation_hint", Rules.EnergyRegenPerHour, UIHelper.TimeFormatterHourMinSec(left)));
+    }
+
+    void StopTimers()
+    {
+        m_ResetTimerText.Stop();
+        m_RegenEnergyTimerText.Stop();
+    }
+
+    void OnSeasonOver() => Navigator.Current.Toast(Localization.Get("tower_season_end"), Hide);
+
+    void OnClickStartBattle()
+    {
+        if (m_StageData is not { } stage) return;
+        if (Tower.GetEnergyAmount() < stage.EnergyCost) Navigator.Current.Toast(Localization.Get("not_enough_tower_energy"), OnClickEnergy);
+        else if (!stage.IsBonusStage()) Battles.Begin(new TowerMissionConfig(stage));
+        else if (Tower.IsTowerStageCompleted(stage)) Navigator.Current.Toast(Localization.Get("bonus_stage_reward_claimed"));
+        else TakeGift(stage);
+    }
+
+    void TakeGift(TowerStageData stage)
+    {
+        Wait(true);
+        TowerClimb.TakeGift(stage, reward =>
+        {
+            Wait(false);
+            if (reward is not null) UIManager.Instance?.GetDialog<RewardDialog>()?.Show(reward, RewardSource.Tower);
+            m_Scroll.ReloadInPlace();
+            if (stage.Order + 1 >= m_ScrollData.Length) return;
+            SetupStageInfoView(m_ScrollData[stage.Order + 1][0]);
+            ScrollToStage(stage.Order + 1, ClimbSeconds);
+        }, refusal =>
+        {
+            Wait(false);
+            if (refusal == TowerClimb.Refusal.NoEnergy) Navigator.Current.Toast(Localization.Get("not_enough_tower_energy"));
+            else OnSeasonOver();
+        });
+    }
+
+    void Wait(bool isWaiting)
+    {
+        if (isWaiting) LockDialog();
+        else UnlockDialog();
+        if (isWaiting) ShowLoadingIndicator();
+        else HideLoadingIndicator();
+    }
+
+    void OnClickEnergy() => UIManager.Instance?.GetDialog<TowerEnergyBuyDialog>()?.Show();
+
+    void OnClickEnergyTimer()
+    {
+        UpdateTimers();
+        m_EnergyHintPanel.Open(m_EnergyTimer);
+    }
+
+    void OnClickHelper() => UIManager.Instance?.GetDialog<GameHelperDialog>()?.Show(GameHelperMechanic.Tower);
+}

@@ -1,0 +1,23 @@
+using Tyrmoria.Balance;
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+
+namespace Tyrmoria.Game;
+
+public sealed class TowerMenuItem : BattleMenuItem
+{
+    static int NeededLevel => GameData.Instance.Tower.AvailableFromLevel;
+
+    protected override bool IsOpen => PlayerProfile.Instance.Level >= NeededLevel;
+    protected override bool HasNews => false;
+
+    protected override string State => IsOpen
+        ? Localization.Format("tower_floor", Math.Min(PlayerProfile.Instance.Tower.MaximumCompletedTowerOrder + 2, TowerStagesDataStorage.Instance.MaxStageOrder + 1))
+        : Localization.Format("need_account_level", NeededLevel);
+
+    public override void OnClickItem()
+    {
+        if (IsOpen) Navigator.Current.Open("Tower");
+        else Navigator.Current.Toast(Localization.Format("need_account_level", NeededLevel));
+    }
+}

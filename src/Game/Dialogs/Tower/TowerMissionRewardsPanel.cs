@@ -1,0 +1,56 @@
+using Tyrmoria.Balance;
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>What may lie behind a door. What only the first victory brings stands first, with a cup.</summary>
+public sealed class TowerMissionRewardsPanel : Behaviour
+{
+    [FromLayout] RecyclingList m_Scroll = null!;
+    [FromLayout] Widget m_FirstWinHint = null!;
+
+    readonly List<(bool IsGold, int Amount, LootData? Loot, bool IsFirstWin)> m_ScrollData = [];
+
+    public void SetupRewards(TowerStageData stage)
+    {
+        m_ScrollData.Clear();
+        if (!PlayerProfile.Instance.Tower.IsTowerStageCompleted(stage)) ParseLootboxRewards(stage.FirstWinLootbox, isFirstReward: true);
+        ParseLootboxRewards(stage.PermanentLootbox, isFirstReward: false);
+        m_FirstWinHint.SetActive(m_ScrollData.Exists(static entry => entry.IsFirstWin));
+        m_Scroll.Show<TowerMissionRewardItem, (bool IsGold, int Amount, LootData? Loot, bool IsFirstWin)>(m_ScrollData, static (cell, entry) =>
+        {
+            if (entry.Loot is { } loot) cell.SetupLoot(loot, entry.IsFirstWin);
+            else cell.SetupCurrency(entry.IsGold, entry.Amount, entry.IsFirstWin);
+        });
+    }
+
+    void ParseLootboxRewards(LootboxData? lootbox, bool isFirstReward)
+    {
+        if (lootbox is null) return;
+        if (lootbox.GoldMax > 0) m_ScrollData.Add((true, (lootbox.GoldMin + lootbox.GoldMax) / 2, null, isFirstReward));
+        if (lootbox.CrystalsMax > 0) m_ScrollData.Add((false, (lootbox.CrystalsMin + lootbox.CrystalsMax) / 2, null, isFirstReward));
+        foreach (LootboxItemData place in lootbox.m_LootList)
+            if (LootsDataStorage.Instance.GetById(place.m_Id) is { } loot) m_ScrollData.Add((false, 0, loot, isFirstReward));
+    }
+}
+
+public sealed class TowerMissionRewardItem : ListCell
+{
+    [FromLayout] BaseItemCell m_ItemCell = null!;
+    [FromLayout] Widget m_FirstWinRibbon = null!;
+
+    public void SetupLoot(LootData loot, bool isFirstWin)
+    {
+        m_ItemCell.SetupLootContent(loot);
+        m_FirstWinRibbon.SetActive(isFirstWin);
+    }
+
+    public void SetupCurrency(bool isGold, int averageCurrency, bool isFirstWin)
+    {
+        m_ItemCell.SetupCurrencyContent(isGold, averageCurrency);
+        m_ItemCell.SetApproximatelyAmount();
+        m_FirstWinRibbon.SetActive(isFirstWin);
+    }
+}

@@ -1,0 +1,22 @@
+using Tyrmoria.Balance;
+using Tyrmoria.Battle;
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+
+namespace Tyrmoria.Game;
+
+/// <summary>Won or lost, the way leads back to the stairs.</summary>
+sealed class TowerOutcome : BattleOutcome
+{
+    protected override ResultScreen Victory(Contexts contexts) => new()
+    {
+        Text = ((TowerMissionConfig)contexts.meta.missionConfig.value).Data.StageMissionData?.GetNameLocalised(MissionDifficulty.Normal) ?? "",
+        BottomLeft = ResultButton.Statistics(),
+        BottomRight = ToTower(),
+        Reward = TowerClimb.LastReward,
+    };
+
+    protected override ResultScreen Defeat(Contexts contexts) => new() { Text = Localization.Get("defeat_hint"), BottomLeft = ResultButton.Statistics(), BottomRight = ToTower() };
+
+    static ResultButton ToTower() => ResultButton.ToBase("Tower", "btn_tower");
+}

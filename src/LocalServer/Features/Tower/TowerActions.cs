@@ -1,0 +1,106 @@
+using System.Text.Json.Nodes;
+using Tyrmoria.Balance;
+
+namespace Tyrmoria.LocalServer;
+
+partial class ErrorCode
+{
+    public const int TowerEnergyFull = 11638;
+    /// <summary>A gift lies on a floor that the player has not reached in this season.</summary>
+    public const int GiftOfPastSeason = 11646;
+    public const int NoEnergyForFight = 11669;
+    /// <summary>As <see cref="GiftOfPastSeason"/>, for a fight.</summary>
+    public const int FightOfPastSeason = 11672;
+    public const int NoEnergyForGift = 11687;
+}
+
+/// <summary>The climb: each door costs energy, behind most of them somebody waits.</summary>
+static class TowerActions
+{
+    static TowerData Rules => GameData.Instance.Tower;
+
+    [Answers("THE_TOWER.MISSION.START")]
+    public static JsonObject Start(ActionContext context)
+    {
+        TowerStageData stage = Enter(context, ErrorCode.FightOfPastSeason);
+        if (stage.IsBonusStage()) throw RefusedException.NotUnderstood("nobody waits behind this door");
+        if (context.Payload.Has("units_check")) CheckUnits(context, stage, context.Payload.Object("units_check"));
+        Pay(context, stage, ErrorCode.NoEnergyForFight);
+        TowerState tower = context.Player.Tower;
+        tower.Fight = new TowerFight(Guid.NewGuid().ToString(), stage.Id);
+        return new JsonObject { ["token"] = tower.Fight.Token, ["the_tower"] = tower.Tell() };
+    }
+
+    /// <summary>Only victories are told. One that was begun before the season ended still brings its reward; the climb begins anew afterwards.</summary>
+    [Answers("THE_TOWER.MISSION.END")]
+    public static JsonObject Win(ActionContext context)
+    {
+        TowerState tower = context.Player.Tower;
+        if (tower.Fight is not { } fight || fight.Token != context.Payload.Text("token")) throw RefusedException.OutOfStep("this fight was never started");
+        tower.Fight = null;
+        return new JsonObject { ["reward"] = Complete(context, Stage(fight.StageId)) };
+    }
+
+    [Answers("THE_TOWER.CLAIM.REWARD")]
+    public static JsonObject TakeGift(ActionContext context)
+    {
+        TowerStageData stage = Enter(context, ErrorCode.GiftOfPastSeason);
+        if (!stage.IsBonusStage()) throw RefusedException.NotUnderstood("somebody waits behind this door");
+        if (context.Player.Tower.IsCompleted(stage)) throw RefusedException.OutOfStep("the gift was taken already");
+        Pay(context, stage, ErrorCode.NoEnergyForGift);
+        JsonObject reward = Complete(context, stage);
+        return new JsonObject { ["the_tower"] = context.Player.Tower.Tell(), ["reward"] = reward };
+    }
+
+    [Answers("THE_TOWER.BUY_ENERGY")]
+    public static JsonObject BuyEnergy(ActionContext context)
+    {
+        TowerState tower = context.Player.Tower;
+        tower.Refresh(context.Now);
+        if (tower.EnergyAt(context.Now) >= Rules.MaxEnergy) throw Refuse(tower, ErrorCode.TowerEnergyFull, "there is no room for more energy");
+        context.Player.Purse.SpendCrystals(Rules.BuyEnergyCost);
+        tower.ChangeEnergy(Rules.BuyEnergyAmount, context.Now);
+        return new JsonObject { ["the_tower"] = tower.Tell() };
+    }
+
+    static TowerStageData Stage(string id) => TowerStagesDataStorage.Instance.GetById(id) ?? throw RefusedException.NotUnderstood("the tower has no such door");
+
+    /// <param name="pastSeason">Whoever keeps his books only knocks at a floor out of reach when he began at the bottom meanwhile.</param>
+    static TowerStageData Enter(ActionContext context, int pastSeason)
+    {
+        TowerStageData stage = Stage(context.Payload.Text("tower_stage_id"));
+        if (context.Player.Account.Level < Rules.AvailableFromLevel) throw RefusedException.OutOfStep("the tower is not open to the player yet");
+        context.Player.Tower.Refresh(context.Now);
+        return context.Player.Tower.IsReached(stage) ? stage : throw new RefusedException(pastSeason, "this floor is not reached in this season");
+    }
+
+    static void CheckUnits(ActionContext context, TowerStageData stage, Payload units)
+    {
+        MissionActions.CheckUnits(context, units);
+        UnitData[] heroes = [.. units.Json.EnumerateObject().Select(unit => context.Hero(unit.Name).Data)];
+        foreach (TowerStageMissionCondition condition in stage.Conditions)
+            if (heroes.Count(condition.Concerns) > condition.m_HeroesAmount) throw RefusedException.OutOfStep("the floor doesn't let this squad in");
+    }
+
+    static void Pay(ActionContext context, TowerStageData stage, int tooLittle)
+    {
+        TowerState tower = context.Player.Tower;
+        if (tower.EnergyAt(context.Now) < stage.EnergyCost) throw Refuse(tower, tooLittle, "not enough energy");
+        tower.ChangeEnergy(-stage.EnergyCost, context.Now);
+    }
+
+    /// <summary>In the client's order: the reward, the floor, the quests.</summary>
+    static JsonObject Complete(ActionContext context, TowerStageData stage)
+    {
+        TowerState tower = context.Player.Tower;
+        Reward reward = new();
+        if (!tower.IsCompleted(stage) && stage.FirstWinLootbox is { } first) LootRoll.Open(first, reward, context.Dice);
+        if (stage.PermanentLootbox is { } always) LootRoll.Open(always, reward, context.Dice);
+        JsonObject told = reward.Give(context.Player);
+        tower.Complete(stage);
+        context.Player.Count(Deed.TowerStageWon(stage.Order));
+        return told;
+    }
+
+    static RefusedException Refuse(TowerState tower, int code, string reason) => new(code, reason, more: new JsonObject { ["the_tower"] = tower.Tell() });
+}

@@ -1,0 +1,66 @@
+using System.Text.Json.Nodes;
+using Tyrmoria.Balance;
+
+namespace Tyrmoria.Client.Tests;
+
+public class TowerTests : PlayerTest
+{
+    static readonly JsonObject s_Left = new() { ["tower_energy"] = 1, ["tower_update_energy_ts"] = "2026-05-14T18:00:00Z" };
+
+    static TowerInfo Tower => Player.Tower;
+    static TowerStageData Stage(int floor, bool isGift = false) => TowerStagesDataStorage.Instance.Records.First(stage => stage.Order == floor - 1 && stage.IsBonusStage() == isGift);
+
+    static JsonObject Refused(int code) => new() { ["code"] = code, ["the_tower"] = s_Left.DeepClone() };
+
+    static void EnterTower(int energy, string since) => Enter(profile => profile["the_tower"] = new JsonObject
+    {
+        ["tower_energy"] = energy, ["tower_update_energy_ts"] = since, ["relevant_stages"] = new JsonArray(Stage(4).Id), ["aval_stages"] = new JsonArray(),
+    });
+
+    [Fact]
+    public void The_first_door_of_a_floor_opens_the_others()
+    {
+        EnterTower(50, "2026-05-14T18:00:00Z");
+        Assert.True(Tower.IsTowerStageAvailable(Stage(5)) && !Tower.IsTowerStageAvailable(Stage(6)));
+        Tower.CompleteTowerStage(Stage(5));
+        Assert.True(Tower.IsTowerStageCompleted(Stage(5)) && !Tower.IsTowerStageCompleted(Stage(5, isGift: true)) && Tower.IsTowerStageAvailable(Stage(6)));
+        Tower.CompleteTowerStage(Stage(5, isGift: true));
+        Assert.True(Tower.IsTowerStageCompleted(Stage(5, isGift: true)));
+    }
+
+    [Fact]
+    public void A_gift_that_is_refused_is_not_taken()
+    {
+        EnterTower(50, "2026-05-14T18:00:00Z");
+        ScriptedLine.Use(("THE_TOWER.CLAIM.REWARD", static _ => Refused(11687)));
+        TowerClimb.Refusal? refusal = null;
+        TowerClimb.TakeGift(Stage(5, isGift: true), static _ => Assert.Fail("It was refused"), reason => refusal = reason);
+        Answer();
+        Assert.Equal((TowerClimb.Refusal.NoEnergy, false, 1), (refusal, Tower.IsTowerStageCompleted(Stage(5, isGift: true)), Tower.GetEnergyAmount()));
+    }
+
+    [Fact]
+    public void Crystals_come_back_when_there_was_no_room_for_energy()
+    {
+        EnterTower(50, "2026-05-14T18:00:00Z");
+        ScriptedLine.Use(("THE_TOWER.BUY_ENERGY", static _ => Refused(11638)));
+        int before = Player.Gems;
+        bool isFull = false;
+        Assert.True(TowerClimb.TryBuyEnergy(static () => Assert.Fail("It was refused"), () => isFull = true));
+        Assert.Equal(before - GameData.Instance.Tower.BuyEnergyCost, Player.Gems);
+        Answer();
+        Assert.Equal((true, before), (isFull, Player.Gems));
+    }
+
+    [Fact]
+    public void A_season_that_ends_leads_back_to_the_bottom_with_all_energy()
+    {
+        EnterTower(3, "2026-05-14T15:00:00Z");
+        Assert.Equal(3 + 3 * GameData.Instance.Tower.EnergyRegenPerHour, Tower.GetEnergyAmount());
+        Tower.TryResetTowerSeason();
+        Assert.Equal(3, Tower.MaximumCompletedTowerOrder);
+        Clock.Advance(TimeSpan.FromHours(6));
+        Tower.TryResetTowerSeason();
+        Assert.Equal((-1, true), (Tower.MaximumCompletedTowerOrder, Tower.IsMaxTowerEnergy()));
+    }
+}
