@@ -32,6 +32,8 @@ public sealed partial class MarketManager
     /// <param name="shown">gets what is booked already</param>
     public bool TryBuy(MarketViewMode mode, MarketLotItem lot, Action<PaymentResult> shown)
     {
+        // A purchase may stand open while new goods come: the server would sell what lies there now.
+        if (GetAssortment(mode)?.ElementAtOrDefault(lot.m_SlotNum) != lot) return false;
         if (lot.IsPurchased || !CanPurchase(lot, redirectToShopOnFail: true)) return false;
         Player.Inventory.RemoveMaterial(lot.m_PriceMaterial, lot.m_PriceMaterialAmount);
         if (lot.m_PriceGems > 0) Player.TrySpendGems(lot.m_PriceGems);

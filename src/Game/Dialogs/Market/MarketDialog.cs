@@ -25,7 +25,12 @@ public sealed class MarketDialog : BaseDialog
     static MarketManager Market => MarketManager.Instance;
 
     /// <param name="what">a <see cref="MarketViewMode"/>; everything else leads to the market of goods</param>
-    protected internal override void Open(object? what) => Show(what is MarketViewMode mode ? mode : MarketViewMode.Default);
+    protected internal override void Open(object? what)
+    {
+        MarketViewMode mode = what as MarketViewMode? ?? MarketViewMode.Default;
+        if (mode == MarketViewMode.Soul || PlayerProfile.Instance.Base.IsBuildingRepaired(BaseBuildingType.market)) Show(mode);
+        else Navigator.Current.Toast(Localization.Get("need_to_repair_market"));
+    }
 
     public void Show(MarketViewMode mode)
     {
@@ -42,10 +47,19 @@ public sealed class MarketDialog : BaseDialog
         if (!TutorialManager.Instance.IsActive() && OreSale.Total > 0) UIManager.Instance?.GetDialog<SellOreDialog>()?.Show();
     }
 
+    /// <summary>What somebody is still looking at is not for sale any more.</summary>
+    static void CloseOldGoods()
+    {
+        if (UIManager.Instance is not { } screens) return;
+        if (screens.IsDialogShown<MarketPurchaseDialog>()) screens.GetDialog<MarketPurchaseDialog>()?.Hide();
+        if (screens.IsDialogShown<LootboxContentDialog>()) screens.GetDialog<LootboxContentDialog>()?.Hide();
+    }
+
     protected override void OnEnabled()
     {
         base.OnEnabled();
         MarketManager.OnAssortmentUpdated += UpdateView;
+        MarketManager.OnAssortmentUpdated += CloseOldGoods;
         MarketLotItem.OnLotPurchased += RefreshLotsView;
         Inventory.OnInventoryChanged += ShowEssence;
     }
@@ -54,6 +68,7 @@ public sealed class MarketDialog : BaseDialog
     {
         base.OnDisabled();
         MarketManager.OnAssortmentUpdated -= UpdateView;
+        MarketManager.OnAssortmentUpdated -= CloseOldGoods;
         MarketLotItem.OnLotPurchased -= RefreshLotsView;
         Inventory.OnInventoryChanged -= ShowEssence;
     }

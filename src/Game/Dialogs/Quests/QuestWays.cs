@@ -40,7 +40,7 @@ static class QuestWays
         }
         // Heroes are raised in between: the quests wait below them.
         if (quest is not DailyQuestData { Goal: QuestGoalDaily.LevelUpHero }) UIManager.Instance?.GetDialog<QuestsDialog>()?.Hide();
-        Navigator.Current.Open(ScreenOf(quest)!);
+        Navigator.Current.Open(ScreenOf(quest)!, quest is DailyQuestData { Goal: QuestGoalDaily.EnchantEquipment } ? InventoryDialog.ViewMode.Equipments : null);
     }
 
     static void Tell(string term) => Navigator.Current.Toast(Localization.Get(term));

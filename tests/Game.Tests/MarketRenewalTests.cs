@@ -1,0 +1,63 @@
+using System.Text.Json.Nodes;
+using Tyrmoria.Balance;
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game.Tests;
+
+public sealed class MarketRenewalTests : GameTest
+{
+    public MarketRenewalTests()
+    {
+        Node scene = new("scene");
+        scene.Add(new UIManager(scene));
+    }
+
+    static JsonObject Goods(string material, int amount, int gold, double seconds) => new()
+    {
+        ["items"] = new JsonArray(new JsonObject { ["slot"] = 0, ["material_id"] = material, ["material_amount"] = amount, ["loot_amount"] = 0, ["gold"] = gold, ["crystals"] = 0, ["available"] = true }),
+        ["market_refresh_time"] = ServerTime.UtcNow.AddSeconds(seconds).ToString("yyyy-MM-ddTHH:mm:ssZ"), ["market_refresh_step"] = 0,
+    };
+
+    /// <summary>The purchase stands open while new goods come: the old thing is gone, and the slot holds another one.</summary>
+    [Theory, InlineData("silver_dust", "BuyButton"), InlineData("guild_stone", "ButtonBuy")]
+    public void What_lay_there_before_is_not_sold_any_more(string first, string button)
+    {
+        SamplePlayer.Enter();
+        foreach (MaterialData ore in MaterialsDataStorage.Instance.m_Ores) PlayerProfile.Instance.Inventory.RemoveMaterialById(ore.Id);
+        MarketManager.Instance.Reset();
+        int asked = 0, bought = 0;
+        ScriptedLine.Use(("MARKET.LOTS", _ => ++asked == 1 ? Goods(first, 12, 3200, 6) : Goods("memory_dust", 40, 10, 3600)), ("MARKET.BUY", _ => { bought++; return []; }));
+        PlayerProfile.Instance.SetGold(100000);
+        UIManager.Instance!.GetDialog<MarketDialog>()!.Show(MarketViewMode.Default);
+        Host.Run(1);
+        Shown<Widget>().First(static widget => widget.Name == "Button" && widget.GetInParents<MarketItem>() is not null).Click.Raise();
+        Host.Run(1);
+        ServerTime.Update(ServerTime.UtcNow.AddSeconds(30), 0);
+        Host.Run(3);
+        Shown<Widget>().LastOrDefault(widget => widget.Name == button)?.Click.Raise();
+        Host.Run(1);
+        Assert.Equal((2, 0, 100000), (asked, bought, PlayerProfile.Instance.Gold));
+    }
+
+    [Fact]
+    public void The_academy_does_not_lead_into_a_market_in_ruins()
+    {
+        SampleHeroes.Enter(static told =>
+        {
+            told["inventory"]!["materials"] = new JsonArray();
+            told["base"]!["market"] = false;
+        });
+
+        ScriptedLine.Use(("MARKET.LOTS", static _ => Goods("memory_dust", 40, 10, 3600)));
+        Navigator.Current.Open("AcademyFuse", AcademyViewType.AbilitiesFuse);
+        Host.Run(1);
+        UnitFuseItem.Choose(PlayerProfile.Instance.GetHero("hero-tolk")!);
+        Host.Run(1);
+
+        Shown<Button>().LastOrDefault(static b => b.Text == "Market")?.Click.Raise();
+        Host.Run(1);
+        Assert.False(UIManager.Instance!.IsDialogShown<MarketDialog>());
+    }
+}
