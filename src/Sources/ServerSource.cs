@@ -21,4 +21,14 @@ public static class ServerSource
         from loot in offer.Value.Record().List("loot")
         from words in loot is JsonArray turns ? turns.Select(static turn => (string)turn!) : [(string)loot!]
         select words;
+
+    /// <summary>The record that a letter of <c>letters.json</c> gets in the balance.</summary>
+    public static string LetterId(string name) => $"letter_{name}";
+
+    /// <summary>Those with words of their own; whatever names a kind has the words of that kind.</summary>
+    internal static IEnumerable<(string Id, bool HasGift)> OwnLetters() =>
+        from letter in SourceFile.Parse("server/letters.json").Part("letters")
+        let line = letter.Value.Record()
+        where !line.Has("kind")
+        select (LetterId(letter.Key), line.Has("reward"));
 }

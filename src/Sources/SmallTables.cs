@@ -23,7 +23,15 @@ static class SmallTables
         if (!row.Has("is_on_left_side")) row["is_on_left_side"] = false;
     });
 
-    public static JsonArray Letters() => Rows("mailbox", static row => (row["title"], row["text"]) = ($"{row["id"]}", $"{row["id"]}_text"));
+    /// <summary>Those of the game itself, and those that a server adds. Beside a gift there is no room for many words.</summary>
+    public static JsonArray Letters()
+    {
+        JsonArray letters = Rows("mailbox", static row => (row["title"], row["text"]) = ($"{row["id"]}", $"{row["id"]}_text"));
+        foreach ((string id, bool hasGift) in ServerSource.OwnLetters())
+            letters.Add(hasGift ? new JsonObject { ["id"] = id, ["type"] = nameof(MailboxMailType.WelcomeBonus), ["title"] = id }
+                : new JsonObject { ["id"] = id, ["type"] = nameof(MailboxMailType.GameUpdate), ["title"] = id, ["text"] = $"{id}_text" });
+        return letters;
+    }
 
     /// <summary>Help pages, one for each picture of a subject.</summary>
     public static JsonArray Help()

@@ -96,7 +96,7 @@ public class ArenaTests
         List<Letter> letters = Ask(server, back, static context => context.Letters.Of(context.Player.Id, context.Now));
         Assert.Equal(3, letters.Count(static letter => letter.ReferenceId == "mail_pvp_daily_reward"));
         Assert.Single(letters, static letter => letter.ReferenceId == "mail_pvp_season_reward");
-        Assert.Contains("league_", (string)letters[0].Meta!["name"]!);
+        Assert.Contains("league_", (string)letters.Find(static letter => letter.ReferenceId == "mail_pvp_daily_reward")!.Meta!["name"]!);
 
         JsonObject[] attacks = [.. (await back.Act("PVP.HISTORY"))["battles"]!.AsArray().Select(static one => one!.AsObject())];
         Assert.InRange(attacks.Length, 4, 6);

@@ -65,7 +65,7 @@ public class GuildTests
         Assert.Null((await client.Profile())["guild"]);
         server.Clock.Advance(TimeSpan.FromMinutes(21));
         Assert.Equal("gate_keepers", (string)(await client.Profile())["guild"]!["id"]!);
-        Assert.Equal("mail_guild_entry_accept", Ask(server, client, static context => context.Letters.Of(context.Player.Id, context.Now))[0].ReferenceId);
+        Assert.Contains(Ask(server, client, static context => context.Letters.Of(context.Player.Id, context.Now)), static letter => letter.ReferenceId == "mail_guild_entry_accept");
     }
 
     [Fact]

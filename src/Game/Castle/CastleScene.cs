@@ -17,12 +17,18 @@ sealed class CastleScene : Scene
         Scenes.Register(SceneNames.Castle, static () => new CastleScene());
         GameNavigator.Register(BuildingScreen, static type => SceneObjects.Find<CastleWorld>()?.MoveCameraToBuildingAndEnter((BaseBuildingType)type!));
         CastleBadges.Register();
+        UIManager.OnCastleFree += static () => MailManager.Instance.UpdateUnreadCounter(force: false);
     }
 
     /// <summary>Call it as soon as the way leads here: the painting takes longer than all the rest.</summary>
     public static void PaintAhead() => BackdropNode.Prepare("hub");
 
-    protected override void Open() => Create();
+    protected override void Open()
+    {
+        Create();
+        // What he did on the way may have brought him a letter.
+        if (PlayerProfile.Instance.IsInited) MailManager.Instance.UpdateUnreadCounter(force: true);
+    }
 
     public static CastleWorld Create()
     {

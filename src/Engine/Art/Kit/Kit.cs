@@ -30,6 +30,7 @@ public sealed class Kit
         Button, RoundButton, Tab, Chip, Toggle, Knob, CheckBox, TextField, SliderWay, ScrollWay, ScrollHandle, Badge,
         Trough, Lost, Filled, Ticks,
         Cell, EmptyCell, Dim, Portrait, PortraitFoot, RoundPortrait, Sign, Emblem, Mission,
+        Paper, Envelope, Seal, PostStamp,
     }
 
     /// <summary>More than there will ever be: the look's variant stands above it.</summary>
@@ -90,6 +91,11 @@ public sealed class Kit
 
     /// <summary>The trough of a resource in the top bar, 40 high. Its icon is 50 high and stands on the left end.</summary>
     public void Counter(SKCanvas canvas, SKRect box, float alpha = 1) => Draw(canvas, Piece.Counter, box, alpha, 2);
+
+    public void Paper(SKCanvas canvas, SKRect box, float alpha = 1) => Draw(canvas, Piece.Paper, box, alpha, 16);
+    public void Envelope(SKCanvas canvas, SKRect box, float alpha = 1) => Draw(canvas, Piece.Envelope, box, alpha, 16);
+    public void Seal(SKCanvas canvas, SKRect box, float alpha = 1) => Draw(canvas, Piece.Seal, box, alpha, 4);
+    public void PostStamp(SKCanvas canvas, SKRect box, float alpha = 1) => Draw(canvas, Piece.PostStamp, box, alpha, 8);
 
     public void NamePlate(SKCanvas canvas, SKRect box, float alpha = 1) => Draw(canvas, Piece.NamePlate, box, alpha, 2);
 
@@ -294,6 +300,10 @@ public sealed class Kit
             case Piece.RoundPortrait: KitCells.RoundPortrait(b, box, variant); break;
             case Piece.Sign: KitCells.Sign(b, box); break;
             case Piece.Emblem: KitCells.Emblem(b, box, key.Colour); break;
+            case Piece.Paper: KitLetters.Paper(b, box); break;
+            case Piece.Envelope: KitLetters.Envelope(b, box); break;
+            case Piece.Seal: KitLetters.Seal(b, box); break;
+            case Piece.PostStamp: KitLetters.Stamp(b, box); break;
             case Piece.Mission: KitCells.Mission(b, box, (MissionLook)variant); break;
         }
     }

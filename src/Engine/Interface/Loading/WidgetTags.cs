@@ -24,6 +24,10 @@ public static class WidgetTags
         ["toast"] = static () => new Toast(),
         ["ribbon"] = static () => new Ribbon(),
         ["cell"] = static () => new Cell(),
+        ["paper"] = static () => new Paper(),
+        ["envelope"] = static () => new Envelope(),
+        ["stamp"] = static () => new PostStamp(),
+        ["seal"] = static () => new Seal(),
 
         // what is read and seen
         ["text"] = static () => new Label(),

@@ -131,7 +131,12 @@ static class ArenaActions
             ArenaRules.SeasonAt(context.Now).Id, context.Payload.Has("details") ? context.Payload.Object("details").Json.GetRawText() : null));
 
         JsonObject told = new() { ["pvp_rank"] = arena.Rating ?? -1, ["rating"] = change };
-        if (!isWon) return told;
+        if (!isWon)
+        {
+            context.Player.CountDefeat();
+            return told;
+        }
+        context.Player.Celebrate("arena victory");
         if (fight.Revenge is null) arena.Opponents = [];
         context.Player.Count(Deed.ArenaWon);
         GuildRules.Bring(context, "arena");

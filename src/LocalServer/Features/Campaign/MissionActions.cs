@@ -28,7 +28,11 @@ static class MissionActions
         BattleState? battle = context.Player.Campaign.Battle;
         bool wasStarted = battle is not null && battle.MissionId == mission.Id && battle.Difficulty == (int)difficulty;
         context.Player.Campaign.Battle = null;
-        if (result == "defeat") return [];
+        if (result == "defeat")
+        {
+            context.Player.CountDefeat();
+            return [];
+        }
 
         // The game begins in the middle of the first battle: nobody asks for that one.
         if (!wasStarted && (mission.GetMissionNumber() != 1 || difficulty != MissionDifficulty.Normal)) throw RefusedException.OutOfStep("this battle was never started");

@@ -31,6 +31,7 @@ static class FoundingActions
         guilds.All.Add(guild.Id, guild);
         guild.Add(context.Player, GuildRole.Owner, context.Now);
         context.Player.Count(Deed.GuildJoined);
+        context.Player.Celebrate("guild joined");
         return new JsonObject { ["guild"] = new JsonObject { ["id"] = guild.Id } };
     }
 

@@ -70,6 +70,7 @@ static class GuildActions
     {
         guild.Add(context.Player, GuildRole.Member, context.Now);
         context.Player.Count(Deed.GuildJoined);
+        context.Player.Celebrate("guild joined");
     }
 
     /// <summary>The answer comes by letter, after some minutes.</summary>

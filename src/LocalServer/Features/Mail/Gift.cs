@@ -46,6 +46,25 @@ public sealed class Gift
         }
     }
 
+    public bool IsEmpty() => Gold == 0 && Crystals == 0 && LootboxId is null && Materials.Count == 0 && Equipment.Count == 0 && Avatars.Count == 0;
+
+    /// <summary>All but the chest and the avatars.</summary>
+    public void AddThingsTo(Reward reward, Random dice)
+    {
+        reward.Gold += Gold;
+        reward.Crystals += Crystals;
+        // What the balance has given up since is gone; the rest of the letter isn't.
+        foreach ((string id, int amount) in Materials)
+            if (MaterialsDataStorage.Instance.GetById(id) is { } material) reward.Add(material, amount);
+        foreach (string id in Equipment)
+            if (EquipmentDataStorage.Instance.GetById(id) is { } item) reward.Add(NewItem.Make(item, dice));
+    }
+
+    public void OpenChestInto(Reward reward, Random dice)
+    {
+        if (LootboxesDataStorage.Instance.GetById(LootboxId) is { } chest) LootRoll.Open(chest, reward, dice);
+    }
+
     internal string Write() => JsonSerializer.Serialize(this);
     internal static Gift Read(string text) => JsonSerializer.Deserialize<Gift>(text)!;
 }

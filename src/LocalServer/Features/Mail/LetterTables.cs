@@ -3,7 +3,7 @@ namespace Tyrmoria.LocalServer;
 sealed class LetterTables : Tables
 {
     public override string Name => "letters";
-    public override IReadOnlyList<Action<Database>> Steps => [Begin];
+    public override IReadOnlyList<Action<Database>> Steps => [Begin, ForgetClaimed];
 
     /// <summary>A letter's number is also its place in the mailbox: a later one has a higher number.</summary>
     static void Begin(Database database) => database.Script("""
@@ -11,4 +11,7 @@ sealed class LetterTables : Tables
             read integer not null default 0, saved integer not null default 0, claimed integer not null default 0, gift text not null, meta text);
         create index letters_of_player on letters(player, id);
         """);
+
+    /// <summary>A letter goes with its gift, so none is ever claimed and still there.</summary>
+    static void ForgetClaimed(Database database) => database.Script("alter table letters drop column claimed");
 }

@@ -7,14 +7,19 @@ using Tyrmoria.Sources;
 namespace Tyrmoria.LocalServer;
 
 /// <summary>A letter as it lies in somebody's mailbox.</summary>
-public sealed record Letter(long Number, string ReferenceId, DateTime Created, bool IsRead, bool IsSaved, bool IsClaimed, Gift Gift, JsonObject? Meta);
+public sealed record Letter(long Number, string ReferenceId, DateTime Created, bool IsRead, bool IsSaved, Gift Gift, JsonObject? Meta);
 
 /// <summary>
 /// Everybody's mailbox, and the one way to write to somebody. Whoever gives prizes while the player is away gives them by letter.
 /// </summary>
 public sealed class Letters(Database database)
 {
+    const string Columns = "id, reference, created, read, saved, gift, meta";
+
     static readonly Lazy<TimeSpan> s_Life = new(static () => TimeSpan.FromDays(ServerSource.Read("letters").Number("days")));
+
+    /// <summary>These are about something that is over soon.</summary>
+    static bool IsShortLived(string reference) => MailboxDataStorage.Instance.GetById(reference)?.MailType is MailboxMailType.ScoutReward or MailboxMailType.BossReward;
 
     /// <summary>
     /// <paramref name="reference"/> is a letter of the balance's "mailbox" and decides its words; <paramref name="meta"/> is what these
@@ -22,27 +27,37 @@ public sealed class Letters(Database database)
     /// </summary>
     public void Write(string player, string reference, Gift gift, DateTime sent, JsonObject? meta = null)
     {
-        if (MailboxDataStorage.Instance.GetById(reference) is not { } letter) throw new InvalidDataException($"There is no letter '{reference}'.");
-        // These are about something that is over soon.
-        TimeSpan life = letter.MailType is MailboxMailType.ScoutReward or MailboxMailType.BossReward
-            ? TimeSpan.FromSeconds(GameData.Instance.Global.MailLifeTimeInSec) : s_Life.Value;
+        if (MailboxDataStorage.Instance.GetById(reference) is null) throw new InvalidDataException($"There is no letter '{reference}'.");
+        TimeSpan life = IsShortLived(reference) ? TimeSpan.FromSeconds(GameData.Instance.Global.MailLifeTimeInSec) : s_Life.Value;
         if (gift.Avatars.Count > 0) (meta ??= [])["avatars"] = Wire.Texts(gift.Avatars);
         database.Run("insert into letters(player, reference, created, gone, gift, meta) values($1, $2, $3, $4, $5, $6)",
             player, reference, sent.Ticks, (sent + life).Ticks, gift.Write(), (object?)meta?.ToJsonString() ?? DBNull.Value);
     }
 
     /// <summary>The latest first. Letters whose time is over are not there any more, unless the player keeps them.</summary>
-    public List<Letter> Of(string player, DateTime now, long before = long.MaxValue, int most = int.MaxValue) => database.Query("""
-        select id, reference, created, read, saved, claimed, gift, meta from letters
-        where player = $1 and id < $2 and (gone > $3 or saved = 1) order by id desc limit $4
-        """, Read, player, before, now.Ticks, most);
+    public List<Letter> Of(string player, DateTime now, long before = long.MaxValue, int most = int.MaxValue) => database.Query(
+        $"select {Columns} from letters where player = $1 and id < $2 and (gone > $3 or saved = 1) order by id desc limit $4", Read, player, before, now.Ticks, most);
+
+    /// <summary>None when it was claimed, thrown away or has expired.</summary>
+    public Letter? Find(string player, long number, DateTime now) => database.Query(
+        $"select {Columns} from letters where player = $1 and id = $2 and (gone > $3 or saved = 1)", Read, player, number, now.Ticks).FirstOrDefault();
+
+    public void MarkAsRead(string player, long number) => database.Run("update letters set read = 1 where player = $1 and id = $2", player, number);
+    public void Keep(string player, long number, bool isSaved) => database.Run("update letters set saved = $3 where player = $1 and id = $2", player, number, isSaved);
+    public void Delete(string player, long number) => database.Run("delete from letters where player = $1 and id = $2", player, number);
 
     public (int Unread, int Total) Count(string player, DateTime now) => database.Query(
         "select coalesce(sum(read = 0), 0), count(*) from letters where player = $1 and (gone > $2 or saved = 1)",
         static row => (row.GetInt32(0), row.GetInt32(1)), player, now.Ticks)[0];
 
+    /// <summary>When the oldest of those letters was written that don't wait long.</summary>
+    public DateTime? OldestShortLived(string player, DateTime now) => database.Query(
+            "select reference, min(created) from letters where player = $1 and (gone > $2 or saved = 1) group by reference",
+            static row => (Reference: row.GetString(0), Created: new DateTime(row.GetInt64(1), DateTimeKind.Utc)), player, now.Ticks)
+        .Where(static row => IsShortLived(row.Reference)).Min(static row => (DateTime?)row.Created);
+
     static Letter Read(SqliteDataReader row) => new(row.GetInt64(0), row.GetString(1), new DateTime(row.GetInt64(2), DateTimeKind.Utc),
-        row.GetBoolean(3), row.GetBoolean(4), row.GetBoolean(5), Gift.Read(row.GetString(6)), row.IsDBNull(7) ? null : JsonNode.Parse(row.GetString(7))!.AsObject());
+        row.GetBoolean(3), row.GetBoolean(4), Gift.Read(row.GetString(5)), row.IsDBNull(6) ? null : JsonNode.Parse(row.GetString(6))!.AsObject());
 }
 
 partial class ActionContext { public Letters Letters { get; } = new(world.Database); }

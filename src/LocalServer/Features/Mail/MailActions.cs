@@ -1,13 +1,122 @@
+using System.Globalization;
 using System.Text.Json.Nodes;
 
 namespace Tyrmoria.LocalServer;
 
+partial class ErrorCode
+{
+    /// <summary>Nothing lies in the letter, or the letter itself is gone. The client throws it away.</summary>
+    public const int NothingInLetter = 2501;
+}
+
 static class MailActions
 {
+    /// <summary>Letters that are told at once; the client asks for more when the player has scrolled through them.</summary>
+    const int Page = 50;
+
+    /// <summary>The castle asks when it opens, so this is also the moment when letters arrive.</summary>
     [Answers("MAIL.COUNT")]
     public static JsonObject Count(ActionContext context)
     {
+        Occasions.Settle(context);
         (int unread, int total) = context.Letters.Count(context.Player.Id, context.Now);
-        return new JsonObject { ["unread"] = unread, ["total"] = total };
+        JsonObject told = new() { ["unread"] = unread, ["total"] = total };
+        if (context.Letters.OldestShortLived(context.Player.Id, context.Now) is { } oldest) told["nearest_cat_to_delete"] = Wire.Time(oldest);
+        return told;
     }
+
+    /// <summary>With "seq" those before that letter.</summary>
+    [Answers("MAIL.LIST")]
+    public static JsonObject List(ActionContext context)
+    {
+        long before = context.Payload.Has("seq") ? context.Payload.Int("seq") : long.MaxValue;
+        return new JsonObject { ["mail"] = Wire.List(context.Letters.Of(context.Player.Id, context.Now, before, Page), Tell) };
+    }
+
+    static JsonObject Tell(Letter letter)
+    {
+        Gift gift = letter.Gift;
+        JsonObject told = new()
+        {
+            ["id"] = letter.Number.ToString(CultureInfo.InvariantCulture), ["type"] = "System", ["reference_id"] = letter.ReferenceId, ["seq"] = letter.Number,
+            ["created_at"] = Wire.Time(letter.Created), ["readed"] = letter.IsRead, ["saved"] = letter.IsSaved, ["gold"] = gift.Gold, ["crystals"] = gift.Crystals,
+            ["materials"] = Wire.List(gift.Materials, static stack => new JsonObject { ["material_id"] = stack.Key, ["amount"] = stack.Value }),
+            ["equipments"] = Wire.Texts(gift.Equipment),
+        };
+        if (gift.LootboxId is not null) told["lootbox_id"] = gift.LootboxId;
+        if (letter.Meta is not null) told["meta"] = letter.Meta;
+        return told;
+    }
+
+    [Answers("MAIL.READ")]
+    public static JsonObject Read(ActionContext context)
+    {
+        foreach (string id in context.Payload.Texts("mail_ids")) context.Letters.MarkAsRead(context.Player.Id, Number(id));
+        return [];
+    }
+
+    [Answers("MAIL.DELETE")]
+    public static JsonObject Delete(ActionContext context)
+    {
+        foreach (string id in context.Payload.Texts("mail_ids")) context.Letters.Delete(context.Player.Id, Number(id));
+        return [];
+    }
+
+    [Answers("MAIL.SAVE")]
+    public static JsonObject Save(ActionContext context) => Keep(context, isSaved: true);
+
+    [Answers("MAIL.UNSAVE")]
+    public static JsonObject Unsave(ActionContext context) => Keep(context, isSaved: false);
+
+    static JsonObject Keep(ActionContext context, bool isSaved)
+    {
+        context.Letters.Keep(context.Player.Id, Number(context.Payload.Text("mail_id")), isSaved);
+        return [];
+    }
+
+    /// <summary>The client has seen what lies in the letter. It is told what that became: items, heroes, the contents of the chest.</summary>
+    [Answers("MAIL.REWARD")]
+    public static JsonObject Claim(ActionContext context)
+    {
+        if (context.Letters.Find(context.Player.Id, Number(context.Payload.Text("mail_id")), context.Now) is not { } letter || letter.Gift.IsEmpty())
+            throw new RefusedException(ErrorCode.NothingInLetter, "nothing lies in this letter");
+        Reward things = new();
+        letter.Gift.AddThingsTo(things, context.Dice);
+        JsonObject given = things.Give(context.Player), reply = new() { ["equipment"] = given["equipment"]!.DeepClone() };
+        if (given["heroes"] is JsonArray { Count: > 0 } heroes) reply["soul"] = new JsonObject { ["heroes"] = heroes.DeepClone(), ["equipment"] = new JsonArray() };
+        if (letter.Gift.LootboxId is not null)
+        {
+            Reward chest = new();
+            letter.Gift.OpenChestInto(chest, context.Dice);
+            reply["lootbox"] = chest.Give(context.Player);
+        }
+        Finish(context, letter);
+        return reply;
+    }
+
+    [Answers("MAIL.REWARD.ALL")]
+    public static JsonObject ClaimAll(ActionContext context)
+    {
+        Reward all = new();
+        List<string> avatars = [];
+        foreach (Letter letter in context.Letters.Of(context.Player.Id, context.Now).Where(static letter => !letter.Gift.IsEmpty()))
+        {
+            letter.Gift.AddThingsTo(all, context.Dice);
+            letter.Gift.OpenChestInto(all, context.Dice);
+            avatars.AddRange(letter.Gift.Avatars);
+            Finish(context, letter);
+        }
+        JsonObject reward = all.Give(context.Player);
+        reward["avatars"] = Wire.Texts(avatars);
+        return new JsonObject { ["reward"] = reward };
+    }
+
+    static void Finish(ActionContext context, Letter letter)
+    {
+        context.Player.Account.Avatars.UnionWith(letter.Gift.Avatars);
+        context.Letters.Delete(context.Player.Id, letter.Number);
+    }
+
+    static long Number(string id) =>
+        long.TryParse(id, NumberStyles.None, CultureInfo.InvariantCulture, out long number) ? number : throw RefusedException.NotUnderstood("a letter's id is a number");
 }

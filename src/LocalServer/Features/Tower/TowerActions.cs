@@ -99,6 +99,7 @@ static class TowerActions
         JsonObject told = reward.Give(context.Player);
         tower.Complete(stage);
         context.Player.Count(Deed.TowerStageWon(stage.Order));
+        context.Player.Celebrate($"tower floor {stage.Order + 1}");
         return told;
     }
 

@@ -1,0 +1,62 @@
+namespace Tyrmoria.Client;
+
+/// <summary>What lies in letters is the player's when the reply arrives; whoever asked only shows it.</summary>
+public sealed partial class MailManager
+{
+    const int NothingInLetter = 2501;
+
+    /// <param name="shown">gets what is booked already</param>
+    /// <param name="gone">the letter was too old, or claimed elsewhere; it is not in the mailbox any more</param>
+    public void Claim(MailInfo letter, Action<PaymentResult> shown, Action gone) => GameRequest.MailGetReward(letter.Id, reply =>
+    {
+        PaymentResult reward = Helper.ParsePaymentResponse(AllOf(letter, reply));
+        Book(reward, letter.m_RewardAvatarIds);
+        Finish(letter);
+        shown(reward);
+    }, error =>
+    {
+        if (error.m_ServerErrorCode != NothingInLetter) return false;
+        Finish(letter);
+        gone();
+        return true;
+    });
+
+    /// <summary>The letter has told what lies in it; the reply tells what only the server knows: items, heroes, and what was in the chest.</summary>
+    static JsonObject AllOf(MailInfo letter, JsonObject reply)
+    {
+        JsonObject all = new() { ["reward"] = reply.Get<JsonObject>("lootbox")?.DeepClone() ?? new JsonObject() }, own = new() { ["gold"] = letter.m_RewardGold, ["crystals"] = letter.m_RewardCrystals, ["materials"] = Materials(letter) };
+        if (reply["equipment"] is JsonArray items) own["equipment"] = items.DeepClone();
+        RewardResponseMerger.Merge(new() { ["reward"] = own }, all);
+        if (reply.Get<JsonObject>("soul") is { } soul) RewardResponseMerger.Merge(new() { ["reward"] = soul.DeepClone() }, all);
+        return all.Needed("reward");
+    }
+
+    /// <summary>A hero's card is told as the hero.</summary>
+    static JsonArray Materials(MailInfo letter) => [.. letter.m_RewardMaterials
+        .Where(static stack => MaterialsDataStorage.Instance.GetById(stack.m_Id) is { MaterialType: not MaterialType.Unit })
+        .Select(static stack => (JsonNode)new JsonObject { ["id"] = stack.m_Id, ["amount"] = stack.m_Amount })];
+
+    /// <summary>Also of letters that are not loaded.</summary>
+    public void ClaimAll(Action<PaymentResult> shown) => GameRequest.MailCollectAll(reply =>
+    {
+        JsonObject told = reply.Needed("reward");
+        PaymentResult reward = Helper.ParsePaymentResponse(told);
+        Book(reward, told.ContainsKey("avatars") ? told.Texts("avatars") : []);
+        foreach (MailInfo letter in m_Mail.Values.Where(static letter => letter.ContainsReward()).ToArray()) DeleteMail(letter, sendRequest: false);
+        ResetNextMailExpireTime();
+        UpdateUnreadCounter(force: true);
+        shown(reward);
+    });
+
+    static void Book(PaymentResult reward, IEnumerable<string> avatars)
+    {
+        Helper.AddPaymentResultToProfile(reward);
+        foreach (string avatar in avatars) PlayerProfile.Instance.TryAddNewAvatar(avatar);
+    }
+
+    void Finish(MailInfo letter)
+    {
+        DeleteMail(letter, sendRequest: false);
+        UpdateNextMailExpireTime();
+    }
+}

@@ -1,0 +1,172 @@
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>The mailbox: a row for each letter, and what can be done with several of them at once.</summary>
+[ScreenName("Mail")]
+public sealed class MailDialog : BaseDialog
+{
+    const string Chat = "ChatHttp";
+
+    [FromLayout] MailToolsPanel m_ToolsPanel = null!;
+    [FromLayout] Widget m_NoMailInfoContainer = null!;
+    [FromLayout] Widget m_Pale = null!;
+    [FromLayout] Widget m_ClaimAllButtonPanel = null!;
+    [FromLayout] Widget m_ButtonChat = null!;
+    [FromLayout] RecyclingList m_Scroller = null!;
+
+    bool m_IsWaiting;
+
+    /// <summary>The last letter when older ones were asked for: there is no use in asking twice.</summary>
+    long m_LastSeq;
+
+    static MailManager Mail => MailManager.Instance;
+
+    /// <summary>The letters shown, in the order of the list.</summary>
+    public List<MailInfo> ScrollData { get; private set; } = [];
+
+    protected override void InitDialog()
+    {
+        base.InitDialog();
+        m_Scroller.Scrolled += AskForOlder;
+    }
+
+    protected override void OnShow()
+    {
+        base.OnShow();
+        ScrollData = [];
+        m_Scroller.ClearCells();
+        m_ToolsPanel.Object.SetActive(false);
+        m_ClaimAllButtonPanel.SetActive(false);
+        m_NoMailInfoContainer.SetActive(false);
+        m_ButtonChat.SetActive(Navigator.Current.CanOpen(Chat));
+        m_LastSeq = -1;
+        UpdateMail(-1);
+    }
+
+    /// <param name="lastSeq">the last letter that is known; -1 begins anew</param>
+    void UpdateMail(long lastSeq)
+    {
+        if (!m_IsWaiting) LockDialog();
+        m_IsWaiting = true;
+        m_Pale.SetActive(lastSeq == -1);
+        ShowLoadingIndicator();
+        Mail.TryUpdateMail(lastSeq);
+    }
+
+    void InitView()
+    {
+        if (m_IsWaiting) UnlockDialog();
+        m_IsWaiting = false;
+        HideLoadingIndicator();
+        m_Pale.SetActive(false);
+        RefreshScroll();
+    }
+
+    void RefreshScroll()
+    {
+        if (!IsShown() || m_IsWaiting) return;
+        ScrollData = [.. Mail.GetMailContent().Values];
+        m_NoMailInfoContainer.SetActive(ScrollData.Count == 0);
+        m_ClaimAllButtonPanel.SetActive(ScrollData.Exists(static letter => letter.ContainsReward()));
+        m_ToolsPanel.Show(ScrollData);
+        float position = m_Scroller.ScrollPosition;
+        m_Scroller.Show<MailItem, MailInfo>(ScrollData, static (row, letter) => row.SetInfo(letter));
+        m_Scroller.ScrollPosition = position;
+    }
+
+    /// <summary>Whoever has scrolled to the end wants to see what lies below.</summary>
+    void AskForOlder()
+    {
+        if (m_IsWaiting || ScrollData.Count == 0 || ScrollData.Count >= Mail.TotalCounter || m_Scroller.ScrollPosition < m_Scroller.Farthest) return;
+        long last = ScrollData[^1].m_Seq;
+        if (last == m_LastSeq) return;
+        m_LastSeq = last;
+        UpdateMail(last);
+    }
+
+    public void OnClickScrollItem(MailItem item)
+    {
+        DeselectScrollItems();
+        UIManager.Instance?.GetDialog<MailOpenDialog>()?.Show(ScrollData, item.DataIndex);
+    }
+
+    public void DeselectScrollItems()
+    {
+        foreach (MailInfo letter in ScrollData.Where(static letter => letter.IsSelected)) letter.DeselectMail();
+    }
+
+    void OnClickToChat()
+    {
+        Hide();
+        Navigator.Current.Open(Chat);
+    }
+
+    void OnClickClaimAll()
+    {
+        LockDialog();
+        ShowLoadingIndicator();
+        m_ClaimAllButtonPanel.SetActive(false);
+        Mail.ClaimAll(reward =>
+        {
+            UnlockDialog();
+            HideLoadingIndicator();
+            RefreshScroll();
+            UIManager.Instance?.GetDialog<RewardDialog>()?.Show(reward, RewardSource.Mail);
+        });
+    }
+
+    void OnMailItemSelected(MailInfo letter)
+    {
+        m_ToolsPanel.Show(ScrollData);
+        RefreshRows();
+    }
+
+    void OnMailRead(MailInfo letter) => RefreshRows();
+    void RefreshRows() => m_Scroller.RefreshCells();
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        MailManager.OnMailUpdated += InitView;
+        MailManager.OnMailDeleted += RefreshScroll;
+        MailManager.OnMailLocalizationUpdated += RefreshRows;
+        MailInfo.OnMailSelected += OnMailItemSelected;
+        MailInfo.OnMailRead += OnMailRead;
+    }
+
+    protected override void OnDisabled()
+    {
+        base.OnDisabled();
+        MailManager.OnMailUpdated -= InitView;
+        MailManager.OnMailDeleted -= RefreshScroll;
+        MailManager.OnMailLocalizationUpdated -= RefreshRows;
+        MailInfo.OnMailSelected -= OnMailItemSelected;
+        MailInfo.OnMailRead -= OnMailRead;
+    }
+}
+
+/// <summary>Appears below the list while letters are chosen.</summary>
+public sealed class MailToolsPanel : Behaviour
+{
+    [FromLayout] Label m_Chosen = null!;
+
+    MailDialog Dialog => Object.GetInParents<MailDialog>()!;
+
+    public void Show(List<MailInfo> letters)
+    {
+        int chosen = letters.Count(static letter => letter.IsSelected);
+        Object.SetActive(chosen > 0);
+        m_Chosen.Text = Localization.Format("mail_chosen", chosen);
+    }
+
+    void OnClickCancel() => Dialog.DeselectScrollItems();
+
+    void OnClickMarkAsRead()
+    {
+        MailManager.Instance.MarkAsRead(Dialog.ScrollData.Where(static letter => letter.IsSelected));
+        Dialog.DeselectScrollItems();
+    }
+}

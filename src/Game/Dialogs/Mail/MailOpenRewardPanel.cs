@@ -1,0 +1,55 @@
+using Tyrmoria.Balance;
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>What lies in the envelope beside the letter.</summary>
+public sealed class MailOpenRewardPanel : Behaviour
+{
+    const float CellSeconds = 0.25f, BetweenCells = 0.08f;
+
+    [FromLayout] Icon m_LootboxIcon = null!;
+    [FromLayout] ScrollView m_ScrollArea = null!;
+    [FromLayout] Box m_ScrollItems = null!;
+    [FromLayout] LayoutTemplate m_ScrollItemTemplate = null!;
+
+    readonly List<PlayerItemCell> m_Cells = [];
+    LootboxData? m_Lootbox;
+
+    /// <summary>A letter that has something to say keeps its things wrapped.</summary>
+    public void SetInfo(MailInfo letter)
+    {
+        IReadOnlyList<LootboxContentItemInfo> items = letter.Body.Length == 0 ? letter.GetRewardItems() : [];
+        m_Lootbox = LootboxesDataStorage.Instance.GetById(letter.m_RewardLootboxId);
+        m_LootboxIcon.SetActive(items.Count == 0 || !string.IsNullOrEmpty(letter.m_RewardLootboxId));
+        m_LootboxIcon.Drawing = ResourcesHelper.GetSprite(m_Lootbox?.GetIconPath()) ?? (letter.m_RewardLootboxId is null ? "i_gift" : "i_chest");
+        m_ScrollArea.SetActive(items.Count > 0);
+        while (m_Cells.Count < items.Count) m_Cells.Add(m_ScrollItemTemplate.Create<PlayerItemCell>(m_ScrollItems));
+        for (int i = 0; i < m_Cells.Count; i++)
+        {
+            m_Cells[i].Object.SetActive(i < items.Count);
+            if (i < items.Count) m_Cells[i].SetupLootboxContentItem(items[i]);
+        }
+        DropOut();
+    }
+
+    /// <summary>One thing after the other.</summary>
+    void DropOut()
+    {
+        Sequence things = new();
+        int at = 0;
+        foreach (Widget thing in m_Cells.Select(static cell => (Widget)cell.Object).Prepend(m_LootboxIcon).Where(static thing => thing.ActiveSelf))
+        {
+            thing.Scale = default;
+            things.Insert(at++ * BetweenCells, thing.ScaleTo(1, CellSeconds).WithEase(Ease.OutBack));
+        }
+        things.InRealTime().OwnedBy(Object);
+    }
+
+    void OnClickLootbox()
+    {
+        if (m_Lootbox is not null) Navigator.Current.Open("LootboxContent", m_Lootbox);
+    }
+}

@@ -1,0 +1,90 @@
+using System.Reflection;
+using System.Text.Json.Nodes;
+using Tyrmoria.Balance;
+using Tyrmoria.Core;
+using Tyrmoria.Sources;
+
+namespace Tyrmoria.LocalServer;
+
+/// <summary>What letters wait for, and which of them have come.</summary>
+[StoredAs("occasions")]
+public sealed class OccasionsState : PlayerPart
+{
+    /// <summary>Letters that come once.</summary>
+    public HashSet<string> Written { get; init; } = [];
+
+    /// <summary>In the words of <c>letters.json</c>: "arena victory".</summary>
+    public HashSet<string> Happened { get; init; } = [];
+
+    public int Defeats { get; set; }
+
+    /// <summary>On which he was here.</summary>
+    public int Days { get; set; } = 1;
+    public DateTime LastSeen { get; set; }
+
+    /// <summary>Of the game, when he was here last.</summary>
+    public string Version { get; set; } = Occasions.Version;
+
+    internal override void Begin(PlayerState player, DateTime now) => LastSeen = now;
+    internal override void CatchUp(ActionContext context) => Occasions.Settle(context);
+}
+
+partial class PlayerState
+{
+    const int MemorableDefeats = 10;
+
+    public OccasionsState Occasions => Part<OccasionsState>();
+
+    /// <summary>Something that somebody may write a letter about when it happens for the first time.</summary>
+    public void Celebrate(string occasion) => Occasions.Happened.Add(occasion);
+
+    public void CountDefeat()
+    {
+        if (++Occasions.Defeats == MemorableDefeats) Celebrate("ten defeats");
+    }
+}
+
+/// <summary>Writes the letters of <c>letters.json</c> when their time has come.</summary>
+static class Occasions
+{
+    const string NewVersion = "new version";
+
+    sealed record Occasion(string Name, JsonObject Line)
+    {
+        public string Reference { get; } = Line.Has("kind") ? Line.Text("kind") : ServerSource.LetterId(Name);
+        public string[] Gift { get; } = Line.Has("reward") ? Line.Texts("reward") : [];
+    }
+
+    static readonly Lazy<Occasion[]> s_All = new(static () =>
+        [.. ServerSource.Read("letters").Part("letters").Select(static line => new Occasion(line.Key, line.Value!.AsObject()))]);
+
+    public static string Version { get; } = typeof(Occasions).Assembly.GetName().Version?.ToString(3) ?? "";
+
+    public static void Settle(ActionContext context)
+    {
+        OccasionsState state = context.Player.Occasions;
+        DateTime before = state.LastSeen;
+        if (Timers.HasPassed(GameData.Instance.Global.QuestsDailyResetTimerId, before, context.Now)) state.Days++;
+        foreach (Occasion occasion in s_All.Value)
+            if (!state.Written.Contains(occasion.Name) && TimeOf(occasion, context, before) is { } time)
+                context.Letters.Write(context.Player.Id, occasion.Reference, Gift.Of(occasion.Gift, context.Dice), time);
+        state.LastSeen = context.Now;
+        state.Version = Version;
+    }
+
+    /// <summary>When the letter was sent; none while there is no reason for it.</summary>
+    static DateTime? TimeOf(Occasion occasion, ActionContext context, DateTime before)
+    {
+        OccasionsState state = context.Player.Occasions;
+        JsonObject line = occasion.Line;
+        // These come again and again. Whoever was away for longer than a letter lives finds none of those that came meanwhile.
+        if (line.Has("every")) return Helper.GetNextOccurrence(line.Text("every"), before) is var time && time <= context.Now ? time : null;
+        if (line.Has("away")) return context.Now - before >= TimeSpan.FromDays(line.Number("away")) ? context.Now : null;
+        if (line.Has("first") && line.Text("first") == NewVersion) return state.Version != Version ? context.Now : null;
+
+        bool isTime = line.Has("after") ? context.Player.Campaign.IsCompleted(line.Text("after"), MissionDifficulty.Normal)
+            : line.Has("first") ? state.Happened.Contains(line.Text("first"))
+            : state.Days >= line.Number("day");
+        return isTime && state.Written.Add(occasion.Name) ? context.Now : null;
+    }
+}

@@ -1,0 +1,134 @@
+using System.Text.Json.Nodes;
+using Tyrmoria.Balance;
+using Tyrmoria.Core;
+
+namespace Tyrmoria.LocalServer.Tests;
+
+public class MailTests
+{
+    static T Ask<T>(TestServer server, TestClient client, Func<ActionContext, T> question)
+    {
+        GameWorld world = server.Server.World;
+        return world.Transact(() => question(new ActionContext(world, world.Player(client.PlayerId), default)));
+    }
+
+    static void Win(TestServer server, TestClient client, int missions) => Ask(server, client, context =>
+    {
+        foreach (MissionData mission in MissionsDataStorage.Instance.GetData())
+            if (mission.GetMissionNumber() <= missions && !context.Player.Campaign.IsCompleted(mission.Id, MissionDifficulty.Normal)) context.Player.Campaign.Complete(mission, MissionDifficulty.Normal);
+        return 0;
+    });
+
+    static async Task<JsonObject[]> Open(TestClient client)
+    {
+        await client.Act("MAIL.COUNT");
+        return [.. (await client.Act("MAIL.LIST", new JsonObject { ["type"] = 0 }))["mail"]!.AsArray().Select(static letter => letter!.AsObject())];
+    }
+
+    static string[] Kinds(IEnumerable<JsonObject> letters) => [.. letters.Select(static letter => (string)letter["reference_id"]!)];
+
+    [Fact]
+    public async Task Letters_come_once_for_what_happens_and_for_each_day_and_again_after_each_absence()
+    {
+        await using TestServer server = await TestServer.Start();
+        using TestClient client = await TestClient.LogIn(server);
+        Assert.Empty(await Open(client));
+
+        Win(server, client, 4);
+        Assert.Equal(["letter_supper", "mail_welcome_bonus"], Kinds(await Open(client)));
+        Assert.Equal(2, (await Open(client)).Length);
+        Assert.Equal((2, 2), ((int)(await client.Act("MAIL.COUNT"))["unread"]!, (int)(await client.Act("MAIL.COUNT"))["total"]!));
+
+        server.Clock.Advance(TimeSpan.FromDays(1));
+        await client.Profile();
+        Assert.Equal(["letter_second_day", "letter_on_the_road"], Kinds(await Open(client)).Take(2));
+
+        // The third day of his, however long he was away.
+        for (int i = 0; i < 2; i++)
+        {
+            server.Clock.Advance(TimeSpan.FromDays(5));
+            client.Token = (string)(await client.Post("/auth/guest", new JsonObject { ["id"] = client.Identity }))["token"]!;
+            await client.Profile();
+        }
+        string[] all = Kinds(await Open(client));
+        Assert.Equal((2, 1), (all.Count(static kind => kind == "letter_warm_chair"), all.Count(static kind => kind == "letter_third_day")));
+    }
+
+    [Fact]
+    public async Task What_lies_in_a_letter_is_given_once_and_the_letter_goes_with_it()
+    {
+        await using TestServer server = await TestServer.Start();
+        using TestClient client = await TestClient.LogIn(server);
+        string chest = LootboxesDataStorage.Instance.Records.First().Id, sword = EquipmentDataStorage.Instance.Records.First().Id, ore = MaterialsDataStorage.Instance.m_Ores[0].Id;
+        Gift gift = new() { Gold = 300, Crystals = 7, LootboxId = chest, Materials = { [ore] = 3 }, Equipment = { sword }, Avatars = { "avatar_owl" } };
+        Ask(server, client, context => { context.Letters.Write(context.Player.Id, "mail_welcome_bonus", gift, context.Now); return 0; });
+        JsonObject letter = Assert.Single(await Open(client));
+        Assert.Equal((300, ore, sword, chest), ((int)letter["gold"]!, (string)letter["materials"]![0]!["material_id"]!, (string)letter["equipments"]![0]!, (string)letter["lootbox_id"]!));
+
+        (int gold, int crystals) = Ask(server, client, static context => (context.Player.Purse.Gold, context.Player.Purse.Crystals));
+        JsonObject id = new() { ["mail_id"] = (string)letter["id"]! }, reply = await client.Act("MAIL.REWARD", id.DeepClone().AsObject());
+        Assert.Equal(sword, (string)Assert.Single(reply["equipment"]!.AsArray())!["reference_id"]!);
+        (int laterGold, int laterCrystals) = Ask(server, client, static context => (context.Player.Purse.Gold, context.Player.Purse.Crystals));
+        // The client adds what the letter has told to what the reply tells.
+        Assert.Equal((gold + 300 + (int)reply["lootbox"]!["gold"]!, crystals + 7 + (int)reply["lootbox"]!["crystals"]!), (laterGold, laterCrystals));
+        Assert.Contains("avatar_owl", (await client.Profile())["avatars"]!.AsArray().Select(static one => (string)one!));
+
+        Assert.Equal(ErrorCode.NothingInLetter, (int)(await client.Act("MAIL.REWARD", id))["code"]!);
+        Assert.Empty(await Open(client));
+    }
+
+    [Fact]
+    public async Task All_is_claimed_at_once_and_what_only_says_something_stays()
+    {
+        await using TestServer server = await TestServer.Start();
+        using TestClient client = await TestClient.LogIn(server);
+        Win(server, client, 4);
+        Ask(server, client, static context => { context.Letters.Write(context.Player.Id, "mail_welcome_bonus", new Gift { Gold = 50, Avatars = { "avatar_owl" } }, context.Now); return 0; });
+        await Open(client);
+        JsonObject reward = (await client.Act("MAIL.REWARD.ALL"))["reward"]!.AsObject();
+        Assert.Equal((1050, 20, "avatar_owl"), ((int)reward["gold"]!, (int)reward["crystals"]!, (string)reward["avatars"]![0]!));
+        Assert.Equal(["letter_supper"], Kinds(await Open(client)));
+    }
+
+    [Fact]
+    public async Task A_letter_is_read_kept_and_thrown_away_by_its_owner_alone()
+    {
+        await using TestServer server = await TestServer.Start();
+        using TestClient client = await TestClient.LogIn(server), stranger = await TestClient.LogIn(server);
+        Win(server, client, 4);
+        JsonObject[] letters = await Open(client);
+        string supper = (string)letters[0]["id"]!;
+        foreach (string action in (string[])["MAIL.READ", "MAIL.DELETE"]) await stranger.Act(action, new JsonObject { ["mail_ids"] = new JsonArray(supper) });
+        Assert.Equal(ErrorCode.NothingInLetter, (int)(await stranger.Act("MAIL.REWARD", new JsonObject { ["mail_id"] = (string)letters[1]["id"]! }))["code"]!);
+        Assert.Equal([false, false], (await Open(client)).Select(static letter => (bool)letter["readed"]!));
+
+        await client.Act("MAIL.READ", new JsonObject { ["mail_ids"] = new JsonArray(supper) });
+        await client.Act("MAIL.SAVE", new JsonObject { ["mail_id"] = supper });
+        Assert.Equal(1, (int)(await client.Act("MAIL.COUNT"))["unread"]!);
+
+        // After a month only the kept one is there, until he gives it back.
+        server.Clock.Advance(TimeSpan.FromDays(31));
+        client.Token = (string)(await client.Post("/auth/guest", new JsonObject { ["id"] = client.Identity }))["token"]!;
+        await client.Profile();
+        string[] left = Kinds(await Open(client));
+        Assert.Contains("letter_supper", left);
+        Assert.DoesNotContain("mail_welcome_bonus", left);
+        await client.Act("MAIL.UNSAVE", new JsonObject { ["mail_id"] = supper });
+        Assert.DoesNotContain("letter_supper", Kinds(await Open(client)));
+    }
+
+    [Fact]
+    public async Task A_long_mailbox_comes_page_by_page()
+    {
+        await using TestServer server = await TestServer.Start();
+        using TestClient client = await TestClient.LogIn(server);
+        Ask(server, client, static context =>
+        {
+            for (int i = 0; i < 60; i++) context.Letters.Write(context.Player.Id, "letter_supper", Gift.Nothing, context.Now);
+            return 0;
+        });
+        JsonObject[] first = await Open(client);
+        JsonArray rest = (await client.Act("MAIL.LIST", new JsonObject { ["type"] = 0, ["seq"] = (int)first[^1]["seq"]! }))["mail"]!.AsArray();
+        Assert.Equal(60, first.Concat(rest.Select(static letter => letter!.AsObject())).Select(static letter => (int)letter["seq"]!).Distinct().Count());
+    }
+}
