@@ -52,6 +52,9 @@ public class QuestTests
         DailyQuestData all = daily.Single(static quest => quest.Goal == QuestGoalDaily.CompleteAllDailyQuests);
         RepetitiveQuestData week = QuestTimers.Of(RepetitiveQuestType.Weekly).First(static quest => quest.Goal == QuestGoalRepetitive.EarnCompleteAllDailyQuestReward);
 
+        // Some quests of a day wait for a mission.
+        foreach (DailyQuestData quest in daily)
+            if (MissionsDataStorage.Instance.GetById(quest.MissionId) is { } mission) Look(player => { player.Campaign.Complete(mission, MissionDifficulty.Normal); return 0; });
         await client.Act("QUESTS.LIST");
         Assert.True((await Claim(daily[0])).ContainsKey("code"));
         foreach (DailyQuestData quest in daily.Except([all]))

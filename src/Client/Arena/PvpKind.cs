@@ -5,7 +5,7 @@ namespace Tyrmoria.Client;
 /// <summary>Fights in the Arena, and those that answer an earlier one.</summary>
 public sealed class PvpKind : BattleKind
 {
-    const int SeasonOver = 2501, NoSuchOpponent = 2521, TimedOut = 2534;
+    const int NoSuchOpponent = 2521, TimedOut = 2534;
     static readonly int[] s_NoRevenge = [2541, 2544, 2545, 2546];
 
     public override double? GetEnemyPower(IMissionConfig mission) => ((mission as PvPMissionConfig)?.OpponentInfo as PvpOpponentInfo)?.GetPowerValue();
@@ -45,6 +45,6 @@ public sealed class PvpKind : BattleKind
         }, failed);
 
     /// <summary>What the start and its check before it may be refused for, each with the same words.</summary>
-    public static bool IsRefused(PvpBattleType type, Error error) => error.m_ServerErrorCode is PvpManager.NotAvailable or SeasonOver
+    public static bool IsRefused(PvpBattleType type, Error error) => PvpManager.IsClosed(error)
         || (type == PvpBattleType.Revenge ? s_NoRevenge.Contains(error.m_ServerErrorCode) : error.m_ServerErrorCode == NoSuchOpponent);
 }

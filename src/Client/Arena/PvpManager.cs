@@ -3,7 +3,7 @@ namespace Tyrmoria.Client;
 /// <summary>The Arena's season and its leagues.</summary>
 public sealed partial class PvpManager : GameManagerSingleton<PvpManager>, IGameManager
 {
-    internal const int NotAvailable = 2500;
+    const int NotAvailable = 2500, SeasonOver = 2501;
 
     public static event Action? OnSeasonInfoUpdated;
 
@@ -84,6 +84,9 @@ public sealed partial class PvpManager : GameManagerSingleton<PvpManager>, IGame
         RefreshPlayerPvpInfo(leaders);
         callbackSuccess?.Invoke();
     }, error => IsNotAvailable(error, callbackError));
+
+    /// <summary>Nobody can fight now: there is no Arena for the player, or its season is over.</summary>
+    public static bool IsClosed(Error error) => error.m_ServerErrorCode is NotAvailable or SeasonOver;
 
     static bool IsNotAvailable(Error error, Action? callbackError)
     {

@@ -1,23 +1,23 @@
 namespace Tyrmoria.Client;
 
 /// <summary>Reads what the server tells of a player, so that one wrong entry doesn't lock him out at every start.</summary>
-static class ProfileReading
+public static class ProfileReading
 {
     public static JsonObject Needed(this JsonObject json, string key) =>
         json.Get<JsonObject>(key) ?? throw new JsonReadException($"'{key}' is missing");
 
-    public static JsonArray NeededList(this JsonObject json, string key) =>
+    internal static JsonArray NeededList(this JsonObject json, string key) =>
         json.Get<JsonArray>(key) ?? throw new JsonReadException($"'{key}' is missing");
 
     /// <summary>The objects of a list, of none when the list is missing.</summary>
-    public static IEnumerable<JsonObject> Objects(this JsonObject json, string key) => json.Get<JsonArray>(key)?.Objects() ?? [];
+    internal static IEnumerable<JsonObject> Objects(this JsonObject json, string key) => json.Get<JsonArray>(key)?.Objects() ?? [];
 
-    public static IEnumerable<JsonObject> Objects(this JsonArray list)
+    internal static IEnumerable<JsonObject> Objects(this JsonArray list)
     {
         for (int i = 0; i < list.Count; i++) yield return list.GetAt<JsonObject>(i) ?? throw new JsonReadException("A list holds nothing at a place");
     }
 
-    public static IEnumerable<string> Texts(this JsonObject json, string key) =>
+    internal static IEnumerable<string> Texts(this JsonObject json, string key) =>
         json.NeededList(key).Select(static text => text?.ToString()).OfType<string>();
 
     /// <summary>The key must be there. A date that can't be read counts as just now.</summary>

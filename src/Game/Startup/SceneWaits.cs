@@ -1,3 +1,5 @@
+using Tyrmoria.Client;
+
 namespace Tyrmoria.Game;
 
 /// <summary>Something that a scene needs of the server before it opens.</summary>
@@ -19,7 +21,14 @@ sealed record SceneWait(string Name, string[] Scenes, Action<SceneWait.Result> B
 static class SceneWaits
 {
     /// <summary>One after another. A feature whose news the castle or the map shows has its row here; one that nobody has to wait for succeeds at once.</summary>
-    public static List<SceneWait> All { get; } = [];
+    public static List<SceneWait> All { get; } =
+    [
+        new("the Arena's season", [SceneNames.Castle], static result =>
+        {
+            PvpManager.Instance.TryUpdateSeasonInfo();
+            result.Succeed();
+        }),
+    ];
 
     public static IEnumerable<SceneWait> For(string scene) => All.Where(wait => wait.Scenes.Contains(scene));
 }

@@ -22,6 +22,8 @@ abstract class BattleOutcome
     {
         [BattleMode.Campaign] = new CampaignOutcome(),
         [BattleMode.Tower] = new TowerOutcome(),
+        [BattleMode.Pvp] = new ArenaOutcome(),
+        [BattleMode.FriendPvP] = new FriendlyOutcome(),
     };
 
     public static void Register(BattleMode mode, BattleOutcome outcome) => s_Kinds[mode] = outcome;

@@ -21,9 +21,12 @@ sealed record ResultButton(string Term, ButtonStyle Style, Action Click, bool Is
     public static void ToCastle(string? screen = null, object? what = null)
     {
         UIManager.Instance?.CloseAllDialogs();
-        if (screen is not null) CastleCanvas.SetActiveDialog(screen, what);
+        CastleCanvas.SetActiveDialog(screen, what);
         Battle?.gameState.ReplaceExit(SceneNames.Castle);
     }
+
+    /// <summary>To the next opponent.</summary>
+    public static ResultButton Arena() => new("arena", ButtonStyle.Go, static () => ToCastle(CastleDialog.Screen));
 
     /// <summary>None when the campaign has no further mission.</summary>
     public static ResultButton? Next(MissionData? next, MissionDifficulty difficulty) =>

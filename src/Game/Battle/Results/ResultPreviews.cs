@@ -30,6 +30,12 @@ sealed class VictoryDialogPreview : ResultPreview
     {
         Add("usual", static _ => Dialog<VictoryDialog>().Show(Won(12, MissionDifficulty.Normal)));
         Add("stars, home after the fifth", static _ => Dialog<VictoryDialog>().Show(Won(15, MissionDifficulty.Hard) with { HasStars = true, Next = null, BottomRight = null }));
+        Add("arena", static _ => Dialog<VictoryDialog>().Show(new()
+        {
+            Text = Localization.Format("your_league", UIHelper.SetTextColor(Localization.Get("league_gold_3"), TextColors.Yellow, withOutline: true)),
+            Gain = new(24, [(MaterialsDataStorage.Instance.GetById(FixedIds.Of("laurel"))!, 1), (MaterialsDataStorage.Instance.Gold!, 150)]),
+            BottomLeft = ResultButton.Statistics(), UpRight = ResultButton.ToBase(), BottomRight = ResultButton.Arena(),
+        }));
         Add("level up", static _ =>
         {
             PlayerProfile.Instance.AddExp(PlayerProfile.Instance.GetNextLevelExperienceAmount());

@@ -21,6 +21,9 @@ sealed record ResultScreen
     /// <summary>What the account has gained; it is booked already.</summary>
     public int Experience { get; init; }
 
+    /// <summary>What a fight against another player has brought, if it brought anything.</summary>
+    public PvpGain? Gain { get; init; }
+
     /// <summary>The mission that the button at the lower right leads to, for a comparison of powers.</summary>
     public MissionData? Next { get; init; }
     public MissionDifficulty Difficulty { get; init; }

@@ -20,6 +20,7 @@ sealed class VictoryDialog : BaseDialog
     [FromLayout] Label m_AvatarExpText = null!;
     [FromLayout] Label m_ExpGained = null!;
     [FromLayout] CustomProgress m_PlayerExpBar = null!;
+    [FromLayout] VictoryPvpReward m_PvpRewardGroup = null!;
     [FromLayout] MissionPowerView m_MissionPower = null!;
     [FromLayout] EndBattleDialogButton m_ButtonBottomRight = null!;
     [FromLayout] EndBattleDialogButton m_ButtonUpRight = null!;
@@ -35,6 +36,7 @@ sealed class VictoryDialog : BaseDialog
             m_Heroes[i].Object.SetActive(i < heroes.Count);
             if (i < heroes.Count) m_Heroes[i].Setup(heroes[i]);
         }
+        m_PvpRewardGroup.UpdateView(result.Gain);
         m_MissionPower.Show(result.Next, result.Difficulty);
         m_ButtonUpLeft.Set(result.UpLeft);
         m_ButtonBottomLeft.Set(result.BottomLeft);
@@ -105,7 +107,11 @@ sealed class VictoryDialog : BaseDialog
         }
         int needed = player.GetNextLevelExperienceAmount();
         m_AvatarExpText.Text = $"{UIHelper.FormatLongNumber(player.Experience)} / {UIHelper.FormatLongNumber(needed)}";
-        if (gained == 0) return;
+        if (gained == 0)
+        {
+            m_PlayerExpBar.SetProgress(player.Experience, needed, showText: false);
+            return;
+        }
         m_ExpGained.Text = player.WasLevelUpped ? Localization.Get("your_level_increased") : $"+{UIHelper.FormatLongNumber(gained)}";
         m_PlayerExpBar.SetProgressAnimated(player.WasLevelUpped ? 0 : Math.Max(0, player.Experience - gained), player.Experience, needed, FillSeconds, CustomProgress.TextViewModeAnimated.Hide);
     }

@@ -8,8 +8,8 @@ sealed partial class CastleCanvas
     static (string Screen, object? What)? s_Queued;
 
     /// <summary>Opens with the next castle, once.</summary>
-    /// <param name="screen">as <see cref="Navigator"/> knows it</param>
-    public static void SetActiveDialog(string screen, object? what = null) => s_Queued = (screen, what);
+    /// <param name="screen">as <see cref="Navigator"/> knows it; none leads to the castle alone</param>
+    public static void SetActiveDialog(string? screen, object? what = null) => s_Queued = screen is null ? null : (screen, what);
 
     static void OpenQueuedDialog()
     {

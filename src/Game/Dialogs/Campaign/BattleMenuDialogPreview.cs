@@ -4,7 +4,7 @@ sealed class BattleMenuDialogPreview : Preview
 {
     protected override void Describe() => Add("usual", static () =>
     {
-        SamplePlayer.Enter();
+        SampleArena.Enter();
         Dialog<BattleMenuDialog>().Show();
     });
 }

@@ -17,6 +17,13 @@ public sealed class PowerLabel : BehaviourOn<Label>
         Home.Tone = against is { } other ? ToneOf(power, other, m_OnDark) : null;
     }
 
+    /// <summary>The power of whoever awaits the player, in the colour of the player's chances.</summary>
+    public void ShowEnemy(double power, double own)
+    {
+        Show(power);
+        Home.Tone = ToneOf(own, power, m_OnDark);
+    }
+
     static string ToneOf(double power, double against, bool onDark) =>
         power >= against ? onDark ? "lime" : "green" : power >= Bold * against ? onDark ? "yellow" : "amber" : onDark ? "rose" : "red";
 }

@@ -5,6 +5,7 @@ using Tyrmoria.Sources;
 namespace Tyrmoria.LocalServer;
 
 /// <summary>A league's division, or one of the first places.</summary>
+/// <param name="League">counts the leagues from the lowest one, 0</param>
 /// <param name="Number">counts the divisions from the lowest one, 1</param>
 /// <param name="From">the rating that it begins with</param>
 /// <param name="Position">the place, for whom one is kept; 0 for a division</param>
@@ -69,7 +70,7 @@ static class ArenaRules
 
     static IEnumerable<Bracket> ReadBrackets()
     {
-        int number = 0, league = 0;
+        int number = 0, league = -1;
         string last = "";
         foreach (JsonNode? node in File.List("brackets"))
         {

@@ -1,0 +1,41 @@
+using Tyrmoria.Battle;
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+
+namespace Tyrmoria.Game;
+
+/// <summary>After a fight in the Arena: rating, league and prize, and the way to the next opponent.</summary>
+sealed class ArenaOutcome : BattleOutcome
+{
+    protected override ResultScreen Victory(Contexts contexts)
+    {
+        PlayerProfile player = PlayerProfile.Instance;
+        string league = player.IsQualified() ? PvpManager.Instance.GetPlayerLeague(player.PvpRank)?.Name ?? "" : Localization.Get("pvp_victory_not_qualified");
+        string text = Localization.Format("your_league", UIHelper.SetTextColor(league, TextColors.Yellow, withOutline: true));
+        return new ResultScreen
+        {
+            Text = player.IsQualified() ? text : $"{Localization.Get("pvp_victory_need_more_battles")}\n{text}",
+            Gain = player.IsQualified() && contexts.gameState.gameOverResult.Response is { } reply ? PvpGain.Read(reply) : null,
+            BottomLeft = ResultButton.Statistics(),
+            UpRight = ResultButton.ToBase(),
+            BottomRight = ResultButton.Arena(),
+        };
+    }
+
+    protected override ResultScreen Defeat(Contexts contexts) => new()
+    {
+        Text = Localization.Get("defeat_hint"),
+        BottomLeft = ResultButton.Statistics(),
+        UpRight = ResultButton.ToBase(),
+        BottomRight = ResultButton.Arena(),
+    };
+}
+
+/// <summary>Among friends nothing is won or lost.</summary>
+sealed class FriendlyOutcome : BattleOutcome
+{
+    protected override ResultScreen Victory(Contexts contexts) => Result("friend_pvp_victory");
+    protected override ResultScreen Defeat(Contexts contexts) => Result("defeat_hint");
+
+    static ResultScreen Result(string term) => new() { Text = Localization.Get(term), BottomLeft = ResultButton.Statistics(), BottomRight = ResultButton.ToBase() };
+}

@@ -1,0 +1,51 @@
+using System.Text.Json.Nodes;
+using Tyrmoria.Balance;
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>What a victory over another player has brought.</summary>
+/// <param name="Rating">by how much the player's rating has changed</param>
+sealed record PvpGain(int Rating, IReadOnlyList<(MaterialData Material, int Amount)> Materials)
+{
+    /// <summary>Materials that the balance doesn't know are left out.</summary>
+    public static PvpGain Read(JsonObject reply)
+    {
+        List<(MaterialData, int)> materials = [];
+        if (reply.ContainsKey("materials"))
+            reply.ReadEach("materials", told =>
+            {
+                if (MaterialsDataStorage.Instance.GetById(told.Get<string>("id")) is { } material && told.GetInt("amount", 0) is > 0 and var amount) materials.Add((material, amount));
+            });
+        return new(reply.GetInt("rating", 0), materials);
+    }
+}
+
+/// <summary>The strip below the word: rating and materials.</summary>
+sealed class VictoryPvpReward : BehaviourOn<Widget>
+{
+    [FromLayout] Widget m_Points = null!;
+    [FromLayout] Label m_PointsText = null!;
+    [FromLayout] Widget[] m_Materials = null!;
+    [FromLayout] Icon[] m_MaterialIcons = null!;
+    [FromLayout] Label[] m_MaterialTexts = null!;
+
+    public void UpdateView(PvpGain? gain)
+    {
+        Home.SetActive(gain is not null && (gain.Rating != 0 || gain.Materials.Count > 0));
+        if (gain is null) return;
+        // The fight that leads into a league gives the first rating, which is no gain.
+        m_Points.SetActive(gain.Rating != 0);
+        m_PointsText.Text = gain.Rating >= 0 ? $"+{UIHelper.FormatLongNumber(gain.Rating)}" : UIHelper.FormatLongNumber(gain.Rating);
+        for (int i = 0; i < m_Materials.Length; i++)
+        {
+            m_Materials[i].SetActive(i < gain.Materials.Count);
+            if (i >= gain.Materials.Count) continue;
+            (MaterialData material, int amount) = gain.Materials[i];
+            m_MaterialIcons[i].Drawing = Cost.Of(material, amount).Icon;
+            m_MaterialTexts[i].Text = $"+{UIHelper.FormatLongNumber(amount)}";
+        }
+    }
+}

@@ -1,0 +1,43 @@
+using Tyrmoria.Balance;
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+
+namespace Tyrmoria.Game;
+
+/// <summary>The way into the Arena: the player's league and rating, or what keeps him out.</summary>
+public sealed class ArenaMenuItem : BattleMenuItem
+{
+    static PlayerProfile Player => PlayerProfile.Instance;
+    static PvpManager Arena => PvpManager.Instance;
+
+    protected override bool IsOpen => Player.IsPvPAvailable() && !Arena.IsPvpSeasonTimeout();
+    protected override bool HasNews => UINotificationsManager.Instance.HasArenaNotification();
+
+    static string OpensAfter => Localization.Format("unlock_after_mission", MissionsDataStorage.Instance.GetById(GameData.Instance.PvPData.RequiredMission)?.GetMissionNumber().ToString() ?? "");
+
+    protected override string State =>
+        !Player.IsPvPAvailable() ? OpensAfter
+        : !IsOpen ? Localization.Get("unavailable_general")
+        : !Player.IsQualified() ? Localization.Get("player_qualified")
+        : Arena.GetPlayerLeague(Player.PvpRank) is { } league ? $"{league.Name}  ·  {UIHelper.FormatLongNumber(Player.PvpRank)}" : UIHelper.FormatLongNumber(Player.PvpRank);
+
+    public override void OnClickItem()
+    {
+        if (!Player.IsPvPAvailable()) Navigator.Current.Toast(OpensAfter);
+        else if (Arena.IsPvpSeasonTimeout()) ArenaSeason.TellPause();
+        else if (!Arena.IsInited || Arena.IsSeasonActive()) Navigator.Current.Open(CastleDialog.Screen);
+        else ArenaSeason.TellClosed();
+    }
+
+    protected override void OnEnabled()
+    {
+        PvpManager.OnSeasonInfoUpdated += UpdateView;
+        PlayerProfile.OnPvpTicketsAmountChanged += UpdateNotification;
+    }
+
+    protected override void OnDisabled()
+    {
+        PvpManager.OnSeasonInfoUpdated -= UpdateView;
+        PlayerProfile.OnPvpTicketsAmountChanged -= UpdateNotification;
+    }
+}

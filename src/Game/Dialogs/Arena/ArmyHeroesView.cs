@@ -1,0 +1,36 @@
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>An army in a row of cards; each tells of its hero. The enemy's looks to the left and begins at the right.</summary>
+public sealed class ArmyHeroesView : Behaviour
+{
+    [FromLayout] BaseUnitPortrait[] m_Portraits = null!;
+
+    readonly List<UnitInfo> m_Units = [];
+    bool m_Reverse;
+
+    public void Initialize(IReadOnlyList<PlayerSquadInfo> squads, bool reverse)
+    {
+        m_Reverse = reverse;
+        m_Units.Clear();
+        for (int i = 0; i < m_Portraits.Length; i++)
+        {
+            BaseUnitPortrait portrait = m_Portraits[Place(i)];
+            UnitInfo? hero = squads.ElementAtOrDefault(i)?.m_Hero;
+            portrait.Setup(hero);
+            portrait.FlipIcon(reverse);
+            if (hero is not null) m_Units.Add(hero);
+        }
+    }
+
+    int Place(int index) => m_Reverse ? m_Portraits.Length - 1 - index : index;
+
+    void OnClickPortrait(BaseUnitPortrait portrait)
+    {
+        int index = Place(Array.IndexOf(m_Portraits, portrait));
+        if (index >= 0 && index < m_Units.Count) UIManager.Instance?.GetDialog<PvpOpponentHeroInfoDialog>()?.Show(index, m_Units);
+    }
+}

@@ -1,0 +1,55 @@
+using Tyrmoria.Balance;
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>All tickets at once, for crystals. Each time of a day costs more.</summary>
+public sealed class CastleBuyTicketsDialog : BaseDialog
+{
+    [FromLayout] Label m_PvpTicketsAmount = null!;
+    [FromLayout] PriceButton m_Buy = null!;
+    [FromLayout] Countdown m_PriceRefreshTimerText = null!;
+
+    static PlayerProfile Player => PlayerProfile.Instance;
+    static PvpManager Arena => PvpManager.Instance;
+    static PvPData Rules => GameData.Instance.PvPData;
+
+    protected override void OnShow()
+    {
+        base.OnShow();
+        UpdateView();
+    }
+
+    void UpdateView()
+    {
+        Player.TryResetPvpTicketsRefreshStep();
+        m_Buy.Show(Cost.Gems(Rules.GetTicketsRefreshPrice(Player.PvpTicketsRefreshStep)));
+        m_PriceRefreshTimerText.Show(Player.PvpTicketRefreshBuyTime, UpdateView, UIHelper.TimeFormatterHourMinSec);
+        UpdateTicketsAmount();
+    }
+
+    /// <summary>Tickets come back while somebody thinks it over.</summary>
+    void UpdateTicketsAmount()
+    {
+        if (Player.IsMaxPvpTicketsAmount()) Hide();
+        else m_PvpTicketsAmount.Text = $"{UIHelper.FormatLongNumber(Player.GetPvpTicketsAmount())}/{UIHelper.FormatLongNumber(Rules.PvpTicketsAmount)}";
+    }
+
+    protected override void Update() => UpdateTicketsAmount();
+
+    void OnBuyTicketsClick()
+    {
+        if (!Arena.IsInited) Refuse(ArenaSeason.TellClosed);
+        else if (!Arena.IsSeasonActive()) Refuse(ArenaSeason.TellPause);
+        else if (Player.IsMaxPvpTicketsAmount()) Refuse(static () => Navigator.Current.Toast(Localization.Get("you_have_maximum_tickets")));
+        else if (ArenaTickets.TryBuy()) Hide();
+    }
+
+    void Refuse(Action tell)
+    {
+        tell();
+        Hide();
+    }
+}

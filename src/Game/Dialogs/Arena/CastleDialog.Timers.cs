@@ -1,0 +1,62 @@
+using System.Collections;
+using Tyrmoria.Balance;
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>What changes by the clock: tickets come back, and other opponents get cheaper again.</summary>
+public sealed partial class CastleDialog
+{
+    [FromLayout] Counter m_PvpTicketsAmountText = null!;
+    [FromLayout] Widget m_TicketsTimer = null!;
+    [FromLayout] Countdown m_PvpTicketsRefreshTime = null!;
+
+    Routine? m_RefreshOpponentsTimer;
+
+    static PvPData Rules => GameData.Instance.PvPData;
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        PlayerProfile.OnPvpTicketsAmountChanged += UpdateTickets;
+    }
+
+    protected override void OnDisabled()
+    {
+        base.OnDisabled();
+        PlayerProfile.OnPvpTicketsAmountChanged -= UpdateTickets;
+    }
+
+    void UpdateTickets()
+    {
+        bool isFull = Player.IsMaxPvpTicketsAmount();
+        int tickets = Player.GetPvpTicketsAmount();
+        string amount = UIHelper.FormatLongNumber(tickets);
+        m_PvpTicketsAmountText.Text = $"{(tickets == 0 ? UIHelper.SetTextColor(amount, TextColors.Red, withOutline: true) : amount)}/{UIHelper.FormatLongNumber(Rules.PvpTicketsAmount)}";
+        m_PvpTicketsAmountText.Plus = !isFull;
+        m_TicketsTimer.SetActive(!isFull);
+        if (isFull) m_PvpTicketsRefreshTime.Stop();
+        else m_PvpTicketsRefreshTime.Show(Player.PvpTicketLastRefreshTime.AddSeconds(Rules.TicketGenerateTime), UpdateTickets, UIHelper.TimeFormatterMinSec);
+    }
+
+    void OnClickRefreshTickets()
+    {
+        if (!Player.IsMaxPvpTicketsAmount()) UIManager.Instance?.GetDialog<CastleBuyTicketsDialog>()?.Show();
+    }
+
+    void ShowRefreshPrice()
+    {
+        m_MatchMakingRefresh.Object.SetActive(true);
+        m_MatchMakingRefresh.Show(Cost.Gems(Arena.GetCurrentRefreshOpponentsPrice()));
+        m_RefreshOpponentsTimer?.Stop();
+        m_RefreshOpponentsTimer = Arena.GetCurrentRefreshOpponentStep() > 0 ? StartRoutine(WaitForFirstPrice()) : null;
+    }
+
+    IEnumerator WaitForFirstPrice()
+    {
+        while (Arena.OpponentsGetRefreshTime() - ServerTime.UtcNow is var left && left > TimeSpan.Zero) yield return Wait.RealSeconds((float)left.TotalSeconds);
+        m_MatchMakingRefresh.Show(Cost.Gems(Arena.GetCurrentRefreshOpponentsPrice()));
+    }
+}

@@ -1,0 +1,180 @@
+using System.Text.Json.Nodes;
+using Tyrmoria.Battle;
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>The Arena: where the player stands, who defends him, and whom he can fight.</summary>
+[ScreenName(Screen)]
+public sealed partial class CastleDialog : BaseDialog
+{
+    public const string Screen = "Arena";
+
+    [FromLayout] SmallArmy m_CastleUnits = null!;
+    [FromLayout] PvpOpponentView[] m_Opponents = null!;
+    [FromLayout] Widget m_WaitingOpponentsPanels = null!;
+    [FromLayout] PowerLabel m_MyPower = null!;
+    [FromLayout] Label m_MyName = null!;
+    [FromLayout] Label m_MyRankValue = null!;
+    [FromLayout] Label m_MyLeagueName = null!;
+    [FromLayout] Widget m_RankGroup = null!;
+    [FromLayout] Widget m_QualifyText = null!;
+    [FromLayout] CustomProgress m_QualifyProgress = null!;
+    [FromLayout] PvpAvatarItem m_AvatarBorders = null!;
+    [FromLayout] Countdown m_SeasonTime = null!;
+    [FromLayout] PriceButton m_MatchMakingRefresh = null!;
+    [FromLayout] RedPoint m_DefenseTeamRedPoint = null!;
+
+    DialogWait m_Wait = null!;
+    bool m_IsOverTold;
+
+    static PlayerProfile Player => PlayerProfile.Instance;
+    static PvpManager Arena => PvpManager.Instance;
+
+    protected override void InitDialog()
+    {
+        base.InitDialog();
+        m_Wait = new DialogWait(this);
+    }
+
+    protected override void OnShow()
+    {
+        base.OnShow();
+        m_IsOverTold = false;
+        UpdateDefenseRedPoint();
+        ShowOpponents(false);
+        m_MatchMakingRefresh.Object.SetActive(false);
+        UpdateDefenceTeam();
+        UpdatePlayerView(0);
+        m_Wait.Load();
+        Arena.TryUpdateSeasonInfo(LookForOpponents, () => Leave(ArenaSeason.TellClosed));
+    }
+
+    void LookForOpponents()
+    {
+        if (!IsShown()) return;
+        if (Arena.IsPvpSeasonTimeout()) Leave(ArenaSeason.TellPause);
+        else if (!Arena.IsSeasonActive()) Leave(ArenaSeason.TellClosed);
+        else GameRequest.PvpGetOpponents(RefreshOpponents, error =>
+        {
+            if (!PvpManager.IsClosed(error)) return false;
+            Leave(ArenaSeason.TellPause);
+            return true;
+        });
+    }
+
+    void Leave(Action tell)
+    {
+        if (!IsShown()) return;
+        m_Wait.End();
+        tell();
+        Hide();
+    }
+
+    void RefreshOpponents(JsonObject reply)
+    {
+        m_Wait.End();
+        Player.SetPvpRankAmount(reply.GetInt("pvp_rank"));
+        JsonObject refresh = reply.Needed("refresh");
+        Arena.UpdateRefreshOpponentStep(refresh.GetInt("amount"), refresh.GetTime("timestamp"));
+        if (!IsShown()) return;
+        ShowRefreshPrice();
+        UpdatePlayerView(reply.GetDouble("qualify_progress", 0));
+
+        List<PvpOpponentInfo> opponents = [];
+        reply.ReadEach("opponents", told => opponents.Add(new PvpOpponentInfo(told)));
+        for (int i = 0; i < m_Opponents.Length; i++)
+        {
+            m_Opponents[i].Object.SetActive(i < opponents.Count);
+            if (i < opponents.Count) m_Opponents[i].SetOpponentInfo(opponents[i]);
+        }
+        m_WaitingOpponentsPanels.SetActive(false);
+    }
+
+    /// <summary>Those who were there before, or places for those to come.</summary>
+    void ShowOpponents(bool isShown)
+    {
+        foreach (PvpOpponentView view in m_Opponents) view.Object.SetActive(isShown && view.PvpOpponent is not null);
+        m_WaitingOpponentsPanels.SetActive(!isShown);
+    }
+
+    void UpdatePlayerView(double qualifyProgress)
+    {
+        UpdateTickets();
+        LeagueInfoData? league = Arena.GetPlayerLeague(Player.PvpRank);
+        m_AvatarBorders.Show(Player.GetPlayerAvatarId(), Player.Level, Player.PvpRank);
+        m_MyName.Text = Player.PlayerName ?? "";
+        m_RankGroup.SetActive(league is not null);
+        m_QualifyText.SetActive(league is null);
+        m_QualifyProgress.Object.SetActive(league is null);
+        m_QualifyProgress.SetProgress(qualifyProgress, 1, showText: false);
+        m_MyLeagueName.Text = league?.Name ?? "";
+        m_MyRankValue.Text = league is null ? "" : UIHelper.FormatLongNumber(Player.PvpRank);
+        m_SeasonTime.Show(Arena.CurrentSeasonEnd);
+    }
+
+    void UpdateDefenceTeam()
+    {
+        PlayerArmyInfo? army = Player.GetArmy(PlayerArmyType.Defense);
+        m_CastleUnits.Show(army?.m_Squads ?? []);
+        m_MyPower.Show(army?.GetPower() ?? 0);
+    }
+
+    void UpdateDefenseRedPoint()
+    {
+        if (UINotificationsManager.Instance.HasDefenseTacticsNotification()) m_DefenseTeamRedPoint.Show();
+        else m_DefenseTeamRedPoint.Hide();
+    }
+
+    /// <summary>The crystals are taken when the server has found others.</summary>
+    void OnClickRefresh()
+    {
+        int price = Arena.GetCurrentRefreshOpponentsPrice();
+        if (!Player.EnoughGems(price, redirectToShopOnFail: true)) return;
+        ShowOpponents(false);
+        m_Wait.Hold();
+        GameRequest.PvpRefreshOpponents(reply =>
+        {
+            if (reply.GetBool("opponents_refreshed", false))
+            {
+                Player.TrySpendGems(price);
+                RefreshOpponents(reply);
+                return;
+            }
+            ShowOpponents(true);
+            m_Wait.End("pvp_opponents_refresh_error");
+        }, error =>
+        {
+            if (!PvpManager.IsClosed(error)) return false;
+            ShowOpponents(true);
+            return m_Wait.End("pvp_is_not_available");
+        });
+    }
+
+    void OnClickTactics()
+    {
+        LocalPlayerPrefs.SetGlobalBool(GlobalPlayerPrefKey.tactics_notification, true);
+        CastleCanvas.SetActiveDialog(Screen);
+        Battles.Begin(new DefenseTacticsMissionConfig());
+    }
+
+    void OnHistoryClick() => UIManager.Instance?.GetDialog<CastleHistoryDialog>()?.Show();
+    void OnRewardClick() => UIManager.Instance?.GetDialog<CastleRewardsDialog>()?.Show();
+    void OnClickInfo() => UIManager.Instance?.GetDialog<GameHelperDialog>()?.Show(GameHelperMechanic.Pvp);
+
+    /// <summary>The season may end while somebody still looks for an opponent.</summary>
+    protected override void Update()
+    {
+        if (m_IsOverTold || !Arena.IsPvpSeasonTimeout()) return;
+        m_IsOverTold = true;
+        Leave(ArenaSeason.TellPause);
+    }
+
+    protected override void OnHide()
+    {
+        base.OnHide();
+        if (TutorialManager.Instance.IsActive()) TutorialManager.Instance.InterruptActiveGroup();
+    }
+}

@@ -1,0 +1,65 @@
+using System.Text.Json.Nodes;
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>The last fights in the Arena, those at home among them, the newest first.</summary>
+public sealed class CastleHistoryDialog : BaseDialog
+{
+    [FromLayout] RecyclingList m_ScrollContent = null!;
+    [FromLayout] Widget m_EmptyText = null!;
+
+    internal DialogWait Waiting { get; private set; } = null!;
+
+    protected override void InitDialog()
+    {
+        base.InitDialog();
+        Waiting = new DialogWait(this);
+    }
+
+    protected override void OnShow()
+    {
+        base.OnShow();
+        m_EmptyText.SetActive(false);
+        ShowFights([]);
+        Waiting.Load();
+        ArenaSeason.Know(() => GameRequest.PvpGetHistory(reply =>
+        {
+            if (!IsShown()) return;
+            Waiting.End();
+            List<PastBattle> fights = [];
+            reply.ReadEach("battles", told => fights.Add(new PastBattle(told)));
+            m_EmptyText.SetActive(fights.Count == 0);
+            ShowFights([.. fights.OrderByDescending(static fight => fight.Time)]);
+        }));
+    }
+
+    void ShowFights(List<PastBattle> fights)
+    {
+        for (int i = 1; i < fights.Count; i++)
+            fights[i].BeginsSeason = fights[i].SeasonId.Length > 0 && fights[i - 1].SeasonId.Length > 0 && fights[i].SeasonId != fights[i - 1].SeasonId;
+        m_ScrollContent.Show<PvpHistoryScrollItem, PastBattle>(fights, static (row, fight) => row.RefreshView(fight));
+    }
+}
+
+/// <summary>A fight that the player remembers.</summary>
+sealed class PastBattle(JsonObject told)
+{
+    public readonly string Id = told.Get<string>("battle_id") ?? "", SeasonId = told.Get<string>("season_id") ?? "", OpponentName = told.Get<string>("opponent_name") ?? "";
+    public readonly bool IsWon = told.GetInt("result") == 1, IsAttack = told.Get<string>("type") == "attack", IsQualified = told.GetBool("qualified", false);
+    public readonly int RatingBonus = told.GetInt("rating"), OpponentRating = told.GetInt("pvp_rating", -1);
+    public readonly DateTime Time = told.GetTime("battle_timestamp");
+    public readonly string? Avatar = told.Get<string>("opponent_avatar_skin_id") is { Length: > 0 } skin ? skin : told.Get<string>("opponent_avatar_id");
+
+    /// <summary>Whoever was beaten may answer, once.</summary>
+    public readonly bool AllowsRevenge = told.ContainsKey("revenge") && told.GetInt("result") == -1;
+    public bool IsRevenged = told.GetBool("revenge", false);
+
+    /// <summary>The one above it in the list belongs to a later season.</summary>
+    public bool BeginsSeason;
+
+    /// <summary>Who attacks and wins gains, who is beaten at home loses; nobody counts before a league has taken him in.</summary>
+    public string Change => !IsQualified || IsAttack != IsWon ? "" : IsWon ? $"+{RatingBonus}" : UIHelper.FormatLongNumber(RatingBonus);
+}

@@ -1,0 +1,86 @@
+using System.Text.Json.Nodes;
+using Tyrmoria.Balance;
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>The road through the leagues, from the lowest division to the first place, with what each of them pays.</summary>
+public sealed class CastleRewardsDialog : BaseDialog
+{
+    [FromLayout] Widget m_View = null!;
+    [FromLayout] Countdown m_DailyTimerText = null!;
+    [FromLayout] Countdown m_SeasonTimerText = null!;
+    [FromLayout] RecyclingList m_ScrollView = null!;
+
+    readonly List<LeagueInfoData> m_ProgressDatas = [];
+    readonly Dictionary<int, JsonObject> m_LeadersInfo = [];
+    DialogWait m_Wait = null!;
+
+    static PlayerProfile Player => PlayerProfile.Instance;
+    static PvpManager Arena => PvpManager.Instance;
+
+    protected override void InitDialog()
+    {
+        base.InitDialog();
+        m_Wait = new DialogWait(this);
+    }
+
+    protected override void OnShow()
+    {
+        base.OnShow();
+        m_View.SetActive(false);
+        m_Wait.Load();
+        ArenaSeason.Know(() => GameRequest.PvpGetPvpSeasonInfo(ShowSeason, error =>
+        {
+            if (!PvpManager.IsClosed(error)) return false;
+            m_Wait.End();
+            return true;
+        }));
+    }
+
+    void ShowSeason(JsonObject reply)
+    {
+        if (!IsShown()) return;
+        m_Wait.End();
+        LoadData(reply);
+        m_View.SetActive(true);
+        m_ScrollView.Show<LeagueInfoItem, LeagueInfoData>(m_ProgressDatas, (card, league) => card.InitCell(league, m_LeadersInfo.GetValueOrDefault(league.Position), WayTo(league)));
+        int mine = m_ProgressDatas.FindLastIndex(league => Player.IsQualified() && league.RequiredMMR <= Player.PvpRank);
+        m_ScrollView.JumpTo(Math.Max(0, mine), 0.5f, 0.5f);
+        ShowDailyTimer();
+        m_SeasonTimerText.Show(Arena.CurrentSeasonEnd, Hide, UIHelper.TimeFormatterDayHourMin);
+    }
+
+    void ShowDailyTimer() => m_DailyTimerText.Show(Helper.ParseGameTimer(GameData.Instance.PvPData.DailyResetTimerId), ShowDailyTimer, UIHelper.TimeFormatterHourMinSec);
+
+    /// <summary>All divisions from the lowest, then the first places that somebody holds, the best last.</summary>
+    void LoadData(JsonObject reply)
+    {
+        m_ProgressDatas.Clear();
+        m_LeadersInfo.Clear();
+        m_ProgressDatas.AddRange(Arena.BracketItems?.AsEnumerable().Reverse() ?? []);
+        reply.ReadEach("leaders", leader => m_LeadersInfo[leader.GetInt("position")] = leader);
+        foreach ((int position, JsonObject leader) in m_LeadersInfo.OrderByDescending(static held => held.Key))
+            if (Arena.LeadersItems?.Find(place => place.Position == position) is { } place)
+            {
+                place.UpdateRequiredMMRForLeaderData(leader.GetInt("rating"));
+                m_ProgressDatas.Add(place);
+            }
+    }
+
+    LeagueWay WayTo(LeagueInfoData league)
+    {
+        int index = m_ProgressDatas.IndexOf(league);
+        int from = league.RequiredMMR, to = index + 1 < m_ProgressDatas.Count ? m_ProgressDatas[index + 1].RequiredMMR : from;
+        int best = Arena.GetBracketInfo(Player.MaxPvpLeague)?.RequiredMMR ?? 0, rating = Player.IsQualified() ? Player.PvpRank : -1;
+        return new(ShareOf(rating), ShareOf(best), rating >= from && (rating < to || index == m_ProgressDatas.Count - 1) ? rating : null);
+
+        float ShareOf(int reached) => reached < from ? 0 : reached >= to ? 1 : (reached - from) / (float)(to - from);
+    }
+}
+
+/// <summary>How much of the road from one card to the next one lies behind the player, now and at his best.</summary>
+/// <param name="Here">his rating, if he stands on this piece of the road</param>
+readonly record struct LeagueWay(float Now, float Best, int? Here);

@@ -1,0 +1,37 @@
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+
+namespace Tyrmoria.Game;
+
+/// <summary>A dialog that waits for the server, and says so. However often it begins or ends, it counts once.</summary>
+sealed class DialogWait(BaseDialog dialog)
+{
+    bool m_IsHeld;
+
+    /// <summary>The screen fills when the answer comes; the player may leave before.</summary>
+    public void Load() => dialog.ShowLoadingIndicator();
+
+    /// <summary>What was pressed has to be decided before anything else is.</summary>
+    public void Hold()
+    {
+        if (!m_IsHeld) dialog.LockDialog();
+        m_IsHeld = true;
+        dialog.ShowLoadingIndicator();
+    }
+
+    public void End()
+    {
+        if (m_IsHeld) dialog.UnlockDialog();
+        m_IsHeld = false;
+        dialog.HideLoadingIndicator();
+    }
+
+    /// <summary>For the handlers of refusals.</summary>
+    /// <returns>that the refusal is dealt with</returns>
+    public bool End(string notice, Action? hidden = null)
+    {
+        End();
+        Navigator.Current.Toast(Localization.Get(notice), hidden);
+        return true;
+    }
+}

@@ -1,0 +1,58 @@
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>Another player: who he is, and the army that defends him.</summary>
+public sealed class ProfileCardDialog : BaseDialog
+{
+    [FromLayout] Widget m_View = null!;
+    [FromLayout] PvpAvatarItem m_PlayerAvatar = null!;
+    [FromLayout] Label m_PlayerName = null!;
+    [FromLayout] Label m_PlayerGuild = null!;
+    [FromLayout] Label m_PlayerSupportId = null!;
+    [FromLayout] Label m_DefencePowerText = null!;
+    [FromLayout] ArmyHeroesView m_HeroesView = null!;
+
+    DialogWait m_Wait = null!;
+
+    protected override void InitDialog()
+    {
+        base.InitDialog();
+        m_Wait = new DialogWait(this);
+    }
+
+    /// <summary>The player knows himself: for his own id nothing opens.</summary>
+    public void Show(string userId)
+    {
+        if (userId == PlayerProfile.Instance.ProfileId) return;
+        Show();
+        m_View.SetActive(false);
+        m_Wait.Load();
+        ArenaSeason.Know(() => GameRequest.RequestPlayerInfo(userId, reply =>
+        {
+            if (!IsShown()) return;
+            m_Wait.End();
+            Fill(new PvpOpponentInfo(reply));
+        }, static _ => false));
+    }
+
+    public void Show(PvpOpponentInfo pvpInfo)
+    {
+        Show();
+        Fill(pvpInfo);
+    }
+
+    void Fill(PvpOpponentInfo player)
+    {
+        m_View.SetActive(true);
+        m_PlayerAvatar.Show(player.PlayerAvatarId, player.PlayerLevel, player.GetRankValue());
+        m_PlayerName.Text = player.Name;
+        m_PlayerGuild.Text = player.GuildName;
+        m_PlayerGuild.SetActive(player.GuildName.Length > 0);
+        m_PlayerSupportId.Text = Localization.Format("player_id", player.OpponentSupportId);
+        m_HeroesView.Initialize(player.m_Squads, reverse: false);
+        m_DefencePowerText.Text = UIHelper.FormatLongNumber(player.GetPowerValue(), 0);
+    }
+}

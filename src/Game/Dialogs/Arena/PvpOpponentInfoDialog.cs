@@ -1,0 +1,94 @@
+using Tyrmoria.Balance;
+using Tyrmoria.Battle;
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>The player and his opponent face to face; from here every fight against another player begins.</summary>
+public sealed class PvpOpponentInfoDialog : BaseDialog
+{
+    [FromLayout] PvpOpponentView m_PlayerInfoView = null!;
+    [FromLayout] PvpOpponentView m_OpponentInfoView = null!;
+    [FromLayout] ArmyHeroesView m_PlayerHeroes = null!;
+    [FromLayout] ArmyHeroesView m_OpponentHeroes = null!;
+    [FromLayout] Widget m_TicketsBack = null!;
+    [FromLayout] Label m_TicketsNumberText = null!;
+
+    PvpOpponentInfo? m_OpponentInfo;
+    PvpBattleType m_Type;
+    string? m_RevengeBattleId;
+    DialogWait m_Wait = null!;
+
+    static PlayerProfile Player => PlayerProfile.Instance;
+    static PvPData Rules => GameData.Instance.PvPData;
+
+    protected override void InitDialog()
+    {
+        base.InitDialog();
+        m_Wait = new DialogWait(this);
+    }
+
+    /// <param name="isFriendPvp">nothing is at stake, and no ticket is needed</param>
+    /// <param name="battleId">the lost fight that this one answers</param>
+    public void Show(PvpOpponentInfo info, bool isFriendPvp, string? battleId)
+    {
+        Show();
+        m_OpponentInfo = info;
+        m_RevengeBattleId = battleId;
+        m_Type = !string.IsNullOrEmpty(battleId) ? PvpBattleType.Revenge : isFriendPvp ? PvpBattleType.Friend : PvpBattleType.Default;
+        m_PlayerInfoView.ShowPlayer();
+        m_OpponentInfoView.SetOpponentInfo(info);
+        m_PlayerHeroes.Initialize(Player.GetArmy(PlayerArmyType.Default)?.m_Squads ?? [], reverse: false);
+        m_OpponentHeroes.Initialize(info.m_Squads, reverse: true);
+        m_TicketsBack.SetActive(m_Type != PvpBattleType.Friend);
+        UpdateTickets();
+    }
+
+    void UpdateTickets() => m_TicketsNumberText.Text = $"{UIHelper.FormatLongNumber(Player.GetPvpTicketsAmount())}/{UIHelper.FormatLongNumber(Rules.PvpTicketsAmount)}";
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        PlayerProfile.OnPvpTicketsAmountChanged += UpdateTickets;
+    }
+
+    protected override void OnDisabled()
+    {
+        base.OnDisabled();
+        PlayerProfile.OnPvpTicketsAmountChanged -= UpdateTickets;
+    }
+
+    void StartPvpBattle()
+    {
+        if (m_OpponentInfo is not { } opponent) return;
+        if (m_Type == PvpBattleType.Friend)
+        {
+            LoadBattle(opponent);
+            return;
+        }
+        if (Player.GetPvpTicketsAmount() <= 0)
+        {
+            Navigator.Current.Toast(Localization.Get("you_are_out_of_tickets"), () =>
+            {
+                Hide();
+                UIManager.Instance?.GetDialog<CastleBuyTicketsDialog>()?.Show();
+            });
+            return;
+        }
+        m_Wait.Hold();
+        GameRequest.StartPvpBattleCheck(m_Type, (m_Type == PvpBattleType.Revenge ? m_RevengeBattleId : opponent.OpponentID) ?? "", _ =>
+        {
+            m_Wait.End();
+            LoadBattle(opponent);
+        }, error => PvpKind.IsRefused(m_Type, error) && m_Wait.End("pvp_is_not_available", Hide));
+    }
+
+    void LoadBattle(PvpOpponentInfo opponent)
+    {
+        // Whoever turns round before the first blow finds the Arena as he left it.
+        if (m_Type != PvpBattleType.Friend) CastleCanvas.SetActiveDialog(CastleDialog.Screen);
+        Battles.Begin(new PvPMissionConfig(opponent, Rules.PvpBattleTimeLimit, m_Type) { RevengeBattleId = m_RevengeBattleId });
+    }
+}

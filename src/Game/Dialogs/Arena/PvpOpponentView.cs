@@ -1,0 +1,58 @@
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>Somebody in the Arena as a card: who he is, where he stands, and how strong his army is beside the player's.</summary>
+public class PvpOpponentView : Behaviour
+{
+    [FromLayout] PvpAvatarItem m_AvatarBorders = null!;
+    [FromLayout] Label m_PlayerName = null!;
+    [FromLayout] Label m_PlayerRankText = null!;
+    [FromLayout] PowerLabel m_PlayerPowerText = null!;
+    [FromLayout] Widget m_RankGroup = null!;
+    [FromLayout] Widget m_QualifyText = null!;
+    [FromLayout] Label? m_PlayerGuildName;
+    [FromLayout] SmallArmy? m_Army;
+
+    static PlayerProfile Player => PlayerProfile.Instance;
+
+    public PvpOpponentInfo? PvpOpponent { get; private set; }
+
+    public void SetOpponentInfo(PvpOpponentInfo? info)
+    {
+        if (info is null) return;
+        PvpOpponent = info;
+        Show(info.Name, info.GuildName, info.PlayerAvatarId, info.PlayerLevel, info.GetRankValue());
+        m_PlayerPowerText.ShowEnemy(info.GetPowerValue(), Player.GetArmy(PlayerArmyType.Default)?.GetPower() ?? 0);
+        m_Army?.Show(info.m_Squads);
+    }
+
+    /// <summary>The player himself, with the army that he attacks with.</summary>
+    public void ShowPlayer()
+    {
+        PvpOpponent = null;
+        Show(Player.PlayerName ?? "", Player.IsInGuild() ? Player.GuildName ?? "" : "", Player.GetPlayerAvatarId(), Player.Level, Player.PvpRank);
+        m_PlayerPowerText.Show(Player.GetArmy(PlayerArmyType.Default)?.GetPower() ?? 0);
+    }
+
+    void Show(string name, string guild, string? avatar, int level, int rating)
+    {
+        bool hasLeague = PvpManager.Instance.GetPlayerLeague(rating) is not null;
+        m_AvatarBorders.Show(avatar, level, rating);
+        m_PlayerName.Text = name;
+        m_PlayerGuildName?.Text = guild.Length > 0 ? guild : "-";
+        m_PlayerRankText.Text = UIHelper.FormatLongNumber(rating);
+        m_RankGroup.SetActive(hasLeague);
+        m_QualifyText.SetActive(!hasLeague);
+    }
+
+    void ShowOpponentInfo()
+    {
+        if (PvpOpponent is { } opponent) UIManager.Instance?.GetDialog<PvpOpponentInfoDialog>()?.Show(opponent, isFriendPvp: false, battleId: null);
+    }
+}
+
+/// <summary>The same, large: one of the two who face each other.</summary>
+public sealed class ArenaFighter : PvpOpponentView;
