@@ -82,6 +82,7 @@ public sealed partial class PvpManager : GameManagerSingleton<PvpManager>, IGame
         BracketItems = [.. brackets.OrderByDescending(static bracket => bracket.Number)];
         LeadersItems = [.. places.OrderBy(static place => place.Position)];
         RefreshPlayerPvpInfo(leaders);
+        OnSeasonInfoUpdated.RaiseSafely();
         callbackSuccess?.Invoke();
     }, error => IsNotAvailable(error, callbackError));
 
