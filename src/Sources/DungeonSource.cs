@@ -28,7 +28,7 @@ sealed class DungeonSource
             Dungeons.Add(new JsonObject
             {
                 ["id"] = id, ["name"] = $"dungeon_{id}", ["description"] = $"dungeon_{id}_text", ["hint"] = "dungeon_hint",
-                ["classic"] = ++number, ["fraction"] = 0,
+                ["classic"] = number++, ["fraction"] = 0,
                 ["icon"] = dungeon.Text("icon"), ["available_days"] = Numbering.OfDays(dungeon["days"]), ["missions"] = ids
             });
         }

@@ -1,4 +1,3 @@
-using System.Numerics;
 using System.Text.Json.Nodes;
 using Tyrmoria.Balance;
 using Tyrmoria.Battle;
@@ -15,17 +14,6 @@ public sealed class BattleResultTests : BattleTest
 
     static PlayerProfile Player => PlayerProfile.Instance;
     static VictoryDialog? Victory => UIManager.Instance?.GetTopDialog() as VictoryDialog;
-
-    void Press(string target)
-    {
-        Assert.True(Host.RunUntil(() => TutorialTargets.Find(target) is not null, 10), $"there is no {target}");
-        if (TutorialTargets.AreaOf(TutorialTargets.Find(target)!) is not { } area) return;
-        Vector2 at = new(area.MidX, area.MidY);
-        InputState.Press(InputState.Mouse, at * Interface.Scale);
-        Host.Run();
-        InputState.Release(InputState.Mouse, at * Interface.Scale);
-        Host.Run();
-    }
 
     /// <param name="wait">seconds between the last blow and the answer</param>
     /// <param name="isLost">the first answer never arrives, and the call is repeated</param>
@@ -45,7 +33,7 @@ public sealed class BattleResultTests : BattleTest
         MissionData mission = MissionsDataStorage.Instance.GetById("mission_1")!;
         BattleControllerBehaviour.BattleToStart = new CampaignMissionConfig(mission, MissionDifficulty.Normal);
         Scenes.Load(SceneNames.Battle);
-        Press("tactics.to_battle");
+        PressTarget("tactics.to_battle");
         int gold = Player.Gold;
         Reach(BattleState.StageInProgress);
         line.IsSilent = wait > 0;

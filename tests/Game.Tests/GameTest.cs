@@ -1,3 +1,4 @@
+using System.Numerics;
 using Tyrmoria.Balance;
 using Tyrmoria.Battle;
 using Tyrmoria.Client;
@@ -65,6 +66,17 @@ public abstract class BattleTest : GameTest
     protected static BattleState State => Battle.gameState.state.Value;
 
     protected void Reach(BattleState state) => Assert.True(Host.RunUntil(() => State == state), $"{state} was never reached, it is {State}");
+
+    protected void PressTarget(string target)
+    {
+        Assert.True(Host.RunUntil(() => TutorialTargets.Find(target) is not null, 10), $"there is no {target}");
+        if (TutorialTargets.AreaOf(TutorialTargets.Find(target)!) is not { } area) return;
+        Vector2 at = new(area.MidX, area.MidY);
+        InputState.Press(InputState.Mouse, at * Interface.Scale);
+        Host.Run();
+        InputState.Release(InputState.Mouse, at * Interface.Scale);
+        Host.Run();
+    }
 
     protected sealed class Opponent(string army) : IOpponent
     {

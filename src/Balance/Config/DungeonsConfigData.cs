@@ -4,6 +4,9 @@ namespace Tyrmoria.Balance;
 
 public sealed class DungeonsConfigData() : GameDataBase("dungeons")
 {
+    /// <summary>Come with a dungeon that is opened for crystals.</summary>
+    public const int BonusAttemptsOnUnlock = 2;
+
     /// <summary>By day of the week, Sunday first.</summary>
     public int[] m_DefaultFreeTries { get; private set; } = [];
 

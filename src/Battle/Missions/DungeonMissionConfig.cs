@@ -16,6 +16,7 @@ public sealed class DungeonMissionConfig : NormalMissionConfig
     /// <summary>A save in which nobody can fight on is no save: the battle begins anew.</summary>
     public DungeonMissionConfig(DungeonMissionData data, JsonObject? state) : this(data, 1)
     {
+        IsInterrupted = true;
         if (state is null) return;
         if (!DungeonSave.IsUsable(state, MaxStages()))
         {
@@ -27,6 +28,9 @@ public sealed class DungeonMissionConfig : NormalMissionConfig
     }
 
     public DungeonMissionData Data { get; }
+
+    /// <summary>The server knows it already, even when it has to begin anew.</summary>
+    public bool IsInterrupted { get; }
 
     /// <summary>The save that the battle goes on from; null when it begins anew.</summary>
     public JsonObject? State { get; private set; }

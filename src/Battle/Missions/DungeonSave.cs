@@ -2,9 +2,31 @@ using System.Text.Json.Nodes;
 
 namespace Tyrmoria.Battle;
 
-/// <summary>An interrupted dungeon battle as it was kept. It lay on a disk: nothing in it is taken for granted.</summary>
-static class DungeonSave
+/// <summary>A dungeon battle as it is kept at the start of each stage. It lay on a disk: nothing in it is taken for granted.</summary>
+public static class DungeonSave
 {
+    /// <param name="token">the server's name for this battle</param>
+    public static JsonObject Write(Contexts contexts, string token, string? serverId) => new()
+    {
+        ["stage"] = contexts.gameState.stage.Current,
+        ["missionId"] = ((DungeonMissionConfig)contexts.meta.missionConfig.value).Data.Id,
+        ["token"] = token,
+        ["serverId"] = serverId,
+        ["statistics"] = contexts.gameState.statistics.Value?.ToJson(writePower: false),
+        ["squads"] = new JsonArray([.. contexts.meta.groups.value.PlayerLiveUnits.Where(static unit => unit.hasPlayerDataId).Select(unit => Write(contexts, unit))]),
+    };
+
+    static JsonObject Write(Contexts contexts, UnitEntity unit)
+    {
+        JsonObject squad = new() { ["heroDbId"] = unit.playerDataId.Value, ["hp"] = unit.health.Value, ["fieldCell"] = unit.fieldCell.Index, ["mana"] = unit.mana.Value };
+        if (unit.hasAbilities)
+            squad["abilities"] = new JsonArray([.. unit.abilities.List.Select(contexts.ability.GetEntityWithId).OfType<AbilityEntity>().Where(static ability => !ability.hasSourceImpact).Select(Write)]);
+        return squad;
+    }
+
+    static JsonObject Write(AbilityEntity ability) =>
+        new() { ["refId"] = ability.abilityInfo.Data.Id, ["level"] = ability.abilityInfo.Level, ["cd"] = ability.hasCooldown ? ability.cooldown.Value : 0 };
+
     public static bool IsUsable(JsonObject state, int stages) =>
         Stage(state) >= 1 && Stage(state) <= stages && Squads(state).Any(CanFight);
 

@@ -15,6 +15,7 @@ public abstract class BattleKind
     static readonly Dictionary<BattleMode, BattleKind> s_Kinds = new()
     {
         [BattleMode.Campaign] = new CampaignKind(), [BattleMode.Pvp] = new PvpKind(),
+        [BattleMode.Dungeon] = new DungeonKind(),
         [BattleMode.Tower] = new TowerKind(),
     };
 

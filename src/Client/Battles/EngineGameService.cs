@@ -21,8 +21,12 @@ public class EngineGameService : IGameService
     public void ShowLocalizedNotification(string term) => Navigator.Current.Toast(Localization.Get(term));
     public JsonObject? LoadUnitAnimationsData(UnitData unitData) => ClipTimes.Load(unitData);
 
-    /// <summary>Battles that can be interrupted and gone on with keep themselves here.</summary>
-    public virtual void SaveGameState(Contexts contexts) { }
+    /// <summary>Before the army is arranged there is nothing to go on with.</summary>
+    public virtual void SaveGameState(Contexts contexts)
+    {
+        if (contexts is not { meta.missionConfig.value: DungeonMissionConfig mission, gameState.isBattleStarted: true }) return;
+        DungeonsManager.SaveDungeonMission(DungeonSave.Write(contexts, DungeonsManager.Instance.m_ActiveBattleToken, LocalGameState.CurrentGameServerInfo?.m_Id), mission.Data.Id);
+    }
 
     public ISquad? CreateSquadForDungeon(JsonObject squadInfo) =>
         Player.GetHero(squadInfo.GetString("heroDbId", null)) is { } hero ? new PlayerSquadInfo(hero, squadInfo.GetInt("fieldCell", 0)) : null;

@@ -3,12 +3,15 @@ namespace Tyrmoria.Client;
 /// <summary>The repair of the castle, building by building.</summary>
 public sealed partial class PlayerProfile
 {
+    public static event Action<BaseBuildingType>? OnBuildingRepaired;
+
     /// <summary>It stands at once; the server hears of it.</summary>
     public bool TryRepairBuilding(BaseBuildingType type)
     {
         if (Base.IsBuildingRepaired(type) || !Helper.IsBuildingUnlocked(type)) return false;
         Base.SetBuildingRepaired(type);
         GameRequest.RepairBaseBuilding(type);
+        OnBuildingRepaired.RaiseSafely(type);
         return true;
     }
 }

@@ -1,4 +1,7 @@
 using System.Text.Json;
+using System.Text.Json.Nodes;
+using Tyrmoria.Balance;
+using Tyrmoria.Client;
 using Tyrmoria.Core;
 
 namespace Tyrmoria.Game;
@@ -19,6 +22,9 @@ sealed class LoadingInfo
     /// <summary>The balance that the tables hold.</summary>
     public string? LoadedHash { get; set; }
 
+    /// <summary>A dungeon battle that was broken off and can go on; none where there is no such battle.</summary>
+    public InterruptedDungeon? InterruptedDungeon { get; set; }
+
     public void SetBalanceInfo(string? version, int revision, string? staticFiles)
     {
         (RemoteBalanceVersion, RemoteBalanceRevision, StaticPath) = (version, revision, staticFiles);
@@ -29,6 +35,21 @@ sealed class LoadingInfo
     public void ClearBalanceInfo() => SetBalanceInfo(null, 0, null);
 
     public bool IsWanted(BalanceDocument balance) => balance.Version == RemoteBalanceVersion && balance.Revision == RemoteBalanceRevision;
+}
+
+/// <param name="Token">the server's name for the battle</param>
+/// <param name="Save">how it stood at the start of its last stage; none when this machine doesn't know it</param>
+sealed record InterruptedDungeon(string Token, DungeonMissionData Level, JsonObject? Save)
+{
+    /// <param name="resolutions">what the profile tells of battles without an end</param>
+    public static InterruptedDungeon? Read(JsonObject? resolutions)
+    {
+        if (resolutions?.Get<JsonObject>("dungeon") is not { } told || told.Get<string>("token") is not { Length: > 0 } token) return null;
+        return DungeonMissionsDataStorage.Instance.GetById(told.Get<string>("missionId")) is { } level ? new(token, level, DungeonsManager.LoadDungeonMissionSave(token, level.Id)) : null;
+    }
+
+    /// <summary>The stage that it goes on with.</summary>
+    public int Stage => Save?.GetInt("stage", 1) ?? 1;
 }
 
 /// <summary>A whole balance as it came from the server or from the disk.</summary>

@@ -28,11 +28,12 @@ static class StartStages
         IdleGrind = new(static _ => new LoadIdleGrind(), Profile),
         Notifications = new(static _ => new LoadNotifications(), Profile),
         Quests = new(static _ => new LoadQuests(), Profile),
-        Game = new(static _ => new LoadGame(), IdleGrind, Notifications, Quests);
+        Dungeons = new(static start => new LoadDungeons(start.Info), Profile),
+        Game = new(static start => new LoadGame(start.Info), IdleGrind, Notifications, Quests, Dungeons);
 
     public static readonly IReadOnlyList<StageRow> All =
     [
         OwnServer, Endpoints, Server, CentralTest, GameTest, Geolocation, LastLogin, Login, BalanceInfo, LocalBalance, LocalStorages, DownloadBalance, Storages, ServerTime,
-        Profile, IdleGrind, Notifications, Quests, Game,
+        Profile, IdleGrind, Notifications, Quests, Dungeons, Game,
     ];
 }

@@ -21,6 +21,7 @@ abstract class BattleOutcome
     static readonly Dictionary<BattleMode, BattleOutcome> s_Kinds = new()
     {
         [BattleMode.Campaign] = new CampaignOutcome(),
+        [BattleMode.Dungeon] = new DungeonOutcome(),
         [BattleMode.Tower] = new TowerOutcome(),
         [BattleMode.Pvp] = new ArenaOutcome(),
         [BattleMode.FriendPvP] = new FriendlyOutcome(),

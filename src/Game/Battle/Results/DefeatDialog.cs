@@ -1,3 +1,4 @@
+using System.Collections;
 using Tyrmoria.Client;
 using Tyrmoria.Core;
 using Tyrmoria.Engine;
@@ -32,6 +33,14 @@ sealed class DefeatDialog : BaseDialog
         Show();
         Appear();
         SoundController.Instance?.PlaySound("Sounds/UI/jingle_loose");
+        if (result.Reward is { } reward) StartRoutine(ShowReward(reward, result.Source));
+    }
+
+    /// <summary>Some battles give something even when they are lost.</summary>
+    static IEnumerator ShowReward(PaymentResult reward, RewardSource source)
+    {
+        yield return Wait.RealSeconds(WordSeconds + FadeSeconds);
+        UIManager.Instance?.GetDialog<RewardDialog>()?.Show(reward, source);
     }
 
     void Appear()

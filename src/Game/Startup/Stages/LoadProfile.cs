@@ -19,6 +19,7 @@ sealed class LoadProfile(LoadingInfo m_LoadingInfo) : LoadingStage
     {
         PlayerProfile.Instance.Init(profile);
         TutorialManager.Instance.Init(profile);
+        m_LoadingInfo.InterruptedDungeon = InterruptedDungeon.Read(profile.Get<JsonObject>("resolutions"));
         RequestsManager.Instance.ResetSeqCounter();
         Finish();
     }

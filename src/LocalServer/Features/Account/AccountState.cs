@@ -36,7 +36,6 @@ public sealed class AccountState : PlayerPart, IShownInLists
         profile["rename_step"] = RenameStep;
         profile["level"] = Level;
         profile["xp"] = Experience;
-        profile["resolutions"] = new JsonObject();
     }
 }
 

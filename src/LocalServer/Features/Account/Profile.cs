@@ -7,7 +7,8 @@ static class Profile
 {
     public static JsonObject Write(PlayerState player, DateTime now)
     {
-        JsonObject profile = [];
+        // Fights that were broken off join it here.
+        JsonObject profile = new() { ["resolutions"] = new JsonObject() };
         foreach (PlayerPart part in player.Parts()) part.Tell(profile, player, now);
         return profile;
     }

@@ -1,0 +1,62 @@
+using Tyrmoria.Battle;
+
+namespace Tyrmoria.Client;
+
+/// <summary>Fights in a dungeon: an attempt to begin with, and at the end what the finished stages gave.</summary>
+public sealed class DungeonKind : BattleKind
+{
+    static readonly int[] s_Unavailable = [11207, 11210, 11211, 11213, 11216];
+
+    static DungeonsManager Dungeons => DungeonsManager.Instance;
+
+    /// <summary>What the last fight brought, for whoever shows it; none when no stage was finished.</summary>
+    public static PaymentResult? LastReward { get; private set; }
+
+    /// <summary>One that was broken off before its second stage begins anew; it was paid for already.</summary>
+    public override void Start(BattleStart start)
+    {
+        DungeonMissionConfig mission = (DungeonMissionConfig)start.Contexts.meta.missionConfig.value;
+        if (mission.IsInterrupted) start.Load();
+        else Begin(mission.Data, start.UnitsCheck, start.Load, error => s_Unavailable.Contains(error.m_ServerErrorCode) && start.Refuse(Localization.Get("mission_unavailable")));
+    }
+
+    public override void End(BattleEnd end)
+    {
+        DungeonMissionConfig mission = (DungeonMissionConfig)end.Contexts.meta.missionConfig.value;
+        Finish(mission.Data, end.IsVictory ? end.MaxStages : end.Stage - 1, end.IsVictory, end.Store);
+    }
+
+    public static void Begin(DungeonMissionData level, JsonObject unitsCheck, Action started, OnError failed) =>
+        GameRequest.StartEndlessDungeon(level.DungeonId!, level.Id, unitsCheck, reply =>
+        {
+            Dungeons.SpendAttempt();
+            QuestsManager.Instance.Count(Deed.DungeonEntered);
+            Dungeons.m_ActiveBattleToken = reply.Get<string>("token") ?? "";
+            started();
+        }, failed);
+
+    /// <param name="stages">that were finished</param>
+    public static void Finish(DungeonMissionData level, int stages, bool isVictory, Action<JsonObject> ended) =>
+        GameRequest.StopEndlessDungeon(Dungeons.m_ActiveBattleToken, stages, noReward: false, floorDone: isVictory, reply =>
+        {
+            DungeonsManager.DeleteDungeonMissionSave(level.Id);
+            Dungeons.m_ActiveBattleToken = "";
+            PaymentResult? reward = reply.Get<JsonObject>("reward") is { } told ? Helper.ParsePaymentResponse(told) : null;
+            if (reward is not null) Helper.AddPaymentResultToProfile(reward);
+            LastReward = stages > 0 ? reward : null;
+            if (isVictory)
+            {
+                Dungeons.GetDungeonById(level.DungeonId)?.UpdateMaxCompletedLevel(level.LevelNumber);
+                QuestsManager.Instance.Count(Deed.DungeonLevelWon(level.LevelNumber));
+            }
+            ended(reply);
+        });
+
+    /// <summary>The player doesn't want to go on with a fight that was broken off: it brings nothing.</summary>
+    /// <param name="stages">that were finished before</param>
+    public static void GiveUp(string token, string levelId, int stages, Action done)
+    {
+        GameRequest.StopEndlessDungeon(token, stages, noReward: true, floorDone: false, _ => done());
+        DungeonsManager.DeleteDungeonMissionSave(levelId);
+    }
+}

@@ -1,0 +1,107 @@
+namespace Tyrmoria.Client;
+
+/// <summary>The dungeons with the player's progress, and how often he may still go down today.</summary>
+public sealed partial class DungeonsManager : GameManagerSingleton<DungeonsManager>, IGameManager
+{
+    /// <summary>Attempts or their price may have changed.</summary>
+    public static event Action? OnAttemptsAmountChanged;
+    public static event Action? OnDungeonsInited;
+
+    readonly List<DungeonInfo> m_Dungeons = [];
+    int m_CurrentBuyAttemptsPrice, m_AvailableAttempts;
+
+    public bool IsInited { get; private set; }
+
+    /// <summary>When attempts and price begin anew, by the server's clock.</summary>
+    public DateTime NextRefreshTime { get; private set; }
+
+    /// <summary>The server's name for the battle that is being fought; empty without one.</summary>
+    public string m_ActiveBattleToken { get; set; } = "";
+
+    static DungeonsConfigData Rules => GameData.Instance.Dungeons;
+    static PlayerProfile Player => PlayerProfile.Instance;
+
+    static DungeonsManager() => PlayerProfile.OnBuildingRepaired += static building =>
+    {
+        if (building == BaseBuildingType.dungeons) GameRequest.DungeonsGetInfo(Instance.Init);
+    };
+
+    /// <summary>The first reply counts; later on the client keeps the books itself.</summary>
+    public void Init(JsonObject json)
+    {
+        if (IsInited) return;
+        m_Dungeons.Clear();
+        json.ReadEach("dungeons", dungeon => m_Dungeons.Add(new DungeonInfo(dungeon)));
+        m_AvailableAttempts = json.GetInt("attempts");
+        m_CurrentBuyAttemptsPrice = json.GetInt("buy_attempts_price");
+        NextRefreshTime = Helper.ParseGameTimer(Rules.ResetTimer!);
+        IsInited = true;
+        OnDungeonsInited.RaiseSafely();
+    }
+
+    public void Reset()
+    {
+        if (!IsInited) return;
+        m_Dungeons.Clear();
+        IsInited = false;
+        m_ActiveBattleToken = "";
+        m_CurrentBuyAttemptsPrice = m_AvailableAttempts = 0;
+    }
+
+    /// <summary>A new day brings its own number of attempts.</summary>
+    public void TryRefreshDungeons()
+    {
+        DateTime now = ServerTime.UtcNow;
+        if (NextRefreshTime > now) return;
+        GameRequest.DungeonsGetInfo(static _ => { });
+        m_AvailableAttempts = Rules.GetFreeAttemptsForDayOfWeek((int)now.DayOfWeek);
+        m_CurrentBuyAttemptsPrice = Rules.DefaultAttemptBuyPrice;
+        NextRefreshTime = Helper.ParseGameTimer(Rules.ResetTimer!, now);
+        OnAttemptsAmountChanged.RaiseSafely();
+    }
+
+    public int GetAvailableAttempts()
+    {
+        TryRefreshDungeons();
+        return m_AvailableAttempts;
+    }
+
+    public int GetBuyAttemptsPrice()
+    {
+        TryRefreshDungeons();
+        return m_CurrentBuyAttemptsPrice;
+    }
+
+    public void AddAttempts(int amount)
+    {
+        TryRefreshDungeons();
+        m_AvailableAttempts = Math.Max(0, m_AvailableAttempts + amount);
+        OnAttemptsAmountChanged.RaiseSafely();
+    }
+
+    public void SpendAttempt() => AddAttempts(-1);
+
+    /// <summary>Each one of a day costs more. False when there aren't enough crystals.</summary>
+    public bool BuyAttempt()
+    {
+        if (!Player.TrySpendGems(GetBuyAttemptsPrice())) return false;
+        GameRequest.DungeonsBuyAttempt();
+        m_CurrentBuyAttemptsPrice += Rules.AttemptBuyPriceIncrement;
+        AddAttempts(1);
+        return true;
+    }
+
+    /// <summary>Opens a dungeon until the next reset; whoever asks has taken the price.</summary>
+    public void UnlockDungeon(DungeonInfo dungeonInfo)
+    {
+        TryRefreshDungeons();
+        GameRequest.DungeonsUnlock(dungeonInfo.Data!.Id);
+        dungeonInfo.UnlockDungeon(NextRefreshTime);
+        AddAttempts(DungeonsConfigData.BonusAttemptsOnUnlock);
+    }
+
+    public DungeonInfo? GetDungeonById(string? dungeonId) => m_Dungeons.Find(dungeon => dungeon.Data?.Id == dungeonId);
+    public DungeonInfo? GetDungeonByNumber(int number) => m_Dungeons.Find(dungeon => dungeon.Data?.Number == number);
+
+    public bool CanEnterAnyDungeon() => GetAvailableAttempts() > 0 && m_Dungeons.Exists(static dungeon => dungeon.IsAvailable());
+}

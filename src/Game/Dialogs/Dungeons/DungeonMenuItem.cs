@@ -1,0 +1,31 @@
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+
+namespace Tyrmoria.Game;
+
+/// <summary>The way into the dungeons, once their building stands.</summary>
+public sealed class DungeonMenuItem : BattleMenuItem
+{
+    protected override bool IsOpen => PlayerProfile.Instance.Base.IsBuildingRepaired(BaseBuildingType.dungeons);
+    protected override bool HasNews => UINotificationsManager.Instance.NeedShowDungeonNotification();
+
+    protected override string State => !IsOpen ? Localization.Get("need_to_repair_dungeons")
+        : DungeonsManager.Instance.IsInited ? Localization.Format("attempts_amount", DungeonsManager.Instance.GetAvailableAttempts()) : "";
+
+    public override void OnClickItem()
+    {
+        if (IsOpen) Navigator.Current.Open(EndlessDungeonsListDialog.Screen);
+    }
+
+    protected override void OnEnabled()
+    {
+        UINotificationsManager.OnDungeonsWasShown += UpdateNotification;
+        DungeonsManager.OnAttemptsAmountChanged += UpdateView;
+    }
+
+    protected override void OnDisabled()
+    {
+        UINotificationsManager.OnDungeonsWasShown -= UpdateNotification;
+        DungeonsManager.OnAttemptsAmountChanged -= UpdateView;
+    }
+}

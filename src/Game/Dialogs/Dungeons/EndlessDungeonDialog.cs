@@ -1,0 +1,75 @@
+using Tyrmoria.Balance;
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>One dungeon, depth by depth, and what lies at its very end.</summary>
+public sealed class EndlessDungeonDialog : BaseDialog
+{
+    [FromLayout] Label m_DungeonName = null!;
+    [FromLayout] Label m_DungeonMissionHintText = null!;
+    [FromLayout] PlacePainting m_Ground = null!;
+    [FromLayout] RecyclingList m_MissionsScroll = null!;
+    [FromLayout] Widget m_MainReward = null!;
+    [FromLayout] BaseItemCell[] m_MainRewardCells = null!;
+    [FromLayout] Label m_AvailableAttemptsText = null!;
+
+    public void Show(DungeonInfo? info)
+    {
+        if (info?.Data is not { } dungeon) return;
+        Show();
+        m_DungeonName.Text = Localization.Get(dungeon.Name ?? "");
+        m_DungeonMissionHintText.Text = Localization.Get(dungeon.Hint ?? "");
+        m_Ground.Place = ResourcesHelper.GetBattleBackground(dungeon.Levels.FirstOrDefault()?.GetMissionData()?.Background ?? BattleBackgroundType.Default);
+        m_MissionsScroll.Show<DungeonMissionItem, DungeonMissionData>(dungeon.Levels, (cell, level) => cell.SetInfo(info, level));
+        ShowMainReward(dungeon.Levels.LastOrDefault());
+        UpdateAttemptsAmount();
+    }
+
+    void ShowMainReward(DungeonMissionData? last)
+    {
+        LootboxData? chest = last?.GetRewardForStage(last.GetStagesAmount() - 1)?.GetRewardLootbox();
+        m_MainReward.SetActive(chest is not null);
+        if (chest is not null) DungeonChest.Show(chest, m_MainRewardCells);
+    }
+
+    void UpdateAttemptsAmount()
+    {
+        m_AvailableAttemptsText.Text = Localization.Format("attempts_amount", DungeonsManager.Instance.GetAvailableAttempts());
+        m_MissionsScroll.RefreshCells();
+    }
+
+    void OnClickInfo() => UIManager.Instance?.GetDialog<GameHelperDialog>()?.Show(GameHelperMechanic.Dungeons);
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        DungeonsManager.OnAttemptsAmountChanged += UpdateAttemptsAmount;
+    }
+
+    protected override void OnDisabled()
+    {
+        base.OnDisabled();
+        DungeonsManager.OnAttemptsAmountChanged -= UpdateAttemptsAmount;
+    }
+}
+
+/// <summary>What a chest may hold, one kind a cell, and then about how much gold.</summary>
+static class DungeonChest
+{
+    public static void Show(LootboxData chest, ReadOnlySpan<BaseItemCell> cells)
+    {
+        int used = 0;
+        foreach (LootboxItemData place in chest.m_LootList)
+            if (used < cells.Length && LootsDataStorage.Instance.GetById(place.m_Id) is { } loot) cells[used++].SetupLootContent(loot);
+        if (used < cells.Length && chest.GoldMin + chest.GoldMax >= 2)
+        {
+            cells[used].SetupCurrencyContent(true, (chest.GoldMin + chest.GoldMax) / 2);
+            if (chest.GoldMin != chest.GoldMax) cells[used].SetApproximatelyAmount();
+            used++;
+        }
+        for (int i = 0; i < cells.Length; i++) cells[i].Object.SetActive(i < used);
+    }
+}

@@ -1,0 +1,91 @@
+using Tyrmoria.Balance;
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>All stairs that lead down, and how often the player may still take one today.</summary>
+[ScreenName(Screen)]
+public sealed class EndlessDungeonsListDialog : BaseDialog
+{
+    public const string Screen = "EndlessDungeonsList";
+
+    [FromLayout] Widget m_View = null!;
+    [FromLayout] EndlessDungeonItem[] m_DungeonItems = null!;
+    [FromLayout] Countdown m_AttemptsText = null!;
+    [FromLayout] PriceButton m_BuyAttemptButton = null!;
+
+    static DungeonsManager Dungeons => DungeonsManager.Instance;
+
+    /// <param name="what">the <see cref="DungeonData"/> that the player comes from, which opens as well</param>
+    protected internal override void Open(object? what)
+    {
+        Show();
+        if (what is DungeonData dungeon && Dungeons.GetDungeonById(dungeon.Id) is { } info && info.IsAvailable()) UIManager.Instance?.GetDialog<EndlessDungeonDialog>()?.Show(info);
+    }
+
+    protected override void OnShow()
+    {
+        base.OnShow();
+        m_View.SetActive(Dungeons.IsInited);
+        if (Dungeons.IsInited)
+        {
+            Dungeons.TryRefreshDungeons();
+            UpdateView();
+            return;
+        }
+        // There is nothing to press yet, and whoever doesn't want to wait may leave.
+        ShowLoadingIndicator();
+        GameRequest.DungeonsGetInfo(reply =>
+        {
+            Dungeons.Init(reply);
+            if (!IsShown()) return;
+            HideLoadingIndicator();
+            UpdateView();
+        });
+    }
+
+    protected override void OnHide()
+    {
+        m_AttemptsText.Stop();
+        UINotificationsManager.Instance.MarkDungeonsShown();
+        base.OnHide();
+    }
+
+    /// <summary>At the reset other dungeons open, and there are new attempts: everything is shown anew.</summary>
+    void UpdateView()
+    {
+        m_View.SetActive(true);
+        for (int i = 0; i < m_DungeonItems.Length; i++) m_DungeonItems[i].SetInfo(Dungeons.GetDungeonByNumber(i), i, m_DungeonItems.Length);
+        int attempts = Dungeons.GetAvailableAttempts();
+        m_BuyAttemptButton.Object.SetActive(attempts <= 0);
+        m_BuyAttemptButton.Show(Cost.Gems(Dungeons.GetBuyAttemptsPrice()));
+        m_AttemptsText.Show(Dungeons.NextRefreshTime, Dungeons.TryRefreshDungeons,
+            left => attempts > 0 ? Localization.Format("attempts_amount", attempts) : Localization.Format("dungeons_attempts_refresh", UIHelper.TimeFormatterHourMinSec(left)));
+    }
+
+    void OnAttempts()
+    {
+        if (Dungeons.IsInited) UpdateView();
+    }
+
+    void OnClickBuyAttempt()
+    {
+        if (PlayerProfile.Instance.EnoughGems(Dungeons.GetBuyAttemptsPrice(), redirectToShopOnFail: true)) Dungeons.BuyAttempt();
+    }
+
+    void OnClickInfo() => UIManager.Instance?.GetDialog<GameHelperDialog>()?.Show(GameHelperMechanic.Dungeons);
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        DungeonsManager.OnAttemptsAmountChanged += OnAttempts;
+    }
+
+    protected override void OnDisabled()
+    {
+        base.OnDisabled();
+        DungeonsManager.OnAttemptsAmountChanged -= OnAttempts;
+    }
+}

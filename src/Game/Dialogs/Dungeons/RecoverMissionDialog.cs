@@ -1,0 +1,37 @@
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>At the start of the game: a fight was broken off, and may go on.</summary>
+sealed class RecoverMissionDialog : BaseDialog
+{
+    [FromLayout] Label m_MissionDataText = null!;
+
+    Action<bool>? m_OnHideCallback;
+
+    /// <param name="callback">hears whether the player goes on</param>
+    public void ShowInterruptedDungeon(InterruptedDungeon dungeon, Action<bool> callback)
+    {
+        Show();
+        m_OnHideCallback = callback;
+        string name = dungeon.Level.GetMissionData()?.GetNameLocalised(MissionDifficulty.Normal) ?? "";
+        m_MissionDataText.Text = Localization.Format("continue_dungeon_text", Green(name), Green(dungeon.Stage.ToString(System.Globalization.CultureInfo.InvariantCulture)));
+
+        static string Green(string text) => UIHelper.SetTextColor(text, TextColors.Green, withOutline: true);
+    }
+
+    void OnClickContinue() => Answer(true);
+    void OnClickCancel() => Answer(false);
+
+    void Answer(bool goesOn)
+    {
+        Action<bool>? callback = m_OnHideCallback;
+        m_OnHideCallback = null;
+        Hide();
+        callback?.Invoke(goesOn);
+    }
+
+    /// <summary>Nobody throws a fight away by a key: from the field he can still leave with what he has earned.</summary>
+    protected internal override void OnClickAndroidBackButton() => OnClickContinue();
+}

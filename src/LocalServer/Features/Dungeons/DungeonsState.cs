@@ -1,0 +1,47 @@
+using System.Text.Json.Nodes;
+using Tyrmoria.Balance;
+
+namespace Tyrmoria.LocalServer;
+
+[StoredAs("dungeons")]
+public sealed class DungeonsState : PlayerPart
+{
+    /// <summary>The deepest level that was finished, by dungeon.</summary>
+    public Dictionary<string, int> Finished { get; init; } = [];
+
+    /// <summary>Until when a dungeon is open for crystals, whatever day it is.</summary>
+    public Dictionary<string, DateTime> OpenUntil { get; init; } = [];
+
+    public int Attempts { get; set; }
+
+    /// <summary>Each bought one of a day costs more.</summary>
+    public int Bought { get; set; }
+    public DateTime CountedAt { get; set; }
+
+    /// <summary>The fight that the player is in, or was in when his game ended.</summary>
+    public DungeonFight? Fight { get; set; }
+
+    static DungeonsConfigData Rules => GameData.Instance.Dungeons;
+
+    public int Price => Rules.DefaultAttemptBuyPrice + Bought * Rules.AttemptBuyPriceIncrement;
+
+    /// <summary>A new day brings its own number of attempts; what was left of the old one is gone.</summary>
+    public void CountAttempts(DateTime now)
+    {
+        if (!Timers.HasPassed(Rules.ResetTimer!, CountedAt, now)) return;
+        (Attempts, Bought, CountedAt) = (Rules.GetFreeAttemptsForDayOfWeek((int)now.DayOfWeek), 0, now);
+    }
+
+    public bool IsOpen(DungeonData dungeon, DateTime now) => dungeon.AvailableDays.Contains(now.DayOfWeek) || now <= OpenUntil.GetValueOrDefault(dungeon.Id);
+
+    /// <summary>A fight whose level has left the balance can't go on.</summary>
+    internal override void Tell(JsonObject profile, PlayerState player, DateTime now)
+    {
+        if (Fight is { } fight && DungeonMissionsDataStorage.Instance.GetById(fight.LevelId) is not null)
+            profile["resolutions"]!["dungeon"] = new JsonObject { ["token"] = fight.Token, ["missionId"] = fight.LevelId };
+    }
+}
+
+public sealed record DungeonFight(string Token, string LevelId);
+
+partial class PlayerState { public DungeonsState Dungeons => Part<DungeonsState>(); }

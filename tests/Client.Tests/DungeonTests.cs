@@ -1,0 +1,97 @@
+using System.Text.Json.Nodes;
+using Tyrmoria.Balance;
+
+namespace Tyrmoria.Client.Tests;
+
+/// <summary>On the player's Thursday the Cold Cellar is open and the Ember Pit is not.</summary>
+public sealed class DungeonTests : PlayerTest
+{
+    const string Level = "cold_cellar_depth_2", Save = """{"stage":3,"missionId":"cold_cellar_depth_2","token":"t","serverId":"home","squads":[]}""";
+
+    readonly string m_Folder = DataFolder.Root;
+    readonly GameServerInfo? m_Server = LocalGameState.CurrentGameServerInfo;
+
+    static DungeonsManager Dungeons => DungeonsManager.Instance;
+    static DungeonsConfigData Rules => GameData.Instance.Dungeons;
+
+    public DungeonTests() : base(("DUNGEONS.LIST", static _ => []), ("DUNGEONS.BUY.ATTEMPT", static _ => []), ("DUNGEONS.UNLOCK", static _ => []))
+    {
+        DataFolder.Root = Directory.CreateTempSubdirectory("dungeons").FullName;
+        LocalPlayerPrefs.Reload();
+        LocalGameState.CurrentGameServerInfo = new GameServerInfo("home", new JsonObject { ["direct"] = "http://localhost", ["proxy"] = "http://localhost" });
+        Dungeons.Reset();
+        Dungeons.Init(new JsonObject
+        {
+            ["dungeons"] = new JsonArray([.. DungeonsDataStorage.Instance.Records.Select(static dungeon => new JsonObject { ["id"] = dungeon.Id, ["max_order"] = 0 })]),
+            ["attempts"] = 1, ["buy_attempts_price"] = Rules.DefaultAttemptBuyPrice,
+        });
+    }
+
+    public override void Dispose()
+    {
+        Dungeons.Reset();
+        Directory.Delete(DataFolder.Root, recursive: true);
+        DataFolder.Root = m_Folder;
+        LocalPlayerPrefs.Reload();
+        LocalGameState.CurrentGameServerInfo = m_Server;
+        base.Dispose();
+    }
+
+    [Fact]
+    public void Attempts_are_used_up_bought_at_a_rising_price_and_begin_anew_with_the_day()
+    {
+        int gems = Player.Gems, price = Rules.DefaultAttemptBuyPrice, step = Rules.AttemptBuyPriceIncrement;
+        Assert.True(Dungeons.CanEnterAnyDungeon());
+        Dungeons.SpendAttempt();
+        Dungeons.SpendAttempt();
+        Assert.Equal((0, false), (Dungeons.GetAvailableAttempts(), Dungeons.CanEnterAnyDungeon()));
+
+        Assert.True(Dungeons.BuyAttempt() && Dungeons.BuyAttempt());
+        Assert.Equal((2, gems - 2 * price - step, price + 2 * step), (Dungeons.GetAvailableAttempts(), Player.Gems, Dungeons.GetBuyAttemptsPrice()));
+        Player.TrySpendGems(Player.Gems);
+        Assert.False(Dungeons.BuyAttempt());
+        Assert.Equal(2, Dungeons.GetAvailableAttempts());
+
+        DungeonInfo pit = Dungeons.GetDungeonById("ember_pit")!;
+        Assert.False(pit.IsAvailable());
+        Dungeons.UnlockDungeon(pit);
+        Assert.Equal((4, true), (Dungeons.GetAvailableAttempts(), pit.IsAvailable()));
+
+        // To Saturday, when there is one attempt more and the pit is closed again.
+        Clock.Advance(TimeSpan.FromDays(2));
+        Assert.Equal((3, price, false), (Dungeons.GetAvailableAttempts(), Dungeons.GetBuyAttemptsPrice(), pit.IsAvailable()));
+        Answer();
+        Assert.Equal(["DUNGEONS.BUY.ATTEMPT", "DUNGEONS.BUY.ATTEMPT", "DUNGEONS.UNLOCK", "DUNGEONS.LIST"], Line.Sent.Where(static call => call.StartsWith("DUNGEONS")));
+    }
+
+    public static TheoryData<string, Action, string, bool> Changes => new()
+    {
+        { "nothing", static () => { }, "t", true },
+        { "another battle", static () => { }, "u", false },
+        { "one letter", static () => File.WriteAllText(Path, File.ReadAllText(Path).Replace("3", "4")), "t", false },
+        { "a new balance", static () => LocalGameState.m_BalanceRevision++, "t", false },
+        { "another player", static () => Enter(static told => told["user_id"] = "somebody"), "t", false },
+        { "no file", static () => DungeonsManager.DeleteDungeonMissionSave(Level), "t", false },
+        // The power went when the next stage had its check value already, but no file.
+        { "half a save", static () =>
+        {
+            string folder = Path + ".new";
+            Directory.CreateDirectory(folder);
+            DungeonsManager.SaveDungeonMission(Helper.ParseJson(Save.Replace("3", "4")), Level);
+            Directory.Delete(folder);
+        }, "t", true },
+    };
+
+    static string Path => DungeonsManager.GetDungeonMissionSavePath(Level);
+
+    [Theory, MemberData(nameof(Changes))]
+    public void A_battle_goes_on_only_from_its_own_untouched_save(string what, Action change, string token, bool isLoaded)
+    {
+        int revision = LocalGameState.m_BalanceRevision;
+        DungeonsManager.SaveDungeonMission(Helper.ParseJson(Save), Level);
+        change();
+        JsonObject? loaded = DungeonsManager.LoadDungeonMissionSave(token, Level);
+        LocalGameState.m_BalanceRevision = revision;
+        Assert.True(isLoaded == (loaded?.ToJsonString() == Save), what);
+    }
+}

@@ -1,0 +1,66 @@
+using System.Text.Json.Nodes;
+using Tyrmoria.Balance;
+using Tyrmoria.Battle;
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game.Tests;
+
+/// <summary>One long fight: the power fails in its second stage, and it goes on where it stood.</summary>
+public sealed class DungeonBattleTests : BattleTest
+{
+    readonly string m_Folder = DataFolder.Root;
+
+    public DungeonBattleTests()
+    {
+        DataFolder.Root = Directory.CreateTempSubdirectory("dungeon").FullName;
+        LocalPlayerPrefs.Reload();
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        Directory.Delete(DataFolder.Root, recursive: true);
+        DataFolder.Root = m_Folder;
+        LocalPlayerPrefs.Reload();
+    }
+
+    static Dictionary<string, float> Health() => Battle.meta.groups.value.PlayerLiveUnits.Where(static unit => unit.hasPlayerDataId).ToDictionary(static unit => unit.playerDataId.Value, static unit => unit.health.Value);
+
+    [Fact]
+    public void A_fight_goes_on_with_its_wounds_and_pays_for_every_stage()
+    {
+        DungeonInfo dungeon = SampleDungeons.Enter(attempts: 1);
+        DungeonMissionData level = dungeon.Data!.Levels[0];
+        BattleControllerBehaviour.Host = new PlayerBattleHost { IsAutoBattleOn = true };
+        BattleScene.Register();
+        JsonObject? report = null;
+        int starts = 0;
+        ScriptedLine.Use(("DUNGEONS.MISSION.START", _ => new JsonObject { ["token"] = $"fight {++starts}" }), ("DUNGEONS.MISSION.END", payload =>
+        {
+            report = payload;
+            return new JsonObject { ["reward"] = new JsonObject { ["heroes"] = new JsonArray(), ["equipment"] = new JsonArray(), ["materials"] = new JsonArray(), ["gold"] = 77, ["crystals"] = 0 } };
+        }));
+        BattleControllerBehaviour.BattleToStart = new DungeonMissionConfig(level, 1);
+        Scenes.Load(SceneNames.Battle);
+        PressTarget("tactics.to_battle");
+        Assert.True(Host.RunUntil(static () => Battle is { gameState: { hasStage: true, stage.Current: 2 } } && State == BattleState.StageInProgress, 300), "the second stage never comes");
+        Assert.Equal((1, 0), (starts, DungeonsManager.Instance.GetAvailableAttempts()));
+
+        JsonObject save = DungeonsManager.LoadDungeonMissionSave("fight 1", level.Id)!;
+        Dictionary<string, float> kept = save["squads"]!.AsArray().ToDictionary(static squad => (string)squad!["heroDbId"]!, static squad => (float)squad!["hp"]!);
+        // Nobody ends this scene in an orderly way.
+        BattleControllerBehaviour.BattleToStart = new DungeonMissionConfig(level, save);
+        Scenes.Load(SceneNames.Battle);
+        Assert.True(Host.RunUntil(static () => UIManager.Instance?.BattleContexts is { gameState.hasState: true } && State == BattleState.StagePreloadingAssets, 60), "the fight doesn't go on");
+        Assert.Equal(2, Battle.gameState.stage.Current);
+        Assert.Equal(kept, Health());
+        Assert.Contains(Battle.meta.groups.value.PlayerLiveUnits, static unit => unit.health.Value < unit.maxHealth.Value);
+
+        int gold = PlayerProfile.Instance.Gold;
+        Assert.True(Host.RunUntil(static () => UIManager.Instance!.IsDialogShown<RewardDialog>(), 900), "the reward is never seen");
+        Assert.Equal((1, gold + 77, "fight 1"), (starts, PlayerProfile.Instance.Gold, (string?)report!["token"]));
+        Assert.Null(DungeonsManager.LoadDungeonMissionSave("fight 1", level.Id));
+    }
+}
