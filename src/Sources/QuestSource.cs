@@ -9,7 +9,7 @@ static class QuestSource
     static readonly string[] s_ToCome =
     [
         nameof(QuestGoalDaily.AttackWorldBoss), nameof(QuestGoalMain.ParticipateWorldBoss),
-        nameof(QuestGoalMain.WinRoamingMonster), nameof(QuestGoalMain.JoinGuild),
+        nameof(QuestGoalMain.WinRoamingMonster),
     ];
 
     public static JsonArray Daily() => Quests<QuestGoalDaily>("daily_quests");

@@ -91,4 +91,30 @@ public class GuildTests
         JsonObject left = (await client.Act("GUILDS.INFO", Guild(id)))["guild"]!.AsObject();
         Assert.Equal(((string)knock.Meta["player_name"]!, 1, "Late Lunch"), ((string)left["leader_name"]!, (int)left["members_count"]!, (string)left["name"]!));
     }
+
+    [Fact]
+    public async Task Cornerstones_of_the_market_make_the_hall_of_a_member_grow()
+    {
+        await using TestServer server = await TestServer.Start();
+        using TestClient client = await TestClient.LogIn(server);
+        await client.Act("GUILDS.JOIN", Guild("spare_chairs"));
+        await client.Act("MARKET.LOTS");
+        Ask(server, client, static context =>
+        {
+            context.Player.Purse.AddGold(20_000);
+            List<MarketLot> lots = context.Player.Markets.Goods.Lots;
+            lots.Clear();
+            for (int slot = 0; slot < 2; slot++)
+                lots.Add(new MarketLot { Slot = slot, Material = MaterialsDataStorage.Instance.GuildLevelCoin!.Id, Amount = 40, PriceMaterial = MaterialsDataStorage.Instance.Gold!.Id, Price = 8000 });
+            return 0;
+        });
+        int Gold() => Ask(server, client, static context => context.Player.Purse.Gold);
+        int Stones() => Ask(server, client, static context => context.World.Guilds.All["spare_chairs"].Coins);
+        (int gold, int stones) = (Gold(), Stones());
+        Assert.Null((await client.Act("MARKET.BUY", new JsonObject { ["slot"] = 0 }))["code"]);
+        Assert.Equal((gold - 8000, stones + 40), (Gold(), Stones()));
+        await client.Act("GUILDS.LEAVE");
+        Assert.Equal(ErrorCode.OutOfStep, (int)(await client.Act("MARKET.BUY", new JsonObject { ["slot"] = 1 }))["code"]!);
+        Assert.Equal((gold - 8000, stones + 40), (Gold(), Stones()));
+    }
 }

@@ -42,6 +42,8 @@ public sealed partial class MailManager : GameManagerSingleton<MailManager>, IGa
         });
         foreach (MailInfo letter in letters.OrderByDescending(static letter => letter.m_Seq)) m_Mail.TryAdd(letter.Id, letter);
         OnMailUpdated.RaiseSafely();
+        if (letters.OfType<SystemMailInfo>().Where(static letter => letter.m_SystemType == MailboxMailType.GuildEntryAccept).MaxBy(static letter => letter.m_Seq) is { m_MetaData: { } guild })
+            GuildManager.Instance.HearAccepted(guild.Get<string>("guild_id") ?? "", guild.Get<string>("guild_name"), guild.Get<string>("guild_avatar"));
     });
 
     /// <param name="sendRequest">not for a letter that the server has thrown away already</param>

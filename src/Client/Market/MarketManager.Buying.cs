@@ -10,6 +10,12 @@ public sealed partial class MarketManager
     /// <param name="redirectToShopOnFail">tells the player what is missing, and leads him to where more of it comes from</param>
     public bool CanPurchase(MarketLotItem lot, bool redirectToShopOnFail)
     {
+        // They were laid out for a member, who has left since.
+        if (!Player.IsInGuild() && MaterialsDataStorage.Instance.GetById(lot.m_MaterialId)?.MaterialType == MaterialType.GuildLevelCoin)
+        {
+            if (redirectToShopOnFail) Helper.NotifyGuildRequire();
+            return false;
+        }
         string? missing = Player.Gold < lot.m_PriceGold ? "alert_need_gold" : Player.Gems < lot.m_PriceGems ? "alert_need_diamond" : null;
         if (missing is not null)
         {

@@ -23,7 +23,12 @@ public sealed partial class PlayerProfile
         OnGuildInfoChanged.RaiseSafely();
     }
 
-    public void ClearGuild() => SetGuild("", GuildRole.None, "", null);
+    public void ClearGuild()
+    {
+        (GuildId, GuildRole, GuildName, GuildAvatarId) = (null, GuildRole.None, null, null);
+        OnGuildInfoChanged.RaiseSafely();
+    }
+
     public void SetGuildRole(GuildRole role) => GuildRole = role;
 
     public void IncrementScoutHelpAttempts()

@@ -21,7 +21,7 @@ public static partial class GameRequest
         SendAction("GUILDS.RECOMENDATIONS", new() { ["page"] = page }, done);
     public static void GuildJoin(string guildId, OnReply done, OnError failed) => SendAction("GUILDS.JOIN", Guild(guildId), done, failed);
     public static void GuildLeave(OnReply done, OnError failed) => SendAction("GUILDS.LEAVE", null, done, failed);
-    public static void GuildGetMembers(string guildId, OnReply done) => SendAction("GUILDS.MEMBERS", Guild(guildId), done);
+    public static void GuildGetMembers(string guildId, OnReply done, OnError? failed = null) => SendAction("GUILDS.MEMBERS", Guild(guildId), done, failed);
     public static void GuildMemberExclude(string userId, OnReply done, OnError failed) =>
         SendAction("GUILDS.MEMBERS.EXCLUDE", User(userId), done, failed);
     public static void GuildEntryRequest(string guildId, OnReply done, OnError failed) =>

@@ -61,7 +61,7 @@ static class SampleArena
 
     static JsonObject Times() => new() { ["current_season_start"] = Start, ["current_season_end"] = End, ["next_season_start"] = Next };
 
-    static JsonObject Season()
+    public static JsonObject Season()
     {
         JsonObject told = Times();
         told["leaders"] = List(Enumerable.Range(0, 3), static (_, place) => new()
@@ -79,7 +79,7 @@ static class SampleArena
     };
 
     /// <summary>Seven leagues, five of them with three divisions.</summary>
-    static JsonObject Brackets()
+    public static JsonObject Brackets()
     {
         JsonArray brackets = [];
         string[] leagues = ["copper", "silver", "gold", "platinum", "crystal", "ember", "crown"];

@@ -28,7 +28,8 @@ static class GuildRules
         if (GuildChestsDataStorage.Instance.GetById(guild.ChestId) is { } chest && guild.Keys >= chest.Keys) Open(context, guild, chest);
     }
 
-    static void Grow(Guild guild, int coins)
+    /// <summary>Cornerstones make the hall grow.</summary>
+    public static void Grow(Guild guild, int coins)
     {
         GuildData rules = GameData.Instance.GuildData;
         guild.Coins += coins;

@@ -18,6 +18,7 @@ static class MemberActions
     [Answers("GUILDS.MEMBERS")]
     public static JsonObject List(ActionContext context)
     {
+        GuildDays.Settle(context);
         Guild guild = context.World.Guilds.All.GetValueOrDefault(context.Payload.Text("guild_id")) ?? throw new RefusedException(ErrorCode.NoSuchGuild, "there is no such guild");
         return new JsonObject { ["members"] = Wire.List(guild.Members.Where(member => context.People.Find(member.Key) is not null), member => Tell(context, context.People.Find(member.Key)!, member.Value)) };
     }

@@ -1,5 +1,6 @@
 using System.Text.Json.Nodes;
 using Tyrmoria.Balance;
+using Tyrmoria.Core;
 
 namespace Tyrmoria.LocalServer;
 
@@ -75,6 +76,9 @@ static class MarketActions
     {
         int slot = context.Payload.Int("slot", 0, 9);
         if (table.Lots.Find(lot => lot.Slot == slot) is not { IsSold: false } lot) throw RefusedException.OutOfStep("nothing lies there any more");
+        MaterialData? material = MaterialsDataStorage.Instance.GetById(lot.Material);
+        bool isForGuild = material?.MaterialType == MaterialType.GuildLevelCoin;
+        if (isForGuild && context.Guild is null) throw RefusedException.OutOfStep("there is no hall that could grow");
         lot.Pay(context.Player.Purse);
         lot.IsSold = true;
         if (LootboxesDataStorage.Instance.GetById(lot.Lootbox) is { } chest)
@@ -89,7 +93,8 @@ static class MarketActions
             context.Player.Items.Add(item);
             return new JsonObject { ["equipment"] = item.Tell() };
         }
-        context.Player.Receive(MaterialsDataStorage.Instance.GetById(lot.Material)!, lot.Amount);
+        if (isForGuild) GuildRules.Grow(context.Guild!, lot.Amount);
+        else context.Player.Receive(material!, lot.Amount);
         return [];
     }
 }

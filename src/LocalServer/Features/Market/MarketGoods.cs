@@ -46,8 +46,7 @@ sealed class MarketGoods(PlayerState player, DateTime now, Random dice)
             if (!Timers.HasPassed(GameData.Instance.Global.QuestsDailyResetTimerId, player.Markets.GiftLaidOut, now)) return Draw(pool.Text("then"));
             player.Markets.GiftLaidOut = now;
         }
-        // Nobody is in a guild yet, so what is for members only isn't drawn.
-        JsonObject[] all = [.. pool.List("lots").Select(static lot => lot!.AsObject()).Where(lot => !lot.Has("guild") && IsOfLevel(lot))];
+        JsonObject[] all = [.. pool.List("lots").Select(static lot => lot!.AsObject()).Where(lot => (!lot.Has("guild") || player.Membership.GuildId.Length > 0) && IsOfLevel(lot))];
         JsonObject[] other = [.. all.Where(lot => !m_Taken.Contains(lot))];
         JsonObject drawn = Weighted.Pick(other.Length > 0 ? other : all, static lot => (float)lot.Number("weight"), dice)!;
         m_Taken.Add(drawn);

@@ -1,0 +1,142 @@
+namespace Tyrmoria.Client;
+
+/// <summary>The player's ways into a guild and out of it. What the server has agreed to is booked here, before a screen hears of it.</summary>
+public sealed class GuildManager : GameManagerSingleton<GuildManager>, IGameManager
+{
+    /// <summary>It was closed meanwhile.</summary>
+    public const int NoSuchGuild = 20001;
+
+    /// <summary>At whose doors the player has knocked since the game was started, by their ids.</summary>
+    readonly Dictionary<string, GuildInfo> m_Asked = [];
+
+    static PlayerProfile Player => PlayerProfile.Instance;
+    static GuildData Rules => GameData.Instance.GuildData;
+
+    public void Reset() => m_Asked.Clear();
+
+    /// <param name="done">gets how long the player has to wait before he may join; nothing when he belongs to the guild now</param>
+    public void Join(GuildInfo guild, Action<TimeSpan?> done, NetworkRequest.ErrorHandler failed) => GameRequest.GuildJoin(guild.Id!, reply =>
+    {
+        TimeSpan? wait = WaitOf(reply);
+        if (wait is null) Enter(guild.Id!, GuildRole.Member, guild.Name, guild.AvatarId);
+        done(wait);
+    }, failed);
+
+    /// <summary>The answer comes by letter. Whoever doesn't read it hears of it in <see cref="HearAnswers"/>.</summary>
+    public void Knock(GuildInfo guild, Action<TimeSpan?> done, NetworkRequest.ErrorHandler failed) => GameRequest.GuildEntryRequest(guild.Id!, reply =>
+    {
+        TimeSpan? wait = WaitOf(reply);
+        if (wait is null) m_Asked[guild.Id!] = guild;
+        done(wait);
+    }, failed);
+
+    /// <summary>Everything but "ok" is a pause between two guilds.</summary>
+    static TimeSpan? WaitOf(JsonObject reply) =>
+        reply.Get<string>("status") == "ok" ? null : reply.Get<JsonObject>("body") is { } body ? body.GetTime("timestamp", ServerTime.UtcNow) - ServerTime.UtcNow : TimeSpan.Zero;
+
+    /// <summary>A refusal may say from when on the player can join again.</summary>
+    public static TimeSpan? WaitOf(Error error) =>
+        error.m_RequestResponse is { } reply && reply.ContainsKey("timestamp") ? reply.GetTime("timestamp", ServerTime.UtcNow) - ServerTime.UtcNow : null;
+
+    /// <summary>Looks whether one of the guilds that were asked has taken the player in meanwhile.</summary>
+    /// <param name="done">gets whether one has</param>
+    public void HearAnswers(Action<bool> done)
+    {
+        if (Player.IsInGuild()) done(false);
+        else Ask(new Queue<GuildInfo>(m_Asked.Values));
+
+        void Ask(Queue<GuildInfo> left)
+        {
+            if (Player.IsInGuild()) done(true);
+            else if (left.TryDequeue(out GuildInfo? guild)) HearAccepted(guild.Id!, guild.Name, guild.AvatarId, () => Ask(left));
+            else done(false);
+        }
+    }
+
+    /// <summary>A letter says that a guild has taken the player in. It may be old, so the guild's list decides.</summary>
+    public void HearAccepted(string guildId, string? name, string? avatarId, Action? done = null)
+    {
+        if (Player.IsInGuild() || guildId.Length == 0)
+        {
+            done?.Invoke();
+            return;
+        }
+        GameRequest.GuildGetMembers(guildId, reply =>
+        {
+            GuildMemberInfo? self = ReadMembers(reply).Find(static member => member.m_Id == Player.ProfileId);
+            if (self is not null && !Player.IsInGuild()) Enter(guildId, self.GuildRole, name, avatarId);
+            done?.Invoke();
+        }, error =>
+        {
+            if (error.m_ServerErrorCode != NoSuchGuild) return false;
+            done?.Invoke();
+            return true;
+        });
+    }
+
+    /// <summary>One who can't be read hides only himself.</summary>
+    public static List<GuildMemberInfo> ReadMembers(JsonObject reply)
+    {
+        List<GuildMemberInfo> members = [];
+        reply.ReadEach("members", told => members.Add(new GuildMemberInfo(told)));
+        return members;
+    }
+
+    public static GuildInfo ReadGuild(JsonObject reply) => new(reply.Needed("guild"));
+
+    public static List<GuildInfo> ReadGuilds(JsonObject reply)
+    {
+        List<GuildInfo> guilds = [];
+        reply.ReadEach("guilds", told => guilds.Add(new GuildInfo(told)));
+        return guilds;
+    }
+
+    void Enter(string id, GuildRole role, string? name, string? avatarId)
+    {
+        m_Asked.Clear();
+        Player.SetGuild(id, role, name ?? "", avatarId);
+        QuestsManager.Instance.Count(Deed.GuildJoined);
+    }
+
+    /// <summary>The gold is taken when the guild stands.</summary>
+    public void Found(string name, string motto, string countryId, string avatarId, GuildRules rules, Action done, NetworkRequest.ErrorHandler failed)
+    {
+        JsonObject payload = rules.Write(motto);
+        (payload["country_id"], payload["avatar_id"], payload["name"]) = (countryId, avatarId, name);
+        GameRequest.GuildCreate(payload, reply =>
+        {
+            Player.TrySpendGold(Rules.CostToCreate);
+            Enter(reply.Needed("guild").Get<string>("id") ?? "", GuildRole.Owner, name, avatarId);
+            done();
+        }, failed);
+    }
+
+    /// <summary>The crystals are taken when the rules hold.</summary>
+    public void Edit(GuildInfo guild, string motto, GuildRules rules, Action done, NetworkRequest.ErrorHandler failed)
+    {
+        JsonObject payload = rules.Write(motto);
+        payload["guild_id"] = guild.Id;
+        GameRequest.GuildEdit(payload, _ =>
+        {
+            Player.TrySpendGems(Rules.CostToEdit);
+            guild.UpdateGuildInfo(motto, rules.Privacy, rules.TimeZone, rules.RequiredLevel);
+            done();
+        }, failed);
+    }
+
+    public void Leave(Action done, NetworkRequest.ErrorHandler failed) => GameRequest.GuildLeave(_ =>
+    {
+        Player.ClearGuild();
+        done();
+    }, failed);
+}
+
+/// <summary>What a guild's leader decides, and may change later.</summary>
+/// <param name="TimeZone">whole hours from UTC</param>
+public readonly record struct GuildRules(GuildPrivacyType Privacy, int TimeZone, int RequiredLevel)
+{
+    internal JsonObject Write(string motto) => new()
+    {
+        ["description"] = motto, ["privacy"] = (int)Privacy, ["time_zone"] = TimeZone, ["required_level"] = RequiredLevel,
+    };
+}

@@ -1,0 +1,28 @@
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>Asks once more before something that can't be taken back. Closing it in any other way does nothing.</summary>
+public sealed class ActionConfirmDialog : BaseDialog
+{
+    [FromLayout] Label m_Title = null!;
+    [FromLayout] Label m_Text1 = null!;
+    [FromLayout] Label m_Text2 = null!;
+
+    Action? m_Callback;
+
+    /// <param name="text1">a text, not a term, like the others</param>
+    public void Show(string title, string text1, string text2, Action? callback)
+    {
+        (m_Title.Text, m_Text1.Text, m_Text2.Text) = (title, text1, text2);
+        m_Text2.SetActive(text2.Length > 0);
+        m_Callback = callback;
+        Show();
+    }
+
+    void OnConfirm()
+    {
+        Hide();
+        m_Callback?.Invoke();
+    }
+}

@@ -1,0 +1,121 @@
+using Tyrmoria.Balance;
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>Guilds that suit the player, or those that he has searched for by their name.</summary>
+public sealed class GuildChooseDialog : GuildDialog
+{
+    [FromLayout] TextField m_SearchInput = null!;
+    [FromLayout] Widget m_Pale = null!;
+    [FromLayout] RecyclingList m_Scroll = null!;
+    [FromLayout] Widget m_NothingFound = null!;
+
+    /// <summary>As they came last; a reset shows them again.</summary>
+    List<GuildInfo>? m_Recomendations;
+
+    protected override void OnShow()
+    {
+        base.OnShow();
+        m_SearchInput.Text = "";
+        m_Recomendations = null;
+        ShowList(null);
+        if (!Player.IsInGuild() && !Player.IsGuildAvailable())
+        {
+            m_Pale.SetActive(false);
+            TellMission();
+            return;
+        }
+        Wait();
+        GuildManager.Instance.HearAnswers(hasJoined =>
+        {
+            if (hasJoined) GoToOwnGuild();
+            else GameRequest.GuildGetRecommendations(0, reply =>
+            {
+                GoOn();
+                // A guild without a free chair is nothing for somebody who looks for one. The highest level that he may reach comes first.
+                m_Recomendations = [.. GuildManager.ReadGuilds(reply).Where(static guild => !guild.IsFull).OrderBy(static guild => Player.Level - guild.RequiredLevel)];
+                ShowList(m_Recomendations);
+            });
+        });
+    }
+
+    void GoToOwnGuild()
+    {
+        GoOn();
+        Hide();
+        UIManager.Instance?.GetDialog<GuildViewDialog>()?.ShowPlayerGuild();
+    }
+
+    /// <param name="guilds">none: they are on their way</param>
+    void ShowList(List<GuildInfo>? guilds)
+    {
+        m_Pale.SetActive(guilds is null);
+        m_Scroll.SetActive(guilds is { Count: > 0 });
+        m_NothingFound.SetActive(guilds is { Count: 0 });
+        if (guilds is { Count: > 0 }) m_Scroll.Show<GuildListScrollItem, GuildInfo>(guilds, static (row, guild) => row.SetInfo(guild));
+    }
+
+    void OnClickSearch()
+    {
+        string name = m_SearchInput.Text.Trim();
+        if (name.Length == 0 || m_Recomendations is null) return;
+        if (!Helper.CheckGuildNameInput(name))
+        {
+            Tell("text_input_error_latin");
+            return;
+        }
+        ShowList(null);
+        Wait();
+        GameRequest.GuildSearch(name, 0, reply =>
+        {
+            GoOn();
+            ShowList(GuildManager.ReadGuilds(reply));
+        });
+    }
+
+    void OnClickReset()
+    {
+        m_SearchInput.Text = "";
+        if (m_Recomendations is not null) ShowList(m_Recomendations);
+    }
+
+    void OnClickCreate()
+    {
+        if (Player.IsInGuild()) Tell("guild_cannot_create_guild_hint");
+        else if (!Player.IsGuildAvailable()) TellMission();
+        else UIManager.Instance?.ShowDialog(typeof(GuildCreateDialog));
+    }
+
+    void OnClickInfo() => ShowHelp();
+}
+
+/// <summary>A guild in the list; a press opens its page.</summary>
+public sealed class GuildListScrollItem : ListCell
+{
+    [FromLayout] Icon m_Emblem = null!;
+    [FromLayout] Icon m_Flag = null!;
+    [FromLayout] Label m_CountryName = null!;
+    [FromLayout] Label m_GuildName = null!;
+    [FromLayout] Label m_RequiredLevel = null!;
+    [FromLayout] Label m_MembersCount = null!;
+    [FromLayout] Label m_PrivacyText = null!;
+
+    string? m_Id;
+
+    public void SetInfo(GuildInfo guild)
+    {
+        m_Id = guild.Id;
+        // Rows are used again: what this version doesn't know must not look like the guild before.
+        m_Emblem.ShowEmblem(GuildIconsDataStorage.Instance.HasData(guild.AvatarId) ? guild.AvatarId : null);
+        m_Flag.ShowCountry(m_CountryName, CountriesDataStorage.Instance.HasData(guild.CountryId) ? guild.CountryId : null);
+        m_GuildName.Text = guild.Name ?? "";
+        m_RequiredLevel.Text = UIHelper.FormatLongNumber(guild.RequiredLevel);
+        m_MembersCount.Text = $"{guild.MembersCount}/{GameData.Instance.GuildData.MaxMembers}";
+        m_PrivacyText.ShowPrivacy(guild.Privacy);
+    }
+
+    void OnClickView() => UIManager.Instance?.GetDialog<GuildViewDialog>()?.ShowGuild(m_Id);
+}

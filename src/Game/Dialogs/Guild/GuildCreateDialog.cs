@@ -1,0 +1,80 @@
+using Tyrmoria.Balance;
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>A guild of one's own. Its name, emblem and country are chosen for good.</summary>
+public sealed class GuildCreateDialog : GuildDialog
+{
+    const int LongestName = 20, HoursOfADay = 24;
+    const int NameTaken = 2710, WrongName = 2715, WrongMotto = 2716, InGuild = 2718, TooEarly = 10076;
+
+    [FromLayout] TextField m_NameField = null!;
+    [FromLayout] Icon m_Emblem = null!;
+    [FromLayout] Icon m_Flag = null!;
+    [FromLayout] Label m_CountryName = null!;
+    [FromLayout] GuildRulesView m_Rules = null!;
+    [FromLayout] PriceButton m_CreateButton = null!;
+
+    string? m_CountryId, m_IconId;
+
+    protected override void InitDialog()
+    {
+        base.InitDialog();
+        m_NameField.Limit = LongestName;
+    }
+
+    /// <summary>Begins anew each time; only who may come in stays as it was chosen last.</summary>
+    protected override void OnShow()
+    {
+        base.OnShow();
+        m_NameField.Text = "";
+        int offset = (int)Math.Round((ServerTime.DeviceUtcNow.ToLocalTime() - ServerTime.UtcNow).TotalHours, MidpointRounding.ToEven) % HoursOfADay;
+        m_Rules.Show("", new GuildRules(m_Rules.Rules.Privacy, offset, Math.Max(1, Rules.MinimalMemberLevel)));
+        SelectCountry(CountriesDataStorage.Instance.DefaultCountry?.Id);
+        SelectEmblem(GuildIconsDataStorage.Instance.DefaultIcon?.Id);
+        m_CreateButton.Show(Cost.Gold(Rules.CostToCreate));
+    }
+
+    protected override void BeforeHide() => m_NameField.Leave();
+
+    void SelectCountry(string? id)
+    {
+        m_CountryId = id;
+        m_Flag.ShowCountry(m_CountryName, id);
+    }
+
+    void SelectEmblem(string? id)
+    {
+        m_IconId = id;
+        m_Emblem.ShowEmblem(id);
+    }
+
+    void OnCountryClick() => UIManager.Instance?.GetDialog<GuildSelectIconView>()?.Show(countryShow: true, m_CountryId, SelectCountry);
+    void OnIconClick() => UIManager.Instance?.GetDialog<GuildSelectIconView>()?.Show(countryShow: false, m_IconId, SelectEmblem);
+
+    void OnClickCreate()
+    {
+        string name = m_NameField.Text.Trim(), motto = m_Rules.Motto;
+        string? missing = name.Length == 0 ? "enter_name_hint"
+            : motto.Length == 0 ? "enter_desc_hint"
+            : !Helper.CheckGuildNameInput(name) || !Helper.CheckGuildTextInput(motto) ? "text_input_error_latin"
+            : Player.Gold < Rules.CostToCreate ? "alert_need_gold" : null;
+        if (missing is not null)
+        {
+            Tell(missing);
+            return;
+        }
+        Wait();
+        GuildManager.Instance.Found(name, motto, m_CountryId ?? "", m_IconId ?? "", m_Rules.Rules, () =>
+        {
+            GoOn();
+            Hide();
+            UIManager.Instance?.HideDialog(typeof(GuildChooseDialog));
+            UIManager.Instance?.GetDialog<GuildViewDialog>()?.ShowPlayerGuild();
+        }, Refusals((NameTaken, "guild_already_exist_error", null), (WrongName, "guild_invalid_name_error", null), (WrongMotto, "guild_desc_invalid_error", null),
+            (InGuild, "guild_already_in_guild_hint", Hide), (TooEarly, "guild_create_timeout", Hide)));
+    }
+}

@@ -1,0 +1,44 @@
+using Tyrmoria.Balance;
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+
+namespace Tyrmoria.Game;
+
+/// <summary>What the screens about guilds have in common: they wait for the server, and tell its refusals in words.</summary>
+public abstract class GuildDialog : BaseDialog
+{
+    protected static PlayerProfile Player => PlayerProfile.Instance;
+    protected static GuildData Rules => GameData.Instance.GuildData;
+
+    DialogWait m_Wait = null!;
+
+    protected override void InitDialog()
+    {
+        base.InitDialog();
+        m_Wait = new DialogWait(this);
+    }
+
+    /// <summary>Nothing can be pressed twice meanwhile.</summary>
+    protected void Wait() => m_Wait.Hold();
+    protected void GoOn() => m_Wait.End();
+
+    /// <summary>Those of the server that the screen knows; all others stop the game.</summary>
+    /// <param name="known">a code, the term that tells it, and what happens when it was read</param>
+    protected NetworkRequest.ErrorHandler Refusals(params (int Code, string Term, Action? Read)[] known) => error =>
+    {
+        foreach ((int code, string term, Action? read) in known)
+            if (error.m_ServerErrorCode == code) return m_Wait.End(term, read);
+        return false;
+    };
+
+    protected static void Tell(string term, Action? read = null) => Navigator.Current.Toast(Localization.Get(term), read);
+
+    /// <summary>Which mission opens guilds.</summary>
+    protected static void TellMission()
+    {
+        if (MissionsDataStorage.Instance.GetById(Rules.RequiredMission) is { } mission)
+            Navigator.Current.Toast(Localization.Format("unlock_after_mission", mission.m_MissionNumberNormal));
+    }
+
+    protected static void ShowHelp() => UIManager.Instance?.GetDialog<GameHelperDialog>()?.Show(GameHelperMechanic.Castle);
+}

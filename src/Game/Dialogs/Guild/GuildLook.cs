@@ -1,0 +1,31 @@
+using Tyrmoria.Balance;
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>How guilds look wherever they are shown.</summary>
+static class GuildLook
+{
+    /// <summary>A guild without an emblem has the first one. One that this version doesn't know leaves the picture as it was.</summary>
+    public static void ShowEmblem(this Icon icon, string? id)
+    {
+        GuildIconData? emblem = id is null ? GuildIconsDataStorage.Instance.DefaultIcon : GuildIconsDataStorage.Instance.GetById(id);
+        if (emblem is not null) icon.Drawing = ResourcesHelper.GetSprite(emblem.GetIconPath());
+    }
+
+    public static void ShowCountry(this Icon flag, Label name, string? id)
+    {
+        CountryData? country = id is null ? CountriesDataStorage.Instance.DefaultCountry : CountriesDataStorage.Instance.GetById(id);
+        if (country is null) return;
+        flag.Drawing = ResourcesHelper.GetSprite(country.GetFlagIconPath());
+        name.Text = country.Name ?? "";
+    }
+
+    public static void ShowPrivacy(this Label label, GuildPrivacyType privacy)
+    {
+        label.Text = Helper.GetGuildPrivacyLocalized(privacy);
+        label.Tone = privacy switch { GuildPrivacyType.Open => "moss", GuildPrivacyType.Private => "red", _ => "rust" };
+    }
+}

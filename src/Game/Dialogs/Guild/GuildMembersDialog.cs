@@ -1,0 +1,103 @@
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>Who belongs to a guild. In the player's own, its leader and officers decide here who stays and who helps them.</summary>
+public sealed class GuildMembersDialog : GuildDialog
+{
+    const int MayNotAppoint = 2745, NoSuchMember = 2746, AlreadyOfficer = 2747, NoMemberToDismiss = 2748, NoOfficer = 2749;
+    const int MayNotExclude = 2831, NobodyToExclude = 2832, ExcludeHigher = 2834;
+
+    [FromLayout] DialogTab[] m_Tabs = null!;
+    [FromLayout] Widget m_Pale = null!;
+    [FromLayout] RecyclingList m_Scroll = null!;
+
+    string m_GuildId = "";
+    GuildMembersView m_ViewMode;
+    List<GuildMemberInfo> m_MembersList = [];
+
+    public void Show(string guildId)
+    {
+        Show();
+        m_GuildId = guildId;
+        m_MembersList = [];
+        m_Scroll.SetActive(false);
+        m_Pale.SetActive(true);
+        foreach (GuildMembersView mode in (GuildMembersView[])[GuildMembersView.Manage, GuildMembersView.Officers]) TabOf(mode).SetActive(false);
+        SelectTab((int)GuildMembersView.Online);
+        RefreshView();
+    }
+
+    SceneObject TabOf(GuildMembersView mode) => m_Tabs[(int)mode].Object;
+
+    void RefreshView()
+    {
+        Wait();
+        ArenaSeason.Know(() => GameRequest.GuildGetMembers(m_GuildId, reply =>
+        {
+            GoOn();
+            m_MembersList = GuildManager.ReadMembers(reply);
+            ShowTabs(RoleOfPlayer());
+            m_Pale.SetActive(false);
+            m_Scroll.SetActive(true);
+            SelectTab((int)m_ViewMode);
+        }));
+    }
+
+    /// <summary>In another guild the player is nobody. In his own, the list knows better than his profile.</summary>
+    GuildRole RoleOfPlayer()
+    {
+        if (m_GuildId != Player.GuildId || m_MembersList.Count == 0) return GuildRole.None;
+        if (m_MembersList.Find(static member => member.m_Id == Player.ProfileId) is { } self) Player.SetGuildRole(self.GuildRole);
+        return Player.GuildRole;
+    }
+
+    void ShowTabs(GuildRole role)
+    {
+        TabOf(GuildMembersView.Manage).SetActive(role is GuildRole.Owner or GuildRole.Officer);
+        TabOf(GuildMembersView.Officers).SetActive(role == GuildRole.Owner);
+        if (!TabOf(m_ViewMode).ActiveSelf) m_ViewMode = GuildMembersView.Online;
+    }
+
+    internal void SelectTab(int tabIndex)
+    {
+        m_ViewMode = (GuildMembersView)tabIndex;
+        for (int i = 0; i < m_Tabs.Length; i++) m_Tabs[i].SetSelected(i == tabIndex);
+        m_Scroll.Show<MembersListScrollItem, GuildMemberInfo>(m_ViewMode.Sort(m_MembersList), (row, member) => row.SetInfo(member, m_ViewMode));
+    }
+
+    internal void Exclude(GuildMemberInfo member) => UIManager.Instance?.GetDialog<ActionConfirmDialog>()?.Show(Localization.Get("exclude_member_title"),
+        Localization.Format("guild_member_exclude_string", UIHelper.EscapeRichText(member.m_Name)), "",
+        () => Decide(GameRequest.GuildMemberExclude, member, null, MayNotExclude, NobodyToExclude, ExcludeHigher));
+
+    internal void PlaceOfficer(GuildMemberInfo member) =>
+        Decide(GameRequest.GuildAssignOfficer, member, "guild_officer_recruited", MayNotAppoint, NoSuchMember, AlreadyOfficer);
+
+    internal void DismissOfficer(GuildMemberInfo member) =>
+        Decide(GameRequest.GuildDismissOfficer, member, "guild_officer_dismissed", MayNotAppoint, NoMemberToDismiss, NoOfficer);
+
+    /// <param name="refusals">say that the list was old; the new one tells the rest</param>
+    void Decide(Action<string, NetworkRequest.CallbackResponseJson, NetworkRequest.ErrorHandler> send, GuildMemberInfo member, string? notice, params int[] refusals)
+    {
+        if (string.IsNullOrEmpty(member.m_Id)) return;
+        Wait();
+        send(member.m_Id, _ =>
+        {
+            if (notice is not null) Tell(notice);
+            Renew();
+        }, error =>
+        {
+            if (!refusals.Contains(error.m_ServerErrorCode)) return false;
+            Renew();
+            return true;
+        });
+    }
+
+    void Renew()
+    {
+        GoOn();
+        RefreshView();
+    }
+}

@@ -1,0 +1,24 @@
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+
+namespace Tyrmoria.Game;
+
+/// <summary>What the list of members tells about each of them.</summary>
+public enum GuildMembersView { Online = 0, Rank = 1, Keys = 2, Manage = 3, Officers = 4 }
+
+static class GuildMembersOrder
+{
+    /// <summary>Members who are alike keep their places each time. Nobody appoints the leader.</summary>
+    public static List<GuildMemberInfo> Sort(this GuildMembersView mode, IEnumerable<GuildMemberInfo> members) =>
+        [.. Ordered(mode, members).ThenBy(static member => member.m_Id, StringComparer.Ordinal)];
+
+    static IOrderedEnumerable<GuildMemberInfo> Ordered(GuildMembersView mode, IEnumerable<GuildMemberInfo> members) => mode switch
+    {
+        GuildMembersView.Rank => members.OrderByDescending(static member => member.m_Rank).ThenByDescending(static member => member.m_Level),
+        GuildMembersView.Keys => members.OrderByDescending(static member => member.m_TotalChestKeys),
+        GuildMembersView.Manage => members.OrderBy(static member => member.m_LastOnline),
+        GuildMembersView.Officers => members.Where(static member => member.GuildRole != GuildRole.Owner)
+            .OrderByDescending(static member => member.GuildRole == GuildRole.Officer).ThenByDescending(static member => member.m_Level),
+        _ => members.OrderByDescending(static member => member.m_IsOnline).ThenByDescending(static member => member.m_LastOnline),
+    };
+}

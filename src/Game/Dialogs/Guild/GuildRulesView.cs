@@ -1,0 +1,68 @@
+using System.Globalization;
+using Tyrmoria.Balance;
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>The rules that a leader gives his guild: its motto, who may come in, and where the sun stands there.</summary>
+public sealed class GuildRulesView : Behaviour
+{
+    const int LongestMotto = 80;
+
+    [FromLayout] TextField m_MottoField = null!;
+    [FromLayout] Label m_LevelText = null!;
+    [FromLayout] Button m_PrivacyButton = null!;
+    [FromLayout] Button m_TimeZoneButton = null!;
+
+    public Signal Changed { get; } = new();
+
+    public GuildRules Rules { get; private set; }
+    public string Motto => m_MottoField.Text.Trim();
+
+    protected override void OnCreated()
+    {
+        m_MottoField.Limit = LongestMotto;
+        m_MottoField.Changed.Add(Changed.Raise);
+    }
+
+    protected override void OnEnabled() => GuildTimeZoneDialog.OnChangeTimeZoneOffset += OnSelectTimeZone;
+    protected override void OnDisabled() => GuildTimeZoneDialog.OnChangeTimeZoneOffset -= OnSelectTimeZone;
+
+    public void Show(string motto, GuildRules rules)
+    {
+        m_MottoField.Text = motto;
+        Change(rules);
+    }
+
+    void Change(GuildRules rules)
+    {
+        Rules = rules;
+        m_LevelText.Text = rules.RequiredLevel.ToString(CultureInfo.InvariantCulture);
+        m_PrivacyButton.Text = Helper.GetGuildPrivacyLocalized(rules.Privacy);
+        m_TimeZoneButton.Text = GuildTimeZoneDialog.Tell(rules.TimeZone);
+        Changed.Raise();
+    }
+
+    void OnClickPlus() => SetLevel(Rules.RequiredLevel + 1);
+    void OnClickMinus() => SetLevel(Rules.RequiredLevel - 1);
+
+    void SetLevel(int level)
+    {
+        if (level >= 1 && level <= GameData.Instance.Global.MaxAccountLevel) Change(Rules with { RequiredLevel = level });
+    }
+
+    void OnClickPrivacy() => Change(Rules with
+    {
+        Privacy = Rules.Privacy switch
+        {
+            GuildPrivacyType.Open => GuildPrivacyType.Private,
+            GuildPrivacyType.Private => GuildPrivacyType.Application,
+            _ => GuildPrivacyType.Open,
+        },
+    });
+
+    void OnClickTimeZone() => UIManager.Instance?.GetDialog<GuildTimeZoneDialog>()?.Show(Rules.TimeZone);
+    void OnSelectTimeZone(int offset) => Change(Rules with { TimeZone = offset });
+}

@@ -1,0 +1,74 @@
+using Tyrmoria.Balance;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>All countries or all emblems. A press chooses one and closes it.</summary>
+public sealed class GuildSelectIconView : BaseDialog
+{
+    [FromLayout] Label m_Title = null!;
+    [FromLayout] Box m_Content = null!;
+    [FromLayout] LayoutTemplate m_Item = null!;
+
+    readonly List<GuildSelectIconScrollItem> m_Items = [];
+    Action<string>? m_Callback;
+
+    /// <param name="curId">the one that is chosen now</param>
+    public void Show(bool countryShow, string? curId, Action<string> callback)
+    {
+        m_Callback = callback;
+        m_Title.Text = Localization.Get(countryShow ? "guild_country" : "guild_emblem");
+        (string Id, string? Picture, string? Name)[] choices = countryShow
+            ? [.. CountriesDataStorage.Instance.Records.Select(static country => (country.Id, country.GetFlagIconPath(), country.Name))]
+            : [.. GuildIconsDataStorage.Instance.Records.Select(static emblem => (emblem.Id, emblem.GetIconPath(), (string?)null))];
+        while (m_Items.Count < choices.Length) m_Items.Add(m_Item.Create<GuildSelectIconScrollItem>(m_Content));
+        for (int i = 0; i < m_Items.Count; i++)
+        {
+            m_Items[i].Object.SetActive(i < choices.Length);
+            if (i < choices.Length) m_Items[i].Show(choices[i].Id, choices[i].Picture, choices[i].Name, choices[i].Id == curId);
+        }
+        Show();
+    }
+
+    void OnClickItem(string id)
+    {
+        Hide();
+        m_Callback?.Invoke(id);
+    }
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        GuildSelectIconScrollItem.OnClickEvent += OnClickItem;
+    }
+
+    protected override void OnDisabled()
+    {
+        base.OnDisabled();
+        GuildSelectIconScrollItem.OnClickEvent -= OnClickItem;
+    }
+}
+
+public sealed class GuildSelectIconScrollItem : Behaviour
+{
+    public static event Action<string>? OnClickEvent;
+
+    [FromLayout] Icon m_Icon = null!;
+    [FromLayout] Widget m_Glow = null!;
+    [FromLayout] Label m_Text = null!;
+
+    string m_Id = "";
+
+    /// <param name="name">emblems have none</param>
+    public void Show(string id, string? picture, string? name, bool isChosen)
+    {
+        m_Id = id;
+        m_Icon.Drawing = ResourcesHelper.GetSprite(picture);
+        m_Glow.SetActive(isChosen);
+        m_Text.SetActive(name is not null);
+        m_Text.Text = name ?? "";
+    }
+
+    void OnClick() => OnClickEvent.RaiseSafely(m_Id);
+}

@@ -1,0 +1,65 @@
+using Tyrmoria.Balance;
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>The leader changes the rules of his guild. What it is called stays.</summary>
+public sealed class GuildSettingsDialog : GuildDialog
+{
+    const int WrongMotto = 2754;
+
+    [FromLayout] Label m_NameText = null!;
+    [FromLayout] Icon m_Emblem = null!;
+    [FromLayout] Icon m_Flag = null!;
+    [FromLayout] Label m_CountryName = null!;
+    [FromLayout] GuildRulesView m_Rules = null!;
+    [FromLayout] PriceButton m_ApplyButton = null!;
+
+    GuildInfo? m_GuildInfo;
+
+    protected override void InitDialog()
+    {
+        base.InitDialog();
+        m_Rules.Changed.Add(UpdateApplyButton);
+    }
+
+    public void Show(GuildInfo guildInfo)
+    {
+        m_GuildInfo = guildInfo;
+        m_NameText.Text = guildInfo.Name ?? "";
+        m_Emblem.ShowEmblem(guildInfo.AvatarId);
+        m_Flag.ShowCountry(m_CountryName, guildInfo.CountryId);
+        m_ApplyButton.Show(Cost.Gems(Rules.CostToEdit));
+        m_Rules.Show(guildInfo.Description ?? "", RulesOf(guildInfo));
+        Show();
+    }
+
+    static GuildRules RulesOf(GuildInfo guild) => new(guild.Privacy, guild.TimeZone, guild.RequiredLevel);
+
+    /// <summary>Nothing is paid for what stays the same.</summary>
+    void UpdateApplyButton() =>
+        m_ApplyButton.Interactable = m_GuildInfo is { } guild && m_Rules.Motto.Length > 0 && (m_Rules.Motto != guild.Description || m_Rules.Rules != RulesOf(guild));
+
+    void OnClickUnavailableElement() => Tell("unable_to_edit");
+
+    void OnClickApply()
+    {
+        if (m_GuildInfo is not { } guild) return;
+        string motto = m_Rules.Motto;
+        if (motto != guild.Description && !Helper.CheckGuildTextInput(motto))
+        {
+            Tell("text_input_error_latin");
+            return;
+        }
+        if (!Player.EnoughGems(Rules.CostToEdit, true)) return;
+        Wait();
+        GuildManager.Instance.Edit(guild, motto, m_Rules.Rules, () =>
+        {
+            GoOn();
+            Hide();
+            Tell("guild_settings_changed");
+        }, Refusals((WrongMotto, "guild_desc_invalid_error", null)));
+    }
+}

@@ -1,0 +1,88 @@
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+
+namespace Tyrmoria.Game;
+
+/// <summary>Coming and going.</summary>
+public sealed partial class GuildViewDialog
+{
+    const int HasToWait = 11084, GuildFull = 2723, GuildPrivate = 2724, NotInGuild = 2731;
+    const int EntryInGuild = 2802, EntryFull = 2803, EntryNotAsked = 2804, EntryPending = 2805;
+
+    void OnJoinGuildClick()
+    {
+        if (m_Info is not { } guild) return;
+        if (Player.IsInGuild()) Tell("guild_already_in_guild_hint", GoToOwnGuild);
+        else if (Player.Level < guild.RequiredLevel) Navigator.Current.Toast(Localization.Format("guild_required_level_hint", guild.RequiredLevel));
+        else if (!Player.IsGuildAvailable()) TellMission();
+        else if (!IsAsked(guild)) Join(guild);
+        else if (guild.Privacy != GuildPrivacyType.Private) Knock(guild);
+    }
+
+    void GoToOwnGuild()
+    {
+        Hide();
+        ShowPlayerGuild();
+    }
+
+    void Join(GuildInfo guild)
+    {
+        Wait();
+        GuildManager.Instance.Join(guild, wait =>
+        {
+            GoOn();
+            if (wait is { } left)
+            {
+                TellWait(UIHelper.TimeFormatterHourMinSec(left));
+                return;
+            }
+            UIManager.Instance?.HideDialog(typeof(GuildChooseDialog));
+            GoToOwnGuild();
+        }, error => error.m_ServerErrorCode == HasToWait ? TellPause(error) : Refusals((GuildFull, "guild_full_error", Hide), (GuildPrivate, "guild_private_error", Hide))(error));
+    }
+
+    bool TellPause(Error error)
+    {
+        GoOn();
+        if (GuildManager.WaitOf(error) is { } left) TellWait(UIHelper.TimeFormatterHourMin(left), Hide);
+        return true;
+    }
+
+    static void TellWait(string time, Action? read = null) => Navigator.Current.Toast(Localization.Format("you_have_to_wait_time_to_join_guild", time), read);
+
+    void Knock(GuildInfo guild)
+    {
+        Wait();
+        GuildManager.Instance.Knock(guild, wait =>
+        {
+            GoOn();
+            if (wait is { } left) TellWait(UIHelper.TimeFormatterHourMinSec(left));
+            else Tell("guild_request_sent");
+        }, Refusals((EntryInGuild, "guild_already_in_guild_hint", GoToOwnGuild), (EntryFull, "guild_full_error", null),
+            (EntryNotAsked, "not_by_request_guild", null), (EntryPending, "guild_entry_already_requested", null)));
+    }
+
+    void OnLeaveGuildClick()
+    {
+        if (m_Info is not { } guild) return;
+        string consequence = guild.MembersCount == 1 ? "leave_guild_text3" : m_Role == GuildRole.Owner && guild.MembersCount > 1 ? "leave_guild_text2" : "";
+        UIManager.Instance?.GetDialog<ActionConfirmDialog>()?.Show(Localization.Get("leave_guild_title"), Localization.Get("leave_guild_text1"),
+            consequence.Length > 0 ? Localization.Get(consequence) : "", Leave);
+    }
+
+    void Leave()
+    {
+        Wait();
+        GuildManager.Instance.Leave(() =>
+        {
+            GoOn();
+            Hide();
+        }, error =>
+        {
+            if (error.m_ServerErrorCode != NotInGuild) return false;
+            GoOn();
+            Helper.ClearGuildWithAlert(Hide);
+            return true;
+        });
+    }
+}

@@ -1,0 +1,173 @@
+using System.Globalization;
+using Tyrmoria.Balance;
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>One guild as everybody sees it: the door to joining it, and for its members to everything that they share.</summary>
+[ScreenName("GuildView")]
+public sealed partial class GuildViewDialog : GuildDialog
+{
+    [FromLayout] Widget m_Content = null!;
+    [FromLayout] Icon m_Emblem = null!;
+    [FromLayout] Icon m_Flag = null!;
+    [FromLayout] Label m_CountryName = null!;
+    [FromLayout] Label m_GuildName = null!;
+    [FromLayout] Label m_Motto = null!;
+    [FromLayout] Label m_LeaderName = null!;
+    [FromLayout] Label m_MembersCount = null!;
+    [FromLayout] Label m_PrivacyText = null!;
+    [FromLayout] Label m_LocalTime = null!;
+    [FromLayout] Label m_TotalPower = null!;
+    [FromLayout] Widget m_GiftGroup = null!;
+    [FromLayout] Icon m_GiftIcon = null!;
+    [FromLayout] Label m_GiftName = null!;
+    [FromLayout] CustomProgress m_GiftProgress = null!;
+    [FromLayout] Label m_GuildLevel = null!;
+    [FromLayout] Icon m_CoinIcon = null!;
+    [FromLayout] CustomProgress m_CoinProgress = null!;
+    [FromLayout] Widget m_LeaveButton = null!;
+    [FromLayout] Button m_JoinButton = null!;
+    [FromLayout] Widget m_SettingsButton = null!;
+
+    GuildInfo? m_Info;
+
+    /// <summary>The player's own in this guild; none in any other.</summary>
+    GuildRole m_Role = GuildRole.None;
+
+    /// <param name="what">the id of a guild; none is the player's own</param>
+    protected internal override void Open(object? what) => ShowGuild(what as string);
+
+    public void ShowPlayerGuild() => ShowGuild(null);
+
+    /// <summary>Whoever has no guild comes to where he finds one.</summary>
+    public void ShowGuild(string? guildId)
+    {
+        guildId ??= Player.GuildId;
+        if (string.IsNullOrEmpty(guildId))
+        {
+            UIManager.Instance?.ShowDialog(typeof(GuildChooseDialog));
+            return;
+        }
+        m_Role = Player.IsInGuild() && guildId == Player.GuildId ? Player.GuildRole : GuildRole.None;
+        Show();
+        m_Content.SetActive(false);
+        Wait();
+        Player.TryPostHeroesPower();
+        GameRequest.GuildGetInfo(guildId, reply =>
+        {
+            m_Info = GuildManager.ReadGuild(reply);
+            Fill(m_Info);
+            GoOn();
+        }, Refusals((GuildManager.NoSuchGuild, "unavailable_general", null)));
+    }
+
+    void Fill(GuildInfo guild)
+    {
+        m_Emblem.ShowEmblem(guild.AvatarId);
+        m_Flag.ShowCountry(m_CountryName, guild.CountryId);
+        m_GuildName.Text = guild.Name ?? "";
+        FillRules(guild);
+        m_Content.SetActive(true);
+        UIHelper.LongTextOutput(m_LeaderName, guild.LeaderName ?? "");
+        m_MembersCount.Text = $"{guild.MembersCount}/{Rules.MaxMembers}";
+        m_TotalPower.Text = UIHelper.FormatLongNumber((long)guild.TotalPower);
+        ShowGift(guild);
+        ShowLevel(guild);
+        ShowButtons(guild);
+    }
+
+    /// <summary>What the leader may change.</summary>
+    void FillRules(GuildInfo guild)
+    {
+        m_LocalTime.Text = ServerTime.DeviceUtcNow.AddHours(guild.TimeZone).ToString("t", CultureInfo.CurrentCulture);
+        m_Motto.Text = guild.Description ?? "";
+        m_PrivacyText.ShowPrivacy(guild.Privacy);
+    }
+
+    void ShowGift(GuildInfo guild)
+    {
+        GuildChestsData? chest = GuildChestsDataStorage.Instance.GetById(guild.ChestId);
+        LootboxData? lootbox = LootboxOf(chest);
+        m_GiftGroup.SetActive(lootbox is not null);
+        if (lootbox is null) return;
+        m_GiftIcon.Drawing = ResourcesHelper.GetSprite(lootbox.GetIconPath());
+        m_GiftName.Text = Localization.Get(lootbox.Name ?? "");
+        int needed = chest!.Keys;
+        string points = $"{(needed > 0 ? $"{guild.Keys}/{needed}" : "0/0")} {Localization.Get("gift_points")}";
+        m_GiftProgress.SetValueText(points);
+        if (needed > 0 && guild.Keys > 0)
+            m_GiftProgress.SetProgressAnimated(0, guild.Keys, needed, (float)guild.Keys / needed, CustomProgress.TextViewModeAnimated.ShowOnEnd, () => m_GiftProgress.SetValueText(points));
+        else m_GiftProgress.SetProgress(0, 1, showText: true);
+        m_GiftProgress.SetValueText(points);
+    }
+
+    static LootboxData? LootboxOf(GuildChestsData? chest) => LootboxesDataStorage.Instance.GetById(chest?.LootboxId);
+
+    void ShowLevel(GuildInfo guild)
+    {
+        m_GuildLevel.Text = Localization.Format("player_level", guild.GuildLevel);
+        m_CoinIcon.Drawing = ResourcesHelper.GetSprite(MaterialsDataStorage.Instance.GuildLevelCoin?.GetIconPath());
+        if (guild.IsMaxLevel())
+        {
+            m_CoinProgress.SetMaxState(showText: true);
+            m_CoinProgress.SetValueText(Localization.Get("guild_max_lvl"));
+        }
+        else m_CoinProgress.SetProgress(guild.GuildLevelCoins, Rules.GetCoinsToLevelUpAmount(guild.GuildLevel), showText: true);
+    }
+
+    void ShowButtons(GuildInfo guild)
+    {
+        m_LeaveButton.SetActive(m_Role != GuildRole.None);
+        m_SettingsButton.SetActive(m_Role == GuildRole.Owner);
+        m_JoinButton.SetActive(m_Role == GuildRole.None && !Player.IsInGuild() && guild.Privacy != GuildPrivacyType.Private);
+        m_JoinButton.Text = Localization.Get(IsAsked(guild) ? "application_guild_btn" : "join_guild_btn");
+    }
+
+    /// <summary>Where the door doesn't open by itself.</summary>
+    static bool IsAsked(GuildInfo guild) => guild.Privacy != GuildPrivacyType.Open || guild.IsFull;
+
+    void OnSettingsUpdated(GuildInfo guild)
+    {
+        if (m_Info is null || guild.Id != m_Info.Id) return;
+        m_Info = guild;
+        FillRules(guild);
+    }
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        GuildInfo.OnGuildSettingsUpdated += OnSettingsUpdated;
+    }
+
+    protected override void OnDisabled()
+    {
+        base.OnDisabled();
+        GuildInfo.OnGuildSettingsUpdated -= OnSettingsUpdated;
+    }
+
+    void OnMembersClick()
+    {
+        if (m_Info?.Id is { } id) UIManager.Instance?.GetDialog<GuildMembersDialog>()?.Show(id);
+    }
+
+    void OnGuildListClick()
+    {
+        Hide();
+        UIManager.Instance?.ShowDialog(typeof(GuildChooseDialog));
+    }
+
+    void OnClickGuildSettings()
+    {
+        if (m_Role == GuildRole.Owner && m_Info is not null) UIManager.Instance?.GetDialog<GuildSettingsDialog>()?.Show(m_Info);
+    }
+
+    void OnClickGuildChest()
+    {
+        if (LootboxOf(GuildChestsDataStorage.Instance.GetById(m_Info?.ChestId)) is { } lootbox) Navigator.Current.Open("LootboxContent", lootbox);
+    }
+
+    void OnClickInfo() => ShowHelp();
+}

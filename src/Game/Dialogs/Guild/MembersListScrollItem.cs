@@ -1,0 +1,77 @@
+using System.Globalization;
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>A member of a guild as a row, with what the chosen view is about.</summary>
+public sealed class MembersListScrollItem : ListCell
+{
+    [FromLayout] PvpAvatarItem m_Avatar = null!;
+    [FromLayout] Label m_MemberName = null!;
+    [FromLayout] Label m_RoleText = null!;
+    [FromLayout] Label m_SortField = null!;
+    [FromLayout] Widget m_RankGroup = null!;
+    [FromLayout] Label m_RankText = null!;
+    [FromLayout] Widget m_KeysGroup = null!;
+    [FromLayout] Label m_TotalKeys = null!;
+    [FromLayout] Label m_CurrentKeys = null!;
+    [FromLayout] Widget m_FireMemberButton = null!;
+    [FromLayout] Widget m_PlaceOfficerButton = null!;
+    [FromLayout] Widget m_DismissOfficerButton = null!;
+
+    GuildMemberInfo m_Info = null!;
+
+    static PlayerProfile Player => PlayerProfile.Instance;
+
+    public void SetInfo(GuildMemberInfo userInfo, GuildMembersView sortMode)
+    {
+        m_Info = userInfo;
+        m_Avatar.Show(userInfo.m_Avatar, userInfo.m_Level, userInfo.m_Rank);
+        m_MemberName.Text = userInfo.m_Name ?? "";
+        m_RoleText.Text = userInfo.GuildRole switch
+        {
+            GuildRole.Member => Localization.Get("guild_role_member"),
+            GuildRole.Owner => Localization.Get("guild_role_owner"),
+            GuildRole.Officer => Localization.Get("guild_role_officer"),
+            _ => "",
+        };
+        bool isRanked = sortMode == GuildMembersView.Rank && userInfo.m_Rank >= 0;
+        m_RankGroup.SetActive(isRanked);
+        m_RankText.Text = UIHelper.FormatLongNumber(userInfo.m_Rank);
+        m_KeysGroup.SetActive(sortMode == GuildMembersView.Keys);
+        m_TotalKeys.Text = UIHelper.FormatLongNumber(userInfo.m_TotalChestKeys);
+        m_CurrentKeys.Text = UIHelper.FormatLongNumber(userInfo.m_CurrentChestKeys);
+        m_SortField.SetActive(!isRanked && sortMode != GuildMembersView.Keys);
+        if (sortMode == GuildMembersView.Rank) (m_SortField.Text, m_SortField.Tone) = (Localization.Get("player_qualified"), "soft");
+        else ShowStatus(userInfo);
+        m_FireMemberButton.SetActive(sortMode == GuildMembersView.Manage && MayExclude(userInfo));
+        m_PlaceOfficerButton.SetActive(sortMode == GuildMembersView.Officers && userInfo.GuildRole != GuildRole.Officer);
+        m_DismissOfficerButton.SetActive(sortMode == GuildMembersView.Officers && userInfo.GuildRole == GuildRole.Officer);
+    }
+
+    static bool MayExclude(GuildMemberInfo member) =>
+        member.GuildRole != GuildRole.Owner && member.m_Id != Player.ProfileId && !(member.GuildRole == GuildRole.Officer && Player.GuildRole == GuildRole.Officer);
+
+    void ShowStatus(GuildMemberInfo member)
+    {
+        TimeSpan away = ServerTime.UtcNow - member.m_LastOnline;
+        m_SortField.Tone = member.m_IsOnline ? "moss" : "red";
+        m_SortField.Text = member.m_IsOnline ? Localization.Get("status_online")
+            : away.Days > 0 ? Localization.Format("last_login_timespan", away.Days)
+            : away.Hours > 0 ? Localization.Format("last_login_hours", away.Hours)
+            : Localization.Format("last_login_minutes", Math.Max(0, away.Minutes));
+    }
+
+    GuildMembersDialog? Dialog => Object.GetInParents<GuildMembersDialog>();
+
+    void OnClickItem()
+    {
+        if (m_Info.m_Id is { Length: > 0 } id) UIManager.Instance?.GetDialog<ProfileCardDialog>()?.Show(id);
+    }
+
+    void OnClickFire() => Dialog?.Exclude(m_Info);
+    void OnPlaceOfficer() => Dialog?.PlaceOfficer(m_Info);
+    void OnDismissOfficer() => Dialog?.DismissOfficer(m_Info);
+}

@@ -1,0 +1,124 @@
+using System.Text.Json.Nodes;
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game.Tests;
+
+public sealed class GuildTests : GameTest
+{
+    public GuildTests()
+    {
+        Node scene = new("scene");
+        scene.Add(new UIManager(scene));
+    }
+
+    void Click(string id)
+    {
+        Shown<Widget>().Last(widget => widget.Name == id).Click.Raise();
+        Host.Run(0.3);
+    }
+
+    static bool IsShown<T>() where T : BaseDialog => UIManager.Instance!.IsDialogShown<T>();
+    static string[] Tabs => [.. Shown<Tab>().Select(static tab => tab.Text)];
+
+    [Fact]
+    public void Who_has_no_guild_finds_one_joins_it_and_leaves_it()
+    {
+        SampleGuilds.Enter(GuildRole.None);
+        Navigator.Current.Open("GuildView");
+        Host.Run(0.5);
+        Assert.True(IsShown<GuildChooseDialog>());
+        // A full guild is no advice.
+        Assert.DoesNotContain(Shown<Label>(), static label => label.Text == "Copper Kettles");
+
+        UIManager.Instance!.GetDialog<GuildViewDialog>()!.ShowGuild("the_long_lunch");
+        Host.Run(0.5);
+        Assert.Equal("Join", Shown<Button>().Single(static button => button.Name == "JoinButton").Text);
+        Click("JoinButton");
+        Host.Run(0.5);
+        Assert.Equal(("the_long_lunch", false, true), (PlayerProfile.Instance.GuildId, IsShown<GuildChooseDialog>(), IsShown<GuildViewDialog>()));
+        Assert.DoesNotContain(Shown<Button>(), static button => button.Name is "JoinButton" or "SettingsButton");
+
+        Click("LeaveButton");
+        Assert.False(PlayerProfile.Instance.GuildId is null);
+        Shown<Button>().Single(static button => button.Text == "Confirm").Click.Raise();
+        Host.Run(0.5);
+        Assert.Equal((null, false), (PlayerProfile.Instance.GuildId, IsShown<GuildViewDialog>()));
+        Assert.Empty(Complaints);
+    }
+
+    [Fact]
+    public void A_refusal_leaves_the_guilds_page_open()
+    {
+        SampleGuilds.Enter(GuildRole.None);
+        int code = 0;
+        JsonObject guild = [];
+        GameRequest.GuildGetInfo("the_long_lunch", reply => guild = reply, static _ => false);
+        Host.Run(0.2);
+        ScriptedLine.Use(("GUILDS.INFO", _ => (JsonObject)guild.DeepClone()), ("GUILDS.JOIN", _ => new JsonObject { ["code"] = code }));
+        foreach ((int refusal, string reason) in new[] { (2723, "guild_full_error"), (2724, "guild_private_error") })
+        {
+            code = refusal;
+            GuildViewDialog page = UIManager.Instance!.GetDialog<GuildViewDialog>()!;
+            page.ShowGuild("the_long_lunch");
+            Host.Run(0.5);
+            Click("JoinButton");
+            Assert.False(page.IsLocked());
+            Assert.Contains(Shown<Label>(), label => label.Text == Localization.Get(reason));
+            Host.Run(5);
+            Assert.False(page.IsShown());
+        }
+    }
+
+    /// <summary>The list knows better than the profile what the player may do.</summary>
+    [Fact]
+    public void Members_are_ruled_by_who_may()
+    {
+        SampleGuilds.Enter(GuildRole.Officer);
+        GuildMembersDialog dialog = UIManager.Instance!.GetDialog<GuildMembersDialog>()!;
+        dialog.Show("five_more_minutes");
+        Host.Run(0.5);
+        Assert.Equal(4, Tabs.Length);
+        dialog.SelectTab((int)GuildMembersView.Manage);
+        Host.Run(0.1);
+        // Neither himself nor the leader nor the other officer.
+        Assert.Equal(3, Shown<Button>().Count(static button => button.Name == "FireMemberButton"));
+        // Whoever has been away longest comes first.
+        Assert.Equal("<i>Grumpy Plum", Shown<Label>().First(static label => label.Name == "MemberName").Text);
+
+        SampleGuilds.Enter(GuildRole.Member);
+        dialog.Show("five_more_minutes");
+        Host.Run(0.5);
+        Assert.Equal(3, Tabs.Length);
+        Assert.Equal("Online", Shown<Label>().First(static label => label.Name == "SortField").Text);
+        Assert.Empty(Complaints);
+    }
+
+    [Fact]
+    public void A_guild_is_founded_with_a_name_and_a_motto()
+    {
+        SampleGuilds.Enter(GuildRole.None);
+        UIManager.Instance!.ShowDialog(typeof(GuildCreateDialog));
+        Host.Run(0.3);
+        int gold = PlayerProfile.Instance.Gold;
+        foreach ((string name, string motto, string complaint) in new[] { ("", "Soup", "enter_name_hint"), ("Soup", " ", "enter_desc_hint"), ("Soup-Club", "Soup", "text_input_error_latin") })
+        {
+            Write(name, motto);
+            Click("CreateButton");
+            Assert.Contains(Shown<Label>(), label => label.Text == Localization.Get(complaint));
+            Host.Run(5);
+        }
+        Write("Soup Club", "Soup - first!");
+        Click("CreateButton");
+        Host.Run(0.5);
+        Assert.Equal(("Soup Club", GuildRole.Owner, gold - 20000), (PlayerProfile.Instance.GuildName, PlayerProfile.Instance.GuildRole, PlayerProfile.Instance.Gold));
+        Assert.True(IsShown<GuildViewDialog>());
+    }
+
+    static void Write(string name, string motto)
+    {
+        TextField[] fields = [.. Shown<TextField>()];
+        (fields[0].Text, fields[1].Text) = (name, motto);
+    }
+}
