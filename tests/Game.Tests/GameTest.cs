@@ -46,6 +46,7 @@ public abstract class GameTest : IDisposable
         // An action without an answer would show its error in the next test.
         RequestsManager.Instance.StopAndReset();
         CriticalErrorPanel.LastActiveError = null;
+        PvpManager.Instance.Reset();
         FrameLoop.Reset();
         InputState.Reset();
         Host.Dispose();

@@ -68,6 +68,7 @@ public sealed class RoadTests : GameTest
     public void The_battle_menu_has_news_only_of_what_can_be_opened(string doors, bool hasNews)
     {
         CastleBadges.Register();
+        PlayerProfile.Instance.SetPvpRankAmount(-1);
         PlayerProfile.Instance.IdleGrindInfo.UpdateInfo(new() { ["recent_collect_timestamp"] = ServerTime.UtcNow.ToString("O") });
         Assert.True(UINotificationsManager.Instance.HasArenaNotification());
         Navigator.Current = new Doors(doors.Split(' '));

@@ -34,6 +34,8 @@ sealed class ElbowRoom : Behaviour
     protected override void LateUpdate()
     {
         m_Units.RemoveAll(static unit => unit.IsDestroyed);
+        // While a battle stands still, nobody slides about.
+        if (m_Units.Exists(static unit => unit.IsPaused)) return;
         foreach (UnitViewController unit in m_Units)
         {
             if (!unit.Unit.IsAlive()) continue;

@@ -44,6 +44,8 @@ sealed partial class UnitViewController : EntityView, IUnitViewController, IUnit
         return node.Add(new UnitViewController(node, figure, scene));
     }
 
+    public bool IsPaused => Contexts.gameState.isPause;
+
     Figure Figure => SkeletonAnimation.Figure;
 
     public override void Initialize(Contexts contexts, Entity entity)

@@ -23,6 +23,10 @@ public sealed partial class RewardDialog : BaseDialog
     readonly Queue<QueuedReward> m_QueuedRewards = [];
     bool m_IsSummoning;
 
+    /// <summary>So long nobody can close it.</summary>
+    const float SeenSeconds = 0.6f;
+    double m_ShownAt;
+
     /// <summary>The last one has been seen: for offers that come after a battle.</summary>
     public static event Action? OnAllSeen;
 
@@ -87,12 +91,14 @@ public sealed partial class RewardDialog : BaseDialog
     {
         base.OnShow();
         Forget();
+        m_ShownAt = GameTime.RealtimeSinceStartup;
         m_RewardGroup.SetActive(true);
     }
 
     void OnCloseButtonClick()
     {
-        if (IsRevealing) return;
+        // Whoever was still pressing his heroes' portraits when the fight ended hasn't seen anything yet.
+        if (IsRevealing || GameTime.RealtimeSinceStartup - m_ShownAt < SeenSeconds) return;
         if (m_StartRewardIndex < m_RewardsList.Count) ShowRewardCells();
         else if (!IntroduceHeroes()) Hide();
     }
