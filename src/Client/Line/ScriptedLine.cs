@@ -13,6 +13,9 @@ public sealed class ScriptedLine
 
     readonly Dictionary<string, Func<JsonObject, JsonObject?>> m_Replies = s_OnTheSide.ToDictionary(static name => name, static _ => (Func<JsonObject, JsonObject?>)(static _ => []));
 
+    /// <summary>The castle asks for it whenever it opens.</summary>
+    ScriptedLine() => m_Replies["MAIL.COUNT"] = static _ => new JsonObject { ["unread"] = 0, ["total"] = 0 };
+
     /// <summary>All actions that were sent, in their order.</summary>
     public List<string> Sent { get; } = [];
 

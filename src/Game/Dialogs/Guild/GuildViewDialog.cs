@@ -96,12 +96,9 @@ public sealed partial class GuildViewDialog : GuildDialog
         m_GiftIcon.Drawing = ResourcesHelper.GetSprite(lootbox.GetIconPath());
         m_GiftName.Text = Localization.Get(lootbox.Name ?? "");
         int needed = chest!.Keys;
-        string points = $"{(needed > 0 ? $"{guild.Keys}/{needed}" : "0/0")} {Localization.Get("gift_points")}";
-        m_GiftProgress.SetValueText(points);
-        if (needed > 0 && guild.Keys > 0)
-            m_GiftProgress.SetProgressAnimated(0, guild.Keys, needed, (float)guild.Keys / needed, CustomProgress.TextViewModeAnimated.ShowOnEnd, () => m_GiftProgress.SetValueText(points));
+        if (needed > 0 && guild.Keys > 0) m_GiftProgress.SetProgressAnimated(0, guild.Keys, needed, (float)guild.Keys / needed, CustomProgress.TextViewModeAnimated.ShowOnEnd);
         else m_GiftProgress.SetProgress(0, 1, showText: true);
-        m_GiftProgress.SetValueText(points);
+        m_GiftProgress.SetValueText($"{(needed > 0 ? $"{guild.Keys}/{needed}" : "0/0")} {Localization.Get("gift_points")}");
     }
 
     static LootboxData? LootboxOf(GuildChestsData? chest) => LootboxesDataStorage.Instance.GetById(chest?.LootboxId);
