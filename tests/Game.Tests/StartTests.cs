@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using Tyrmoria.Balance;
 using Tyrmoria.Client;
 using Tyrmoria.Core;
 using Tyrmoria.Engine;
@@ -78,6 +79,31 @@ public sealed class StartTests : GameTest
         GameStart.Open();
         ReachCastle();
         Assert.Equal((player, avatar), (PlayerProfile.Instance.PlayerId, PlayerProfile.Instance.GetPlayerAvatarId()));
+    }
+
+    [Theory, InlineData(true), InlineData(false)]
+    public void A_fight_that_was_broken_off_is_offered_before_the_castle_opens(bool goesOn)
+    {
+        BattleScene.Register();
+        BattleControllerBehaviour.Host = new PlayerBattleHost();
+        GameStart.ChooseServer(null);
+        GameStart.Open();
+        ReachCastle();
+        DungeonMissionData level = DungeonsDataStorage.Instance.Records.First(static dungeon => dungeon.AvailableDays.Contains(ServerTime.UtcNow.DayOfWeek)).Levels[0];
+        GetAnswer(done => GameRequest.StartEndlessDungeon(level.DungeonId!, level.Id, [], done, static _ => false));
+
+        for (int start = 0; start < 2; start++)
+        {
+            UIManager.Instance!.RestartGame();
+            Until(static () => Scenes.ActiveName == SceneNames.Loading, "The restart");
+            // Whoever has given it up isn't asked again.
+            if (start == 1 && !goesOn) break;
+            Until(static () => UIManager.Instance?.IsDialogShown<RecoverMissionDialog>() == true, "The question");
+            Shown<Button>().Single(button => button.Text == Localization.Get(goesOn ? "btn_continue" : "btn_give_up")).Click.Raise();
+            Until(() => Scenes.ActiveName == (goesOn ? SceneNames.Battle : SceneNames.Castle), "What comes next");
+        }
+        if (goesOn) Assert.IsType<Tyrmoria.Battle.DungeonMissionConfig>(UIManager.Instance!.BattleContexts!.meta.missionConfig.value);
+        else ReachCastle();
     }
 
     [Fact]
