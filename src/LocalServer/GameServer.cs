@@ -47,7 +47,7 @@ public sealed class GameServer : IAsyncDisposable
             kestrel.AddServerHeader = false;
         });
         WebApplication application = builder.Build();
-        Routes.Map(application, world);
+        Routes.Map(application, world, options.Clock);
         world.Archives = await reading;
         return new GameServer(application, world, folderLock, addressFile);
     }

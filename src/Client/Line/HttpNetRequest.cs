@@ -16,6 +16,7 @@ public sealed class HttpNetRequest : NetRequestImpl
             Headers = m_Seq == -1 || string.IsNullOrEmpty(m_Hmac) ? [] : [("seq", m_Seq.ToString(CultureInfo.InvariantCulture)), ("hmac", m_Hmac)],
             ConnectTimeout = call.ConnectTimeout,
             Timeout = call.Timeout,
+            IsListening = call.IsListening,
             Completed = Record,
         };
         Status = NetworkRequestStatus.Processing;

@@ -43,6 +43,9 @@ public sealed class HttpTransfer(Uri address, HttpMethod method)
     /// <summary>The time-out starts anew with everything that arrives: a slow line may take as long as it needs.</summary>
     public bool IsPatient { get; init; }
 
+    /// <summary>The server answers when it has something to tell: nobody waits for the end of this one.</summary>
+    public bool IsListening { get; init; }
+
     /// <summary>Once, unless it was aborted.</summary>
     public Action<HttpTransfer>? Completed { get; set; }
     /// <summary>Bytes so far, and all of them when the server tells.</summary>
@@ -66,7 +69,7 @@ public sealed class HttpTransfer(Uri address, HttpMethod method)
     public void Send()
     {
         State = HttpTransferState.Processing;
-        Interlocked.Increment(ref s_UnderWay);
+        if (!IsListening) Interlocked.Increment(ref s_UnderWay);
         Task.Run(Exchange);
     }
 
@@ -102,7 +105,7 @@ public sealed class HttpTransfer(Uri address, HttpMethod method)
         }
         reply.Seconds = (float)ServerTime.Clock.GetElapsedTime(sent).TotalSeconds;
         FrameLoop.Post(() => Take(reply));
-        Interlocked.Decrement(ref s_UnderWay);
+        if (!IsListening) Interlocked.Decrement(ref s_UnderWay);
     }
 
     HttpRequestMessage CreateMessage()

@@ -79,6 +79,8 @@ public sealed class NetworkRequest
     public bool IsOrdered { get; set; }
     /// <summary>Goes to a game or central server, whose error replies are objects with a numeric "code".</summary>
     public bool IsServerApiRequest { get; set; }
+    /// <summary>The server answers when it has something to tell.</summary>
+    public bool IsListening { get; init; }
     /// <summary>Shown with the call in error reports.</summary>
     public object? UserData { get; set; }
 

@@ -30,6 +30,7 @@ static class CastleBadges
         Badges.Register("BattleMenu", static () => s_BattleWays.Any(static way => Navigator.Current.CanOpen(way) && Badges.IsShown(way)),
             static update => Badges.OnChanged += screen => { if (s_BattleWays.Contains(screen)) update(); });
         Badges.Register("Mail", static () => MailManager.Instance.HasUnreadMessages(), static update => MailManager.OnMailUnreadCounterUpdated += update);
+        Badges.Register("ChatHttp", static () => ChatHttpManager.Instance.HasUnreadMessages(), static update => GameUpdater.OnChatReadStatusUpdated += update);
         Badges.Register("AcademyFuse", static () => News.HasHeroRankUpNotification(), static update => UINotificationsManager.OnNewHeroCanRankUp += update);
         Badges.Register("MageTower", static () => News.NeedShowSoulStoneNotification(), static update => Inventory.OnInventoryChanged += update);
         Badges.Register("EndlessDungeonsList", static () => News.NeedShowDungeonNotification(), static update => UINotificationsManager.OnDungeonsWasShown += update);

@@ -26,8 +26,11 @@ sealed class CastleScene : Scene
     protected override void Open()
     {
         Create();
+        if (!PlayerProfile.Instance.IsInited) return;
         // What he did on the way may have brought him a letter.
-        if (PlayerProfile.Instance.IsInited) MailManager.Instance.UpdateUnreadCounter(force: true);
+        MailManager.Instance.UpdateUnreadCounter(force: true);
+        ChatHttpManager.Instance.TryClearMessagesCache();
+        ChatHttpManager.Instance.StartListeningChatsFromBackground();
     }
 
     public static CastleWorld Create()

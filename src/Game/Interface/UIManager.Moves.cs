@@ -32,6 +32,7 @@ public sealed partial class UIManager
             return;
         }
         m_IsLoadingNewScene = true;
+        ChatHttpManager.Instance.StopListeningChatsInBackground(waitForNewMessages: false);
         if (sceneName == SceneNames.Battle) BeforeBattleLastSceneName = Scenes.ActiveName;
         m_SceneLoadingRoutine = StartRoutine(Move(sceneName));
     }

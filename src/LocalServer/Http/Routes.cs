@@ -12,8 +12,9 @@ static class Routes
 
     const string Files = "/static/balance/";
 
-    public static void Map(WebApplication application, GameWorld world)
+    public static void Map(WebApplication application, GameWorld world, TimeProvider clock)
     {
+        Chat chat = new(world, clock, application.Lifetime.ApplicationStopping);
         Dictionary<string, Answer> answers = Table(world);
         application.Run(async context =>
         {
@@ -23,6 +24,7 @@ static class Routes
                 byte[] body = await ReadBody(request);
                 string path = request.Path.Value ?? "";
                 if (path.StartsWith(Files, StringComparison.Ordinal)) return world.Archives.File(path[Files.Length..]);
+                if (path.StartsWith(Chat.Address, StringComparison.Ordinal)) return await chat.Answer(context, body);
                 return answers.TryGetValue($"{request.Method} {path}", out Answer? answer) ? answer(request, body) : Reply.Error(ErrorCode.Unanswered, 404);
             });
             await reply.Send(context);

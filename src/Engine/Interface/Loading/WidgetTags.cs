@@ -24,6 +24,7 @@ public static class WidgetTags
         ["toast"] = static () => new Toast(),
         ["ribbon"] = static () => new Ribbon(),
         ["cell"] = static () => new Cell(),
+        ["bubble"] = static () => new Bubble(),
         ["paper"] = static () => new Paper(),
         ["envelope"] = static () => new Envelope(),
         ["stamp"] = static () => new PostStamp(),

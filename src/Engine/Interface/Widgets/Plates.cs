@@ -32,6 +32,17 @@ public class Slate : Box
     protected override void Paint(SKCanvas canvas, float alpha) => ArtLibrary.Shared.Kit.Slate(canvas, Area, Chosen, alpha);
 }
 
+/// <summary>What somebody says in a chat.</summary>
+public sealed class Bubble : Box
+{
+    public Bubble(string name = "", SceneObject? parent = null) : base(name, parent) => (Gap, Pad) = (2, new Padding(8, 14, 10, 14));
+
+    /// <summary>The player himself says it.</summary>
+    public bool Own { get; set; }
+
+    protected override void Paint(SKCanvas canvas, float alpha) => ArtLibrary.Shared.Kit.Bubble(canvas, Area, Own, alpha);
+}
+
 /// <summary>The plate of a short notice.</summary>
 public class Toast : Box
 {

@@ -1,0 +1,131 @@
+using System.Collections;
+
+namespace Tyrmoria.Client;
+
+/// <summary>How a channel speaks with the server.</summary>
+public abstract partial class ChatHttpGroup
+{
+    static readonly TimeSpan s_ListTimeout = TimeSpan.FromSeconds(10), s_FetchTimeout = TimeSpan.FromMilliseconds(int.MaxValue);
+
+    readonly NetRequestsHandler m_Attempts = new();
+    readonly RequestRepeatHandler m_RepeatHandler = new(1);
+    NetRequestImpl? m_ActiveGetChatRequest;
+    RequestKind m_Kind;
+    double m_NextConnectTime;
+
+    /// <summary>The next request goes out at once.</summary>
+    bool m_SkipCurrentRequestDelay;
+
+    protected abstract string CreateChatListRequestUrl(double fromTs);
+    protected abstract string CreateChatFetchRequestUrl();
+
+    protected static string Language => $"common-{LocalGameState.GetChatLanguageLocale()}";
+
+    /// <summary>The server wants the session's token there. Nobody writes this address down.</summary>
+    protected static string Address(string what, string more) =>
+        $"{LocalGameState.GetGameServerApiPath()}/chat/{what}?token={Helper.EscapeUrl(RequestsManager.Instance.Token)}{more}";
+
+    IEnumerator Listen(bool skipConnectTimeout)
+    {
+        if (!skipConnectTimeout) yield return Wait.Until(() => m_SkipCurrentRequestDelay || GameTime.RealtimeSinceStartup >= m_NextConnectTime);
+        m_SkipCurrentRequestDelay = true;
+        m_Kind = RequestKind.List;
+        bool isAskedAnew = false;
+        while (true)
+        {
+            NetRequestImpl attempt = Send(m_Kind == RequestKind.List
+                ? new(CreateChatListRequestUrl(Helper.DateTimeToTimestampMs(ServerTime.UtcNow)), HttpMethod.Get) { Timeout = s_ListTimeout }
+                : new(CreateChatFetchRequestUrl(), HttpMethod.Get) { Timeout = s_FetchTimeout, IsListening = true });
+            m_ActiveGetChatRequest = attempt;
+            JsonObject? reply;
+            bool hasFailed;
+            // Whoever stops the loop ends the request with it.
+            try
+            {
+                yield return Wait.While(() => attempt.Status is NetworkRequestStatus.Initial or NetworkRequestStatus.Processing);
+                hasFailed = attempt.Status != NetworkRequestStatus.FinishedSuccess;
+                reply = hasFailed ? null : Parse(attempt.ResponseText);
+            }
+            finally
+            {
+                m_ActiveGetChatRequest = null;
+                m_Attempts.RecycleNetRequest(attempt);
+            }
+            if (hasFailed && m_RepeatHandler.CanUseRepeat())
+            {
+                m_RepeatHandler.TrackRepeat();
+                continue;
+            }
+            m_RepeatHandler.Reset();
+
+            const int GoOn = -1;
+            bool isSubscribed = reply?.GetInt("subscribed") == GoOn;
+            m_Kind = isSubscribed ? RequestKind.Fetch : RequestKind.List;
+            if (isSubscribed) Take(reply!);
+            if (m_StopListeningOnNewMessage && HasUnreadMessages())
+            {
+                m_ListenLoop = null;
+                Rest();
+                yield break;
+            }
+            if (reply is not null && !isSubscribed)
+            {
+                m_SkipCurrentRequestDelay = !isAskedAnew;
+                isAskedAnew = true;
+            }
+            else isAskedAnew = false;
+            double next = GameTime.RealtimeSinceStartup + RequestsDelaySec;
+            yield return Wait.Until(() => m_SkipCurrentRequestDelay || GameTime.RealtimeSinceStartup >= next);
+            m_SkipCurrentRequestDelay = false;
+        }
+    }
+
+    NetRequestImpl Send(NetworkRequest call)
+    {
+        NetRequestImpl attempt = m_Attempts.CreateNetRequest();
+        attempt.NetworkRequest = call;
+        attempt.Send();
+        return attempt;
+    }
+
+    JsonObject? Parse(string? text)
+    {
+        try
+        {
+            JsonObject reply = Helper.ParseJson(text ?? "");
+            _ = (reply.GetInt("subscribed"), reply.NeededList("mess"));
+            return reply;
+        }
+        catch (Exception exception) when (exception is FormatException or System.Text.Json.JsonException)
+        {
+            Log.Error($"The {GetChatType()} chat got an answer that can't be read", exception);
+            return null;
+        }
+    }
+
+    public void PostMessage(string? text)
+    {
+        if (!IsApiEnabled || text?.Trim() is not { Length: > 0 } message) return;
+        if (message.Length > MessageCharsLimit) message = message[..MessageCharsLimit];
+        StartRoutine(Post(Helper.WriteJson(new JsonObject { ["message"] = message, ["lang"] = Language })));
+    }
+
+    /// <summary>Twice at most; nobody is told when it got lost.</summary>
+    IEnumerator Post(string body)
+    {
+        for (int attempts = 0; attempts < 2; attempts++)
+        {
+            NetRequestImpl attempt = Send(new(Address($"{GetChatType()}Message", ""), HttpMethod.Post, body, (NetworkRequest.CallbackResponseJson?)null));
+            bool isSent;
+            try
+            {
+                yield return Wait.While(() => attempt.Status is NetworkRequestStatus.Initial or NetworkRequestStatus.Processing);
+                isSent = attempt.Status == NetworkRequestStatus.FinishedSuccess;
+            }
+            finally { m_Attempts.RecycleNetRequest(attempt); }
+            if (isSent) break;
+        }
+        // Whoever waits at the server hears of it there.
+        if (m_ActiveGetChatRequest is null || m_Kind == RequestKind.List) m_SkipCurrentRequestDelay = true;
+    }
+}

@@ -1,0 +1,36 @@
+namespace Tyrmoria.Client;
+
+/// <summary>Something that somebody has said in a chat.</summary>
+public sealed class ChatHttpMessageInfo
+{
+    const string UnknownName = "Lord";
+
+    public ChatHttpMessageInfo(JsonObject json)
+    {
+        m_Mseq = json.GetLong("mseq");
+        m_PlayerId = json.Get<string>("subcid");
+        m_PlayerName = json.GetString("name", UnknownName) ?? UnknownName;
+        m_PlayerAvatarId = json.Get<string>("avatar_skin_id") is { Length: > 0 } skin ? skin : json.Get<string>("avatar");
+        m_Message = json.Get<string>("m") ?? "";
+        m_PlayerLevel = json.GetInt("level", 0);
+        m_PlayerPvpRating = json.GetInt("rating", -1);
+        m_IsPlayer = m_PlayerId is not null && m_PlayerId == PlayerProfile.Instance.ProfileId;
+        m_Time = json.GetTime("cat");
+    }
+
+    /// <summary>Grows with every message of a channel.</summary>
+    public long m_Mseq { get; }
+    public string? m_PlayerId { get; }
+    public string m_PlayerName { get; }
+    public string? m_PlayerAvatarId { get; }
+    public string m_Message { get; }
+    public int m_PlayerLevel { get; }
+    public int m_PlayerPvpRating { get; }
+
+    /// <summary>Written by the player himself.</summary>
+    public bool m_IsPlayer { get; }
+    public DateTime m_Time { get; }
+
+    /// <summary>Written outside the game: nobody is behind it whose profile could be looked at.</summary>
+    public bool m_FromTelegram => m_PlayerLevel <= 0;
+}

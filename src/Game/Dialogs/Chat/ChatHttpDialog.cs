@@ -1,0 +1,120 @@
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>What people say, the newest at the bottom, and a line to answer. Whoever reads back isn't pulled away by news.</summary>
+[ScreenName("ChatHttp")]
+public sealed class ChatHttpDialog : BaseDialog
+{
+    /// <summary>So far from the end somebody still reads the newest message.</summary>
+    const float NearEnd = 60;
+
+    [FromLayout] DialogTextTab[] m_Tabs = null!;
+    [FromLayout] RedPoint[] m_RedPoints = null!;
+    [FromLayout] RecyclingList m_Scroller = null!;
+    [FromLayout] Widget m_Empty = null!;
+    [FromLayout] TextField m_InputField = null!;
+
+    ChatHttpTabType m_ActiveTabType = ChatHttpTabType.None;
+
+    static ChatHttpManager Chat => ChatHttpManager.Instance;
+
+    protected override void InitDialog()
+    {
+        base.InitDialog();
+        m_InputField.Submitted.Add(OnClickSend);
+    }
+
+    protected override void OnShow()
+    {
+        base.OnShow();
+        m_ActiveTabType = ChatHttpTabType.None;
+        OnClickTab((int)ChatHttpTabType.Common);
+    }
+
+    protected override void OnHide()
+    {
+        base.OnHide();
+        Chat.MarkMessagesAsRead(m_ActiveTabType);
+        Chat.StopListeningChatsInBackground(waitForNewMessages: true);
+        m_ActiveTabType = ChatHttpTabType.None;
+    }
+
+    void OnClickTab(int index)
+    {
+        ChatHttpTabType tab = (ChatHttpTabType)index;
+        if (tab == m_ActiveTabType) return;
+        if (tab == ChatHttpTabType.Guild && !PlayerProfile.Instance.IsInGuild())
+        {
+            Helper.NotifyGuildRequire();
+            return;
+        }
+        Chat.MarkMessagesAsRead(m_ActiveTabType);
+        m_ActiveTabType = tab;
+        for (int i = 0; i < m_Tabs.Length; i++) m_Tabs[i].SetSelected(i == index);
+        ReloadScroller(keepPosition: false);
+        Chat.StartListeningChat(tab, skipConnectTimeout: false);
+        Chat.MarkMessagesAsRead(tab);
+        UpdateRedPoints();
+    }
+
+    void ReloadScroller(bool keepPosition)
+    {
+        IReadOnlyList<ChatHttpMessageInfo> messages = Chat.GetMessages(m_ActiveTabType) ?? [];
+        float position = m_Scroller.ScrollPosition;
+        bool stays = keepPosition && position < m_Scroller.Farthest - NearEnd;
+        m_Empty.SetActive(messages.Count == 0);
+        m_Scroller.Show<ChatMessageView, ChatHttpMessageInfo>(messages, static (row, message) => row.SetData(message), share: 1);
+        if (stays) m_Scroller.ScrollPosition = position;
+    }
+
+    void OnClickSend()
+    {
+        Chat.PostMessage(m_ActiveTabType, m_InputField.Text);
+        m_InputField.Text = "";
+    }
+
+    void ShowSettings() => UIManager.Instance?.GetDialog<ChatSettingsDialog>()?.Show();
+
+    /// <summary>Other people speak there: what was said here so far goes.</summary>
+    public void SwitchChatLanguage()
+    {
+        Chat.StopListeningChat(ChatHttpTabType.Common, clearMessages: true);
+        Chat.StartListeningChat(ChatHttpTabType.Common, skipConnectTimeout: true);
+        if (m_ActiveTabType != ChatHttpTabType.Guild) ReloadScroller(keepPosition: false);
+        UIManager.Instance?.GetDialog<ChatSettingsDialog>()?.Hide();
+    }
+
+    void OnMessagesUpdated((bool Common, bool Guild) updated)
+    {
+        if (m_ActiveTabType == ChatHttpTabType.Common && updated.Common || m_ActiveTabType == ChatHttpTabType.Guild && updated.Guild)
+        {
+            ReloadScroller(keepPosition: true);
+            Chat.MarkMessagesAsRead(m_ActiveTabType);
+        }
+        else UpdateRedPoints();
+    }
+
+    void UpdateRedPoints()
+    {
+        for (int i = 0; i < m_RedPoints.Length; i++)
+            if (i != (int)m_ActiveTabType && Chat.HasUnreadMessages((ChatHttpTabType)i)) m_RedPoints[i].Show();
+            else m_RedPoints[i].Hide();
+    }
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        GameUpdater.OnChatMessagesUpdated += OnMessagesUpdated;
+        GameUpdater.OnChatReadStatusUpdated += UpdateRedPoints;
+    }
+
+    protected override void OnDisabled()
+    {
+        base.OnDisabled();
+        GameUpdater.OnChatMessagesUpdated -= OnMessagesUpdated;
+        GameUpdater.OnChatReadStatusUpdated -= UpdateRedPoints;
+    }
+}

@@ -1,0 +1,38 @@
+using System.Globalization;
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>One message. Names and words of strangers are shown as they are, with whatever brackets they hold.</summary>
+public sealed class ChatMessageView : ListCell
+{
+    const string Card = "ProfileCard";
+
+    [FromLayout] PlayerPortrait m_Avatar = null!;
+    [FromLayout] Bubble m_Bubble = null!;
+    [FromLayout] Label m_NameText = null!;
+    [FromLayout] Label m_MessageText = null!;
+    [FromLayout] Label m_DateTimeText = null!;
+
+    ChatHttpMessageInfo m_Message = null!;
+
+    public void SetData(ChatHttpMessageInfo message)
+    {
+        m_Message = message;
+        m_Avatar.Object.SetActive(!message.m_IsPlayer);
+        m_Avatar.Show(message.m_PlayerAvatarId, message.m_PlayerLevel);
+        m_Bubble.Own = message.m_IsPlayer;
+        m_NameText.Text = message.m_FromTelegram ? $"[TG] {message.m_PlayerName}" : message.m_PlayerName;
+        m_MessageText.Text = message.m_Message;
+        DateTime time = message.m_Time.ToLocalTime();
+        m_DateTimeText.Text = time.ToString(time.Date == ServerTime.UtcNow.ToLocalTime().Date ? "t" : "g", CultureInfo.CurrentCulture);
+    }
+
+    void OnClickItem()
+    {
+        if (m_Message.m_FromTelegram) Navigator.Current.Toast(Localization.Get("message_from_telegram_hint"));
+        else if (!m_Message.m_IsPlayer && Navigator.Current.CanOpen(Card)) Navigator.Current.Open(Card, m_Message.m_PlayerId);
+    }
+}

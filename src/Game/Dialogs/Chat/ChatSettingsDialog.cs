@@ -1,0 +1,65 @@
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>Whom the player doesn't want to hear of, and in which language he listens.</summary>
+public sealed class ChatSettingsDialog : BaseDialog
+{
+    [FromLayout] Toggle m_CommonCheckmark = null!;
+    [FromLayout] Toggle m_GuildCheckmark = null!;
+    [FromLayout] LayoutTemplate m_LanguageTabTemplate = null!;
+    [FromLayout] Box m_LanguageTabsScroll = null!;
+
+    readonly List<ChatLanguageTab> m_LanguageTabs = [];
+
+    protected override void OnShow()
+    {
+        base.OnShow();
+        if (m_LanguageTabs.Count == 0)
+            foreach (GameLanguage language in Localization.SupportedTranslations) m_LanguageTabs.Add(m_LanguageTabTemplate.Create<ChatLanguageTab>(m_LanguageTabsScroll).SetupTab(language));
+        (m_CommonCheckmark.On, m_GuildCheckmark.On) = (LocalGameState.BlockCommonChatNotifications, LocalGameState.BlockGuildChatNotifications);
+        foreach (ChatLanguageTab tab in m_LanguageTabs) tab.Refresh();
+    }
+
+    void OnToggleCommonChatNotifications()
+    {
+        LocalGameState.ToggleCommonChatNotifications();
+        Listen(ChatHttpTabType.Common);
+    }
+
+    void OnToggleGuildChatNotifications()
+    {
+        LocalGameState.ToggleGuildChatNotifications();
+        Listen(ChatHttpTabType.Guild);
+    }
+
+    static void Listen(ChatHttpTabType channel)
+    {
+        GameUpdater.m_NotifyChatReadStatusUpdated = true;
+        ChatHttpManager.Instance.StartListeningChat(channel, skipConnectTimeout: false);
+    }
+}
+
+public sealed class ChatLanguageTab : BehaviourOn<Chip>
+{
+    public GameLanguage Language { get; private set; }
+
+    public ChatLanguageTab SetupTab(GameLanguage language)
+    {
+        Language = language;
+        Home.Text = Localization.Get($"language_{Localization.GetLocaleKey(language)}");
+        return this;
+    }
+
+    public void Refresh() => Home.Selected = Language == LocalGameState.GetChatLanguage();
+
+    void OnClickTab()
+    {
+        Refresh();
+        if (Language == LocalGameState.GetChatLanguage()) return;
+        LocalGameState.SetChatLanguage(Language, save: true);
+        UIManager.Instance?.GetDialog<ChatHttpDialog>()?.SwitchChatLanguage();
+    }
+}

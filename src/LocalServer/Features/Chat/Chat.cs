@@ -1,0 +1,145 @@
+using System.Collections.Concurrent;
+using System.Globalization;
+using System.Text.Json.Nodes;
+using Tyrmoria.Core;
+
+namespace Tyrmoria.LocalServer;
+
+/// <summary>
+/// The chat's own line beside that of the actions. Whoever has heard everything waits here for the next word; the books are
+/// open only while somebody looks into them.
+/// </summary>
+sealed class Chat(GameWorld world, TimeProvider clock, CancellationToken stopping)
+{
+    public const string Address = "/chat/";
+
+    const int MostLines = 50, LongestMessage = 120, MostListeners = 256;
+    static readonly TimeSpan s_Patience = TimeSpan.FromSeconds(25), s_Shortest = TimeSpan.FromMilliseconds(200);
+
+    /// <param name="Place">where players write</param>
+    /// <param name="Neighbours">where this player hears his neighbours</param>
+    sealed record Channel(string Place, string Neighbours, string? Guild);
+
+    /// <summary>The last line that each listener was given.</summary>
+    readonly ConcurrentDictionary<(string Token, string Place), long> m_Given = [];
+
+    TaskCompletionSource m_News = new(TaskCreationOptions.RunContinuationsAsynchronously);
+
+    public async Task<Reply> Answer(HttpContext context, byte[] body)
+    {
+        HttpRequest request = context.Request;
+        string what = request.Path.Value![Address.Length..], token = request.Query["token"].ToString(), language = request.Query["lang"].ToString();
+        return (request.Method, what) switch
+        {
+            ("GET", "listCommonMessages" or "listGuildMessages") => List(request, token, what == "listGuildMessages", language),
+            ("GET", "fetchCommonMessages" or "fetchGuildMessages") => await Wait(context, token, what == "fetchGuildMessages", language),
+            ("POST", "CommonMessage" or "GuildMessage") => Post(token, what == "GuildMessage", body),
+            _ => Reply.Error(ErrorCode.Unanswered, 404),
+        };
+    }
+
+    T Read<T>(string token, bool isGuild, string language, Func<ActionContext, Channel, T> work) => world.Transact(() =>
+    {
+        ActionContext context = new(world, world.Player(world.Logins.Require(token).PlayerId), default);
+        return work(context, Find(context, isGuild, language));
+    });
+
+    static Channel Find(ActionContext context, bool isGuild, string language)
+    {
+        string player = context.Player.Id;
+        if (isGuild)
+        {
+            if (context.People.Find(player)?.GuildId is not { Length: > 0 } guild) throw new RefusedException(ErrorCode.NotUnderstood, "the player is in no guild", 403);
+            return new Channel($"guild {guild}", $"guild {guild} of {player}", guild);
+        }
+        if (language.Length is 0 or > 20 || !language.All(static c => char.IsAsciiLetterOrDigit(c) || c is '-' or '_')) throw RefusedException.NotUnderstood("there is no such language");
+        return new Channel(language, $"talk of {player}", null);
+    }
+
+    /// <summary>Lets the neighbours say what is due, and tells when they will speak again.</summary>
+    static DateTime Listen(ActionContext context, Channel channel)
+    {
+        ChatLines lines = new(context.Database);
+        Dictionary<string, Talk> places = context.Player.Talk.Places;
+        if (!places.TryGetValue(channel.Guild ?? "", out Talk? talk)) places[channel.Guild ?? ""] = talk = new Talk();
+        return talk.GoOn(context, channel.Guild, words => lines.Add(channel.Neighbours, words.Time, words.AuthorId, words.Text));
+    }
+
+    /// <summary>The newest lines up to a moment.</summary>
+    Reply List(HttpRequest request, string token, bool isGuild, string language)
+    {
+        int skip = Number(request, "skip", 0), limit = Math.Clamp(Number(request, "limit", MostLines), 1, MostLines);
+        // The client knows times by the millisecond: all of it belongs to what was asked for.
+        DateTime? until = double.TryParse(request.Query["fromcat"], NumberStyles.Float, CultureInfo.InvariantCulture, out double time) && time is > 0 and < 1e14
+            ? DateTime.UnixEpoch.AddMilliseconds(time + 1) : null;
+        return Read(token, isGuild, language, (context, channel) =>
+        {
+            Listen(context, channel);
+            // A client's clock that is a little behind ours hides nothing.
+            DateTime end = until is { } asked && asked < context.Now.AddMinutes(-1) ? asked : context.Now;
+            return Tell(context, token, channel, new ChatLines(context.Database).Latest(channel.Place, channel.Neighbours, end, skip, limit));
+        });
+    }
+
+    static int Number(HttpRequest request, string key, int missing) =>
+        int.TryParse(request.Query[key], NumberStyles.None, CultureInfo.InvariantCulture, out int number) ? number : missing;
+
+    async Task<Reply> Wait(HttpContext context, string token, bool isGuild, string language)
+    {
+        using CancellationTokenSource end = CancellationTokenSource.CreateLinkedTokenSource(context.RequestAborted, stopping);
+        long begun = clock.GetTimestamp();
+        while (true)
+        {
+            Task news = m_News.Task;
+            TimeSpan left = s_Patience - clock.GetElapsedTime(begun);
+            (Reply? reply, TimeSpan pause) = Read(token, isGuild, language, (books, channel) =>
+            {
+                DateTime next = Listen(books, channel);
+                List<ChatLine> lines = new ChatLines(books.Database).After(channel.Place, channel.Neighbours, m_Given.GetValueOrDefault((token, channel.Place)), MostLines);
+                return (lines.Count > 0 || left <= TimeSpan.Zero || end.IsCancellationRequested ? Tell(books, token, channel, lines) : (Reply?)null, next - books.Now);
+            });
+            if (reply is { } found) return found;
+            if (pause > left) pause = left;
+            await Task.WhenAny(news, Task.Delay(pause > s_Shortest ? pause : s_Shortest, clock, end.Token));
+            context.RequestAborted.ThrowIfCancellationRequested();
+        }
+    }
+
+    Reply Tell(ActionContext context, string token, Channel channel, List<ChatLine> lines)
+    {
+        if (lines.Count > 0)
+        {
+            // Who has no mark is told the last lines again; the client knows them by their numbers.
+            if (m_Given.Count >= MostListeners) m_Given.Clear();
+            m_Given[(token, channel.Place)] = lines[^1].Number;
+        }
+        return Reply.Json(new JsonObject { ["subscribed"] = -1, ["mess"] = Wire.List(lines, line => Tell(context, line)) });
+    }
+
+    static JsonObject Tell(ActionContext context, ChatLine line)
+    {
+        Person? author = context.People.Find(line.AuthorId);
+        return new JsonObject
+        {
+            ["mseq"] = line.Number, ["subcid"] = line.AuthorId, ["name"] = author?.Name ?? line.AuthorId, ["avatar"] = author?.AvatarId, ["m"] = line.Words,
+            ["level"] = author?.Level ?? 1, ["rating"] = author?.Rating ?? -1, ["cat"] = Wire.Time(line.Time),
+        };
+    }
+
+    Reply Post(string token, bool isGuild, byte[] body)
+    {
+        using System.Text.Json.JsonDocument document = SignedRequest.ParseBody(body);
+        Payload payload = new(document.RootElement);
+        string words = new([.. payload.Text("message").Where(static c => !char.IsControl(c))]);
+        words = words.Trim();
+        if (words.Length == 0) throw RefusedException.NotUnderstood("nothing was said");
+        if (words.Length > LongestMessage) words = words[..(char.IsHighSurrogate(words[LongestMessage - 1]) ? LongestMessage - 1 : LongestMessage)];
+        Read(token, isGuild, payload.TextOrNone("lang") ?? "", (context, channel) =>
+        {
+            new ChatLines(context.Database).Add(channel.Place, context.Now, context.Player.Id, words);
+            return true;
+        });
+        Interlocked.Exchange(ref m_News, new(TaskCreationOptions.RunContinuationsAsynchronously)).SetResult();
+        return Reply.Empty;
+    }
+}

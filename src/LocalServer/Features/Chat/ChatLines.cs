@@ -1,0 +1,42 @@
+using Microsoft.Data.Sqlite;
+
+namespace Tyrmoria.LocalServer;
+
+sealed class ChatTables : Tables
+{
+    public override string Name => "chat";
+    public override IReadOnlyList<Action<Database>> Steps => [Begin];
+
+    static void Begin(Database database) => database.Script("""
+        create table chat_lines(id integer primary key autoincrement, place text not null, at integer not null, author text not null, words text not null);
+        create index chat_lines_of_place on chat_lines(place, id);
+        """);
+}
+
+sealed record ChatLine(long Number, DateTime Time, string AuthorId, string Words);
+
+/// <summary>What was said. Each place keeps its last lines; their numbers grow over all places.</summary>
+sealed class ChatLines(Database database)
+{
+    const int MostKept = 200;
+
+    public void Add(string place, DateTime time, string author, string words)
+    {
+        database.Run("insert into chat_lines(place, at, author, words) values($1, $2, $3, $4)", place, time.Ticks, author, words);
+        database.Run("delete from chat_lines where place = $1 and id <= (select id from chat_lines where place = $1 order by id desc limit 1 offset $2)", place, MostKept);
+    }
+
+    /// <summary>The newest of both places, in the order in which they were said.</summary>
+    public List<ChatLine> Latest(string place, string other, DateTime until, int skip, int limit)
+    {
+        List<ChatLine> lines = database.Query(
+            "select id, at, author, words from chat_lines where place in ($1, $2) and at <= $3 order by id desc limit $4 offset $5", Read, place, other, until.Ticks, limit, skip);
+        lines.Reverse();
+        return lines;
+    }
+
+    public List<ChatLine> After(string place, string other, long number, int limit) => database.Query(
+        "select id, at, author, words from chat_lines where place in ($1, $2) and id > $3 order by id limit $4", Read, place, other, number, limit);
+
+    static ChatLine Read(SqliteDataReader row) => new(row.GetInt64(0), new DateTime(row.GetInt64(1), DateTimeKind.Utc), row.GetString(2), row.GetString(3));
+}

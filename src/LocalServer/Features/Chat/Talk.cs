@@ -1,0 +1,105 @@
+using System.Text.Json.Nodes;
+using Tyrmoria.Core;
+using Tyrmoria.Sources;
+
+namespace Tyrmoria.LocalServer;
+
+/// <summary>What a player hears of his neighbours, by the place where they talk.</summary>
+[StoredAs("talk")]
+public sealed class TalkState : PlayerPart
+{
+    public Dictionary<string, Talk> Places { get; init; } = [];
+}
+
+partial class PlayerState { public TalkState Talk => Part<TalkState>(); }
+
+/// <summary>
+/// The neighbours' conversation in one place. They speak about what a player has seen, so everybody hears his own; it goes on when
+/// he listens.
+/// </summary>
+public sealed class Talk
+{
+    public sealed record Words(DateTime Time, string AuthorId, string Text);
+
+    /// <summary>Whoever was away for long doesn't read all of it.</summary>
+    static readonly TimeSpan s_Longest = TimeSpan.FromHours(3);
+
+    const int SecondsToAnswer = 45, Wakes = 7, Sleeps = 23, SlowerAtNight = 4;
+
+    static readonly Lazy<JsonObject> s_File = new(static () => ServerSource.Read("chat"));
+
+    /// <summary>Conversations that were held; when all were, they may begin anew.</summary>
+    public HashSet<string> Held { get; init; } = [];
+
+    /// <summary>What is said next.</summary>
+    public List<Words> Coming { get; init; } = [];
+
+    /// <summary>Says everything that was due. Gives the time of the next word.</summary>
+    internal DateTime GoOn(ActionContext context, string? guild, Action<Words> say)
+    {
+        if (Coming.Count == 0 && Held.Count == 0) Begin(context, guild);
+        if (Coming.Count > 0 && Coming[0].Time < context.Now - s_Longest) Shift(context.Now - s_Longest - Coming[0].Time);
+        while (true)
+        {
+            if (Coming.Count == 0) Prepare(context, guild, context.Now);
+            if (Coming.Count == 0) return DateTime.MaxValue;
+            if (Coming[0].Time > context.Now) return Coming[0].Time;
+            Words words = Coming[0];
+            Coming.RemoveAt(0);
+            if (Coming.Count == 0) Prepare(context, guild, words.Time);
+            say(words);
+        }
+    }
+
+    /// <summary>Whoever comes for the first time finds people who have been talking for a while.</summary>
+    void Begin(ActionContext context, string? guild)
+    {
+        int wanted = (int)s_File.Value.Number("already_there");
+        for (int before = -1; Coming.Count < wanted && Coming.Count > before;)
+        {
+            before = Coming.Count;
+            Prepare(context, guild, before == 0 ? context.Now : Coming[^1].Time);
+        }
+        if (Coming.Count > 0) Shift(context.Now - Coming[^1].Time);
+    }
+
+    void Shift(TimeSpan by)
+    {
+        for (int i = 0; i < Coming.Count; i++) Coming[i] = Coming[i] with { Time = Coming[i].Time + by };
+    }
+
+    /// <summary>The next conversation, a few minutes after the last word.</summary>
+    void Prepare(ActionContext context, string? guild, DateTime last)
+    {
+        (string Name, string[] Lines)[] all = [.. guild is null ? Common(context.Player) : Groups("guild", s_File.Value["guild"]!.AsArray())];
+        if (all.All(group => Held.Contains(group.Name))) Held.Clear();
+        (string Name, string[] Lines)[] open = [.. all.Where(group => !Held.Contains(group.Name))];
+        string[] members = guild is null ? [] : [.. context.People.InGuild(guild).Select(static person => person.Id).Where(context.World.Neighbours.Ids.Contains)];
+        if (open.Length == 0 || guild is not null && members.Length == 0) return;
+
+        (string name, string[] lines) = open[context.Dice.Next(open.Length)];
+        Held.Add(name);
+        JsonArray pause = s_File.Value["minutes"]!.AsArray();
+        double minutes = (int)pause[0]! + context.Dice.NextDouble() * ((int)pause[1]! - (int)pause[0]!);
+        DateTime time = last.AddMinutes(last.ToLocalTime().Hour is < Wakes or >= Sleeps ? minutes * SlowerAtNight : minutes);
+        foreach (string line in lines)
+        {
+            int colon = line.IndexOf(':');
+            string author = line[..colon];
+            // In a guild the number says whose place at the table it is.
+            if (guild is not null) author = members[(int.Parse(author, System.Globalization.CultureInfo.InvariantCulture) - 1) % members.Length];
+            Coming.Add(new Words(time, author, line[(colon + 1)..].Trim()));
+            time = time.AddSeconds(10 + context.Dice.Next(SecondsToAnswer - 10));
+        }
+    }
+
+    /// <summary>Nobody tells the story before the player has seen it.</summary>
+    static IEnumerable<(string Name, string[] Lines)> Common(PlayerState player) => s_File.Value.Part("common")
+        .Where(part => part.Key == "always" || player.Campaign.IsCompleted(FixedMission(part.Key), MissionDifficulty.Normal))
+        .SelectMany(static part => Groups(part.Key, part.Value!.AsArray()));
+
+    static string FixedMission(string name) => Balance.FixedIds.Of(name);
+
+    static IEnumerable<(string Name, string[] Lines)> Groups(string part, JsonArray groups) =>
+        groups.Select((group, index) => ($"{part} {index}", group!.AsArray().Select(static line => (string)line!).ToArray()));
+}

@@ -1,0 +1,85 @@
+using System.Diagnostics;
+using System.Text.Json.Nodes;
+using Tyrmoria.Balance;
+using Tyrmoria.Core;
+
+namespace Tyrmoria.LocalServer.Tests;
+
+public class ChatTests
+{
+    static readonly TimeSpan s_Patience = TimeSpan.FromSeconds(20);
+
+    static Task<JsonObject> List(TestClient client, string more = "") => client.Get($"/chat/listCommonMessages?token={client.Token}&lang=common-en&skip=0&limit=50{more}");
+    static Task<JsonObject> Fetch(TestClient client) => client.Get($"/chat/fetchCommonMessages?token={client.Token}&lang=common-en");
+    static Task<JsonObject> Say(TestClient client, string words) => client.Post($"/chat/CommonMessage?token={client.Token}", new JsonObject { ["message"] = words, ["lang"] = "common-en" });
+    static string[] Words(JsonObject reply) => [.. reply["mess"]!.AsArray().Select(static line => (string)line!["m"]!)];
+
+    [Fact]
+    public async Task Neighbours_have_been_talking_and_go_on_without_telling_the_story()
+    {
+        await using TestServer server = await TestServer.Start();
+        using TestClient client = await TestClient.LogIn(server);
+        JsonObject told = await List(client);
+        JsonObject[] lines = [.. told["mess"]!.AsArray().Select(static line => line!.AsObject())];
+        Assert.Equal(-1, (int)told["subscribed"]!);
+        Assert.InRange(lines.Length, 24, 30);
+        Assert.Equal(lines.Length, lines.Select(static line => (string)line["m"]!).Distinct().Count());
+        Assert.All(lines, static line => Assert.True((int)line["level"]! > 0 && (string?)line["avatar"] is { Length: > 0 }));
+        Assert.Equal(lines.OrderBy(static line => (long)line["mseq"]!), lines);
+
+        // What was said up to a moment, and what was said meanwhile.
+        DateTime middle = DateTime.Parse((string)lines[10]["cat"]!).ToUniversalTime();
+        Assert.Equal(11, Words(await List(client, $"&fromcat={Helper.DateTimeToTimestampMs(middle)}")).Length);
+        server.Clock.Advance(TimeSpan.FromHours(1));
+        Assert.True(Words(await List(client)).Length > lines.Length);
+    }
+
+    [Fact]
+    public async Task Whoever_waits_hears_at_once_what_somebody_says()
+    {
+        await using TestServer server = await TestServer.Start();
+        using TestClient client = await TestClient.LogIn(server), friend = await TestClient.LogIn(server);
+        await List(client);
+        Task<JsonObject> waiting = Fetch(client);
+        // He holds nothing up meanwhile.
+        Assert.Null((await client.Act("MAIL.COUNT"))["code"]);
+        await Say(friend, $"  {new string('a', 130)}\n");
+        JsonObject heard = await waiting.WaitAsync(s_Patience);
+        Assert.Equal([new string('a', 120)], Words(heard));
+        Assert.Equal(friend.PlayerId, (string)heard["mess"]![0]!["subcid"]!);
+        // Each line is given once to whoever fetches.
+        waiting = Fetch(client);
+        await Say(client, "Good evening");
+        Assert.Equal(["Good evening"], Words(await waiting.WaitAsync(s_Patience)));
+
+        Assert.Equal(ErrorCode.NotUnderstood, (int)(await Say(client, " \n "))["code"]!);
+        Assert.Equal(ErrorCode.UnknownToken, (int)(await client.Get("/chat/fetchCommonMessages?token=nobody&lang=common-en"))["code"]!);
+        Assert.NotNull((await client.Get($"/chat/listGuildMessages?token={client.Token}"))["code"]);
+    }
+
+    [Fact]
+    public async Task Nobody_waits_for_longer_than_he_has_to()
+    {
+        await using TestServer server = await TestServer.Start();
+        using TestClient client = await TestClient.LogIn(server);
+        await List(client);
+        Task<JsonObject> waiting = Fetch(client);
+        Stopwatch watch = Stopwatch.StartNew();
+        // The clock stands still until it is moved; how far the request has come, nobody sees from here.
+        while (!waiting.IsCompleted && watch.Elapsed < s_Patience)
+        {
+            server.Clock.Advance(TimeSpan.FromSeconds(1));
+            await Task.Delay(20);
+        }
+        Assert.Empty(Words(await waiting));
+
+        // And not when the server closes.
+        waiting = Fetch(client);
+        await Task.Delay(200);
+        watch.Restart();
+        await server.Close();
+        Assert.True(watch.Elapsed < TimeSpan.FromSeconds(5), $"The server took {watch.Elapsed} to close");
+        await Task.WhenAny(waiting, Task.Delay(s_Patience));
+        Assert.True(waiting.IsCompleted);
+    }
+}
