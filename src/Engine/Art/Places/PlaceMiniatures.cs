@@ -6,34 +6,35 @@ namespace Tyrmoria.Engine;
 /// <summary>Places as small still pictures. Each is painted once, on another thread, and kept: all of them take a few megabytes.</summary>
 static class PlaceMiniatures
 {
-    const float Scale = 0.5f;
+    const float Small = 0.5f;
 
     /// <summary>None while it is being painted.</summary>
-    static readonly Dictionary<string, SKImage?> s_Pictures = [];
+    static readonly Dictionary<(string Place, bool IsWhole), SKImage?> s_Pictures = [];
 
-    public static SKImage? Of(string place)
+    /// <param name="whole">all of a wide place, in its own size, and not only as much as a window shows</param>
+    public static SKImage? Of(string place, bool whole = false)
     {
-        if (s_Pictures.TryGetValue(place, out SKImage? known)) return known;
+        if (s_Pictures.TryGetValue((place, whole), out SKImage? known)) return known;
         ArtLibrary art = ArtLibrary.Shared;
-        if (art.DrawsAtOnce) return s_Pictures[place] = Paint(art, place);
-        s_Pictures[place] = null;
+        if (art.DrawsAtOnce) return s_Pictures[(place, whole)] = Paint(art, place, whole);
+        s_Pictures[(place, whole)] = null;
         Task.Run(() =>
         {
-            SKImage painted = Paint(art, place);
-            FrameLoop.Post(() => s_Pictures[place] = painted);
+            SKImage painted = Paint(art, place, whole);
+            FrameLoop.Post(() => s_Pictures[(place, whole)] = painted);
         });
         return null;
     }
 
-    static SKImage Paint(ArtLibrary art, string name)
+    static SKImage Paint(ArtLibrary art, string name, bool whole)
     {
         Place place = art.Place(name);
-        float width = MathF.Min(place.Width, Measures.ScreenWidth);
-        using PlacePictures pictures = new(art, place, Scale);
-        using SKSurface surface = SKSurface.Create(new SKImageInfo((int)(width * Scale), (int)(place.Height * Scale)));
+        float width = whole ? place.Width : MathF.Min(place.Width, Measures.ScreenWidth), scale = whole ? 1 : Small;
+        using PlacePictures pictures = new(art, place, scale);
+        using SKSurface surface = SKSurface.Create(new SKImageInfo((int)(width * scale), (int)(place.Height * scale)));
         using SKPaint paint = new();
         SKCanvas canvas = surface.Canvas;
-        canvas.Scale(Scale);
+        canvas.Scale(scale);
         // The middle of a wide place, each layer as far as the camera would have moved it.
         float pan = (place.Width - width) / 2;
         foreach (PlaceStep step in pictures.Steps)

@@ -50,6 +50,7 @@ public static class WidgetTags
         ["place"] = static () => new PlacePainting(),
         ["mission"] = static () => new MissionMark(),
         ["storey"] = static () => new Storey(),
+        ["strip"] = static () => new PlaceStrip(),
         ["pale"] = static () => new PaleCells(),
         ["emblem"] = static () => new Emblem(),
         ["empty"] = static () => new EmptyNote(),

@@ -9,6 +9,9 @@ public sealed class ArmyHeroesView : Behaviour
 {
     [FromLayout] BaseUnitPortrait[] m_Portraits = null!;
 
+    /// <summary>Where it stands.</summary>
+    [FromLayout] bool m_OnDark;
+
     readonly List<UnitInfo> m_Units = [];
     bool m_Reverse;
 
@@ -20,6 +23,7 @@ public sealed class ArmyHeroesView : Behaviour
         {
             BaseUnitPortrait portrait = m_Portraits[Place(i)];
             UnitInfo? hero = squads.ElementAtOrDefault(i)?.m_Hero;
+            portrait.IsOnDark = m_OnDark;
             portrait.Setup(hero);
             portrait.FlipIcon(reverse);
             if (hero is not null) m_Units.Add(hero);

@@ -12,6 +12,7 @@ public sealed class CastleRewardsDialog : BaseDialog
     [FromLayout] Widget m_View = null!;
     [FromLayout] Countdown m_DailyTimerText = null!;
     [FromLayout] Countdown m_SeasonTimerText = null!;
+    [FromLayout] PlaceStrip m_BackgroundMap = null!;
     [FromLayout] RecyclingList m_ScrollView = null!;
 
     readonly List<LeagueInfoData> m_ProgressDatas = [];
@@ -25,6 +26,7 @@ public sealed class CastleRewardsDialog : BaseDialog
     {
         base.InitDialog();
         m_Wait = new DialogWait(this);
+        m_ScrollView.Scrolled += () => m_BackgroundMap.Passed = m_ScrollView.ScrollPosition;
     }
 
     protected override void OnShow()

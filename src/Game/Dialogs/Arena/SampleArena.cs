@@ -23,15 +23,16 @@ static class SampleArena
 
     /// <summary>Enters the sample player and the line that answers him.</summary>
     /// <param name="rating">-1: no league has taken him in yet</param>
-    public static ScriptedLine Enter(int rating = 1284, int opponents = 5, Action<JsonObject>? change = null)
+    /// <param name="answers">in place of the usual ones</param>
+    public static ScriptedLine Enter(int rating = 1284, int opponents = 5, Action<JsonObject>? change = null, (string Action, Func<JsonObject, JsonObject?> Reply)[]? answers = null)
     {
         PvpManager.Instance.Reset();
-        ScriptedLine line = ScriptedLine.Use(
+        ScriptedLine line = ScriptedLine.Use([
             ("PVP.SEASON", static _ => Season()), ("PVP.SEASON.BRACKETS", static _ => Brackets()), ("PVP.TICKETS", static _ => []),
             ("PVP.LIST", _ => Opponents(rating, opponents)), ("PVP.LIST.REFRESH", _ => Opponents(rating, opponents)),
             ("PVP.BATTLE.START.PRECHECK", static _ => []), ("PVP.BATTLE.REVENGE.PRECHECK", static _ => []),
             ("PVP.HISTORY", static _ => History()), ("PVP.HISTORY.DETAILS", static _ => new() { ["code"] = 2542 }), ("PVP.HISTORY.REVENGE", static _ => new() { ["opponent"] = Person(2) }),
-            ("RATINGS.SEASON.PVP", static _ => Ratings("rating")), ("RATINGS.SEASON.XP", static _ => Ratings("season_xp")), ("PROFILE.CARD", static _ => Person(1)));
+            ("RATINGS.SEASON.PVP", static _ => Ratings("rating")), ("RATINGS.SEASON.XP", static _ => Ratings("season_xp")), ("PROFILE.CARD", static _ => Person(1)), .. answers ?? []]);
         SamplePlayer.Enter(told =>
         {
             told["pvp_rank"] = rating;

@@ -1,0 +1,66 @@
+using System.Text.Json.Nodes;
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game.Tests;
+
+public sealed class ArenaScreenTests : GameTest
+{
+    T Open<T>() where T : BaseDialog
+    {
+        Node scene = new("scene");
+        T dialog = scene.Add(new UIManager(scene)).GetDialog<T>()!;
+        dialog.Show();
+        Host.Run(0.5);
+        return dialog;
+    }
+
+    void Press(string id)
+    {
+        Shown<Widget>().First(widget => widget.Name == id).Click.RemoveAdded();
+        Host.Run(0.5);
+    }
+
+    static string[] Names => [.. Shown<Label>().Where(static label => label.Name == "PlayerName").Select(static label => label.Text)];
+
+    /// <summary>The server finds nobody else, or the season has just ended: the player keeps his crystals, and those whom he saw.</summary>
+    [Theory, InlineData("""{"opponents_refreshed": false}"""), InlineData("""{"code": 2501}""")]
+    public void Who_gets_no_other_opponents_keeps_his_crystals_and_the_old_ones(string answer)
+    {
+        SampleArena.Enter(answers: [("PVP.LIST.REFRESH", _ => JsonNode.Parse(answer)!.AsObject())]);
+        CastleDialog arena = Open<CastleDialog>();
+        string[] before = Names;
+        int crystals = PlayerProfile.Instance.Gems;
+        Assert.Equal(5, before.Length);
+        Press("MatchMakingRefresh");
+        Assert.Equal(before, Names);
+        Assert.Equal((crystals, false), (PlayerProfile.Instance.Gems, arena.IsLocked()));
+    }
+
+    [Fact]
+    public void The_end_of_the_season_closes_the_Arena_once_even_while_it_waits()
+    {
+        ScriptedLine line = SampleArena.Enter();
+        CastleDialog arena = Open<CastleDialog>();
+        line.IsSilent = true;
+        Press("MatchMakingRefresh");
+        Assert.True(arena.IsLocked());
+        ServerTime.Update(new DateTime(2026, 5, 24, 20, 0, 1, DateTimeKind.Utc), 0);
+        Host.Run(0.5);
+        Assert.False(arena.IsShown());
+        line.IsSilent = false;
+        Host.Run(0.5);
+        Assert.Equal([], Complaints);
+    }
+
+    /// <summary>A refusal means that there is no list; a lost session is told to the player like anywhere else.</summary>
+    [Theory, InlineData(2500, false), InlineData(ServerErrorCode.InvalidToken, true)]
+    public void The_Hall_of_Fame_swallows_refusals_only(int code, bool isTold)
+    {
+        SampleArena.Enter(answers: [("RATINGS.SEASON.PVP", _ => new JsonObject { ["code"] = code })]);
+        Open<RatingDialog>();
+        Assert.Equal(isTold, CriticalErrorPanel.LastActiveError is not null);
+        if (!isTold) Assert.Contains(Shown<EmptyNote>(), static note => note.Text == Localization.Get("ratings_unavailable"));
+    }
+}
