@@ -18,7 +18,7 @@ public sealed class ArenaScreenTests : GameTest
 
     void Press(string id)
     {
-        Shown<Widget>().First(widget => widget.Name == id).Click.RemoveAdded();
+        Shown<Widget>().First(widget => widget.Name == id).Click.Raise();
         Host.Run(0.5);
     }
 
