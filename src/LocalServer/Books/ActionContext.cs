@@ -28,6 +28,12 @@ public sealed partial class ActionContext(GameWorld world, PlayerState player, P
     /// <summary>For the tables of features.</summary>
     public Database Database => world.Database;
 
+    /// <summary>Settles what happened while the player was away. Letters come of it.</summary>
+    public void CatchUp()
+    {
+        foreach (PlayerPart part in Player.Parts()) part.CatchUp(this);
+    }
+
     /// <summary>The same player with the payload of another action, for actions that carry others.</summary>
     internal ActionContext With(Payload other) => new(world, Player, other);
 

@@ -18,7 +18,7 @@ static class MailActions
     [Answers("MAIL.COUNT")]
     public static JsonObject Count(ActionContext context)
     {
-        Occasions.Settle(context);
+        context.CatchUp();
         (int unread, int total) = context.Letters.Count(context.Player.Id, context.Now);
         JsonObject told = new() { ["unread"] = unread, ["total"] = total };
         if (context.Letters.OldestShortLived(context.Player.Id, context.Now) is { } oldest) told["nearest_cat_to_delete"] = Wire.Time(oldest);
