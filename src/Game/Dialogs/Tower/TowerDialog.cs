@@ -10,7 +10,7 @@ namespace Tyrmoria.Game;
 [ScreenName("Tower")]
 public sealed class TowerDialog : BaseDialog
 {
-    /// <summary>The lowest floors stand on the ground instead of in the middle.</summary>
+    /// <summary>At the lowest floors the ground is seen as well, and the door that was won first.</summary>
     const int CellOffsetToApplyScrollOffset = 2;
     const float ClimbSeconds = 0.2f;
 
@@ -81,8 +81,16 @@ public sealed class TowerDialog : BaseDialog
 
     void ScrollToStage(int stageNumber, float seconds)
     {
-        float share = stageNumber < CellOffsetToApplyScrollOffset ? 1 : 0.5f;
-        m_Scroll.JumpTo(m_ScrollData.Length - 1 - stageNumber, share, share, seconds, Ease.InCubic);
+        bool isLow = stageNumber < CellOffsetToApplyScrollOffset;
+        float share = isLow ? 1 : 0.5f;
+        m_Scroll.JumpTo(m_ScrollData.Length - 1 - (isLow ? 0 : stageNumber), share, share, seconds, Ease.InCubic);
+    }
+
+    /// <summary>All floors are called alike, so their number belongs to the name.</summary>
+    internal static string NameOf(TowerStageData stage)
+    {
+        string name = stage.StageMissionData?.GetNameLocalised(MissionDifficulty.Normal) ?? Localization.Get("tab_bonus");
+        return $"{name}  ·  {Localization.Format("tower_floor", stage.Order + 1)}";
     }
 
     internal void SetupStageInfoView(TowerStageData stage)
@@ -96,8 +104,7 @@ public sealed class TowerDialog : BaseDialog
         foreach (Widget part in m_MissionInformationObjects) part.SetActive(mission is not null);
         foreach (Widget part in m_GiftObjects) part.SetActive(mission is null);
         m_ButtonText.Text = Localization.Get(mission is null ? "btn_claim" : "btn_to_battle");
-        string floor = Localization.Format("tower_floor", stage.Order + 1);
-        m_MissionName.Text = $"{mission?.GetNameLocalised(MissionDifficulty.Normal) ?? Localization.Get("tab_bonus")}  ·  {floor}";
+        m_MissionName.Text = NameOf(stage);
         m_Rules.SetActive(stage.Conditions.Length > 0);
         m_StageConditionsDescription.Text = string.Join('\n', stage.Conditions.Select(static condition => condition.GetDescription()));
         if (mission is not null) ShowEnemies(mission);

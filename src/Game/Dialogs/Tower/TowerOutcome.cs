@@ -1,4 +1,3 @@
-using Tyrmoria.Balance;
 using Tyrmoria.Battle;
 using Tyrmoria.Client;
 using Tyrmoria.Core;
@@ -10,7 +9,7 @@ sealed class TowerOutcome : BattleOutcome
 {
     protected override ResultScreen Victory(Contexts contexts) => new()
     {
-        Text = ((TowerMissionConfig)contexts.meta.missionConfig.value).Data.StageMissionData?.GetNameLocalised(MissionDifficulty.Normal) ?? "",
+        Text = TowerDialog.NameOf(((TowerMissionConfig)contexts.meta.missionConfig.value).Data),
         BottomLeft = ResultButton.Statistics(),
         BottomRight = ToTower(),
         Reward = TowerClimb.LastReward,
