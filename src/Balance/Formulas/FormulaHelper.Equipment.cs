@@ -56,6 +56,16 @@ public static partial class FormulaHelper
         ? template.TailProgression * MathF.Pow(template.Progression, upgradeLevel - 1)
         : MathF.Pow(template.Progression, upgradeLevel);
 
+    /// <summary>
+    /// An attribute after its item has grown, from what it was drawn with. The main one gains a whole point for each level at least,
+    /// because nobody sees less.
+    /// </summary>
+    public static float CalculateGrownAttribute(EquipmentAttributeData template, AttributeType type, bool isMain, float value, (int Level, bool IsMax) from, (int Level, bool IsMax) to)
+    {
+        float grown = value * (CalculateAttributeGrowth(template, to.Level, to.IsMax) / CalculateAttributeGrowth(template, from.Level, from.IsMax));
+        return isMain && type is (AttributeType.Atk or AttributeType.Def or AttributeType.Hp) ? MathF.Max(grown, MathF.Round(value) + to.Level - from.Level) : grown;
+    }
+
     /// <summary>The range that a new value of an attribute can lie in.</summary>
     public static (float Least, float Most) CalculateRerollRange(
         EquipmentAttributeData template, AttributeType type, EquipmentRerollData option, int upgradeLevel, bool isMaxLevel)

@@ -22,6 +22,14 @@ public sealed class EquipmentAttribute
     public bool IsMain() => Index == 0;
     public EquipmentAttribute Copy() => (EquipmentAttribute)MemberwiseClone();
 
+    /// <param name="wasMax">the item had its highest level before</param>
+    internal void Grow(bool wasMax, (int Level, bool IsMax) to)
+    {
+        if (EquipmentAttributesDataStorage.Instance.GetById(EquipmentAttributeDataId) is not { } template) return;
+        Value = FormulaHelper.CalculateGrownAttribute(template, Type, IsMain(), Value, (UpgradeLevel, wasMax), to);
+        UpgradeLevel = to.Level;
+    }
+
     /// <summary>Brings the attribute to what the server tells, or makes it. None for a name that is no attribute.</summary>
     internal static EquipmentAttribute? Read(JsonObject json, IEnumerable<EquipmentAttribute> known)
     {

@@ -16,6 +16,14 @@ public sealed partial class EquipmentPlayerItem
         if (CanEnhance()) Level = Math.Min(Level + levels, Rules.MaxEnhanceLevel);
     }
 
+    /// <summary>What it would be at a higher level.</summary>
+    public EquipmentPlayerItem GrownTo(int level)
+    {
+        EquipmentPlayerItem grown = new(this) { Level = Math.Min(level, Rules.MaxEnhanceLevel) };
+        foreach (EquipmentAttribute attribute in grown.Attributes) attribute.Grow(IsMaxLevel(), (grown.Level, grown.IsMaxLevel()));
+        return grown;
+    }
+
     /// <summary>Takes the smithy's answer.</summary>
     public void UpdateEquipmentLevelState(JsonObject json)
     {

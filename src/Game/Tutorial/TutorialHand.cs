@@ -15,6 +15,9 @@ sealed class TutorialHand(SceneObject parent) : Widget("hand", parent)
     /// <summary>From this width on, a button at the lower edge is touched from its side: above it there are often numbers to watch.</summary>
     const float Wide = 160, Sideways = 98, FromEdge = 30;
 
+    /// <summary>From this width on, the hand lies on the button itself, beside its words, and leaves the neighbour alone.</summary>
+    const float VeryWide = 280, FromWords = 64;
+
     /// <summary>The finger's tip in the drawing, as shares of its size from the middle.</summary>
     static readonly Vector2 s_Tip = new(-0.05f, -0.47f);
 
@@ -54,7 +57,7 @@ sealed class TutorialHand(SceneObject parent) : Widget("hand", parent)
         Vector2 at = Middle(from), side = CornerOf(from);
         bool liesOnItsSide = m_To is null && side.Y < 0 && from.Width >= Wide;
         if (m_To is { } to) at = Vector2.Lerp(at, Middle(to), carried);
-        else if (liesOnItsSide) at.X += side.X * (from.Width / 2 - FromEdge);
+        else if (liesOnItsSide) at.X += side.X * (from.Width >= VeryWide ? FromWords : from.Width / 2 - FromEdge);
         else at += side * Vector2.Min(new Vector2(from.Width * 0.3f, from.Height * 0.25f), new Vector2(48, 24));
 
         if (sinceDown > 0 && sinceDown < RingSeconds) Ring(canvas, at, sinceDown / RingSeconds, alpha);

@@ -13,11 +13,13 @@ sealed class CampaignOutcome : BattleOutcome
     protected override ResultScreen Victory(Contexts contexts)
     {
         (MissionData mission, MissionDifficulty difficulty) = Mission(contexts);
-        MissionData? next = mission.GetMissionNumber() % MissionsAtATime == 0 ? null : mission.GetNextMissionData();
+        MissionData? next = mission.GetNextMissionData();
+        bool isSentHome = next is not null && mission.GetMissionNumber() % MissionsAtATime == 0;
+        if (isSentHome) next = null;
         bool isFirstLesson = TutorialManager.Instance.IsActive() && mission.GetMissionNumber() == 1;
         return new ResultScreen
         {
-            Text = mission.GetNameLocalised(difficulty),
+            Text = isSentHome ? SendHome(mission.GetNameLocalised(difficulty)) : mission.GetNameLocalised(difficulty),
             UpLeft = TutorialManager.Instance.IsActive() ? null : ResultButton.Statistics(),
             BottomLeft = ResultButton.ToBase(),
             BottomRight = isFirstLesson ? null : ResultButton.Next(next, difficulty),
@@ -40,6 +42,9 @@ sealed class CampaignOutcome : BattleOutcome
             BottomRight = ResultButton.Retry(),
         };
     }
+
+    /// <summary>Says why there is no way on from here.</summary>
+    internal static string SendHome(string text) => $"{text}\n{Localization.Get("victory_go_home")}";
 
     static (MissionData, MissionDifficulty) Mission(Contexts contexts)
     {

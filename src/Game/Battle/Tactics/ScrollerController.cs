@@ -11,7 +11,7 @@ namespace Tyrmoria.Game;
 sealed class ScrollerController : Behaviour, IListDelegate
 {
     const int HeroesInRow = 3;
-    const float RowHeight = 124;
+    const float RowHeight = 138;
 
     static readonly BattleRole[] s_RoleOfTab = [0, BattleRole.Warrior, BattleRole.Support, BattleRole.Tank, BattleRole.Archer];
 

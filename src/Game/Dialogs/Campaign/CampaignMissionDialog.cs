@@ -9,7 +9,7 @@ namespace Tyrmoria.Game;
 [ScreenName("Campaign")]
 public sealed class CampaignMissionDialog : BaseDialog
 {
-    const int SecondsOfMinute = 60;
+    const float SecondsOfHour = 3600;
 
     [FromLayout] DialogTab[] m_DifficultyTabs = null!;
     [FromLayout] Widget m_Way = null!;
@@ -42,7 +42,7 @@ public sealed class CampaignMissionDialog : BaseDialog
         base.OnShow();
         Choose(LocalGameState.ChosenCampaignDifficulty);
         ShowRates();
-        m_SkipPrice.Text = Localization.Format("grind_skip_info", Rules.MaxCollectingSeconds / SecondsOfMinute);
+        m_SkipPrice.Text = Localization.Format("grind_skip_info", Rules.MaxCollectingSeconds / SecondsOfHour);
         UpdateCollectingView();
         m_IdleGrindController.Show();
     }

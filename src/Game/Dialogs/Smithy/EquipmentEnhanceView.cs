@@ -47,7 +47,6 @@ public sealed class EquipmentEnhanceView : EquipmentModifyingView
         m_TargetItemName.Text = Localization.Get(item.m_Data!.Name ?? "");
         m_TargetItemType.Text = Localization.Get(item.GetItemTypeString());
         m_TargetItemType.Tone = ItemTones.Of(item.m_Data.Quality);
-        m_TargetItemAttributesView.SetItemAttributes(item, null);
         m_ScrollData = [.. PlayerProfile.Instance.Inventory.GetMaterialsSubset([MaterialType.Dust], null).Where(static dust => dust.GetEnhanceExpValue() > 0),
             .. PlayerProfile.Instance.Inventory.GetEquipmentItems(sort: false, includeEquipped: false).Where(one => one.m_Id != item.m_Id)];
         m_ScrollData.Sort(EnhanceResourcesSort);
@@ -145,6 +144,7 @@ public sealed class EquipmentEnhanceView : EquipmentModifyingView
     {
         EquipmentPlayerItem item = TargetItem!;
         (int level, int exp) = FormulaHelper.CalculateEnhanceResult(item.m_Data!, item.Level, item.CurrentExp, bonusExp, Rules);
+        m_TargetItemAttributesView.SetItemAttributes(level == item.Level ? item : item.GrownTo(level), level == item.Level ? null : item);
         string now = $"{Localization.Get("Lvl")}.{item.Level}";
         if (level >= Rules.MaxEnhanceLevel)
         {
