@@ -33,12 +33,6 @@ sealed class VictoryDialogPreview : ResultPreview
         {
             HasStars = true, Next = null, BottomRight = null, Text = CampaignOutcome.SendHome(Mission(15).GetNameLocalised(MissionDifficulty.Hard)),
         }));
-        Add("lesson", static _ =>
-        {
-            Dialog<VictoryDialog>().Show(Won(2, MissionDifficulty.Normal));
-            TutorialPage.Instance.ShowHand(static () => TutorialTargets.Find("victory.next") is { } next ? TutorialTargets.AreaOf(next) : null,
-                static () => TutorialTargets.Named("victory.result") is { } result ? TutorialTargets.AreaOf(result) : null);
-        });
         Add("arena", static _ => Dialog<VictoryDialog>().Show(new()
         {
             Text = Localization.Format("your_league", UIHelper.SetTextColor(Localization.Get("league_gold_3"), TextColors.Yellow, withOutline: true)),

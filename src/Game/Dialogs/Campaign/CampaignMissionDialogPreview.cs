@@ -9,11 +9,6 @@ sealed class CampaignMissionDialogPreview : Preview
     protected override void Describe()
     {
         Add("usual", static () => Show(null));
-        Add("lesson", static () =>
-        {
-            Show(null);
-            TutorialPage.Instance.ShowHand(static () => TutorialTargets.Find("campaign.collect") is { } collect ? TutorialTargets.AreaOf(collect) : null);
-        });
         Add("new player", static () => Show(static profile => profile["missions"] = new JsonArray()));
         Add("everything won", static () => Show(null, static player =>
         {
