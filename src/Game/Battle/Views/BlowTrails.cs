@@ -16,36 +16,44 @@ sealed class BlowTrails : Node
     static readonly SKColor s_Own = Theme.Colour("bar-health"), s_Enemy = Theme.Colour("bar-enemy");
 
     readonly SKPaint m_Paint = new() { IsAntialias = true }, m_Edge = new() { IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeWidth = Outline, StrokeJoin = SKStrokeJoin.Round };
-    readonly List<(UnitViewController From, UnitViewController To, double Begun)> m_Blows = [];
+    readonly List<Blow> m_Blows = [];
 
     public BlowTrails(Node parent) : base("blows", parent) { }
+
+    /// <summary>Its arrow is made once and stays where the blow fell.</summary>
+    readonly record struct Blow(UnitViewController From, UnitViewController To, double Begun, SKPath Arrow)
+    {
+        public float Left => 1 - (float)((GameTime.Time - Begun) / Seconds);
+    }
 
     public static SKColor ColourOf(bool isOwn) => isOwn ? s_Own : s_Enemy;
 
     /// <summary>Two have one trail, however fast the blows follow each other.</summary>
     public void Add(UnitViewController from, UnitViewController to)
     {
-        m_Blows.RemoveAll(blow => IsOver(blow.Begun) || (blow.From == from && blow.To == to));
-        m_Blows.Add((from, to, GameTime.Time));
+        for (int i = m_Blows.Count - 1; i >= 0; i--)
+        {
+            if (m_Blows[i].Left > 0 && (m_Blows[i].From != from || m_Blows[i].To != to)) continue;
+            m_Blows[i].Arrow.Dispose();
+            m_Blows.RemoveAt(i);
+        }
+        Vector2 start = from.Chest, way = to.Chest - start;
+        float length = way.Length() - FromAttacker - ToStruck;
+        if (length < Shortest) return;
+        way = Vector2.Normalize(way);
+        m_Blows.Add(new Blow(from, to, GameTime.Time, Arrow(start + way * FromAttacker, way, length)));
     }
-
-    static bool IsOver(double begun) => GameTime.Time - begun >= Seconds;
 
     protected override void Draw(SKCanvas canvas, float alpha)
     {
-        foreach ((UnitViewController from, UnitViewController to, double begun) in m_Blows)
+        foreach (Blow blow in m_Blows)
         {
-            if (IsOver(begun) || from.IsDestroyed || to.IsDestroyed) continue;
-            Vector2 start = from.Chest, way = to.Chest - start;
-            float length = way.Length() - FromAttacker - ToStruck;
-            if (length < Shortest) continue;
-            way = Vector2.Normalize(way);
-            float left = 1 - (float)((GameTime.Time - begun) / Seconds);
-            using SKPath arrow = Arrow(start + way * FromAttacker, way, length);
-            m_Edge.Color = SKColors.White.Fade(alpha * MathF.Min(1, 2 * left));
-            m_Paint.Color = ColourOf(from.Unit.isSidePlayer).Fade(alpha * MathF.Min(1, 2 * left));
-            canvas.DrawPath(arrow, m_Edge);
-            canvas.DrawPath(arrow, m_Paint);
+            if (blow.Left <= 0) continue;
+            float seen = alpha * MathF.Min(1, 2 * blow.Left);
+            m_Edge.Color = SKColors.White.Fade(seen);
+            m_Paint.Color = ColourOf(blow.From.Unit.isSidePlayer).Fade(seen);
+            canvas.DrawPath(blow.Arrow, m_Edge);
+            canvas.DrawPath(blow.Arrow, m_Paint);
         }
     }
 
@@ -67,6 +75,7 @@ sealed class BlowTrails : Node
 
     protected override void OnDestroyed()
     {
+        foreach (Blow blow in m_Blows) blow.Arrow.Dispose();
         m_Paint.Dispose();
         m_Edge.Dispose();
     }
