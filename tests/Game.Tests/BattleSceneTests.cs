@@ -129,6 +129,22 @@ public sealed class BattleSceneTests : BattleTest
         Assert.True(seen.Count > 50, $"only {seen.Count} numbers were seen");
     }
 
+    /// <summary>Two blows within a moment would cover each other, and what they took together is what counts.</summary>
+    [Fact]
+    public void Blows_that_follow_at_once_make_one_number()
+    {
+        BattleStart.Open(TestBattle.NineAgainstNine(7));
+        Reach(BattleState.StageInProgress);
+        int hero = Battle.meta.groups.value.PlayerUnits.GetEntities([])[0].id.Value;
+        foreach (float lost in (float[])[400, 300])
+        {
+            Battle.fx.CreateText(TextType.Damage, lost, hero);
+            Host.Run(0.1);
+        }
+        FxEntity number = Assert.Single(Battle.fx.GetEntities([]), fx => fx is { hasText: true, hasView: true } && fx.targetUnit.Id == hero);
+        Assert.Equal("-700", ((TextViewController)number.view.Value).Text.Text);
+    }
+
     /// <summary>How far a bowed figure's chest may lie before its feet.</summary>
     const float Chest = 30;
 }

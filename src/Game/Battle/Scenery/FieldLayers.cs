@@ -14,6 +14,11 @@ sealed class FieldLayers(Node world)
     /// <summary>Everything that stands, walks and flies, by its depth.</summary>
     public Node Field { get; } = new("field", world) { SortingOrder = 1 };
 
-    public Node Bars { get; } = new("bars", world) { SortingOrder = 2 };
+    /// <summary>Who hits whom, over the figures.</summary>
+    public BlowTrails Blows { get; } = new(world) { SortingOrder = 2 };
+
     public Node Texts { get; } = new("texts", world) { SortingOrder = 3 };
+
+    /// <summary>Over the numbers: how somebody fares counts for longer than what one blow took.</summary>
+    public Node Bars { get; } = new("bars", world) { SortingOrder = 4 };
 }

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Tyrmoria.Core;
 
 namespace Tyrmoria.Game;
@@ -5,9 +6,10 @@ namespace Tyrmoria.Game;
 /// <summary>Bars of units that crowd together make room for each other, so that each can be read.</summary>
 sealed class BarRoom : Behaviour
 {
-    const float Width = 64, Height = 15, MostLift = 45, LiftPerSecond = 160;
+    const float Width = 72, Height = 17, MostLift = 45, LiftPerSecond = 160;
 
-    static readonly Comparison<UnitCanvas> s_LowestFirst = static (a, b) => a.Wanted.Y != b.Wanted.Y ? b.Wanted.Y.CompareTo(a.Wanted.Y) : a.Number.CompareTo(b.Number);
+    /// <summary>Who is about to fall keeps the place over the own head, the others make room.</summary>
+    static readonly Comparison<UnitCanvas> s_LowestFirst = static (a, b) => a.IsInDanger != b.IsInDanger ? b.IsInDanger.CompareTo(a.IsInDanger) : a.Wanted.Y != b.Wanted.Y ? b.Wanted.Y.CompareTo(a.Wanted.Y) : a.Number.CompareTo(b.Number);
 
     readonly List<UnitCanvas> m_Bars = [];
 
@@ -25,6 +27,15 @@ sealed class BarRoom : Behaviour
             float missing = bars.Wanted.Y - bars.Room - bars.Lift;
             bars.Lift += Math.Clamp(missing, -step, step);
         }
+    }
+
+    /// <summary>Whether a text of this size would lie under a bar.</summary>
+    public bool Covers(Vector2 place, Vector2 size)
+    {
+        foreach (UnitCanvas bars in m_Bars)
+            if (!bars.IsDestroyed && bars.Object.ActiveSelf && MathF.Abs(bars.Wanted.X - place.X) < (Width + size.X) / 2 && MathF.Abs(bars.Wanted.Y - bars.Lift - place.Y) < (Height + size.Y) / 2)
+                return true;
+        return false;
     }
 
     /// <summary>The lowest free height over the unit, past those who have theirs already.</summary>

@@ -11,12 +11,12 @@ namespace Tyrmoria.Game;
 sealed class ElbowRoom : Behaviour
 {
     /// <summary>Half of the room that a fighter wants to each side and in depth, and how far it steps at most, in pixels.</summary>
-    static readonly Vector2 s_Hero = new(64, 34), s_Boss = new(66, 36), s_BigBoss = new(86, 38), s_Most = new(200, 66);
+    static readonly Vector2 s_Hero = new(64, 46), s_Boss = new(66, 48), s_BigBoss = new(86, 50), s_Most = new(200, 130);
 
     /// <summary>Nobody steps out of the picture or behind the buttons.</summary>
     static readonly Vector2 s_First = new(76, 336), s_Last = new(Measures.ScreenWidth - 76, 584);
 
-    const float StepsPerSecond = 110;
+    const float StepsPerSecond = 150;
 
     /// <summary>How much of a narrowness is mended at once, and how strongly everybody wants back to the own place: much less in a crowd.</summary>
     const float Push = 0.3f, Home = 0.03f, HomeInCrowd = 0.002f;

@@ -14,7 +14,7 @@ sealed class HealthBar : Node
     const float LeastShield = 0.12f;
 
     /// <summary>Who has less than this share may fall with the next blow, and the bar calls for a look.</summary>
-    const float Danger = 0.25f, DangerWidth = 3, DangerBeats = 2.2f, SignSize = 26;
+    const float Danger = 0.33f, DangerWidth = 3, DangerBeats = 2.2f, SignSize = 26;
     const string DangerSign = "i_skull";
 
     /// <summary>What was lost is darker than the health by so many steps. A bright trace looks like health on a still picture.</summary>
@@ -37,6 +37,9 @@ sealed class HealthBar : Node
     public float Fill { get; private set; }
     public float ShieldFill { get; private set; }
     public float BackFill { get; private set; }
+
+    /// <summary>Such a bar lies over all others and nearest to its owner.</summary>
+    public bool IsInDanger => Fill is > 0 and < Danger && ShieldFill <= 0;
 
     float BackTarget => MathF.Max(Fill, ShieldFill);
 
@@ -71,7 +74,7 @@ sealed class HealthBar : Node
     protected override void Draw(SKCanvas canvas, float alpha)
     {
         Kit kit = ArtLibrary.Shared.Kit;
-        if (Fill is > 0 and < Danger && ShieldFill <= 0) Call(canvas, alpha);
+        if (IsInDanger) Call(canvas, alpha);
         if (ShieldFill <= 0)
         {
             kit.Bar(canvas, m_Box, Fill, m_Colour, BackFill, 0, alpha, m_Trace);

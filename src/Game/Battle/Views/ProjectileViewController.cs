@@ -19,6 +19,9 @@ sealed class ProjectileViewController : EntityView, IProjectileHitCompletedListe
     const string Bottle = "bottle", Stone = "stone";
     const float Spin = 540;
 
+    /// <summary>What flies draws a tail in the colour of the side that has shot it.</summary>
+    const float TailWidth = 7, TailLength = 80;
+
     readonly ProjectileRotator? m_Rotator;
 
     ProjectileViewController(Node node, string effect)
@@ -54,6 +57,11 @@ sealed class ProjectileViewController : EntityView, IProjectileHitCompletedListe
         m_To = m_Projectile.move.Target;
         Vector2 way = Field.ToPicture(m_To) - Field.ToPicture(m_From);
         View.Rotation = MathF.Atan2(way.Y, way.X) * 180 / MathF.PI;
+        if (m_Projectile.hasSourceUnit && Contexts.unit.GetEntityWithId(m_Projectile.sourceUnit.Id) is { } source && way != Vector2.Zero)
+        {
+            Line tail = new(2, "tail", Node) { Width = TailWidth, Colour = BlowTrails.ColourOf(source.isSidePlayer).Fade(0.75f), SortingOrder = -1 };
+            tail.Points[1] = -Vector2.Normalize(way) * MathF.Min(TailLength, way.Length());
+        }
         if (m_To.X >= m_From.X) return;
         m_Rotator?.Speed *= -1;
         // To the left it flies head first as well, and not on its back.

@@ -10,6 +10,9 @@ static class TextConfig
     /// <summary>Between two texts of one unit in one moment.</summary>
     public const float SequenceDelay = 0.16f;
 
+    /// <summary>What a unit suffers within this time is one number.</summary>
+    public const float OneMoment = 0.4f;
+
     /// <summary>How far they rise, in units of the field.</summary>
     public const float OffsetY = 0.6f;
 

@@ -5,7 +5,7 @@ using Tyrmoria.Engine;
 namespace Tyrmoria.Game;
 
 /// <summary>Texts that rise over the fight, used again and again.</summary>
-sealed class TextPool(Node texts) : Behaviour
+sealed class TextPool(Node texts, Node bars) : Behaviour
 {
     const int AtFirst = 3;
 
@@ -27,12 +27,19 @@ sealed class TextPool(Node texts) : Behaviour
     /// <summary>Switched off until it is shown.</summary>
     public TextViewController Claim() => m_Idle.Count > 0 ? m_Idle.Pop() : Make();
 
-    /// <summary>The nearest place from which the text rises without covering another one. Where there is none, a light one is left out.</summary>
+    /// <summary>The nearest place from which the text rises without covering another one, better yet to where no bar lies. Where there is none, a light one is left out.</summary>
     public Vector2? FindRoom(TextViewController text, Vector2 wanted)
     {
-        Vector2 size = text.Text.Measure();
+        Vector2 size = text.Text.Measure(), risen = new(0, TextConfig.OffsetY * Field.Unit);
+        Vector2? free = null;
         foreach (Vector2 step in s_Steps)
-            if (Inside(wanted + step * size * new Vector2(text.Outwards, 1), text.Largest) is var place && IsFree(text, place, size)) return Rise(text, place);
+        {
+            Vector2 place = Inside(wanted + step * size * new Vector2(text.Outwards, 1), text.Largest);
+            if (!IsFree(text, place, size)) continue;
+            if (bars.Get<BarRoom>()?.Covers(place - risen, size * TextViewController.Letters) != true) return Rise(text, place);
+            free ??= place;
+        }
+        if (free is { } second) return Rise(text, second);
         return text.IsLight ? null : Rise(text, Inside(wanted, text.Largest));
     }
 

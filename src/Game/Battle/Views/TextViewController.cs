@@ -10,12 +10,13 @@ namespace Tyrmoria.Game;
 sealed class TextViewController(Label text, TextPool pool) : EntityView
 {
     /// <summary>The share of a text's box that its letters fill.</summary>
-    static readonly Vector2 s_Letters = new(0.95f, 0.75f);
+    public static readonly Vector2 Letters = new(0.95f, 0.75f);
 
     FxEntity? m_Fx;
     Sequence? m_Sequence;
     Vector2 m_Start, m_Size;
     double m_Begun;
+    float m_Sum;
 
     public Label Text => text;
 
@@ -23,6 +24,8 @@ sealed class TextViewController(Label text, TextPool pool) : EntityView
     public int Outwards { get; set; } = 1;
 
     public bool IsLight { get; private set; }
+
+    public bool IsBlow => m_Fx?.text.Type is TextType.Damage or TextType.CriticalDamage;
 
     bool IsCritical => m_Fx!.text.Type == TextType.CriticalDamage;
 
@@ -35,6 +38,7 @@ sealed class TextViewController(Label text, TextPool pool) : EntityView
         m_Fx = (FxEntity)entity;
         UnitEntity? unit = m_Fx.hasTargetUnit ? contexts.unit.GetEntityWithId(m_Fx.targetUnit.Id) : null;
         (text.Text, text.Style) = Write(m_Fx.text.Type, m_Fx.text.Value, unit is { isSidePlayer: true });
+        m_Sum = m_Fx.text.Value;
         IsLight = unit is { hasMaxHealth: true } && m_Fx.text.Value < TextConfig.Light * unit.maxHealth.Value;
         text.FontSize = IsLight ? TextConfig.LightSize : null;
         BattleController.OnPaused += OnPaused;
@@ -51,6 +55,16 @@ sealed class TextViewController(Label text, TextPool pool) : EntityView
             TextType.Damage => ("-" + number, isOwn ? TextConfig.OwnDamage : TextConfig.Damage),
             _ => (Localization.Get("battle_resisted"), TextConfig.Resisted),
         };
+    }
+
+    /// <summary>Blows that follow at once make one number of what they take together.</summary>
+    public bool TryAdd(TextViewController next)
+    {
+        if (m_Sequence is null || !IsBlow || !next.IsBlow || m_Fx!.targetUnit.Id != next.m_Fx!.targetUnit.Id || GameTime.Time - m_Begun > TextConfig.OneMoment) return false;
+        m_Sum += next.m_Fx.text.Value;
+        text.Text = Write(m_Fx.text.Type, m_Sum, text.Style == TextConfig.OwnDamage).Text;
+        next.End();
+        return true;
     }
 
     /// <param name="index">its turn among the texts of one unit in one moment</param>
@@ -83,7 +97,7 @@ sealed class TextViewController(Label text, TextPool pool) : EntityView
     /// <summary>Whether a text that begins here now would touch this one on its way. Both rise alike, the later one has more to go.</summary>
     public bool Covers(Vector2 place, Vector2 size)
     {
-        Vector2 way = place - m_Start, room = (m_Size + size) / 2 * s_Letters;
+        Vector2 way = place - m_Start, room = (m_Size + size) / 2 * Letters;
         float ahead = TextConfig.OffsetY * Field.Unit * TextConfig.MoveEase.At(Math.Clamp((float)(GameTime.Time - m_Begun) / TextConfig.Duration, 0, 1));
         return MathF.Abs(way.X) < room.X && way.Y < room.Y && way.Y + ahead > -room.Y;
     }

@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Numerics;
 using SkiaSharp;
 using Tyrmoria.Balance;
@@ -12,6 +13,10 @@ sealed class UnitCanvas : Behaviour, IUnitBars, IHealthListener, IKilledListener
     ISummoningRemovedListener, IUnitManaListener, IHealthBarViewModeListener
 {
     const float Width = 66, BossWidth = 104, Height = 10, ManaHeight = 7, OverHead = 8;
+    const int OverAll = 100_000;
+
+    /// <summary>The empty bar stays until it is seen that its owner falls.</summary>
+    const float EmptySeconds = 0.4f;
 
     readonly Contexts m_Contexts;
     readonly UnitEntity m_Unit;
@@ -68,6 +73,7 @@ sealed class UnitCanvas : Behaviour, IUnitBars, IHealthListener, IKilledListener
     public Vector2 Wanted { get; private set; }
     public float Room { get; set; }
     public int Number { get; }
+    public bool IsInDanger => HealthBar.IsInDanger;
 
     /// <summary>How far they have moved up to make room.</summary>
     public float Lift
@@ -86,14 +92,21 @@ sealed class UnitCanvas : Behaviour, IUnitBars, IHealthListener, IKilledListener
         Node node = (Node)Object;
         Wanted = feet + new Vector2(head.X, head.Y - OverHead);
         node.Position = Wanted - new Vector2(0, Lift);
-        node.SortingOrder = order;
+        node.SortingOrder = IsInDanger ? order + OverAll : order;
     }
 
     public void OnHealth(UnitEntity entity, float value) => HealthBar.UpdateValue(value, m_Unit.hasShield ? m_Unit.shield.Hp : 0);
     public void OnShield(UnitEntity entity, float hp, int impactId) => HealthBar.UpdateValue(m_Unit.health.Value, hp);
     public void OnShieldRemoved(UnitEntity entity) => HealthBar.UpdateValue(m_Unit.health.Value, 0);
     public void OnMana(UnitEntity entity, int value) => ManaBar.SetValue(value);
-    public void OnKilled(UnitEntity entity) => Hide();
+    public void OnKilled(UnitEntity entity) => StartRoutine(HideEmpty());
+
+    IEnumerator HideEmpty()
+    {
+        yield return Wait.Seconds(EmptySeconds);
+        if (!m_Unit.IsAlive()) Hide();
+    }
+
     public void OnResurrectingRemoved(UnitEntity entity) => Show();
     public void OnSummoningRemoved(UnitEntity entity) => Show();
 

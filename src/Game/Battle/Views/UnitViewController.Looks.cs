@@ -29,6 +29,7 @@ sealed partial class UnitViewController
     float m_Recoil, m_LeapLeft;
     Vector2 m_LeapFrom, m_Stood = new(float.NaN);
     Routine? m_CorpseFade;
+    TextViewController? m_LastBlow;
 
     /// <summary>From the feet to the bars, which don't nod with every step.</summary>
     Vector2 m_OverFeet;
@@ -42,12 +43,14 @@ sealed partial class UnitViewController
         {
             if (Contexts.fx.GetEntityWithId(id) is not { hasView: true, view.Value: TextViewController text } fx) continue;
             Feel(fx.text.Type, fx.text.Value);
+            if (m_LastBlow?.TryAdd(text) == true) continue;
             // At the side away from the enemy, and never so far that it could be somebody else's.
             text.Outwards = Unit.isSidePlayer ? -1 : 1;
             Vector2 aside = Aside / Field.Unit;
             float beside = text.Outwards * text.Text.Measure().X / 2 / Field.Unit;
             text.Position = GetBoneWorldPosition(ChestBone) + new Vector3D(beside + aside.X, s_Lanes[m_Lane++ % s_Lanes.Length] - aside.Y, 0);
             text.Show(shown++);
+            if (text.IsBlow) m_LastBlow = text;
         }
         Contexts.meta.listPool.value.Integers.Release(list);
         unit.RemoveTextList();
@@ -63,6 +66,9 @@ sealed partial class UnitViewController
         if (type is not (TextType.Damage or TextType.CriticalDamage)) return;
         Figure.Flash(s_HurtFlash, 0.16f, 0.5f);
         m_Recoil = 1;
+        if (value >= TextConfig.Light * Unit.maxHealth.Value && Unit.hasLastDamage
+            && Contexts.unit.GetEntityWithId(Unit.lastDamage.UnitId) is { hasView: true, view.Value: UnitViewController attacker } && attacker.Unit.isSidePlayer != Unit.isSidePlayer)
+            m_Scene.Layers.Blows.Add(attacker, this);
         if (value >= HeavyBlow * Unit.maxHealth.Value) m_Scene.BattleEnvironment.Camera.Shake.Shake("HeavyBlow");
     }
 
@@ -140,6 +146,9 @@ sealed partial class UnitViewController
             OnMoved();
         }
     }
+
+    /// <summary>On the picture.</summary>
+    public Vector2 Chest => Node.Position + GetSkeletonSpacePosition(ChestBone) * VisualContainer.Scale * Node.Scale;
 
     /// <summary>Where it is on its way to, see <see cref="ElbowRoom"/>.</summary>
     public Vector2 WantedAside { get; set; }
