@@ -3,7 +3,7 @@ namespace Tyrmoria.Client;
 /// <summary>The Arena's season and its leagues.</summary>
 public sealed partial class PvpManager : GameManagerSingleton<PvpManager>, IGameManager
 {
-    const int NotAvailable = 2500, SeasonOver = 2501;
+    internal const int NotAvailable = 2500, SeasonOver = 2501;
 
     public static event Action? OnSeasonInfoUpdated;
 

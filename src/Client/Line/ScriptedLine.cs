@@ -13,8 +13,12 @@ public sealed class ScriptedLine
 
     readonly Dictionary<string, Func<JsonObject, JsonObject?>> m_Replies = s_OnTheSide.ToDictionary(static name => name, static _ => (Func<JsonObject, JsonObject?>)(static _ => []));
 
-    /// <summary>The castle asks for it whenever it opens.</summary>
-    ScriptedLine() => m_Replies["MAIL.COUNT"] = static _ => new JsonObject { ["unread"] = 0, ["total"] = 0 };
+    /// <summary>The castle asks for both whenever it opens: there are no letters, and the Arena is closed.</summary>
+    ScriptedLine()
+    {
+        m_Replies["MAIL.COUNT"] = static _ => new JsonObject { ["unread"] = 0, ["total"] = 0 };
+        m_Replies["PVP.SEASON"] = static _ => new JsonObject { ["code"] = PvpManager.NotAvailable };
+    }
 
     /// <summary>All actions that were sent, in their order.</summary>
     public List<string> Sent { get; } = [];
