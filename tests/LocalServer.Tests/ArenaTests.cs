@@ -129,6 +129,8 @@ public class ArenaTests
         JsonObject hall = await client.Act("RATINGS.SEASON.XP");
         Assert.Equal((client.PlayerId, 1, 1_000_000), ((string)hall["leaders"]![0]!["id"]!, (int)hall["leaders"]![0]!["rank"]!, (int)hall["leaders"]![0]!["season_xp"]!));
         server.Clock.Advance(TimeSpan.FromDays(7));
+        // He plays on while the season ends.
+        Ask(server, client, static context => { context.Player.AddExperience(10); return 0; });
         using TestClient back = await TestClient.LogIn(server, client.Identity);
         Letter letter = Assert.Single(Ask(server, back, static context => context.Letters.Of(context.Player.Id, context.Now)), static letter => letter.ReferenceId == "mail_rating_xp_reward");
         Assert.Equal(60, letter.Gift.Crystals);

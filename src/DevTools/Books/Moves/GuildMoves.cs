@@ -11,7 +11,7 @@ sealed class GuildMoves : Moves
     static PlayerProfile Player => PlayerProfile.Instance;
     static bool IsLooking => !Player.IsInGuild() && Player.IsGuildAvailable();
 
-    public override void CatchUp() => HearAnswers();
+    public override void CatchUp() => Guilds.HearAnswers(static _ => { });
 
     /// <summary>A guild that was asked may have taken the player in.</summary>
     static void HearAnswers() => Session.Current.Wait(static done => Guilds.HearAnswers(_ => done()));

@@ -123,10 +123,11 @@ public sealed class TowerDialog : BaseDialog
         }
     }
 
+    /// <summary>The season may end in the same moment: its own countdown stays as it is, and tells.</summary>
     void OnEnergyChanged()
     {
         UpdateResourcesText();
-        UpdateTimers();
+        ShowNextEnergy();
     }
 
     void UpdateResourcesText()
@@ -140,6 +141,11 @@ public sealed class TowerDialog : BaseDialog
     void UpdateTimers()
     {
         m_ResetTimerText.Show(Helper.ParseGameTimer(Rules.ResetTimerId!), OnSeasonOver, UIHelper.TimeFormatterDayHourMin);
+        ShowNextEnergy();
+    }
+
+    void ShowNextEnergy()
+    {
         if (Tower.IsMaxTowerEnergy()) m_RegenEnergyTimerText.Stop(Localization.Get("too_much_tower_energy"));
         else m_RegenEnergyTimerText.Show(TowerInfo.GetNextTowerEnergyUpdateTime(), OnEnergyChanged, static left => Localization.Format("tower_energy_generation_hint", Rules.EnergyRegenPerHour, UIHelper.TimeFormatterHourMinSec(left)));
     }

@@ -50,6 +50,14 @@ static class ArenaAbsence
         if (Standing(context) is { } bracket) Pay(context, "mail_pvp_daily_reward", bracket.Name, bracket.Daily, time);
     }
 
+    /// <summary>Some leagues bring a chest, once, to whoever reaches them for the first time.</summary>
+    public static void GiveChests(ActionContext context, int before)
+    {
+        foreach (Bracket bracket in ArenaRules.Brackets)
+            if (bracket.Chest is not null && bracket.Number > before && bracket.Number <= context.Player.Arena.HighestLeague)
+                context.Letters.Write(context.Player.Id, "mail_league_chest", new Gift { LootboxId = bracket.Chest }, context.Now, new JsonObject { ["name"] = bracket.Name });
+    }
+
     static void EndSeason(ActionContext context, DateTime time)
     {
         if (Standing(context) is { } bracket) Pay(context, "mail_pvp_season_reward", bracket.Name, bracket.Season, time);
@@ -86,7 +94,9 @@ static class ArenaAbsence
         PlayerState attacker = context.Other(near[dice.Next(near.Length)].Id);
         double theirs = Math.Pow(Strength.Of(attacker, attacker.Armies.Armies[0]), Sharpness), ours = Math.Pow(Strength.Of(player, player.Armies.Armies[1]), Sharpness);
         bool isHeld = dice.NextDouble() * (theirs + ours) < ours;
+        int league = player.Arena.HighestLeague;
         ArenaActions.Book(attacker.Arena, player.Arena, isWon: !isHeld);
+        GiveChests(context, league);
         FightHistory.Add(context.Database, player.Id, new PastFight(Guid.NewGuid().ToString(), time, HasAttacked: false, isHeld, player.Arena.Rating.Value - mine, true, attacker.Id, false,
             ArenaRules.SeasonAt(time).Id, Details: null));
     }

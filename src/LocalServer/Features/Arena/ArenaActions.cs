@@ -126,9 +126,19 @@ static class ArenaActions
         arena.Fight = null;
         bool isWon = result == "victory", wasQualified = arena.Rating is not null;
 
-        int change = Book(arena, context.Other(fight.OpponentId).Arena, isWon);
-        FightHistory.Add(context.Database, context.Player.Id, new PastFight(fight.Id, context.Now, HasAttacked: true, isWon, change, wasQualified, fight.OpponentId, false,
-            ArenaRules.SeasonAt(context.Now).Id, context.Payload.Has("details") ? context.Payload.Object("details").Json.GetRawText() : null));
+        ArenaState defender = context.Other(fight.OpponentId).Arena;
+        (int league, int? theirs) = (arena.HighestLeague, defender.Rating);
+        int change = Book(arena, defender, isWon);
+        ArenaAbsence.GiveChests(context, league);
+        PastFight past = new(fight.Id, context.Now, HasAttacked: true, isWon, change, wasQualified, fight.OpponentId, false,
+            ArenaRules.SeasonAt(context.Now).Id, context.Payload.Has("details") ? context.Payload.Object("details").Json.GetRawText() : null);
+        FightHistory.Add(context.Database, context.Player.Id, past);
+        // Another real player finds the fight when he comes back, and may answer it.
+        if (!context.World.Neighbours.Ids.Contains(fight.OpponentId))
+            FightHistory.Add(context.Database, fight.OpponentId, past with
+            {
+                Id = Guid.NewGuid().ToString(), HasAttacked = false, IsWon = !isWon, Rating = (defender.Rating ?? 0) - (theirs ?? 0), IsQualified = theirs is not null, OpponentId = context.Player.Id,
+            });
 
         JsonObject told = new() { ["pvp_rank"] = arena.Rating ?? -1, ["rating"] = change };
         if (!isWon)

@@ -9,7 +9,7 @@ namespace Tyrmoria.LocalServer;
 /// <summary>Who is known most: by the Arena's rating, and by the experience of the season.</summary>
 static class HallOfFame
 {
-    const int Shown = 50, ShownOfLast = 3;
+    const int Shown = 100, ShownOfLast = 3;
 
     sealed record Place(Person Person, int Points);
 
@@ -63,8 +63,9 @@ static class HallOfFame
     {
         RenownState renown = context.Player.Renown;
         (DateTime start, _) = SeasonAt(context.Now);
-        if (renown.Season == start) return;
         renown.GoOn(context.Now);
+        if (renown.IsPaid) return;
+        renown.IsPaid = true;
         if (renown.LastPoints == 0) return;
         int place = Order(context, SeasonAt(start.AddSeconds(-1)).Start, start).FindIndex(one => one.Person.Id == context.Player.Id) + 1, amount = Rules.GetXpRewards(place);
         if (amount <= 0) return;

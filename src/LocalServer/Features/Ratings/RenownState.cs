@@ -9,6 +9,9 @@ public sealed class RenownState : PlayerPart
     public int Points { get; set; }
     public int LastPoints { get; set; }
 
+    /// <summary>The season before was settled; whoever plays on while it ends gets his prize all the same.</summary>
+    public bool IsPaid { get; set; } = true;
+
     internal override void Begin(PlayerState player, DateTime now) => Season = HallOfFame.SeasonAt(now).Start;
 
     public void Add(int points, DateTime now)
@@ -23,7 +26,7 @@ public sealed class RenownState : PlayerPart
         (DateTime start, _) = HallOfFame.SeasonAt(now);
         if (start == Season) return;
         LastPoints = HallOfFame.SeasonAt(start.AddSeconds(-1)).Start == Season ? Points : 0;
-        (Season, Points) = (start, 0);
+        (Season, Points, IsPaid) = (start, 0, false);
     }
 
     internal override void CatchUp(ActionContext context) => HallOfFame.Settle(context);
