@@ -30,7 +30,8 @@ public static class HeroTraining
     public static void Tell(UnitInfo hero, int levels)
     {
         if (levels <= 0) return;
-        bool isAlone = !RequestsManager.Instance.HasAnyOrderedRequests();
+        // A lesson keeps the levels for its report: by then the player may have got more.
+        bool isAlone = !RequestsManager.Instance.HasAnyOrderedRequests() && !TutorialManager.Instance.IsActive();
         (int gold, int dust) = (Player.Gold, Dust);
         GameRequest.HeroLevelUp(hero.m_DbId!, levels, reply =>
         {
