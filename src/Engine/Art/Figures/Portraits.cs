@@ -19,6 +19,8 @@ sealed class Portraits(ArtLibrary art)
     /// <summary>The head in the middle of this many pixels, or none yet.</summary>
     public SKImage? Get(string recipe, int width, int height)
     {
+        // A dialog that is closed in the frame that opened it was never laid out.
+        if (width <= 0 || height <= 0) return null;
         Key key = new(recipe, width, height);
         if (m_Ready.TryGetValue(key, out SKImage? image)) return image;
         if (art.DrawsAtOnce) return m_Ready.GetOrAdd(key, Draw);
