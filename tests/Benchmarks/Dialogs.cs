@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using System.Globalization;
 using SkiaSharp;
+using Tyrmoria.Client;
 using Tyrmoria.Core;
 using Tyrmoria.Engine;
 using Tyrmoria.Game;
@@ -21,6 +22,8 @@ static class Dialogs
         Preview.Show(Preview.Find("Showroom")!);
         Rest(host);
         double first = Open(host, preview), second = Open(host, preview);
+        // The preview's answers are not for the rows that follow.
+        ScriptedLine.End();
         return string.Create(CultureInfo.InvariantCulture, $"{first:0} ms, {second:0.0} ms");
     });
 

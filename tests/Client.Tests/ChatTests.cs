@@ -17,6 +17,12 @@ public class ChatTests : PlayerTest
         s_Replies.Clear();
         s_Posted.Clear();
         Chat.Reset();
+        // What another test has read stays read for good.
+        foreach (ChatHttpTabType channel in (ChatHttpTabType[])[ChatHttpTabType.Common, ChatHttpTabType.Guild])
+        {
+            LocalPlayerPrefs.DeleteGlobalPref($"last_read_chat_{channel}");
+            if (LocalGameState.CurrentGameServerInfo is not null) LocalPlayerPrefs.DeleteGlobalPref(LocalPlayerPrefs.FormatCurrentServerKeyName($"last_read_chat_{channel}"));
+        }
     }
 
     /// <summary>What comes after the last one is silence.</summary>

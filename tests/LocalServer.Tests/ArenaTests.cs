@@ -99,7 +99,8 @@ public class ArenaTests
         Assert.Contains("league_", (string)letters.Find(static letter => letter.ReferenceId == "mail_pvp_daily_reward")!.Meta!["name"]!);
 
         JsonObject[] attacks = [.. (await back.Act("PVP.HISTORY"))["battles"]!.AsArray().Select(static one => one!.AsObject())];
-        Assert.InRange(attacks.Length, 4, 8);
+        // Two a day at moments of their own; nobody attacks in the pause, which lies within these three days.
+        Assert.InRange(attacks.Length, 2, 8);
         Assert.All(attacks, static one => Assert.Equal("defense", (string)one["type"]!));
         JsonObject lost = attacks.First(static one => (int)one["result"]! < 0), which = new() { ["battle_id"] = (string)lost["battle_id"]! };
         Assert.Equal(ErrorCode.NobodyWatched, (int)(await back.Act("PVP.HISTORY.DETAILS", (JsonObject)which.DeepClone()))["code"]!);

@@ -126,7 +126,7 @@ sealed class SensiblePlayer(int seed)
     public string Tell()
     {
         string missions = string.Join(" ", Enumerable.Range(0, (int)MissionDifficulty.Count).Select(static difficulty =>
-            $"{(Player.IsCampaignDifficultyOpened((MissionDifficulty)difficulty) ? Player.GetFirstUncompletedMissionData((MissionDifficulty)difficulty)?.GetMissionNumber() - 1 ?? 45 : 0),4}"));
+            $"{(Player.IsCampaignDifficultyOpened((MissionDifficulty)difficulty) ? Player.GetFirstUncompletedMissionData((MissionDifficulty)difficulty)?.GetMissionNumber() - 1 ?? MissionsDataStorage.Instance.Records.Max(static mission => mission.GetMissionNumber()) : 0),4}"));
         UnitInfo[] heroes = Heroes();
         return $"{missions}  {Player.Level,5} {heroes.Average(static hero => hero.Level),6:0.0} {heroes.Average(static hero => hero.Rank),5:0.0} {UIHelper.FormatLongNumber((long)Army.GetPower()),9}"
             + $" {Player.PlayerHeroes.Count,6} {UIHelper.FormatLongNumber(Player.Gold),9} {Player.Gems,6} {HeroTraining.Dust,6} {Fights,6} {Victories,5}";

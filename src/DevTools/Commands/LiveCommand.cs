@@ -38,5 +38,6 @@ static class LiveCommand
             Console.Error.WriteLine(failure.Message);
             return 1;
         }
+        finally { Directory.Delete(DataFolder.Root, recursive: true); }
     }
 }

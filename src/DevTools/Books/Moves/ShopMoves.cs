@@ -12,6 +12,12 @@ sealed class ShopMoves : Moves
 
     static PlayerProfile Player => PlayerProfile.Instance;
 
+    /// <summary>A gift of yesterday is forgotten when it is next looked at.</summary>
+    public override void CatchUp()
+    {
+        foreach (DealsData deal in DealsDataStorage.Instance.Records) Player.GetDealsLeft(deal);
+    }
+
     [Often(4)]
     public bool BuyInShop(Random dice)
     {

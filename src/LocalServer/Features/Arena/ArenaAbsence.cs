@@ -92,7 +92,8 @@ static class ArenaAbsence
         Person[] near = [.. context.People.ByRating().Where(person => context.World.Neighbours.Ids.Contains(person.Id)).OrderBy(person => Math.Abs(person.Rating - mine)).Take(Candidates)];
         Random dice = Seeds.Dice(player.Id, "attack", time.Ticks.ToString(CultureInfo.InvariantCulture));
         PlayerState attacker = context.Other(near[dice.Next(near.Length)].Id);
-        double theirs = Math.Pow(Strength.Of(attacker, attacker.Armies.Armies[0]), Sharpness), ours = Math.Pow(Strength.Of(player, player.Armies.Armies[1]), Sharpness);
+        double theirs = Math.Pow(Strength.Of(attacker, attacker.Armies.Armies[ArmiesState.Attack]), Sharpness);
+        double ours = Math.Pow(Strength.Of(player, player.Armies.Armies[ArmiesState.Defence]), Sharpness);
         bool isHeld = dice.NextDouble() * (theirs + ours) < ours;
         int league = player.Arena.HighestLeague;
         ArenaActions.Book(attacker.Arena, player.Arena, isWon: !isHeld);

@@ -6,6 +6,9 @@ namespace Tyrmoria.LocalServer;
 [StoredAs("armies")]
 public sealed class ArmiesState : PlayerPart
 {
+    /// <summary>Which is which.</summary>
+    public const int Attack = 0, Defence = 1;
+
     public List<SquadState>[] Armies { get; init; } = [[], []];
 
     internal override void Begin(PlayerState player, DateTime now)

@@ -5,7 +5,7 @@ namespace Tyrmoria.LocalServer;
 
 static class ArmyActions
 {
-    const int Cells = 9, Defence = 1;
+    const int Cells = 9;
 
     /// <summary>Replaces whole armies. A hero stands once in an army, and one hero on a place.</summary>
     [Answers("ARMY.UPDATE")]
@@ -20,7 +20,7 @@ static class ArmyActions
                 throw RefusedException.OutOfStep("two heroes share a place, or one stands on two");
             if (squads.Count > Constants.MaxSquadsInPlayerArmy) throw RefusedException.OutOfStep("the army is too large");
             armies[id] = squads;
-            if (id == Defence) context.Player.Arena.HasDefence = true;
+            if (id == ArmiesState.Defence) context.Player.Arena.HasDefence = true;
         }
         return [];
     }

@@ -9,6 +9,9 @@ static class GuildDays
 {
     const int MostDays = 3;
 
+    /// <summary>By which somebody knocks at the door.</summary>
+    public const string RequestLetter = "mail_guild_entry_request";
+
     public static void Settle(ActionContext context)
     {
         GuildsState guilds = context.World.Guilds;
@@ -46,7 +49,7 @@ static class GuildDays
         Person[] free = [.. context.People.InGuild("").Where(person => person.Level >= guild.RequiredLevel && context.World.Neighbours.Ids.Contains(person.Id))];
         if (free.Length == 0) return;
         Person guest = free[Seeds.Dice(guild.Id, "door", context.Now.ToString("yyyy-MM-dd", CultureInfo.InvariantCulture)).Next(free.Length)];
-        context.Letters.Write(context.Player.Id, "mail_guild_entry_request", Gift.Nothing, context.Now, new JsonObject
+        context.Letters.Write(context.Player.Id, RequestLetter, Gift.Nothing, context.Now, new JsonObject
         {
             ["guild_name"] = guild.Name, ["player_name"] = guest.Name, ["player_id"] = guest.Id, ["avatar_id"] = guest.AvatarId,
             ["level"] = guest.Level, ["rank"] = guest.Rating, ["heroes_owned"] = context.Other(guest.Id).Heroes.Owned.Count,

@@ -15,6 +15,9 @@ partial class ErrorCode
 /// <summary>Who belongs to a guild, and what its leader and officers decide about it.</summary>
 static class MemberActions
 {
+    /// <summary>How many of the neighbours are in the game at any time.</summary>
+    static readonly Lazy<double> s_Online = new(static () => ServerSource.Read("neighbours").Part("rules").Number("online"));
+
     [Answers("GUILDS.MEMBERS")]
     public static JsonObject List(ActionContext context)
     {
@@ -38,11 +41,10 @@ static class MemberActions
     {
         if (id == context.Player.Id) return (true, context.Now);
         if (!context.World.Neighbours.Ids.Contains(id)) return (false, context.LastSeen(id));
-        double share = ServerSource.Read("neighbours").Part("rules").Number("online");
         for (DateTime hour = context.Now.Date.AddHours(context.Now.Hour); ; hour = hour.AddHours(-1))
         {
             Random dice = Seeds.Dice(id, "online", hour.ToString("yyyy-MM-dd HH", CultureInfo.InvariantCulture));
-            if (dice.NextDouble() < share) return hour.AddHours(1) > context.Now ? (true, context.Now) : (false, hour.AddMinutes(dice.Next(60)));
+            if (dice.NextDouble() < s_Online.Value) return hour.AddHours(1) > context.Now ? (true, context.Now) : (false, hour.AddMinutes(dice.Next(60)));
         }
     }
 
@@ -89,22 +91,18 @@ static class MemberActions
     public static JsonObject Decline(ActionContext context) =>
         context.Guild is { } guild && GuildActions.MayManage(guild, context.Player.Id) ? PutAway(context) : throw new RefusedException(ErrorCode.MayNotDecline, "the player may not send anybody away");
 
-    static PlayerState Guest(ActionContext context)
-    {
-        string? meta = context.Database.Scalar("select meta from letters where id = $1 and player = $2 and reference = $3", Number(context), context.Player.Id, RequestLetter) as string;
-        return context.Other((string?)JsonNode.Parse(meta ?? "{}")!["player_id"] ?? throw RefusedException.OutOfStep("nobody has knocked by this letter"));
-    }
+    static PlayerState Guest(ActionContext context) => context.Other((string?)Request(context)?.Meta?["player_id"] ?? throw RefusedException.OutOfStep("nobody has knocked by this letter"));
 
     static JsonObject PutAway(ActionContext context)
     {
-        context.Database.Run("delete from letters where id = $1 and player = $2 and reference = $3", Number(context), context.Player.Id, RequestLetter);
+        if (Request(context) is { } letter) context.Letters.Delete(context.Player.Id, letter.Number);
         return [];
     }
 
-    static string RequestLetter => Tyrmoria.Balance.MailboxDataStorage.Instance.GetData().Single(static letter => letter.MailType == MailboxMailType.GuildEntryRequest).Id;
-
-    static long Number(ActionContext context) =>
-        long.TryParse(context.Payload.Text("mail_id"), NumberStyles.None, CultureInfo.InvariantCulture, out long number) ? number : throw RefusedException.NotUnderstood("that is no letter");
+    static Letter? Request(ActionContext context) =>
+        long.TryParse(context.Payload.Text("mail_id"), NumberStyles.None, CultureInfo.InvariantCulture, out long number)
+            ? context.Letters.Find(context.Player.Id, number, context.Now) is { ReferenceId: GuildDays.RequestLetter } letter ? letter : null
+            : throw RefusedException.NotUnderstood("that is no letter");
 }
 
 partial class ActionContext

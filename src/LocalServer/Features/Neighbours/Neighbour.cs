@@ -28,7 +28,7 @@ static class Neighbour
             Dress(player, hero, level, rules, dice);
             foreach (List<SquadState> army in player.Armies.Armies) army.Add(new SquadState(hero.Id, int.Parse(cell, CultureInfo.InvariantCulture)));
         }
-        player.Account.HeroesPower = Math.Round(Strength.Of(player, player.Armies.Armies[0]));
+        player.Account.HeroesPower = Math.Round(Strength.Of(player, player.Armies.Armies[ArmiesState.Attack]));
     }
 
     static HeroState Train(PlayerState player, UnitData unit, int playerLevel, JsonObject rules)

@@ -6,11 +6,9 @@ namespace Tyrmoria.LocalServer;
 /// <summary>What a player shows to others: himself, and the squad that defends him.</summary>
 static class PlayerCard
 {
-    const int Defence = 1;
-
     public static JsonObject Of(ActionContext context, PlayerState player)
     {
-        List<SquadState> squads = player.Armies.Armies[Defence];
+        List<SquadState> squads = player.Armies.Armies[ArmiesState.Defence];
         HashSet<string> heroes = [.. squads.Select(static squad => squad.HeroId)];
         return new JsonObject
         {

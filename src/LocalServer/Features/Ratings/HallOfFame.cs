@@ -28,7 +28,7 @@ static class HallOfFame
     {
         ArenaAbsence.Settle(context);
         JsonObject told = SeasonActions.Times(context.Now);
-        told["leaders"] = Wire.List(context.People.ByRating().Take(Shown).Index(), place => Row(context, place.Index + 1, place.Item, place.Item.Rating));
+        told["leaders"] = Wire.List(context.People.ByRating().Take(Shown).Index(), place => Row(context, place.Index + 1, place.Item));
         told["previous_leaders"] = Wire.List(context.World.Seasons.LastLeaders, static leader => new JsonObject { ["id"] = leader.Id, ["name"] = leader.Name, ["rating"] = leader.Rating });
         return told;
     }
@@ -42,7 +42,7 @@ static class HallOfFame
             ["current_season_start"] = Wire.Time(start), ["current_season_end"] = Wire.Time(end), ["next_season_start"] = Wire.Time(end),
             ["leaders"] = Wire.List(Order(context, start, context.Now).Take(Shown).Index(), place =>
             {
-                JsonObject row = Row(context, place.Index + 1, place.Item.Person, place.Item.Person.Rating);
+                JsonObject row = Row(context, place.Index + 1, place.Item.Person);
                 row["season_xp"] = place.Item.Points;
                 return row;
             }),
@@ -53,9 +53,9 @@ static class HallOfFame
         };
     }
 
-    static JsonObject Row(ActionContext context, int rank, Person person, int rating) => new()
+    static JsonObject Row(ActionContext context, int rank, Person person) => new()
     {
-        ["rank"] = rank, ["id"] = person.Id, ["name"] = person.Name, ["avatar_id"] = person.AvatarId, ["guild_name"] = context.GuildName(person.GuildId), ["rating"] = rating,
+        ["rank"] = rank, ["id"] = person.Id, ["name"] = person.Name, ["avatar_id"] = person.AvatarId, ["guild_name"] = context.GuildName(person.GuildId), ["rating"] = person.Rating,
     };
 
     /// <summary>Prizes for the season that has ended since the player was here. Who didn't collect anything has no place.</summary>
