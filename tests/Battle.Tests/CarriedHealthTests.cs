@@ -52,4 +52,18 @@ public sealed class CarriedHealthTests
         Assert.Empty(copy.GetStage(0)!.Squads);
         Assert.Equal(100, copy.GetMissionCompletionPercent());
     }
+
+    [Fact]
+    public void Others_wound_the_enemies_one_after_another()
+    {
+        ArenaRecords.Load();
+        MissionHp hp = new Battles.Raid().MissionHp;
+        float first = hp.GetStage(0)!.Squads.Sum(squad => squad.Hero.Hp()), all = hp.CalculateTotalMaxHp();
+
+        hp.Wound(first + 10);
+        Assert.Equal((1, all - first - 10), (hp.CurrentStageIndex, hp.CalculateTotalCurrentHp()));
+
+        hp.Wound(all);
+        Assert.Equal((hp.StagesCount, 100), (hp.CurrentStageIndex, hp.GetMissionCompletionPercent()));
+    }
 }

@@ -1,6 +1,6 @@
 using System.Text.Json.Nodes;
 
-namespace Tyrmoria.Battle;
+namespace Tyrmoria.Balance;
 
 public sealed class StageHp(IEnumerable<SquadHp?> squads)
 {
@@ -18,23 +18,6 @@ public sealed class StageHp(IEnumerable<SquadHp?> squads)
     public void SetHpToZero()
     {
         foreach (SquadHp squad in Squads) squad.Hero.SetHp(0);
-    }
-
-    /// <summary>Takes over what the battle left of each enemy.</summary>
-    public void SaveEnemyState(Contexts contexts)
-    {
-        foreach (SquadHp squad in Squads)
-        {
-            UnitEntity? unit = null;
-            foreach (UnitEntity enemy in contexts.meta.groups.value.EnemyUnits)
-            {
-                if (enemy.hasSummon || !enemy.hasFieldCell || enemy.fieldCell.Index != squad.GetFieldCellIndex()) continue;
-                unit = enemy;
-                break;
-            }
-            bool isLeft = unit is { isKilled: false, isCorpse: false, isActive: true, hasHealth: true };
-            squad.Hero.SetHp(isLeft ? unit!.health.Value : 0);
-        }
     }
 
     public JsonObject ToJson(int index) => new()

@@ -1,8 +1,8 @@
 using System.Text.Json.Nodes;
 
-namespace Tyrmoria.Battle;
+namespace Tyrmoria.Balance;
 
-/// <summary>The enemies of a scout or boss mission between attempts, as hurt as the last attempt left them.</summary>
+/// <summary>The enemies of a scout or boss mission between attempts, as hurt as the last attempt left them. Map, dialogs, battle and server share it.</summary>
 public sealed class MissionHp
 {
     StageHp[] m_Stages = [];
@@ -54,17 +54,34 @@ public sealed class MissionHp
     /// <summary>An attempt begins.</summary>
     public void Start() => m_StartHp = CalculateTotalCurrentHp();
 
-    /// <summary>An attempt has been decided.</summary>
-    public void Finish(Contexts contexts)
+    /// <summary>An attempt has been decided, in this stage.</summary>
+    /// <param name="hpLeft">what the battle left of an enemy of that stage</param>
+    public void Finish(int stageIndex, Func<SquadHp, float> hpLeft)
     {
-        CurrentStageIndex = contexts.gameState.stage.Current - 1;
-        GetStage(CurrentStageIndex)?.SaveEnemyState(contexts);
+        CurrentStageIndex = stageIndex;
+        foreach (SquadHp squad in GetStage(stageIndex)?.Squads ?? []) squad.Hero.SetHp(hpLeft(squad));
         m_EndHp = CalculateTotalCurrentHp();
+    }
+
+    /// <summary>Takes this much from the enemies one after another, as an attempt of somebody whose battle nobody watches.</summary>
+    public void Wound(float hp)
+    {
+        while (hp > 0 && GetStage(CurrentStageIndex) is { } stage)
+        {
+            foreach (SquadHp squad in stage.Squads)
+            {
+                float taken = Math.Min(hp, squad.Hero.Hp());
+                squad.Hero.SetHp(squad.Hero.Hp() - taken);
+                hp -= taken;
+            }
+            if (stage.Squads.Any(static squad => squad.Hero.Hp() > 0)) return;
+            CurrentStageIndex++;
+        }
     }
 
     /// <summary>From 0 to 100.</summary>
     public float GetMissionCompletionPercent() =>
-        m_MaxHp == 0 ? 100 : MathUtils.Clamp((m_MaxHp - CalculateTotalCurrentHp()) / m_MaxHp * 100, 0, 100);
+        m_MaxHp == 0 ? 100 : Math.Clamp((m_MaxHp - CalculateTotalCurrentHp()) / m_MaxHp * 100, 0, 100);
 
     /// <summary>What the last attempt took, in percent of everything.</summary>
     public float GetLastEnemyDamagePercent() => m_MaxHp == 0 ? 0 : (m_StartHp - m_EndHp) * 100 / m_MaxHp;

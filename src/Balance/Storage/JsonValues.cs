@@ -1,9 +1,9 @@
 using System.Text.Json.Nodes;
 
-namespace Tyrmoria.Battle;
+namespace Tyrmoria.Balance;
 
 /// <summary>Values from documents that others wrote, with an answer for those that are missing or of the wrong kind.</summary>
-static class JsonValues
+public static class JsonValues
 {
     public static string? AsText(this JsonNode? node) => node is JsonValue value && value.TryGetValue(out string? text) ? text : null;
 
