@@ -1,0 +1,127 @@
+using System.Collections;
+using Tyrmoria.Balance;
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>One card after the other, and what lies side by side in the end.</summary>
+public sealed partial class LootboxOpenDialog
+{
+    /// <summary>As many as fit beside each other and can still be told apart.</summary>
+    const int CellsInRow = 7;
+
+    /// <summary>What title, hint and edges leave of the window's height.</summary>
+    const float AroundCells = 300;
+
+    [FromLayout] Widget m_Summary = null!;
+    [FromLayout] ScrollView m_SummaryScroll = null!;
+    [FromLayout] Box m_SummaryRows = null!;
+    [FromLayout] LayoutTemplate m_CellTemplate = null!;
+
+    bool IsSummaryShown => m_Summary.ActiveSelf;
+
+    void TryShowNextContentItem()
+    {
+        if (m_CardShowing is not null) CompleteCard();
+        else if (m_Content is not { Count: > 0 }) ShowSummary();
+        else
+        {
+            UpdateCounter(m_Content.Count - 1);
+            Turn(m_Content.Dequeue());
+            m_CardShowing = StartRoutine(ShowCard());
+        }
+    }
+
+    void Turn(LootboxContentItemInfo item)
+    {
+        m_Card.Set(item);
+        m_CardAction = () => Present(item, (Widget)m_Card.Object);
+    }
+
+    IEnumerator ShowCard()
+    {
+        m_Card.Object.SetActive(true);
+        m_Lootbox.PlayCardAnimation();
+        m_Card.PlayAnimation();
+        yield return Wait.Until(() => m_Lootbox.IsFinishedCardAnim() && !m_Card.IsComing);
+        EndCard();
+    }
+
+    void CompleteCard()
+    {
+        StopRoutine(m_CardShowing);
+        m_Lootbox.SetCardAnimationCompleted();
+        m_Card.SetAnimationCompleted();
+        EndCard();
+    }
+
+    void EndCard()
+    {
+        m_CardShowing = null;
+        Action? seen = m_CardAction;
+        m_CardAction = null;
+        seen?.Invoke();
+    }
+
+    /// <summary>Gold and crystals fly to their counter, and a new hero enters.</summary>
+    void Present(LootboxContentItemInfo item, Widget? from)
+    {
+        if (item.m_Type == LootboxContentItemInfo.Type.Gold) UIManager.Instance?.AddGoldAnimated(item.Value, from);
+        else if (item.m_Type == LootboxContentItemInfo.Type.Crystals) UIManager.Instance?.AddGemsAnimated(item.Value, from);
+        else if (MaterialsDataStorage.Instance.GetById(item.m_Id) is { MaterialType: MaterialType.Unit, UnitId: { } unit }
+            && m_NewHeroes.Find(hero => hero.GameDataId == unit) is { } hero)
+        {
+            m_NewHeroes.Remove(hero);
+            if (hero.GetData() is { } data) UIManager.Instance?.GetDialog<NewHeroDialog>()?.Show(data);
+        }
+    }
+
+    /// <summary>Everything at once, as soon as it is known.</summary>
+    void SkipCardAnimations()
+    {
+        if (m_Content is null)
+        {
+            if (m_Lootbox.IsFinishedUnboxingAnim()) LeaveIfNothingComes();
+            return;
+        }
+        StopRoutine(m_Opening);
+        m_Opening = null;
+        if (!m_Lootbox.IsFinishedUnboxingAnim()) m_Lootbox.SetUnboxingAnimationFinished();
+        if (m_CardShowing is not null) CompleteCard();
+        while (m_Content.TryDequeue(out LootboxContentItemInfo? item)) Present(item, null);
+        ShowSummary();
+    }
+
+    void ShowSummary()
+    {
+        UpdateCounter(0);
+        m_Card.Object.SetActive(false);
+        m_ButtonSkip.SetActive(false);
+        m_Lootbox.Object.SetActive(false);
+        m_TapHint.SetActive(true);
+        m_Summary.SetActive(true);
+        m_SummaryScroll.ScrollPosition = 0;
+    }
+
+    /// <summary>The rare ones lead.</summary>
+    void BuildSummary(List<LootboxContentItemInfo> cards)
+    {
+        Box? row = null;
+        int cells = 0;
+        foreach (LootboxContentItemInfo item in cards.Where(static item => item.m_IsRare).Reverse().Concat(cards.Where(static item => !item.m_IsRare)))
+        {
+            if (cells++ % CellsInRow == 0) row = new Box("row", m_SummaryRows) { Flow = Flow.Row, Gap = m_SummaryRows.Gap, Spread = Spread.Centre };
+            m_CellTemplate.Create<LootboxItemCellView>(row!).UpdateView(item);
+        }
+        // A few lie in the middle, many begin at the top.
+        m_SummaryScroll.Pad = new Padding(MathF.Max(0, (Interface.Size.Y - AroundCells - m_SummaryRows.Measure().Y) / 2), 0, 0, 0);
+    }
+
+    void HideSummary()
+    {
+        m_Summary.SetActive(false);
+        foreach (SceneObject row in m_SummaryRows.Children.ToArray()) row.Destroy();
+    }
+}
