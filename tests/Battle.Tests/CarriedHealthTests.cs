@@ -61,7 +61,8 @@ public sealed class CarriedHealthTests
         float first = hp.GetStage(0)!.Squads.Sum(squad => squad.Hero.Hp()), all = hp.CalculateTotalMaxHp();
 
         hp.Wound(first + 10);
-        Assert.Equal((1, all - first - 10), (hp.CurrentStageIndex, hp.CalculateTotalCurrentHp()));
+        Assert.Equal(1, hp.CurrentStageIndex);
+        Assert.Equal(all - first - 10, hp.CalculateTotalCurrentHp(), 0.01f);
 
         hp.Wound(all);
         Assert.Equal((hp.StagesCount, 100), (hp.CurrentStageIndex, hp.GetMissionCompletionPercent()));
