@@ -41,6 +41,7 @@ try
         window.Frame(0);
         GameSounds.Open(command["battle"] is null ? "Music/castle_background_1" : "Music/battle_background");
         CastleScene.Register();
+        MapScene.Register();
         BattleScene.Register();
         if (command["battle"] is { } mission)
         {

@@ -15,8 +15,11 @@ public sealed class SceneMoveTests : GameTest
         }
     }
 
+    readonly SceneWait[] m_Waits = [.. SceneWaits.All];
+
     public SceneMoveTests()
     {
+        SceneWaits.All.Clear();
         foreach (string name in (string[])[SceneNames.Castle, SceneNames.Map, SceneNames.Loading]) Scenes.Register(name, static () => new Place());
         TransitionScene.Register();
         Scenes.Load(SceneNames.Castle);
@@ -27,6 +30,8 @@ public sealed class SceneMoveTests : GameTest
     {
         RequestsManager.Instance.StopAndReset();
         ScriptedLine.End();
+        SceneWaits.All.Clear();
+        SceneWaits.All.AddRange(m_Waits);
         base.Dispose();
     }
 
@@ -73,24 +78,20 @@ public sealed class SceneMoveTests : GameTest
     {
         SceneWait.Result? asked = null;
         SceneWaits.All.Add(new("news", [SceneNames.Map], result => asked = result));
-        try
-        {
-            Game.LoadScene(SceneNames.Map);
-            Host.Run(1);
-            Assert.Equal(SceneNames.SceneLoader, Scenes.ActiveName);
-            asked!.Succeed();
-            Reach(SceneNames.Map);
+        Game.LoadScene(SceneNames.Map);
+        Host.Run(1);
+        Assert.Equal(SceneNames.SceneLoader, Scenes.ActiveName);
+        asked!.Succeed();
+        Reach(SceneNames.Map);
 
-            Game.LoadScene(SceneNames.Map);
-            Reach(SceneNames.SceneLoader);
-            Host.Run();
-            asked!.Fail();
-            Host.Run(1);
-            Assert.Equal(SceneNames.SceneLoader, Scenes.ActiveName);
-            Game.RestartGame();
-            Reach(SceneNames.Loading);
-        }
-        finally { SceneWaits.All.Clear(); }
+        Game.LoadScene(SceneNames.Map);
+        Reach(SceneNames.SceneLoader);
+        Host.Run();
+        asked!.Fail();
+        Host.Run(1);
+        Assert.Equal(SceneNames.SceneLoader, Scenes.ActiveName);
+        Game.RestartGame();
+        Reach(SceneNames.Loading);
     }
 
     [Fact]

@@ -24,7 +24,7 @@ public sealed partial class ScreenTests : GameTest
     public static TheoryData<string> Screens => [.. Preview.All.Where(static preview => !s_AreNoDialogs.Contains(preview.Name)).Select(static preview => preview.Name)];
 
     /// <summary>Battles have restless players of their own.</summary>
-    static readonly string[] s_AreNoDialogs = ["Battle", "BattleHud", "Castle", "LoaderView", "SceneLoaderView", "Tactics", "TitleSheet"];
+    static readonly string[] s_AreNoDialogs = ["Battle", "BattleHud", "Castle", "LoaderView", "Map", "SceneLoaderView", "Tactics", "TitleSheet"];
     static readonly string[] s_Scenes = [SceneNames.Castle, SceneNames.Map, SceneNames.Battle, SceneNames.Loading];
 
     /// <summary>Behind these lies nothing to go back to.</summary>

@@ -39,6 +39,7 @@ sealed class WindowlessGame : IDisposable
         ArtLibrary.Shared.DrawsAtOnce = true;
         Layouts.Register(typeof(BaseDialog).Assembly);
         CastleScene.Register();
+        MapScene.Register();
         BattleScene.Register();
     }
 

@@ -66,19 +66,16 @@ public sealed partial class UIManager
         LoadScene(SceneNames.Loading);
     }
 
-    /// <summary>The mission that the map shows when it opens.</summary>
-    public static string? MissionToFocus { get; set; }
-
     /// <summary>Back to where the battle was begun, and there to what it was begun from.</summary>
     public void ReturnOnPreviousSceneAfterBattle(string? missionId, BattleMode battleMode)
     {
         if (BeforeBattleLastSceneName == SceneNames.Map)
         {
-            MissionToFocus = missionId;
+            Map.MissionToFocus = missionId;
             LoadScene(SceneNames.Map);
             return;
         }
-        MissionToFocus = null;
+        Map.ClearMapFocusCache();
         if (battleMode == BattleMode.WorldBoss) OpenInCastle("WorldBossMission", missionId);
         else if (battleMode == BattleMode.Dungeon) OpenInCastle("EndlessDungeonsList");
         else if (battleMode == BattleMode.Scout) OpenInCastle("ScoutMission", missionId);

@@ -25,7 +25,11 @@ static class GameStart
         LoadingScene.Register();
         TransitionScene.Register();
         BattleControllerBehaviour.Host = new PlayerBattleHost();
-        BattleStartHelper.ExitScene = static () => UIManager.Instance?.LoadScene(UIManager.BeforeBattleLastSceneName ?? SceneNames.Castle);
+        BattleStartHelper.ExitScene = static () =>
+        {
+            Map.ClearMapFocusCache();
+            UIManager.Instance?.LoadScene(UIManager.BeforeBattleLastSceneName ?? SceneNames.Castle);
+        };
         // 60 unless the player has chosen less.
         GameTime.TargetFrameRate = LocalPlayerPrefs.GetGlobalInt(GlobalPlayerPrefKey.fps_settings, 60) == 60 ? 60 : 30;
         ReconnectOverlay.Attach();

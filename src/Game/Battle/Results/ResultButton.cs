@@ -21,6 +21,7 @@ sealed record ResultButton(string Term, ButtonStyle Style, Action Click, bool Is
     public static void ToCastle(string? screen = null, object? what = null)
     {
         UIManager.Instance?.CloseAllDialogs();
+        Map.ClearMapFocusCache();
         CastleCanvas.SetActiveDialog(screen, what);
         Battle?.gameState.ReplaceExit(SceneNames.Castle);
     }

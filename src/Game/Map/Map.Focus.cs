@@ -1,0 +1,65 @@
+using System.Numerics;
+using Tyrmoria.Balance;
+using Tyrmoria.Client;
+
+namespace Tyrmoria.Game;
+
+/// <summary>What the map shows when it opens. Other scenes ask for it before they lead here.</summary>
+sealed partial class Map
+{
+    /// <summary>A mission of any kind that stands on the map.</summary>
+    public static string? MissionToFocus { get; set; }
+
+    public static string? EpisodeToFocus { get; set; }
+
+    /// <summary>The dialog that opens for <see cref="EpisodeToFocus"/>: the attack, or else what is known of the place.</summary>
+    public static bool NeedToShowStartSiegeDialog { get; set; }
+    public static bool NeedToShowSiegeInfoDialog { get; set; }
+
+    /// <summary>For every way that wants no focus.</summary>
+    public static void ClearMapFocusCache()
+    {
+        MissionToFocus = EpisodeToFocus = null;
+        NeedToShowStartSiegeDialog = NeedToShowSiegeInfoDialog = false;
+    }
+
+    void ProcessStart()
+    {
+        (string? mission, string? episode) = (MissionToFocus, EpisodeToFocus);
+        (bool isAttack, bool isInfo) = (NeedToShowStartSiegeDialog, NeedToShowSiegeInfoDialog);
+        // Whatever happens now, no later visit hears of it.
+        ClearMapFocusCache();
+        m_MapCamera.SetZoom(m_MapCamera.DefaultZoom);
+        ShowLastEpisode();
+        if (mission is not null && FocusMission(mission)) return;
+        if (GetEpisode(episode) is not { } focused) return;
+        m_MapCamera.SetPosition(focused.EpisodeCenter);
+        if (isAttack) MapEpisode.Open(StartSiegeScreen, focused.Data);
+        else if (isInfo) MapEpisode.Open(SiegeInfoScreen, focused.Data);
+    }
+
+    /// <summary>The screens of sieges, each of which opens with an <see cref="EpisodeData"/>.</summary>
+    public const string SiegeInfoScreen = "SiegeInfo", StartSiegeScreen = "StartSiege";
+
+    bool FocusMission(string id)
+    {
+        if (GetEpisode(MissionsDataStorage.Instance.GetById(id)?.EpisodeId) is { } episode)
+        {
+            m_MapCamera.SetPosition(episode.EpisodeCenter);
+            MapEpisode.Open(SiegeInfoScreen, episode.Data);
+            return true;
+        }
+        foreach (MapFocus focus in MapFocus.All)
+        {
+            if (!focus.Knows(id)) continue;
+            if (focus.Open(id) is { } spawn) m_MapCamera.SetPosition(new Vector2(spawn.PositionX, spawn.PositionY));
+            return true;
+        }
+        return false;
+    }
+
+    void ShowLastEpisode()
+    {
+        if (GetEpisode(PlayerProfile.Instance.GetLastEpisode()?.Id) is { } last) m_MapCamera.SetPosition(last.EpisodeCenter);
+    }
+}

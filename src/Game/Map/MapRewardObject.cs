@@ -1,0 +1,43 @@
+using Tyrmoria.Balance;
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+
+namespace Tyrmoria.Game;
+
+/// <summary>A chest on land or a barrel on the water, for whoever finds it.</summary>
+sealed class MapRewardObject(SpawnData spawn) : BaseMapObject
+{
+    const int GoneMeanwhile = 2922;
+
+    public override SpawnData Spawn => spawn;
+    protected override string Drawing => "i_mark_chest";
+
+    public static IEnumerable<BaseMapObject> CreateAll() =>
+        PlayerProfile.Instance.MapRewardsSpawnIds.Select(SpawnsDataStorage.Instance.GetById).OfType<SpawnData>().Select(static spawn => new MapRewardObject(spawn));
+
+    protected override void OnClick()
+    {
+        UIManager manager = UIManager.Instance!;
+        manager.ShowGlobalLoadingIndicator();
+        manager.ShowGlobalLockPanel();
+        PlayerProfile.Instance.OpenMapReward(spawn.Id, reward =>
+        {
+            Leave();
+            manager.GetDialog<RewardDialog>()?.Show(reward, RewardSource.Map);
+        }, error =>
+        {
+            if (error.m_ServerErrorCode != GoneMeanwhile) return false;
+            manager.ShowNotifyPopup(Localization.Get("map_chest_reward_unavailable"));
+            PlayerProfile.Instance.RemoveMapReward(spawn.Id);
+            Leave();
+            return true;
+        });
+
+        void Leave()
+        {
+            manager.HideGlobalLoadingIndicator();
+            manager.HideGlobalLockPanel();
+            Object.Destroy();
+        }
+    }
+}

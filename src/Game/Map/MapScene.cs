@@ -1,0 +1,79 @@
+using Tyrmoria.Balance;
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>The whole world from above.</summary>
+sealed class MapScene : Scene
+{
+    /// <summary>Leads to the map from anywhere, or says what opens it.</summary>
+    public const string Screen = "Map";
+
+    const string Music = "Music/map_background";
+    const int NoChests = 2921;
+
+    public static void Register()
+    {
+        Scenes.Register(SceneNames.Map, static () => new MapScene());
+        GameNavigator.Register(Screen, static _ => Enter());
+        ScreenMarks.Locks.Register(Screen, static () => !IsOpen, static update => PlayerProfile.OnMissionCompleted += _ => update());
+    }
+
+    /// <summary>Call it as soon as the way leads here: the painting takes longer than all the rest.</summary>
+    public static void PaintAhead() => BackdropNode.Prepare(Map.Picture);
+
+    public static bool IsOpen => PlayerProfile.Instance.IsMissionCompleted(Constants.MapLockMissionId, MissionDifficulty.Normal);
+
+    public static string OpensAfter =>
+        Localization.Format("unlock_after_mission", MissionsDataStorage.Instance.GetById(Constants.MapLockMissionId)?.GetMissionNumber().ToString() ?? "");
+
+    static void Enter()
+    {
+        if (!IsOpen)
+        {
+            Navigator.Current.Toast(OpensAfter);
+            return;
+        }
+        Map.ClearMapFocusCache();
+        UINotificationsManager.Instance.MarkMapShown();
+        UIManager.Instance?.LoadScene(SceneNames.Map);
+    }
+
+    /// <summary>Nobody has to wait for chests that are known already.</summary>
+    public static void UpdateChests(SceneWait.Result result)
+    {
+        PlayerProfile player = PlayerProfile.Instance;
+        if (!player.IsInited || !player.NeedRefreshMapRewards())
+        {
+            result.Succeed();
+            return;
+        }
+        GameRequest.UpdateMapRewards(reply =>
+        {
+            player.UpdateMapRewards(reply);
+            result.Succeed();
+        }, error =>
+        {
+            if (error.m_ServerErrorCode != NoChests) return false;
+            player.MapRewardsSpawnIds.Clear();
+            result.Succeed();
+            return true;
+        });
+    }
+
+    protected override void Open() => Create();
+
+    public static Map Create()
+    {
+        Node scene = new("map scene");
+        if (UIManager.Instance is null) scene.Add(new UIManager(scene));
+        Map map = Map.Create(scene);
+        Layouts.CreateScreen(typeof(MapCanvas), scene)?.Object.SetActive(true);
+        BackMusic music = scene.Add(new BackMusic());
+        music.SetMusicPath(Music);
+        music.Play(force: false);
+        return map;
+    }
+}
