@@ -104,6 +104,7 @@ public sealed class AccountTests : GameTest
         Click("SoundButton");
         Click("MusicButton");
         Click("Fps30");
+        Shown<Slider>().Single(static slider => slider.Name == "MusicVolume").Choose(40);
         Assert.Equal(30, GameTime.TargetFrameRate);
         dialog.Hide();
 
@@ -113,6 +114,7 @@ public sealed class AccountTests : GameTest
         Assert.Equal((!sound, !music, -1), (LocalGameState.IsSoundsEnabled, LocalGameState.IsMusicEnabled, LocalPlayerPrefs.GetGlobalInt(GlobalPlayerPrefKey.fps_settings)));
         Open<GameSettingsDialog>();
         Assert.True(Shown<Chip>().Single(static chip => chip.Name == "Fps30").Selected);
+        Assert.Equal(40, Shown<Slider>().Single(static slider => slider.Name == "MusicVolume").Value);
         Click("Fps60");
         Assert.Equal(60, GameTime.TargetFrameRate);
         Click("SoundButton");

@@ -18,6 +18,10 @@ public static class GlobalPlayerPrefKey
     public const string app_version = "app_version";
     public const string music_enabled = "music_enabled";
     public const string sound_enabled = "sound_enabled";
+    /// <summary>From 0 to 100.</summary>
+    public const string music_volume = "music_volume";
+    public const string sound_volume = "sound_volume";
+    public const string full_screen = "full_screen";
     public const string block_global_chat = "block_global_chat";
     public const string block_guild_chat = "block_guild_chat";
     public const string rate_app_showed = "rate_app_showed";

@@ -49,6 +49,7 @@ public sealed unsafe class GameWindow : IDisposable
         m_Events.FitScreen();
         SystemText.System = new WindowText(m_Window);
         PlatformPlugins.Current = new SystemPlatform(m_Window, m_Surface.Description);
+        Screen.Fill = isFull => SDL_SetWindowFullscreen(m_Window, isFull);
         FrameLoop.Draw += Draw;
         // Ended from outside, the program leaves the way that it does when its window is closed.
         m_Signals = [PosixSignalRegistration.Create(PosixSignal.SIGTERM, Leave), PosixSignalRegistration.Create(PosixSignal.SIGINT, Leave)];
@@ -148,6 +149,7 @@ public sealed unsafe class GameWindow : IDisposable
         FrameLoop.Draw -= Draw;
         SDL_RemoveEventWatch(&OnEvent, 0);
         s_Open = null;
+        Screen.Fill = null;
         foreach (PosixSignalRegistration signal in m_Signals) signal.Dispose();
         m_Surface.Dispose();
         SDL_DestroyWindow(m_Window);

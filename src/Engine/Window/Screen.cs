@@ -10,6 +10,23 @@ public static class Screen
 
     public static event Action? Resized;
 
+    /// <summary>The picture fills the screen, without a frame around it.</summary>
+    public static bool IsFull { get; private set; }
+
+    public static event Action? FullChanged;
+
+    /// <summary>Set by the window; without one nothing can be filled.</summary>
+    internal static Func<bool, bool>? Fill { private get; set; }
+
+    public static bool CanBeFull => Fill is not null;
+
+    public static void ShowFull(bool isFull)
+    {
+        if (isFull == IsFull || Fill?.Invoke(isFull) != true) return;
+        IsFull = isFull;
+        FullChanged?.Invoke();
+    }
+
     /// <summary>Called by whoever shows the picture: the window, or the host that draws without one.</summary>
     public static void Resize(int width, int height)
     {

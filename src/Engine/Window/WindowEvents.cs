@@ -54,11 +54,22 @@ sealed unsafe class WindowEvents(SDL_Window* window)
             case SDL_EventType.SDL_EVENT_FINGER_UP: InputState.Release(Finger(e.tfinger), Place(e.tfinger)); break;
             case SDL_EventType.SDL_EVENT_FINGER_CANCELED: InputState.Cancel(Finger(e.tfinger)); break;
 
+            // As everywhere on a desktop: F11, or Alt and Enter.
+            case SDL_EventType.SDL_EVENT_KEY_DOWN when IsForFullScreen(e.key):
+                if (!e.key.repeat) Screen.ShowFull(!Screen.IsFull);
+                break;
             case SDL_EventType.SDL_EVENT_KEY_DOWN: InputState.PressKey(WindowKeys.KeyOf(e.key), WindowKeys.ModifiersOf(e.key)); break;
             case SDL_EventType.SDL_EVENT_KEY_UP: InputState.ReleaseKey(WindowKeys.KeyOf(e.key)); break;
             case SDL_EventType.SDL_EVENT_TEXT_INPUT when e.text.GetText() is { Length: > 0 } text: InputState.Type(text); break;
         }
     }
+
+    static bool IsForFullScreen(in SDL_KeyboardEvent e) => WindowKeys.KeyOf(e) switch
+    {
+        Key.F11 => true,
+        Key.Enter => (WindowKeys.ModifiersOf(e) & KeyModifiers.Alt) != 0,
+        _ => false,
+    };
 
     void Minimise(bool minimised)
     {

@@ -12,12 +12,24 @@ public sealed partial class UIManager
 
     protected override void Update()
     {
-        if (!InputState.BackPressed || TextField.TakesKeys || IsGlobalLockActive || IsErrorPanelShown || IsUpdatePanelShown || TutorialManager.Instance.IsActive()) return;
+        if (!InputState.BackPressed || TextField.TakesKeys || IsGlobalLockActive || IsErrorPanelShown || IsUpdatePanelShown) return;
+        if (TutorialManager.Instance.IsActive())
+        {
+            BackInLesson();
+            return;
+        }
         if (Passing.CloseTop()) return;
         if (m_NotifyPopup is { IsShown: true } toast) toast.OnPointerClick();
         else if (GetTopDialog() is not { } top) LeaveScene();
         else if (top.CanUseAndroidBackButton()) top.RequestHideWithAndroidBackButton();
         else if (!top.IsLocked()) top.OnClickAndroidBackButton();
+    }
+
+    /// <summary>A lesson isn't left by a key, but whoever presses it isn't ignored: words are passed over, and a hand calls him back.</summary>
+    void BackInLesson()
+    {
+        if (GetTopDialog() is StoryDialogueDialog story && !story.IsLocked()) story.OnClickAndroidBackButton();
+        else TutorialPage.Instance?.CallBack();
     }
 
     void LeaveScene()

@@ -1,5 +1,6 @@
 using Tyrmoria.Client;
 using Tyrmoria.Core;
+using Tyrmoria.Engine;
 using Tyrmoria.LocalServer;
 
 namespace Tyrmoria.Game;
@@ -32,6 +33,9 @@ static class GameStart
         };
         // 60 unless the player has chosen less.
         GameTime.TargetFrameRate = LocalPlayerPrefs.GetGlobalInt(GlobalPlayerPrefKey.fps_settings, 60) == 60 ? 60 : 30;
+        Volumes.Apply();
+        Screen.ShowFull(LocalPlayerPrefs.GetGlobalBool(GlobalPlayerPrefKey.full_screen));
+        Screen.FullChanged += static () => LocalPlayerPrefs.SetGlobalBool(GlobalPlayerPrefKey.full_screen, Screen.IsFull);
         ReconnectOverlay.Attach();
         ScreenClickHandler.Create();
         SleepWatch.Begin();

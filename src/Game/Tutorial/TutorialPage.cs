@@ -32,7 +32,13 @@ sealed class TutorialPage : Singleton<TutorialPage>, ITutorialPage
     /// <summary>The gate has let nothing through: this was the wrong thing.</summary>
     void OnPress(SceneObject? hit)
     {
-        if (hit is not null || !IsActive()) return;
+        if (hit is null) CallBack();
+    }
+
+    /// <summary>Leads the player's eye back to what can be pressed.</summary>
+    public void CallBack()
+    {
+        if (!IsActive()) return;
         m_Shade.CallBack();
         m_TutorialHand.Restart();
     }

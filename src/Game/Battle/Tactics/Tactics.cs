@@ -22,6 +22,7 @@ sealed class Tactics : Behaviour
     [FromLayout] ScrollerController ScrollerController = null!;
     [FromLayout] Widget LeftContainer = null!;
     [FromLayout] Widget ButtonShow = null!;
+    [FromLayout] Widget RightContainerButtonClose = null!;
     [FromLayout] Widget ToBattleContainer = null!;
     [FromLayout] Widget BattleWeaknessHintButton = null!;
 
@@ -165,6 +166,7 @@ sealed class Tactics : Behaviour
         _contexts.spawnSector.isClearSectors = true;
         BattleWeaknessHintButton.SetActive(false);
         ToBattleContainer.SetActive(false);
+        RightContainerButtonClose.SetActive(false);
         Slide(Frame, 1);
         Slide(LeftContainer, -1);
         new Sequence().AppendInterval(ShowHideTime).AppendCallback(() =>
@@ -212,6 +214,7 @@ sealed class Tactics : Behaviour
     void SlidePanel(bool isShown)
     {
         ButtonShow.SetActive(!isShown);
+        RightContainerButtonClose.SetActive(isShown);
         Slide(Frame, isShown ? 0 : 1);
     }
 

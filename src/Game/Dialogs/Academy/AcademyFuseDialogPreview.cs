@@ -18,6 +18,12 @@ sealed class AcademyFuseDialogPreview : Preview
             told["units"]!.AsArray().Add((JsonNode)new JsonObject { ["id"] = id, ["reference_id"] = unit, ["level"] = 3 + rank, ["rank"] = rank });
     }
 
+    /// <summary>All heroes are still far from the highest level of their rank.</summary>
+    static void Beginner(JsonObject told)
+    {
+        foreach (JsonNode? hero in told["units"]!.AsArray()) hero!["level"] = 3;
+    }
+
     /// <summary>Somebody who has let nobody go for years.</summary>
     static void Crowd(JsonObject told)
     {
@@ -47,7 +53,7 @@ sealed class AcademyFuseDialogPreview : Preview
     protected override void Describe()
     {
         Add("ranks", static () => Open(AcademyViewType.UnitsFuse));
-        Add("nobody can rise", static () => Open(AcademyViewType.UnitsFuse, static _ => { }));
+        Add("nobody can rise", static () => Open(AcademyViewType.UnitsFuse, Beginner));
         Add("places", static () => Open(AcademyViewType.UnitsFuse, clicks: ["hero-maren", "twin-1", "helper-1"]));
         Add("ready", static () => Open(AcademyViewType.UnitsFuse, clicks: ["hero-maren", "twin-1", "helper-1", "helper-2"]));
         Add("rising", static () => Open(AcademyViewType.UnitsFuse, clicks: ["hero-maren", "twin-1", "helper-1", "helper-2"]), press: "FuseButton");

@@ -17,6 +17,7 @@ public sealed class UnitsFuseView : AcademyView
     [FromLayout] Label m_ActionHintText = null!;
     [FromLayout] Label m_WarningText = null!;
     [FromLayout] Widget m_Nobody = null!;
+    [FromLayout] Label m_NearestText = null!;
 
     List<UnitInfo> m_ScrollData = [];
     FuseUnitsRuleRequirement[] m_CurrentUnitFuseRequirements = [];
@@ -59,7 +60,17 @@ public sealed class UnitsFuseView : AcademyView
         m_ScrollData.Sort(FuseUnitsScrollComparer);
         m_HeroesScroll.ShowGrid<UnitFuseItem, UnitInfo>(m_ScrollData, ShowItem, ItemsInRow);
         m_Nobody.SetActive(m_ScrollData.Count == 0);
+        m_NearestText.Text = Nearest();
         UpdateFuseButtonState();
+    }
+
+    /// <summary>Whose level is closest to the highest of his rank, so that an empty page says what to do.</summary>
+    string Nearest()
+    {
+        if (Player.PlayerHeroes.Values.Where(hero => hero.m_IsAvalable && !hero.IsMaxLevel() && IsOfChosenRace(hero)).MinBy(LevelsLeft) is not { } hero) return "";
+        return Localization.Format("academy_nearest", hero.GetName(), hero.Level, hero.Level + LevelsLeft(hero));
+
+        static int LevelsLeft(UnitInfo hero) => GameData.Instance.Global.GetUnitMaxLevel(hero.Rank) - hero.Level;
     }
 
     bool IsUnitFitsFuseRequirements(UnitInfo hero) => Array.Exists(m_CurrentUnitFuseRequirements, place => HeroRanks.Fits(place, hero, m_ChosenUnit!));

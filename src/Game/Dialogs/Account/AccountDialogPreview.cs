@@ -42,7 +42,12 @@ sealed class PlayerNameInputDialogPreview : Preview
 
 sealed class LevelUpDialogPreview : Preview
 {
-    protected override void Describe() => Add("level 27", static () => AccountDialogPreview.Open<LevelUpDialog>(), 1.6f);
+    protected override void Describe() => Levels(4, 27);
+
+    void Levels(params int[] levels)
+    {
+        foreach (int level in levels) Add($"level {level}", () => AccountDialogPreview.Open<LevelUpDialog>(player => player["level"] = level), 1.6f);
+    }
 }
 
 sealed class GameSettingsDialogPreview : Preview

@@ -19,6 +19,10 @@ public sealed class GameSettingsDialog : BaseDialog
     [FromLayout] Widget m_TabsGroup = null!;
     [FromLayout] Toggle m_MusicButton = null!;
     [FromLayout] Toggle m_SoundButton = null!;
+    [FromLayout] Slider m_MusicVolume = null!;
+    [FromLayout] Slider m_SoundVolume = null!;
+    [FromLayout] Widget m_ScreenRow = null!;
+    [FromLayout] Toggle m_FullScreenButton = null!;
     [FromLayout] Chip m_Fps30 = null!;
     [FromLayout] Chip m_Fps60 = null!;
     [FromLayout] Widget m_LanguageRow = null!;
@@ -45,6 +49,9 @@ public sealed class GameSettingsDialog : BaseDialog
         (m_Fps30.Text, m_Fps60.Text) = ("30", "60");
         UpdateFPSButtons();
         (m_SoundButton.On, m_MusicButton.On) = (LocalGameState.IsSoundsEnabled, LocalGameState.IsMusicEnabled);
+        (m_SoundVolume.Value, m_MusicVolume.Value) = (Volumes.Sounds, Volumes.Music);
+        m_ScreenRow.SetActive(Screen.CanBeFull);
+        ShowFullScreen();
         m_LanguagePopUp.Show();
         // Nobody is asked to choose where there is only one thing.
         m_LanguageRow.SetActive(Localization.SupportedTranslations.Count > 1);
@@ -81,6 +88,23 @@ public sealed class GameSettingsDialog : BaseDialog
         UpdateFPSButtons();
     }
 
+    void ShowFullScreen() => m_FullScreenButton.On = Screen.IsFull;
+    void OnClickFullScreen() => Screen.ShowFull(m_FullScreenButton.On);
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        Screen.FullChanged += ShowFullScreen;
+    }
+
+    protected override void OnDisabled()
+    {
+        base.OnDisabled();
+        Screen.FullChanged -= ShowFullScreen;
+    }
+
+    void OnMusicVolume() => Volumes.Music = (int)m_MusicVolume.Value;
+    void OnSoundVolume() => Volumes.Sounds = (int)m_SoundVolume.Value;
     void OnClickSounds() => LocalGameState.ToggleSoundsEnabled();
     void OnClickMusic() => LocalGameState.ToggleMusicEnabled();
     void OnClickAccountsButton() => UIManager.Instance?.ShowDialog(typeof(GameSettingsAccountDialog));

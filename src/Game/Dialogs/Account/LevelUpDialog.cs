@@ -1,4 +1,5 @@
 using System.Globalization;
+using Tyrmoria.Balance;
 using Tyrmoria.Client;
 using Tyrmoria.Core;
 using Tyrmoria.Engine;
@@ -14,6 +15,7 @@ public sealed class LevelUpDialog : BaseDialog
     [FromLayout] Label m_CurrentLevel = null!;
     [FromLayout] PlayerAvatar m_AvatarIcon = null!;
     [FromLayout] Widget m_FadeGroup = null!;
+    [FromLayout] Label m_NewsText = null!;
     [FromLayout] EffectView m_Light = null!;
 
     /// <summary>Seconds in which everything below the level appears.</summary>
@@ -38,6 +40,7 @@ public sealed class LevelUpDialog : BaseDialog
         base.OnShow();
         m_AvatarIcon.Show(PlayerProfile.Instance.GetPlayerAvatarId());
         m_CurrentLevel.Text = PlayerProfile.Instance.Level.ToString(CultureInfo.InvariantCulture);
+        m_NewsText.Text = News(PlayerProfile.Instance.Level);
         m_Light.Play();
         m_CurrentLevel.Scale = new(0.2f);
         m_FadeGroup.Alpha = 0;
@@ -46,6 +49,16 @@ public sealed class LevelUpDialog : BaseDialog
             .Append(m_CurrentLevel.ScaleTo(1, LevelSeconds).WithEase(Ease.OutBack))
             .Append(m_FadeGroup.FadeTo(1, m_DescAnimationTime ?? 0.5f))
             .InRealTime().OwnedBy(Object).OnEnd(UnlockDialog);
+    }
+
+    /// <summary>What this level opens, or else what a later one will.</summary>
+    static string News(int level)
+    {
+        (int Level, string Name)[] opening = [(GameData.Instance.Tower.AvailableFromLevel, "tower_title"), (GameData.Instance.Scout.RequiredPlayerLevel, "building_scout")];
+        if (opening.FirstOrDefault(place => place.Level == level) is { Name: { } now }) return Localization.Format("level_up_opens", Localization.Get(now));
+        return opening.OrderBy(static place => place.Level).FirstOrDefault(place => place.Level > level) is { Name: { } next } place
+            ? Localization.Format("level_up_next", Localization.Get(next), place.Level)
+            : Localization.Get("level_up_text");
     }
 
     protected override void OnHide()

@@ -1,0 +1,29 @@
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>How loud the player wants music and sounds, from 0 to 100. Whether they are heard at all is a switch of its own.</summary>
+static class Volumes
+{
+    public static int Music { get => Read(GlobalPlayerPrefKey.music_volume); set => Write(GlobalPlayerPrefKey.music_volume, value); }
+    public static int Sounds { get => Read(GlobalPlayerPrefKey.sound_volume); set => Write(GlobalPlayerPrefKey.sound_volume, value); }
+
+    /// <summary>Takes over what was chosen in an earlier run.</summary>
+    public static void Apply()
+    {
+        Audio.SetVolume(SoundBus.Music, Gain(Music));
+        foreach (SoundBus bus in (SoundBus[])[SoundBus.Battle, SoundBus.Interface, SoundBus.Jingle]) Audio.SetVolume(bus, Gain(Sounds));
+    }
+
+    /// <summary>The ear counts in steps, not in straight lines: with the square, half of the way sounds half as loud.</summary>
+    static float Gain(int volume) => volume * volume / 10000f;
+
+    static int Read(string key) => Math.Clamp(LocalPlayerPrefs.GetGlobalInt(key, 100), 0, 100);
+
+    static void Write(string key, int value)
+    {
+        LocalPlayerPrefs.SetGlobalInt(key, value);
+        Apply();
+    }
+}
