@@ -17,6 +17,7 @@ public abstract class BattleKind
         [BattleMode.Campaign] = new CampaignKind(), [BattleMode.Pvp] = new PvpKind(),
         [BattleMode.Dungeon] = new DungeonKind(),
         [BattleMode.Tower] = new TowerKind(),
+        [BattleMode.Scout] = new ScoutKind(),
     };
 
     public static void Register(BattleMode mode, BattleKind kind) => s_Kinds[mode] = kind;

@@ -26,6 +26,15 @@ public sealed class BattleStart(Contexts contexts, JsonObject unitsCheck, Action
         return true;
     }
 
+    /// <summary>The player has no guild any more; then nothing that was begun for it can go on.</summary>
+    /// <returns>that the error is dealt with</returns>
+    public bool LeaveGuild()
+    {
+        Answer(BattleStartResult.Stop);
+        Helper.ClearGuildWithAlert(BattleStartHelper.ExitScene);
+        return true;
+    }
+
     void Answer(BattleStartResult result)
     {
         Action<BattleStartResult>? callback = m_Callback;

@@ -1,0 +1,83 @@
+using Tyrmoria.Battle;
+
+namespace Tyrmoria.Client;
+
+/// <summary>Fights against what scouts have found. What is left of the enemies stays as it is for the next one who comes.</summary>
+public sealed class ScoutKind : BattleKind
+{
+    public const int GuildGone = 2409, Completed = 2419, FoughtNow = 2424;
+    const int TooLate = 2428;
+    static readonly int[] s_Unavailable = [2421, 2425];
+
+    /// <summary>What the start and the check before it are refused for when the enemies have left.</summary>
+    public static bool IsGone(Error error) => s_Unavailable.Contains(error.m_ServerErrorCode);
+
+    /// <summary>What the last fight brought, for whoever shows it.</summary>
+    public static PaymentResult? LastReward { get; private set; }
+
+    public override void Start(BattleStart start)
+    {
+        ScoutMissionConfig mission = (ScoutMissionConfig)start.Contexts.meta.missionConfig.value;
+        ScoutMissionInfo info = (ScoutMissionInfo)mission.Info;
+        (string? hash, int stage) = (info.SquadsHash, info.MissionHp.CurrentStageIndex);
+        Begin(info, mission.MissionMode, mission.StartPrice, start.UnitsCheck, () =>
+        {
+            // Somebody else has fought while the army was arranged.
+            if (stage != info.MissionHp.CurrentStageIndex) BattleStartHelper.ScoutMoveToNextStage(start.Contexts, mission);
+            else if (hash != info.SquadsHash) BattleStartHelper.UpdateEnemiesFromSquadsHp(start.Contexts, mission.GetEnemySquadsHp(start.Contexts.gameState.stage.Current) ?? []);
+            start.Load();
+        }, error => IsRefused(start, info, error));
+    }
+
+    static bool IsRefused(BattleStart start, ScoutMissionInfo info, Error error)
+    {
+        if (error.m_ServerErrorCode == Completed) info.SetCompleted();
+        return error.m_ServerErrorCode switch
+        {
+            GuildGone => start.LeaveGuild(),
+            Completed => start.Refuse(Localization.Get("scout_mission_completed")),
+            FoughtNow => start.Refuse(Localization.Get("scout_mission_token_taken")),
+            _ => IsGone(error) && start.Refuse(Localization.Get("mission_unavailable")),
+        };
+    }
+
+    public override void End(BattleEnd end)
+    {
+        ScoutMissionConfig mission = (ScoutMissionConfig)end.Contexts.meta.missionConfig.value;
+        Finish((ScoutMissionInfo)mission.Info, end.IsVictory, end.Stage, end.Store, error => error.m_ServerErrorCode == TooLate && end.TimeOut());
+    }
+
+    /// <param name="price">crystals; taken when the fight begins</param>
+    public static void Begin(ScoutMissionInfo info, ScoutMissionMode mode, int price, JsonObject unitsCheck, Action started, OnError failed) =>
+        GameRequest.ScoutMissionStart(info.m_Id!, unitsCheck, reply =>
+        {
+            info.SetToken(reply.Get<string>("token"));
+            info.UpdateMissionHp(reply["squads"] as JsonObject);
+            if (price > 0) PlayerProfile.Instance.TrySpendGems(price);
+            if (mode == ScoutMissionMode.Mission) info.IncrementAttempts();
+            else
+            {
+                PlayerProfile.Instance.IncrementScoutHelpAttempts();
+                ScoutManager.TellSharedChanged();
+            }
+            info.Start();
+            started();
+        }, failed);
+
+    /// <summary>The enemies are known as the fight has left them.</summary>
+    public static void Finish(ScoutMissionInfo info, bool isVictory, int stage, Action<JsonObject> ended, OnError failed)
+    {
+        LastReward = null;
+        GameRequest.ScoutMissionEnd(info.m_Id!, info.Token ?? "", info.MissionHp, isVictory, stage, reply =>
+        {
+            if (reply.Get<JsonObject>("reward") is { } told)
+            {
+                LastReward = Helper.ParsePaymentResponse(told);
+                Helper.AddPaymentResultToProfile(LastReward);
+            }
+            if (isVictory) QuestsManager.Instance.Count(Deed.ScoutMissionWon);
+            ScoutManager.TellSharedChanged();
+            ended(reply);
+        }, failed);
+    }
+}

@@ -1,0 +1,134 @@
+namespace Tyrmoria.Client;
+
+/// <summary>What the player's scouts have found, and the finds for which the guild asks him for help.</summary>
+public sealed class ScoutManager : GameManagerSingleton<ScoutManager>, IGameManager
+{
+    const int NoScouts = 2415, NoFinds = 2416, GuildGone = 20110, NoGuild = 2409;
+    static readonly TimeSpan s_SharedRest = TimeSpan.FromSeconds(15);
+
+    /// <summary>The finds of the guild, or the help that the player can still give.</summary>
+    public static event Action? OnSharedMissionsUpdated;
+
+    readonly List<Action> m_WhoWaitsForShared = [];
+    DateTime m_MissionsRefreshTime, m_SendRequestRefresh;
+    bool m_IsAskingForShared;
+
+    static ScoutManager() => PlayerProfile.OnGuildInfoChanged += static () => Instance.Reset();
+
+    public bool IsInited { get; private set; }
+    public List<ScoutMissionInfo> ScoutMissions { get; } = [];
+    public List<ScoutSharedInfo> ScoutSharedMissions { get; } = [];
+
+    static PlayerProfile Player => PlayerProfile.Instance;
+
+    public void Init(JsonObject json)
+    {
+        if (IsInited) return;
+        ParseMissions(json);
+        IsInited = true;
+    }
+
+    /// <summary>They are asked for anew as soon as the first one leaves.</summary>
+    public void ParseMissions(JsonObject json)
+    {
+        ScoutMissionInfo[] missions = [.. json.NeededList("missions").Objects().Select(static told => new ScoutMissionInfo(told))];
+        ScoutMissions.Clear();
+        ScoutMissions.AddRange(missions);
+        m_MissionsRefreshTime = missions.Length > 0 ? missions.Min(static mission => mission.MissionTimeout) : default;
+    }
+
+    public bool NeedUpdateMissions() => ServerTime.UtcNow >= m_MissionsRefreshTime;
+
+    /// <summary>Whoever waits goes on in any case, unless the line has failed; then the same question is asked again.</summary>
+    public void TryUpdateMissions(Action callback)
+    {
+        if (IsInited && !NeedUpdateMissions()) callback();
+        else GameRequest.ScoutGetInfo(reply =>
+        {
+            ParseMissions(reply);
+            IsInited = true;
+            callback();
+        }, error =>
+        {
+            if (error.m_ServerErrorCode is not (NoScouts or NoFinds or GuildGone)) return false;
+            if (error.m_ServerErrorCode == GuildGone) Helper.ClearGuildWithAlert();
+            callback();
+            return true;
+        });
+    }
+
+    /// <summary>At most every few seconds, and never twice at a time.</summary>
+    public void UpdateSharedMissionsList(Action callback)
+    {
+        if (!m_IsAskingForShared && ServerTime.UtcNow < m_SendRequestRefresh)
+        {
+            callback();
+            return;
+        }
+        m_WhoWaitsForShared.Add(callback);
+        if (m_IsAskingForShared) return;
+        m_IsAskingForShared = true;
+        GameRequest.ScoutGetSharedList(reply =>
+        {
+            m_IsAskingForShared = false;
+            ParseSharedScoutMissions(reply);
+            LetGoOn();
+        }, error =>
+        {
+            LetGoOn();
+            if (error.m_ServerErrorCode != NoGuild) return false;
+            m_IsAskingForShared = false;
+            Helper.ClearGuildWithAlert();
+            return true;
+        });
+    }
+
+    void LetGoOn()
+    {
+        Action[] waiting = [.. m_WhoWaitsForShared];
+        m_WhoWaitsForShared.Clear();
+        foreach (Action callback in waiting) callback();
+    }
+
+    /// <summary>A find that this balance doesn't know yet is left out.</summary>
+    public void ParseSharedScoutMissions(JsonObject data)
+    {
+        ScoutSharedInfo[] missions =
+        [
+            .. data.NeededList("missions").Objects().Where(static told => ScoutMissionsDataStorage.Instance.GetById(told.Get<string>("reference_id")) is not null)
+                .Select(static told => new ScoutSharedInfo(told)),
+        ];
+        ScoutSharedMissions.Clear();
+        ScoutSharedMissions.AddRange(missions);
+        m_SendRequestRefresh = ServerTime.UtcNow + s_SharedRest;
+        OnSharedMissionsUpdated.RaiseSafely();
+    }
+
+    public ScoutMissionInfo? GetScoutMission(string? missionId) => ScoutMissions.Find(mission => mission.m_Id == missionId);
+    public ScoutSharedInfo? GetScoutSharedMission(string? missionId) => ScoutSharedMissions.Find(shared => shared.MissionInfo.m_Id == missionId);
+
+    /// <summary>The player's own or one of the guild.</summary>
+    public ScoutMissionInfo? FindMission(string? missionId) => GetScoutMission(missionId) ?? GetScoutSharedMission(missionId)?.MissionInfo;
+
+    public void RemoveScoutMission(string missionId) => ScoutMissions.RemoveAll(mission => mission.m_Id == missionId);
+
+    public bool IsScoutHelpAvailable() => Player.GetScoutHelpAttemptsLeft() > 0 && ScoutSharedMissions.Exists(static shared => shared.MissionInfo.IsAvailable());
+
+    /// <summary>How long the player can still help; asked only while he can.</summary>
+    public TimeSpan GetHelpExpiredTimer() => Player.GetScoutHelpAttemptsLeft() == 0 ? TimeSpan.Zero
+        : ScoutSharedMissions.Where(static shared => shared.MissionInfo.IsActive()).Select(static shared => shared.MissionInfo.GetTimeToMissionEnd()).DefaultIfEmpty(TimeSpan.MinValue).Max();
+
+    /// <summary>The player has helped, or somebody has won what he wanted to help with.</summary>
+    internal static void TellSharedChanged() => OnSharedMissionsUpdated.RaiseSafely();
+
+    public void Reset()
+    {
+        IsInited = m_IsAskingForShared = false;
+        ScoutMissions.Clear();
+        ScoutSharedMissions.Clear();
+        m_MissionsRefreshTime = m_SendRequestRefresh = default;
+        // Whoever waits for an answer that doesn't count any more would wait for ever.
+        LetGoOn();
+        OnSharedMissionsUpdated.RaiseSafely();
+    }
+}

@@ -1,0 +1,34 @@
+using Tyrmoria.Balance;
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>Who an enemy is, and what it can do.</summary>
+public sealed class MissionEnemyInfoDialog : BaseDialog
+{
+    [FromLayout] Portrait m_EnemyIcon = null!;
+    [FromLayout] Label m_NameText = null!;
+    [FromLayout] Label m_Description = null!;
+    [FromLayout] Widget[] m_AbilityItems = null!;
+    [FromLayout] Icon[] m_AbilityIcons = null!;
+    [FromLayout] Label[] m_AbilityNames = null!;
+
+    public void Show(UnitData? unit)
+    {
+        if (unit is null) return;
+        m_NameText.Text = Localization.Get(unit.Name ?? "");
+        m_Description.Text = Localization.Get(unit.Description ?? "");
+        (m_EnemyIcon.Figure, m_EnemyIcon.Rarity) = (unit.TemplateName, ResourcesHelper.GetUnitFrame(unit.Rarity));
+        AbilityData[] abilities = [.. unit.Abilities.Select(AbilitiesDataStorage.Instance.GetById).OfType<AbilityData>()];
+        for (int i = 0; i < m_AbilityItems.Length; i++)
+        {
+            m_AbilityItems[i].SetActive(i < abilities.Length);
+            if (i >= abilities.Length) continue;
+            m_AbilityIcons[i].Drawing = ResourcesHelper.GetSprite(abilities[i].Icon);
+            m_AbilityNames[i].Text = Localization.Get(abilities[i].Name ?? "");
+        }
+        Show();
+    }
+}

@@ -1,0 +1,93 @@
+using Tyrmoria.Balance;
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>Who stands in one stage of a mission, and who has fallen already.</summary>
+public sealed class MissionStageItem : Behaviour
+{
+    /// <summary>Equal enemies that are equally alive.</summary>
+    sealed class StageEnemy(UnitData data, bool isDead)
+    {
+        public UnitData Data => data;
+        public bool IsDead => isDead;
+        public int Count;
+        public float Power;
+    }
+
+    [FromLayout] Label m_StageText = null!;
+    [FromLayout] StageEnemyScrollItem[] m_Enemies = null!;
+
+    /// <param name="stageNum">counted from 0</param>
+    /// <param name="stageHp">as hurt as earlier attempts left them; none: nobody has touched them</param>
+    public void Show(IReadOnlyList<SquadData>? stage, int stageNum, StageHp? stageHp)
+    {
+        m_StageText.Text = Localization.Format("stage_number_text", stageNum + 1);
+        StageEnemy[] enemies = [.. Gather(stage ?? [], stageHp).OrderByDescending(static enemy => enemy.IsDead).ThenByDescending(static enemy => enemy.Power)];
+        for (int i = 0; i < m_Enemies.Length; i++)
+        {
+            m_Enemies[i].Object.SetActive(i < enemies.Length);
+            if (i < enemies.Length) m_Enemies[i].UpdateInfo(enemies[i].Data, enemies[i].Count, enemies[i].IsDead);
+        }
+    }
+
+    static List<StageEnemy> Gather(IReadOnlyList<SquadData> stage, StageHp? stageHp)
+    {
+        List<StageEnemy> enemies = [];
+        foreach (SquadData squad in stage)
+        {
+            if (UnitsDataStorage.Instance.GetById(squad.HeroId) is not { } unit) continue;
+            bool isDead = stageHp is not null && !(stageHp.GetSquad(squad.SectorNum)?.Hero.Hp() > 0);
+            if (enemies.Find(enemy => enemy.Data == unit && enemy.IsDead == isDead) is not { } alike) enemies.Add(alike = new StageEnemy(unit, isDead));
+            alike.Count++;
+            alike.Power = MathF.Max(alike.Power, squad.GetSquadPower());
+        }
+        return enemies;
+    }
+}
+
+/// <summary>An enemy as a small card. A press tells who that is.</summary>
+public sealed class StageEnemyScrollItem : Behaviour
+{
+    [FromLayout] Portrait m_Icon = null!;
+    [FromLayout] Icon m_RaceIcon = null!;
+    [FromLayout] Widget m_DeadMark = null!;
+    [FromLayout] Plaque m_Count = null!;
+
+    public UnitData? Data { get; private set; }
+
+    public void UpdateInfo(UnitData unit, int count, bool isDead)
+    {
+        Data = unit;
+        (m_Icon.Figure, m_Icon.Grey, m_Icon.Rarity) = (unit.TemplateName, isDead, ResourcesHelper.GetUnitFrame(unit.Rarity));
+        m_DeadMark.SetActive(isDead);
+        m_Count.SetActive(count > 1);
+        m_Count.Text = $"x{count}";
+        m_RaceIcon.Drawing = ResourcesHelper.GetRaceIcon(unit.Race, light: true);
+    }
+
+    void OnClick() => UIManager.Instance?.GetDialog<MissionEnemyInfoDialog>()?.Show(Data);
+}
+
+/// <summary>A single enemy with its name.</summary>
+public sealed class EnemyUnitScrollItem : Behaviour
+{
+    [FromLayout] Portrait m_Icon = null!;
+    [FromLayout] Icon m_RaceIcon = null!;
+    [FromLayout] Label? m_NameText;
+
+    public UnitData? Data { get; private set; }
+
+    public void UpdateInfo(UnitData? unit)
+    {
+        Data = unit;
+        m_Icon.Figure = unit?.TemplateName;
+        m_Icon.Rarity = unit is null ? 0 : ResourcesHelper.GetUnitFrame(unit.Rarity);
+        m_RaceIcon.Drawing = unit is null ? null : ResourcesHelper.GetRaceIcon(unit.Race, light: true);
+        m_NameText?.Text = Localization.Get(unit?.Name ?? "");
+    }
+
+    void OnClick() => UIManager.Instance?.GetDialog<MissionEnemyInfoDialog>()?.Show(Data);
+}

@@ -1,0 +1,59 @@
+using System.Globalization;
+using Tyrmoria.Balance;
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>Something that a mission may bring, and how likely that is. A press tells what it is.</summary>
+public sealed class PotentialLootItem : Behaviour
+{
+    const float Likely = 0.5f, Possible = 0.1f, Least = 0.0001f;
+
+    [FromLayout] BaseItemCell m_ItemCell = null!;
+    [FromLayout] Label m_DropChanceText = null!;
+
+    /// <summary>All that may lie in a chest: money first, then the most likely things.</summary>
+    public static void Show(LootboxData? chest, IReadOnlyList<PotentialLootItem> items)
+    {
+        List<Action<PotentialLootItem>> found = [];
+        // Rounded up: somebody who is promised less is never disappointed, and nothing is promised as 0.
+        if (chest is not null && Average(chest.GoldMin, chest.GoldMax) is > 0 and var gold) found.Add(item => item.InitItem(gold, isGold: true));
+        if (chest is not null && Average(chest.CrystalsMin, chest.CrystalsMax) is > 0 and var crystals) found.Add(item => item.InitItem(crystals, isGold: false));
+        foreach (LootboxItemData drop in chest?.m_LootList.OrderByDescending(static drop => drop.m_Chance) ?? Enumerable.Empty<LootboxItemData>()) found.Add(item => item.InitItem(drop));
+        for (int i = 0; i < items.Count; i++)
+        {
+            items[i].Object.SetActive(i < found.Count);
+            if (i < found.Count) found[i](items[i]);
+        }
+    }
+
+    static int Average(int least, int most) => (least + most + 1) / 2;
+
+    public void InitItem(int averageCurrency, bool isGold)
+    {
+        m_ItemCell.SetupCurrencyContent(isGold, averageCurrency);
+        m_ItemCell.SetApproximatelyAmount();
+        ShowChance(1);
+    }
+
+    public void InitItem(LootboxItemData itemData)
+    {
+        ShowChance(itemData.m_Chance);
+        LootData? loot = LootsDataStorage.Instance.GetById(itemData.m_Id);
+        if (loot is null or { LootType: LootItemType.Unknown }) m_ItemCell.SetupPicture("i_help", ItemQuality.Common);
+        else if (loot is { m_SingleMaterial: { } material, LootType: LootItemType.SingleMaterial or LootItemType.SingleSoul })
+        {
+            m_ItemCell.SetupItemContent(null, material.Id, loot.GetItemsCount());
+            m_ItemCell.SetApproximatelyAmount();
+        }
+        else m_ItemCell.SetupLootContent(loot);
+    }
+
+    void ShowChance(float chance)
+    {
+        m_DropChanceText.Text = chance < Least ? "<0.01%" : MathF.Round(chance * 100, 2).ToString(CultureInfo.InvariantCulture) + "%";
+        m_DropChanceText.Tone = chance >= Likely ? "green" : chance >= Possible ? "amber" : "red";
+    }
+}

@@ -1,0 +1,80 @@
+using Tyrmoria.Battle;
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+
+namespace Tyrmoria.Game;
+
+/// <summary>To battle, or to the guild for help; and why the server may say no.</summary>
+public sealed partial class ScoutMissionDialog
+{
+    const int CompletedMeanwhile = 2436, CompletedLongAgo = 20096, TimedOut = 2425;
+
+    /// <summary>The price is taken when the fight begins.</summary>
+    void OnClickToBattle()
+    {
+        if (!Player.EnoughGems(m_MissionPrice, redirectToShopOnFail: true)) return;
+        ScoutMissionConfig battle = new(m_MissionInfo, m_MissionMode, m_MissionPrice);
+        m_Wait.Hold();
+        GameRequest.ScoutMissionStartCheck(m_MissionInfo.m_Id!, _ =>
+        {
+            m_Wait.End();
+            Map.ClearMapFocusCache();
+            Battles.Begin(battle);
+        }, OnStartRefused);
+    }
+
+    void OnClickHelp()
+    {
+        ScoutMissionInfo mission = m_MissionInfo;
+        m_Wait.Hold();
+        GameRequest.ScoutMissionShare(mission.m_Id!, _ =>
+        {
+            mission.Share();
+            ShowHelpButton();
+            m_Wait.End("scout_mission_shared_hint");
+        }, error => error.m_ServerErrorCode switch
+        {
+            ScoutKind.GuildGone => LeaveGuild(),
+            ScoutKind.Completed => m_Wait.End("scout_mission_completed"),
+            TimedOut => m_Wait.End("mission timed out"),
+            _ => false,
+        });
+    }
+
+    bool OnInfoRefused(Error error)
+    {
+        if (error.m_ServerErrorCode == ScoutKind.GuildGone) return LeaveGuild();
+        if (error.m_ServerErrorCode is not (CompletedMeanwhile or CompletedLongAgo)) return false;
+        m_Wait.End("scout_mission_completed");
+        m_MissionInfo.SetCompleted();
+        OnNotifiedMissionCompleted.RaiseSafely(m_MissionInfo);
+        Hide();
+        return true;
+    }
+
+    bool OnStartRefused(Error error)
+    {
+        switch (error.m_ServerErrorCode)
+        {
+            case ScoutKind.GuildGone:
+                m_Wait.End();
+                Helper.ClearGuildWithAlert(Hide);
+                return true;
+            case ScoutKind.Completed:
+                m_MissionInfo.SetCompleted();
+                return m_Wait.End("scout_mission_completed", Hide);
+            case ScoutKind.FoughtNow:
+                return m_Wait.End("scout_mission_token_taken");
+            default:
+                return ScoutKind.IsGone(error) && m_Wait.End("mission_unavailable", Hide);
+        }
+    }
+
+    bool LeaveGuild()
+    {
+        m_Wait.End();
+        Helper.ClearGuildWithAlert();
+        Hide();
+        return true;
+    }
+}

@@ -1,0 +1,159 @@
+using System.Globalization;
+using System.Text.Json.Nodes;
+using Tyrmoria.Balance;
+using Tyrmoria.Battle;
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>A find of the scouts: who stands there, how hurt they already are, what they may leave behind, and the way to fight them.</summary>
+[ScreenName(Screen)]
+public sealed partial class ScoutMissionDialog : BaseDialog
+{
+    /// <summary>Opens with the id of a find, the player's own or one of the guild.</summary>
+    public const string Screen = "ScoutMission";
+
+    /// <summary>The server says that nothing is left of it.</summary>
+    public static event Action<ScoutMissionInfo>? OnNotifiedMissionCompleted;
+
+    [FromLayout] Label m_TitleText = null!;
+    [FromLayout] PlacePainting m_Ground = null!;
+    [FromLayout] FigureView[] m_Figures = null!;
+    [FromLayout] Button m_HelpButton = null!;
+    [FromLayout] CustomProgress m_MissionProgress = null!;
+    [FromLayout] MarkerBar m_MarkerBar = null!;
+    [FromLayout] Label m_ProgressText = null!;
+    [FromLayout] Countdown m_TimerText = null!;
+    [FromLayout] Widget m_MissionInfoGroup = null!;
+    [FromLayout] MissionStageItem[] m_Stages = null!;
+    [FromLayout] BaseItemCell m_GoldReward = null!;
+    [FromLayout] PotentialLootItem[] m_PotentialLoot = null!;
+    [FromLayout] PowerAgainstPower m_PowerView = null!;
+    [FromLayout] Label m_TriesText = null!;
+    [FromLayout] PriceButton m_ToBattle = null!;
+
+    DialogWait m_Wait = null!;
+    ScoutMissionInfo m_MissionInfo = null!;
+    ScoutMissionMode m_MissionMode;
+    int m_MissionPrice;
+
+    static PlayerProfile Player => PlayerProfile.Instance;
+
+    protected override void InitDialog()
+    {
+        base.InitDialog();
+        m_Wait = new DialogWait(this);
+    }
+
+    protected internal override void Open(object? what)
+    {
+        if (ScoutManager.Instance.GetScoutMission(what as string) is { } own) Show(own);
+        else if (ScoutManager.Instance.GetScoutSharedMission(what as string) is { } shared) Show(shared);
+        else Navigator.Current.Toast(Localization.Get("scout_mission_is_over"));
+    }
+
+    public void Show(ScoutMissionInfo? mission) => ShowMissionInfo(mission, ScoutMissionMode.Mission);
+    public void Show(ScoutSharedInfo? shared) => ShowMissionInfo(shared?.MissionInfo, ScoutMissionMode.SharedMission);
+
+    void ShowMissionInfo(ScoutMissionInfo? mission, ScoutMissionMode mode)
+    {
+        if (mission?.m_MissionData is null) return;
+        (m_MissionInfo, m_MissionMode) = (mission, mode);
+        m_HelpButton.SetActive(mode == ScoutMissionMode.Mission);
+        ShowHelpButton();
+        Show();
+        UpdateMissionView();
+        // Others may have fought there meanwhile.
+        if (mission.IsShared || mode == ScoutMissionMode.SharedMission) LoadMission(mission);
+    }
+
+    void ShowHelpButton()
+    {
+        m_HelpButton.Interactable = !m_MissionInfo.IsShared;
+        m_HelpButton.Text = Localization.Get(m_MissionInfo.IsShared ? "scout_mission_shared" : "call_for_help");
+    }
+
+    void LoadMission(ScoutMissionInfo mission)
+    {
+        m_MissionInfoGroup.SetActive(false);
+        m_Wait.Hold();
+        GameRequest.UpdateScoutMissionInfo(mission.m_Id!, reply =>
+        {
+            m_Wait.End();
+            mission.UpdateMissionHp(reply["squads"] as JsonObject, reply.GetFloat("damage", 0));
+            UpdateMissionView();
+        }, OnInfoRefused);
+    }
+
+    void UpdateMissionView()
+    {
+        if (!Player.IsInGuild())
+        {
+            Helper.NotifyGuildRequire();
+            return;
+        }
+        ScoutMissionData data = m_MissionInfo.m_MissionData!;
+        m_MissionInfoGroup.SetActive(true);
+        m_TitleText.Text = NameOf(m_MissionInfo);
+        float left = 100 - m_MissionInfo.Damage;
+        m_MissionProgress.SetProgress(left, 100, showText: false);
+        m_MarkerBar.SetProgress(left / 100);
+        m_ProgressText.Text = $"{Localization.Get("mission_progress")} {m_MissionInfo.Damage.ToString("0", CultureInfo.InvariantCulture)}%";
+        ShowEnemies(data);
+        m_TimerText.Show(m_MissionInfo.GetTimeToMissionEnd, OnTimeIsOver, static left => Localization.Format("mission_available_time", UIHelper.TimeFormatterHourMinSec(left)));
+        ShowAttempts();
+        m_GoldReward.SetupCurrencyContent(isGold: true, data.Gold);
+        PotentialLootItem.Show(LootboxesDataStorage.Instance.GetById(data.LootboxId), m_PotentialLoot);
+    }
+
+    /// <summary>With its level: "Wet Letters, Level 3".</summary>
+    internal static string NameOf(ScoutMissionInfo mission) =>
+        $"{Localization.Get(mission.m_MissionData?.Name ?? "")} {Localization.Format("mission_lvl", mission.m_MissionData?.RequiredGuildLevel ?? 0)}";
+
+    void ShowEnemies(ScoutMissionData data)
+    {
+        MissionHp left = m_MissionInfo.MissionHp;
+        for (int i = 0; i < m_Stages.Length; i++)
+        {
+            m_Stages[i].Object.SetActive(i < data.Squads.Length);
+            if (i < data.Squads.Length) m_Stages[i].Show(data.Squads[i], i, left.GetStage(i));
+        }
+        m_PowerView.Show(Player.GetArmy(PlayerArmyType.Default)?.GetPower() ?? 0, data.Squads.LastOrDefault()?.Sum(static squad => squad.GetSquadPower()) ?? 0);
+        m_Ground.Place = ResourcesHelper.GetBattleBackground(data.Background);
+        // Whoever still stands in the way, the strongest in front.
+        UnitData[] awake = [.. (left.GetStage(left.CurrentStageIndex)?.Squads ?? []).Where(static squad => squad.Hero.Hp() > 0).OrderByDescending(static squad => squad.GetSquadPower())
+            .Select(static squad => UnitsDataStorage.Instance.GetById(squad.HeroId)).OfType<UnitData>().Distinct()];
+        for (int i = 0; i < m_Figures.Length; i++)
+        {
+            m_Figures[i].SetActive(i < awake.Length);
+            m_Figures[i].Shown = i < awake.Length ? awake[i].TemplateName : null;
+        }
+    }
+
+    void ShowAttempts()
+    {
+        bool isOwn = m_MissionMode == ScoutMissionMode.Mission;
+        int free = isOwn ? m_MissionInfo.GetScoutFreeAttemptsLeft() : Player.GetScoutHelpAttemptsLeft();
+        m_MissionPrice = free > 0 ? 0 : isOwn ? m_MissionInfo.GetScoutAttemptPrice() : Player.GetScoutHelpPrice();
+        m_TriesText.SetActive(free > 0);
+        m_TriesText.Text = Localization.Format("free_mission_attempts", free);
+        m_ToBattle.Style = m_MissionPrice > 0 ? ButtonStyle.Pay : ButtonStyle.Go;
+        if (m_MissionPrice > 0) m_ToBattle.Show(Cost.Gems(m_MissionPrice));
+        else m_ToBattle.ShowNoPrice();
+    }
+
+    void OnTimeIsOver()
+    {
+        Navigator.Current.Toast(Localization.Get("scout_mission_is_over"));
+        m_Wait.End();
+        Hide();
+    }
+
+    protected override void OnHide()
+    {
+        m_TimerText.Stop();
+        base.OnHide();
+    }
+}
