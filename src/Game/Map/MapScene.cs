@@ -29,7 +29,7 @@ sealed class MapScene : Scene
     public static string OpensAfter =>
         Localization.Format("unlock_after_mission", MissionsDataStorage.Instance.GetById(Constants.MapLockMissionId)?.GetMissionNumber().ToString() ?? "");
 
-    static void Enter()
+    public static void Enter()
     {
         if (!IsOpen)
         {

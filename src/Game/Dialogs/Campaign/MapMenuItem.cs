@@ -10,5 +10,5 @@ public sealed class MapMenuItem : BattleMenuItem
     protected override bool HasNews => UINotificationsManager.Instance.HasMapNotification();
     protected override string State => IsOpen ? Localization.Get("map_hint") : MapScene.OpensAfter;
 
-    public override void OnClickItem() => Navigator.Current.Open(MapScene.Screen);
+    public override void OnClickItem() => MapScene.Enter();
 }
