@@ -11,10 +11,11 @@ namespace Tyrmoria.DevTools;
 /// </summary>
 sealed class SensiblePlayer(int seed)
 {
-    const int Tries = 2, FrontRow = 3, Rows = 3;
+    const int Tries = 2;
     static readonly string[] s_Errands = ["CollectLoot", "CollectGift", "ClaimQuest", "OpenChest", "TakeGift", "CollectCrystals", "DeepenMine", "BreakStones", "CallHero", "SellOre"];
 
     readonly Random m_Dice = new(seed);
+    readonly HeroCare m_Care = new(Session.Current.Settle);
     readonly Dictionary<string, Move> m_Moves = Moves.All.SelectMany(static feature => feature.Each()).ToDictionary(static move => move.Name);
 
     public int Fights { get; private set; }
@@ -32,10 +33,7 @@ sealed class SensiblePlayer(int seed)
             foreach (string errand in s_Errands) Repeat(errand);
             for (BaseBuildingType building = BaseBuildingType.castle; building < BaseBuildingType.expedition; building++) Player.TryRepairBuilding(building);
             Session.Current.Settle();
-            ChooseArmy();
-            foreach (UnitInfo hero in Heroes()) RaiseRank(hero);
-            foreach (UnitInfo hero in Heroes()) Dress(hero);
-            Train();
+            m_Care.Visit();
             Repeat("Learn", most: 3);
             Repeat("Enhance", most: 3);
             Session.Current.Settle();
@@ -48,60 +46,6 @@ sealed class SensiblePlayer(int seed)
     void Repeat(string move, int most = 30)
     {
         for (int i = 0; i < most && m_Moves[move].Try(m_Dice); i++) Session.Current.Settle();
-    }
-
-    static UnitInfo[] Heroes() => [.. Army.m_Squads.Select(static squad => squad.m_Hero).OrderByDescending(static hero => hero.GetPower())];
-
-    /// <summary>The five who could become strongest, each hero once; who strikes by hand stands in front.</summary>
-    static void ChooseArmy()
-    {
-        UnitInfo[] best = [.. Player.PlayerHeroes.Values.OrderByDescending(static hero => hero.Rank).ThenByDescending(static hero => hero.GetData()!.Rarity).ThenByDescending(static hero => hero.Level)
-            .DistinctBy(static hero => hero.GameDataId).Take(Constants.MaxSquadsInPlayerArmy)];
-        if (best.Length == Army.CountUnits() && best.All(Army.HasUnit)) return;
-        foreach (UnitInfo hero in Heroes())
-            if (!best.Contains(hero)) Army.RemoveFromArmy(hero.m_DbId!);
-        foreach (UnitInfo hero in best.Where(static hero => !Army.HasUnit(hero)))
-        {
-            IEnumerable<int> cells = Enumerable.Range(0, FrontRow * Rows).Where(static cell => !Army.m_Squads.Exists(squad => squad.m_SquadIndex == cell));
-            bool isInFront = hero.GetData()!.BattleRole is BattleRole.Tank or BattleRole.Warrior;
-            Army.AddToArmy(hero, isInFront ? cells.First() : cells.Last());
-        }
-        Army.Save();
-        Session.Current.Settle();
-    }
-
-    static void RaiseRank(UnitInfo hero)
-    {
-        if (!hero.CanRankUp()) return;
-        List<UnitInfo> given = [];
-        FuseUnitsRuleRequirement[] places = HeroRanks.PlacesFor(hero);
-        foreach (FuseUnitsRuleRequirement place in places)
-            if (Player.PlayerHeroes.Values.Where(one => !Player.IsHeroInAnyArmy(one) && !given.Contains(one) && HeroRanks.Fits(place, one, hero)).MinBy(static one => one.Level) is { } fitting) given.Add(fitting);
-        if (places.Length > 0 && given.Count == places.Length && HeroRanks.TryRaise(hero, given)) Session.Current.Settle();
-    }
-
-    static void Dress(UnitInfo hero)
-    {
-        for (EquipmentType slot = 0; slot < EquipmentType.Count; slot++)
-        {
-            // Only what nobody stronger wears.
-            EquipmentPlayerItem? best = Player.Inventory.GetEquipment(slot).OrderByDescending(static item => item.m_Data!.Quality).ThenByDescending(static item => item.Level).FirstOrDefault();
-            if (best is null) continue;
-            EquipmentPlayerItem? worn = hero.GetEquippedItem(slot);
-            if (worn is not null && (worn.m_Data!.Quality, worn.Level).CompareTo((best.m_Data!.Quality, best.Level)) >= 0) continue;
-            HeroOutfit.Equip(hero, best);
-        }
-        Session.Current.Settle();
-    }
-
-    /// <summary>The squad rises together.</summary>
-    static void Train()
-    {
-        while (Heroes().Where(static hero => hero.CanLevelUp()).MinBy(static hero => hero.Level) is { } lowest && HeroTraining.TryRaise(lowest))
-        {
-            HeroTraining.Tell(lowest, 1);
-            Session.Current.Settle();
-        }
     }
 
     bool Fight(MissionDifficulty difficulty)
@@ -127,7 +71,7 @@ sealed class SensiblePlayer(int seed)
     {
         string missions = string.Join(" ", Enumerable.Range(0, (int)MissionDifficulty.Count).Select(static difficulty =>
             $"{(Player.IsCampaignDifficultyOpened((MissionDifficulty)difficulty) ? Player.GetFirstUncompletedMissionData((MissionDifficulty)difficulty)?.GetMissionNumber() - 1 ?? MissionsDataStorage.Instance.Records.Max(static mission => mission.GetMissionNumber()) : 0),4}"));
-        UnitInfo[] heroes = Heroes();
+        UnitInfo[] heroes = HeroCare.Heroes();
         return $"{missions}  {Player.Level,5} {heroes.Average(static hero => hero.Level),6:0.0} {heroes.Average(static hero => hero.Rank),5:0.0} {UIHelper.FormatLongNumber((long)Army.GetPower()),9}"
             + $" {Player.PlayerHeroes.Count,6} {UIHelper.FormatLongNumber(Player.Gold),9} {Player.Gems,6} {HeroTraining.Dust,6} {Fights,6} {Victories,5}";
     }

@@ -93,7 +93,7 @@ sealed class EyelessPlayer(WindowlessGame m_Game, Witness m_Witness, Random m_Di
         m_Finger.Turn(at, m_Dice.Next(-6, 7));
     }
 
-    void Leave()
+    public void Leave()
     {
         m_Witness.Remember("presses Esc");
         m_Finger.Key(Key.Escape);

@@ -15,6 +15,7 @@ sealed class PlayedHours : IDisposable
     readonly WindowlessGame m_Game;
     readonly Random m_Dice;
     readonly EyelessPlayer m_Player;
+    readonly Ambition m_Ambition;
     readonly (double Minutes, Action Happen)[] m_Troubles;
     readonly double[] m_Next;
     object? m_Battle;
@@ -28,9 +29,10 @@ sealed class PlayedHours : IDisposable
         m_Dice = new Random(seed);
         Witness = new Witness(m_Game, folder, $"play-{seed}") { TellsAll = tellsAll };
         m_Player = new EyelessPlayer(m_Game, Witness, m_Dice);
+        m_Ambition = new Ambition(m_Game, Witness, m_Dice, () => Settle());
         m_Troubles =
         [
-            (0.3, LoseSomething), (0.5, SlowDown), (4, BreakLine), (2, LookAway), (8, KillServer), (15, Sleep), (10, ComeBack),
+            (0.3, LoseSomething), (0.5, SlowDown), (4, BreakLine), (2, LookAway), (8, KillServer), (15, Sleep), (10, ComeBack), (4, GoOn),
         ];
         m_Next = [.. m_Troubles.Select(trouble => Soon(trouble.Minutes))];
         PlayerProfile.OnMissionCompleted += CountVictory;
@@ -134,6 +136,21 @@ sealed class PlayedHours : IDisposable
         TimeSpan time = TimeSpan.FromMinutes(Math.Pow(10, 0.3 + m_Dice.NextDouble() * 2.7));
         Witness.Remember($"The machine sleeps for {time:h\\:mm}");
         m_Game.Sleep(time);
+    }
+
+    /// <summary>Who only presses is beaten soon, and what opens later would never be seen.</summary>
+    void GoOn()
+    {
+        if (!GoHome()) return;
+        m_Ambition.GoOn();
+    }
+
+    /// <summary>The line holds, and no screen stands open that shows what is about to change.</summary>
+    bool GoHome()
+    {
+        m_Game.Line.IsCut = false;
+        for (int i = 0; i < 8 && IsHome() && UIManager.Instance!.IsAnyDialogShown(); i++) m_Player.Leave();
+        return IsHome() && !UIManager.Instance!.IsAnyDialogShown() && !TutorialManager.Instance.IsActive() && Settle();
     }
 
     /// <summary>The books are compared when all is quiet in the castle; where that is too far, another time.</summary>

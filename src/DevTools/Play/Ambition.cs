@@ -1,0 +1,129 @@
+using System.Numerics;
+using Tyrmoria.Balance;
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+using Tyrmoria.Game;
+
+namespace Tyrmoria.DevTools;
+
+/// <summary>
+/// Now and then the player without eyes wants to get on: he takes what waits, calls heroes, cares for his squad, and then fights the
+/// campaign's next missions with his hands in his lap, as long as he wins.
+/// </summary>
+sealed class Ambition(WindowlessGame m_Game, Witness m_Witness, Random m_Dice, Action m_Settle)
+{
+    /// <summary>Longer than any fight of the campaign may last.</summary>
+    const double LongestFight = 400, LongestWay = 20;
+    const int MostFights = 6, Improvements = 3, MostCalls = 4, MostClaims = 8, MostDialogs = 12, Tries = 2;
+    static readonly string[] s_Givers = ["Mail", "Quests", "GameProgress"];
+
+    readonly HeroCare m_Care = new(m_Settle);
+    readonly Finger m_Finger = new(m_Game);
+    readonly SmithyMoves m_Smithy = new();
+
+    static PlayerProfile Player => PlayerProfile.Instance;
+
+    public void GoOn()
+    {
+        m_Witness.Remember("cares for his heroes, and goes on with the campaign");
+        RepairBuildings();
+        TakeLoot();
+        foreach (string screen in s_Givers) Claim(screen);
+        CallHeroes();
+        Care();
+        for (int i = 0, lost = 0; i < MostFights && lost < Tries; i++)
+        {
+            if (Fight()) Care();
+            else lost++;
+        }
+    }
+
+    /// <summary>Presses whatever shines, as long as there is something.</summary>
+    void Claim(string screen)
+    {
+        Navigator.Current.Open(screen);
+        m_Game.Run(1);
+        for (int i = 0; i < MostClaims && UIManager.Instance?.GetTopDialog() is { } dialog; i++)
+        {
+            if (new Reach().Things.Where(static thing => thing is Button { Style: ButtonStyle.Go }).Select(Reach.PlaceOf).FirstOrDefault(static place => place is not null) is not { } at) break;
+            m_Finger.Press(at);
+            m_Game.Run(1);
+            if (Scenes.ActiveName == SceneNames.Castle && UIManager.Instance?.GetTopDialog() != dialog) m_Finger.Key(Key.Escape);
+        }
+        Leave();
+    }
+
+    void RepairBuildings()
+    {
+        for (BaseBuildingType building = BaseBuildingType.castle; building < BaseBuildingType.expedition; building++)
+            if (Helper.IsBuildingUnlocked(building) && !Player.Base.IsBuildingRepaired(building))
+            {
+                Navigator.Current.Open("CastleBuilding", building);
+                m_Game.RunUntil(() => Player.Base.IsBuildingRepaired(building), LongestWay);
+                Leave();
+            }
+    }
+
+    /// <summary>What the squad has found on the road is most of what it grows by.</summary>
+    void TakeLoot()
+    {
+        Navigator.Current.Open("Campaign");
+        Press("campaign.collect");
+        Leave();
+    }
+
+    void CallHeroes()
+    {
+        if (!Player.Base.IsBuildingRepaired(BaseBuildingType.mage_tower)) return;
+        string[] stones = [.. SoulStonesDataStorage.Instance.GetData().Select(static stone => stone.MaterialId).OfType<string>().Where(static stone => Player.Inventory.GetMaterialsAmount(stone) > 0).Take(MostCalls)];
+        foreach (string stone in stones)
+        {
+            Navigator.Current.Open("MageTower");
+            Press($"summon.single:{stone}");
+            Leave();
+        }
+    }
+
+    void Care()
+    {
+        m_Care.Visit();
+        for (int i = 0; i < Improvements && m_Smithy.Enhance(m_Dice); i++) m_Settle();
+    }
+
+    /// <returns>whether he has won and stands in the castle again</returns>
+    bool Fight()
+    {
+        (Player.m_IsAutoBattleOn, Player.m_IsBattleSpeedUpped) = (true, true);
+        bool isWon = false;
+        void Notice(MissionInfo mission) => isWon = true;
+        PlayerProfile.OnMissionCompleted += Notice;
+        Navigator.Current.Open("Campaign");
+        if (Press("campaign.next_mission") && m_Game.RunUntil(static () => Scenes.ActiveName == SceneNames.Battle, LongestWay) && Press("tactics.to_battle"))
+            m_Game.RunUntil(static () => Scenes.ActiveName != SceneNames.Battle || UIManager.Instance?.IsAnyDialogShown() == true, LongestFight);
+        Leave();
+        PlayerProfile.OnMissionCompleted -= Notice;
+        return isWon && Scenes.ActiveName == SceneNames.Castle;
+    }
+
+    /// <summary>Out of everything that stands open, with a look at each, until he stands in the castle.</summary>
+    void Leave()
+    {
+        for (int i = 0; i < MostDialogs && !(Scenes.ActiveName == SceneNames.Castle && UIManager.Instance is { } screens && !screens.IsAnyDialogShown()); i++)
+        {
+            m_Game.Run(1);
+            m_Finger.Key(Key.Escape);
+        }
+        m_Settle();
+    }
+
+    /// <summary>As soon as it can be seen.</summary>
+    bool Press(string target)
+    {
+        Vector2? at = null;
+        if (!m_Game.RunUntil(() => (at = TutorialTargets.Find(target) is { } thing ? Reach.PlaceOf(thing) : null) is not null, LongestWay)) return false;
+        m_Witness.Remember($"presses {target}");
+        m_Finger.Press(at!.Value);
+        return true;
+    }
+}
