@@ -8,12 +8,7 @@ namespace Tyrmoria.Sources;
 /// </summary>
 public static class ServerSource
 {
-    public static JsonObject Read(string name)
-    {
-        JsonObject file = SourceFile.Parse($"server/{name}.json");
-        FixedIds.Apply(file);
-        return file;
-    }
+    public static JsonObject Read(string name) => SourceFile.ParseWithIds($"server/{name}.json");
 
     /// <summary>What offers hold; the client looks it up in the balance.</summary>
     internal static IEnumerable<string> LootsOfOffers() =>

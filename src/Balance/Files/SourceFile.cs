@@ -13,6 +13,14 @@ public static class SourceFile
 
     public static JsonObject Read(string name) => Parse($"balance/{name}.json");
 
+    /// <summary>The same for who works with the finished balance: names have become its ids.</summary>
+    public static JsonObject ParseWithIds(string path)
+    {
+        JsonObject file = Parse(path);
+        FixedIds.Apply(file);
+        return file;
+    }
+
     /// <summary>Any file of the content, by its path.</summary>
     public static JsonObject Parse(string path)
     {

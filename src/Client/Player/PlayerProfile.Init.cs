@@ -2,9 +2,6 @@ namespace Tyrmoria.Client;
 
 public sealed partial class PlayerProfile
 {
-    /// <summary>The chests for watched videos that the profile tells of, for whoever keeps them; none when it tells nothing.</summary>
-    public static event Action<JsonArray?>? OnAdLootboxesTold;
-
     /// <summary>
     /// Builds everything from the reply of the profile call. What no player can do without must be there; a single entry that
     /// can't be read is left out, because it would come again at every start.
@@ -43,7 +40,7 @@ public sealed partial class PlayerProfile
         m_ShowHpBar = true;
         IsHuaweiRewardClaimed = profile.Get<JsonObject>("geshefts")?.GetBool("huawei", false) ?? false;
         IdleGrindInfo = new IdleGrindInfo();
-        OnAdLootboxesTold.RaiseSafely(profile.Get<JsonArray>("ad_lootboxes"));
+        AdsManager.Instance.Init(profile.Get<JsonArray>("ad_lootboxes"));
         JsonObject slots = profile.Needed("hero_slots");
         HeroesCollectionSlotsAmount = slots.GetInt("amount");
         HeroesCollectionSlotsExpandStep = slots.GetInt("expand_step");

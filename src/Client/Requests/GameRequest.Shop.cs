@@ -26,8 +26,8 @@ public static partial class GameRequest
 
     public static void GetChestAdWatchedReward(string lootboxId, OnReply done, OnError failed) =>
         SendAction("AD.VIDEO.WATCHED", new() { ["lootbox_id"] = lootboxId }, done, failed);
-    public static void AdUnconditionalReward(string lootboxId, OnReply done) =>
-        SendAction("AD.UNCONDITIONAL.REWARD", new() { ["lootbox_id"] = lootboxId }, done);
+    public static void AdUnconditionalReward(string lootboxId, OnReply done, OnError failed) =>
+        SendAction("AD.UNCONDITIONAL.REWARD", new() { ["lootbox_id"] = lootboxId }, done, failed);
 
     static JsonObject CreateMarketBuyLotPayload(int slot, bool adWatched)
     {

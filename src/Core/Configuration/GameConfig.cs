@@ -19,6 +19,8 @@ public sealed record GameConfig
     public string? m_DefaultDirectApiPath { get; init; }
     /// <summary>Where the endpoint document lies outside of all game servers.</summary>
     public string? m_StorageApiPath { get; init; }
+    /// <summary>Where a newer Errand Board may lie than the one that the game came with.</summary>
+    public string? m_AdOffersApiPath { get; init; }
     public string? m_GeolocationApiPath { get; init; }
     public string? m_GeolocationApiKey { get; init; }
     /// <summary>Web pages that the loading screen leads to.</summary>
@@ -69,6 +71,7 @@ public sealed record GameConfig
             m_DefaultApiPath = settings["proxy"]?.ToString(),
             m_DefaultDirectApiPath = settings["direct"]?.ToString(),
             m_StorageApiPath = settings["storage"]?.ToString(),
+            m_AdOffersApiPath = settings["ad_offers"]?.ToString(),
             m_GeolocationApiPath = settings["geolocation"]?.ToString(),
             m_GeolocationApiKey = settings["geolocation_key"]?.ToString(),
             m_PolicyUrl = settings["policy"]?.ToString(),

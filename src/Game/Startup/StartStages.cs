@@ -24,16 +24,18 @@ static class StartStages
         DownloadBalance = new(static start => new LoadDownloadBalance(start.Info, start.DownloadPanel), BalanceInfo, LocalStorages),
         Storages = new(static start => new LoadStorages(start.Info, false), DownloadBalance),
         ServerTime = new(static _ => new LoadServerTime(), GameTest),
-        Profile = new(static start => new LoadProfile(start.Info), Storages, ServerTime),
+        AdOffers = new(static _ => new LoadAdOffers()),
+        Profile = new(static start => new LoadProfile(start.Info), Storages, ServerTime, AdOffers),
         IdleGrind = new(static _ => new LoadIdleGrind(), Profile),
         Notifications = new(static _ => new LoadNotifications(), Profile),
         Quests = new(static _ => new LoadQuests(), Profile),
+        Offers = new(static _ => new LoadOffers(), Profile),
         Dungeons = new(static start => new LoadDungeons(start.Info), Profile),
-        Game = new(static start => new LoadGame(start.Info), IdleGrind, Notifications, Quests, Dungeons);
+        Game = new(static start => new LoadGame(start.Info), IdleGrind, Notifications, Quests, Offers, Dungeons);
 
     public static readonly IReadOnlyList<StageRow> All =
     [
         OwnServer, Endpoints, Server, CentralTest, GameTest, Geolocation, LastLogin, Login, BalanceInfo, LocalBalance, LocalStorages, DownloadBalance, Storages, ServerTime,
-        Profile, IdleGrind, Notifications, Quests, Dungeons, Game,
+        AdOffers, Profile, IdleGrind, Notifications, Quests, Offers, Dungeons, Game,
     ];
 }

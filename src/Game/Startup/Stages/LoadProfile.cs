@@ -18,6 +18,7 @@ sealed class LoadProfile(LoadingInfo m_LoadingInfo) : LoadingStage
     void Take(JsonObject profile)
     {
         PlayerProfile.Instance.Init(profile);
+        AdOffersManager.Instance.Load();
         TutorialManager.Instance.Init(profile);
         m_LoadingInfo.InterruptedDungeon = InterruptedDungeon.Read(profile.Get<JsonObject>("resolutions"));
         RequestsManager.Instance.ResetSeqCounter();

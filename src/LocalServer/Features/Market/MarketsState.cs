@@ -43,10 +43,7 @@ public sealed class MarketLot
 
     public void Pay(PurseState purse)
     {
-        if (Money is not { } money) return;
-        if (money.MaterialType == MaterialType.Gold) purse.SpendGold(Price);
-        else if (money.MaterialType == MaterialType.Crystals) purse.SpendCrystals(Price);
-        else purse.SpendMaterial(money, Price);
+        if (Money is { } money) purse.Spend(money, Price);
     }
 
     public JsonObject Tell()

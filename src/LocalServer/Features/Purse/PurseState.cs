@@ -26,6 +26,14 @@ public sealed class PurseState : PlayerPart
     public void SpendGold(int amount) => Gold -= Checked(amount, Gold, "gold");
     public void SpendCrystals(int amount) => Crystals -= Checked(amount, Crystals, "crystals");
 
+    /// <summary>By what it is paid in.</summary>
+    public void Spend(MaterialData money, int amount)
+    {
+        if (money.Receipt == Receipt.Gold) SpendGold(amount);
+        else if (money.Receipt == Receipt.Crystals) SpendCrystals(amount);
+        else SpendMaterial(money, amount);
+    }
+
     public void AddGold(int amount) => Gold = Sum(Gold, amount);
     public void AddCrystals(int amount) => Crystals = Sum(Crystals, amount);
 

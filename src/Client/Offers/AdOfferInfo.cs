@@ -1,0 +1,92 @@
+using System.Globalization;
+
+namespace Tyrmoria.Client;
+
+/// <summary>How far the player is with one place of the Errand Board. Every change asks to be saved.</summary>
+public sealed class AdOfferInfo
+{
+    public static event Action? OnRequestSave;
+
+    DateTime m_StartTime = ServerTime.UtcNow;
+    int m_Purchases;
+
+    public AdOfferInfo(AdOfferSlotData slot, AdOfferData offer) => (SlotData, OfferData) = (slot, offer);
+
+    public AdOfferSlotData SlotData { get; }
+    public AdOfferData OfferData { get; private set; }
+
+    /// <summary>Steps towards the chest.</summary>
+    public int PriceProgress { get; private set; }
+
+    /// <summary>When the next one can be taken.</summary>
+    public DateTime NextStepTime { get; private set; }
+
+    bool IsFirst => OfferData.m_Id == 1;
+
+    public bool HasPriceProgress() => OfferData.m_Price > 1;
+    public bool HasPurchaseLimit() => OfferData.m_MaxPurchases > 1;
+    public int GetPurchasesLeft() => OfferData.m_MaxPurchases - m_Purchases;
+    public bool IsAvailable() => GetPurchasesLeft() > 0;
+    public bool CanPurchase() => IsAvailable() && (!HasPriceProgress() || PriceProgress >= OfferData.m_Price);
+    public bool IsStepReady() => NextStepTime <= ServerTime.UtcNow;
+
+    /// <summary>The first offer waits for the player's first step.</summary>
+    public bool HasTimeLimit() => OfferData.m_Duration > 0 && !(IsFirst && PriceProgress == 0);
+    public DateTime GetEndTime() => m_StartTime.AddSeconds(OfferData.m_Duration);
+
+    public void Refresh()
+    {
+        if (HasTimeLimit() && ServerTime.UtcNow >= GetEndTime()) MoveTo(SlotData.GetOffer(1));
+    }
+
+    public void IncrementPriceProgress()
+    {
+        if (PriceProgress == 0 && IsFirst) m_StartTime = ServerTime.UtcNow;
+        PriceProgress++;
+        // After the last step the chest comes at once.
+        if (!CanPurchase()) NextStepTime = ServerTime.UtcNow + AdOffersConfig.Instance.StepTime;
+        OnRequestSave.RaiseSafely();
+    }
+
+    /// <summary>The server knows better when.</summary>
+    public void WaitUntil(DateTime time)
+    {
+        NextStepTime = time;
+        OnRequestSave.RaiseSafely();
+    }
+
+    public void Purchase()
+    {
+        (PriceProgress, NextStepTime) = (0, ServerTime.UtcNow + AdOffersConfig.Instance.StepTime);
+        m_Purchases++;
+        OnRequestSave.RaiseSafely();
+    }
+
+    /// <summary>The last one begins again.</summary>
+    public void MoveToNextOffer() => MoveTo(SlotData.GetOffer(OfferData.m_Id + 1));
+
+    void MoveTo(AdOfferData? offer)
+    {
+        (OfferData, PriceProgress, m_Purchases, m_StartTime) = (offer ?? OfferData, 0, 0, ServerTime.UtcNow);
+        OnRequestSave.RaiseSafely();
+    }
+
+    public JsonObject Serialize() => new()
+    {
+        ["slot_id"] = SlotData.m_Id, ["offer_id"] = OfferData.m_Id, ["price_progress"] = PriceProgress, ["purchases"] = m_Purchases,
+        ["start_time"] = Write(m_StartTime), ["next_step_time"] = Write(NextStepTime),
+    };
+
+    static string Write(DateTime time) => time.ToString("O", CultureInfo.InvariantCulture);
+
+    /// <summary>None when the board has changed since.</summary>
+    public static AdOfferInfo? Deserialize(JsonObject json)
+    {
+        if (AdOffersConfig.Instance.GetSlot(json.Get<string>("slot_id")) is not { } slot || slot.GetOffer(json.GetInt("offer_id")) is not { } offer) return null;
+        return new(slot, offer)
+        {
+            PriceProgress = json.GetInt("price_progress"), m_Purchases = json.GetInt("purchases"),
+            m_StartTime = json.GetTime("start_time"), NextStepTime = json.GetTime("next_step_time", DateTime.MinValue),
+        };
+    }
+}

@@ -1,0 +1,90 @@
+namespace Tyrmoria.Client;
+
+/// <summary>The player's errands, kept on this machine. The server hears of them only when a chest is earned.</summary>
+public sealed class AdOffersManager : GameManagerSingleton<AdOffersManager>, IGameManager
+{
+    readonly List<AdOfferInfo> m_Offers = [];
+
+    /// <summary>In this run: what is new on the board is looked for once.</summary>
+    bool m_NewSlotsAddedToSave;
+
+    public AdOffersManager() => AdOfferInfo.OnRequestSave += Save;
+
+    static string SavePath => DataFolder.File("ad_offers.save");
+
+    public IReadOnlyList<AdOfferInfo> Offers => m_Offers;
+
+    public void Reset()
+    {
+        m_Offers.Clear();
+        m_NewSlotsAddedToSave = false;
+    }
+
+    /// <summary>What can't be read begins anew; it keeps nobody out of the game.</summary>
+    public void Load()
+    {
+        m_Offers.Clear();
+        if (!File.Exists(SavePath)) return;
+        try
+        {
+            foreach (JsonObject saved in (JsonNode.Parse(File.ReadAllText(SavePath)) as JsonArray)?.Objects() ?? [])
+                if (AdOfferInfo.Deserialize(saved) is { } offer && !HasSlot(offer.SlotData)) m_Offers.Add(offer);
+        }
+        catch (Exception reason) when (reason is System.Text.Json.JsonException or JsonReadException or IOException or UnauthorizedAccessException)
+        {
+            Log.Warning($"The errands can't be read: {reason.Message}");
+        }
+    }
+
+    public void Refresh()
+    {
+        TryAddNewOffers();
+        foreach (AdOfferInfo offer in m_Offers) offer.Refresh();
+    }
+
+    bool HasSlot(AdOfferSlotData slot) => m_Offers.Exists(offer => offer.SlotData == slot);
+
+    void TryAddNewOffers()
+    {
+        if (m_NewSlotsAddedToSave && m_Offers.Count > 0) return;
+        m_NewSlotsAddedToSave = true;
+        int known = m_Offers.Count;
+        foreach (AdOfferSlotData slot in AdOffersConfig.Instance.m_Slots)
+            if (!HasSlot(slot) && slot.GetOffer(1) is { } first) m_Offers.Add(new(slot, first));
+        if (m_Offers.Count > known) Save();
+    }
+
+    void Save()
+    {
+        if (m_Offers.Count == 0) return;
+        try { SafeFile.Write(SavePath, new JsonArray([.. m_Offers.Select(static offer => (JsonNode)offer.Serialize())]).ToJsonString()); }
+        catch (Exception reason) when (reason is IOException or UnauthorizedAccessException) { Log.Warning($"The errands could not be kept: {reason.Message}"); }
+    }
+
+    /// <summary>One step. With the last one comes the chest.</summary>
+    /// <param name="claiming">the server is being asked: nothing else can be done until <paramref name="claimed"/></param>
+    /// <param name="claimed">gets what is booked already, or nothing when the server wants the player to wait</param>
+    /// <returns>false when there is no step to take yet</returns>
+    public bool TryTakeStep(AdOfferInfo offer, Action claiming, Action<PaymentResult?> claimed)
+    {
+        if (!offer.IsAvailable() || !offer.IsStepReady()) return false;
+        if (!offer.CanPurchase()) offer.IncrementPriceProgress();
+        if (!offer.CanPurchase()) return true;
+        claiming();
+        GameRequest.AdUnconditionalReward(offer.OfferData.m_LootboxId!, reply =>
+        {
+            PaymentResult given = Helper.ParsePaymentResponse(reply.Needed("reward"));
+            Helper.AddPaymentResultToProfile(given);
+            offer.Purchase();
+            if (!offer.IsAvailable()) offer.MoveToNextOffer();
+            claimed(given);
+        }, error =>
+        {
+            if (error.m_ServerErrorCode != AdsManager.TooEarly) return false;
+            offer.WaitUntil(error.m_RequestResponse?.Get<JsonObject>("lootbox")?.GetTime("view_time") ?? ServerTime.UtcNow + AdOffersConfig.Instance.StepTime);
+            claimed(null);
+            return true;
+        });
+        return true;
+    }
+}

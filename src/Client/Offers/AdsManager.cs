@@ -1,0 +1,93 @@
+namespace Tyrmoria.Client;
+
+/// <summary>
+/// Rewards that cost a moment instead of money. This game plays no videos: it claims them at once, and the server decides. Only one
+/// claim runs at a time.
+/// </summary>
+public sealed class AdsManager : GameManagerSingleton<AdsManager>, IGameManager
+{
+    /// <summary>The time of the chest hasn't come; the refusal says when it does.</summary>
+    public const int TooEarly = 20080;
+
+    /// <summary>A claim is over, whatever came of it.</summary>
+    public static event Action? OnAdWatched;
+
+    bool m_IsClaiming;
+
+    /// <summary>The waiting chests, in the order of the balance.</summary>
+    public AdRewardInfo[] AdRewardInfos { get; private set; } = [];
+
+    /// <param name="told">how the server knows them; none when it tells of none</param>
+    public void Init(JsonArray? told)
+    {
+        AdRewardInfos = [.. GameData.Instance.Global.AdsRewards.Select(static data => new AdRewardInfo(data))];
+        foreach (JsonObject chest in told?.Objects() ?? []) Find(chest.Get<string>("lootbox_id"))?.UpdateAdRewardInfo(chest);
+    }
+
+    public void Reset() => (AdRewardInfos, m_IsClaiming) = ([], false);
+
+    public bool IsChestAdAvailable() => AdRewardInfos.Any(static chest => chest.IsAdAvailable());
+
+    AdRewardInfo? Find(string? lootboxId) => Array.Find(AdRewardInfos, chest => chest.Data.m_LootboxId == lootboxId);
+
+    /// <param name="shown">gets what is booked already, or nothing when the chest stays closed</param>
+    public void ShowChestAd(string lootboxId, Action<PaymentResult?> shown) => Claim(reply => shown(Book(reply)), finish =>
+    {
+        if (Find(lootboxId) is not { } chest)
+        {
+            finish(null);
+            return;
+        }
+        GameRequest.GetChestAdWatchedReward(lootboxId, reply =>
+        {
+            Update(chest, reply);
+            finish(reply);
+        }, error =>
+        {
+            bool isEarly = error.m_ServerErrorCode == TooEarly;
+            if (isEarly) Update(chest, error.m_RequestResponse);
+            finish(null);
+            return isEarly;
+        });
+    });
+
+    static void Update(AdRewardInfo chest, JsonObject? reply)
+    {
+        if (reply?.Get<JsonObject>("lootbox") is { } told) chest.UpdateAdRewardInfo(told);
+    }
+
+    /// <summary>None also for an answer that only counts.</summary>
+    static PaymentResult? Book(JsonObject? reply)
+    {
+        if (reply?.Get<JsonObject>("reward") is not { } reward) return null;
+        PaymentResult given = Helper.ParsePaymentResponse(reward);
+        Helper.AddPaymentResultToProfile(given);
+        return given;
+    }
+
+    /// <summary>An offer that costs a video. Our own server makes none.</summary>
+    /// <param name="taken">gets the reply, or nothing</param>
+    public void ShowPromoOfferAd(PromoOfferInfo offer, Action<JsonObject?> taken) => Claim(taken, finish =>
+        GameRequest.OfferBuy(offer.m_GameDataId, offer.m_VrekName, finish.Invoke, _ =>
+        {
+            finish(null);
+            return false;
+        }));
+
+    /// <summary>Whoever is told may begin the next claim at once.</summary>
+    void Claim(Action<JsonObject?> taken, Action<Action<JsonObject?>> ask)
+    {
+        if (m_IsClaiming)
+        {
+            taken(null);
+            return;
+        }
+        m_IsClaiming = true;
+        ask(reply =>
+        {
+            m_IsClaiming = false;
+            taken(reply);
+            OnAdWatched.RaiseSafely();
+        });
+    }
+}

@@ -1,0 +1,52 @@
+namespace Tyrmoria.Client;
+
+public sealed partial class PromoOffersManager
+{
+    /// <summary>What the server says to somebody who comes too late.</summary>
+    static readonly int[] s_Gone = [11294, 11295, 11296, 11298];
+
+    static PlayerProfile Player => PlayerProfile.Instance;
+
+    /// <param name="shown">gets what is booked already, or nothing when the offer couldn't be had any more</param>
+    public void PurchaseOffer(PromoOfferInfo offer, Action<PaymentResult?> shown)
+    {
+        if (offer.PriceType == PromoOfferPrice.Ad) AdsManager.Instance.ShowPromoOfferAd(offer, Take);
+        else if (offer.PriceType is PromoOfferPrice.Gold or PromoOfferPrice.Crystals or PromoOfferPrice.Material)
+            GameRequest.OfferBuy(offer.m_GameDataId, offer.m_VrekName, Take, error =>
+            {
+                bool isGone = s_Gone.Contains(error.m_ServerErrorCode);
+                if (isGone) shown(null);
+                return isGone;
+            });
+        else shown(null);
+
+        void Take(JsonObject? reply)
+        {
+            if (reply is null)
+            {
+                shown(null);
+                return;
+            }
+            PaymentResult bought = Helper.ParsePaymentResponse(reply.Get<JsonObject>("reward") ?? reply);
+            Helper.AddPaymentResultToProfile(bought);
+            Pay(offer);
+            CompletePurchase(offer);
+            shown(bought);
+        }
+    }
+
+    /// <summary>The server has taken it already, so all that is left goes if there is less.</summary>
+    static void Pay(PromoOfferInfo offer)
+    {
+        if (offer.PriceType == PromoOfferPrice.Gold) Player.TrySpendGold(Math.Min(offer.PriceAmount, Player.Gold));
+        else if (offer.PriceType == PromoOfferPrice.Crystals) Player.TrySpendGems(Math.Min(offer.PriceAmount, Player.Gems));
+        else if (offer.PriceType == PromoOfferPrice.Material)
+            Player.Inventory.RemoveMaterial(offer.PriceMaterialId, Math.Min(offer.PriceAmount, Player.Inventory.GetMaterialsAmount(offer.PriceMaterialId)));
+    }
+
+    void CompletePurchase(PromoOfferInfo offer)
+    {
+        m_Offers.RemoveAll(known => known.m_InstanceId == offer.m_InstanceId);
+        m_ShownOffers.Remove(offer.m_InstanceId);
+    }
+}

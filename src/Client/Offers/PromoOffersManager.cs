@@ -1,0 +1,126 @@
+namespace Tyrmoria.Client;
+
+/// <summary>The offers that are open to the player now, the most important first.</summary>
+public sealed partial class PromoOffersManager : GameManagerSingleton<PromoOffersManager>, IGameManager
+{
+    const int RefreshTimeoutMinutes = 5;
+
+    public static event Action? OnOffersUpdateStarted, OnOffersUpdateFinished;
+
+    /// <summary>Those from before a refresh: one that comes again stays the same object.</summary>
+    List<PromoOfferInfo> m_Buffer = [];
+    List<PromoOfferInfo> m_Offers = [];
+
+    /// <summary>Those that opened by themselves, or were opened by the player.</summary>
+    readonly HashSet<string> m_ShownOffers = [];
+    bool m_IsRefreshing;
+    DateTime m_NextRefreshTime;
+
+    public PromoOffersManager()
+    {
+        PlayerProfile.OnMissionCompleted += static _ => Instance.RefreshOffers(force: true);
+        PlayerProfile.OnAccountLevelUp += static () => Instance.RefreshOffers(force: true);
+    }
+
+    public IEnumerable<PromoOfferInfo> Available => m_Offers.Where(static offer => offer.IsAvailable());
+
+    public void Reset()
+    {
+        m_Offers.Clear();
+        m_Buffer.Clear();
+        m_ShownOffers.Clear();
+        (m_IsRefreshing, m_NextRefreshTime) = (false, default);
+    }
+
+    /// <param name="force">also when they were asked for a moment ago</param>
+    public void RefreshOffers(bool force)
+    {
+        if (m_IsRefreshing) return;
+        if (!CanRequestOffers() || !force && !NeedRefresh())
+        {
+            OnOffersUpdateFinished.RaiseSafely();
+            return;
+        }
+        (m_Buffer, m_Offers, m_IsRefreshing) = (m_Offers, [], true);
+        OnOffersUpdateStarted.RaiseSafely();
+        GameRequest.OfferFetch(Take, error =>
+        {
+            RequestsManager.Instance.LogError(error);
+            Finish([]);
+            return true;
+        });
+    }
+
+    /// <summary>Nobody is offered anything in the lessons of the first hour.</summary>
+    static bool CanRequestOffers() => TutorialManager.Instance.IsTutorialCompleted(TutorialGroupType.start_n);
+    bool NeedRefresh() => ServerTime.UtcNow >= m_NextRefreshTime;
+
+    void Take(JsonObject reply)
+    {
+        List<PromoOfferInfo> offers = [];
+        DateTime next = Later;
+        try
+        {
+            foreach (JsonObject json in reply.Objects("offers"))
+                if (Read(json) is { } offer)
+                {
+                    offers.Add(offer);
+                    if (offer.End < next) next = offer.End;
+                }
+        }
+        catch (Exception reason) when (reason is JsonReadException or FormatException)
+        {
+            GameError error = new(GameErrorCode.PROFILE_OFFERS_ERROR);
+            error.SetException(reason);
+            RequestsManager.Instance.LogError(error);
+            (offers, next) = ([], Later);
+        }
+        Finish([.. offers.OrderByDescending(static offer => offer.Priority)], next);
+    }
+
+    static DateTime Later => ServerTime.UtcNow.AddMinutes(RefreshTimeoutMinutes);
+
+    /// <summary>None for an offer that is over, or that nobody could pay.</summary>
+    PromoOfferInfo? Read(JsonObject json)
+    {
+        if (json.GetString("end", null) is not { Length: > 0 } told || Helper.ParseDateTime(told) is var end && end <= ServerTime.UtcNow) return null;
+        (string id, string vrekName) = (json.GetString("db_id", null) ?? "", json.GetString("vrekName", null) ?? "");
+        string instance = $"{id}_{vrekName}_{told}";
+        PromoOfferInfo offer = m_Buffer.Find(known => known.m_InstanceId == instance) ?? new(instance, id, vrekName);
+        offer.UpdateInfo(json, end);
+        return offer.IsAvailable() ? offer : null;
+    }
+
+    void Finish(List<PromoOfferInfo> offers, DateTime? next = null)
+    {
+        m_Buffer.Clear();
+        (m_Offers, m_NextRefreshTime, m_IsRefreshing) = (offers, next ?? Later, false);
+        OnOffersUpdateFinished.RaiseSafely();
+    }
+
+    public PromoOfferInfo? GetPrioritizedOffer() => Available.FirstOrDefault();
+    public PromoOfferInfo? GetPrioritizedForceShowOffer() => Available.FirstOrDefault(offer => offer.ForceShow && !m_ShownOffers.Contains(offer.m_InstanceId));
+    public bool HasTwoAndMoreAvailableOffers() => Available.Skip(1).Any();
+
+    /// <summary>The next one in a circle; none when it is the only one, or gone.</summary>
+    public PromoOfferInfo? FindNextOffer(PromoOfferInfo offer) => FindFrom(offer, 1);
+    public PromoOfferInfo? FindPrevOffer(PromoOfferInfo offer) => FindFrom(offer, -1);
+
+    PromoOfferInfo? FindFrom(PromoOfferInfo offer, int step)
+    {
+        int at = m_Offers.IndexOf(offer), count = m_Offers.Count;
+        if (at < 0) return null;
+        for (int i = 1; i < count; i++)
+            if (m_Offers[(at + i * step + count * count) % count] is var other && other.IsAvailable()) return other;
+        return null;
+    }
+
+    /// <summary>It doesn't open by itself again.</summary>
+    public void AddShownOffer(PromoOfferInfo offer) => m_ShownOffers.Add(offer.m_InstanceId);
+
+    /// <summary>Who has just come in is greeted only with what is meant for that moment.</summary>
+    public void FixOffersOnLogin()
+    {
+        foreach (PromoOfferInfo offer in m_Offers) offer.ForceShow = offer.LoginShow;
+    }
+}

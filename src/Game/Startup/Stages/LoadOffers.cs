@@ -1,0 +1,20 @@
+using Tyrmoria.Client;
+
+namespace Tyrmoria.Game;
+
+/// <summary>Fetches the offers that are open to the player. Nobody stays outside because there are none.</summary>
+sealed class LoadOffers : LoadingStage
+{
+    protected override void OnStart()
+    {
+        PromoOffersManager.OnOffersUpdateFinished += Take;
+        PromoOffersManager.Instance.RefreshOffers(force: true);
+    }
+
+    void Take()
+    {
+        PromoOffersManager.OnOffersUpdateFinished -= Take;
+        PromoOffersManager.Instance.FixOffersOnLogin();
+        Finish();
+    }
+}

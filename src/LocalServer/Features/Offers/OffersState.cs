@@ -1,0 +1,66 @@
+using System.Text.Json.Nodes;
+using Tyrmoria.Core;
+using Tyrmoria.Sources;
+
+namespace Tyrmoria.LocalServer;
+
+/// <summary>The offers that came to a player, and what became of them.</summary>
+[StoredAs("offers")]
+public sealed class OffersState : PlayerPart
+{
+    /// <summary>By their names in <c>offers.json</c>.</summary>
+    public Dictionary<string, OfferVisit> Visits { get; init; } = [];
+
+    /// <summary>Those that are open to him now and not bought yet.</summary>
+    internal IEnumerable<(Offer Offer, OfferVisit Visit)> Open(PlayerState player, DateTime now)
+    {
+        foreach (Offer offer in Offer.All)
+        {
+            if (!player.Campaign.IsCompleted(offer.Mission, MissionDifficulty.Normal)) continue;
+            OfferVisit? visit = Visits.GetValueOrDefault(offer.Name);
+            if (offer.EndAt(now, visit?.End) is { } end && end != visit?.End) Visits[offer.Name] = visit = new() { End = end, Number = (visit?.Number ?? 0) + 1, Since = now };
+            if (visit is { IsBought: false } && visit.End > now) yield return (offer, visit);
+        }
+    }
+}
+
+/// <summary>An offer that came, for the last time.</summary>
+public sealed class OfferVisit
+{
+    public DateTime End { get; init; }
+
+    /// <summary>When the player heard of it.</summary>
+    public DateTime Since { get; init; }
+
+    /// <summary>1 when it came for the first time.</summary>
+    public int Number { get; init; }
+    public bool IsBought { get; set; }
+}
+
+partial class PlayerState { public OffersState Offers => Part<OffersState>(); }
+
+/// <summary>A line of <c>offers.json</c>.</summary>
+sealed record Offer(string Name, JsonObject Line)
+{
+    static readonly Lazy<Offer[]> s_All = new(static () => [.. ServerSource.Read("offers").Select(static line => new Offer(line.Key, line.Value.Record()))]);
+
+    public static Offer[] All => s_All.Value;
+
+    bool ComesAgain => Line.Has("every");
+
+    /// <summary>Nobody hears of it before he has won this one.</summary>
+    public string Mission => Line.Text(ComesAgain ? "from" : "after");
+
+    /// <summary>When the visit of this moment ends; none when there is none now.</summary>
+    /// <param name="last">the end of the last one. What comes only once comes when the player can first hear of it.</param>
+    public DateTime? EndAt(DateTime now, DateTime? last)
+    {
+        TimeSpan stay = TimeSpan.FromHours(Line.Number("hours"));
+        if (!ComesAgain) return last ?? now + stay;
+        DateTime begin = Helper.GetNextOccurrence(Line.Text("every"), now - stay);
+        return begin <= now ? begin + stay : null;
+    }
+
+    /// <summary>Things in a list of their own take turns.</summary>
+    public string[] Loots(OfferVisit visit) => [.. Line.List("loot").Select(loot => (string)(loot is JsonArray turns ? turns[(visit.Number - 1) % turns.Count] : loot)!)];
+}
