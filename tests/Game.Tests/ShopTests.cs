@@ -52,7 +52,7 @@ public sealed class ShopTests : GameTest
         int code = 0;
         ScriptedLine.Use(("GESHEFT.GET", _ => new JsonObject { ["code"] = code }));
         Navigator.Current.Open(GameNavigator.Shop);
-        Dialog.SelectTab(4);
+        Dialog.SelectTab(5);
         foreach ((int refusal, string reason) in new[] { (11403, "promocode_not_exists"), (11408, "promocode_not_available"), (11409, "promocode_is_used") })
         {
             code = refusal;

@@ -16,6 +16,9 @@ public sealed class MarketLotItem(JsonObject json)
     public readonly int m_PriceGems = json.GetInt("crystals");
     public readonly string? m_PriceMaterial = json.Get<string>("price_material_id");
     public readonly int m_PriceMaterialAmount = json.GetInt("price_material_amount", 0);
+
+    /// <summary>It costs a moment instead of money. Our server has no such goods.</summary>
+    public readonly bool m_IsAdPrice = json.GetBool("ads", false);
     public readonly bool m_IsSale = json.GetBool("sale", false);
 
     public bool IsPurchased { get; private set; } = !json.GetBool("available");

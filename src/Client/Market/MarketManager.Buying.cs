@@ -45,9 +45,9 @@ public sealed partial class MarketManager
         if (lot.m_PriceGems > 0) Player.TrySpendGems(lot.m_PriceGems);
         if (lot.m_PriceGold > 0) Player.TrySpendGold(lot.m_PriceGold);
         lot.SetPurchased();
-        if (mode == MarketViewMode.Soul) GameRequest.SoulMarketBuyLot(lot.m_SlotNum, adWatched: false, Book);
-        else GameRequest.MarketBuyLot(lot.m_SlotNum, adWatched: false, Book);
-        if (mode == MarketViewMode.Default) OnGoodsBought.RaiseSafely();
+        if (mode == MarketViewMode.Soul) GameRequest.SoulMarketBuyLot(lot.m_SlotNum, adWatched: lot.m_IsAdPrice, Book);
+        else GameRequest.MarketBuyLot(lot.m_SlotNum, adWatched: lot.m_IsAdPrice, Book);
+        if (mode == MarketViewMode.Default && !lot.m_IsAdPrice) OnGoodsBought.RaiseSafely();
         if (lot.m_MaterialId is not null) Give(new() { m_NewMaterialsAndEquipment = [new(LootboxContentItemInfo.Type.Material, lot.m_MaterialAmount, lot.m_MaterialId)] });
         return true;
 

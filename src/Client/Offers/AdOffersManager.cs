@@ -8,6 +8,9 @@ public sealed class AdOffersManager : GameManagerSingleton<AdOffersManager>, IGa
     /// <summary>In this run: what is new on the board is looked for once.</summary>
     bool m_NewSlotsAddedToSave;
 
+    /// <summary>Nobody writes over a file that he hasn't read: an invented player has none.</summary>
+    bool m_IsFileRead;
+
     public AdOffersManager() => AdOfferInfo.OnRequestSave += Save;
 
     static string SavePath => DataFolder.File("ad_offers.save");
@@ -17,23 +20,26 @@ public sealed class AdOffersManager : GameManagerSingleton<AdOffersManager>, IGa
     public void Reset()
     {
         m_Offers.Clear();
-        m_NewSlotsAddedToSave = false;
+        m_NewSlotsAddedToSave = m_IsFileRead = false;
     }
 
     /// <summary>What can't be read begins anew; it keeps nobody out of the game.</summary>
     public void Load()
     {
-        m_Offers.Clear();
+        Reset();
+        m_IsFileRead = true;
         if (!File.Exists(SavePath)) return;
-        try
-        {
-            foreach (JsonObject saved in (JsonNode.Parse(File.ReadAllText(SavePath)) as JsonArray)?.Objects() ?? [])
-                if (AdOfferInfo.Deserialize(saved) is { } offer && !HasSlot(offer.SlotData)) m_Offers.Add(offer);
-        }
+        try { Read(JsonNode.Parse(File.ReadAllText(SavePath)) as JsonArray ?? []); }
         catch (Exception reason) when (reason is System.Text.Json.JsonException or JsonReadException or IOException or UnauthorizedAccessException)
         {
             Log.Warning($"The errands can't be read: {reason.Message}");
         }
+    }
+
+    public void Read(JsonArray saved)
+    {
+        foreach (JsonObject told in saved.Objects())
+            if (AdOfferInfo.Deserialize(told) is { } offer && !HasSlot(offer.SlotData)) m_Offers.Add(offer);
     }
 
     public void Refresh()
@@ -56,7 +62,7 @@ public sealed class AdOffersManager : GameManagerSingleton<AdOffersManager>, IGa
 
     void Save()
     {
-        if (m_Offers.Count == 0) return;
+        if (!m_IsFileRead || m_Offers.Count == 0) return;
         try { SafeFile.Write(SavePath, new JsonArray([.. m_Offers.Select(static offer => (JsonNode)offer.Serialize())]).ToJsonString()); }
         catch (Exception reason) when (reason is IOException or UnauthorizedAccessException) { Log.Warning($"The errands could not be kept: {reason.Message}"); }
     }

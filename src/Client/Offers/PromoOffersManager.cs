@@ -55,7 +55,8 @@ public sealed partial class PromoOffersManager : GameManagerSingleton<PromoOffer
     static bool CanRequestOffers() => TutorialManager.Instance.IsTutorialCompleted(TutorialGroupType.start_n);
     bool NeedRefresh() => ServerTime.UtcNow >= m_NextRefreshTime;
 
-    void Take(JsonObject reply)
+    /// <summary>All offers of this moment, as the server tells them.</summary>
+    public void Take(JsonObject reply)
     {
         List<PromoOfferInfo> offers = [];
         DateTime next = Later;

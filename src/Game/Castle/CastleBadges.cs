@@ -23,7 +23,8 @@ static class CastleBadges
             static update => BaseBuilding.OnBuildingRepaired += update, static update => PlayerProfile.OnMissionCompleted += _ => update(), static update => Milestones.OnRewardClaimed += update);
         Badges.Register("Quests", static () => QuestsManager.Instance.IsRewardWaiting(), static update => QuestsManager.OnQuestRewardNotification += update);
         Locks.Register("Quests", static () => !QuestsManager.Instance.IsQuestsAvailable());
-        Badges.Register(GameNavigator.Shop, static () => Player.IsFreeDailyDealAvailable(), static update => PlayerProfile.OnDailyDealUpdated += update);
+        Badges.Register(GameNavigator.Shop, static () => Player.IsFreeDailyDealAvailable() || AdsManager.Instance.IsChestAdAvailable(),
+            static update => PlayerProfile.OnDailyDealUpdated += update, static update => AdsManager.OnAdWatched += update);
         Badges.Register("Campaign", static () => News.HasGrindNotification(), static update => IdleGrindInfo.OnInfoUpdated += update);
         Badges.Register("Map", static () => News.HasMapNotification());
         Badges.Register("Arena", static () => News.HasArenaNotification(), static update => PlayerProfile.OnPvpTicketsAmountChanged += update);

@@ -22,6 +22,11 @@ sealed class CastlePreview : Preview
             player["missions"] = new JsonArray();
             player["player_name"] = "Keeper 100001";
         }), 2);
+        Add("offers", static () =>
+        {
+            Open();
+            SampleOffers.Tell("keys_found", "friday_pot");
+        }, 2);
         Add("repair", static () =>
         {
             Open(static player => player["base"]!["market"] = false);

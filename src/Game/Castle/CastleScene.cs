@@ -17,6 +17,7 @@ sealed class CastleScene : Scene
         Scenes.Register(SceneNames.Castle, static () => new CastleScene());
         GameNavigator.Register(BuildingScreen, static type => SceneObjects.Find<CastleWorld>()?.MoveCameraToBuildingAndEnter((BaseBuildingType)type!));
         CastleBadges.Register();
+        OfferGreetings.Register();
         UIManager.OnCastleFree += static () => MailManager.Instance.UpdateUnreadCounter(force: false);
     }
 

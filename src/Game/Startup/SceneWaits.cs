@@ -24,6 +24,11 @@ static class SceneWaits
     public static List<SceneWait> All { get; } =
     [
         new("the chests of the map", [SceneNames.Map], MapScene.UpdateChests),
+        new("the offers", [SceneNames.Castle], static result =>
+        {
+            PromoOffersManager.Instance.RefreshOffers(force: false);
+            result.Succeed();
+        }),
         new("the Arena's season", [SceneNames.Castle], static result =>
         {
             PvpManager.Instance.TryUpdateSeasonInfo();

@@ -16,7 +16,9 @@ sealed partial class CastleCanvas : Behaviour
     /// <summary>Where offers and running events hang their buttons.</summary>
     [FromLayout] public Widget m_SideRightGroup = null!;
 
-    Routine? m_DailyDealTimer;
+    [FromLayout] SpecialOfferObject m_SpecialOfferButton = null!;
+
+    Routine? m_ShopTimer;
 
     public static CastleCanvas? Instance { get; private set; }
 
@@ -32,6 +34,8 @@ sealed partial class CastleCanvas : Behaviour
     protected override void OnEnabled()
     {
         ScreenMarks.Badges.OnChanged += OnBadgeChanged;
+        PromoOffersManager.OnOffersUpdateFinished += m_SpecialOfferButton.SetSpecialOffer;
+        StockSpecialOfferIcon.OnOfferExpired += m_SpecialOfferButton.SetSpecialOffer;
         TutorialManager.OnTutorialStarted += UpdateAllNotifications;
         TutorialManager.OnTutorialEnded += RefreshButtons;
     }
@@ -39,6 +43,8 @@ sealed partial class CastleCanvas : Behaviour
     protected override void OnDisabled()
     {
         ScreenMarks.Badges.OnChanged -= OnBadgeChanged;
+        PromoOffersManager.OnOffersUpdateFinished -= m_SpecialOfferButton.SetSpecialOffer;
+        StockSpecialOfferIcon.OnOfferExpired -= m_SpecialOfferButton.SetSpecialOffer;
         TutorialManager.OnTutorialStarted -= UpdateAllNotifications;
         TutorialManager.OnTutorialEnded -= RefreshButtons;
     }
@@ -48,13 +54,14 @@ sealed partial class CastleCanvas : Behaviour
         PlayerProfile.Instance.SendLoginAnalytics();
         if (UIManager.Instance is { } manager) (manager.TopGroup, manager.BottomGroup) = (m_TopGroup, m_BottomGroup);
         RefreshButtons();
-        WaitForDailyDeal();
+        WaitForShop();
         OpenQueuedDialog();
     }
 
     void RefreshButtons()
     {
         foreach (HudButton button in m_Buttons) button.Refresh();
+        m_SpecialOfferButton.SetSpecialOffer();
     }
 
     public void UpdateAllNotifications()
@@ -66,18 +73,20 @@ sealed partial class CastleCanvas : Behaviour
     {
         foreach (HudButton button in m_Buttons)
             if (button.Screen == screen) button.UpdateNotification();
-        if (screen == GameNavigator.Shop) WaitForDailyDeal();
+        if (screen == GameNavigator.Shop) WaitForShop();
     }
 
-    /// <summary>A new day has a new free deal.</summary>
-    void WaitForDailyDeal()
+    /// <summary>A new day has a new free deal, and some chests open earlier.</summary>
+    void WaitForShop()
     {
-        m_DailyDealTimer?.Stop();
-        m_DailyDealTimer = StartRoutine(Wait());
+        m_ShopTimer?.Stop();
+        m_ShopTimer = StartRoutine(Wait());
 
         static IEnumerator Wait()
         {
-            TimeSpan left = Helper.ParseGameTimer(GameData.Instance.Global.DealsDailyTimerId) - ServerTime.UtcNow;
+            DateTime next = AdsManager.Instance.AdRewardInfos.Where(static chest => !chest.IsAdAvailable()).Select(static chest => chest.NextWatchTime)
+                .Append(Helper.ParseGameTimer(GameData.Instance.Global.DealsDailyTimerId)).Min();
+            TimeSpan left = next - ServerTime.UtcNow;
             yield return Core.Wait.Seconds((float)Math.Max(1, left.TotalSeconds));
             ScreenMarks.Badges.Update(GameNavigator.Shop);
         }

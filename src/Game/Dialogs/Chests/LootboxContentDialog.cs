@@ -46,6 +46,7 @@ public sealed partial class LootboxContentDialog : BaseDialog
         base.OnHide();
         m_Buy = null;
         m_ButtonBuy.Object.SetActive(false);
+        ForgetWaiting();
     }
 
     /// <param name="lootbox">stands beside its contents, as the stone does; a loot has nothing to show</param>

@@ -29,7 +29,7 @@ readonly record struct AbilityLook(string? Icon, ItemQuality Frame, string Name,
 
     static string Percent(float share) => share.ToString("0.%", CultureInfo.InvariantCulture);
 
-    static ItemQuality FrameOf(AbilityType type) => type switch
+    public static ItemQuality FrameOf(AbilityType type) => type switch
     {
         AbilityType.Cast0 => ItemQuality.Rare,
         AbilityType.Cast1 => ItemQuality.Epic,

@@ -1,4 +1,5 @@
 using Tyrmoria.Balance;
+using Tyrmoria.Client;
 using Tyrmoria.Core;
 using Tyrmoria.Engine;
 
@@ -25,17 +26,26 @@ public abstract class ShelfView : BankView
     [FromLayout] LayoutTemplate m_ItemTemplate = null!;
     [FromLayout] EmptyNote m_EmptyText = null!;
 
+    [FromLayout] LayoutTemplate m_AdItem = null!;
+
     readonly List<ShopScrollItem> m_ScrollItems = [];
+    readonly List<CashboxRewardedAdItem> m_AdItems = [];
 
     protected abstract List<ShopData> Goods { get; }
+
+    /// <summary>What stands behind the goods and costs nothing.</summary>
+    protected virtual AdRewardInfo[] Chests => [];
 
     public override void UpdateView()
     {
         List<ShopData> goods = Goods;
-        m_EmptyText.SetActive(goods.Count == 0);
+        AdRewardInfo[] chests = Chests;
+        int count = goods.Count + chests.Length;
+        m_EmptyText.SetActive(count == 0);
         while (m_ScrollItems.Count < goods.Count) m_ScrollItems.Add(m_ItemTemplate.Create<ShopScrollItem>(m_ScrollLayout));
-        bool isOneLine = goods.Count <= MostInLine;
-        m_ScrollLayout.Columns = isOneLine ? goods.Count : (goods.Count + Lines - 1) / Lines;
+        while (m_AdItems.Count < chests.Length) m_AdItems.Add(m_AdItem.Create<CashboxRewardedAdItem>(m_ScrollLayout));
+        bool isOneLine = count <= MostInLine;
+        m_ScrollLayout.Columns = isOneLine ? count : (count + Lines - 1) / Lines;
         m_ScrollArea.LayoutNow();
         float height = m_ScrollArea.Size.Y - m_ScrollArea.Pad.Down;
         m_ScrollLayout.CellHeight = isOneLine ? height : (height - m_ScrollLayout.Gap) / Lines;
@@ -44,6 +54,7 @@ public abstract class ShelfView : BankView
             m_ScrollItems[i].Object.SetActive(i < goods.Count);
             if (i < goods.Count) m_ScrollItems[i].InitItem(goods[i], isLarge: isOneLine);
         }
+        for (int i = 0; i < chests.Length; i++) m_AdItems[i].UpdateItem(chests[i]);
     }
 }
 
@@ -51,6 +62,7 @@ public sealed class CashboxView : ShelfView
 {
     public override string Greeting => "shop_greeting_gold";
     protected override List<ShopData> Goods => ShopDataStorage.Instance.GetCashboxTabShopData();
+    protected override AdRewardInfo[] Chests => AdsManager.Instance.AdRewardInfos;
 }
 
 public sealed class ChestsView : ShelfView

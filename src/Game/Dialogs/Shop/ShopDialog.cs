@@ -12,6 +12,7 @@ public sealed class ShopDialog : BaseDialog
     [FromLayout] DialogTextTab[] m_Tabs = null!;
     [FromLayout] BankView[] m_Views = null!;
     [FromLayout] RedPoint m_FreeDealNotification = null!;
+    [FromLayout] RedPoint m_BankViewNotification = null!;
     [FromLayout] Label m_Greeting = null!;
 
     int m_ActiveTabIndex = -1;
@@ -69,20 +70,22 @@ public sealed class ShopDialog : BaseDialog
 
     public void UpdateNotifications()
     {
-        if (PlayerProfile.Instance.IsFreeDailyDealAvailable()) m_FreeDealNotification.Show();
-        else m_FreeDealNotification.Hide();
+        m_FreeDealNotification.Object.SetActive(PlayerProfile.Instance.IsFreeDailyDealAvailable());
+        m_BankViewNotification.Object.SetActive(AdsManager.Instance.IsChestAdAvailable());
     }
 
     protected override void OnEnabled()
     {
         base.OnEnabled();
         PlayerProfile.OnDailyDealUpdated += UpdateNotifications;
+        AdsManager.OnAdWatched += UpdateNotifications;
     }
 
     protected override void OnDisabled()
     {
         base.OnDisabled();
         PlayerProfile.OnDailyDealUpdated -= UpdateNotifications;
+        AdsManager.OnAdWatched -= UpdateNotifications;
     }
 
     /// <summary>Until the answer is there nothing else can be pressed, so nothing is taken twice.</summary>

@@ -24,6 +24,20 @@ sealed class ShopDialogPreview : Preview
         shop.SelectTab(tab);
     }
 
+    static void Wait()
+    {
+        ShopDialog shop = Enter();
+        foreach (AdRewardInfo chest in AdsManager.Instance.AdRewardInfos) chest.UpdateAdRewardInfo(new() { ["view_time"] = ServerTime.UtcNow.AddHours(2.6).ToString("O"), ["view_counter"] = 0 });
+        shop.ShowCashbox();
+    }
+
+    static void ShowOffers(params string[] names)
+    {
+        SampleOffers.Enter(names);
+        Dialog<ShopDialog>().ShowCashbox();
+        Dialog<ShopDialog>().SelectTab(4);
+    }
+
     static void ShowGifts(bool isTaken = false)
     {
         ShopDialog shop = Enter();
@@ -39,9 +53,13 @@ sealed class ShopDialogPreview : Preview
         Add("supplies", static () => Show(2, crystals: 120));
         Add("gifts", static () => ShowGifts());
         Add("gifts taken", static () => ShowGifts(isTaken: true));
-        Add("codes", static () => Show(4));
+        Add("offers", static () => ShowOffers("friday_pot", "sunday_best", "keys_found", "penny_shelf"));
+        Add("no offers", static () => ShowOffers());
+        Add("codes", static () => Show(5));
         Add("gold for crystals", static () => Show(0), press: "Price");
         Add("a chest", static () => Show(1), press: "Price");
+        Add("a free chest", static () => Show(0), press: "FreeButton");
+        Add("a waiting chest", static () => Wait(), press: "TimerBackground");
         Add("a gift", static () => ShowGifts(), press: "BuyButton");
     }
 }

@@ -1,0 +1,43 @@
+using System.Numerics;
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>The picture of an offer and the time that is left. It opens the offer.</summary>
+sealed class StockSpecialOfferIcon : Behaviour
+{
+    const float Pause = 0.15f, TurnSeconds = 0.2f;
+
+    public static event Action? OnOfferExpired;
+
+    [FromLayout] Icon m_OfferIcon = null!;
+    [FromLayout] Widget m_FrontFX = null!;
+    [FromLayout] Countdown m_TimeLeftText = null!;
+
+    PromoOfferInfo? m_ActiveOffer;
+    Tween? m_Turn;
+
+    /// <param name="withFlip">the old picture turns away and the new one comes round</param>
+    public void SetSpecialOffer(PromoOfferInfo offer, bool withFlip)
+    {
+        if (offer == m_ActiveOffer) return;
+        m_Turn?.Kill();
+        m_FrontFX.SetActive(true);
+        m_OfferIcon.Scale = Vector2.One;
+        if (withFlip && m_ActiveOffer is not null)
+            m_Turn = new Sequence().AppendInterval(Pause).Append(m_OfferIcon.ScaleTo(new Vector2(0, 1), TurnSeconds)).AppendCallback(() => ShowPicture(offer))
+                .Append(m_OfferIcon.ScaleTo(Vector2.One, TurnSeconds)).InRealTime().OwnedBy(Object);
+        else ShowPicture(offer);
+        m_ActiveOffer = offer;
+        m_TimeLeftText.Show(offer.End, over: OnOfferExpired.RaiseSafely, TimeLeft.OfOffer);
+    }
+
+    void ShowPicture(PromoOfferInfo offer) => m_OfferIcon.Drawing = ResourcesHelper.GetSprite(offer.Icon) ?? "i_gift";
+
+    void OnClickOfferButton()
+    {
+        if (m_ActiveOffer is { } offer) UIManager.Instance?.GetDialog<StockFirstOfferDialog>()?.Show(offer);
+    }
+}

@@ -1,0 +1,73 @@
+using Tyrmoria.Balance;
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>A waiting chest can be looked into at any time, and opened when its time has come.</summary>
+public sealed partial class LootboxContentDialog
+{
+    [FromLayout] Widget m_WaitingGroup = null!;
+    [FromLayout] CustomProgress m_ViewsProgress = null!;
+    [FromLayout] Button m_ButtonOpen = null!;
+    [FromLayout] Countdown m_OpenText = null!;
+
+    AdRewardInfo? m_AdChest;
+
+    public void ShowAdLootbox(AdRewardInfo chest)
+    {
+        if (LootboxesDataStorage.Instance.GetById(chest.Data.m_LootboxId) is not { } lootbox) return;
+        ShowLootboxContent(lootbox);
+        m_AdChest = chest;
+        ShowWaiting(chest);
+    }
+
+    void ShowWaiting(AdRewardInfo chest)
+    {
+        if (chest != m_AdChest) return;
+        m_WaitingGroup.SetActive(true);
+        m_ViewsProgress.Object.SetActive(chest.Data.m_ViewsRequired > 1);
+        m_ViewsProgress.SetProgress(chest.WatchedAdsCounter, chest.Data.m_ViewsRequired, showText: true);
+        m_ButtonOpen.Style = chest.IsAdAvailable() ? ButtonStyle.Go : ButtonStyle.Quiet;
+        if (chest.IsAdAvailable()) m_OpenText.Stop(Localization.Get("btn_open"));
+        else m_OpenText.Show(chest.NextWatchTime, over: () => ShowWaiting(chest), TimeLeft.OfChest);
+    }
+
+    void ForgetWaiting()
+    {
+        m_AdChest = null;
+        m_WaitingGroup.SetActive(false);
+        m_OpenText.Stop();
+    }
+
+    void OnClickWatchAd()
+    {
+        if (m_AdChest is not { } chest) return;
+        if (!chest.IsAdAvailable())
+        {
+            Navigator.Current.Toast(Localization.Get("unavailable_general"));
+            return;
+        }
+        LockDialog();
+        ShowLoadingIndicator();
+        AdsManager.Instance.ShowChestAd(chest.Data.m_LootboxId!, given =>
+        {
+            HideLoadingIndicator();
+            UnlockDialog();
+            if (given is not null) UIManager.Instance?.GetDialog<RewardDialog>()?.Show(given, RewardSource.Ad, chest.Data.m_LootboxId);
+        });
+    }
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        AdRewardInfo.OnRewardInfoUpdated += ShowWaiting;
+    }
+
+    protected override void OnDisabled()
+    {
+        base.OnDisabled();
+        AdRewardInfo.OnRewardInfoUpdated -= ShowWaiting;
+    }
+}

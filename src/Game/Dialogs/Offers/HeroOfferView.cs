@@ -1,0 +1,61 @@
+using Tyrmoria.Balance;
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>Whom an offer brings: the hero in person with stars and abilities, or a portrait.</summary>
+public sealed class HeroOfferView : Behaviour
+{
+    const string HeroBackRare = "Art/OfferHeroBack/substrate_blue", HeroBackEpic = "Art/OfferHeroBack/substrate_purple";
+
+    [FromLayout] Icon m_ArtBackground = null!;
+    [FromLayout] Icon m_Portrait = null!;
+    [FromLayout] HeroDialogAnimation m_HeroDialogAnimation = null!;
+    [FromLayout] Label m_HeroName = null!;
+    [FromLayout] StarsRow m_Stars = null!;
+    [FromLayout] BaseItemCell[] m_Abilities = null!;
+    [FromLayout] AbilityInfoPopup m_SkillInfoPopup = null!;
+
+    readonly AbilityData?[] m_AbilityData = new AbilityData?[3];
+    UnitData? m_UnitData;
+
+    /// <param name="unit">none for an offer that has only a portrait</param>
+    public void Show(PromoOfferInfo offer, UnitData? unit)
+    {
+        Object.SetActive(true);
+        m_UnitData = offer.HasArtPortrait() ? null : unit;
+        m_Portrait.Drawing = ResourcesHelper.GetSprite(offer.ArtPortraitTemplate);
+        m_ArtBackground.Drawing = ResourcesHelper.GetSprite(m_UnitData is null or { Rarity: Rarity.Rare } ? HeroBackRare : HeroBackEpic);
+        m_HeroDialogAnimation.Hide();
+        m_HeroDialogAnimation.Show(m_UnitData);
+        m_HeroName.Text = Localization.Get(m_UnitData?.Name ?? "");
+        m_Stars.UpdateStars(m_UnitData is null ? 0 : offer.Stars);
+        ShowAbilities();
+    }
+
+    void ShowAbilities()
+    {
+        Array.Clear(m_AbilityData);
+        foreach (string id in m_UnitData?.Abilities ?? [])
+            if (AbilitiesDataStorage.Instance.GetById(id) is { } ability && (int)ability.AbilityType is var place && place >= 0 && place < m_AbilityData.Length) m_AbilityData[place] = ability;
+        for (int i = 0; i < m_Abilities.Length; i++)
+        {
+            m_Abilities[i].Object.SetActive(m_AbilityData[i] is not null);
+            if (m_AbilityData[i] is { } ability) m_Abilities[i].SetupPicture(ResourcesHelper.GetSprite(ability.Icon), AbilityLook.FrameOf(ability.AbilityType));
+        }
+    }
+
+    /// <summary>What it does at its best. The player's own hero knows his numbers.</summary>
+    void OnClickAbilityInfo(int index)
+    {
+        if (m_UnitData is not { } unit) return;
+        UnitInfo hero = PlayerProfile.Instance.PlayerHeroes.Values.FirstOrDefault(known => known.GameDataId == unit.Id) ?? new UnitInfo(unit);
+        m_SkillInfoPopup.ShowLastLevelDescription(m_AbilityData[index], hero, (Widget)m_Abilities[index].Object);
+    }
+
+    /// <summary>The hero whose souls the offer holds.</summary>
+    public static UnitData? HeroOf(PromoOfferInfo offer) => UnitsDataStorage.Instance.GetById(offer.Loots.Select(static id => LootsDataStorage.Instance.GetById(id))
+        .FirstOrDefault(static loot => loot?.LootType == LootItemType.SingleSoul)?.m_SingleMaterial?.UnitId);
+}

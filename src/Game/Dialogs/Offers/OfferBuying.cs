@@ -1,0 +1,43 @@
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+
+namespace Tyrmoria.Game;
+
+/// <summary>How offers are priced and bought, in the shop and where they open by themselves.</summary>
+static class OfferBuying
+{
+    extension(PriceButton button)
+    {
+        public void Show(PromoOfferInfo offer) => button.Show(offer.PriceType switch
+        {
+            PromoOfferPrice.Gold => Cost.Gold(offer.PriceAmount),
+            PromoOfferPrice.Crystals => Cost.Gems(offer.PriceAmount),
+            PromoOfferPrice.Material => Cost.Of(offer.PriceMaterialId, offer.PriceAmount),
+            _ => Cost.Free,
+        });
+    }
+
+    /// <summary>Who can't pay is told so, and led to where gold and crystals come from.</summary>
+    /// <param name="dialog">takes no input until the answer is there</param>
+    public static void Buy(PromoOfferInfo offer, BaseDialog dialog, Action? answered = null)
+    {
+        if (!offer.CanPurchase())
+        {
+            bool isMoney = offer.PriceType is PromoOfferPrice.Gold or PromoOfferPrice.Crystals;
+            Navigator.Current.Toast(Localization.Get("alert_need_resources"), () => { if (isMoney) UIManager.Instance?.GetDialog<ShopDialog>()?.ShowCashbox(); });
+            return;
+        }
+        dialog.LockDialog();
+        dialog.ShowLoadingIndicator();
+        PromoOffersManager.Instance.PurchaseOffer(offer, bought =>
+        {
+            dialog.HideLoadingIndicator();
+            dialog.UnlockDialog();
+            if (bought is null) Navigator.Current.Toast(Localization.Get(offer.PriceType == PromoOfferPrice.Ad ? "ad_watch_fail" : "offer_gone"));
+            else UIManager.Instance?.GetDialog<RewardDialog>()?.Show(bought, RewardSource.Purchase);
+            answered?.Invoke();
+            // Also when it was too late: the others may be gone as well.
+            PromoOffersManager.Instance.RefreshOffers(force: true);
+        });
+    }
+}

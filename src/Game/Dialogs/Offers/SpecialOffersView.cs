@@ -1,0 +1,111 @@
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>All offers in the shop: one in large, the others wait above it.</summary>
+public sealed class SpecialOffersView : BankView
+{
+    [FromLayout] Widget m_View = null!;
+    [FromLayout] EmptyNote m_NoActiveOffersText = null!;
+    [FromLayout] Widget m_OfferTabsBack = null!;
+    [FromLayout] LayoutTemplate m_OfferTabTemplate = null!;
+    [FromLayout] Label m_OfferName = null!;
+    [FromLayout] Label m_DescriptionText = null!;
+    [FromLayout] Countdown m_TimeLeftText = null!;
+    [FromLayout] Label m_Banner = null!;
+    [FromLayout] CommonOfferView m_ArtParent = null!;
+    [FromLayout] OfferGoods m_Items = null!;
+    [FromLayout] PriceButton m_BuyButton = null!;
+
+    readonly List<OfferTabItem> m_OfferTabs = [];
+    PromoOfferInfo? m_OfferInfo;
+
+    static PromoOffersManager Offers => PromoOffersManager.Instance;
+
+    public override string Greeting => "shop_greeting_offers";
+
+    public override void UpdateView()
+    {
+        HideView();
+        Offers.RefreshOffers(force: false);
+    }
+
+    void HideView()
+    {
+        m_View.SetActive(false);
+        m_NoActiveOffersText.SetActive(false);
+        m_TimeLeftText.Stop();
+    }
+
+    void RefreshActionsScroll()
+    {
+        PromoOfferInfo[] offers = [.. Offers.Available];
+        while (m_OfferTabs.Count < offers.Length) m_OfferTabs.Add(m_OfferTabTemplate.Create<OfferTabItem>(m_OfferTabsBack));
+        for (int i = 0; i < m_OfferTabs.Count; i++)
+        {
+            m_OfferTabs[i].Object.SetActive(i < offers.Length);
+            if (i < offers.Length) m_OfferTabs[i].InitItem(offers[i], ShowOffer);
+        }
+        m_OfferInfo = null;
+        m_View.SetActive(offers.Length > 0);
+        m_NoActiveOffersText.SetActive(offers.Length == 0);
+        if (offers.Length > 0) ShowOffer(offers[0]);
+    }
+
+    void ShowOffer(PromoOfferInfo offer)
+    {
+        if (offer == m_OfferInfo) return;
+        m_OfferInfo = offer;
+        foreach (OfferTabItem tab in m_OfferTabs) tab.SetSelected(tab.OfferInfo == offer);
+        m_OfferName.Text = Localization.Get(offer.Name);
+        m_DescriptionText.Text = Localization.Get(offer.Description);
+        int discount = offer.GetDiscountInPercents();
+        m_Banner.SetActive(discount > 0);
+        m_Banner.Text = Localization.Format("special_offer_discount", discount);
+        m_ArtParent.Show(offer);
+        m_Items.Show(offer);
+        m_BuyButton.Show(offer);
+        m_TimeLeftText.Show(offer.End, over: UpdateView, TimeLeft.OfOffer);
+    }
+
+    void OnClickBuyButton() => OfferBuying.Buy(m_OfferInfo!, Dialog);
+
+    /// <summary>One whose time is over while another one is looked at.</summary>
+    protected override void Update()
+    {
+        foreach (OfferTabItem tab in m_OfferTabs)
+            if (tab.Object.ActiveSelf && !tab.OfferInfo.IsAvailable()) tab.Object.SetActive(false);
+    }
+
+    protected override void OnEnabled()
+    {
+        PromoOffersManager.OnOffersUpdateStarted += HideView;
+        PromoOffersManager.OnOffersUpdateFinished += RefreshActionsScroll;
+    }
+
+    protected override void OnDisabled()
+    {
+        PromoOffersManager.OnOffersUpdateStarted -= HideView;
+        PromoOffersManager.OnOffersUpdateFinished -= RefreshActionsScroll;
+    }
+}
+
+/// <summary>The name of an offer, to choose it.</summary>
+public sealed class OfferTabItem : BehaviourOn<Chip>
+{
+    Action<PromoOfferInfo>? m_Chosen;
+
+    public PromoOfferInfo OfferInfo { get; private set; } = null!;
+
+    public void InitItem(PromoOfferInfo info, Action<PromoOfferInfo> chosen)
+    {
+        (OfferInfo, m_Chosen) = (info, chosen);
+        Home.Text = Localization.Get(info.Name);
+    }
+
+    public void SetSelected(bool selected) => Home.Selected = selected;
+
+    void OnClick() => m_Chosen?.Invoke(OfferInfo);
+}

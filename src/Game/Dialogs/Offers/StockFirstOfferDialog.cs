@@ -1,0 +1,83 @@
+using Tyrmoria.Balance;
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>One offer, and arrows to the others. It opens from its picture over the castle, or by itself.</summary>
+public sealed class StockFirstOfferDialog : BaseDialog
+{
+    [FromLayout] Label m_Title = null!;
+    [FromLayout] Label m_DescriptionText = null!;
+    [FromLayout] Label m_DiscountText = null!;
+    [FromLayout] Countdown m_TimeLeftText = null!;
+    [FromLayout] CommonOfferView m_CommonOfferView = null!;
+    [FromLayout] HeroOfferView m_HeroOfferView = null!;
+    [FromLayout] OfferGoods m_Items = null!;
+    [FromLayout] PriceButton m_BuyButton = null!;
+    [FromLayout] Widget m_LeftArrow = null!;
+    [FromLayout] Widget m_RightArrow = null!;
+
+    PromoOfferInfo m_OfferInfo = null!;
+
+    static PromoOffersManager Offers => PromoOffersManager.Instance;
+
+    public void Show(PromoOfferInfo info)
+    {
+        Show();
+        UpdateView(info);
+    }
+
+    void UpdateView(PromoOfferInfo offer)
+    {
+        m_OfferInfo = offer;
+        Offers.AddShownOffer(offer);
+        m_LeftArrow.SetActive(Offers.HasTwoAndMoreAvailableOffers());
+        m_RightArrow.SetActive(m_LeftArrow.ActiveSelf);
+        m_CommonOfferView.Object.SetActive(false);
+        m_HeroOfferView.Object.SetActive(false);
+        UnitData? hero = HeroOfferView.HeroOf(offer);
+        bool isAboutSomebody = hero is not null || offer.HasArtPortrait();
+        if (isAboutSomebody) m_HeroOfferView.Show(offer, hero);
+        else m_CommonOfferView.Show(offer);
+
+        m_Title.Text = Localization.Get(offer.Name);
+        m_DescriptionText.Text = Localization.Get(offer.Description);
+        int discount = offer.GetDiscountInPercents();
+        m_DiscountText.Text = discount > 0 ? Localization.Format("special_offer_discount", discount) : Localization.Get("super_profit");
+        m_DiscountText.SetActive(discount > 0 || isAboutSomebody);
+        m_TimeLeftText.Show(offer.End, over: Hide, TimeLeft.OfOffer);
+        m_Items.Show(offer);
+        m_BuyButton.Show(offer);
+    }
+
+    void OnClickRight() => Turn(Offers.FindNextOffer(m_OfferInfo));
+    void OnClickLeft() => Turn(Offers.FindPrevOffer(m_OfferInfo));
+
+    void Turn(PromoOfferInfo? offer)
+    {
+        if (offer is null) Hide();
+        else UpdateView(offer);
+    }
+
+    void OnClickBuyButton() => OfferBuying.Buy(m_OfferInfo, this, answered: Hide);
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        PromoOffersManager.OnOffersUpdateStarted += Hide;
+    }
+
+    protected override void OnDisabled()
+    {
+        base.OnDisabled();
+        PromoOffersManager.OnOffersUpdateStarted -= Hide;
+    }
+
+    protected override void OnHide()
+    {
+        base.OnHide();
+        m_TimeLeftText.Stop();
+    }
+}

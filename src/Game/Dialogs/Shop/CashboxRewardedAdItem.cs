@@ -1,0 +1,45 @@
+using Tyrmoria.Balance;
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>A chest that costs nothing but patience.</summary>
+public sealed class CashboxRewardedAdItem : Behaviour
+{
+    [FromLayout] Icon m_LootboxIcon = null!;
+    [FromLayout] Label m_LootboxName = null!;
+    [FromLayout] CustomProgress m_ProgressBar = null!;
+    [FromLayout] Widget m_TimerBackground = null!;
+    [FromLayout] Countdown m_TimerText = null!;
+    [FromLayout] Widget m_FreeButton = null!;
+
+    AdRewardInfo? m_AdInfo;
+
+    public void UpdateItem(AdRewardInfo chest)
+    {
+        // Every cell hears of every chest.
+        if (m_AdInfo is not null && m_AdInfo != chest) return;
+        m_AdInfo = chest;
+        LootboxData? lootbox = LootboxesDataStorage.Instance.GetById(chest.Data.m_LootboxId);
+        m_LootboxIcon.Drawing = ResourcesHelper.GetSprite(lootbox?.GetIconPath());
+        m_LootboxName.Text = Localization.Get(lootbox?.Name ?? "");
+        m_ProgressBar.Object.SetActive(chest.Data.m_ViewsRequired > 1);
+        m_ProgressBar.SetProgress(chest.WatchedAdsCounter, chest.Data.m_ViewsRequired, showText: true);
+        m_FreeButton.SetActive(chest.IsAdAvailable());
+        m_TimerBackground.SetActive(!chest.IsAdAvailable());
+        if (!chest.IsAdAvailable()) m_TimerText.Show(chest.NextWatchTime, over: Ripen, TimeLeft.OfChest);
+    }
+
+    void Ripen()
+    {
+        UpdateItem(m_AdInfo!);
+        Object.GetInParents<ShopDialog>()?.UpdateNotifications();
+    }
+
+    void OnClickItem() => UIManager.Instance?.GetDialog<LootboxContentDialog>()?.ShowAdLootbox(m_AdInfo!);
+
+    protected override void OnEnabled() => AdRewardInfo.OnRewardInfoUpdated += UpdateItem;
+    protected override void OnDisabled() => AdRewardInfo.OnRewardInfoUpdated -= UpdateItem;
+}

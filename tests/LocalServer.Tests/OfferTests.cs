@@ -1,0 +1,96 @@
+using System.Text.Json.Nodes;
+using Tyrmoria.Balance;
+using Tyrmoria.Core;
+
+namespace Tyrmoria.LocalServer.Tests;
+
+/// <summary>What waits for the player, for a price or for his patience. The clock begins on a Monday at noon.</summary>
+public class OfferTests
+{
+    static T With<T>(TestServer server, TestClient client, Func<PlayerState, T> look) => server.Server.World.Transact(() => look(server.Server.World.Player(client.PlayerId)));
+
+    static void Win(TestServer server, TestClient client, params string[] missions) => With(server, client, player =>
+    {
+        foreach (string mission in missions) player.Campaign.Missions[FixedIds.Of(mission)] = new() { [0] = true };
+        return true;
+    });
+
+    static async Task Sleep(TestServer server, TestClient client, double hours)
+    {
+        server.Clock.Advance(TimeSpan.FromHours(hours));
+        await client.Profile("&lite=1");
+    }
+
+    static async Task<JsonObject[]> Fetch(TestClient client) => [.. (await client.Act("OFFER.FETCH"))["offers"]!.AsArray().Select(static offer => offer!.AsObject())];
+    static async Task<string> Names(TestClient client) => string.Join(' ', (await Fetch(client)).Select(static offer => (string)offer["db_id"]!).Order());
+    static Task<JsonObject> Buy(TestClient client, string offer) => client.Act("OFFER.BUY", new() { ["offer_id"] = offer, ["vrek_name"] = offer });
+
+    [Fact]
+    public async Task An_offer_comes_after_its_mission_is_sold_once_and_goes()
+    {
+        await using TestServer server = await TestServer.Start();
+        using TestClient client = await TestClient.LogIn(server);
+        Assert.Empty(await Fetch(client));
+        Assert.Equal(ErrorCode.OfferIsGone, (int)(await Buy(client, "second_breakfast"))["code"]!);
+
+        Win(server, client, "mission_3", "mission_6");
+        JsonObject offer = (await Fetch(client)).Single(static offer => (string)offer["db_id"]! == "second_breakfast");
+        Assert.Equal(("2026-01-07T12:00:00.000Z", 2, 40, true), ((string)offer["end"]!, (int)offer["price"]!["type"]!, (int)offer["price"]!["amount"]!, (bool)offer["login_show"]!));
+        // What it shows is what the balance knows, and what is given.
+        Assert.All(offer["slots"]!.AsArray(), static slot => Assert.NotNull(LootsDataStorage.Instance.GetById((string)slot!["loot_id"]!)));
+
+        With(server, client, static player => player.Purse.Crystals = 39);
+        Assert.Equal(ErrorCode.OutOfStep, (int)(await Buy(client, "second_breakfast"))["code"]!);
+        With(server, client, static player => player.Purse.Crystals = 100);
+        Assert.Equal(3, (await Buy(client, "second_breakfast"))["materials"]!.AsArray().Count);
+        Assert.Equal(60, With(server, client, static player => player.Purse.Crystals));
+        Assert.Equal(ErrorCode.OfferIsGone, (int)(await Buy(client, "second_breakfast"))["code"]!);
+        Assert.Equal("spare_buttons", await Names(client));
+        await Sleep(server, client, 24);
+        Assert.Equal("", await Names(client));
+    }
+
+    [Fact]
+    public async Task Some_offers_come_again_and_take_turns()
+    {
+        await using TestServer server = await TestServer.Start();
+        using TestClient client = await TestClient.LogIn(server);
+        Win(server, client, "mission_16", "mission_45");
+        async Task<string> Legend() => (string)(await Fetch(client)).Single(static offer => (string)offer["db_id"]! == "old_legends")["slots"]![0]!["loot_id"]!;
+        Assert.Equal("soul_ragga_x80", await Legend());
+        await Sleep(server, client, 24 * 4);
+        With(server, client, static player => player.Purse.Gold = 20000);
+        Assert.Equal("friday_pot old_legends", await Names(client));
+        await Buy(client, "friday_pot");
+        Assert.Equal("old_legends", await Names(client));
+        await Sleep(server, client, 24 * 7);
+        Assert.Equal("friday_pot", await Names(client));
+        await Sleep(server, client, 24 * 17);
+        Assert.Equal("soul_noon_x80", await Legend());
+    }
+
+    [Fact]
+    public async Task Chests_wait_for_their_time_and_say_when_it_comes()
+    {
+        await using TestServer server = await TestServer.Start();
+        using TestClient client = await TestClient.LogIn(server);
+        Task<JsonObject> Open(string action, string chest) => client.Act(action, new() { ["lootbox_id"] = FixedIds.Of(chest) });
+        static string When(JsonObject reply) => $"{reply["code"]} {reply["lootbox"]?["view_time"]}";
+
+        JsonObject first = await Open("AD.VIDEO.WATCHED", "wooden_chest");
+        Assert.NotNull(first["reward"]);
+        Assert.Equal(" 2026-01-05T16:00:00.000Z", When(first));
+        Assert.Equal("20080 2026-01-05T16:00:00.000Z", When(await Open("AD.VIDEO.WATCHED", "wooden_chest")));
+        Assert.Equal("2026-01-05T16:00:00.000Z", (string)(await client.Profile())["ad_lootboxes"]![0]!["view_time"]!);
+        Assert.Equal(ErrorCode.NotUnderstood, (int)(await Open("AD.VIDEO.WATCHED", "titans_chest"))["code"]!);
+
+        // An errand costs as many steps as its chest says, whatever the client has counted.
+        Assert.NotNull((await Open("AD.UNCONDITIONAL.REWARD", "wooden_chest"))["reward"]);
+        Assert.Equal("20080 2026-01-05T20:00:00.000Z", When(await Open("AD.UNCONDITIONAL.REWARD", "iron_chest")));
+        await Sleep(server, client, 8);
+        Assert.Equal("20080 2026-01-06T00:00:00.000Z", When(await Open("AD.UNCONDITIONAL.REWARD", "silver_chest")));
+        Assert.NotNull((await Open("AD.UNCONDITIONAL.REWARD", "iron_chest"))["reward"]);
+        Assert.Equal(ErrorCode.NotUnderstood, (int)(await Open("AD.UNCONDITIONAL.REWARD", "titans_chest"))["code"]!);
+        Assert.NotNull((await Open("AD.VIDEO.WATCHED", "wooden_chest"))["reward"]);
+    }
+}
