@@ -116,8 +116,13 @@ public static class BalanceSource
     /// <summary>A table whose source needs no rule.</summary>
     static JsonArray Rows(string table) => SourceFile.Read(table).ToRows();
 
-    static int Revision(string text) =>
-        BinaryPrimitives.ReadInt32BigEndian(SHA256.HashData(Encoding.UTF8.GetBytes(text))) & int.MaxValue;
+    /// <summary>Of the texts as well: players fetch them together with the tables, and only when the revision is another one.</summary>
+    static int Revision(string tables)
+    {
+        using IncrementalHash hash = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);
+        foreach (string text in ContentFolder.Files("texts", "*.json").Select(static file => ContentFolder.ReadText(file) ?? "").Prepend(tables)) hash.AppendData(Encoding.UTF8.GetBytes(text));
+        return BinaryPrimitives.ReadInt32BigEndian(hash.GetHashAndReset()) & int.MaxValue;
+    }
 
     static readonly JsonSerializerOptions s_Compact = new() { Encoder = System.Text.Encodings.Web.JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
 }

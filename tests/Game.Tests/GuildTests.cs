@@ -109,12 +109,37 @@ public sealed class GuildTests : GameTest
             Assert.Contains(Shown<Label>(), label => label.Text == Localization.Get(complaint));
             Host.Run(5);
         }
+        int zone = 0;
+        ScriptedLine.Use(("GUILDS.CREATE", asked =>
+        {
+            zone = (int)asked["time_zone"]!;
+            return new JsonObject { ["guild"] = new JsonObject { ["id"] = "five_more_minutes" } };
+        }));
         Write("Soup Club", "Soup - first!");
         Click("CreateButton");
         Host.Run(0.5);
         Assert.Equal(("Soup Club", GuildRole.Owner, gold - 20000), (PlayerProfile.Instance.GuildName, PlayerProfile.Instance.GuildRole, PlayerProfile.Instance.Gold));
         Assert.True(IsShown<GuildViewDialog>());
+        // The sample player's clock is months away from the server's. That moves nobody to another part of the world.
+        Assert.Equal(Math.Round(TimeZoneInfo.Local.GetUtcOffset(DateTime.Now).TotalHours), zone);
     }
+
+    [Fact]
+    public void Who_leaves_his_guild_hears_everybody_again()
+    {
+        SampleGuilds.Enter(GuildRole.Member);
+        ScriptedLine.Use(("/chat/listCommonMessages", static _ => Nothing), ("/chat/fetchCommonMessages", static _ => Nothing), ("/chat/listGuildMessages", static _ => Nothing), ("/chat/fetchGuildMessages", static _ => Nothing));
+        ChatHttpManager.Instance.TryInit();
+        Navigator.Current.Open("ChatHttp");
+        Host.Run(0.5);
+        Shown<Tab>().Single(static tab => tab.Text == "Guild").Click.Raise();
+        Assert.True(Shown<Tab>().Single(static tab => tab.Text == "Guild").Selected);
+        PlayerProfile.Instance.ClearGuild();
+        Host.Run(0.1);
+        Assert.True(Shown<Tab>().Single(static tab => tab.Text == "Everybody").Selected);
+    }
+
+    static JsonObject Nothing => new() { ["subscribed"] = -1, ["mess"] = new JsonArray() };
 
     static void Write(string name, string motto)
     {

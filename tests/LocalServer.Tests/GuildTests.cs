@@ -26,9 +26,9 @@ public class GuildTests
     {
         await using TestServer server = await TestServer.Start();
         using TestClient client = await TestClient.LogIn(server);
-        JsonObject[] guilds = [.. (await client.Act("GUILDS.RECOMENDATIONS", new JsonObject { ["page"] = 0 }))["guilds"]!.AsArray().Select(static guild => guild!.AsObject())];
-        Assert.Equal(12, guilds.Length);
-        JsonObject chairs = guilds.Single(static guild => (string)guild["name"]! == "Spare Chairs");
+        // Only one takes beginners; the others wait until he has come further.
+        JsonObject chairs = Assert.Single((await client.Act("GUILDS.RECOMENDATIONS", new JsonObject { ["page"] = 0 }))["guilds"]!.AsArray())!.AsObject();
+        Assert.Equal("Spare Chairs", (string)chairs["name"]!);
         Assert.Equal((4, "Auntie Jo"), ((int)chairs["members_count"]!, (string)chairs["leader_name"]!));
         Assert.True((double)chairs["total_power"]! > 100);
 

@@ -19,6 +19,9 @@ public sealed partial class Localization
         (GameLanguage.ChineseTraditional, "zhhant"),
     ];
 
+    /// <summary>All that people may talk in, whatever the game itself speaks.</summary>
+    public static IReadOnlyList<GameLanguage> Languages { get; } = [.. s_Locales.Select(static item => item.Language)];
+
     /// <summary>The languages whose texts ship with the game.</summary>
     public static IReadOnlyList<GameLanguage> SupportedTranslations =>
         [.. s_Locales.Where(item => item.Language == GameLanguage.English || ContentFolder.Exists(ShippedFile(item.Locale))).Select(item => item.Language)];

@@ -6,14 +6,17 @@ namespace Tyrmoria.Engine;
 public enum FontWeight { Medium, Bold, Black, BlackItalic }
 
 /// <summary>The game's own fonts, and the system's for characters that they lack.</summary>
-static class Fonts
+public static class Fonts
 {
     static readonly Dictionary<FontWeight, FontFace> s_Own = [];
     static readonly Dictionary<int, FontFace?> s_ForCharacter = [];
     static readonly List<FontFace> s_Others = [];
     static List<string>? s_Files;
 
-    public static FontFace Get(FontWeight weight)
+    /// <summary>Whether this machine has a picture for each letter.</summary>
+    public static bool CanWrite(string text) => text.EnumerateRunes().All(static rune => For(Get(FontWeight.Medium), rune.Value).Has(rune.Value));
+
+    internal static FontFace Get(FontWeight weight)
     {
         if (s_Own.TryGetValue(weight, out FontFace? face)) return face;
         SKTypeface? typeface = ReadWhole(FileOf(weight));
@@ -24,7 +27,7 @@ static class Fonts
     static string FileOf(FontWeight weight) => Path.Combine(AppContext.BaseDirectory, "fonts", $"Roboto-{weight}.ttf");
 
     /// <summary>The wanted font, or one that has this character.</summary>
-    public static FontFace For(FontFace wanted, int character)
+    internal static FontFace For(FontFace wanted, int character)
     {
         if (character < 0x250 || IsInvisible(character) || wanted.Has(character)) return wanted;
         if (!s_ForCharacter.TryGetValue(character, out FontFace? other)) s_ForCharacter[character] = other = Search(character);

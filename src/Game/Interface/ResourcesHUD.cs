@@ -75,7 +75,8 @@ public sealed class ResourcesHUD : BehaviourOn<Canvas>
         Home.SortingOrder = (dialog?.SortingOrder ?? OrderWithoutDialog) + 1;
         m_Dialog = dialog;
         UpdateButtonState();
-        m_Page = dialog?.Canvas as PageFrame;
+        // Over a page that looks out behind a sheet it stays where it stood.
+        if (dialog is null || dialog.Canvas is PageFrame) m_Page = dialog?.Canvas as PageFrame;
         LateUpdate();
     }
 
@@ -85,6 +86,7 @@ public sealed class ResourcesHUD : BehaviourOn<Canvas>
     /// </summary>
     protected override void LateUpdate()
     {
+        if (m_Page is { ActiveInTree: false }) m_Page = null;
         m_Bars.Shift = new Vector2(FromEdge - (m_Page?.MoneyRight ?? FromEdge), 0);
         m_Page?.MoneyRoom = m_Bars.Measure().X + BetweenCounters;
     }

@@ -20,6 +20,7 @@ public sealed class PageFrame : Canvas, ICaptioned
     readonly RoundButton m_Help;
     readonly Button m_Close;
     Box? m_Body;
+    Wall? m_Wall;
 
     public PageFrame() : base("page")
     {
@@ -48,7 +49,12 @@ public sealed class PageFrame : Canvas, ICaptioned
     public Edges? Dock
     {
         get;
-        set { field = value; Hit = value is null; }
+        set
+        {
+            field = value;
+            Hit = value is null;
+            if (value is not null) m_Wall ??= new Wall(this) { SiblingIndex = 0 };
+        }
     }
 
     [AttributeName("width")]
@@ -90,6 +96,8 @@ public sealed class PageFrame : Canvas, ICaptioned
         (float left, float right) = Place;
         float width = right - left;
         m_Header.Arrange(left, Top, width, HeaderHeight);
+        float wall = width + 2 * Edge;
+        m_Wall?.Arrange(Dock == Edges.Left ? 0 : Size.X - wall, 0, wall, Size.Y);
         m_Body?.Arrange(left, BodyTop, width, Size.Y - BodyTop - Bottom);
         StackFlow.Hang(this, Area);
     }
@@ -98,12 +106,35 @@ public sealed class PageFrame : Canvas, ICaptioned
 
     protected override void PaintSheet(SKCanvas canvas, float alpha)
     {
-        if (Dock is not null) return;
-        // Calm and without a picture: nothing competes with the contents.
+        if (Dock is null) PaintWall(canvas, Size, alpha);
+    }
+
+    /// <summary>Calm and without a picture: nothing competes with the contents.</summary>
+    static void PaintWall(SKCanvas canvas, Vector2 size, float alpha)
+    {
         s_Paint.Shader ??= SKShader.CreateLinearGradient(default, new SKPoint(0, 1), [Theme.Colour("page-top"), Theme.Colour("page-bottom")], SKShaderTileMode.Clamp);
         s_Paint.Color = SKColors.White.Fade(alpha);
-        canvas.Scale(1, Size.Y);
-        canvas.DrawRect(0, 0, Size.X, 1, s_Paint);
-        canvas.Scale(1, 1 / Size.Y);
+        canvas.Scale(1, size.Y);
+        canvas.DrawRect(0, 0, size.X, 1, s_Paint);
+        canvas.Scale(1, 1 / size.Y);
+    }
+
+    /// <summary>Behind a page at the edge, so that nothing of the scene looks out between its parts.</summary>
+    sealed class Wall : Widget
+    {
+        const float Outline = 4;
+
+        static readonly SKPaint s_Outline = new();
+
+        readonly PageFrame m_Page;
+
+        public Wall(PageFrame page) : base("wall", page) => (m_Page, Hit) = (page, true);
+
+        protected override void Paint(SKCanvas canvas, float alpha)
+        {
+            PaintWall(canvas, Size, alpha);
+            s_Outline.Color = Theme.Colour("ink").Fade(alpha);
+            canvas.DrawRect(m_Page.Dock == Edges.Left ? Size.X - Outline : 0, 0, Outline, Size.Y, s_Outline);
+        }
     }
 }

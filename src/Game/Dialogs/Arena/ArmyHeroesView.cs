@@ -4,13 +4,10 @@ using Tyrmoria.Engine;
 
 namespace Tyrmoria.Game;
 
-/// <summary>An army in a row of cards; each tells of its hero. The enemy's looks to the left and begins at the right.</summary>
+/// <summary>An army in a row of cards, as many as it has heroes; each tells of its own. The enemy's looks to the left and begins at the right.</summary>
 public sealed class ArmyHeroesView : Behaviour
 {
     [FromLayout] BaseUnitPortrait[] m_Portraits = null!;
-
-    /// <summary>Where it stands.</summary>
-    [FromLayout] bool m_OnDark;
 
     readonly List<UnitInfo> m_Units = [];
     bool m_Reverse;
@@ -23,10 +20,11 @@ public sealed class ArmyHeroesView : Behaviour
         {
             BaseUnitPortrait portrait = m_Portraits[Place(i)];
             UnitInfo? hero = squads.ElementAtOrDefault(i)?.m_Hero;
-            portrait.IsOnDark = m_OnDark;
+            portrait.Object.SetActive(hero is not null);
+            if (hero is null) continue;
             portrait.Setup(hero);
             portrait.FlipIcon(reverse);
-            if (hero is not null) m_Units.Add(hero);
+            m_Units.Add(hero);
         }
     }
 

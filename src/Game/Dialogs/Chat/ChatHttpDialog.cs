@@ -32,6 +32,7 @@ public sealed class ChatHttpDialog : BaseDialog
         base.OnShow();
         m_ActiveTabType = ChatHttpTabType.None;
         OnClickTab((int)ChatHttpTabType.Common);
+        ArenaSeason.Know(() => m_Scroller.RefreshCells());
     }
 
     protected override void OnHide()
@@ -104,11 +105,18 @@ public sealed class ChatHttpDialog : BaseDialog
             else m_RedPoints[i].Hide();
     }
 
+    /// <summary>Whoever leaves his guild hears no more of it.</summary>
+    void OnGuildChanged()
+    {
+        if (m_ActiveTabType == ChatHttpTabType.Guild && !PlayerProfile.Instance.IsInGuild()) OnClickTab((int)ChatHttpTabType.Common);
+    }
+
     protected override void OnEnabled()
     {
         base.OnEnabled();
         GameUpdater.OnChatMessagesUpdated += OnMessagesUpdated;
         GameUpdater.OnChatReadStatusUpdated += UpdateRedPoints;
+        PlayerProfile.OnGuildInfoChanged += OnGuildChanged;
     }
 
     protected override void OnDisabled()
@@ -116,5 +124,6 @@ public sealed class ChatHttpDialog : BaseDialog
         base.OnDisabled();
         GameUpdater.OnChatMessagesUpdated -= OnMessagesUpdated;
         GameUpdater.OnChatReadStatusUpdated -= UpdateRedPoints;
+        PlayerProfile.OnGuildInfoChanged -= OnGuildChanged;
     }
 }

@@ -25,10 +25,10 @@ sealed class ChatHttpDialogPreview : Preview
             return (JsonNode)new JsonObject
             {
                 ["mseq"] = i + 1, ["subcid"] = author == "me" ? player.ProfileId : author, ["name"] = author == "me" ? player.PlayerName : author, ["avatar"] = avatar, ["level"] = level,
-                ["m"] = words, ["cat"] = $"2026-05-14T{10 + i / 6:00}:{i % 6}5:00Z",
+                ["m"] = words, ["rating"] = level * 60 - 300, ["cat"] = $"2026-05-14T{10 + i / 6:00}:{i % 6}5:00Z",
             };
         })];
-        ScriptedLine.Use(("/chat/listCommonMessages", _ => new JsonObject { ["subscribed"] = -1, ["mess"] = told }), ("/chat/fetchCommonMessages", static _ => new JsonObject { ["subscribed"] = -1, ["mess"] = new JsonArray() }),
+        ScriptedLine.Use(("PVP.SEASON", static _ => SampleArena.Season()), ("PVP.SEASON.BRACKETS", static _ => SampleArena.Brackets()), ("/chat/listCommonMessages", _ => new JsonObject { ["subscribed"] = -1, ["mess"] = told }), ("/chat/fetchCommonMessages", static _ => new JsonObject { ["subscribed"] = -1, ["mess"] = new JsonArray() }),
             ("/chat/listGuildMessages", static _ => new JsonObject { ["subscribed"] = -1, ["mess"] = new JsonArray() }), ("/chat/fetchGuildMessages", static _ => new JsonObject { ["subscribed"] = -1, ["mess"] = new JsonArray() }),
             ("/chat/CommonMessage", static _ => []), ("/chat/GuildMessage", static _ => []));
         ChatHttpManager.Instance.Reset();

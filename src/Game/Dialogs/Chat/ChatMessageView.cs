@@ -10,7 +10,10 @@ public sealed class ChatMessageView : ListCell
 {
     const string Card = "ProfileCard";
 
-    [FromLayout] PlayerPortrait m_Avatar = null!;
+    [FromLayout] Widget m_Author = null!;
+    [FromLayout] PvpAvatarItem m_Avatar = null!;
+    [FromLayout] Widget m_Player = null!;
+    [FromLayout] PvpAvatarItem m_OwnAvatar = null!;
     [FromLayout] Bubble m_Bubble = null!;
     [FromLayout] Label m_NameText = null!;
     [FromLayout] Label m_MessageText = null!;
@@ -21,18 +24,23 @@ public sealed class ChatMessageView : ListCell
     public void SetData(ChatHttpMessageInfo message)
     {
         m_Message = message;
-        m_Avatar.Object.SetActive(!message.m_IsPlayer);
-        m_Avatar.Show(message.m_PlayerAvatarId, message.m_PlayerLevel);
+        m_Author.SetActive(!message.m_IsPlayer);
+        m_Player.SetActive(message.m_IsPlayer);
         m_Bubble.Own = message.m_IsPlayer;
         m_NameText.Text = message.m_FromTelegram ? $"[TG] {message.m_PlayerName}" : message.m_PlayerName;
         m_MessageText.Text = message.m_Message;
         DateTime time = message.m_Time.ToLocalTime();
         m_DateTimeText.Text = time.ToString(time.Date == ServerTime.UtcNow.ToLocalTime().Date ? "t" : "g", CultureInfo.CurrentCulture);
+        RefreshCellView();
     }
+
+    /// <summary>The leagues may be known only now.</summary>
+    public override void RefreshCellView() =>
+        (m_Message.m_IsPlayer ? m_OwnAvatar : m_Avatar).Show(m_Message.m_PlayerAvatarId, m_Message.m_PlayerLevel, m_Message.m_PlayerPvpRating);
 
     void OnClickItem()
     {
         if (m_Message.m_FromTelegram) Navigator.Current.Toast(Localization.Get("message_from_telegram_hint"));
-        else if (!m_Message.m_IsPlayer && Navigator.Current.CanOpen(Card)) Navigator.Current.Open(Card, m_Message.m_PlayerId);
+        else if (Navigator.Current.CanOpen(Card)) Navigator.Current.Open(Card, m_Message.m_PlayerId);
     }
 }

@@ -17,8 +17,9 @@ public sealed class ChatSettingsDialog : BaseDialog
     protected override void OnShow()
     {
         base.OnShow();
+        // Where a language's own name can't be written, nobody could read what is said in it.
         if (m_LanguageTabs.Count == 0)
-            foreach (GameLanguage language in Localization.SupportedTranslations) m_LanguageTabs.Add(m_LanguageTabTemplate.Create<ChatLanguageTab>(m_LanguageTabsScroll).SetupTab(language));
+            foreach (GameLanguage language in Localization.Languages.Where(static language => Fonts.CanWrite(ChatLanguageTab.NameOf(language)))) m_LanguageTabs.Add(m_LanguageTabTemplate.Create<ChatLanguageTab>(m_LanguageTabsScroll).SetupTab(language));
         (m_CommonCheckmark.On, m_GuildCheckmark.On) = (LocalGameState.BlockCommonChatNotifications, LocalGameState.BlockGuildChatNotifications);
         foreach (ChatLanguageTab tab in m_LanguageTabs) tab.Refresh();
     }
@@ -49,9 +50,11 @@ public sealed class ChatLanguageTab : BehaviourOn<Chip>
     public ChatLanguageTab SetupTab(GameLanguage language)
     {
         Language = language;
-        Home.Text = Localization.Get($"language_{Localization.GetLocaleKey(language)}");
+        Home.Text = NameOf(language);
         return this;
     }
+
+    internal static string NameOf(GameLanguage language) => Localization.Get($"language_{Localization.GetLocaleKey(language)}");
 
     public void Refresh() => Home.Selected = Language == LocalGameState.GetChatLanguage();
 

@@ -113,6 +113,7 @@ public sealed class GuildListScrollItem : ListCell
         m_Flag.ShowCountry(m_CountryName, CountriesDataStorage.Instance.HasData(guild.CountryId) ? guild.CountryId : null);
         m_GuildName.Text = guild.Name ?? "";
         m_RequiredLevel.Text = UIHelper.FormatLongNumber(guild.RequiredLevel);
+        m_RequiredLevel.Tone = guild.RequiredLevel > PlayerProfile.Instance.Level ? "red" : null;
         m_MembersCount.Text = $"{guild.MembersCount}/{GameData.Instance.GuildData.MaxMembers}";
         m_PrivacyText.ShowPrivacy(guild.Privacy);
     }

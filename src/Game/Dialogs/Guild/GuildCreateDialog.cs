@@ -8,7 +8,7 @@ namespace Tyrmoria.Game;
 /// <summary>A guild of one's own. Its name, emblem and country are chosen for good.</summary>
 public sealed class GuildCreateDialog : GuildDialog
 {
-    const int LongestName = 20, HoursOfADay = 24;
+    const int LongestName = 20;
     const int NameTaken = 2710, WrongName = 2715, WrongMotto = 2716, InGuild = 2718, TooEarly = 10076;
 
     [FromLayout] TextField m_NameField = null!;
@@ -31,7 +31,7 @@ public sealed class GuildCreateDialog : GuildDialog
     {
         base.OnShow();
         m_NameField.Text = "";
-        int offset = (int)Math.Round((ServerTime.DeviceUtcNow.ToLocalTime() - ServerTime.UtcNow).TotalHours, MidpointRounding.ToEven) % HoursOfADay;
+        int offset = (int)Math.Round(TimeZoneInfo.Local.GetUtcOffset(ServerTime.DeviceUtcNow).TotalHours, MidpointRounding.ToEven);
         m_Rules.Show("", new GuildRules(m_Rules.Rules.Privacy, offset, Math.Max(1, Rules.MinimalMemberLevel)));
         SelectCountry(CountriesDataStorage.Instance.DefaultCountry?.Id);
         SelectEmblem(GuildIconsDataStorage.Instance.DefaultIcon?.Id);

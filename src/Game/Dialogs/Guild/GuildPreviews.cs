@@ -76,6 +76,12 @@ sealed class GuildViewDialogPreview : Preview
     {
         Add("leader", static () => Show(GuildRole.Owner), 1.4f);
         Add("guest", static () => Show(GuildRole.None, "bold"), 1.4f);
+        Add("closed meanwhile", static () =>
+        {
+            SampleGuilds.Enter(GuildRole.None);
+            ScriptedLine.Use(("GUILDS.INFO", static _ => new JsonObject { ["code"] = GuildManager.NoSuchGuild }));
+            Dialog<GuildViewDialog>().ShowGuild("bold");
+        }, 4);
         Add("leaving", static () => Show(GuildRole.Owner), 1.4f, press: "LeaveButton");
     }
 }

@@ -11,6 +11,7 @@ namespace Tyrmoria.Game;
 public sealed partial class GuildViewDialog : GuildDialog
 {
     [FromLayout] Widget m_Content = null!;
+    [FromLayout] Widget m_Closed = null!;
     [FromLayout] Icon m_Emblem = null!;
     [FromLayout] Icon m_Flag = null!;
     [FromLayout] Label m_CountryName = null!;
@@ -18,6 +19,7 @@ public sealed partial class GuildViewDialog : GuildDialog
     [FromLayout] Label m_Motto = null!;
     [FromLayout] Label m_LeaderName = null!;
     [FromLayout] Label m_MembersCount = null!;
+    [FromLayout] Label m_RequiredLevel = null!;
     [FromLayout] Label m_PrivacyText = null!;
     [FromLayout] Label m_LocalTime = null!;
     [FromLayout] Label m_TotalPower = null!;
@@ -54,6 +56,7 @@ public sealed partial class GuildViewDialog : GuildDialog
         m_Role = Player.IsInGuild() && guildId == Player.GuildId ? Player.GuildRole : GuildRole.None;
         Show();
         m_Content.SetActive(false);
+        m_Closed.SetActive(false);
         Wait();
         Player.TryPostHeroesPower();
         GameRequest.GuildGetInfo(guildId, reply =>
@@ -61,7 +64,12 @@ public sealed partial class GuildViewDialog : GuildDialog
             m_Info = GuildManager.ReadGuild(reply);
             Fill(m_Info);
             GoOn();
-        }, Refusals((GuildManager.NoSuchGuild, "unavailable_general", null)));
+        }, error =>
+        {
+            if (!Refusals((GuildManager.NoSuchGuild, "unavailable_general", null))(error)) return false;
+            m_Closed.SetActive(true);
+            return true;
+        });
     }
 
     void Fill(GuildInfo guild)
@@ -84,6 +92,7 @@ public sealed partial class GuildViewDialog : GuildDialog
     {
         m_LocalTime.Text = ServerTime.DeviceUtcNow.AddHours(guild.TimeZone).ToString("t", CultureInfo.CurrentCulture);
         m_Motto.Text = guild.Description ?? "";
+        m_RequiredLevel.Text = Localization.Format("guild_from_level", guild.RequiredLevel);
         m_PrivacyText.ShowPrivacy(guild.Privacy);
     }
 

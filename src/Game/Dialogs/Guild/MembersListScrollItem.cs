@@ -8,6 +8,7 @@ namespace Tyrmoria.Game;
 /// <summary>A member of a guild as a row, with what the chosen view is about.</summary>
 public sealed class MembersListScrollItem : ListCell
 {
+    [FromLayout] Card m_FrameBack = null!;
     [FromLayout] PvpAvatarItem m_Avatar = null!;
     [FromLayout] Label m_MemberName = null!;
     [FromLayout] Label m_RoleText = null!;
@@ -28,6 +29,7 @@ public sealed class MembersListScrollItem : ListCell
     public void SetInfo(GuildMemberInfo userInfo, GuildMembersView sortMode)
     {
         m_Info = userInfo;
+        m_FrameBack.Look = userInfo.m_Id == Player.ProfileId ? CardLook.Ready : CardLook.Plain;
         m_Avatar.Show(userInfo.m_Avatar, userInfo.m_Level, userInfo.m_Rank);
         m_MemberName.Text = userInfo.m_Name ?? "";
         m_RoleText.Text = userInfo.GuildRole switch

@@ -12,7 +12,7 @@ public sealed class GameHelperDialog : BaseDialog
     [FromLayout] Icon m_GameHelperImage = null!;
     [FromLayout] ScrollView m_Scroll = null!;
     [FromLayout] PageDots m_PageDots = null!;
-    [FromLayout] Widget[] m_Arrows = null!;
+    [FromLayout] Widget m_Pages = null!;
 
     GameHelperMechanic m_CurrentMechanic;
     int m_CurrentPage;
@@ -44,6 +44,6 @@ public sealed class GameHelperDialog : BaseDialog
         m_GameHelperImage.Drawing = ResourcesHelper.GetSprite(page.GetHelperImagePath());
         m_Scroll.ScrollPosition = 0;
         (m_PageDots.Pages, m_PageDots.Page) = (Pages, number - 1);
-        foreach (Widget arrow in m_Arrows) arrow.SetActive(Pages > 1);
+        m_Pages.SetActive(Pages > 1);
     }
 }

@@ -31,8 +31,10 @@ static class GuildActions
         return new JsonObject { ["guild"] = Tell(context, Named(context)) };
     }
 
+    /// <summary>Those that would take the player.</summary>
     [Answers("GUILDS.RECOMENDATIONS")]
-    public static JsonObject Recommend(ActionContext context) => List(context, context.World.Guilds.All.Values.Where(static guild => guild.Privacy != GuildPrivacyType.Private && !IsFull(guild)));
+    public static JsonObject Recommend(ActionContext context) => List(context, context.World.Guilds.All.Values
+        .Where(guild => guild.Privacy != GuildPrivacyType.Private && !IsFull(guild) && guild.RequiredLevel <= context.Player.Account.Level));
 
     [Answers("GUILDS.SEARCH")]
     public static JsonObject Search(ActionContext context)

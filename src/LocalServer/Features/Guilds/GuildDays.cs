@@ -9,6 +9,9 @@ static class GuildDays
 {
     const int MostDays = 3;
 
+    /// <summary>Among whom chance chooses who knocks: those who are as far as the player.</summary>
+    const int Guests = 4;
+
     /// <summary>By which somebody knocks at the door.</summary>
     public const string RequestLetter = "mail_guild_entry_request";
 
@@ -46,7 +49,8 @@ static class GuildDays
         MembershipState membership = context.Player.Membership;
         if (context.Guild is not { } guild || !GuildActions.MayManage(guild, context.Player.Id) || membership.LastKnock >= context.Now.Date || GuildActions.IsFull(guild)) return;
         membership.LastKnock = context.Now.Date;
-        Person[] free = [.. context.People.InGuild("").Where(person => person.Level >= guild.RequiredLevel && context.World.Neighbours.Ids.Contains(person.Id))];
+        Person[] free = [.. context.People.InGuild("").Where(person => person.Level >= guild.RequiredLevel && context.World.Neighbours.Ids.Contains(person.Id))
+            .OrderBy(person => Math.Abs(person.Level - context.Player.Account.Level)).Take(Guests)];
         if (free.Length == 0) return;
         Person guest = free[Seeds.Dice(guild.Id, "door", context.Now.ToString("yyyy-MM-dd", CultureInfo.InvariantCulture)).Next(free.Length)];
         context.Letters.Write(context.Player.Id, RequestLetter, Gift.Nothing, context.Now, new JsonObject
