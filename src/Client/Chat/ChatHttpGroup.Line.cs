@@ -106,7 +106,8 @@ public abstract partial class ChatHttpGroup
     public void PostMessage(string? text)
     {
         if (!IsApiEnabled || text?.Trim() is not { Length: > 0 } message) return;
-        if (message.Length > MessageCharsLimit) message = message[..MessageCharsLimit];
+        // A sign that takes two characters goes as a whole.
+        if (message.Length > MessageCharsLimit) message = message[..(char.IsHighSurrogate(message[MessageCharsLimit - 1]) ? MessageCharsLimit - 1 : MessageCharsLimit)];
         StartRoutine(Post(Helper.WriteJson(new JsonObject { ["message"] = message, ["lang"] = Language })));
     }
 

@@ -12,6 +12,7 @@ public sealed class GuildMembersDialog : GuildDialog
 
     [FromLayout] DialogTab[] m_Tabs = null!;
     [FromLayout] Widget m_Pale = null!;
+    [FromLayout] Widget m_Nobody = null!;
     [FromLayout] RecyclingList m_Scroll = null!;
 
     string m_GuildId = "";
@@ -65,7 +66,9 @@ public sealed class GuildMembersDialog : GuildDialog
     {
         m_ViewMode = (GuildMembersView)tabIndex;
         for (int i = 0; i < m_Tabs.Length; i++) m_Tabs[i].SetSelected(i == tabIndex);
-        m_Scroll.Show<MembersListScrollItem, GuildMemberInfo>(m_ViewMode.Sort(m_MembersList), (row, member) => row.SetInfo(member, m_ViewMode));
+        List<GuildMemberInfo> members = m_ViewMode.Sort(m_MembersList);
+        m_Nobody.SetActive(members.Count == 0 && !m_Pale.ActiveSelf);
+        m_Scroll.Show<MembersListScrollItem, GuildMemberInfo>(members, (row, member) => row.SetInfo(member, m_ViewMode));
     }
 
     internal void Exclude(GuildMemberInfo member) => UIManager.Instance?.GetDialog<ActionConfirmDialog>()?.Show(Localization.Get("exclude_member_title"),
@@ -99,5 +102,6 @@ public sealed class GuildMembersDialog : GuildDialog
     {
         GoOn();
         RefreshView();
+        UIManager.Instance?.GetDialog<GuildViewDialog>()?.Renew();
     }
 }

@@ -57,8 +57,19 @@ public sealed partial class GuildViewDialog : GuildDialog
         Show();
         m_Content.SetActive(false);
         m_Closed.SetActive(false);
-        Wait();
         Player.TryPostHeroesPower();
+        Load(guildId);
+    }
+
+    /// <summary>Who belongs to it has changed while the page was open.</summary>
+    public void Renew()
+    {
+        if (IsShown() && m_Info?.Id is { } id) Load(id);
+    }
+
+    void Load(string guildId)
+    {
+        Wait();
         GameRequest.GuildGetInfo(guildId, reply =>
         {
             m_Info = GuildManager.ReadGuild(reply);
