@@ -18,6 +18,7 @@ public abstract class BattleKind
         [BattleMode.Dungeon] = new DungeonKind(),
         [BattleMode.Tower] = new TowerKind(),
         [BattleMode.Scout] = new ScoutKind(),
+        [BattleMode.WorldBoss] = new WorldBossKind(),
     };
 
     public static void Register(BattleMode mode, BattleKind kind) => s_Kinds[mode] = kind;

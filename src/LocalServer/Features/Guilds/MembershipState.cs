@@ -20,6 +20,7 @@ public sealed class MembershipState : PlayerPart, IShownInLists
 
     internal override void CatchUp(ActionContext context)
     {
+        BossDays.CatchUp(context);
         m_Told = null;
         if (GuildId.Length == 0 && Requests.Count == 0) return;
         GuildDays.Settle(context);

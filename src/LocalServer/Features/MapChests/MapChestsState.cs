@@ -1,5 +1,6 @@
 using System.Text.Json.Nodes;
 using Tyrmoria.Balance;
+using Tyrmoria.Core;
 using Tyrmoria.Sources;
 
 namespace Tyrmoria.LocalServer;
@@ -19,7 +20,9 @@ public sealed class MapChestsState : PlayerPart
         if (!Timers.HasPassed(GameData.Instance.Global.MapRewardsRefreshTimerId!, Since, now)) return;
         Since = now;
         HashSet<string?> reached = [.. player.Campaign.Missions.Keys.Select(static id => MissionsDataStorage.Instance.GetById(id)?.EpisodeId)];
-        ILookup<bool, string> places = SpawnsDataStorage.Instance.Records.Where(place => reached.Contains(place.EpisodeId)).ToLookup(static place => place.IsOnWater, static place => place.Id);
+        // A boss that comes later finds no chest there either.
+        HashSet<string> taken = [.. BossRules.PlacesTaken(now, Helper.ParseGameTimer(GameData.Instance.Global.MapRewardsRefreshTimerId!, now))];
+        ILookup<bool, string> places = SpawnsDataStorage.Instance.Records.Where(place => reached.Contains(place.EpisodeId) && !taken.Contains(place.Id)).ToLookup(static place => place.IsOnWater, static place => place.Id);
         Places = [.. Some(onWater: false, "on_land"), .. Some(onWater: true, "on_water")];
 
         IEnumerable<string> Some(bool onWater, string amount)

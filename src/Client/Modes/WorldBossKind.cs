@@ -1,0 +1,59 @@
+using Tyrmoria.Battle;
+
+namespace Tyrmoria.Client;
+
+/// <summary>Fights against the great bosses. What is left of them stays as it is for the next one who comes.</summary>
+public sealed class WorldBossKind : BattleKind
+{
+    public const int GuildGone = 2771, FoughtNow = 2784;
+    const int TooLate = 2792;
+    static readonly int[] s_Unavailable = [2781, 2783];
+
+    /// <summary>What the start and the check before it are refused for when the boss is gone.</summary>
+    public static bool IsGone(Error error) => s_Unavailable.Contains(error.m_ServerErrorCode);
+
+    public override void Start(BattleStart start)
+    {
+        WorldBossMissionConfig mission = (WorldBossMissionConfig)start.Contexts.meta.missionConfig.value;
+        WorldBossMissionInfo info = (WorldBossMissionInfo)mission.Info;
+        string? hash = info.Hash;
+        Begin(info, mission.StartPrice, start.UnitsCheck, () =>
+        {
+            // Somebody has hurt them while the army was arranged.
+            if (hash != info.Hash) BattleStartHelper.UpdateEnemiesFromSquadsHp(start.Contexts, mission.GetEnemySquadsHp(start.Contexts.gameState.stage.Current) ?? []);
+            start.Load();
+        }, error => error.m_ServerErrorCode switch
+        {
+            GuildGone => start.LeaveGuild(),
+            FoughtNow => start.Refuse(Localization.Get("world_boss_mission_token_taken")),
+            _ => IsGone(error) && start.Refuse(Localization.Get("mission_unavailable")),
+        });
+    }
+
+    public override void End(BattleEnd end)
+    {
+        WorldBossMissionInfo info = (WorldBossMissionInfo)((WorldBossMissionConfig)end.Contexts.meta.missionConfig.value).Info;
+        Finish(info, end.IsVictory, end.Store, error => error.m_ServerErrorCode == TooLate && end.TimeOut());
+    }
+
+    /// <param name="price">crystals; taken when the fight begins</param>
+    public static void Begin(WorldBossMissionInfo info, int price, JsonObject unitsCheck, Action started, OnError failed) =>
+        GameRequest.WorldBossMissionStart(info.Id!, unitsCheck, reply =>
+        {
+            if (price > 0) PlayerProfile.Instance.TrySpendGems(price);
+            info.SetToken(reply.Get<string>("token"));
+            info.IncrementAttempts();
+            info.UpdateInfo(reply.Needed("world_boss"));
+            QuestsManager.Instance.Count(Deed.BossAttacked);
+            info.Start();
+            started();
+        }, failed);
+
+    /// <summary>The enemies are known as the fight has left them.</summary>
+    public static void Finish(WorldBossMissionInfo info, bool isVictory, Action<JsonObject> ended, OnError failed) =>
+        GameRequest.WorldBossMissionEnd(info.Id!, info.Token ?? "", info.MissionHp, isVictory, reply =>
+        {
+            if (isVictory) WorldBossesManager.Instance.ForgetTimes();
+            ended(reply);
+        }, failed);
+}

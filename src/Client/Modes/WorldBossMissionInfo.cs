@@ -1,0 +1,71 @@
+using Tyrmoria.Battle;
+
+namespace Tyrmoria.Client;
+
+/// <summary>A great boss that the player's guild wears down, fight by fight.</summary>
+public sealed class WorldBossMissionInfo(JsonObject told) : IWorldBossMission
+{
+    /// <summary>The server's name for this visit of the boss.</summary>
+    public string? Id { get; } = told.Get<string>("mission_id");
+
+    public WorldBossMissionData? Data { get; } = WorldBossMissionsDataStorage.Instance.GetById(told.Get<string>("reference_id"));
+
+    /// <summary>Each time that the boss falls it gets up again, stronger.</summary>
+    public int CurrentBossLevel { get; private set; } = told.GetInt("stage", 0);
+
+    /// <summary>Of the player.</summary>
+    public int Attempts { get; private set; } = told.GetInt("attempts", 0);
+
+    /// <summary>What the guild has taken from the boss at this level, from 0 to 100.</summary>
+    public float Progress { get; private set; } = told.GetFloat("progress", 0);
+
+    public string? SpawnId { get; } = told.Get<string>("spawn_id");
+    public DateTime MissionEndTime { get; } = Helper.ParseDateTime(told.Get<string>("mission_end")!);
+
+    /// <summary>The server's name for the fight that is being fought.</summary>
+    public string? Token { get; private set; }
+
+    /// <summary>Another one than before: the enemies are not as they were.</summary>
+    public string? Hash { get; private set; }
+
+    public MissionHp MissionHp { get; } = new();
+
+    WorldBossMissionData? IWorldBossMission.MissionData => Data;
+
+    static GuildData Rules => GameData.Instance.GuildData;
+
+    public bool IsAvailable() => PlayerProfile.Instance.IsInGuild() && !string.IsNullOrEmpty(Id);
+    public bool IsFinished() => MissionEndTime < ServerTime.UtcNow || Progress >= 100;
+
+    public SectorData? GetSector() =>
+        SectorsDataStorage.Instance.GetById(EpisodesDataStorage.Instance.GetById(SpawnsDataStorage.Instance.GetById(SpawnId)?.EpisodeId)?.SectorId);
+
+    /// <summary>The place of the next fight's price in the list of prices; below 0 while fights are free.</summary>
+    public int GetBuyStep() => Math.Min(Attempts - Rules.WorldBossFreeTries, Rules.WorldBossesAttemptsCosts.Length - 1);
+
+    public int GetFreeAttemptsLeft() => Math.Max(0, Rules.WorldBossFreeTries - Attempts);
+
+    /// <summary>Crystals for the next fight; 0 while fights are free.</summary>
+    public int GetPrice() => GetFreeAttemptsLeft() > 0 ? 0 : Rules.GetWorldBossAttemptPrice(GetBuyStep());
+
+    public void SetToken(string? token) => Token = token;
+    public void IncrementAttempts() => Attempts++;
+
+    /// <summary>How the boss stands now. Without anything readable about its health nobody has hurt it.</summary>
+    public void UpdateInfo(JsonObject info)
+    {
+        (CurrentBossLevel, Progress) = (info.GetInt("stage"), info.GetFloat("progress"));
+        if ((info["data"] is not JsonObject data || !MissionHp.Init(data)) && Data is not null) MissionHp.Init(Data, GetBossBonuslevel());
+        Hash = Helper.CalculateMD5(info.ToJsonString());
+    }
+
+    public int GetBossBonuslevel() => Data?.GetBossLevelBonus(CurrentBossLevel) ?? 0;
+
+    public void Start() => MissionHp.Start();
+
+    public void Finish(Contexts contexts)
+    {
+        MissionHp.Finish(contexts);
+        Progress = MissionHp.GetMissionCompletionPercent();
+    }
+}

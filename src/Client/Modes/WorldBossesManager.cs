@@ -1,0 +1,65 @@
+namespace Tyrmoria.Client;
+
+/// <summary>The great bosses that the player's guild can fight now.</summary>
+public sealed class WorldBossesManager : GameManagerSingleton<WorldBossesManager>, IGameManager
+{
+    /// <summary>When the next boss comes or leaves.</summary>
+    DateTime m_ClosestBossRefreshTime = DateTime.MaxValue;
+
+    /// <summary>For each boss whenever the server has told of it anew.</summary>
+    public static event Action<WorldBossMissionInfo>? OnMissionUpdated;
+
+    public List<WorldBossMissionInfo> Missions { get; } = [];
+
+    static WorldBossesManager() => PlayerProfile.OnGuildInfoChanged += static () => Instance.Reset();
+
+    public void UpdateBossMissionsInfo(JsonObject json)
+    {
+        JsonArray bosses = json.NeededList("world_bosses");
+        Missions.Clear();
+        foreach (JsonObject told in bosses.OfType<JsonObject>())
+        {
+            WorldBossMissionInfo mission = new(told);
+            if (mission.Data is null)
+            {
+                Log.Warning($"Unknown world boss mission: {told.ToJsonString()}");
+                continue;
+            }
+            Missions.Add(mission);
+            OnMissionUpdated.RaiseSafely(mission);
+        }
+        UpdateClosestBossSpawnTime();
+    }
+
+    public void UpdateClosestBossSpawnTime()
+    {
+        m_ClosestBossRefreshTime = DateTime.MaxValue;
+        foreach (SectorData sector in SectorsDataStorage.Instance.Records.Where(static sector => sector.CanGenerateWorldBoss())) Consider(Helper.ParseGameTimer(sector.BossTimerId!));
+        foreach (WorldBossMissionInfo mission in Missions) Consider(mission.MissionEndTime);
+
+        void Consider(DateTime time)
+        {
+            if (time < m_ClosestBossRefreshTime) m_ClosestBossRefreshTime = time;
+        }
+    }
+
+    /// <summary>A boss that was beaten has got up again: whoever looks next has to ask how it stands.</summary>
+    internal void ForgetTimes() => m_ClosestBossRefreshTime = DateTime.MinValue;
+
+    public WorldBossMissionInfo? GetMissionInfo(string? id) => Missions.Find(mission => mission.Id == id);
+
+    public bool NeedUpdateWorldBosses() => Missions.Count == 0 || m_ClosestBossRefreshTime <= ServerTime.UtcNow;
+
+    IEnumerable<WorldBossMissionInfo> FreeFights => Missions.Where(static mission => mission.IsAvailable() && !mission.IsFinished() && mission.GetFreeAttemptsLeft() > 0);
+
+    public bool IsFreeFightAvailable() => FreeFights.Any();
+
+    /// <summary>How long one of the free fights can still be fought.</summary>
+    public TimeSpan GetBossExpiredTimer() => FreeFights.Select(static mission => mission.MissionEndTime - ServerTime.UtcNow).DefaultIfEmpty(TimeSpan.MinValue).Max();
+
+    public void Reset()
+    {
+        Missions.Clear();
+        m_ClosestBossRefreshTime = DateTime.MaxValue;
+    }
+}

@@ -1,0 +1,117 @@
+using System.Text.Json.Nodes;
+using Tyrmoria.Balance;
+using Tyrmoria.Core;
+
+namespace Tyrmoria.LocalServer;
+
+partial class ErrorCode
+{
+    public const int BossWithoutGuild = 2771;
+    /// <summary>The player looks at a boss that has left.</summary>
+    public const int NoSuchBoss = 2780;
+    /// <summary>He wants to fight it.</summary>
+    public const int BossGone = 2781;
+    public const int BossBeaten = 2783;
+    public const int BossTaken = 2784;
+    public const int BossFightTooLate = 2792;
+}
+
+/// <summary>What a guild does against a great one. Who is in none sees none.</summary>
+static class BossActions
+{
+    /// <summary>For loading, and for whoever has a slow machine.</summary>
+    static readonly TimeSpan s_Patience = TimeSpan.FromMinutes(2);
+
+    static GuildData Rules => GameData.Instance.GuildData;
+
+    [Answers("GUILDS.BOSS.LIST")]
+    public static JsonObject List(ActionContext context)
+    {
+        if (context.Guild is not { } guild) return new JsonObject { ["world_bosses"] = new JsonArray() };
+        BossDays.Settle(context, guild);
+        return new JsonObject
+        {
+            ["world_bosses"] = Wire.List(Hunts(context, guild), hunt => new JsonObject
+            {
+                ["mission_id"] = hunt.Id, ["reference_id"] = hunt.BossId, ["stage"] = hunt.Stage, ["attempts"] = hunt.Attempts.GetValueOrDefault(context.Player.Id),
+                ["progress"] = hunt.Progress, ["spawn_id"] = hunt.SpawnId, ["mission_end"] = Wire.Time(hunt.End),
+            }),
+        };
+    }
+
+    /// <summary>Of the bosses that are there now.</summary>
+    static IEnumerable<BossHunt> Hunts(ActionContext context, Guild guild) =>
+        BossRules.Sectors.Select(sector => context.World.Bosses.Hunts.GetValueOrDefault(BossDays.KeyOf(guild, sector.Id))).OfType<BossHunt>().Where(hunt => hunt.End > context.Now);
+
+    static BossHunt Named(ActionContext context, int gone)
+    {
+        Guild guild = context.Guild ?? throw new RefusedException(ErrorCode.BossWithoutGuild, "the player is in no guild");
+        BossDays.Settle(context, guild);
+        string id = context.Payload.Text("mission_id");
+        return Hunts(context, guild).FirstOrDefault(hunt => hunt.Id == id) ?? throw new RefusedException(gone, "this boss has left");
+    }
+
+    static JsonObject Tell(BossHunt hunt)
+    {
+        JsonObject told = new() { ["stage"] = hunt.Stage, ["progress"] = hunt.Progress };
+        if (hunt.Enemies is not null) told["data"] = hunt.Enemies.DeepClone();
+        return told;
+    }
+
+    [Answers("GUILDS.BOSS.INFO")]
+    public static JsonObject Info(ActionContext context) => new() { ["world_boss"] = Tell(Named(context, ErrorCode.NoSuchBoss)) };
+
+    [Answers("GUILDS.BOSS.START.PRECHECK")]
+    public static JsonObject Check(ActionContext context)
+    {
+        _ = Open(context);
+        return [];
+    }
+
+    /// <summary>One fights at a time. Whoever has broken off his own fight may begin anew at once.</summary>
+    static BossHunt Open(ActionContext context)
+    {
+        BossHunt hunt = Named(context, ErrorCode.BossGone);
+        if (hunt.IsBeaten) throw new RefusedException(ErrorCode.BossBeaten, "this boss doesn't get up any more");
+        return hunt.Fight is null || hunt.Fight.PlayerId == context.Player.Id ? hunt : throw new RefusedException(ErrorCode.BossTaken, "somebody else fights now");
+    }
+
+    [Answers("GUILDS.BOSS.START")]
+    public static JsonObject Start(ActionContext context)
+    {
+        BossHunt hunt = Open(context);
+        MissionActions.CheckUnits(context, context.Payload.Object("units_check"));
+        int attempts = hunt.Attempts.GetValueOrDefault(context.Player.Id), bought = attempts - Rules.WorldBossFreeTries;
+        if (bought >= 0) context.Player.Purse.SpendCrystals(Rules.GetWorldBossAttemptPrice(bought));
+        hunt.Attempts[context.Player.Id] = attempts + 1;
+        int seconds = WorldBossMissionsDataStorage.Instance.GetById(hunt.BossId)!.TimeLimit;
+        hunt.Fight = new BossFight(Guid.NewGuid().ToString(), context.Player.Id, context.Now.AddSeconds(seconds) + s_Patience);
+        context.Player.Count(Deed.BossAttacked);
+        return new JsonObject { ["token"] = hunt.Fight.Token, ["world_boss"] = Tell(hunt) };
+    }
+
+    /// <summary>A fight that was begun in time counts, even if the boss has packed meanwhile.</summary>
+    [Answers("GUILDS.BOSS.END")]
+    public static JsonObject End(ActionContext context)
+    {
+        string token = context.Payload.Text("token"), id = context.Payload.Text("mission_id");
+        BossHunt hunt = context.World.Bosses.Hunts.Values.FirstOrDefault(hunt => hunt.Id == id && hunt.Fight?.Token == token && hunt.Fight.Until > context.Now)
+            ?? throw new RefusedException(ErrorCode.BossFightTooLate, "nobody waits for this fight any more");
+        MissionHp before = hunt.ReadEnemies(), left = new();
+        if (JsonNode.Parse(context.Payload.Object("data").Json.GetRawText()) is not JsonObject data || !left.Init(data) || !IsSame(before, left))
+            throw RefusedException.NotUnderstood("these are not the enemies of this fight");
+        hunt.Fight = null;
+        int stage = hunt.Stage;
+        hunt.Keep(left, context.Player.Id, context.Now);
+        context.World.Bosses.Tell(hunt);
+        if (hunt.Stage > stage || hunt.IsBeaten) BossDays.Celebrate(context, hunt);
+        GuildRules.Bring(context, "boss");
+        return [];
+    }
+
+    /// <summary>Nobody has become another one, and nobody is hurt by more than he had.</summary>
+    static bool IsSame(MissionHp before, MissionHp left) => left.StagesCount == before.StagesCount && Squads(left).SequenceEqual(Squads(before));
+
+    static IEnumerable<(string, int, int, float)> Squads(MissionHp enemies) =>
+        from stage in Enumerable.Range(0, enemies.StagesCount) from squad in enemies.GetStage(stage)!.Squads select (squad.HeroId, squad.SectorNum, squad.HeroLevel, squad.Hero.m_MaxHp);
+}

@@ -1,0 +1,123 @@
+using System.Globalization;
+using Tyrmoria.Balance;
+using Tyrmoria.Sources;
+
+namespace Tyrmoria.LocalServer;
+
+/// <summary>
+/// Neighbours fight the great ones too, each once a day at his own time, whether anybody plays or not. All of it is reckoned when
+/// somebody asks.
+/// </summary>
+static class BossDays
+{
+    /// <summary>Who stays away for longer misses whole visits.</summary>
+    static readonly TimeSpan s_Longest = TimeSpan.FromDays(8);
+
+    const double LeastLuck = 0.8, Luck = 0.4;
+
+    /// <summary>However strong a guild's neighbours are, a stage takes them so long without a player.</summary>
+    static readonly double s_StageHours = BossRules.File.Number("stage_hours");
+
+    /// <summary>The player's guild, and those for which he has fought before.</summary>
+    public static void CatchUp(ActionContext context)
+    {
+        HashSet<string> guilds = [.. context.World.Bosses.Hunts.Values.Where(hunt => !hunt.IsPaid && hunt.Attempts.ContainsKey(context.Player.Id)).Select(static hunt => hunt.GuildId)];
+        if (context.Guild is { } own) guilds.Add(own.Id);
+        foreach (string id in guilds)
+            if (context.World.Guilds.All.GetValueOrDefault(id) is { } guild) Settle(context, guild);
+    }
+
+    public static void SettleAll(ActionContext context)
+    {
+        foreach (Guild guild in context.World.Guilds.All.Values.ToArray()) Settle(context, guild);
+    }
+
+    public static void Settle(ActionContext context, Guild guild)
+    {
+        foreach (SectorData sector in BossRules.Sectors) Settle(context, guild, sector);
+    }
+
+    public static string KeyOf(Guild guild, string sectorId) => $"{guild.Id} {sectorId}";
+
+    static void Settle(ActionContext context, Guild guild, SectorData sector)
+    {
+        BossesState bosses = context.World.Bosses;
+        BossHunt? hunt = bosses.Hunts.GetValueOrDefault(KeyOf(guild, sector.Id));
+        if (hunt?.Fight is { } fight)
+        {
+            // Everybody waits for whoever fights.
+            if (fight.Until > context.Now) return;
+            hunt.Fight = null;
+        }
+        DateTime earliest = context.Now - s_Longest;
+        foreach (BossVisit visit in BossRules.Visits(sector, hunt is not null && hunt.Start > earliest ? hunt.Start : earliest, context.Now))
+        {
+            if (hunt is not null && hunt.Start >= visit.Start && hunt.Id != visit.Id) continue;
+            if (hunt?.Id != visit.Id)
+            {
+                if (hunt is not null) Pay(context, hunt);
+                hunt = Begin(guild, visit);
+                bosses.Hunts[KeyOf(guild, sector.Id)] = hunt;
+            }
+            GoOn(context, guild, hunt);
+            bosses.Tell(hunt);
+        }
+        if (hunt is not null && hunt.End <= context.Now) Pay(context, hunt);
+    }
+
+    static BossHunt Begin(Guild guild, BossVisit visit) => new()
+    {
+        Id = visit.Id, GuildId = guild.Id, BossId = visit.Boss.Id, SpawnId = visit.SpawnId, Start = visit.Start, End = visit.End, StageSince = visit.Start, Until = visit.Start,
+    };
+
+    static void GoOn(ActionContext context, Guild guild, BossHunt hunt)
+    {
+        DateTime until = context.Now < hunt.End ? context.Now : hunt.End;
+        foreach ((DateTime time, string member, double luck) in Fights(context, guild, hunt, until).OrderBy(static fight => fight.Time).ToArray())
+        {
+            if (hunt.IsBeaten) break;
+            MissionHp enemies = hunt.ReadEnemies();
+            double damage = GuildRules.File.Part("damage").Line(context.People.Find(member)!.Level) * luck;
+            double least = enemies.CalculateTotalMaxHp() * Math.Max(0, 1 - (time - hunt.StageSince).TotalHours / s_StageHours);
+            damage = Math.Min(damage, enemies.CalculateTotalCurrentHp() - least);
+            if (damage <= 0) continue;
+            enemies.Wound((float)damage);
+            int stage = hunt.Stage;
+            hunt.Keep(enemies, member, time);
+            if (hunt.Stage > stage || hunt.IsBeaten) Celebrate(context, hunt);
+        }
+        if (until > hunt.Until) hunt.Until = until;
+    }
+
+    /// <summary>The same ones whenever somebody asks.</summary>
+    static IEnumerable<(DateTime Time, string Member, double Luck)> Fights(ActionContext context, Guild guild, BossHunt hunt, DateTime until)
+    {
+        foreach (string member in guild.Members.Keys.Where(context.World.Neighbours.Ids.Contains))
+            for (DateTime day = hunt.Until.Date; day <= until; day = day.AddDays(1))
+            {
+                Random dice = Seeds.Dice(member, hunt.Id, day.ToString("yyyy-MM-dd", CultureInfo.InvariantCulture));
+                DateTime time = day.AddDays(dice.NextDouble());
+                if (time > hunt.Until && time <= until) yield return (time, member, LeastLuck + Luck * dice.NextDouble());
+            }
+    }
+
+    /// <summary>Players who have helped in this visit.</summary>
+    static IEnumerable<string> Players(ActionContext context, BossHunt hunt) =>
+        hunt.Shares.SelectMany(static stage => stage.Keys).Distinct().Where(fighter => !context.World.Neighbours.Ids.Contains(fighter));
+
+    /// <summary>The boss has fallen, whoever gave it the last blow.</summary>
+    public static void Celebrate(ActionContext context, BossHunt hunt)
+    {
+        foreach (string player in Players(context, hunt)) context.Other(player).Celebrate("great one beaten");
+    }
+
+    /// <summary>By letter, when the boss has left.</summary>
+    static void Pay(ActionContext context, BossHunt hunt)
+    {
+        if (hunt.IsPaid) return;
+        hunt.IsPaid = true;
+        if (hunt.BeatenStages == 0) return;
+        foreach (string player in Players(context, hunt))
+            context.Letters.Write(player, "mail_boss_reward", BossRules.Reward(hunt.BeatenStages, context.Dice), hunt.End, new() { ["reference_id"] = hunt.BossId });
+    }
+}

@@ -1,0 +1,56 @@
+using System.Globalization;
+using System.Text.Json.Nodes;
+using Tyrmoria.Balance;
+using Tyrmoria.Core;
+using Tyrmoria.Sources;
+
+namespace Tyrmoria.LocalServer;
+
+/// <summary>A great one is in a part of the world for some days, the same one for all guilds.</summary>
+sealed record BossVisit(string SectorId, WorldBossMissionData Boss, string SpawnId, DateTime Start, DateTime End)
+{
+    public string Id { get; } = $"{SectorId} {Start.ToString("yyyy-MM-dd HH", CultureInfo.InvariantCulture)}";
+}
+
+/// <summary>Where the great ones are, and when, as the balance's timers and <c>content/server/guilds.json</c> say.</summary>
+static class BossRules
+{
+    const double VisitsAWeek = 2, DaysOfWeek = 7;
+
+    public static JsonObject File { get; } = GuildRules.File.Part("bosses");
+    public static int LastStage { get; } = (int)File.Number("last_stage");
+
+    /// <summary>Who comes to which part of the world.</summary>
+    static readonly Dictionary<string, string[]> s_Turns = File.Part("visits").ToDictionary(static part => FixedIds.Of(part.Key), static part => File.Part("visits").Texts(part.Key));
+
+    public static IEnumerable<SectorData> Sectors => SectorsDataStorage.Instance.Records.Where(static sector => sector.CanGenerateWorldBoss() && s_Turns.ContainsKey(sector.Id));
+
+    /// <summary>Those that are there at any time between the two moments, from the first to the last.</summary>
+    public static IEnumerable<BossVisit> Visits(SectorData sector, DateTime from, DateTime until)
+    {
+        for (DateTime start = Next(from.AddSeconds(-sector.BossDuration)); start <= until; start = Next(start)) yield return Visit(sector, start);
+
+        DateTime Next(DateTime time) => Helper.ParseGameTimer(sector.BossTimerId!, time);
+    }
+
+    /// <summary>They take turns, and each time they sit down somewhere else.</summary>
+    static BossVisit Visit(SectorData sector, DateTime start)
+    {
+        string[] turns = s_Turns[sector.Id];
+        int turn = (int)Math.Floor((start - DateTime.UnixEpoch).TotalDays * VisitsAWeek / DaysOfWeek);
+        string[] places = [.. SpawnsDataStorage.Instance.Records.Where(place => !place.IsOnWater && EpisodesDataStorage.Instance.GetById(place.EpisodeId)?.SectorId == sector.Id).Select(static place => place.Id)];
+        string place = places[Seeds.Dice(sector.Id, "boss", start.ToString("O", CultureInfo.InvariantCulture)).Next(places.Length)];
+        return new BossVisit(sector.Id, WorldBossMissionsDataStorage.Instance.GetById(turns[turn % turns.Length])!, place, start, start.AddSeconds(sector.BossDuration));
+    }
+
+    /// <summary>The places where nothing else has room meanwhile.</summary>
+    public static IEnumerable<string> PlacesTaken(DateTime from, DateTime until) => Sectors.SelectMany(sector => Visits(sector, from, until)).Select(static visit => visit.SpawnId);
+
+    /// <summary>What everybody gets who has fought.</summary>
+    public static Gift Reward(int stages, Random dice)
+    {
+        Gift gift = Gift.Of(Enumerable.Repeat(File.Texts("each_stage"), stages).SelectMany(static words => words), dice);
+        gift.Add(File.Part("chest").StepText(stages), dice);
+        return gift;
+    }
+}

@@ -1,0 +1,131 @@
+using System.Text.Json.Nodes;
+using Tyrmoria.Balance;
+
+namespace Tyrmoria.LocalServer.Tests;
+
+public class BossTests
+{
+    static T Ask<T>(TestServer server, TestClient client, Func<ActionContext, T> question)
+    {
+        GameWorld world = server.Server.World;
+        return world.Transact(() => question(new ActionContext(world, world.Player(client.PlayerId), default)));
+    }
+
+    /// <summary>A member of the given guild, on a Monday at noon: the first boss sits down.</summary>
+    static async Task<TestClient> Enter(TestServer server, string guild)
+    {
+        TestClient client = await TestClient.LogIn(server);
+        Ask(server, client, context =>
+        {
+            context.Player.Account.Level = 40;
+            GuildActions.Join(context, context.World.Guilds.All[guild]);
+            context.Player.Purse.AddCrystals(1000);
+            return 0;
+        });
+        return client;
+    }
+
+    static async Task<JsonObject[]> List(TestClient client) => [.. (await client.Act("GUILDS.BOSS.LIST", new JsonObject { ["check_guild"] = false }))["world_bosses"]!.AsArray().Select(static boss => boss!.AsObject())];
+    static JsonObject Boss(string id) => new() { ["mission_id"] = id };
+
+    /// <summary>One attempt that takes so much of the boss's whole health.</summary>
+    static async Task<JsonObject> Fight(TestClient client, string id, string boss, float percent)
+    {
+        JsonObject begun = await client.Act("GUILDS.BOSS.START", new JsonObject { ["mission_id"] = id, ["units_check"] = new JsonObject() });
+        return begun.ContainsKey("code") ? begun : await End(client, id, boss, begun, percent);
+    }
+
+    static Task<JsonObject> End(TestClient client, string id, string boss, JsonObject begun, float percent)
+    {
+        WorldBossMissionData data = WorldBossMissionsDataStorage.Instance.GetById(boss)!;
+        MissionHp enemies = new();
+        JsonObject told = begun["world_boss"]!.AsObject();
+        if (told["data"] is not JsonObject hurt || !enemies.Init(hurt)) enemies.Init(data, data.GetBossLevelBonus((int)told["stage"]!));
+        enemies.Wound(enemies.CalculateTotalMaxHp() * percent / 100 + 1);
+        return client.Act("GUILDS.BOSS.END", new JsonObject { ["mission_id"] = id, ["token"] = (string)begun["token"]!, ["data"] = enemies.ToJson(), ["result"] = "defeat", ["progress"] = percent });
+    }
+
+    [Fact]
+    public async Task A_boss_stays_hurt_falls_and_gets_up_stronger_and_everybody_who_fought_is_paid_when_it_leaves()
+    {
+        await using TestServer server = await TestServer.Start();
+        using TestClient client = await Enter(server, "wet_boots");
+        JsonObject first = (await List(client))[0];
+        (string id, string boss) = ((string)first["mission_id"]!, (string)first["reference_id"]!);
+        Assert.Equal((1, 0, 0), ((int)first["stage"]!, (int)first["attempts"]!, (int)(float)first["progress"]!));
+
+        Assert.Empty(await Fight(client, id, boss, 40));
+        JsonObject info = (await client.Act("GUILDS.BOSS.INFO", Boss(id)))["world_boss"]!.AsObject();
+        Assert.Equal(40, (float)info["progress"]!, 0.1f);
+        Assert.Empty(await Fight(client, id, boss, 60));
+        info = (await client.Act("GUILDS.BOSS.INFO", Boss(id)))["world_boss"]!.AsObject();
+        Assert.Equal((2, 0), ((int)info["stage"]!, (int)(float)info["progress"]!));
+
+        // Two fights are free.
+        int crystals = Ask(server, client, static context => context.Player.Purse.Crystals);
+        Assert.Empty(await Fight(client, id, boss, 10));
+        Assert.Equal(crystals - GameData.Instance.GuildData.WorldBossesAttemptsCosts[0], Ask(server, client, static context => context.Player.Purse.Crystals));
+
+        JsonArray stages = (await client.Act("GUILDS.BOSS.RATINGS.INPUT", Boss(id)))["stages"]!.AsArray();
+        Assert.Equal([100, 10], stages.Select(stage => (int)Math.Round((double)stage!["players"]!.AsArray().Single(player => (string)player!["id"]! == client.PlayerId)!["progress"]!)));
+        JsonObject[] leaders = [.. (await client.Act("GUILDS.BOSS.RATINGS.GLOBAL", Boss(boss)))["leaders"]!.AsArray().Select(static row => row!.AsObject())];
+        Assert.Equal(2, (int)leaders.Single(static row => (string)row["guild_id"]! == "wet_boots")["stage"]!);
+        Assert.Equal(ErrorCode.NoBossRatings, (int)(await client.Act("GUILDS.BOSS.RATINGS.RECENT", Boss("nobody")))["code"]!);
+
+        server.Clock.Advance(TimeSpan.FromDays(2));
+        using TestClient back = await TestClient.LogIn(server, client.Identity);
+        Letter letter = Assert.Single(Ask(server, back, static context => context.Letters.Of(context.Player.Id, context.Now)), static letter => letter.ReferenceId == "mail_boss_reward");
+        Assert.Equal((800, "iron_chest"), (letter.Gift.Gold, letter.Gift.LootboxId));
+        Assert.Equal(ErrorCode.NoSuchBoss, (int)(await back.Act("GUILDS.BOSS.INFO", Boss(id)))["code"]!);
+        Assert.Equal(ErrorCode.BossGone, (int)(await back.Act("GUILDS.BOSS.START.PRECHECK", Boss(id)))["code"]!);
+    }
+
+    [Fact]
+    public async Task One_fights_at_a_time_and_not_forever()
+    {
+        await using TestServer server = await TestServer.Start();
+        using TestClient one = await Enter(server, "wet_boots"), other = await Enter(server, "wet_boots");
+        JsonObject first = (await List(one))[0];
+        (string id, string boss) = ((string)first["mission_id"]!, (string)first["reference_id"]!);
+        JsonObject start = new() { ["mission_id"] = id, ["units_check"] = new JsonObject() };
+        JsonObject broken = await one.Act("GUILDS.BOSS.START", (JsonObject)start.DeepClone());
+        Assert.Equal(ErrorCode.BossTaken, (int)(await other.Act("GUILDS.BOSS.START.PRECHECK", Boss(id)))["code"]!);
+        // His game has ended meanwhile; he begins anew, and the first fight counts no more.
+        JsonObject begun = await one.Act("GUILDS.BOSS.START", (JsonObject)start.DeepClone());
+        Assert.Equal(ErrorCode.BossFightTooLate, (int)(await End(one, id, boss, broken, 5))["code"]!);
+        Assert.Empty(await End(one, id, boss, begun, 5));
+        begun = await other.Act("GUILDS.BOSS.START", (JsonObject)start.DeepClone());
+        Assert.Equal(5, (float)begun["world_boss"]!["progress"]!, 0.1f);
+        server.Clock.Advance(TimeSpan.FromMinutes(5));
+        Assert.Equal(ErrorCode.BossFightTooLate, (int)(await End(other, id, boss, begun, 5))["code"]!);
+        Assert.Empty(await one.Act("GUILDS.BOSS.START.PRECHECK", Boss(id)));
+        // Somebody else's boss is nobody's business.
+        await one.Act("GUILDS.LEAVE");
+        Assert.Empty(await List(one));
+        Assert.Equal(ErrorCode.BossWithoutGuild, (int)(await one.Act("GUILDS.BOSS.START.PRECHECK", Boss(id)))["code"]!);
+    }
+
+    /// <summary>Strong neighbours, weak ones, and whether anybody looks or not.</summary>
+    [Theory]
+    [InlineData("friendly_thunder", 2, 4)]
+    [InlineData("five_more_minutes", 1, 1)]
+    public async Task Neighbours_wear_the_boss_down_by_the_clock_and_never_all_of_it_at_once(string guild, int least, int most)
+    {
+        await using TestServer watched = await TestServer.Start(), quiet = await TestServer.Start();
+        using TestClient watcher = await Enter(watched, guild), sleeper = await Enter(quiet, guild);
+        double height = 1;
+        for (int hour = 0; hour < 46; hour++)
+        {
+            watched.Clock.Advance(TimeSpan.FromHours(1));
+            JsonObject boss = (await List(watcher))[0];
+            double now = (int)boss["stage"]! + (float)boss["progress"]! / 100;
+            Assert.InRange(now, height, height + 1);
+            Assert.True(now < 2 + hour / 14.0, $"stage {now} after {hour + 1} hours");
+            height = now;
+        }
+        Assert.InRange((int)height, least, most);
+        quiet.Clock.Advance(TimeSpan.FromHours(46));
+        using TestClient awake = await TestClient.LogIn(quiet, sleeper.Identity);
+        Assert.Equal((await List(watcher))[0].ToJsonString(), (await List(awake))[0].ToJsonString());
+    }
+}
