@@ -8,7 +8,6 @@ static class QuestSource
     /// <summary>Nobody can do these yet, so nobody is asked for them. Whoever builds the screen takes its goals out.</summary>
     static readonly string[] s_ToCome =
     [
-        nameof(QuestGoalDaily.AttackWorldBoss), nameof(QuestGoalMain.ParticipateWorldBoss),
         nameof(QuestGoalMain.WinRoamingMonster),
     ];
 

@@ -30,6 +30,9 @@ static class CastleBadges
         Badges.Register("Arena", static () => News.HasArenaNotification(), static update => PlayerProfile.OnPvpTicketsAmountChanged += update);
         Badges.Register("BattleMenu", static () => s_BattleWays.Any(static way => Navigator.Current.CanOpen(way) && Badges.IsShown(way)),
             static update => Badges.OnChanged += screen => { if (s_BattleWays.Contains(screen)) update(); });
+        // Whoever has no guild is looking for one.
+        Badges.Register("GuildView", static () => Player.IsGuildAvailable() && (!Player.IsInGuild() || GuildEventsDialog.GetExpiredTimer() > TimeSpan.Zero),
+            static update => PlayerProfile.OnGuildInfoChanged += update, static update => WorldBossesManager.OnMissionUpdated += _ => update());
         Badges.Register("Mail", static () => MailManager.Instance.HasUnreadMessages(), static update => MailManager.OnMailUnreadCounterUpdated += update);
         Badges.Register("ChatHttp", static () => ChatHttpManager.Instance.HasUnreadMessages(), static update => GameUpdater.OnChatReadStatusUpdated += update);
         Badges.Register("AcademyFuse", static () => News.HasHeroRankUpNotification(), static update => UINotificationsManager.OnNewHeroCanRankUp += update);

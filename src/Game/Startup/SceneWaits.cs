@@ -24,6 +24,7 @@ static class SceneWaits
     public static List<SceneWait> All { get; } =
     [
         new("the chests of the map", [SceneNames.Map], MapScene.UpdateChests),
+        new("the great bosses", [SceneNames.Castle, SceneNames.Map], UpdateBosses),
         new("the offers", [SceneNames.Castle], static result =>
         {
             PromoOffersManager.Instance.RefreshOffers(force: false);
@@ -35,6 +36,29 @@ static class SceneWaits
             result.Succeed();
         }),
     ];
+
+    /// <summary>Only a guild has any.</summary>
+    static void UpdateBosses(SceneWait.Result result)
+    {
+        if (!PlayerProfile.Instance.IsInGuild() || !WorldBossesManager.Instance.NeedUpdateWorldBosses())
+        {
+            result.Succeed();
+            return;
+        }
+        GameRequest.GetWorldBossesList(checkGuild: false, reply =>
+        {
+            try { WorldBossesManager.Instance.UpdateBossMissionsInfo(reply); }
+            catch (Exception reason)
+            {
+                GameError error = new(GameErrorCode.LOAD_SCENE_ERROR_03);
+                error.SetException(reason);
+                UIManager.Instance?.TryShowErrorPanel(error);
+                result.Fail();
+                return;
+            }
+            result.Succeed();
+        }, static _ => false);
+    }
 
     public static IEnumerable<SceneWait> For(string scene) => All.Where(wait => wait.Scenes.Contains(scene));
 }

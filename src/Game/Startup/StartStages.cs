@@ -31,11 +31,12 @@ static class StartStages
         Quests = new(static _ => new LoadQuests(), Profile),
         Offers = new(static _ => new LoadOffers(), Profile),
         Dungeons = new(static start => new LoadDungeons(start.Info), Profile),
-        Game = new(static start => new LoadGame(start.Info), IdleGrind, Notifications, Quests, Offers, Dungeons);
+        WorldBosses = new(static _ => new LoadWorldBosses(), Profile),
+        Game = new(static start => new LoadGame(start.Info), IdleGrind, Notifications, Quests, Offers, Dungeons, WorldBosses);
 
     public static readonly IReadOnlyList<StageRow> All =
     [
         OwnServer, Endpoints, Server, CentralTest, GameTest, Geolocation, LastLogin, Login, BalanceInfo, LocalBalance, LocalStorages, DownloadBalance, Storages, ServerTime,
-        AdOffers, Profile, IdleGrind, Notifications, Quests, Offers, Dungeons, Game,
+        AdOffers, Profile, IdleGrind, Notifications, Quests, Offers, Dungeons, WorldBosses, Game,
     ];
 }

@@ -25,6 +25,7 @@ abstract class BattleOutcome
         [BattleMode.Tower] = new TowerOutcome(),
         [BattleMode.Pvp] = new ArenaOutcome(),
         [BattleMode.FriendPvP] = new FriendlyOutcome(),
+        [BattleMode.WorldBoss] = new WorldBossOutcome(),
     };
 
     public static void Register(BattleMode mode, BattleOutcome outcome) => s_Kinds[mode] = outcome;

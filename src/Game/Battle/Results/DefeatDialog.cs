@@ -14,6 +14,7 @@ sealed class DefeatDialog : BaseDialog
     [FromLayout] Label m_DefeatText2 = null!;
     [FromLayout] Widget m_HintsPack = null!;
     [FromLayout] DefeatHint[] m_Hints = null!;
+    [FromLayout] EnemyLeftView m_Enemy = null!;
     [FromLayout] EndBattleDialogButton m_BtnUpLeft = null!;
     [FromLayout] EndBattleDialogButton m_BtnBotLeft = null!;
     [FromLayout] EndBattleDialogButton m_BtnUpRight = null!;
@@ -29,7 +30,8 @@ sealed class DefeatDialog : BaseDialog
         m_BtnUpRight.Set(result.UpRight);
         m_BtnBotRight.Set(result.BottomRight);
         foreach (DefeatHint hint in m_Hints) hint.ShowIfItLeadsSomewhere();
-        m_HintsPack.SetActive(m_Hints.Any(static hint => hint.Object.ActiveSelf));
+        m_Enemy.Show(result.Enemy);
+        m_HintsPack.SetActive(result.Enemy is null && m_Hints.Any(static hint => hint.Object.ActiveSelf));
         Show();
         Appear();
         SoundController.Instance?.PlaySound("Sounds/UI/jingle_loose");

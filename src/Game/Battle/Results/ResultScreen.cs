@@ -10,6 +10,9 @@ sealed record ResultScreen
     /// <summary>The line below the great word.</summary>
     public required string Text { get; init; }
 
+    /// <summary>Who goes on standing, hurt as he is.</summary>
+    public EnemyLeft? Enemy { get; init; }
+
     public ResultButton? UpLeft { get; init; }
     public ResultButton? BottomLeft { get; init; }
     public ResultButton? UpRight { get; init; }

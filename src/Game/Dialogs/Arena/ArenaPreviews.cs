@@ -92,6 +92,8 @@ sealed class RatingDialogPreview : Preview
     {
         Add("arena", static () => Show(RatingDialog.TabType.PvP));
         Add("renown", static () => Show(RatingDialog.TabType.Xp));
+        Add("no boss chosen", static () => Show(RatingDialog.TabType.Boss));
+        Add("guilds", static () => { Show(RatingDialog.TabType.Boss); Dialog<RatingDialog>().OnBossChoose("great_mould"); });
     }
 }
 

@@ -5,19 +5,26 @@ using Tyrmoria.Engine;
 
 namespace Tyrmoria.Game;
 
-/// <summary>The Hall of Fame: the best in the Arena, and those who were heard of most.</summary>
+/// <summary>The Hall of Fame: the best in the Arena, those who were heard of most, and the guilds that the great bosses remember.</summary>
 [ScreenName("Rating")]
 public sealed class RatingDialog : BaseDialog
 {
-    public enum TabType { NotAvailable = -1, PvP = 0, Xp = 1 }
+    public enum TabType { NotAvailable = -1, PvP = 0, Xp = 1, Boss = 2 }
 
     [FromLayout] DialogTab[] m_LeftTabs = null!;
     [FromLayout] Widget m_InfoTexts = null!;
     [FromLayout] RecyclingList m_Scroller = null!;
     [FromLayout] EmptyNote m_InfoText = null!;
     [FromLayout] SeasonSidePanel m_SeasonPanel = null!;
+    [FromLayout] Widget m_TopTabsGroup = null!;
+    [FromLayout] Chip[] m_TopTabs = null!;
+    [FromLayout] RatingSidePanelView m_SideView = null!;
 
     TabType m_TabIndex;
+
+    /// <summary>The boss whose guilds are listed; none before one is chosen.</summary>
+    string? m_BossDataId;
+    bool m_IsRecent;
     DialogWait m_Wait = null!;
 
     protected override void InitDialog()
@@ -50,7 +57,17 @@ public sealed class RatingDialog : BaseDialog
     {
         for (int i = 0; i < m_LeftTabs.Length; i++) m_LeftTabs[i].SetSelected(i == (int)m_TabIndex);
         m_InfoTexts.SetActive(m_TabIndex == TabType.Xp);
+        m_TopTabsGroup.SetActive(m_TabIndex == TabType.Boss);
+        m_SideView.Object.SetActive(m_TabIndex == TabType.Boss);
         ClearView();
+        if (m_TabIndex == TabType.Boss)
+        {
+            // The time to a season belongs to the other lists.
+            m_Wait.End();
+            m_SideView.ShowView(m_BossDataId);
+            OnClickTopTab(0);
+            return;
+        }
         m_Wait.Load();
         TabType tab = m_TabIndex;
         ArenaSeason.Know(() =>
@@ -64,6 +81,35 @@ public sealed class RatingDialog : BaseDialog
         {
             if (IsShown() && tab == m_TabIndex) ShowView(reply);
         }
+    }
+
+    /// <param name="index">0: ever, 1: at its last visit</param>
+    void OnClickTopTab(int index)
+    {
+        m_IsRecent = index == 1;
+        for (int i = 0; i < m_TopTabs.Length; i++) m_TopTabs[i].Selected = i == index;
+        UpdateBossRatings();
+    }
+
+    public void OnBossChoose(string missionId)
+    {
+        m_BossDataId = missionId;
+        m_SideView.ShowView(missionId);
+        UpdateBossRatings();
+    }
+
+    void UpdateBossRatings()
+    {
+        ShowRows([], m_BossDataId is null ? "choose_boss" : "");
+        if (m_BossDataId is not { } boss) return;
+        bool isRecent = m_IsRecent;
+        m_Wait.Load();
+        GameRequest.GetWorldBossRatings(boss, !isRecent, reply =>
+        {
+            if (!IsShown() || m_TabIndex != TabType.Boss || boss != m_BossDataId || isRecent != m_IsRecent) return;
+            m_Wait.End();
+            ShowRows(RatingItemInfo.ReadLeaders(reply, TabType.Boss), "choose_boss");
+        }, Fail);
     }
 
     void ClearView()
@@ -90,9 +136,7 @@ public sealed class RatingDialog : BaseDialog
             ShowRows([], "next_season_hint");
             return;
         }
-        List<RatingItemInfo> rows = [];
-        reply.ReadEach("leaders", told => rows.Add(new RatingItemInfo(told, m_TabIndex)));
-        ShowRows([.. rows.OrderBy(static row => row.Rank < 0).ThenBy(static row => row.Rank)], "ratings_unavailable");
+        ShowRows(RatingItemInfo.ReadLeaders(reply, m_TabIndex), "ratings_unavailable");
     }
 
     void ShowRows(List<RatingItemInfo> rows, string emptyTerm)
@@ -109,5 +153,6 @@ public sealed class RatingDialog : BaseDialog
         base.OnHide();
         ClearView();
         m_TabIndex = TabType.PvP;
+        m_BossDataId = null;
     }
 }

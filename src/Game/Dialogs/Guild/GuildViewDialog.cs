@@ -33,6 +33,8 @@ public sealed partial class GuildViewDialog : GuildDialog
     [FromLayout] Widget m_LeaveButton = null!;
     [FromLayout] Button m_JoinButton = null!;
     [FromLayout] Widget m_SettingsButton = null!;
+    [FromLayout] Widget m_EventsButton = null!;
+    [FromLayout] TimedRedPoint m_EventsNotification = null!;
 
     GuildInfo? m_Info;
 
@@ -139,12 +141,24 @@ public sealed partial class GuildViewDialog : GuildDialog
     {
         m_LeaveButton.SetActive(m_Role != GuildRole.None);
         m_SettingsButton.SetActive(m_Role == GuildRole.Owner);
+        m_EventsButton.SetActive(m_Role != GuildRole.None);
+        SetNotification();
         m_JoinButton.SetActive(m_Role == GuildRole.None && !Player.IsInGuild() && guild.Privacy != GuildPrivacyType.Private);
         m_JoinButton.Text = Localization.Get(IsAsked(guild) ? "application_guild_btn" : "join_guild_btn");
     }
 
     /// <summary>Where the door doesn't open by itself.</summary>
     static bool IsAsked(GuildInfo guild) => guild.Privacy != GuildPrivacyType.Open || guild.IsFull;
+
+    /// <summary>Something can be done for the guild, or with it.</summary>
+    void SetNotification() => m_EventsNotification.Show(GuildEventsDialog.GetExpiredTimer());
+
+    void OnDialogHidden(BaseDialog dialog)
+    {
+        if (dialog is GuildEventsDialog) SetNotification();
+    }
+
+    void OnClickEvents() => UIManager.Instance?.GetDialog<GuildEventsDialog>()?.Show(GuildEvents.world_boss);
 
     void OnSettingsUpdated(GuildInfo guild)
     {
@@ -157,12 +171,14 @@ public sealed partial class GuildViewDialog : GuildDialog
     {
         base.OnEnabled();
         GuildInfo.OnGuildSettingsUpdated += OnSettingsUpdated;
+        OnDialogHide += OnDialogHidden;
     }
 
     protected override void OnDisabled()
     {
         base.OnDisabled();
         GuildInfo.OnGuildSettingsUpdated -= OnSettingsUpdated;
+        OnDialogHide -= OnDialogHidden;
     }
 
     void OnMembersClick()

@@ -1,0 +1,25 @@
+using System.Globalization;
+using Tyrmoria.Balance;
+
+namespace Tyrmoria.Game;
+
+/// <summary>How the great bosses look wherever they are shown.</summary>
+static class BossLook
+{
+    const float Least = 0.1f;
+
+    /// <summary>Each kind once, the boss before its helpers.</summary>
+    public static UnitData[] Enemies(WorldBossMissionData boss) =>
+        [.. boss.Squads.SelectMany(static stage => stage ?? []).Select(static squad => UnitsDataStorage.Instance.GetById(squad.HeroId)).OfType<UnitData>().Distinct().OrderByDescending(static unit => unit.IsEnemyBossByDefault())];
+
+    public static string? FigureOf(WorldBossMissionData boss) => Enemies(boss).FirstOrDefault()?.TemplateName;
+
+    /// <summary>Nobody has touched it, or somebody has, however little.</summary>
+    /// <param name="progress">what was taken from it, in percent</param>
+    public static string HealthLeft(float progress) => progress == 0 ? "100%" : Percent(100 - progress);
+
+    /// <summary>The smallest scratch is one.</summary>
+    public static string Damage(float percent) => percent is > 0 and < Least ? $"< {Percent(Least)}" : Percent(Math.Max(0, percent));
+
+    static string Percent(float value) => value.ToString("0.0", CultureInfo.InvariantCulture) + "%";
+}

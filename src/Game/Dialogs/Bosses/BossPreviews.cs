@@ -1,0 +1,111 @@
+using System.Text.Json.Nodes;
+using Tyrmoria.Balance;
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+
+namespace Tyrmoria.Game;
+
+/// <summary>The great bosses on the sample player's evening: one is nearly down, one has just come, and one is still on its way.</summary>
+static class SampleBosses
+{
+    const string Wounded = "sector_1 wounded", Fresh = "sector_3 fresh";
+
+    static readonly (string Name, string Emblem)[] s_Guilds =
+    [
+        ("Friendly Thunder", "emblem_boar"), ("Quiet Giants", "emblem_mask"), ("Five More Minutes", "emblem_lantern"), ("<b>Bold & Brave</b>", "emblem_bell"), ("Wet Boots", "emblem_mushroom"),
+        ("The Night Owls", "emblem_hawk"), ("Iron Porridge", "emblem_anvil"),
+    ];
+
+    static readonly (string Name, string Avatar, int Rating, double Share)[] s_Members =
+    [
+        ("Late Again", "avatar_moon", 1630, 31.24), ("Linnet", "maren", 1284, 18.6), ("<i>Inka Snow", "avatar_fox", 1410, 12.5), ("Grumpy Plum", "avatar_boot", -1, 4.1), ("Hobnail", "avatar_log", 980, 0.4),
+    ];
+
+    static JsonObject Boss(string id, string boss, string place, int stage, double progress, int attempts) => new()
+    {
+        ["mission_id"] = id, ["reference_id"] = boss, ["stage"] = stage, ["attempts"] = attempts, ["progress"] = progress,
+        ["spawn_id"] = SpawnsDataStorage.Instance.Records.First(spawn => !spawn.IsOnWater && EpisodesDataStorage.Instance.GetById(spawn.EpisodeId)?.SectorId == FixedIds.Of(place)).Id,
+        ["mission_end"] = id == Fresh ? "2026-05-16T12:00:00Z" : "2026-05-14T22:41:09Z",
+    };
+
+    static JsonObject List(int attempts) => new()
+    {
+        ["world_bosses"] = new JsonArray(Boss(Wounded, "great_titan", "sector_1", 3, 37.5, attempts), Boss(Fresh, "great_furnace", "sector_3", 1, 0, 0)),
+    };
+
+    public static JsonObject Leaders(int count = 7) => new()
+    {
+        ["leaders"] = new JsonArray([.. s_Guilds.Take(count).Select(static (guild, i) => new JsonObject
+        {
+            ["rank"] = i == 6 ? -1 : i + 1, ["stage"] = Math.Max(0, 12 - 2 * i), ["name"] = guild.Name, ["avatar_id"] = guild.Emblem, ["guild_id"] = $"guild-{i}",
+        })]),
+    };
+
+    static JsonObject Shares(int stages) => new()
+    {
+        ["stages"] = new JsonArray([.. Enumerable.Range(1, stages).Select(static stage => new JsonObject
+        {
+            ["stage"] = stage,
+            ["players"] = new JsonArray([.. s_Members.Select((member, i) => new JsonObject
+            {
+                ["progress"] = member.Share / stage, ["player_name"] = member.Name, ["id"] = $"member-{i}", ["rating"] = member.Rating, ["avatar_id"] = FixedIds.Of(member.Avatar),
+            })]),
+        })]),
+    };
+
+    /// <param name="attempts">that the player has used up on the first boss</param>
+    public static WorldBossMissionInfo[] Enter(int attempts = 1, int stages = 3)
+    {
+        SampleArena.Enter(answers:
+        [
+            ("GUILDS.BOSS.LIST", _ => List(attempts)), ("GUILDS.BOSS.RATINGS.INPUT", _ => Shares(stages)), ("GUILDS.BOSS.START.PRECHECK", static _ => []),
+            ("GUILDS.BOSS.INFO", static asked => new() { ["world_boss"] = (string)asked["mission_id"]! == Wounded ? new JsonObject { ["stage"] = 3, ["progress"] = 37.5 } : new JsonObject { ["stage"] = 1, ["progress"] = 0 } }),
+        ]);
+        WorldBossesManager.Instance.UpdateBossMissionsInfo(List(attempts));
+        return [.. WorldBossesManager.Instance.Missions];
+    }
+}
+
+sealed class WorldBossMissionDialogPreview : Preview
+{
+    protected override void Describe()
+    {
+        Add("wounded", static () => Dialog<WorldBossMissionDialog>().Show(SampleBosses.Enter()[0]));
+        Add("untouched", static () => Dialog<WorldBossMissionDialog>().Show(SampleBosses.Enter()[1]));
+        Add("for crystals", static () => Dialog<WorldBossMissionDialog>().Show(SampleBosses.Enter(attempts: 3)[0]));
+    }
+}
+
+sealed class WorldBossRatingsDialogPreview : Preview
+{
+    static void Show(int stages, WorldBossLeaders list)
+    {
+        Dialog<WorldBossRatingsDialog>().Show(SampleBosses.Enter(stages: stages)[0]);
+        Later.Do(0.1f, () => Dialog<WorldBossRatingsDialog>().SelectTab((int)list));
+    }
+
+    protected override void Describe()
+    {
+        Add("guilds", static () => Show(3, WorldBossLeaders.Global), 1);
+        Add("members", static () => Show(9, WorldBossLeaders.Guild), 1);
+        Add("nobody", static () => Show(0, WorldBossLeaders.Guild), 1);
+    }
+}
+
+sealed class GuildEventsDialogPreview : Preview
+{
+    protected override void Describe() => Add("bosses", static () =>
+    {
+        SampleBosses.Enter();
+        Dialog<GuildEventsDialog>().Show(GuildEvents.world_boss);
+    });
+}
+
+sealed class WorldBossOutcomePreview : ResultPreview
+{
+    protected override void Describe() => Add("defeat", static _ =>
+    {
+        WorldBossMissionInfo boss = SampleBosses.Enter()[0];
+        Dialog<DefeatDialog>().Show(WorldBossOutcome.Defeat(boss) with { Enemy = new(62.5f, 9.1f, Localization.Format("world_boss_damage_done", BossLook.Damage(9.1f))) });
+    });
+}

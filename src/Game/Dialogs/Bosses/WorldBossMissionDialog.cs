@@ -1,0 +1,150 @@
+using System.Globalization;
+using Tyrmoria.Balance;
+using Tyrmoria.Battle;
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>A great boss before the fight: how the guild has left it, who stands beside it, and what the next try costs.</summary>
+[ScreenName(Screen)]
+public sealed class WorldBossMissionDialog : BaseDialog
+{
+    public const string Screen = "WorldBossMission";
+
+    const int NoSuchBoss = 2780;
+
+    [FromLayout] Label m_TitleText = null!;
+    [FromLayout] PlacePainting m_Ground = null!;
+    [FromLayout] FigureView m_Boss = null!;
+    [FromLayout] Label m_DescriptionText = null!;
+    [FromLayout] EnemyUnitScrollItem[] m_Enemies = null!;
+    [FromLayout] Widget m_InfoGroup = null!;
+    [FromLayout] Label m_BossInfoText = null!;
+    [FromLayout] CustomProgress m_MissionProgress = null!;
+    [FromLayout] MarkerBar m_MarkerBar = null!;
+    [FromLayout] Countdown m_TimerText = null!;
+    [FromLayout] Label m_TriesText = null!;
+    [FromLayout] PriceButton m_ToBattle = null!;
+
+    DialogWait m_Wait = null!;
+
+    public WorldBossMissionInfo? BossMissionInfo { get; private set; }
+
+    protected override void InitDialog()
+    {
+        base.InitDialog();
+        m_Wait = new DialogWait(this);
+    }
+
+    /// <param name="what">the boss, or its id. One that has left while the player was on his way here opens nothing</param>
+    protected internal override void Open(object? what)
+    {
+        WorldBossMissionInfo? info = what as WorldBossMissionInfo ?? WorldBossesManager.Instance.GetMissionInfo(what as string);
+        if (info is not null) Show(info);
+    }
+
+    public void Show(WorldBossMissionInfo? info)
+    {
+        if (info?.Data is not { } data || !info.IsAvailable() || info.MissionEndTime <= ServerTime.UtcNow)
+        {
+            TellGone();
+            return;
+        }
+        BossMissionInfo = info;
+        Show();
+        FillView(info, data);
+        m_InfoGroup.Alpha = 0;
+        m_Wait.Hold();
+        GameRequest.GetWorldBossInfo(info.Id!, reply =>
+        {
+            m_Wait.End();
+            info.UpdateInfo(reply.Needed("world_boss"));
+            FillMissionInfo(info);
+            m_InfoGroup.Alpha = 1;
+        }, error => error.m_ServerErrorCode switch
+        {
+            NoSuchBoss => Leave(TellGone),
+            WorldBossKind.GuildGone => Leave(static () => Helper.ClearGuildWithAlert()),
+            _ => false,
+        });
+    }
+
+    static void TellGone() => Navigator.Current.Toast(Localization.Get("mission_unavailable"));
+
+    /// <returns>that the refusal is dealt with</returns>
+    bool Leave(Action tell)
+    {
+        m_Wait.End();
+        tell();
+        Hide();
+        return true;
+    }
+
+    void FillView(WorldBossMissionInfo info, WorldBossMissionData data)
+    {
+        m_TitleText.Text = Localization.Get(data.Name ?? "");
+        m_DescriptionText.Text = Localization.Get(data.Description ?? "");
+        m_Ground.Place = ResourcesHelper.GetBattleBackground(data.Background);
+        UnitData[] enemies = BossLook.Enemies(data);
+        m_Boss.Shown = enemies.FirstOrDefault()?.TemplateName;
+        m_Boss.Figure?.Mirrored = true;
+        for (int i = 0; i < m_Enemies.Length; i++)
+        {
+            m_Enemies[i].Object.SetActive(i < enemies.Length);
+            if (i < enemies.Length) m_Enemies[i].UpdateInfo(enemies[i]);
+        }
+        int free = info.GetFreeAttemptsLeft();
+        m_TriesText.Text = free > 0 ? Localization.Format("free_mission_attempts", free) : "";
+        m_ToBattle.Show(Cost.Gems(info.GetPrice()));
+        m_ToBattle.Style = free > 0 ? ButtonStyle.Go : ButtonStyle.Pay;
+        if (free > 0) m_ToBattle.ShowNoPrice();
+        m_TimerText.Show(info.MissionEndTime, () => Leave(TellGone), static left => Localization.Format("mission_available_time", UIHelper.TimeFormatterHourMinSec(left)));
+    }
+
+    void FillMissionInfo(WorldBossMissionInfo info)
+    {
+        float left = 100 - info.Progress;
+        m_MissionProgress.SetProgress(left, 100, showText: false);
+        m_MarkerBar.SetProgress(left / 100);
+        string level = UIHelper.SetTextColor(info.CurrentBossLevel.ToString(CultureInfo.InvariantCulture), TextColors.Yellow, withOutline: true);
+        m_BossInfoText.Text = $"{Localization.Format("current_world_boss_level", level)} {Localization.Format("remaining_world_boss_hp", BossLook.HealthLeft(info.Progress))}";
+    }
+
+    void OnClickToBattle()
+    {
+        if (BossMissionInfo is not { } info || !PlayerProfile.Instance.EnoughGems(info.GetPrice(), redirectToShopOnFail: true)) return;
+        m_Wait.Hold();
+        GameRequest.WorldBossMissionStartCheck(info.Id!, _ =>
+        {
+            m_Wait.End();
+            Battles.Begin(new WorldBossMissionConfig(info, info.GetPrice()));
+        }, error =>
+        {
+            if (error.m_ServerErrorCode == WorldBossKind.FoughtNow) return m_Wait.End("world_boss_mission_token_taken");
+            if (error.m_ServerErrorCode == WorldBossKind.GuildGone)
+            {
+                m_Wait.End();
+                Helper.ClearGuildWithAlert(Hide);
+                return true;
+            }
+            return WorldBossKind.IsGone(error) && m_Wait.End("mission_unavailable", () =>
+            {
+                UIManager.Instance?.GetDialog<GuildEventsDialog>()?.RefreshBosses();
+                Hide();
+            });
+        });
+    }
+
+    void OnClickRatings()
+    {
+        if (BossMissionInfo is { } info) UIManager.Instance?.GetDialog<WorldBossRatingsDialog>()?.Show(info);
+    }
+
+    protected override void OnHide()
+    {
+        m_TimerText.Stop();
+        base.OnHide();
+    }
+}

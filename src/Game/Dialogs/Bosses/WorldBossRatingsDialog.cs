@@ -1,0 +1,143 @@
+using System.Globalization;
+using System.Text.Json.Nodes;
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>The lists about one great boss: the best guilds ever and at its last visit, and the members of the player's own.</summary>
+public enum WorldBossLeaders { Global = 0, Recent = 1, Guild = 2 }
+
+/// <summary>How far guilds have come against a great boss, and who has done how much in the player's own, level by level.</summary>
+public sealed class WorldBossRatingsDialog : BaseDialog
+{
+    const int NoRatings = 2799;
+
+    /// <summary>What one member has done at one level.</summary>
+    sealed record Stage(int Number, List<RatingItemInfo> Players);
+
+    [FromLayout] DialogTab[] m_Tabs = null!;
+    [FromLayout] Widget m_BottomTabsGroup = null!;
+    [FromLayout] Chip[] m_Stages = null!;
+    [FromLayout] RecyclingList m_Scroll = null!;
+    [FromLayout] EmptyNote m_Empty = null!;
+
+    readonly List<RatingItemInfo>?[] m_Leaders = new List<RatingItemInfo>?[2];
+    List<Stage>? m_LeadersInput;
+    WorldBossMissionInfo m_Info = null!;
+    WorldBossLeaders m_TabType;
+
+    /// <summary>The chosen level among those that are shown; -1 before one is chosen.</summary>
+    int m_StageNum;
+    DialogWait m_Wait = null!;
+
+    protected override void InitDialog()
+    {
+        base.InitDialog();
+        m_Wait = new DialogWait(this);
+    }
+
+    public void Show(WorldBossMissionInfo info)
+    {
+        (m_Info, m_StageNum) = (info, -1);
+        Show();
+        SetUp(WorldBossLeaders.Recent);
+    }
+
+    public void SelectTab(int index)
+    {
+        if (index != (int)m_TabType) SetUp((WorldBossLeaders)index);
+    }
+
+    void SetUp(WorldBossLeaders list)
+    {
+        m_TabType = list;
+        for (int i = 0; i < m_Tabs.Length; i++) m_Tabs[i].SetSelected(i == (int)list);
+        m_BottomTabsGroup.SetActive(false);
+        ShowRows(null);
+        if (list == WorldBossLeaders.Guild) FetchMembers();
+        else FetchGuilds(list);
+    }
+
+    void FetchGuilds(WorldBossLeaders list)
+    {
+        if (m_Leaders[(int)list] is { } known)
+        {
+            ShowRows(known);
+            return;
+        }
+        m_Wait.Hold();
+        GameRequest.GetWorldBossRatings(m_Info.Data!.Id, list == WorldBossLeaders.Global, reply =>
+        {
+            m_Wait.End();
+            ShowRows(m_Leaders[(int)list] = RatingItemInfo.ReadLeaders(reply, RatingDialog.TabType.Boss));
+        }, error =>
+        {
+            if (error.m_ServerErrorCode != NoRatings) return false;
+            m_Wait.End("ratings_unavailable");
+            Hide();
+            return true;
+        });
+    }
+
+    void FetchMembers()
+    {
+        if (m_LeadersInput is not null)
+        {
+            ShowStages();
+            return;
+        }
+        m_Wait.Hold();
+        GameRequest.GetWorldBossGuildRating(m_Info.Id!, reply =>
+        {
+            m_Wait.End();
+            m_LeadersInput = [];
+            reply.ReadEach("stages", told => m_LeadersInput.Add(new Stage(told.GetInt("stage"), RatingItemInfo.ReadShares(told))));
+            ShowStages();
+        }, error =>
+        {
+            if (error.m_ServerErrorCode != WorldBossKind.GuildGone) return false;
+            m_Wait.End();
+            Helper.ClearGuildWithAlert();
+            Hide();
+            return true;
+        });
+    }
+
+    /// <summary>The last levels, as many as there is room for; at first the highest is chosen.</summary>
+    void ShowStages()
+    {
+        List<Stage> stages = m_LeadersInput!.Count > m_Stages.Length ? m_LeadersInput[^m_Stages.Length..] : m_LeadersInput;
+        if (m_StageNum < 0) m_StageNum = stages.Count - 1;
+        m_BottomTabsGroup.SetActive(stages.Count > 1);
+        for (int i = 0; i < m_Stages.Length; i++)
+        {
+            m_Stages[i].SetActive(i < stages.Count);
+            if (i >= stages.Count) continue;
+            m_Stages[i].Text = Localization.Format("current_world_boss_level", stages[i].Number.ToString(CultureInfo.InvariantCulture));
+            m_Stages[i].Selected = i == m_StageNum;
+        }
+        ShowRows(stages.ElementAtOrDefault(m_StageNum)?.Players ?? []);
+    }
+
+    void SelectStage(int index)
+    {
+        m_StageNum = index;
+        ShowStages();
+    }
+
+    /// <param name="rows">none: they are on their way</param>
+    void ShowRows(List<RatingItemInfo>? rows)
+    {
+        m_Scroll.Show<RatingItem, RatingItemInfo>(rows ?? [], static (row, info) => row.SetInfo(info));
+        m_Empty.SetActive(rows is { Count: 0 });
+    }
+
+    protected override void OnHide()
+    {
+        Array.Clear(m_Leaders);
+        m_LeadersInput = null;
+        base.OnHide();
+    }
+}

@@ -1,0 +1,89 @@
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>What a guild does together, one tab each.</summary>
+public enum GuildEvents { scout = 0, world_boss = 1, map_control = 2 }
+
+/// <summary>One tab of <see cref="GuildEventsDialog"/>.</summary>
+public abstract class GuildEventTabGroup : BehaviourOn<Widget>
+{
+    protected static PlayerProfile Player => PlayerProfile.Instance;
+
+    protected GuildEventsDialog Dialog => Object.GetInParents<GuildEventsDialog>()!;
+
+    /// <summary>The player has chosen the tab, or its contents are not true any more.</summary>
+    public abstract void UpdateView();
+
+    public virtual void OnDialogHide() { }
+}
+
+/// <summary>Everything that a guild does together on the map.</summary>
+[ScreenName(Screen)]
+public sealed class GuildEventsDialog : BaseDialog
+{
+    public const string Screen = "GuildEvents";
+
+    [FromLayout] DialogTab[] m_Tabs = null!;
+    [FromLayout] WorldBossListView m_WorldBossPanel = null!;
+    [FromLayout] TimedRedPoint m_BossNotification = null!;
+
+    /// <summary>None for what a guild can't do yet.</summary>
+    GuildEventTabGroup?[] m_TabViews = null!;
+    int m_ActiveTabIndex = -1;
+
+    /// <summary>For the views: nothing can be pressed while one of them waits for the server.</summary>
+    internal DialogWait Wait { get; private set; } = null!;
+
+    protected override void InitDialog()
+    {
+        base.InitDialog();
+        Wait = new DialogWait(this);
+        m_TabViews = [null, m_WorldBossPanel, null];
+        for (int i = 0; i < m_Tabs.Length; i++) m_Tabs[i].Object.SetActive(m_TabViews[i] is not null);
+    }
+
+    /// <param name="what">the tab</param>
+    protected internal override void Open(object? what) => Show(what as GuildEvents? ?? GuildEvents.world_boss);
+
+    public void Show(GuildEvents eventType)
+    {
+        Show();
+        SelectTab((int)eventType);
+        SetNotification();
+    }
+
+    public void SelectTab(int tabIndex)
+    {
+        if (tabIndex == m_ActiveTabIndex) return;
+        m_ActiveTabIndex = tabIndex;
+        for (int i = 0; i < m_Tabs.Length; i++)
+        {
+            m_Tabs[i].SetSelected(i == tabIndex);
+            m_TabViews[i]?.Object.SetActive(i == tabIndex);
+        }
+        m_TabViews[tabIndex]?.UpdateView();
+    }
+
+    /// <summary>How long something can still be done for the guild without paying; nothing, or less, when there is nothing to do.</summary>
+    public static TimeSpan GetExpiredTimer() => WorldBossesManager.Instance.GetBossExpiredTimer();
+
+    public void SetNotification() => m_BossNotification.Show(WorldBossesManager.Instance.GetBossExpiredTimer());
+
+    /// <summary>Somebody has seen that they are not as this screen shows them.</summary>
+    public void RefreshBosses()
+    {
+        if (IsShown() && m_WorldBossPanel.Object.ActiveSelf) m_WorldBossPanel.UpdateView();
+    }
+
+    void OnClickInfo() => UIManager.Instance?.GetDialog<GameHelperDialog>()?.Show(GameHelperMechanic.Castle);
+
+    protected override void OnHide()
+    {
+        base.OnHide();
+        foreach (GuildEventTabGroup? view in m_TabViews) view?.OnDialogHide();
+        m_ActiveTabIndex = -1;
+    }
+}

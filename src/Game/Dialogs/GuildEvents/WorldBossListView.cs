@@ -1,0 +1,41 @@
+using Tyrmoria.Balance;
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>The parts of the world with the great bosses that are there, or come again.</summary>
+public sealed class WorldBossListView : GuildEventTabGroup
+{
+    [FromLayout] GuildWorldBossItem[] m_Cells = null!;
+
+    bool m_IsUpdating;
+
+    public override void UpdateView()
+    {
+        if (m_IsUpdating) return;
+        m_IsUpdating = true;
+        Dialog.Wait.Hold();
+        Home.Alpha = 0;
+        GameRequest.GetWorldBossesList(checkGuild: false, reply =>
+        {
+            m_IsUpdating = false;
+            Dialog.Wait.End();
+            WorldBossesManager.Instance.UpdateBossMissionsInfo(reply);
+            Fill();
+            Dialog.SetNotification();
+        }, static _ => false);
+    }
+
+    void Fill()
+    {
+        SectorData[] sectors = [.. SectorsDataStorage.Instance.Records.Where(static sector => sector.CanGenerateWorldBoss() && sector.IsCampaign).OrderBy(static sector => sector.Number)];
+        for (int i = 0; i < m_Cells.Length; i++)
+        {
+            m_Cells[i].Object.SetActive(i < sectors.Length);
+            if (i < sectors.Length) m_Cells[i].SetInfo(sectors[i], WorldBossesManager.Instance.Missions.FindLast(mission => mission.GetSector() == sectors[i] && !mission.IsFinished()));
+        }
+        Home.Alpha = 1;
+    }
+}
