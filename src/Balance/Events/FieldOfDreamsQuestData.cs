@@ -23,6 +23,9 @@ public sealed class FieldOfDreamsQuestData : IDataStorageObject
         GoalValue = json.GetInt("value_x");
         return true;
     }
+
+    /// <summary>How far it is after something was done. The one place that counts, for client and server.</summary>
+    public int Advance(int progress, (FODEventQuestType Kind, int Value) deed) => deed.Kind == QuestType ? (int)Math.Min(GoalValue, (long)progress + deed.Value) : progress;
 }
 
 public sealed class FieldOfDreamsQuestsDataStorage()

@@ -13,11 +13,12 @@ public sealed class ScriptedLine
 
     readonly Dictionary<string, Func<JsonObject, JsonObject?>> m_Replies = s_OnTheSide.ToDictionary(static name => name, static _ => (Func<JsonObject, JsonObject?>)(static _ => []));
 
-    /// <summary>The castle asks for these whenever it opens: there are no letters and no offers, and the Arena is closed.</summary>
+    /// <summary>The castle asks for these whenever it opens: there are no letters and no offers, the Arena is closed, and the Portal is quiet.</summary>
     ScriptedLine()
     {
         m_Replies["MAIL.COUNT"] = static _ => new JsonObject { ["unread"] = 0, ["total"] = 0 };
         m_Replies["OFFER.FETCH"] = static _ => new JsonObject { ["offers"] = new JsonArray() };
+        m_Replies["EVENTS.CURRENT"] = static _ => new JsonObject { ["events"] = new JsonArray() };
         m_Replies["PVP.SEASON"] = static _ => new JsonObject { ["code"] = PvpManager.NotAvailable };
     }
 

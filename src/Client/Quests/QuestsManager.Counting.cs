@@ -23,6 +23,7 @@ public sealed partial class QuestsManager
     /// <summary>Each feature tells here what the player has done, in the same words as on the server.</summary>
     public void Count(Deed deed)
     {
+        EventsManager.Instance.UpdateFieldOfDreamsQuest(deed.Errand.Kind, deed.Errand.Value);
         if (!m_IsInited) return;
         TryRefreshTimers();
         QuestCounting.Count(this, deed);
@@ -40,6 +41,7 @@ public sealed partial class QuestsManager
         PlayerProfile.OnHeroHired += hero => Count(Deed.HeroHired(hero.GetData()!));
         PlayerProfile.OnAccountLevelReached += level => Count(Deed.AccountLevelReached(level));
         IdleGrind.OnCollected += () => Count(Deed.RoadLootCollected);
+        PlayerProfile.OnGemsSpent += amount => Count(Deed.CrystalsSpent(amount));
         MarketManager.OnGoodsBought += () => Count(Deed.LotBought);
         TowerInfo.OnTowerStageCompleted += stage => Count(Deed.TowerStageWon(stage.Order));
     }

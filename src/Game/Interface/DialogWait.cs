@@ -14,9 +14,15 @@ sealed class DialogWait(BaseDialog dialog)
     /// <summary>What was pressed has to be decided before anything else is.</summary>
     public void Hold()
     {
+        Lock();
+        dialog.ShowLoadingIndicator();
+    }
+
+    /// <summary>The same without a sign, while something else shows that it is on its way.</summary>
+    public void Lock()
+    {
         if (!m_IsHeld) dialog.LockDialog();
         m_IsHeld = true;
-        dialog.ShowLoadingIndicator();
     }
 
     public void End()

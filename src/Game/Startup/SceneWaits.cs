@@ -35,6 +35,11 @@ static class SceneWaits
             PvpManager.Instance.TryUpdateSeasonInfo();
             result.Succeed();
         }),
+        new("the Portal's events", [SceneNames.Castle], static result =>
+        {
+            EventsManager.Instance.UpdateEvents(fullUpdate: true);
+            result.Succeed();
+        }),
     ];
 
     /// <summary>Only a guild has any.</summary>

@@ -15,6 +15,8 @@ public sealed class EffectView(string name = "", SceneObject? parent = null) : W
     /// <summary>1 is its size on a hero 200 high.</summary>
     public float Zoom { get; set; } = 1;
 
+    public bool IsPlaying => m_Node is { IsDestroyed: false };
+
     /// <summary>From the start, whether the last one is over or not.</summary>
     public void Play()
     {
@@ -25,7 +27,7 @@ public sealed class EffectView(string name = "", SceneObject? parent = null) : W
 
     public void Stop()
     {
-        m_Node?.Destroy();
+        if (IsPlaying) m_Node!.Destroy();
         m_Node = null;
     }
 }

@@ -35,6 +35,11 @@ sealed class LoadGame(LoadingInfo m_LoadingInfo) : LoadingStage
 
     void Open(string scene)
     {
+        if (scene == SceneNames.Castle)
+        {
+            EventsManager.Instance.UpdateEvents(fullUpdate: true);
+            PvpManager.Instance.TryUpdateSeasonInfo();
+        }
         m_Loading = Scenes.LoadAsync(scene);
         m_Loading.AllowsChange = false;
     }

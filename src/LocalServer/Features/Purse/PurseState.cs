@@ -11,6 +11,9 @@ public sealed class PurseState : PlayerPart
     public int Crystals { get; set; }
     public Dictionary<string, int> Materials { get; init; } = [];
 
+    /// <summary>Hears whatever is spent, for errands that count it.</summary>
+    internal Action<int>? CrystalsSpent;
+
     internal override void Begin(PlayerState player, DateTime now)
     {
         (Gold, Crystals) = (NewPlayer.Start.Gold, NewPlayer.Start.Crystals);
@@ -24,7 +27,11 @@ public sealed class PurseState : PlayerPart
     }
 
     public void SpendGold(int amount) => Gold -= Checked(amount, Gold, "gold");
-    public void SpendCrystals(int amount) => Crystals -= Checked(amount, Crystals, "crystals");
+    public void SpendCrystals(int amount)
+    {
+        Crystals -= Checked(amount, Crystals, "crystals");
+        CrystalsSpent?.Invoke(amount);
+    }
 
     /// <summary>By what it is paid in.</summary>
     public void Spend(MaterialData money, int amount)
@@ -54,4 +61,15 @@ public sealed class PurseState : PlayerPart
     static int Sum(int owned, int amount) => amount >= 0 ? (int)Math.Min((long)owned + amount, int.MaxValue) : throw new ArgumentOutOfRangeException(nameof(amount), amount, "Only gains are added");
 }
 
-partial class PlayerState { public PurseState Purse => Part<PurseState>(); }
+partial class PlayerState
+{
+    public PurseState Purse
+    {
+        get
+        {
+            PurseState purse = Part<PurseState>();
+            purse.CrystalsSpent ??= amount => Count(Deed.CrystalsSpent(amount));
+            return purse;
+        }
+    }
+}

@@ -54,6 +54,7 @@ partial class PlayerState
     {
         Quests.Refresh(Now);
         QuestBook.Count(deed);
+        CountErrand(deed);
     }
 
     /// <summary>For a hero who was dressed or has a new rank.</summary>

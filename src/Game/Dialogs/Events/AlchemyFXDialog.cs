@@ -1,0 +1,159 @@
+using System.Collections;
+using System.Numerics;
+using Tyrmoria.Balance;
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>
+/// Something is cooked: both ingredients fall into the pot, it boils, and the dish rises out of it. The server answers meanwhile;
+/// all that it gives is booked at once and only shown here.
+/// </summary>
+public sealed class AlchemyFXDialog : BaseDialog
+{
+    const float ItemsStartPositionOffset = 400, ItemsMoveDuration = 1, MeetSeconds = 0.55f;
+    const float CommonFXDuration = 1.7f, LegendaryFXDuration = 2.7f, TextFallTime = 0.25f, FadeSeconds = 0.5f, RiseSeconds = 0.3f, PotShake = 3;
+
+    [FromLayout] BaseItemCell m_LeftItem = null!;
+    [FromLayout] BaseItemCell m_RightItem = null!;
+    [FromLayout] BaseItemCell m_ResultItem = null!;
+    [FromLayout] Icon m_Pot = null!;
+    [FromLayout] EffectView m_CommonAlchemyFX = null!;
+    [FromLayout] EffectView m_LegendaryAlchemyFX = null!;
+    [FromLayout] Widget m_TapAnywhereHint = null!;
+    [FromLayout] Label m_NewRewardText = null!;
+
+    AlchemyEventInfo m_EventInfo = null!;
+    PaymentResult? m_Dish, m_Page;
+    DialogWait m_Waiting = null!;
+
+    static bool IsLegendary(AlchemyEventCase recipe) => MaterialsDataStorage.Instance.GetById(recipe.ReagentMaterialId)?.Quality == ItemQuality.Legendary;
+    public static string PotOf(AlchemyEventCase recipe) => IsLegendary(recipe) ? "i_royal_pot" : "i_big_pot";
+
+    protected override void InitDialog()
+    {
+        base.InitDialog();
+        m_Waiting = new(this);
+    }
+
+    protected override void OnShow()
+    {
+        base.OnShow();
+        Forget();
+        m_ResultItem.Object.SetActive(false);
+        m_TapAnywhereHint.SetActive(false);
+        m_NewRewardText.SetActive(false);
+        m_LeftItem.Object.SetActive(true);
+        m_RightItem.Object.SetActive(true);
+    }
+
+    void Forget()
+    {
+        StopAllRoutines();
+        m_Dish = m_Page = null;
+        m_CommonAlchemyFX.Stop();
+        m_LegendaryAlchemyFX.Stop();
+        m_Pot.Offset = default;
+    }
+
+    /// <param name="cooked">called when the ingredients are used up and the points are counted</param>
+    public void ShowAlchemy(AlchemyEventCase recipe, AlchemyEventInfo info, Action cooked)
+    {
+        Show();
+        m_EventInfo = info;
+        m_Pot.Drawing = PotOf(recipe);
+        m_LeftItem.SetupItemContent(null, recipe.SourceMaterialId, 0);
+        m_RightItem.SetupItemContent(null, recipe.ReagentMaterialId, 0);
+        Throw((Widget)m_LeftItem.Object, -ItemsStartPositionOffset);
+        Throw((Widget)m_RightItem.Object, ItemsStartPositionOffset);
+        m_Waiting.Lock();
+        StartRoutine(Boil(IsLegendary(recipe)));
+        info.Create(recipe, (dish, page) =>
+        {
+            (m_Dish, m_Page) = (dish, page);
+            cooked();
+        }, () =>
+        {
+            m_Waiting.End("event_unavailable");
+            Hide();
+        });
+    }
+
+    static void Throw(Widget item, float from)
+    {
+        item.Offset = new Vector2(from, 0);
+        Tweens.To(ItemsMoveDuration, () => item.Offset, value => item.Offset = value, default).WithEase(Ease.InOutCubic).OwnedBy(item);
+    }
+
+    IEnumerator Boil(bool isLegendary)
+    {
+        yield return Wait.Seconds(MeetSeconds);
+        m_LeftItem.Object.SetActive(false);
+        m_RightItem.Object.SetActive(false);
+        (isLegendary ? m_LegendaryAlchemyFX : m_CommonAlchemyFX).Play();
+        SoundController.Instance?.PlaySound("Sounds/UI/sfx_enhance");
+        float left = isLegendary ? LegendaryFXDuration : CommonFXDuration;
+        if (m_Dish is null) ShowLoadingIndicator();
+        do
+        {
+            yield return null;
+            left -= GameTime.DeltaTime;
+        }
+        while (m_Dish is null);
+        HideLoadingIndicator();
+        for (; left > RiseSeconds; left -= GameTime.DeltaTime)
+        {
+            m_Pot.Offset = new Vector2(MathF.Sin(left * 57), MathF.Sin(left * 43)) * PotShake;
+            yield return null;
+        }
+        m_Pot.Offset = default;
+        ShowDish(m_Dish);
+        yield return Wait.Seconds(RiseSeconds);
+        m_TapAnywhereHint.SetActive(true);
+        m_Waiting.End();
+    }
+
+    void ShowDish(PaymentResult dish)
+    {
+        LootboxContentItemInfo? first = dish.m_NewMaterialsAndEquipment.FirstOrDefault();
+        bool isEmpty = first is null && dish.Gold <= 0 && dish.Crystals <= 0;
+        m_ResultItem.Object.SetActive(!isEmpty);
+        if (isEmpty) return;
+        if (first?.m_Type == LootboxContentItemInfo.Type.Equipment) m_ResultItem.SetupItemContent(first.m_Id, null, 0);
+        else if (first is not null) m_ResultItem.SetupItemContent(null, first.m_Id, first.Value);
+        else m_ResultItem.SetupCurrencyContent(dish.Gold > 0, dish.Gold > 0 ? dish.Gold : dish.Crystals);
+        Widget cell = (Widget)m_ResultItem.Object;
+        cell.Scale = new(0.3f);
+        cell.ScaleTo(1, RiseSeconds).WithEase(Ease.OutBack).OwnedBy(cell);
+        m_NewRewardText.Text = Localization.Get(m_Page is null ? "you_received" : "alchemy_new_reward");
+        Fall(m_NewRewardText);
+    }
+
+    /// <summary>From the upper edge to a little below its place, and back up to it.</summary>
+    static void Fall(Label text)
+    {
+        text.SetActive(true);
+        text.Offset = new Vector2(0, -Interface.Size.Y / 3);
+        text.Alpha = 0;
+        Sequence fall = new();
+        fall.Append(Move(text.Measure().Y));
+        fall.Append(Move(0));
+        fall.Insert(0, text.FadeTo(1, FadeSeconds));
+        fall.OwnedBy(text);
+
+        Tween Move(float down) => Tweens.To(TextFallTime, () => text.Offset, value => text.Offset = value, new Vector2(0, down)).WithEase(Ease.OutQuad);
+    }
+
+    protected internal override void OnClickAndroidBackButton() => Hide();
+
+    protected override void OnHide()
+    {
+        base.OnHide();
+        PaymentResult? page = m_Page;
+        Forget();
+        if (page is not null)
+            UIManager.Instance?.GetDialog<RewardDialog>()?.Show(page, RewardSource.Alchemy, subtitle: Localization.Format("alchemy_reward_for_alchemy_points", m_EventInfo.GetLastReceivedReward()?.RequiredPoints ?? 0));
+    }
+}

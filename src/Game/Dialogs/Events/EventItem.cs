@@ -1,0 +1,63 @@
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>An event in the list, with the time that it has left, or until it comes.</summary>
+public sealed class EventItem : ListCell
+{
+    public static event Action<EventInfo>? OnClickItem;
+
+    /// <summary>It has begun, or is over, while it was looked at.</summary>
+    public static event Action<EventInfo>? OnEventTimeStateChanged;
+
+    [FromLayout] Icon m_EventItemImage = null!;
+    [FromLayout] Label m_EventName = null!;
+    [FromLayout] Label m_EndsInText = null!;
+    [FromLayout] Countdown m_TimerText = null!;
+    [FromLayout] Label m_EventEndedText = null!;
+
+    public EventInfo? EventInfo { get; private set; }
+
+    public void SetInfo(EventInfo info, bool selected)
+    {
+        EventInfo = info;
+        m_EventItemImage.Drawing = ResourcesHelper.GetSprite(info.GetEventSpritePath());
+        m_EventName.Text = info.GetName();
+        ((Card)Object).Look = selected ? CardLook.Chosen : CardLook.Plain;
+        UpdateTimerView();
+    }
+
+    public void UpdateTimerView()
+    {
+        if (EventInfo is not { } info) return;
+        bool isActive = info.IsActive(), isEnded = info.IsEventEnded();
+        m_EventItemImage.Look = isActive || isEnded ? IconLook.Normal : IconLook.Grey;
+        m_EventEndedText.SetActive(isEnded);
+        m_EndsInText.Text = isEnded ? "" : Localization.Get(isActive ? "end_after" : "starts_in");
+        if (isEnded) m_TimerText.Stop("");
+        // What should have begun by now stands at zero until it is asked for.
+        else if (!isActive && info.HasNextRunBegun()) m_TimerText.Stop(UIHelper.TimeFormatterDayHourMin(TimeSpan.Zero));
+        else m_TimerText.Show(isActive ? info.EndTime : info.NextEventStartTime, ChangeState, UIHelper.TimeFormatterDayHourMin);
+    }
+
+    void ChangeState()
+    {
+        UpdateTimerView();
+        OnEventTimeStateChanged.RaiseSafely(EventInfo!);
+    }
+
+    void OnTimesChanged(EventInfo info)
+    {
+        if (info == EventInfo) UpdateTimerView();
+    }
+
+    void OnClick()
+    {
+        if (EventInfo is { } info) OnClickItem.RaiseSafely(info);
+    }
+
+    protected override void OnEnabled() => Client.EventInfo.OnDateTimeChanged += OnTimesChanged;
+    protected override void OnDisabled() => Client.EventInfo.OnDateTimeChanged -= OnTimesChanged;
+}

@@ -1,0 +1,147 @@
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>Behind the Portal: what is on, what comes next, and the chosen event itself.</summary>
+[ScreenName("Events")]
+public sealed class EventsDialog : BaseDialog
+{
+    const string KeyEventUnavailable = "event_unavailable", KeyEventEnded = "event_ended";
+
+    [FromLayout] EventView[] m_Views = null!;
+    [FromLayout] Widget m_Placeholder = null!;
+    [FromLayout] Label m_PlaceholderText = null!;
+    [FromLayout] Label m_TitleText = null!;
+    [FromLayout] RecyclingList m_EventItemsScroll = null!;
+
+    /// <summary>A copy: the manager fills its own list anew whenever it likes.</summary>
+    EventInfo[] m_ScrollData = [];
+    EventInfo? m_SelectedEvent;
+    DialogWait m_Waiting = null!;
+
+    protected override void InitDialog()
+    {
+        base.InitDialog();
+        m_Waiting = new(this);
+    }
+
+    protected override void OnShow()
+    {
+        base.OnShow();
+        Clear();
+        m_ScrollData = [];
+        ShowList();
+        m_Waiting.Load();
+        EventsManager.Instance.UpdateEvents(fullUpdate: false);
+    }
+
+    protected override void OnHide()
+    {
+        base.OnHide();
+        Clear();
+    }
+
+    void Clear()
+    {
+        m_SelectedEvent = null;
+        m_TitleText.Text = Localization.Get("portal_title");
+        HideViews();
+    }
+
+    void HideViews()
+    {
+        foreach (EventView view in m_Views) view.Object.SetActive(false);
+        m_Placeholder.SetActive(false);
+    }
+
+    void ShowList() => m_EventItemsScroll.Show<EventItem, EventInfo>(m_ScrollData, (item, info) => item.SetInfo(info, info == m_SelectedEvent), m_EventItemsScroll.Share);
+
+    void OnEventsUpdated(IReadOnlyList<EventInfo> events)
+    {
+        m_Waiting.End();
+        if (events.Count == 0)
+        {
+            Navigator.Current.Toast(Localization.Get("no_current_events"));
+            Hide();
+            return;
+        }
+        m_ScrollData = [.. events];
+        SelectEventItem(Array.Find(m_ScrollData, static info => info.IsActive()) ?? m_ScrollData[0]);
+    }
+
+    void SelectEventItem(EventInfo info)
+    {
+        m_SelectedEvent = info;
+        ShowList();
+        HideViews();
+        m_TitleText.Text = info.GetName();
+        if (!info.NeedUpdateState())
+        {
+            ProcessEventItemSelection(info);
+            return;
+        }
+        m_Waiting.Hold();
+        info.Load(() =>
+        {
+            m_Waiting.End();
+            if (info == m_SelectedEvent) ProcessEventItemSelection(info);
+        }, () =>
+        {
+            m_Waiting.End();
+            if (info == m_SelectedEvent) ShowUnavailablePlaceHolderAndNotify(KeyEventUnavailable);
+        });
+    }
+
+    void ProcessEventItemSelection(EventInfo info)
+    {
+        if (!info.IsActive())
+        {
+            ShowUnavailablePlaceHolderAndNotify(info.IsEventEnded() ? KeyEventEnded : KeyEventUnavailable);
+            return;
+        }
+        FirstHelp.TryForceShowGameHelperDialog(info.HelperMechanic);
+        foreach (EventView view in m_Views)
+        {
+            bool isIts = view.GetEventType() == info.Type;
+            view.Object.SetActive(isIts);
+            if (isIts) view.UpdateView(info);
+        }
+    }
+
+    void ShowUnavailablePlaceHolderAndNotify(string term)
+    {
+        m_PlaceholderText.Text = Localization.Get(term);
+        m_Placeholder.SetActive(true);
+        Navigator.Current.Toast(Localization.Get(term));
+    }
+
+    /// <summary>The event that is looked at is over: whatever belongs to it closes, and the screen says so.</summary>
+    void OnEventItemTimeStatusChanged(EventInfo info)
+    {
+        if (info != m_SelectedEvent || info.IsActive() || Array.Find(m_Views, view => view.GetEventType() == info.Type) is not { Object.ActiveInTree: true } view) return;
+        HideViews();
+        foreach (Type linked in view.GetLinkedDialogs()) UIManager.Instance?.HideDialog(linked);
+        ShowUnavailablePlaceHolderAndNotify(info.IsEventEnded() ? KeyEventEnded : KeyEventUnavailable);
+    }
+
+    void OnClickInfo()
+    {
+        if (m_SelectedEvent is { HelperMechanic: not GameHelperMechanic.Unknown and var mechanic }) UIManager.Instance?.GetDialog<GameHelperDialog>()?.Show(mechanic);
+    }
+
+    protected override void OnEnabled()
+    {
+        EventItem.OnClickItem += SelectEventItem;
+        EventItem.OnEventTimeStateChanged += OnEventItemTimeStatusChanged;
+        EventsManager.OnEventsUpdated += OnEventsUpdated;
+    }
+
+    protected override void OnDisabled()
+    {
+        EventItem.OnClickItem -= SelectEventItem;
+        EventItem.OnEventTimeStateChanged -= OnEventItemTimeStatusChanged;
+        EventsManager.OnEventsUpdated -= OnEventsUpdated;
+    }
+}

@@ -1,0 +1,129 @@
+using System.Collections;
+using System.Numerics;
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>
+/// A slab of the garden. A hammer makes it tremble until the server says what lay below; then it flies apart. What was found is
+/// the player's by then, whatever becomes of this picture.
+/// </summary>
+public sealed class FieldOfDreamsEventItem : Behaviour
+{
+    const float LoadingIndicatorShowDelay = 3, SwingSeconds = 0.16f, Raised = -70, Tremble = 2.5f;
+
+    /// <summary>Somebody has cut a sign into each of them.</summary>
+    static readonly string[] s_Slabs = ["i_slab_leaf", "i_slab_sun", "i_slab_snail"];
+
+    /// <summary>Something was found.</summary>
+    public static event Action? OnItemOpen;
+
+    [FromLayout] BaseItemCell m_ItemCell = null!;
+    [FromLayout] Icon m_NotOpenedSprite = null!;
+    [FromLayout] Icon m_Hammer = null!;
+    [FromLayout] EffectView m_IdleFX = null!;
+    [FromLayout] EffectView m_ActivateFX = null!;
+
+    FieldOfDreamsEventInfo m_CurrentEventInfo = null!;
+    FieldOfDreamsSlotInfo m_SlotInfo = null!;
+    PaymentResult? m_Found;
+    DialogWait? m_Waiting;
+
+    static EventsDialog Dialog => UIManager.Instance!.GetDialog<EventsDialog>()!;
+    bool IsOpened => m_SlotInfo.RewardInfo is not null;
+
+    public void InitItem(int slotNum, FieldOfDreamsEventInfo info)
+    {
+        Rest();
+        m_CurrentEventInfo = info;
+        m_SlotInfo = info.GetSlotInfo(slotNum) ?? new(slotNum, null);
+        // Neighbours, also those above each other, are never alike.
+        m_NotOpenedSprite.Drawing = s_Slabs[(slotNum + slotNum / 5) % s_Slabs.Length];
+        SetupItemView();
+    }
+
+    void SetupItemView()
+    {
+        m_NotOpenedSprite.SetActive(!IsOpened);
+        m_ItemCell.Object.SetActive(IsOpened);
+        if (m_SlotInfo.RewardInfo is { } reward) EventRewardPanel.Show(reward, m_ItemCell);
+    }
+
+    internal void OnClickItem()
+    {
+        if (IsOpened) return;
+        if (!m_CurrentEventInfo.TryUseHammer())
+        {
+            Navigator.Current.Toast(Localization.Get("no_event_hammers"));
+            return;
+        }
+        Rest();
+        (m_Waiting ??= new(Dialog)).Lock();
+        StartRoutine(Reveal());
+        m_CurrentEventInfo.BreakSlot(m_SlotInfo, found =>
+        {
+            m_Found = found;
+            // The event was over before the answer came, and nothing waits for it here any more.
+            if (!Object.ActiveInTree) ShowFound();
+        }, () =>
+        {
+            Rest();
+            m_Waiting.End("event_unavailable");
+        });
+    }
+
+    IEnumerator Reveal()
+    {
+        m_Hammer.SetActive(true);
+        m_Hammer.Rotation = Raised;
+        Tweens.To(SwingSeconds, () => m_Hammer.Rotation, value => m_Hammer.Rotation = value, 0).WithEase(Ease.InQuad).InRealTime().OwnedBy(m_Hammer);
+        yield return Wait.RealSeconds(SwingSeconds);
+        SoundController.Instance?.PlaySound("Sounds/UI/base_construction");
+        m_IdleFX.Play();
+
+        double patience = GameTime.RealtimeSinceStartup + LoadingIndicatorShowDelay;
+        while (m_Found is null)
+        {
+            if (GameTime.RealtimeSinceStartup > patience) Dialog.ShowLoadingIndicator();
+            m_NotOpenedSprite.Offset = new Vector2(MathF.Sin((float)(GameTime.RealtimeSinceStartup % 10) * 61), MathF.Sin((float)(GameTime.RealtimeSinceStartup % 10) * 47)) * Tremble;
+            yield return null;
+        }
+        Dialog.HideLoadingIndicator();
+
+        m_IdleFX.Stop();
+        m_ActivateFX.Play();
+        m_Hammer.SetActive(false);
+        m_NotOpenedSprite.Offset = default;
+        SetupItemView();
+        OnItemOpen.RaiseSafely();
+        do yield return null; while (m_ActivateFX.IsPlaying && !InputState.AnyPressBegan);
+        m_Waiting!.End();
+        ShowFound();
+    }
+
+    void ShowFound()
+    {
+        if (m_Found is not { } found) return;
+        m_Found = null;
+        UIManager.Instance?.GetDialog<RewardDialog>()?.Show(found, RewardSource.FieldOfDreams);
+    }
+
+    void Rest()
+    {
+        StopAllRoutines();
+        m_IdleFX.Stop();
+        m_ActivateFX.Stop();
+        m_Hammer.SetActive(false);
+        m_NotOpenedSprite.Offset = default;
+    }
+
+    /// <summary>Whoever goes away holds nobody up.</summary>
+    protected override void OnDisabled()
+    {
+        Rest();
+        m_Waiting?.End();
+        ShowFound();
+    }
+}

@@ -1,0 +1,136 @@
+using Tyrmoria.Balance;
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>The Buried Garden: slabs, what is the best of what lies under them, and where hammers come from.</summary>
+public sealed class FieldOfDreamsEventView : EventView
+{
+    [FromLayout] FieldOfDreamsEventItem[] m_Slots = null!;
+    [FromLayout] Label m_HammersAmountText = null!;
+    [FromLayout] Label m_DescriptionText = null!;
+    [FromLayout] Widget m_DescriptionPanel = null!;
+    [FromLayout] Widget m_RefreshButton = null!;
+    [FromLayout] EventRewardPanel m_BestRewardPanel = null!;
+    [FromLayout] Label m_CurrentQuestDescription = null!;
+    [FromLayout] Bar m_CurrentQuestProgress = null!;
+    [FromLayout] Button m_CompleteQuestButton = null!;
+    [FromLayout] RedPoint m_QuestNotification = null!;
+    [FromLayout] Countdown m_FreeHammerTimerText = null!;
+    [FromLayout] Widget m_FreeHammerButtonGroup = null!;
+    [FromLayout] PriceButton m_BuyHammerButtonGroup = null!;
+
+    FieldOfDreamsEventInfo m_CurrentEventInfo = null!;
+
+    /// <summary>In the order in which the server counts them.</summary>
+    internal IReadOnlyList<FieldOfDreamsEventItem> Slots => m_Slots;
+
+    static string HammerId => MaterialsDataStorage.Instance.EventFieldOfDreamsHammer!.Id;
+
+    public override GameEventType GetEventType() => GameEventType.FieldOfDreams;
+    public override IReadOnlyList<Type> GetLinkedDialogs() => [typeof(FieldOfDreamsPurchaseDialog)];
+
+    public override void UpdateView(EventInfo info)
+    {
+        m_CurrentEventInfo = (FieldOfDreamsEventInfo)info;
+        InitSlots();
+        m_DescriptionText.Text = Localization.Get(m_CurrentEventInfo.GetData().Description ?? "");
+        UpdateQuestPanel();
+        UpdateViewState();
+        UpdateFreeHammerPanel();
+        m_BuyHammerButtonGroup.Show(Cost.Gems(m_CurrentEventInfo.GetData().HammerPurchasePrice));
+    }
+
+    void InitSlots()
+    {
+        foreach ((int index, FieldOfDreamsEventItem slot) in m_Slots.Index()) slot.InitItem(index, m_CurrentEventInfo);
+    }
+
+    bool IsFieldOpened() => m_CurrentEventInfo.GetOpenedSlotsAmount() >= m_Slots.Length;
+
+    void UpdateViewState()
+    {
+        m_RefreshButton.SetActive(IsFieldOpened());
+        m_DescriptionPanel.SetActive(!IsFieldOpened());
+        m_HammersAmountText.Text = $"x{m_CurrentEventInfo.HammersAmount}";
+        if (m_CurrentEventInfo.TopRewardInfo is { } best) m_BestRewardPanel.SetupRewardImage(best);
+    }
+
+    void UpdateQuestPanel()
+    {
+        bool isDone = m_CurrentEventInfo.IsQuestCompleted();
+        int goal = m_CurrentEventInfo.CurrentQuestData?.GoalValue ?? 0, progress = m_CurrentEventInfo.CurrentQuestProgress;
+        m_CurrentQuestDescription.Text = Localization.Get(m_CurrentEventInfo.CurrentQuestData?.Description ?? "");
+        (m_CurrentQuestProgress.Text, m_CurrentQuestProgress.Value) = ($"{progress}/{goal}", goal > 0 ? (float)progress / goal : 0);
+        m_CompleteQuestButton.Interactable = isDone;
+        m_QuestNotification.Object.SetActive(isDone);
+    }
+
+    /// <summary>At the end of its time the whole panel changes, not only the clock.</summary>
+    void UpdateFreeHammerPanel()
+    {
+        bool isReady = m_CurrentEventInfo.IsFreeHammerAvailable();
+        m_FreeHammerButtonGroup.SetActive(isReady);
+        m_BuyHammerButtonGroup.Object.SetActive(!isReady);
+        if (isReady) m_FreeHammerTimerText.Stop(Localization.Get("ready"));
+        else m_FreeHammerTimerText.Show(m_CurrentEventInfo.GetNextFreeHammerTime(), UpdateFreeHammerPanel, UIHelper.TimeFormatterHourMin);
+    }
+
+    void OnClickCollectOrBuyButton()
+    {
+        if (!m_CurrentEventInfo.IsFreeHammerAvailable())
+        {
+            UIManager.Instance?.GetDialog<FieldOfDreamsPurchaseDialog>()?.Show(m_CurrentEventInfo);
+            return;
+        }
+        Waiting.Hold();
+        m_CurrentEventInfo.CollectFreeHammer(() =>
+        {
+            Waiting.End();
+            UpdateFreeHammerPanel();
+            ShowHammer();
+        }, TellGone);
+    }
+
+    void OnClickRefreshButton()
+    {
+        if (!IsFieldOpened()) return;
+        Waiting.Hold();
+        m_CurrentEventInfo.RefreshField(() =>
+        {
+            Waiting.End();
+            InitSlots();
+            UpdateViewState();
+        }, TellGone);
+    }
+
+    void OnClickTakeQuestReward()
+    {
+        if (!m_CurrentEventInfo.IsQuestCompleted()) return;
+        Waiting.Hold();
+        m_CurrentEventInfo.CompleteQuest(() =>
+        {
+            Waiting.End();
+            ShowHammer();
+        }, TellGone);
+    }
+
+    static void ShowHammer() => UIManager.Instance?.GetDialog<RewardDialog>()?.ShowSingleMaterialReward(HammerId, 1);
+
+    protected override void OnEnabled()
+    {
+        FieldOfDreamsEventInfo.OnQuestUpdated += UpdateQuestPanel;
+        FieldOfDreamsEventInfo.OnHammersAmountChanged += UpdateViewState;
+        FieldOfDreamsEventItem.OnItemOpen += UpdateViewState;
+    }
+
+    protected override void OnDisabled()
+    {
+        base.OnDisabled();
+        FieldOfDreamsEventInfo.OnQuestUpdated -= UpdateQuestPanel;
+        FieldOfDreamsEventInfo.OnHammersAmountChanged -= UpdateViewState;
+        FieldOfDreamsEventItem.OnItemOpen -= UpdateViewState;
+    }
+}

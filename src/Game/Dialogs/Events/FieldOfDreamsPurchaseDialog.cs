@@ -1,0 +1,54 @@
+using Tyrmoria.Balance;
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>Hammers for crystals. It stays open for more.</summary>
+public sealed class FieldOfDreamsPurchaseDialog : BaseDialog
+{
+    [FromLayout] BaseItemCell m_ItemCell = null!;
+    [FromLayout] Label m_HammerNameText = null!;
+    [FromLayout] PriceButton m_PurchasePriceText = null!;
+
+    FieldOfDreamsEventInfo m_EventInfo = null!;
+    DialogWait m_Waiting = null!;
+
+    static MaterialData Hammer => MaterialsDataStorage.Instance.EventFieldOfDreamsHammer!;
+
+    protected override void InitDialog()
+    {
+        base.InitDialog();
+        m_Waiting = new(this);
+    }
+
+    public void Show(FieldOfDreamsEventInfo info)
+    {
+        m_EventInfo = info;
+        m_HammerNameText.Text = Localization.Get(Hammer.Name ?? "");
+        m_ItemCell.SetupItemContent(null, Hammer.Id, info.GetData().HammerPurchaseAmount);
+        m_PurchasePriceText.Show(Cost.Gems(info.GetData().HammerPurchasePrice));
+        Show();
+    }
+
+    void OnClickBuy()
+    {
+        if (!m_EventInfo.IsActive())
+        {
+            Hide();
+            return;
+        }
+        if (!PlayerProfile.Instance.EnoughGems(m_EventInfo.GetData().HammerPurchasePrice, redirectToShopOnFail: true)) return;
+        m_Waiting.Hold();
+        m_EventInfo.BuyHammer(() =>
+        {
+            m_Waiting.End();
+            UIManager.Instance?.GetDialog<RewardDialog>()?.ShowSingleMaterialReward(Hammer.Id, m_EventInfo.GetData().HammerPurchaseAmount);
+        }, () =>
+        {
+            m_Waiting.End("event_unavailable");
+            Hide();
+        });
+    }
+}

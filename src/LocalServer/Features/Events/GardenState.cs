@@ -1,0 +1,79 @@
+using System.Text.Json.Nodes;
+using Tyrmoria.Balance;
+using Tyrmoria.Core;
+
+namespace Tyrmoria.LocalServer;
+
+/// <summary>A player's field of slabs, his hammers and his errand. Each run begins with a new field and the first errand; hammers stay.</summary>
+[StoredAs("garden")]
+public sealed class GardenState : PlayerPart
+{
+    /// <summary>Of the run that the field belongs to.</summary>
+    public DateTime Begun { get; set; }
+    public int Hammers { get; set; }
+
+    /// <summary>When the last free hammer was taken.</summary>
+    public DateTime Collected { get; set; }
+
+    /// <summary>How many fields were ever laid: each has another top prize.</summary>
+    public int Fields { get; set; }
+    public List<Slab> Slabs { get; set; } = [];
+    public Slab Top { get; set; } = new();
+
+    /// <summary>Its place in the cycle, and how far it is.</summary>
+    public int Errand { get; set; }
+    public int Steps { get; set; }
+
+    internal FieldOfDreamsQuestData Quest => FieldOfDreamsQuestsDataStorage.Instance.GetQuestDataByOrder(Errand)!;
+
+    internal override void Begin(PlayerState player, DateTime now) => Collected = player.CreatedAt.AddDays(-1);
+
+    internal GardenState Of(EventRun run, ActionContext context)
+    {
+        if (Begun == run.Start) return this;
+        (Begun, Errand, Steps) = (run.Start, 0, 0);
+        Hammers += (int)EventRuns.Rules.Number("hammers");
+        GardenField.Lay(this, context);
+        return this;
+    }
+
+    internal void Tell(JsonObject run)
+    {
+        run["lastHammerCollect"] = Wire.Time(Collected);
+        run["hammers"] = Hammers;
+        run["slots"] = Wire.List(Slabs.Index().Where(static slab => slab.Item.IsOpen), static slab => new() { ["i"] = slab.Index, ["reward"] = slab.Item.Tell() });
+        run["topReward"] = Top.Tell();
+        run["hammerQuest"] = new JsonObject { ["ref_id"] = Quest.Id, ["x"] = Steps };
+    }
+}
+
+/// <summary>One thing: gold, crystals, some of a material, or an item.</summary>
+public sealed class Slab
+{
+    public bool IsOpen { get; set; }
+    public int Gold { get; set; }
+    public int Crystals { get; set; }
+    public string? Material { get; set; }
+    public int Amount { get; set; }
+    public string? Equipment { get; set; }
+
+    internal JsonObject Tell()
+    {
+        JsonObject told = new() { ["gold"] = Gold, ["crystals"] = Crystals };
+        if (Material is not null) told["material"] = new JsonObject { ["id"] = Material, ["amount"] = Amount };
+        if (Equipment is not null) told["equipment_id"] = Equipment;
+        return told;
+    }
+}
+
+partial class PlayerState
+{
+    public GardenState Garden => Part<GardenState>();
+
+    /// <summary>Only for a field that the player has seen in this run: before, his client knows no errand either.</summary>
+    void CountErrand(Deed deed)
+    {
+        if (deed.Errand.Kind == FODEventQuestType.Unknown || EventRuns.Running(GameEventType.FieldOfDreams, Now)?.Start != Garden.Begun) return;
+        Garden.Steps = Garden.Quest.Advance(Garden.Steps, deed.Errand);
+    }
+}

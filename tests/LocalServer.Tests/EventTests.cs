@@ -1,0 +1,142 @@
+using System.Text.Json.Nodes;
+using Tyrmoria.Balance;
+using Tyrmoria.Core;
+
+namespace Tyrmoria.LocalServer.Tests;
+
+/// <summary>What the Portal keeps in its books. The first garden opens on 2026-01-08 at 8, three days after these tests begin.</summary>
+public class EventTests
+{
+    const string Garden = "the_buried_garden", Pot = "the_big_pot";
+
+    static T With<T>(TestServer server, TestClient client, Func<PlayerState, T> look) => server.Server.World.Transact(() => look(server.Server.World.Player(client.PlayerId)));
+
+    static async Task<JsonObject> Info(TestClient client, string id) =>
+        (await client.Act("EVENTS.INFO", new() { ["ref_id"] = id, ["type"] = id == Garden ? 2 : 1 }))["event"]!.AsObject();
+
+    static Task<JsonObject> Do(TestClient client, string id, string kind, JsonObject? args = null) =>
+        client.Act("EVENTS.ACT", new() { ["ref_id"] = id, ["type"] = id == Garden ? 2 : 1, ["kind"] = kind, ["args"] = args ?? [] });
+
+    static async Task<int> Refusal(Task<JsonObject> act) => (int?)(await act)["code"] ?? 0;
+
+    [Fact]
+    public async Task Events_take_turns_and_only_the_open_one_can_be_played()
+    {
+        await using TestServer server = await TestServer.Start();
+        using TestClient client = await TestClient.LogIn(server);
+        With(server, client, static player => player.Castle.Repaired.Add("portal"));
+        async Task<string[]> Times(int at) => (await client.Act("EVENTS.CURRENT"))["events"]![at]!.AsObject().Select(static field => (string)field.Value!).ToArray();
+
+        Assert.Equal(["FieldOfDreams", Garden, "2026-01-08T08:00:00.000Z", "2026-01-12T08:00:00.000Z", "2026-01-08T08:00:00.000Z"], await Times(0));
+        Assert.Equal(ErrorCode.EventNotOn, await Refusal(Do(client, Garden, "use_hammer", new() { ["slotI"] = 0 })));
+        Assert.Equal(ErrorCode.EventUnknown, await Refusal(Do(client, "a_fair", "use_hammer")));
+
+        server.Clock.Advance(TimeSpan.FromDays(4));
+        await client.Profile("&lite=1");
+        Assert.Equal(["FieldOfDreams", Garden, "2026-01-08T08:00:00.000Z", "2026-01-12T08:00:00.000Z", "2026-01-22T08:00:00.000Z"], await Times(0));
+        Assert.Equal(0, await Refusal(Do(client, Garden, "get_free_hammer")));
+        Assert.Equal(ErrorCode.EventNotOn, await Refusal(Do(client, Pot, "get_free_reagent")));
+    }
+
+    [Fact]
+    public async Task A_field_gives_each_prize_once_and_a_new_run_lays_a_new_one()
+    {
+        await using TestServer server = await TestServer.Start();
+        using TestClient client = await TestClient.LogIn(server);
+        With(server, client, static player => player.Castle.Repaired.Add("portal"));
+        server.Clock.Advance(TimeSpan.FromDays(4));
+        await client.Profile("&lite=1");
+        JsonObject first = await Info(client, Garden);
+        Assert.Equal((3, 0), ((int)first["hammers"]!, first["slots"]!.AsArray().Count));
+        Assert.Equal(ErrorCode.OutOfStep, await Refusal(Do(client, Garden, "refresh_field")));
+
+        With(server, client, static player => player.Garden.Hammers = 16);
+        List<string> found = [];
+        for (int slab = 0; slab < 15; slab++)
+        {
+            int crystals = With(server, client, static player => player.Purse.Crystals);
+            JsonObject result = (await Do(client, Garden, "use_hammer", new() { ["slotI"] = slab }))["result"]!.AsObject();
+            found.Add(result["slot"]!.ToJsonString());
+            Assert.Equal((int)result["slot"]!["crystals"]!, (int)result["reward"]!["crystals"]!);
+            Assert.Equal(crystals + (int)result["slot"]!["crystals"]!, With(server, client, static player => player.Purse.Crystals));
+        }
+        Assert.Equal(ErrorCode.OutOfStep, await Refusal(Do(client, Garden, "use_hammer", new() { ["slotI"] = 3 })));
+        Assert.Equal((15, 1), (found.Distinct().Count(), found.Count(slab => slab == first["topReward"]!.ToJsonString())));
+
+        // Another field has another top prize; the next run begins with a whole one, and what was left of the hammers stays.
+        string top = (await Do(client, Garden, "refresh_field"))["result"]!["topReward"]!.ToJsonString();
+        Assert.NotEqual(first["topReward"]!.ToJsonString(), top);
+        await Do(client, Garden, "use_hammer", new() { ["slotI"] = 0 });
+        Assert.Equal(ErrorCode.OutOfStep, await Refusal(Do(client, Garden, "use_hammer", new() { ["slotI"] = 1 })));
+        With(server, client, static player => player.Garden.Hammers = 2);
+        server.Clock.Advance(TimeSpan.FromDays(14));
+        await client.Profile("&lite=1");
+        JsonObject next = await Info(client, Garden);
+        Assert.Equal((5, 0), ((int)next["hammers"]!, next["slots"]!.AsArray().Count));
+    }
+
+    [Fact]
+    public async Task Errands_follow_one_another_and_count_only_what_is_asked_for()
+    {
+        await using TestServer server = await TestServer.Start();
+        using TestClient client = await TestClient.LogIn(server);
+        With(server, client, static player => player.Castle.Repaired.Add("portal"));
+        server.Clock.Advance(TimeSpan.FromDays(4));
+        await client.Profile("&lite=1");
+        async Task<(string, int)> Errand() => (await Info(client, Garden))["hammerQuest"] is { } errand ? ((string)errand["ref_id"]!, (int)errand["x"]!) : default;
+        void Count(Deed deed, int times) => With(server, client, player => { for (int i = 0; i < times; i++) player.Count(deed); return 0; });
+
+        Count(Deed.ArenaWon, 2);
+        Assert.Equal(("garden_arena", 0), await Errand());
+        Count(Deed.ArenaWon, 2);
+        Count(Deed.LotBought, 1);
+        Assert.Equal(("garden_arena", 2), await Errand());
+        Assert.Equal(ErrorCode.OutOfStep, await Refusal(Do(client, Garden, "complete_quest")));
+        Count(Deed.ArenaWon, 5);
+        foreach ((string next, Deed deed) in ((string, Deed)[])[("garden_dungeon", Deed.DungeonEntered), ("garden_market", Deed.LotBought), ("garden_crystals", Deed.LotBought)])
+        {
+            Assert.Equal(0, await Refusal(Do(client, Garden, "complete_quest")));
+            Assert.Equal((next, 0), await Errand());
+            Count(deed, 3);
+        }
+        // Crystals count wherever they are spent: here for a hammer.
+        With(server, client, static player => { player.Purse.AddCrystals(1000); return 0; });
+        for (int i = 0; i < 3; i++) await Do(client, Garden, "buy_hammer");
+        Assert.Equal(("garden_crystals", 100), await Errand());
+        await Do(client, Garden, "complete_quest");
+        Assert.Equal(("garden_arena", 0), await Errand());
+    }
+
+    [Fact]
+    public async Task A_dish_uses_up_its_ingredients_and_may_fill_several_pages()
+    {
+        await using TestServer server = await TestServer.Start();
+        using TestClient client = await TestClient.LogIn(server);
+        With(server, client, static player => player.Castle.Repaired.Add("portal"));
+        server.Clock.Advance(TimeSpan.FromDays(11));
+        await client.Profile("&lite=1");
+        int Owned(string material) => With(server, client, player => player.Purse.Materials.GetValueOrDefault(material));
+        JsonObject pudding = new() { ["caseId"] = "royal_pudding" };
+
+        Assert.Equal(ErrorCode.OutOfStep, await Refusal(Do(client, Pot, "do_alchemy", (JsonObject)pudding.DeepClone())));
+        With(server, client, static player => { (player.Purse.Materials["sun_dust"], player.Purse.Materials["golden_yolk"]) = (1, 1); return 0; });
+        int gold = With(server, client, static player => player.Purse.Gold);
+        JsonObject result = (await Do(client, Pot, "do_alchemy", pudding))["result"]!.AsObject();
+        // 50 points and 100 points: gold and a torn recipe.
+        Assert.Equal((3000, "torn_recipe"), ((int)result["reward"]!["gold"]!, (string)result["reward"]!["materials"]![0]!["id"]!));
+        Assert.Equal(gold + 3000 + (int)result["lootbox"]!["gold"]!, With(server, client, static player => player.Purse.Gold));
+        Assert.Equal((0, 100), (Owned("golden_yolk"), (int)(await Info(client, Pot))["score"]!));
+
+        Assert.True((await Do(client, Pot, "get_free_reagent")).ContainsKey("now"));
+        Assert.Equal(ErrorCode.OutOfStep, await Refusal(Do(client, Pot, "get_free_reagent")));
+        server.Clock.Advance(TimeSpan.FromHours(4));
+        await client.Profile("&lite=1");
+        await Do(client, Pot, "get_free_reagent");
+        Assert.Equal(10, Owned("pepper_dust"));
+
+        // Points are those of a run, spices stay.
+        server.Clock.Advance(TimeSpan.FromDays(14));
+        await client.Profile("&lite=1");
+        Assert.Equal((0, 10), ((int)(await Info(client, Pot))["score"]!, Owned("pepper_dust")));
+    }
+}
