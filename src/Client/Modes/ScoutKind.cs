@@ -54,6 +54,8 @@ public sealed class ScoutKind : BattleKind
             info.SetToken(reply.Get<string>("token"));
             info.UpdateMissionHp(reply["squads"] as JsonObject);
             if (price > 0) PlayerProfile.Instance.TrySpendGems(price);
+            QuestsManager.Instance.Count(Deed.ScoutStarted);
+            if (mode == ScoutMissionMode.SharedMission) QuestsManager.Instance.Count(Deed.ScoutHelped);
             if (mode == ScoutMissionMode.Mission) info.IncrementAttempts();
             else
             {

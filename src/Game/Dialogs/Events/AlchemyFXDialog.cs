@@ -14,7 +14,7 @@ namespace Tyrmoria.Game;
 public sealed class AlchemyFXDialog : BaseDialog
 {
     const float ItemsStartPositionOffset = 400, ItemsMoveDuration = 1, MeetSeconds = 0.55f;
-    const float CommonFXDuration = 1.7f, LegendaryFXDuration = 2.7f, TextFallTime = 0.25f, FadeSeconds = 0.5f, RiseSeconds = 0.3f, PotShake = 3;
+    const float CommonFXDuration = 1.7f, LegendaryFXDuration = 2.7f, TextFallTime = 0.25f, FadeSeconds = 0.5f, LeastRiseSeconds = 0.3f, PotShake = 3, PotDepth = 190;
 
     [FromLayout] BaseItemCell m_LeftItem = null!;
     [FromLayout] BaseItemCell m_RightItem = null!;
@@ -103,19 +103,19 @@ public sealed class AlchemyFXDialog : BaseDialog
         }
         while (m_Dish is null);
         HideLoadingIndicator();
-        for (; left > RiseSeconds; left -= GameTime.DeltaTime)
+        ShowDish(m_Dish, MathF.Max(left, LeastRiseSeconds));
+        for (; left > 0; left -= GameTime.DeltaTime)
         {
             m_Pot.Offset = new Vector2(MathF.Sin(left * 57), MathF.Sin(left * 43)) * PotShake;
             yield return null;
         }
         m_Pot.Offset = default;
-        ShowDish(m_Dish);
-        yield return Wait.Seconds(RiseSeconds);
         m_TapAnywhereHint.SetActive(true);
         m_Waiting.End();
     }
 
-    void ShowDish(PaymentResult dish)
+    /// <summary>It rises out of the pot for as long as that boils.</summary>
+    void ShowDish(PaymentResult dish, float seconds)
     {
         LootboxContentItemInfo? first = dish.m_NewMaterialsAndEquipment.FirstOrDefault();
         bool isEmpty = first is null && dish.Gold <= 0 && dish.Crystals <= 0;
@@ -125,8 +125,9 @@ public sealed class AlchemyFXDialog : BaseDialog
         else if (first is not null) m_ResultItem.SetupItemContent(null, first.m_Id, first.Value);
         else m_ResultItem.SetupCurrencyContent(dish.Gold > 0, dish.Gold > 0 ? dish.Gold : dish.Crystals);
         Widget cell = (Widget)m_ResultItem.Object;
-        cell.Scale = new(0.3f);
-        cell.ScaleTo(1, RiseSeconds).WithEase(Ease.OutBack).OwnedBy(cell);
+        (cell.Scale, cell.Offset) = (new(0.2f), new Vector2(0, PotDepth));
+        cell.ScaleTo(1, seconds).WithEase(Ease.InOutCubic).OwnedBy(cell);
+        Tweens.To(seconds, () => cell.Offset, value => cell.Offset = value, default).WithEase(Ease.InOutCubic).OwnedBy(cell);
         m_NewRewardText.Text = Localization.Get(m_Page is null ? "you_received" : "alchemy_new_reward");
         Fall(m_NewRewardText);
     }

@@ -8,8 +8,10 @@ public abstract class EventView : Behaviour
 {
     protected static EventsDialog Dialog => UIManager.Instance!.GetDialog<EventsDialog>()!;
 
+    DialogWait? m_Waiting;
+
     /// <summary>While the server decides about something that was pressed.</summary>
-    private protected DialogWait Waiting => field ??= new(Dialog);
+    private protected DialogWait Waiting => m_Waiting ??= new(Dialog);
 
     public abstract GameEventType GetEventType();
 
@@ -21,5 +23,5 @@ public abstract class EventView : Behaviour
     /// <summary>For refused acts: nothing has changed, but the event is over.</summary>
     private protected void TellGone() => Waiting.End("event_unavailable");
 
-    protected override void OnDisabled() => Waiting.End();
+    protected override void OnDisabled() => m_Waiting?.End();
 }

@@ -124,6 +124,6 @@ public sealed class FieldOfDreamsEventItem : Behaviour
     {
         Rest();
         m_Waiting?.End();
-        ShowFound();
+        if (UIManager.Instance?.IsDialogShown<EventsDialog>() == true) ShowFound();
     }
 }
