@@ -100,8 +100,10 @@ sealed class EventsDialogPreview : Preview
         Add("garden, something waits", static () => Show(GameEventType.FieldOfDreams, isReady: true), 1);
         Add("a slab waits", static () =>
         {
-            Show(GameEventType.FieldOfDreams);
-            Later.Do(0.5f, static () => { ScriptedLine.Use().IsSilent = true; Break(12); });
+            ScriptedLine line = SampleEvents.Begin(GameEventType.FieldOfDreams);
+            Dialog<EventsDialog>().Show();
+            Later.Do(0.5f, () => { line.IsSilent = true; Break(12); });
+            Later.Do(2.5f, () => line.IsSilent = false);
         }, 1.3f);
         Add("a slab breaks", static () => { Show(GameEventType.FieldOfDreams); Later.Do(0.5f, static () => Break(12)); }, 0.88f);
         Add("a slab gives", static () => { Show(GameEventType.FieldOfDreams); Later.Do(0.5f, static () => Break(8)); }, 4.5f);

@@ -40,7 +40,7 @@ public sealed class FieldOfDreamsEventItem : Behaviour
         m_CurrentEventInfo = info;
         m_SlotInfo = info.GetSlotInfo(slotNum) ?? new(slotNum, null);
         // Neighbours, also those above each other, are never alike.
-        m_NotOpenedSprite.Drawing = s_Slabs[(slotNum + slotNum / 5) % s_Slabs.Length];
+        m_NotOpenedSprite.Drawing = s_Slabs[(slotNum + slotNum / 5 * 2) % s_Slabs.Length];
         SetupItemView();
     }
 
