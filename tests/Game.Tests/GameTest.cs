@@ -47,6 +47,7 @@ public abstract class GameTest : IDisposable
         RequestsManager.Instance.StopAndReset();
         CriticalErrorPanel.LastActiveError = null;
         PvpManager.Instance.Reset();
+        SiegeManager.Instance.Reset();
         FrameLoop.Reset();
         InputState.Reset();
         Host.Dispose();

@@ -19,6 +19,7 @@ public abstract class BattleKind
         [BattleMode.Tower] = new TowerKind(),
         [BattleMode.Scout] = new ScoutKind(),
         [BattleMode.WorldBoss] = new WorldBossKind(),
+        [BattleMode.Siege] = new SiegeKind(),
     };
 
     public static void Register(BattleMode mode, BattleKind kind) => s_Kinds[mode] = kind;

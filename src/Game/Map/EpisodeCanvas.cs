@@ -1,4 +1,5 @@
 using System.Globalization;
+using SkiaSharp;
 using Tyrmoria.Balance;
 using Tyrmoria.Client;
 using Tyrmoria.Core;
@@ -11,6 +12,11 @@ sealed class EpisodeCanvas : BehaviourOn<Widget>
 {
     [FromLayout] MissionMark m_EpisodeNumber = null!;
     [FromLayout] Label m_Name = null!;
+    [FromLayout] Widget m_GlowRing = null!;
+    [FromLayout] Widget m_SiegeRow = null!;
+    [FromLayout] Icon m_GuildIcon = null!;
+    [FromLayout] Icon m_RewardIcon = null!;
+    [FromLayout] Widget m_LockItem = null!;
 
     EpisodeData? m_CurrentEpisode;
 
@@ -34,8 +40,17 @@ sealed class EpisodeCanvas : BehaviourOn<Widget>
         : PlayerProfile.Instance.GetLastNonCompletedEpisode() == m_CurrentEpisode ? MissionLook.Open : MissionLook.Locked;
 
     /// <summary>Who holds the place, and whether it can be fought for now.</summary>
-    void SetSiegeState() { }
+    void SetSiegeState()
+    {
+        if (m_CurrentEpisode is not { } episode) return;
+        bool isActive = SiegeManager.Instance.IsSiegeActive();
+        m_GuildIcon.ShowHolder(episode.Id);
+        m_RewardIcon.ShowReward(episode);
+        m_GlowRing.SetActive(isActive && SiegeManager.Instance.IsEpisodeUnderSiege(episode.Id));
+        m_LockItem.SetActive(!isActive);
+        m_SiegeRow.Tint = isActive ? SKColors.White : SKColors.Gray;
+    }
 
-    protected override void OnEnabled() => MapCanvas.OnSiegeStateChange += SetSiegeState;
-    protected override void OnDisabled() => MapCanvas.OnSiegeStateChange -= SetSiegeState;
+    protected override void OnCreated() => MapCanvas.OnSiegeStateChange += SetSiegeState;
+    protected override void OnDestroyed() => MapCanvas.OnSiegeStateChange -= SetSiegeState;
 }

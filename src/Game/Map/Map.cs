@@ -48,6 +48,12 @@ sealed partial class Map : Behaviour
     /// <summary>The episode on the map; none for one that has no place there.</summary>
     public MapEpisode? GetEpisode(string? id) => id is null ? null : m_Episodes.GetValueOrDefault(id);
 
+    /// <summary>So that a dialog about one episode and the land around it can be seen together. None shows all again.</summary>
+    public void ShowOnly(string? episodeId)
+    {
+        foreach ((string id, MapEpisode episode) in m_Episodes) episode.ShowHUD(episodeId is null || id == episodeId);
+    }
+
     protected override void Start()
     {
         PlaceEpisodes();

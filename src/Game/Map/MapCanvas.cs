@@ -1,3 +1,5 @@
+using System.Collections;
+using Tyrmoria.Client;
 using Tyrmoria.Core;
 using Tyrmoria.Engine;
 
@@ -6,8 +8,17 @@ namespace Tyrmoria.Game;
 /// <summary>What stands over the map: the way back to the castle, and the time of the sieges.</summary>
 sealed class MapCanvas : Behaviour
 {
+    const int HoursOfADay = 24, MinutesOfAnHour = 60;
+
+    /// <summary>After this many seconds the server is asked again, and then ever more rarely.</summary>
+    const float FirstWait = 60;
+
     [FromLayout] Widget m_SiegeTimer = null!;
-    [FromLayout] Label m_SiegeTimerText = null!;
+    [FromLayout] Countdown m_SiegeTimerText = null!;
+
+    float m_NextWait;
+
+    static SiegeManager Sieges => SiegeManager.Instance;
 
     /// <summary>A siege has begun or ended while the map is open.</summary>
     public static event Action? OnSiegeStateChange;
@@ -15,9 +26,53 @@ sealed class MapCanvas : Behaviour
     protected override void Start() => SetSiegeView();
 
     /// <summary>The time to the end of the siege, or to the next one.</summary>
-    void SetSiegeView() => m_SiegeTimer.SetActive(m_SiegeTimerText.Text.Length > 0);
+    void SetSiegeView()
+    {
+        bool isActive = Sieges.IsSiegeActive();
+        DateTime end = isActive ? Sieges.CurrentSiegeEnd : Sieges.GetNextSeasonStartTime();
+        bool isKnown = end > ServerTime.UtcNow;
+        m_SiegeTimer.SetActive(isKnown);
+        if (isKnown)
+        {
+            m_NextWait = 0;
+            m_SiegeTimerText.Show(end, () => OnTimeOver(isActive), left => Localization.Format(isActive ? "siege_map_update" : "siege_starts_in", Format(left)));
+        }
+        else StartRoutine(AskLater());
+        FirstHelp.TryForceShowGameHelperDialog(GameHelperMechanic.Siege);
+    }
 
-    internal static void TellSiegeState() => OnSiegeStateChange.RaiseSafely();
+    static string Format(TimeSpan left) => left.TotalHours >= HoursOfADay ? UIHelper.TimeFormatterDayHour(left)
+        : left.TotalMinutes > MinutesOfAnHour ? UIHelper.TimeFormatterHourMin(left) : UIHelper.TimeFormatterMinSec(left);
+
+    void OnTimeOver(bool wasActive)
+    {
+        UIManager manager = UIManager.Instance!;
+        if (wasActive && !manager.IsAnyDialogShown()) Navigator.Current.Toast(Localization.Get("notify_siege_ended"));
+        manager.ShowGlobalLoadingIndicator();
+        manager.ShowGlobalLockPanel();
+        Sieges.TryUpdateSeasonMapInfo(() =>
+        {
+            manager.HideGlobalLoadingIndicator();
+            manager.HideGlobalLockPanel();
+            TellSiegeState();
+        });
+    }
+
+    /// <summary>The server knows of no siege to come.</summary>
+    IEnumerator AskLater()
+    {
+        yield return Wait.RealSeconds(m_NextWait);
+        m_NextWait = MathF.Max(FirstWait, m_NextWait * 2);
+        Sieges.TryUpdateSeasonMapInfo(TellSiegeState);
+    }
+
+    void TellSiegeState()
+    {
+        // The answer may come when the map has closed.
+        if (!Object.ActiveInTree) return;
+        SetSiegeView();
+        OnSiegeStateChange.RaiseSafely();
+    }
 
     void OnClickToBase() => UIManager.Instance?.LoadScene(SceneNames.Castle);
 }

@@ -8,7 +8,7 @@ using Tyrmoria.Engine;
 namespace Tyrmoria.Game;
 
 /// <summary>A place along the road. Guilds fight for it.</summary>
-sealed class MapEpisode(EpisodeData data) : MapTap
+sealed class MapEpisode(EpisodeData data, EpisodeCanvas? canvas) : MapTap
 {
     public EpisodeData Data => data;
 
@@ -19,17 +19,21 @@ sealed class MapEpisode(EpisodeData data) : MapTap
     public static MapEpisode Create(EpisodeData data, Vector2 place, Node parent)
     {
         Node node = new(data.Id, parent) { Position = place };
-        Layouts.Create<EpisodeCanvas>(node)?.SetupCanvas(data);
-        MapEpisode episode = node.Add(new MapEpisode(data) { EpisodeCenter = MapPlaces.OnMap(place) });
+        EpisodeCanvas? canvas = Layouts.Create<EpisodeCanvas>(node);
+        canvas?.SetupCanvas(data);
+        MapEpisode episode = node.Add(new MapEpisode(data, canvas) { EpisodeCenter = MapPlaces.OnMap(place) });
         node.Add(new BoxCollider { Area = new SKRect(-44, -44, 44, 44) });
         return episode;
     }
 
+    /// <summary>What it says of itself.</summary>
+    public void ShowHUD(bool isShown) => canvas?.Object.SetActive(isShown);
+
     protected override void OnClick()
     {
-        if (!PlayerProfile.Instance.IsInGuild()) Helper.NotifyGuildRequire();
-        else if (!Navigator.Current.CanOpen(Map.SiegeInfoScreen)) Navigator.Current.Toast(Localization.Get("siege_is_not_active"));
-        else Open(Map.SiegeInfoScreen, data);
+        if (!SiegeLook.CanBesiege()) return;
+        Open(Map.SiegeInfoScreen, data);
+        TutorialManager.Instance.UpdateStep(TutorialStepType.ClickMapEpisode);
     }
 
     public static void Open(string screen, EpisodeData episode)

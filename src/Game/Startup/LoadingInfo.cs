@@ -25,6 +25,9 @@ sealed class LoadingInfo
     /// <summary>A dungeon battle that was broken off and can go on; none where there is no such battle.</summary>
     public InterruptedDungeon? InterruptedDungeon { get; set; }
 
+    /// <summary>A fight for a place of the map that was broken off; none where there is none.</summary>
+    public InterruptedSiege? InterruptedSiege { get; set; }
+
     public void SetBalanceInfo(string? version, int revision, string? staticFiles)
     {
         (RemoteBalanceVersion, RemoteBalanceRevision, StaticPath) = (version, revision, staticFiles);
@@ -50,6 +53,22 @@ sealed record InterruptedDungeon(string Token, DungeonMissionData Level, JsonObj
 
     /// <summary>The stage that it goes on with.</summary>
     public int Stage => Save?.GetInt("stage", 1) ?? 1;
+}
+
+/// <param name="Token">the server's name for the battle</param>
+/// <param name="Step">how many places the guild attacked when it began</param>
+sealed record InterruptedSiege(string Token, EpisodeData Episode, MissionData Mission, int Step)
+{
+    /// <summary>What the guild had done there before, as the server tells it when it is asked.</summary>
+    public double TotalDamage { get; init; }
+
+    /// <param name="resolutions">what the profile tells of battles without an end</param>
+    public static InterruptedSiege? Read(JsonObject? resolutions)
+    {
+        if (resolutions?.Get<JsonObject>("siege") is not { } told || told.Get<string>("episodes_siege_token") is not { Length: > 0 } token) return null;
+        return EpisodesDataStorage.Instance.GetById(told.Get<string>("episodes_siege_episode_id")) is { } episode && MissionsDataStorage.Instance.GetById(episode.SiegeMissionId) is { } mission
+            ? new(token, episode, mission, told.GetInt("damage_multiplier_step", 0)) : null;
+    }
 }
 
 /// <summary>A whole balance as it came from the server or from the disk.</summary>

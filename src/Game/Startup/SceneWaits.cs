@@ -30,6 +30,7 @@ static class SceneWaits
             PromoOffersManager.Instance.RefreshOffers(force: false);
             result.Succeed();
         }),
+        new("the siege", [SceneNames.Map], static result => SiegeManager.Instance.UpdateForMap(result.Succeed)),
         new("the Arena's season", [SceneNames.Castle], static result =>
         {
             PvpManager.Instance.TryUpdateSeasonInfo();

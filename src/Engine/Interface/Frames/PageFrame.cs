@@ -51,7 +51,7 @@ public sealed class PageFrame : Canvas, ICaptioned
         get;
         set
         {
-            field = value;
+            Change(ref field, value);
             Hit = value is null;
             if (value is not null) m_Wall ??= new Wall(this) { SiblingIndex = 0 };
         }

@@ -26,6 +26,7 @@ abstract class BattleOutcome
         [BattleMode.Pvp] = new ArenaOutcome(),
         [BattleMode.FriendPvP] = new FriendlyOutcome(),
         [BattleMode.WorldBoss] = new WorldBossOutcome(),
+        [BattleMode.Siege] = new SiegeOutcome(),
     };
 
     public static void Register(BattleMode mode, BattleOutcome outcome) => s_Kinds[mode] = outcome;

@@ -59,11 +59,19 @@ sealed class VictoryDialogPreview : ResultPreview
 
 sealed class DefeatDialogPreview : ResultPreview
 {
-    protected override void Describe() => Add("usual", static _ => Dialog<DefeatDialog>().Show(new()
+    protected override void Describe()
     {
-        Text = Mission(12).GetNameLocalised(MissionDifficulty.Normal),
-        UpLeft = ResultButton.Statistics(), BottomLeft = ResultButton.ToBase(), BottomRight = ResultButton.Retry(),
-    }));
+        Add("usual", static _ => Dialog<DefeatDialog>().Show(new()
+        {
+            Text = Mission(12).GetNameLocalised(MissionDifficulty.Normal),
+            UpLeft = ResultButton.Statistics(), BottomLeft = ResultButton.ToBase(), BottomRight = ResultButton.Retry(),
+        }));
+        Add("a siege", static _ =>
+        {
+            SiegeManager.Instance.GoOnWithBattle("", "", damage: 2_481_300, step: 3);
+            Dialog<DefeatDialog>().Show(SiegeOutcome.Result(SampleSiege.Episode(12), 384_112));
+        });
+    }
 }
 
 sealed class StatisticsDialogPreview : ResultPreview

@@ -7,11 +7,17 @@ namespace Tyrmoria.Game;
 /// <summary>What a result dialog shows. Places without a button stay empty.</summary>
 sealed record ResultScreen
 {
+    /// <summary>In place of the great word, where nobody wins or loses.</summary>
+    public string? Word { get; init; }
+
     /// <summary>The line below the great word.</summary>
     public required string Text { get; init; }
 
     /// <summary>Who goes on standing, hurt as he is.</summary>
     public EnemyLeft? Enemy { get; init; }
+
+    /// <summary>What a fight has done that was not fought to be won. It stands where others are told how to get stronger.</summary>
+    public ResultFact[] Facts { get; init; } = [];
 
     public ResultButton? UpLeft { get; init; }
     public ResultButton? BottomLeft { get; init; }
@@ -35,3 +41,7 @@ sealed record ResultScreen
     public PaymentResult? Reward { get; init; }
     public RewardSource Source { get; init; } = RewardSource.Campaign;
 }
+
+/// <param name="Name">what was counted</param>
+/// <param name="Note">beside it, if there is more to say</param>
+sealed record ResultFact(string Name, string Value, string? Note = null);

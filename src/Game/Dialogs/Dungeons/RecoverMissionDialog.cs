@@ -1,3 +1,4 @@
+using Tyrmoria.Balance;
 using Tyrmoria.Core;
 using Tyrmoria.Engine;
 
@@ -13,12 +14,21 @@ sealed class RecoverMissionDialog : BaseDialog
     /// <param name="callback">hears whether the player goes on</param>
     public void ShowInterruptedDungeon(InterruptedDungeon dungeon, Action<bool> callback)
     {
+        string name = dungeon.Level.GetMissionData()?.GetNameLocalised(MissionDifficulty.Normal) ?? "";
+        Ask(Localization.Format("continue_dungeon_text", Green(name), Green(dungeon.Stage.ToString(System.Globalization.CultureInfo.InvariantCulture))), callback);
+    }
+
+    /// <param name="callback">hears whether the player goes on</param>
+    public void ShowInterruptedSiege(EpisodeData episode, Action<bool> callback) =>
+        Ask(Localization.Format("continue_siege_text", Green(Localization.Get(episode.Name ?? ""))), callback);
+
+    static string Green(string text) => UIHelper.SetTextColor(text, TextColors.Green, withOutline: true);
+
+    void Ask(string question, Action<bool> callback)
+    {
         Show();
         m_OnHideCallback = callback;
-        string name = dungeon.Level.GetMissionData()?.GetNameLocalised(MissionDifficulty.Normal) ?? "";
-        m_MissionDataText.Text = Localization.Format("continue_dungeon_text", Green(name), Green(dungeon.Stage.ToString(System.Globalization.CultureInfo.InvariantCulture)));
-
-        static string Green(string text) => UIHelper.SetTextColor(text, TextColors.Green, withOutline: true);
+        m_MissionDataText.Text = question;
     }
 
     void OnClickContinue() => Answer(true);

@@ -11,25 +11,48 @@ sealed class LoadGame(LoadingInfo m_LoadingInfo) : LoadingStage
 
     protected override void OnStart() => FreeSpace.Ensure(FreeSpace.ForGame, () =>
     {
-        if (m_LoadingInfo.InterruptedDungeon is { } dungeon && UIManager.Instance?.GetDialog<RecoverMissionDialog>() is { } question) question.ShowInterruptedDungeon(dungeon, goesOn => Recover(dungeon, goesOn));
+        RecoverMissionDialog? question = UIManager.Instance?.GetDialog<RecoverMissionDialog>();
+        if (m_LoadingInfo.InterruptedDungeon is { } dungeon && question is not null) question.ShowInterruptedDungeon(dungeon, goesOn => Recover(dungeon, goesOn));
+        else if (m_LoadingInfo.InterruptedSiege is { } siege && question is not null) AskForSiege(siege, question);
         else Open(Lessons.ChooseFirstScene());
     });
 
+    /// <summary>The place may be lost to the player meanwhile; then nobody asks him.</summary>
+    void AskForSiege(InterruptedSiege siege, RecoverMissionDialog question) => GameRequest.SiegeGetEpisodeInfo(siege.Episode.Id,
+        reply => question.ShowInterruptedSiege(siege.Episode, goesOn => Recover(siege with { TotalDamage = reply.GetDouble("total_damage") }, goesOn)),
+        error =>
+        {
+            // A lost line or session is everybody's matter.
+            if (error is not ServerError { m_ServerErrorCode: > 0 } || error.DisableBugReportButton()) return false;
+            Open(Lessons.ChooseFirstScene());
+            return true;
+        });
+
+    void Recover(InterruptedSiege siege, bool goesOn)
+    {
+        if (!goesOn) SiegeKind.GiveUp(siege.Episode.Id, siege.Token, () => Open(Lessons.ChooseFirstScene()));
+        else SiegeManager.Instance.TryUpdateSeasonMapInfo(() => GoOn(() =>
+        {
+            SiegeManager.Instance.GoOnWithBattle(siege.Episode.Id, siege.Token, siege.TotalDamage, siege.Step);
+            return new SiegeMissionConfig(siege.Episode.Id, siege.Mission, isFreeAttempt: true) { IsRestored = true };
+        }));
+    }
+
     void Recover(InterruptedDungeon dungeon, bool goesOn)
     {
-        if (!goesOn)
+        if (!goesOn) DungeonKind.GiveUp(dungeon.Token, dungeon.Level.Id, dungeon.Stage - 1, () => Open(Lessons.ChooseFirstScene()));
+        else GoOn(() =>
         {
-            DungeonKind.GiveUp(dungeon.Token, dungeon.Level.Id, dungeon.Stage - 1, () => Open(Lessons.ChooseFirstScene()));
-            return;
-        }
-        // Whoever has lessons before him begins with those.
-        if (Lessons.ChooseFirstScene() is var scene && scene == SceneNames.Battle)
-        {
-            Open(scene);
-            return;
-        }
-        DungeonsManager.Instance.m_ActiveBattleToken = dungeon.Token;
-        BattleControllerBehaviour.BattleToStart = new DungeonMissionConfig(dungeon.Level, dungeon.Save);
+            DungeonsManager.Instance.m_ActiveBattleToken = dungeon.Token;
+            return new DungeonMissionConfig(dungeon.Level, dungeon.Save);
+        });
+    }
+
+    /// <summary>Whoever has lessons before him begins with those.</summary>
+    void GoOn(Func<IMissionConfig> battle)
+    {
+        string scene = Lessons.ChooseFirstScene();
+        if (scene != SceneNames.Battle) BattleControllerBehaviour.BattleToStart = battle();
         Open(SceneNames.Battle);
     }
 

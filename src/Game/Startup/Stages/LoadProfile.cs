@@ -21,6 +21,7 @@ sealed class LoadProfile(LoadingInfo m_LoadingInfo) : LoadingStage
         AdOffersManager.Instance.Load();
         TutorialManager.Instance.Init(profile);
         m_LoadingInfo.InterruptedDungeon = InterruptedDungeon.Read(profile.Get<JsonObject>("resolutions"));
+        m_LoadingInfo.InterruptedSiege = InterruptedSiege.Read(profile.Get<JsonObject>("resolutions"));
         RequestsManager.Instance.ResetSeqCounter();
         ChatHttpManager.Instance.TryInit();
         Finish();

@@ -1,4 +1,5 @@
 using System.Text.Json.Nodes;
+using Tyrmoria.Balance;
 
 namespace Tyrmoria.LocalServer;
 
@@ -7,13 +8,30 @@ public sealed class SiegeState : PlayerPart
 {
     public Uses Attempts { get; init; } = new();
 
+    /// <summary>The fight that the player is in, or was in when his game ended.</summary>
+    public SiegeFight? Fight { get; set; }
+
     internal override void Begin(PlayerState player, DateTime now) => Attempts.Last = player.CreatedAt;
+
+    internal override void CatchUp(ActionContext context) => SiegeDays.Settle(context);
+
+    /// <summary>A fight can go on as long as it still counts.</summary>
+    internal bool IsFighting(PlayerState player, DateTime now) =>
+        Fight is { } fight && fight.GuildId == player.Membership.GuildId && SiegeRules.At(now) is var siege && siege.Id == fight.SiegeId && siege.IsRunning(now);
 
     internal override void Tell(JsonObject profile, PlayerState player, DateTime now)
     {
         profile["episode_siege_attempts"] = Attempts.Count;
         profile["episode_siege_attempts_reset"] = Wire.Time(Attempts.Last);
+        if (IsFighting(player, now) && EpisodesDataStorage.Instance.GetById(Fight!.EpisodeId)?.SiegeMissionId is not null)
+            profile["resolutions"]!["siege"] = new JsonObject
+            {
+                ["episodes_siege_episode_id"] = Fight.EpisodeId, ["episodes_siege_token"] = Fight.Token, ["damage_multiplier_step"] = Fight.Step,
+            };
     }
 }
+
+/// <param name="Step">how many places the guild attacked when the fight began: its damage counts by that</param>
+public sealed record SiegeFight(string Token, string EpisodeId, string GuildId, string SiegeId, int Step);
 
 partial class PlayerState { public SiegeState Siege => Part<SiegeState>(); }

@@ -1,0 +1,76 @@
+using Tyrmoria.Battle;
+
+namespace Tyrmoria.Client;
+
+/// <summary>Fights for a place of the map. Nobody wins one: what counts is the damage, and it counts for the guild.</summary>
+public sealed class SiegeKind : BattleKind
+{
+    internal const int GuildGone = 2903;
+    const int TooLate = 2906, NotAllowed = 2907, TooManyPlaces = 11468, TooNew = 20060;
+    static readonly int[] s_Unavailable = [2003, 2901, 2902], s_NoSiege = [2910, 2911, 2912];
+
+    static SiegeManager Sieges => SiegeManager.Instance;
+    static GlobalData Rules => GameData.Instance.Global;
+    static PlayerProfile Player => PlayerProfile.Instance;
+
+    public static bool HasFreeAttempt => FreeAttempts > 0;
+    public static int FreeAttempts => Math.Max(0, Rules.SiegeFreeAttemptsAmount - Player.SiegeAttemptsCounter.GetValue());
+
+    public override void Start(BattleStart start)
+    {
+        SiegeMissionConfig mission = (SiegeMissionConfig)start.Contexts.meta.missionConfig.value;
+        Begin(mission, start.UnitsCheck, start.Load, error => ExplainRefusal(error) is { } notice && (IsGuildGone(error) ? start.LeaveGuild() : start.Refuse(notice)));
+    }
+
+    public override void End(BattleEnd end)
+    {
+        SiegeMissionConfig mission = (SiegeMissionConfig)end.Contexts.meta.missionConfig.value;
+        Finish(mission.SiegeEpisodeId, end.Contexts.gameState.statistics.Value?.GetPlayerDamageDoneInSiege() ?? 0, end.Store, end.TimeOut);
+    }
+
+    /// <param name="tooLate">nothing of the fight counts; answers that this is dealt with</param>
+    public static void Finish(string episodeId, double damage, OnReply ended, Func<bool> tooLate) =>
+        GameRequest.SiegeEndBattle(episodeId, damage, Sieges.ActiveBattleToken ?? "", ended, error => error.m_ServerErrorCode == TooLate && tooLate());
+
+    public static void Begin(SiegeMissionConfig mission, JsonObject unitsCheck, Action started, OnError failed) =>
+        GameRequest.SiegeStartBattle(mission.SiegeEpisodeId, unitsCheck, reply =>
+        {
+            // A new day may have begun while the army was arranged.
+            if (!mission.IsFreeAttempt && !HasFreeAttempt) Player.Inventory.RemoveMaterial(Rules.SiegeTokenId, Rules.SiegeBattleTokenPrice);
+            Player.SiegeAttemptsCounter.Increment();
+            Sieges.BeginBattle(mission.SiegeEpisodeId, reply.Get<string>("token"));
+            started();
+        }, failed);
+
+    /// <summary>The player doesn't want to go on with a fight that was broken off. Whatever the server says of it, he goes on his way.</summary>
+    public static void GiveUp(string episodeId, string token, Action done) => GameRequest.SiegeEndBattle(episodeId, 0, token, _ => done(), error =>
+    {
+        if (error.m_ServerErrorCode != TooLate) return false;
+        done();
+        return true;
+    });
+
+    public static bool IsGuildGone(Error error) => error.m_ServerErrorCode == GuildGone;
+
+    /// <summary>The siege is over, or there never was one.</summary>
+    public static bool IsSiegeGone(Error error) => s_NoSiege.Contains(error.m_ServerErrorCode);
+
+    /// <summary>The place stays closed; for the other refusals the player may try again from where he is.</summary>
+    public static bool IsPlaceGone(Error error) => s_Unavailable.Contains(error.m_ServerErrorCode);
+
+    /// <summary>Why a fight, or the check before it, was refused; none for what everybody's errors are. What the player no longer has is forgotten.</summary>
+    public static string? ExplainRefusal(Error error)
+    {
+        if (IsSiegeGone(error)) Sieges.ForceClearSiegeSeason();
+        return error.m_ServerErrorCode switch
+        {
+            _ when IsSiegeGone(error) => Localization.Get("siege_is_not_active"),
+            _ when IsPlaceGone(error) => Localization.Get("mission_unavailable"),
+            GuildGone => "",
+            NotAllowed => Localization.Get("siege_start_not_allowed"),
+            TooManyPlaces => Localization.Get("reached_max_siege_episodes"),
+            TooNew => Localization.Format("siege_start_reject_new_member", UIHelper.TimeFormatterDayHourMin(Sieges.CurrentSiegeEnd - ServerTime.UtcNow)),
+            _ => null,
+        };
+    }
+}

@@ -1,0 +1,168 @@
+namespace Tyrmoria.Client;
+
+/// <summary>The siege of the map: when it runs, who holds which place, where the player's guild fights, and the player's own fight there.</summary>
+public sealed class SiegeManager : GameManagerSingleton<SiegeManager>, IGameManager
+{
+    const int NoSeason = 2910;
+
+    readonly Dictionary<string, MapEpisodeSiegeInfo> m_EpisodesSiegeInfo = [];
+    readonly HashSet<string> m_EpisodesCurrentSiegeTempCache = [];
+    string? m_SeasonId, m_EpisodesUnderAttackSeasonId;
+    DateTime m_CurrentSiegeStart;
+
+    /// <summary>The places were told while the siege ran: who has won them is known only after its end.</summary>
+    bool m_WasToldDuringSiege;
+
+    public DateTime CurrentSiegeEnd { get; private set; }
+    public DateTime NextSiegeStart { get; private set; }
+
+    /// <summary>How many places the player's guild attacks: the more, the less its blows count.</summary>
+    public int EpisodesUnderAttack { get; private set; }
+
+    /// <summary>The fight that the player is in, or was in last: the server's name for it, the place, what his guild had done there before, and how many places it attacked.</summary>
+    public string? ActiveBattleToken { get; set; }
+    public string? ActiveBattleEpisodeId { get; set; }
+    public double ActiveBattleDamage { get; set; }
+    public int ActiveBattleDmgMultStep { get; set; }
+
+    static GlobalData Rules => GameData.Instance.Global;
+
+    static SiegeManager() => PlayerProfile.OnGuildInfoChanged += static () => Instance.Reset();
+
+    public void Reset()
+    {
+        ForceClearSiegeSeason();
+        ActiveBattleToken = ActiveBattleEpisodeId = null;
+        (ActiveBattleDamage, ActiveBattleDmgMultStep) = (0, 0);
+    }
+
+    /// <summary>Not yet in its first moment, still in its last.</summary>
+    public bool IsSiegeActive() => !string.IsNullOrEmpty(m_SeasonId) && m_CurrentSiegeStart < ServerTime.UtcNow && ServerTime.UtcNow <= CurrentSiegeEnd;
+
+    /// <summary>The pause before the next siege.</summary>
+    public bool IsSiegeOnTimeout() => !IsSiegeActive() && ServerTime.UtcNow <= NextSiegeStart;
+
+    public DateTime GetNextSeasonStartTime() => m_CurrentSiegeStart >= ServerTime.UtcNow ? m_CurrentSiegeStart : NextSiegeStart;
+
+    public bool NeedUpdateSeasonMapInfo() => string.IsNullOrEmpty(m_SeasonId) || (!IsSiegeActive() && !IsSiegeOnTimeout())
+        || m_EpisodesUnderAttackSeasonId != m_SeasonId || (m_WasToldDuringSiege && !IsSiegeActive());
+
+    /// <summary>At once when everything is known. The map waits for it, so a server without sieges counts as an answer too.</summary>
+    public void TryUpdateSeasonMapInfo(Action? completed)
+    {
+        if (!NeedUpdateSeasonMapInfo())
+        {
+            completed?.Invoke();
+            return;
+        }
+        GameRequest.SiegeGetSeasonInfo(reply =>
+        {
+            UpdateSeasonMapInfo(reply);
+            completed?.Invoke();
+        }, error =>
+        {
+            if (error.m_ServerErrorCode != NoSeason) return false;
+            ForceClearSiegeSeason();
+            completed?.Invoke();
+            return true;
+        });
+    }
+
+    /// <param name="told">the season, and who holds which place</param>
+    public void UpdateSeasonMapInfo(JsonObject told)
+    {
+        UpdateSeasonInfo(told.Needed("season"));
+        m_EpisodesSiegeInfo.Clear();
+        m_EpisodesUnderAttackSeasonId = m_SeasonId;
+        m_WasToldDuringSiege = IsSiegeActive();
+        told.ReadEach("episodes", episode => m_EpisodesSiegeInfo[episode.Get<string>("id")!] = new MapEpisodeSiegeInfo(episode));
+        SetEpisodesUnderAttackAmount(told.GetInt("damage_multiplier_step"));
+    }
+
+    /// <summary>Where the player's guild fights changes with every fight of its members, so the map asks each time it opens.</summary>
+    public void UpdateForMap(Action completed) => TryUpdateSeasonMapInfo(() =>
+    {
+        if (!IsSiegeActive())
+        {
+            completed();
+            return;
+        }
+        GameRequest.GuildGetEpisodesList(reply =>
+        {
+            UpdateEpisodesUnderSiege(reply.NeededList("episodes"));
+            completed();
+        }, error =>
+        {
+            switch (error.m_ServerErrorCode)
+            {
+                case SiegeKind.GuildGone: PlayerProfile.Instance.ClearGuild(); break;
+                case NoSeason: ForceClearSiegeSeason(); break;
+                case 2911 or 2912: ClearEpisodesCache(); break;
+                default: return false;
+            }
+            completed();
+            return true;
+        });
+    });
+
+    public void UpdateSeasonInfo(JsonObject season)
+    {
+        // Nobody has fought in a new siege yet.
+        if (m_SeasonId != season.Get<string>("id")) m_EpisodesCurrentSiegeTempCache.Clear();
+        m_SeasonId = season.Get<string>("id");
+        m_CurrentSiegeStart = season.GetTime("current_start");
+        CurrentSiegeEnd = season.GetTime("current_end");
+        NextSiegeStart = season.GetTime("next_start");
+    }
+
+    /// <param name="episodes">the ids of all places that the player's guild attacks</param>
+    public void UpdateEpisodesUnderSiege(JsonArray episodes)
+    {
+        m_EpisodesCurrentSiegeTempCache.Clear();
+        foreach (JsonNode? id in episodes) m_EpisodesCurrentSiegeTempCache.Add((string)id!);
+    }
+
+    public void SetEpisodesUnderAttackAmount(int step) => EpisodesUnderAttack = step;
+
+    public bool IsEpisodeUnderSiege(string episodeId) => m_EpisodesCurrentSiegeTempCache.Contains(episodeId);
+    public MapEpisodeSiegeInfo? GetEpisodeSiegeInfo(string episodeId) => m_EpisodesSiegeInfo.GetValueOrDefault(episodeId);
+
+    public bool IsMaxSiegeStep() => EpisodesUnderAttack >= Rules.SiegeDamageScalings.Length;
+    public float GetCurrentDamageMultValue() => Rules.GetSiegeDamageScaleFactor(EpisodesUnderAttack);
+
+    /// <summary>The server has let the player's guild fight here. A place that is new to it makes all later blows weaker.</summary>
+    internal void BeginBattle(string episodeId, string? token)
+    {
+        if (m_EpisodesCurrentSiegeTempCache.Add(episodeId)) EpisodesUnderAttack++;
+        (ActiveBattleToken, ActiveBattleEpisodeId, ActiveBattleDmgMultStep) = (token, episodeId, EpisodesUnderAttack);
+    }
+
+    /// <summary>A fight that was broken off counts as it did when it began.</summary>
+    /// <param name="damage">what the guild had done at the place before</param>
+    public void GoOnWithBattle(string episodeId, string token, double damage, int step) =>
+        (ActiveBattleToken, ActiveBattleEpisodeId, ActiveBattleDamage, ActiveBattleDmgMultStep) = (token, episodeId, damage, step);
+
+    /// <summary>Whoever wants to see the places next asks for them again.</summary>
+    public void ClearEpisodesCache()
+    {
+        m_EpisodesUnderAttackSeasonId = null;
+        m_EpisodesSiegeInfo.Clear();
+        m_EpisodesCurrentSiegeTempCache.Clear();
+    }
+
+    public void ForceClearSiegeSeason()
+    {
+        m_SeasonId = null;
+        m_CurrentSiegeStart = CurrentSiegeEnd = NextSiegeStart = DateTime.MinValue;
+        ClearEpisodesCache();
+    }
+}
+
+/// <summary>Who holds a place of the map. Nobody has an empty name.</summary>
+public sealed class MapEpisodeSiegeInfo(JsonObject told)
+{
+    public string? m_ControlGuildName { get; } = told.Get<string>("guild_name");
+
+    /// <summary>An emblem of the balance.</summary>
+    public string? m_ControlGuildIcon { get; } = told.Get<string>("guild_avatar");
+}

@@ -1,0 +1,37 @@
+using Tyrmoria.Balance;
+using Tyrmoria.Battle;
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+
+namespace Tyrmoria.Game;
+
+/// <summary>After a fight at a wall: what the player has done to it, and what that has made of his guild's share.</summary>
+sealed class SiegeOutcome : BattleOutcome
+{
+    static SiegeManager Sieges => SiegeManager.Instance;
+
+    protected override ResultScreen Victory(Contexts contexts) => Defeat(contexts);
+
+    protected override ResultScreen Defeat(Contexts contexts) =>
+        Result(EpisodesDataStorage.Instance.GetById(Sieges.ActiveBattleEpisodeId), Math.Round(contexts.gameState.statistics.Value?.GetPlayerDamageDoneInSiege() ?? 0));
+
+    internal static ResultScreen Result(EpisodeData? episode, double damage)
+    {
+        double counted = damage * GameData.Instance.Global.GetSiegeDamageScaleFactor(Sieges.ActiveBattleDmgMultStep);
+        return new ResultScreen
+        {
+            Word = Localization.Get(episode?.Name ?? ""),
+            Text = Localization.Get("siege_fight_over"),
+            Facts =
+            [
+                new(Localization.Get("siege_your_damage"), UIHelper.FormatLongNumber(damage, 0)),
+                new(Localization.Get("siege_counts_as"), UIHelper.FormatLongNumber(counted, 0), Localization.Format("current_damage_multiplier_step", "x " + SiegeLook.FactorFor(Sieges.ActiveBattleDmgMultStep))),
+                new(Localization.Get("siege_guild_damage"), UIHelper.FormatLongNumber(Sieges.ActiveBattleDamage + counted, 0)),
+            ],
+            UpLeft = ResultButton.Statistics(),
+            BottomLeft = SiegeWays.ToGuild(),
+            UpRight = SiegeWays.ToMap(),
+            BottomRight = SiegeWays.Again(episode),
+        };
+    }
+}

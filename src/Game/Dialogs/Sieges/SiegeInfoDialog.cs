@@ -1,0 +1,153 @@
+using System.Numerics;
+using Tyrmoria.Balance;
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>A place of the map, on the side away from it: who guards it, who holds it, what it brings, and the way to the wall.</summary>
+[ScreenName(Map.SiegeInfoScreen)]
+public sealed class SiegeInfoDialog : BaseDialog
+{
+    /// <summary>Places beyond this share of the map lie where the dialog usually hangs.</summary>
+    const float FarRight = 0.8f;
+
+    [FromLayout] Label m_EpisodeNameText = null!;
+    [FromLayout] PlacePainting m_Ground = null!;
+    [FromLayout] Widget m_NextEpisodeButton = null!;
+    [FromLayout] Widget m_PrevEpisodeButton = null!;
+    [FromLayout] Widget m_SiegeView = null!;
+    [FromLayout] FigureView m_BossIcon = null!;
+    [FromLayout] Icon m_BossRaceIcon = null!;
+    [FromLayout] Label m_BossNameText = null!;
+    [FromLayout] Icon m_GuildUnderControlIcon = null!;
+    [FromLayout] Label m_GuildNameText = null!;
+    [FromLayout] Icon m_RewardIcon = null!;
+    [FromLayout] Label m_RewardText = null!;
+    [FromLayout] Label m_EpisodeDescText = null!;
+
+    DialogWait m_Wait = null!;
+    EpisodeData m_EpisodeData = null!;
+
+    /// <summary>How near the map was before; none while the dialog has not moved it.</summary>
+    float? m_PrevCameraZoom;
+
+    static SiegeManager Sieges => SiegeManager.Instance;
+    static GlobalData Rules => GameData.Instance.Global;
+
+    protected override void InitDialog()
+    {
+        base.InitDialog();
+        m_Wait = new DialogWait(this);
+    }
+
+    protected internal override void Open(object? what)
+    {
+        if (what is EpisodeData episode) Show(episode);
+    }
+
+    public void Show(EpisodeData episode)
+    {
+        if (!PlayerProfile.Instance.IsInGuild())
+        {
+            LeaveWithoutGuild();
+            return;
+        }
+        if (SiegeLook.FindBoss(episode) is not { } boss)
+        {
+            Hide();
+            return;
+        }
+        m_EpisodeData = episode;
+        if (!IsShown()) Show();
+        UpdateEpisodeInfo(boss);
+        m_SiegeView.Alpha = 0;
+        m_Wait.Hold();
+        Sieges.TryUpdateSeasonMapInfo(() =>
+        {
+            m_Wait.End();
+            if (!PlayerProfile.Instance.IsInGuild()) Helper.NotifyGuildRequire();
+            else if (!Sieges.IsSiegeActive()) Navigator.Current.Toast(Localization.Get("siege_is_not_active"));
+            else UpdateSiegeInfo(boss);
+        });
+    }
+
+    void LeaveWithoutGuild()
+    {
+        Helper.NotifyGuildRequire();
+        Hide();
+    }
+
+    void UpdateEpisodeInfo(UnitData boss)
+    {
+        m_EpisodeNameText.Text = Localization.Get(m_EpisodeData.Name ?? "");
+        m_Ground.Place = ResourcesHelper.GetBattleBackground(MissionsDataStorage.Instance.GetById(m_EpisodeData.SiegeMissionId)!.Background);
+        m_BossIcon.Shown = boss.TemplateName;
+        m_PrevEpisodeButton.SetActive(m_EpisodeData.GetPreviousEpisode() is not null);
+        m_NextEpisodeButton.SetActive(m_EpisodeData.GetNextEpisode() is not null);
+        if (!string.IsNullOrEmpty(m_EpisodeData.NextEpisodeId) && m_EpisodeData.GetNextEpisode() is null) Log.Warning($"After episode '{m_EpisodeData.Id}' comes one that doesn't exist");
+        if (Map.Instance?.GetEpisode(m_EpisodeData.Id) is not { } place) return;
+        Map.Instance.ShowOnly(m_EpisodeData.Id);
+        FocusCameraOnEpisode(place);
+    }
+
+    void UpdateSiegeInfo(UnitData boss)
+    {
+        m_SiegeView.Alpha = 1;
+        (string reward, int amount) = SiegeLook.RewardOf(m_EpisodeData);
+        m_RewardText.Text = Localization.Format("ep_reward", reward, UIHelper.FormatLongNumber(amount));
+        m_RewardIcon.ShowReward(m_EpisodeData);
+        m_GuildUnderControlIcon.ShowHolder(m_EpisodeData.Id);
+        m_GuildNameText.Text = Sieges.GetEpisodeSiegeInfo(m_EpisodeData.Id)?.m_ControlGuildName is { Length: > 0 } holder
+            ? Localization.Format("guild_under_control", holder) : Localization.Get("guild_under_control_none");
+        m_BossRaceIcon.ShowRace(boss);
+        m_BossNameText.Text = Localization.Format("boss_defender", Localization.Get(boss.Name ?? ""));
+        string now = Localization.Format("current_damage_multiplier_step", "x " + SiegeLook.FactorFor(Sieges.EpisodesUnderAttack));
+        string all = Localization.Format("damage_multiplier_change_hint", [.. Rules.SiegeDamageScalings.Select(SiegeLook.Factor)]);
+        m_EpisodeDescText.Text = UIHelper.SuitLightGround($"{now}\n{all}");
+    }
+
+    /// <summary>The place comes near, in the middle of what the dialog leaves free.</summary>
+    void FocusCameraOnEpisode(MapEpisode place)
+    {
+        PageFrame page = (PageFrame)Home;
+        MapData map = GameData.Instance.Map;
+        page.Dock = place.EpisodeCenter.X > map.Origin.X + FarRight * map.SizeX ? Edges.Left : Edges.Right;
+        MapCamera view = Map.Instance!.m_MapCamera;
+        m_PrevCameraZoom ??= view.Camera.OrthographicSize;
+        view.SetZoom(view.MinOrthoSize);
+        float covered = page.PageWidth / Interface.Size.X * Screen.Width, free = Screen.Width - covered;
+        Vector2 middle = new((page.Dock == Edges.Left ? covered : 0) + free / 2, Screen.Height / 2f);
+        view.SetPosition(view.Camera.Position + place.EpisodeCenter - view.Camera.ScreenToWorld(middle));
+    }
+
+    protected override void OnHide()
+    {
+        Map.Instance?.ShowOnly(null);
+        if (m_PrevCameraZoom is { } zoom) Map.Instance?.m_MapCamera.SetZoom(zoom);
+        m_PrevCameraZoom = null;
+        base.OnHide();
+    }
+
+    void OnClickNextEpisode() => Show(m_EpisodeData.GetNextEpisode()!);
+    void OnClickPrevEpisode() => Show(m_EpisodeData.GetPreviousEpisode()!);
+
+    void OnClickSiegeRatings()
+    {
+        if (PlayerProfile.Instance.IsInGuild()) UIManager.Instance?.GetDialog<SiegeRatingsDialog>()?.Show(m_EpisodeData.Id);
+        else LeaveWithoutGuild();
+    }
+
+    void OnClickSiege()
+    {
+        if (PlayerProfile.Instance.IsInGuild()) UIManager.Instance?.GetDialog<StartSiegeDialog>()?.Show(m_EpisodeData);
+        else LeaveWithoutGuild();
+    }
+
+    /// <summary>Somebody has looked at the wall meanwhile, and the guild's share may have changed.</summary>
+    internal void Renew()
+    {
+        if (IsShown()) Show(m_EpisodeData);
+    }
+}

@@ -1,0 +1,67 @@
+using System.Globalization;
+using Tyrmoria.Balance;
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>How besieged places look wherever they are shown.</summary>
+static class SiegeLook
+{
+    /// <summary>Below it, a guild hardly moves anything any more.</summary>
+    const float Weak = 0.33f;
+
+    static GlobalData Rules => GameData.Instance.Global;
+
+    /// <summary>What damage is multiplied by, in the colour of its worth.</summary>
+    public static string Factor(float factor) => UIHelper.SetTextColor(factor.ToString(CultureInfo.InvariantCulture), factor switch
+    {
+        1 => TextColors.Green,
+        >= Weak and < 1 => TextColors.Yellow,
+        _ => TextColors.Red,
+    }, withOutline: true);
+
+    /// <param name="places">that a guild attacks at once</param>
+    public static string FactorFor(int places) => Factor(Rules.GetSiegeDamageScaleFactor(places));
+
+    /// <summary>Who defends the place. One without a defender can't be besieged; that is a mistake of the balance.</summary>
+    public static UnitData? FindBoss(EpisodeData episode)
+    {
+        MissionData? mission = MissionsDataStorage.Instance.GetById(episode.SiegeMissionId);
+        UnitData? boss = mission?.GetSiegeBoss();
+        if (boss is null) Log.Error($"{(mission is null ? "Siege mission not linked!" : "Siege mission without unit!")} Episode '{episode.Id}'");
+        return boss;
+    }
+
+    /// <summary>What the guild that holds the place gets each day.</summary>
+    public static (string Name, int Amount) RewardOf(EpisodeData episode) => MaterialsDataStorage.Instance.GetById(episode.SiegeMaterialIdReward) switch
+    {
+        { } soul when soul.IsSoul() => (soul.GetSoulName() ?? "", episode.SiegeMaterialRewardAmount),
+        { } material => (Localization.Get(material.Name ?? ""), episode.SiegeMaterialRewardAmount),
+        _ when episode.SiegeCrystalsReward > 0 => (Localization.Get("crystals"), episode.SiegeCrystalsReward),
+        _ => (Localization.Get("gold"), episode.SiegeGoldReward),
+    };
+
+    public static void ShowReward(this Icon icon, EpisodeData episode) => icon.Drawing = ResourcesHelper.GetSprite(episode.GetEpisodeRewardIconPath());
+
+    /// <summary>The emblem of the guild that holds the place, or an empty ring.</summary>
+    public static void ShowHolder(this Icon icon, string episodeId) =>
+        icon.Drawing = ResourcesHelper.GetGuildAvatar(SiegeManager.Instance.GetEpisodeSiegeInfo(episodeId)?.m_ControlGuildIcon) ?? ResourcesHelper.GetSprite("Art/icon/borders/ring_common");
+
+    /// <summary>Some belong to no people, and carry no sign.</summary>
+    public static void ShowRace(this Icon icon, UnitData boss)
+    {
+        icon.Drawing = ResourcesHelper.GetRaceIcon(boss.Race, light: false);
+        icon.SetActive(icon.Drawing is not null);
+    }
+
+    /// <summary>Whether the player may look at sieges now; if not, he is told why.</summary>
+    public static bool CanBesiege()
+    {
+        if (!PlayerProfile.Instance.IsInGuild()) Helper.NotifyGuildRequire();
+        else if (!SiegeManager.Instance.IsSiegeActive()) Navigator.Current.Toast(Localization.Get("siege_is_not_active"));
+        else return true;
+        return false;
+    }
+}

@@ -1,0 +1,70 @@
+using System.Text.Json.Nodes;
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+
+namespace Tyrmoria.Game;
+
+/// <summary>The two lists of a besieged place: the guilds that fight there, and the members of the player's own.</summary>
+public enum SiegeRatingTab { Global = 0, Guild = 1 }
+
+/// <summary>Whoever has done damage at a place: a guild or a member.</summary>
+public sealed class SiegeRatingInfo(JsonObject told)
+{
+    public readonly long Damage = (long)told.GetDouble("damage");
+    public readonly string GuildId = told.Get<string>("guild_id") ?? "", PlayerId = told.Get<string>("user_id") ?? "";
+    public readonly string Name = told.Get<string>("guild_name") ?? told.Get<string>("name") ?? "";
+    public readonly string? GuildAvatar = told.Get<string>("guild_avatar");
+    public readonly string? AvatarId = told.Get<string>("avatar_skin_id") is { Length: > 0 } skin ? skin : told.Get<string>("avatar");
+
+    /// <summary>In the Arena.</summary>
+    public readonly int Rating = told.GetInt("rating", -1);
+
+    public bool IsGuild => GuildId.Length > 0;
+
+    /// <summary>The most damage first; of equal ones always in the same order.</summary>
+    public static List<SiegeRatingInfo> Read(JsonObject reply)
+    {
+        List<SiegeRatingInfo> rows = [];
+        reply.ReadEach("rating", told => rows.Add(new SiegeRatingInfo(told)));
+        return [.. rows.OrderByDescending(static row => row.Damage).ThenBy(static row => row.IsGuild ? row.GuildId : row.PlayerId, StringComparer.Ordinal)];
+    }
+}
+
+/// <summary>Fetches the lists of one place for a dialog, and keeps them until it closes.</summary>
+sealed class SiegeRatings(BaseDialog dialog)
+{
+    readonly DialogWait m_Wait = new(dialog);
+    readonly List<SiegeRatingInfo>?[] m_Lists = new List<SiegeRatingInfo>?[2];
+
+    public List<SiegeRatingInfo>? this[SiegeRatingTab tab] => m_Lists[(int)tab];
+
+    public void Forget() => Array.Clear(m_Lists);
+
+    /// <param name="there">the list can be shown</param>
+    public void Fetch(string episodeId, SiegeRatingTab tab, Action there)
+    {
+        m_Wait.Hold();
+        GameRequest.SiegeGetRatings(episodeId, tab == SiegeRatingTab.Global, reply =>
+        {
+            m_Wait.End();
+            m_Lists[(int)tab] = SiegeRatingInfo.Read(reply);
+            there();
+        }, error => SiegeErrors.Leave(error, m_Wait, dialog));
+    }
+}
+
+/// <summary>What sieges are refused for wherever the player looks at them: then the dialog has nothing left to show.</summary>
+static class SiegeErrors
+{
+    /// <returns>that the error is dealt with</returns>
+    public static bool Leave(Error error, DialogWait wait, BaseDialog dialog)
+    {
+        bool isGuildGone = SiegeKind.IsGuildGone(error);
+        if (!isGuildGone && !SiegeKind.IsSiegeGone(error)) return false;
+        wait.End();
+        if (isGuildGone) Helper.ClearGuildWithAlert();
+        else Navigator.Current.Toast(SiegeKind.ExplainRefusal(error)!);
+        dialog.Hide();
+        return true;
+    }
+}

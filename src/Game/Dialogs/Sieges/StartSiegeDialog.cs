@@ -1,0 +1,179 @@
+using Tyrmoria.Balance;
+using Tyrmoria.Battle;
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>Before the wall: who stands on it, what the guild has done there, and the player's next try.</summary>
+[ScreenName(Map.StartSiegeScreen)]
+public sealed class StartSiegeDialog : BaseDialog
+{
+    [FromLayout] Label m_EpisodeName = null!;
+    [FromLayout] PlacePainting m_Ground = null!;
+    [FromLayout] FigureView m_BossIcon = null!;
+    [FromLayout] Icon m_BossRaceIcon = null!;
+    [FromLayout] Label m_BossName = null!;
+    [FromLayout] Icon m_RewardIcon = null!;
+    [FromLayout] Label m_RewardText = null!;
+    [FromLayout] Label m_FreeTriesText = null!;
+    [FromLayout] Price m_TokenPriceText = null!;
+    [FromLayout] Icon m_GuildIcon = null!;
+    [FromLayout] Label m_GuildName = null!;
+    [FromLayout] Widget m_GuildContributionBack = null!;
+    [FromLayout] Label m_GuildDamageDoneText = null!;
+    [FromLayout] Label m_HintText = null!;
+    [FromLayout] DialogTab[] m_RatingTabs = null!;
+    [FromLayout] RecyclingList m_Scroller = null!;
+    [FromLayout] EmptyNote m_NobodyYet = null!;
+
+    SiegeRatings m_Ratings = null!;
+    DialogWait m_Wait = null!;
+    EpisodeData m_CurrentEpisodeData = null!;
+    SiegeRatingTab m_CurrentActiveTab;
+    double m_TotalDamageValue;
+
+    static GlobalData Rules => GameData.Instance.Global;
+    static PlayerProfile Player => PlayerProfile.Instance;
+    static SiegeManager Sieges => SiegeManager.Instance;
+
+    protected override void InitDialog()
+    {
+        base.InitDialog();
+        (m_Ratings, m_Wait) = (new SiegeRatings(this), new DialogWait(this));
+    }
+
+    /// <param name="what">the episode; without one the player chooses it on the map</param>
+    protected internal override void Open(object? what)
+    {
+        if (what is EpisodeData episode) Show(episode);
+    }
+
+    public void Show(EpisodeData episode)
+    {
+        if (!SiegeLook.CanBesiege() || SiegeLook.FindBoss(episode) is not { } boss) return;
+        m_CurrentEpisodeData = episode;
+        Show();
+        m_EpisodeName.Text = Localization.Get(episode.Name ?? "");
+        m_GuildContributionBack.Alpha = 0;
+        m_Scroller.Show<SiegeRatingItem, SiegeRatingInfo>([], static (_, _) => { });
+        m_NobodyYet.SetActive(false);
+        m_Ground.Place = ResourcesHelper.GetBattleBackground(MissionsDataStorage.Instance.GetById(episode.SiegeMissionId)!.Background);
+        m_BossIcon.Shown = boss.TemplateName;
+        m_BossIcon.Figure?.Mirrored = true;
+        m_BossRaceIcon.ShowRace(boss);
+        m_BossName.Text = Localization.Get(boss.Name ?? "");
+        m_RewardIcon.ShowReward(episode);
+        m_RewardText.Text = Localization.Format("reward_quantity_per_day", UIHelper.FormatLongNumber(SiegeLook.RewardOf(episode).Amount));
+        ShowTries();
+        m_GuildIcon.ShowEmblem(Player.GuildAvatarId);
+        m_GuildName.Text = Player.GuildName ?? "";
+        m_Wait.Hold();
+        GameRequest.SiegeGetEpisodeInfo(episode.Id, reply =>
+        {
+            m_Wait.End();
+            Sieges.SetEpisodesUnderAttackAmount(reply.GetInt("damage_multiplier_step"));
+            m_TotalDamageValue = reply.GetDouble("total_damage");
+            m_GuildDamageDoneText.Text = UIHelper.FormatLongNumber(m_TotalDamageValue, 0);
+            m_HintText.Text = UIHelper.SuitLightGround(Hint());
+            m_GuildContributionBack.Alpha = 1;
+            OnClickTab(0);
+        }, error => SiegeErrors.Leave(error, m_Wait, this));
+    }
+
+    /// <summary>What the next blow counts, and what one more place would make of it.</summary>
+    string Hint()
+    {
+        int places = Sieges.EpisodesUnderAttack;
+        if (places <= 0) return Localization.Get("siege_hint_first_episode");
+        if (Sieges.IsMaxSiegeStep()) return Localization.Format("siege_hint_min_multiplier", SiegeLook.FactorFor(places));
+        if (Sieges.IsEpisodeUnderSiege(m_CurrentEpisodeData.Id)) return Localization.Format("siege_hint_episode_sieged", SiegeLook.FactorFor(places));
+        return Localization.Format("siege_hint_can_reduce_multiplier", SiegeLook.FactorFor(places + 1), SiegeLook.FactorFor(places));
+    }
+
+    void ShowTries()
+    {
+        bool isFree = SiegeKind.HasFreeAttempt;
+        int tokens = Player.Inventory.GetMaterialsAmount(Rules.SiegeTokenId);
+        m_FreeTriesText.Text = isFree ? Localization.Format("free_mission_attempts", SiegeKind.FreeAttempts) : Localization.Format("siege_token_tries", tokens);
+        m_TokenPriceText.SetActive(!isFree);
+        m_TokenPriceText.Icon = Cost.Of(Rules.SiegeTokenId, 1).Icon;
+        m_TokenPriceText.Text = UIHelper.FormatLongNumber(Rules.SiegeBattleTokenPrice);
+        m_TokenPriceText.TooDear = tokens < Rules.SiegeBattleTokenPrice;
+    }
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        MaterialPlayerItem.OnAmountChanged += OnAmountChanged;
+    }
+
+    protected override void OnDisabled()
+    {
+        base.OnDisabled();
+        MaterialPlayerItem.OnAmountChanged -= OnAmountChanged;
+    }
+
+    void OnAmountChanged(MaterialPlayerItem material)
+    {
+        if (material.m_Data.MaterialType == MaterialType.SiegeToken) ShowTries();
+    }
+
+    /// <summary>Where nobody has fought, somebody may have begun since.</summary>
+    internal void OnClickTab(int index)
+    {
+        m_CurrentActiveTab = (SiegeRatingTab)index;
+        for (int i = 0; i < m_RatingTabs.Length; i++) m_RatingTabs[i].SetSelected(i == index);
+        Redraw();
+        if (m_Ratings[m_CurrentActiveTab] is not { Count: > 0 }) m_Ratings.Fetch(m_CurrentEpisodeData.Id, m_CurrentActiveTab, Redraw);
+    }
+
+    void Redraw()
+    {
+        List<SiegeRatingInfo>? rows = m_Ratings[m_CurrentActiveTab];
+        m_Scroller.Show<SiegeRatingItem, SiegeRatingInfo>(rows ?? [], (row, info) => row.SetInfo(info, rows!.IndexOf(info)));
+        m_NobodyYet.SetActive(rows is { Count: 0 });
+    }
+
+    protected override void OnHide()
+    {
+        m_Ratings.Forget();
+        base.OnHide();
+        UIManager.Instance?.GetDialog<SiegeInfoDialog>()?.Renew();
+    }
+
+    void OnClickStartBattle()
+    {
+        if (!SiegeLook.CanBesiege())
+        {
+            Hide();
+            return;
+        }
+        bool isFree = SiegeKind.HasFreeAttempt;
+        if (!isFree && Player.Inventory.GetMaterialsAmount(Rules.SiegeTokenId) < Rules.SiegeBattleTokenPrice)
+        {
+            Navigator.Current.Toast(Localization.Get("alert_need_tokens"), static () => Navigator.Current.ShowShortOf(Rules.SiegeTokenId));
+            return;
+        }
+        m_Wait.Hold();
+        GameRequest.SiegeStartBattleCheck(m_CurrentEpisodeData.Id, _ =>
+        {
+            m_Wait.End();
+            Sieges.ActiveBattleDamage = m_TotalDamageValue;
+            Battles.Begin(new SiegeMissionConfig(m_CurrentEpisodeData.Id, MissionsDataStorage.Instance.GetById(m_CurrentEpisodeData.SiegeMissionId)!, isFree));
+        }, IsRefused);
+    }
+
+    bool IsRefused(Error error)
+    {
+        if (SiegeKind.ExplainRefusal(error) is not { } notice) return false;
+        m_Wait.End();
+        if (SiegeKind.IsGuildGone(error)) Helper.ClearGuildWithAlert(Hide);
+        else Navigator.Current.Toast(notice, SiegeKind.IsSiegeGone(error) || SiegeKind.IsPlaceGone(error) ? Hide : null);
+        return true;
+    }
+
+    void OnClickRatings() => UIManager.Instance?.GetDialog<SiegeRatingsDialog>()?.Show(m_CurrentEpisodeData.Id);
+    void OnClickInfo() => UIManager.Instance?.GetDialog<GameHelperDialog>()?.Show(GameHelperMechanic.Siege);
+}

@@ -1,0 +1,149 @@
+using System.Text.Json.Nodes;
+using Tyrmoria.Balance;
+
+namespace Tyrmoria.LocalServer;
+
+partial class ErrorCode
+{
+    /// <summary>Nobody defends the place.</summary>
+    public const int NoSuchSiege = 2901;
+    public const int SiegeWithoutGuild = 2903;
+    /// <summary>The fight was begun in a siege that is over, or for a guild that the player has left.</summary>
+    public const int SiegeFightTooLate = 2906;
+    public const int NoSiegeNow = 2911;
+}
+
+/// <summary>A guild's share in the war for the places of the map. New members may fight at once.</summary>
+static class SiegeActions
+{
+    static GlobalData Rules => GameData.Instance.Global;
+
+    [Answers("EPISODES.SIEGE.LIST")]
+    public static JsonObject List(ActionContext context)
+    {
+        JsonObject told = Season(context);
+        told["episodes"] = Wire.List(context.World.Sieges.Places, place =>
+        {
+            JsonObject episode = new() { ["id"] = place.Key };
+            if (context.World.Guilds.All.GetValueOrDefault(place.Value.HolderId) is { } holder) (episode["guild_name"], episode["guild_avatar"]) = (holder.Name, holder.EmblemId);
+            return episode;
+        });
+        return told;
+    }
+
+    /// <summary>Where the player's guild fights. Who is in none attacks nothing.</summary>
+    [Answers("EPISODES.SIEGE.GUILD")]
+    public static JsonObject Besieged(ActionContext context)
+    {
+        JsonObject told = Season(context);
+        told["episodes"] = Wire.Texts(context.World.Sieges.Places.Where(place => context.Guild is { } guild && place.Value.Damage.ContainsKey(guild.Id)).Select(static place => place.Key));
+        return told;
+    }
+
+    static JsonObject Season(ActionContext context)
+    {
+        SiegeDays.Settle(context);
+        Siege siege = SiegeRules.At(context.Now);
+        return new JsonObject
+        {
+            ["season"] = new JsonObject
+            {
+                ["id"] = siege.Id, ["current_start"] = Wire.Time(siege.Start), ["current_end"] = Wire.Time(siege.End), ["next_start"] = Wire.Time(siege.Next),
+            },
+            ["damage_multiplier_step"] = CountAttacked(context),
+        };
+    }
+
+    static int CountAttacked(ActionContext context) => context.Guild is { } guild ? context.World.Sieges.CountAttacked(guild.Id) : 0;
+
+    [Answers("EPISODES.SIEGE.EPISODE.INFO")]
+    public static JsonObject Info(ActionContext context)
+    {
+        (_, BesiegedPlace place, Guild guild) = Named(context);
+        return new JsonObject { ["damage_multiplier_step"] = CountAttacked(context), ["total_damage"] = place.DamageOf(guild.Id) };
+    }
+
+    [Answers("EPISODES.SIEGE.RATINGS.GLOBAL")]
+    public static JsonObject RateGuilds(ActionContext context)
+    {
+        (_, BesiegedPlace place, _) = Named(context);
+        return Rating(place.Damage.Keys.Select(guild => (guild, place.DamageOf(guild))), id => context.World.Guilds.All.GetValueOrDefault(id) is not { } guild ? null
+            : new JsonObject { ["guild_id"] = id, ["guild_name"] = guild.Name, ["guild_avatar"] = guild.EmblemId });
+    }
+
+    [Answers("EPISODES.SIEGE.RATINGS.GUILD")]
+    public static JsonObject RateMembers(ActionContext context)
+    {
+        (_, BesiegedPlace place, Guild guild) = Named(context);
+        return Rating(place.Damage.GetValueOrDefault(guild.Id, []).Select(static member => (member.Key, member.Value)), id => context.People.Find(id) is not { } person ? null
+            : new JsonObject { ["user_id"] = id, ["name"] = person.Name, ["avatar_skin_id"] = person.AvatarId, ["rating"] = person.Rating });
+    }
+
+    /// <param name="tell">none for whom nobody knows any more</param>
+    static JsonObject Rating(IEnumerable<(string Id, double Damage)> lines, Func<string, JsonObject?> tell)
+    {
+        JsonArray rating = [];
+        foreach ((string id, double damage) in lines.Where(static line => line.Damage > 0).OrderByDescending(static line => line.Damage))
+            if (tell(id) is { } line)
+            {
+                line["damage"] = (long)Math.Round(damage);
+                rating.Add((JsonNode)line);
+            }
+        return new JsonObject { ["rating"] = rating };
+    }
+
+    [Answers("EPISODES.SIEGE.BATTLE.START.PRECHECK")]
+    public static JsonObject Check(ActionContext context)
+    {
+        _ = Named(context);
+        return [];
+    }
+
+    [Answers("EPISODES.SIEGE.BATTLE.START")]
+    public static JsonObject Start(ActionContext context)
+    {
+        (string episode, BesiegedPlace place, Guild guild) = Named(context);
+        MissionActions.CheckUnits(context, context.Payload.Object("units_check"));
+        SiegeState siege = context.Player.Siege;
+        if (siege.Attempts.Since(Rules.SiegeDailyAttemptsTimer!, context.Now) >= Rules.SiegeFreeAttemptsAmount)
+            context.Player.Purse.SpendMaterial(MaterialsDataStorage.Instance.GetById(Rules.SiegeTokenId)!, Rules.SiegeBattleTokenPrice);
+        siege.Attempts.Add(Rules.SiegeDailyAttemptsTimer!, context.Now);
+        // From now on the guild fights here as well.
+        place.Add(guild.Id, context.Player.Id, 0);
+        siege.Fight = new SiegeFight(Guid.NewGuid().ToString(), episode, guild.Id, context.World.Sieges.Id, CountAttacked(context));
+        return new JsonObject { ["token"] = siege.Fight.Token };
+    }
+
+    /// <summary>Giving up a fight that was broken off brings nothing and is never refused.</summary>
+    [Answers("EPISODES.SIEGE.BATTLE.END")]
+    public static JsonObject End(ActionContext context)
+    {
+        SiegeDays.Settle(context);
+        SiegeState siege = context.Player.Siege;
+        double damage = context.Payload.Number("damage");
+        bool isCurrent = siege.Fight?.Token == context.Payload.Text("token");
+        if (damage <= 0)
+        {
+            if (isCurrent) siege.Fight = null;
+            return [];
+        }
+        if (!isCurrent) throw RefusedException.OutOfStep("this fight was never started");
+        if (!siege.IsFighting(context.Player, context.Now)) throw new RefusedException(ErrorCode.SiegeFightTooLate, "nobody waits for this fight any more");
+        SiegeFight fight = siege.Fight!;
+        siege.Fight = null;
+        context.World.Sieges.Places[fight.EpisodeId].Add(fight.GuildId, context.Player.Id, damage * Rules.GetSiegeDamageScaleFactor(fight.Step));
+        GuildRules.Bring(context, "siege");
+        return [];
+    }
+
+    /// <summary>The place that a guild fights for, while there is a siege.</summary>
+    static (string Id, BesiegedPlace Place, Guild Guild) Named(ActionContext context)
+    {
+        SiegeDays.Settle(context);
+        if (context.Guild is not { } guild) throw new RefusedException(ErrorCode.SiegeWithoutGuild, "the player is in no guild");
+        if (!SiegeRules.At(context.Now).IsRunning(context.Now)) throw new RefusedException(ErrorCode.NoSiegeNow, "there is no siege now");
+        string id = context.Payload.Text("episode_id");
+        return EpisodesDataStorage.Instance.GetById(id)?.SiegeMissionId is not null && context.World.Sieges.Places.TryGetValue(id, out BesiegedPlace? place)
+            ? (id, place, guild) : throw new RefusedException(ErrorCode.NoSuchSiege, "nobody defends this place");
+    }
+}

@@ -1,0 +1,51 @@
+using System.Text.Json.Nodes;
+using Tyrmoria.Balance;
+using Tyrmoria.Battle;
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game.Tests;
+
+/// <summary>From the wall's screen through the fight to what it was good for; and the same fight once more, after a power cut.</summary>
+public sealed class SiegeFightTests : BattleTest
+{
+    [Fact]
+    public void A_fight_counts_its_damage_and_goes_on_after_it_was_broken_off()
+    {
+        List<JsonObject> ends = [];
+        SampleSiege.Enter(more: [("EPISODES.SIEGE.BATTLE.START", static _ => new() { ["token"] = "the wall" }), ("EPISODES.SIEGE.BATTLE.END", payload =>
+        {
+            ends.Add(payload);
+            return [];
+        })]);
+        EpisodeData place = SampleSiege.Episode(12);
+        BattleControllerBehaviour.Host = new PlayerBattleHost();
+        BattleScene.Register();
+        Node scene = new("scene");
+        scene.Add(new UIManager(scene));
+        StartSiegeDialog dialog = UIManager.Instance!.GetDialog<StartSiegeDialog>()!;
+        dialog.Show(place);
+        Assert.True(Host.RunUntil(() => dialog.IsShown() && !dialog.IsLocked(), 5), "the wall is never seen");
+        Shown<Button>().Single(static button => button.Text == Localization.Get("btn_to_battle")).Click.Raise();
+        Assert.True(Host.RunUntil(static () => BattleControllerBehaviour.BattleToStart is SiegeMissionConfig, 5), "nobody lets the player fight");
+        SiegeMissionConfig mission = (SiegeMissionConfig)BattleControllerBehaviour.BattleToStart!;
+        Scenes.Load(SceneNames.Battle);
+        PressTarget("tactics.to_battle");
+        Reach(BattleState.StageInProgress);
+
+        // The power fails; the player is asked and goes on.
+        SiegeManager.Instance.Reset();
+        SiegeManager.Instance.GoOnWithBattle(place.Id, "the wall", damage: 1000, step: 4);
+        BattleControllerBehaviour.BattleToStart = new SiegeMissionConfig(place.Id, mission.Data, true) { IsRestored = true };
+        Scenes.Load(SceneNames.Battle);
+        Assert.True(Host.RunUntil(static () => UIManager.Instance?.BattleContexts is { gameState.hasState: true } && State == BattleState.StageInProgress, 60), "the fight doesn't go on");
+        Assert.True(Host.RunUntil(static () => UIManager.Instance!.IsDialogShown<DefeatDialog>(), 200), "the result never comes");
+        JsonObject end = Assert.Single(ends);
+        Assert.Equal(("the wall", place.Id), ((string?)end["token"], (string?)end["episode_id"]));
+        double damage = (double)end["damage"]!;
+        Assert.True(damage > 1000);
+        string guild = UIHelper.FormatLongNumber(1000 + Math.Round(damage) * GameData.Instance.Global.GetSiegeDamageScaleFactor(4), 0);
+        Assert.Contains(Shown<Label>(), label => label.Text == guild);
+    }
+}

@@ -1,0 +1,133 @@
+using System.Text.Json.Nodes;
+using Tyrmoria.Balance;
+
+namespace Tyrmoria.LocalServer.Tests;
+
+/// <summary>The server's first day is a Monday: the next siege begins on Tuesday morning and ends on Sunday evening.</summary>
+public class SiegeTests
+{
+    static readonly TimeSpan s_ToSiege = TimeSpan.FromHours(24), s_ToEnd = TimeSpan.FromDays(5.5);
+
+    static string Place(int number) => EpisodesDataStorage.Instance.Records.First(episode => episode.Number == number).Id;
+    static JsonObject At(int number) => new() { ["episode_id"] = Place(number) };
+
+    static T Ask<T>(TestServer server, TestClient client, Func<ActionContext, T> question)
+    {
+        GameWorld world = server.Server.World;
+        return world.Transact(() => question(new ActionContext(world, world.Player(client.PlayerId), default)));
+    }
+
+    static async Task<JsonObject> Start(TestClient client, int place)
+    {
+        JsonObject payload = At(place);
+        payload["units_check"] = new JsonObject();
+        return await client.Act("EPISODES.SIEGE.BATTLE.START", payload);
+    }
+
+    static Task<JsonObject> End(TestClient client, int place, JsonObject begun, double damage) =>
+        client.Act("EPISODES.SIEGE.BATTLE.END", new JsonObject { ["episode_id"] = Place(place), ["damage"] = damage, ["token"] = (string)begun["token"]! });
+
+    static async Task<double> Damage(TestClient client, int place) => (double)(await client.Act("EPISODES.SIEGE.EPISODE.INFO", At(place)))["total_damage"]!;
+
+    static async Task<string?> Holder(TestClient client, int place) =>
+        (string?)(await client.Act("EPISODES.SIEGE.LIST"))["episodes"]!.AsArray().Single(episode => (string)episode!["id"]! == Place(place))!["guild_name"];
+
+    [Fact]
+    public async Task A_new_member_wins_a_place_which_pays_every_evening_until_the_next_siege_is_over()
+    {
+        await using TestServer server = await TestServer.Start();
+        using TestClient client = await TestClient.LogIn(server);
+        await client.Act("GUILDS.JOIN", new JsonObject { ["guild_id"] = "spare_chairs" });
+        Assert.Equal(ErrorCode.NoSiegeNow, (int)(await client.Act("EPISODES.SIEGE.BATTLE.START.PRECHECK", At(20)))["code"]!);
+
+        server.Clock.Advance(s_ToSiege);
+        using TestClient begun = await TestClient.LogIn(server, client.Identity);
+        Assert.Equal("Gate Keepers", await Holder(begun, 20));
+        Assert.Null((await End(begun, 20, await Start(begun, 20), 50_000_000))["code"]);
+        JsonObject row = Assert.Single((await begun.Act("EPISODES.SIEGE.RATINGS.GUILD", At(20)))["rating"]!.AsArray())!.AsObject();
+        Assert.Equal(begun.PlayerId, (string)row["user_id"]!);
+        Assert.Equal("spare_chairs", (string)(await begun.Act("EPISODES.SIEGE.RATINGS.GLOBAL", At(20)))["rating"]![0]!["guild_id"]!);
+        Assert.Equal("Gate Keepers", await Holder(begun, 20));
+
+        // Nobody plays meanwhile. Two evenings later the place has paid three times, the first time when it was won.
+        server.Clock.Advance(s_ToEnd + TimeSpan.FromDays(2));
+        using TestClient won = await TestClient.LogIn(server, client.Identity);
+        Assert.Equal("Spare Chairs", await Holder(won, 20));
+        Letter[] pay = Ask(server, won, static context => context.Letters.Of(context.Player.Id, context.Now)).Where(static letter => letter.ReferenceId == "mail_siege_reward").ToArray();
+        Assert.Equal(3, pay.Length);
+        Assert.All(pay, static letter => Assert.False(letter.Gift.IsEmpty()));
+
+        await won.Act("GUILDS.LEAVE");
+        server.Clock.Advance(TimeSpan.FromDays(1));
+        using TestClient left = await TestClient.LogIn(server, client.Identity);
+        Assert.Equal(3, Ask(server, left, static context => context.Letters.Of(context.Player.Id, context.Now)).Count(static letter => letter.ReferenceId == "mail_siege_reward"));
+    }
+
+    [Fact]
+    public async Task Damage_counts_by_the_places_that_were_attacked_when_the_fight_began()
+    {
+        await using TestServer server = await TestServer.Start();
+        using TestClient client = await TestClient.LogIn(server);
+        Ask(server, client, static context => { context.Player.Purse.AddGold(100_000); context.Player.Purse.AddToStack(MaterialsDataStorage.Instance.SiegeCoin!, 1); return 0; });
+        await client.Act("GUILDS.CREATE", new JsonObject
+        {
+            ["name"] = "Late Lunch", ["description"] = "Soup first.", ["country_id"] = CountriesDataStorage.Instance.DefaultCountry!.Id, ["avatar_id"] = GuildIconsDataStorage.Instance.DefaultIcon!.Id,
+            ["required_level"] = 1, ["privacy"] = 0, ["time_zone"] = 1,
+        });
+        server.Clock.Advance(s_ToSiege);
+        using TestClient player = await TestClient.LogIn(server, client.Identity);
+        float[] factors = GameData.Instance.Global.SiegeDamageScalings;
+
+        JsonObject first = await Start(player, 3);
+        // Another member opens a second front before the first fight is over.
+        Ask(server, player, static context => { context.World.Sieges.Places[Place(4)].Add(context.Guild!.Id, "somebody", 0); return 0; });
+        await End(player, 3, first, 1000);
+        Assert.Equal(1000 * factors[0], await Damage(player, 3), 0.01);
+        await End(player, 3, await Start(player, 3), 1000);
+        Assert.Equal(1000 * (factors[0] + factors[1]), await Damage(player, 3), 0.01);
+        await End(player, 5, await Start(player, 5), 1000);
+        Assert.Equal(1000 * factors[2], await Damage(player, 5), 0.01);
+
+        // The free tries are used up; a medal buys one more.
+        Assert.Null((await Start(player, 5))["code"]);
+        Assert.Equal(ErrorCode.OutOfStep, (int)(await Start(player, 5))["code"]!);
+    }
+
+    [Fact]
+    public async Task A_fight_that_was_broken_off_is_offered_while_it_counts_and_giving_it_up_is_never_refused()
+    {
+        await using TestServer server = await TestServer.Start();
+        server.Clock.Advance(s_ToSiege);
+        using TestClient client = await TestClient.LogIn(server);
+        await client.Act("GUILDS.JOIN", new JsonObject { ["guild_id"] = "spare_chairs" });
+        JsonObject begun = await Start(client, 7);
+        Assert.Equal(((string)begun["token"]!, Place(7)), await Offered(client));
+
+        server.Clock.Advance(s_ToEnd);
+        using TestClient back = await TestClient.LogIn(server, client.Identity);
+        Assert.Equal((null, null), await Offered(back));
+        Assert.Equal(ErrorCode.SiegeFightTooLate, (int)(await End(back, 7, begun, 100))["code"]!);
+        Assert.Empty(await End(back, 7, begun, 0));
+        Assert.Empty(await End(back, 7, begun, 0));
+
+        static async Task<(string?, string?)> Offered(TestClient client) =>
+            (await client.Profile())["resolutions"]!["siege"] is { } fight ? ((string?)fight["episodes_siege_token"], (string?)fight["episodes_siege_episode_id"]) : (null, null);
+    }
+
+    /// <summary>The map stays full, no guild holds more than it may, and places change hands.</summary>
+    [Fact]
+    public async Task Neighbours_fight_while_nobody_plays()
+    {
+        await using TestServer server = await TestServer.Start();
+        using TestClient client = await TestClient.LogIn(server);
+        Dictionary<string, string> Holders() => Ask(server, client, static context => { SiegeDays.Settle(context); return context.World.Sieges.Places.ToDictionary(static place => place.Key, static place => place.Value.HolderId); });
+        Dictionary<string, string> before = Holders();
+        Assert.All(before.Values, Assert.NotEmpty);
+        server.Clock.Advance(TimeSpan.FromDays(21));
+        Dictionary<string, string> after = Holders();
+        int changed = before.Count(place => after[place.Key] != place.Value), free = after.Values.Count(static holder => holder.Length == 0);
+        Assert.True(changed is >= 3 and <= 35 && free <= 9, $"{changed} places have changed hands, {free} belong to nobody");
+        foreach ((string guild, int count) in after.Values.Where(static holder => holder.Length > 0).CountBy(static holder => holder))
+            Assert.InRange(count, 1, Ask(server, client, context => SiegeRules.MostPlaces(context.World.Guilds.All[guild])));
+    }
+}
