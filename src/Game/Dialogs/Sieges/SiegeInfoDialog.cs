@@ -25,6 +25,7 @@ public sealed class SiegeInfoDialog : BaseDialog
     [FromLayout] Label m_GuildNameText = null!;
     [FromLayout] Icon m_RewardIcon = null!;
     [FromLayout] Label m_RewardText = null!;
+    [FromLayout] ScrollView m_DescriptionScrollRect = null!;
     [FromLayout] Label m_EpisodeDescText = null!;
 
     DialogWait m_Wait = null!;
@@ -106,6 +107,7 @@ public sealed class SiegeInfoDialog : BaseDialog
         string now = Localization.Format("current_damage_multiplier_step", "x " + SiegeLook.FactorFor(Sieges.EpisodesUnderAttack));
         string all = Localization.Format("damage_multiplier_change_hint", [.. Rules.SiegeDamageScalings.Select(SiegeLook.Factor)]);
         m_EpisodeDescText.Text = UIHelper.SuitLightGround($"{now}\n{all}");
+        m_DescriptionScrollRect.ScrollPosition = 0;
     }
 
     /// <summary>The place comes near, in the middle of what the dialog leaves free.</summary>

@@ -14,6 +14,8 @@ static class SampleSiege
 
     public static EpisodeData Episode(int number) => EpisodesDataStorage.Instance.Records.First(episode => episode.Number == number);
 
+    public static EpisodeData LongestName => EpisodesDataStorage.Instance.Records.Where(static episode => episode.Number > 0).MaxBy(static episode => Localization.Get(episode.Name!).Length)!;
+
     /// <param name="attempts">that were used today</param>
     /// <param name="more">that is answered</param>
     /// <param name="attacked">how many places the guild attacks</param>
@@ -73,7 +75,7 @@ sealed class StartSiegeDialogPreview : Preview
         Add("usual", static () => { SampleSiege.Enter(); Show(12); });
         Add("members, medals", static () => { SampleSiege.Enter(attempts: 3); Show(9); Later.Do(0.3f, static () => Dialog<StartSiegeDialog>().OnClickTab(1)); }, 1);
         Add("nobody yet, no medal", static () => { SampleSiege.Enter(attempts: 5, attacked: 0, fighters: 0, tokens: 0); Show(14); });
-        Add("many walls", static () => { SampleSiege.Enter(attacked: 7); Show(21); });
+        Add("many walls", static () => { SampleSiege.Enter(attacked: 7); Show(SampleSiege.LongestName.Number); });
     }
 }
 
@@ -105,6 +107,6 @@ sealed class SiegeInfoDialogPreview : Preview
     {
         Add("usual", static () => Show(static () => SampleSiege.Episode(12)), 2);
         Add("at the right edge", static () => Show(static () => EpisodesDataStorage.Instance.Records.MaxBy(static episode => Map.Instance!.GetEpisode(episode.Id)?.EpisodeCenter.X ?? 0)!), 2);
-        Add("nobody holds it", static () => Show(static () => SampleSiege.Episode(16)), 2);
+        Add("a long name", static () => Show(static () => SampleSiege.LongestName), 2);
     }
 }
