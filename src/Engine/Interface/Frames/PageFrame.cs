@@ -60,6 +60,9 @@ public sealed class PageFrame : Canvas, ICaptioned
     [AttributeName("width")]
     public float PageWidth { get; set => Change(ref field, value); }
 
+    /// <summary>What a page on an edge takes of the window, with the wall behind it.</summary>
+    public float DockedWidth => PageWidth + 2 * Edge;
+
     /// <summary>Room kept free right of the page's own counters, for the money that is shown above all pages.</summary>
     [NoAttribute]
     public float MoneyRoom { set => m_Money.Width = MathF.Max(1, value); }
@@ -96,8 +99,7 @@ public sealed class PageFrame : Canvas, ICaptioned
         (float left, float right) = Place;
         float width = right - left;
         m_Header.Arrange(left, Top, width, HeaderHeight);
-        float wall = width + 2 * Edge;
-        m_Wall?.Arrange(Dock == Edges.Left ? 0 : Size.X - wall, 0, wall, Size.Y);
+        m_Wall?.Arrange(Dock == Edges.Left ? 0 : Size.X - DockedWidth, 0, DockedWidth, Size.Y);
         m_Body?.Arrange(left, BodyTop, width, Size.Y - BodyTop - Bottom);
         StackFlow.Hang(this, Area);
     }

@@ -119,7 +119,7 @@ public sealed class SiegeInfoDialog : BaseDialog
         MapCamera view = Map.Instance!.m_MapCamera;
         m_PrevCameraZoom ??= view.Camera.OrthographicSize;
         view.SetZoom(view.MinOrthoSize);
-        float covered = page.PageWidth / Interface.Size.X * Screen.Width, free = Screen.Width - covered;
+        float covered = page.DockedWidth / Interface.Size.X * Screen.Width, free = Screen.Width - covered;
         Vector2 middle = new((page.Dock == Edges.Left ? covered : 0) + free / 2, Screen.Height / 2f);
         view.SetPosition(view.Camera.Position + place.EpisodeCenter - view.Camera.ScreenToWorld(middle));
     }
