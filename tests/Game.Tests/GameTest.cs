@@ -48,6 +48,7 @@ public abstract class GameTest : IDisposable
         CriticalErrorPanel.LastActiveError = null;
         PvpManager.Instance.Reset();
         SiegeManager.Instance.Reset();
+        CastleCanvas.SetActiveDialog(null);
         FrameLoop.Reset();
         InputState.Reset();
         Host.Dispose();
