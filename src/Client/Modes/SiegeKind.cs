@@ -38,6 +38,7 @@ public sealed class SiegeKind : BattleKind
             // A new day may have begun while the army was arranged.
             if (!mission.IsFreeAttempt && !HasFreeAttempt) Player.Inventory.RemoveMaterial(Rules.SiegeTokenId, Rules.SiegeBattleTokenPrice);
             Player.SiegeAttemptsCounter.Increment();
+            QuestsManager.Instance.Count(Deed.SiegeStarted);
             Sieges.BeginBattle(mission.SiegeEpisodeId, reply.Get<string>("token"));
             started();
         }, failed);

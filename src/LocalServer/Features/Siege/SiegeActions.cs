@@ -108,6 +108,7 @@ static class SiegeActions
         if (siege.Attempts.Since(Rules.SiegeDailyAttemptsTimer!, context.Now) >= Rules.SiegeFreeAttemptsAmount)
             context.Player.Purse.SpendMaterial(MaterialsDataStorage.Instance.GetById(Rules.SiegeTokenId)!, Rules.SiegeBattleTokenPrice);
         siege.Attempts.Add(Rules.SiegeDailyAttemptsTimer!, context.Now);
+        context.Player.Count(Deed.SiegeStarted);
         // From now on the guild fights here as well.
         place.Add(guild.Id, context.Player.Id, 0);
         siege.Fight = new SiegeFight(Guid.NewGuid().ToString(), episode, guild.Id, context.World.Sieges.Id, CountAttacked(context));
