@@ -5,12 +5,6 @@ namespace Tyrmoria.Sources;
 /// <summary>Quests of a day, of a lifetime, of a week and a month, and the calendar of visits.</summary>
 static class QuestSource
 {
-    /// <summary>Nobody can do these yet, so nobody is asked for them. Whoever builds the screen takes its goals out.</summary>
-    static readonly string[] s_ToCome =
-    [
-        nameof(QuestGoalMain.WinRoamingMonster),
-    ];
-
     public static JsonArray Daily() => Quests<QuestGoalDaily>("daily_quests");
     public static JsonArray Main() => Quests<QuestGoalMain>("main_quests");
     public static JsonArray Repetitive() => Quests<QuestGoalRepetitive>("repetitive_quests");
@@ -21,7 +15,6 @@ static class QuestSource
         foreach ((string id, JsonNode? node) in SourceFile.Read(table))
         {
             JsonObject line = node.Record();
-            if (s_ToCome.Contains(line.Text("goal"))) continue;
             JsonObject quest = new()
             {
                 ["id"] = id, ["icon"] = line.Text("icon"), ["name"] = $"quest_{id}", ["description"] = $"quest_{id}_text",

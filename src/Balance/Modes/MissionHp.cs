@@ -79,6 +79,11 @@ public sealed class MissionHp
         }
     }
 
+    /// <summary>Whether these are the same enemies, however hurt: nobody has become another one.</summary>
+    public bool IsLeftOf(MissionHp before) => StagesCount == before.StagesCount && Enemies().SequenceEqual(before.Enemies());
+
+    IEnumerable<(string?, int, int, float)> Enemies() => m_Stages.SelectMany(static stage => stage.Squads).Select(static squad => (squad.HeroId, squad.SectorNum, squad.HeroLevel, squad.Hero.m_MaxHp));
+
     /// <summary>From 0 to 100.</summary>
     public float GetMissionCompletionPercent() =>
         m_MaxHp == 0 ? 100 : Math.Clamp((m_MaxHp - CalculateTotalCurrentHp()) / m_MaxHp * 100, 0, 100);

@@ -1,4 +1,5 @@
 using System.Text.Json.Nodes;
+using Tyrmoria.Balance;
 
 namespace Tyrmoria.LocalServer;
 
@@ -7,7 +8,12 @@ public sealed class ScoutsState : PlayerPart
 {
     public Uses Helps { get; init; } = new();
 
+    /// <summary>When the last find was made; each has its hour.</summary>
+    public DateTime Found { get; set; }
+
     internal override void Begin(PlayerState player, DateTime now) => Helps.Last = player.CreatedAt;
+
+    internal override void CatchUp(ActionContext context) => ScoutDays.Settle(context);
 
     internal override void Tell(JsonObject profile, PlayerState player, DateTime now)
     {
@@ -16,4 +22,62 @@ public sealed class ScoutsState : PlayerPart
     }
 }
 
+/// <summary>All that scouts have found, of players and neighbours, until it leaves.</summary>
+[StoredAs("finds")]
+public sealed class FindsState : WorldPart
+{
+    [StoredOneByOne]
+    public Dictionary<string, ScoutFind> All { get; init; } = [];
+}
+
+/// <summary>A party of the Hollow at a place of the map.</summary>
+public sealed class ScoutFind
+{
+    public required string Id { get; init; }
+    public required string OwnerId { get; init; }
+
+    /// <summary>Its record in the balance.</summary>
+    public required string MissionId { get; init; }
+    public required string SpawnId { get; init; }
+    public required DateTime End { get; init; }
+
+    /// <summary>Since then the guild knows of it; none while it doesn't.</summary>
+    public DateTime? Shared { get; set; }
+
+    /// <summary>As hurt as the last fight left them; none while nobody has touched them.</summary>
+    public JsonObject? Enemies { get; set; }
+
+    /// <summary>In percent.</summary>
+    public double Damage { get; set; }
+
+    /// <summary>Of its owner.</summary>
+    public int Attempts { get; set; }
+
+    /// <summary>Players who have fought here.</summary>
+    public HashSet<string> Fighters { get; init; } = [];
+
+    /// <summary>What neighbours do is reckoned up to here.</summary>
+    public DateTime Until { get; set; }
+
+    /// <summary>Nobody else fights meanwhile.</summary>
+    public ScoutFight? Fight { get; set; }
+
+    internal bool IsBeaten => Damage >= 100;
+    internal ScoutMissionData? Mission => ScoutMissionsDataStorage.Instance.GetById(MissionId);
+
+    internal MissionHp ReadEnemies()
+    {
+        MissionHp enemies = new();
+        // What a newer balance can't read any more stands there unhurt.
+        if (Enemies is null || !enemies.Init(Enemies) || enemies.CalculateTotalMaxHp() <= 0) enemies.Init(Mission!);
+        return enemies;
+    }
+
+    internal void Keep(MissionHp enemies) => (Enemies, Damage) = (enemies.ToJson(), enemies.GetMissionCompletionPercent());
+}
+
+/// <param name="Until">whoever hasn't ended it by then has given it up</param>
+public sealed record ScoutFight(string Token, string PlayerId, DateTime Until);
+
 partial class PlayerState { public ScoutsState Scouts => Part<ScoutsState>(); }
+partial class WorldState { public FindsState Finds => Part<FindsState>(); }

@@ -1,0 +1,171 @@
+using System.Text.Json.Nodes;
+using Tyrmoria.Balance;
+using Tyrmoria.Core;
+
+namespace Tyrmoria.LocalServer;
+
+partial class ErrorCode
+{
+    public const int ScoutWithoutGuild = 2409;
+    /// <summary>The player looks at a find that is beaten.</summary>
+    public const int FindCompleted = 2436;
+    /// <summary>He wants to fight there, or to share it.</summary>
+    public const int FindBeaten = 2419;
+    public const int FindGone = 2421, FindTaken = 2424, FindTooOld = 2425, FindFightTooLate = 2428;
+}
+
+/// <summary>What scouts have found: fought alone or together. Who is in no guild has no scouts.</summary>
+static class ScoutActions
+{
+    /// <summary>For loading, and for whoever has a slow machine.</summary>
+    static readonly TimeSpan s_Patience = TimeSpan.FromMinutes(2);
+
+    static ScoutData Rules => GameData.Instance.Scout;
+
+    [Answers("SCOUT.LIST")]
+    public static JsonObject List(ActionContext context)
+    {
+        ScoutDays.Settle(context);
+        IEnumerable<ScoutFind> own = context.Guild is null ? [] : context.World.Finds.All.Values.Where(find => find.OwnerId == context.Player.Id && IsOpen(context, find));
+        return new JsonObject { ["missions"] = Wire.List(own.OrderBy(static find => find.End), Tell) };
+    }
+
+    [Answers("SCOUT.SHARED.LIST")]
+    public static JsonObject ListShared(ActionContext context)
+    {
+        ScoutDays.Settle(context);
+        IEnumerable<ScoutFind> shared = context.Guild is not { } guild ? [] : ScoutDays.InGuild(context, guild).Where(find => find.Shared is not null && find.OwnerId != context.Player.Id && IsOpen(context, find));
+        return new JsonObject
+        {
+            ["missions"] = Wire.List(shared.OrderBy(static find => find.End), find =>
+            {
+                JsonObject told = Tell(find);
+                Person? owner = context.People.Find(find.OwnerId);
+                (told["owner_name"], told["owner_avatar"], told["owner_level"], told["rating"]) = (owner?.Name, owner?.AvatarId, owner?.Level ?? 0, owner?.Rating ?? 0);
+                return told;
+            }),
+        };
+    }
+
+    static bool IsOpen(ActionContext context, ScoutFind find) => find is { IsBeaten: false, Mission: not null } && find.End > context.Now;
+
+    static JsonObject Tell(ScoutFind find)
+    {
+        JsonObject told = new()
+        {
+            ["id"] = find.Id, ["reference_id"] = find.MissionId, ["spawn_id"] = find.SpawnId, ["mission_timeout"] = Wire.Time(find.End), ["attempts"] = find.Attempts,
+            ["damage"] = find.Damage, ["shared"] = find.Shared is not null,
+        };
+        TellEnemies(told, find);
+        return told;
+    }
+
+    static void TellEnemies(JsonObject told, ScoutFind find)
+    {
+        if (find.Enemies is not null) told["squads"] = find.Enemies.DeepClone();
+    }
+
+    /// <summary>The player's own find, or one that somebody of his guild has shared.</summary>
+    static ScoutFind Named(ActionContext context)
+    {
+        if (context.Guild is not { } guild) throw new RefusedException(ErrorCode.ScoutWithoutGuild, "the player is in no guild");
+        ScoutDays.Settle(context);
+        ScoutFind? find = context.World.Finds.All.GetValueOrDefault(context.Payload.Text("mission_id"));
+        bool isHis = find?.Mission is not null && (find.OwnerId == context.Player.Id || (find.Shared is not null && guild.Members.ContainsKey(find.OwnerId)));
+        return isHis ? find! : throw new RefusedException(ErrorCode.FindGone, "there is no such find");
+    }
+
+    [Answers("SCOUT.MISSION.INFO")]
+    public static JsonObject Info(ActionContext context)
+    {
+        ScoutFind find = Named(context);
+        if (find.IsBeaten) throw new RefusedException(ErrorCode.FindCompleted, "nothing is left of them");
+        JsonObject told = new() { ["damage"] = find.Damage };
+        TellEnemies(told, find);
+        return told;
+    }
+
+    static ScoutFind Open(ActionContext context)
+    {
+        ScoutFind find = Named(context);
+        if (find.IsBeaten) throw new RefusedException(ErrorCode.FindBeaten, "nothing is left of them");
+        return find.End > context.Now ? find : throw new RefusedException(ErrorCode.FindTooOld, "they have left");
+    }
+
+    [Answers("SCOUT.SHARE")]
+    public static JsonObject Share(ActionContext context)
+    {
+        ScoutFind find = Open(context);
+        if (find.OwnerId != context.Player.Id) throw RefusedException.OutOfStep("only who has found it shares it");
+        find.Shared ??= context.Now;
+        return [];
+    }
+
+    /// <summary>One fights at a time. Whoever has broken off his own fight may begin anew at once.</summary>
+    static ScoutFind Free(ActionContext context)
+    {
+        ScoutFind find = Open(context);
+        bool isTaken = find.Fight is { } fight && fight.Until > context.Now && fight.PlayerId != context.Player.Id;
+        return isTaken ? throw new RefusedException(ErrorCode.FindTaken, "somebody else fights now") : find;
+    }
+
+    [Answers("SCOUT.MISSION.START.PRECHECK")]
+    public static JsonObject Check(ActionContext context)
+    {
+        _ = Free(context);
+        return [];
+    }
+
+    [Answers("SCOUT.MISSION.START")]
+    public static JsonObject Start(ActionContext context)
+    {
+        ScoutFind find = Free(context);
+        MissionActions.CheckUnits(context, context.Payload.Object("units_check"));
+        if (find.OwnerId == context.Player.Id) PayOwn(context, find);
+        else PayHelp(context);
+        TimeSpan longest = TimeSpan.FromSeconds(find.Mission!.TimeLimit * find.Mission.GetStagesAmount()) + s_Patience;
+        find.Fight = new ScoutFight(Guid.NewGuid().ToString(), context.Player.Id, context.Now + longest);
+        JsonObject told = new() { ["token"] = find.Fight.Token };
+        TellEnemies(told, find);
+        return told;
+    }
+
+    static void PayOwn(ActionContext context, ScoutFind find)
+    {
+        if (find.Attempts >= Rules.FreeAttemtsPerMission) context.Player.Purse.SpendCrystals(Rules.GetAttemptPrice(find.Attempts - Rules.FreeAttemtsPerMission));
+        find.Attempts++;
+    }
+
+    static void PayHelp(ActionContext context)
+    {
+        Uses helps = context.Player.Scouts.Helps;
+        int given = helps.Since(Rules.HelpAttemptsResetTimerId, context.Now);
+        if (given >= Rules.FreeHelpAttempts) context.Player.Purse.SpendCrystals(Rules.GetHelpAttemptPrice(given - Rules.FreeHelpAttempts));
+        helps.Add(Rules.HelpAttemptsResetTimerId, context.Now);
+    }
+
+    /// <summary>A fight that was begun in time counts, even if they wanted to leave meanwhile. Whoever takes the rest gets his share at once, all others by letter.</summary>
+    [Answers("SCOUT.MISSION.END")]
+    public static JsonObject End(ActionContext context)
+    {
+        string token = context.Payload.Text("token");
+        ScoutFind? find = context.World.Finds.All.GetValueOrDefault(context.Payload.Text("mission_id"));
+        if (find?.Fight is not { } fight || fight.Token != token || fight.Until <= context.Now) throw new RefusedException(ErrorCode.FindFightTooLate, "nobody waits for this fight any more");
+        MissionHp before = find.ReadEnemies(), left = new();
+        if (JsonNode.Parse(context.Payload.Object("squads").Json.GetRawText()) is not JsonObject squads || !left.Init(squads) || !left.IsLeftOf(before))
+            throw RefusedException.NotUnderstood("these are not the enemies of this fight");
+        find.Fight = null;
+        find.Until = context.Now;
+        find.Fighters.Add(context.Player.Id);
+        find.Keep(left);
+        if (!find.IsBeaten) return [];
+
+        Reward reward = new() { Gold = find.Mission!.Gold };
+        if (LootboxesDataStorage.Instance.GetById(find.Mission.LootboxId) is { } chest) LootRoll.Open(chest, reward, context.Dice);
+        JsonObject told = reward.Give(context.Player);
+        context.Player.Count(Deed.ScoutMissionWon);
+        GuildRules.Bring(context, "scout");
+        ScoutDays.Thank(context, find, context.Now, except: context.Player.Id);
+        return new JsonObject { ["reward"] = told };
+    }
+}

@@ -1,0 +1,135 @@
+using System.Globalization;
+using System.Text.Json.Nodes;
+using Tyrmoria.Balance;
+using Tyrmoria.Sources;
+
+namespace Tyrmoria.LocalServer;
+
+/// <summary>What scouts find, and what neighbours do about it, by the clock, whether anybody plays or not. All of it is reckoned when somebody asks.</summary>
+static class ScoutDays
+{
+    static readonly JsonObject s_Rules = GuildRules.File.Part("scouts");
+    static readonly TimeSpan s_Every = TimeSpan.FromHours(s_Rules.Number("every_hours")), s_Stay = TimeSpan.FromHours(s_Rules.Number("stay_hours"));
+
+    /// <summary>For whoever is in a guild; without one nobody's scouts go out.</summary>
+    public static void Settle(ActionContext context)
+    {
+        Dictionary<string, ScoutFind> all = context.World.Finds.All;
+        foreach (ScoutFind old in all.Values.Where(find => find.End <= context.Now && !IsFought(find, context.Now)).ToArray()) all.Remove(old.Id);
+        if (context.Guild is not { } guild) return;
+        Search(context, guild);
+        AskForHelp(context, guild);
+        foreach (ScoutFind find in InGuild(context, guild).ToArray()) Help(context, guild, find);
+    }
+
+    static bool IsFought(ScoutFind find, DateTime now) => find.Fight is { } fight && fight.Until > now;
+
+    public static IEnumerable<ScoutFind> InGuild(ActionContext context, Guild guild) => context.World.Finds.All.Values.Where(find => guild.Members.ContainsKey(find.OwnerId) && find.End > context.Now);
+
+    /// <summary>Three times a day. Who comes for the first time sees what was found today.</summary>
+    static void Search(ActionContext context, Guild guild)
+    {
+        ScoutsState scouts = context.Player.Scouts;
+        DateTime time = new((context.Now.Ticks - s_Stay.Ticks) / s_Every.Ticks * s_Every.Ticks, DateTimeKind.Utc);
+        while ((time += s_Every) <= context.Now)
+        {
+            if (time <= scouts.Found || time + s_Stay <= context.Now) continue;
+            scouts.Found = time;
+            Random dice = Seeds.Dice(context.Player.Id, "scouts", Written(time));
+            ScoutMissionData[] possible = [.. Fitting(guild).Where(mission => Places(context, mission).Any())];
+            if (possible.Length == 0) continue;
+            ScoutMissionData found = possible[dice.Next(possible.Length)];
+            string[] places = [.. Places(context, found)];
+            Add(context, new ScoutFind { Id = $"{context.Player.Id} {Written(time)}", OwnerId = context.Player.Id, MissionId = found.Id, SpawnId = places[dice.Next(places.Length)], End = time + s_Stay });
+        }
+    }
+
+    static IEnumerable<ScoutMissionData> Fitting(Guild guild) => ScoutMissionsDataStorage.Instance.Records.Where(mission => mission.RequiredGuildLevel <= guild.Level && mission.Spawns.Length > 0);
+
+    /// <summary>Where the player has been and nothing else stands.</summary>
+    static IEnumerable<string> Places(ActionContext context, ScoutMissionData mission)
+    {
+        HashSet<string?> reached = [.. context.Player.Campaign.Missions.Keys.Select(static id => MissionsDataStorage.Instance.GetById(id)?.EpisodeId)];
+        HashSet<string> taken = [.. context.Player.MapChests.Places, .. OwnPlaces(context.World, context.Player.Id)];
+        return mission.Spawns.Where(place => !taken.Contains(place) && reached.Contains(SpawnsDataStorage.Instance.GetById(place)?.EpisodeId));
+    }
+
+    public static IEnumerable<string> OwnPlaces(WorldState world, string player) => world.Finds.All.Values.Where(find => find.OwnerId == player).Select(static find => find.SpawnId);
+
+    /// <summary>Neighbours need help with some of theirs. Each day others ask, one after the other.</summary>
+    static void AskForHelp(ActionContext context, Guild guild)
+    {
+        int wishes = (int)s_Rules.Number("shared");
+        string[] neighbours = [.. guild.Members.Keys.Where(context.World.Neighbours.Ids.Contains)];
+        ScoutMissionData[] possible = [.. Fitting(guild)];
+        if (possible.Length == 0) return;
+        for (int i = 0; i < Math.Min(wishes, neighbours.Length); i++)
+        {
+            long shift = s_Stay.Ticks * i / wishes;
+            DateTime time = new((context.Now.Ticks - shift) / s_Stay.Ticks * s_Stay.Ticks + shift, DateTimeKind.Utc);
+            string id = $"{guild.Id} {i} {Written(time)}";
+            if (context.World.Finds.All.ContainsKey(id)) continue;
+            Random dice = Seeds.Dice(id);
+            ScoutMissionData mission = possible[dice.Next(possible.Length)];
+            // Of a list that is cut into parts each takes from his own, so nobody asks twice at a time.
+            ScoutFind find = new()
+            {
+                Id = id, OwnerId = neighbours[dice.Next(neighbours.Length * i / wishes, Math.Max(neighbours.Length * i / wishes + 1, neighbours.Length * (i + 1) / wishes))],
+                MissionId = mission.Id, SpawnId = mission.Spawns[dice.Next(mission.Spawns.Length)], End = time + s_Stay, Shared = time,
+            };
+            Add(context, find);
+            find.Until = time;
+            Wound(find, Share("already_beaten", dice));
+        }
+    }
+
+    static void Add(ActionContext context, ScoutFind find) => context.World.Finds.All[find.Id] = find;
+
+    /// <summary>Each neighbour comes once, at a time of his own, to whatever was shared, and waits while somebody else fights.</summary>
+    static void Help(ActionContext context, Guild guild, ScoutFind find)
+    {
+        if (find.Shared is not { } shared || find.IsBeaten || find.Mission is null || IsFought(find, context.Now)) return;
+        find.Fight = null;
+        DateTime from = find.Until > shared ? find.Until : shared;
+        foreach ((DateTime time, double share) in Comings(context, guild, find, shared).Where(coming => coming.Time > from && coming.Time <= context.Now).OrderBy(static coming => coming.Time).ToArray())
+        {
+            if (find.IsBeaten) break;
+            Wound(find, share);
+            if (find.IsBeaten) Thank(context, find, time, except: null);
+        }
+        find.Until = context.Now;
+    }
+
+    static IEnumerable<(DateTime Time, double Share)> Comings(ActionContext context, Guild guild, ScoutFind find, DateTime shared)
+    {
+        foreach (string member in guild.Members.Keys.Where(member => member != find.OwnerId && context.World.Neighbours.Ids.Contains(member)))
+        {
+            Random dice = Seeds.Dice(member, find.Id);
+            yield return (shared + (find.End - shared) * dice.NextDouble(), Share("neighbour_takes", dice));
+        }
+    }
+
+    static double Share(string rule, Random dice)
+    {
+        JsonArray range = s_Rules.List(rule);
+        return (double)range[0]! + dice.NextDouble() * ((double)range[1]! - (double)range[0]!);
+    }
+
+    static void Wound(ScoutFind find, double percent)
+    {
+        MissionHp enemies = find.ReadEnemies();
+        enemies.Wound((float)(enemies.CalculateTotalMaxHp() * percent / 100));
+        find.Keep(enemies);
+    }
+
+    /// <summary>Somebody has beaten it. Its finder and all who have fought for it get their share by letter.</summary>
+    /// <param name="except">who got his at once</param>
+    public static void Thank(ActionContext context, ScoutFind find, DateTime time, string? except)
+    {
+        foreach (string player in find.Fighters.Append(find.OwnerId).Distinct())
+            if (player != except && !context.World.Neighbours.Ids.Contains(player))
+                context.Letters.Write(player, "mail_scout_reward", new Gift { Gold = find.Mission!.Gold, LootboxId = find.Mission.LootboxId }, time, new JsonObject { ["mission_id"] = find.MissionId });
+    }
+
+    static string Written(DateTime time) => time.ToString("yyyy-MM-dd HH", CultureInfo.InvariantCulture);
+}
