@@ -13,11 +13,11 @@ sealed class CampaignSource
     readonly JsonObject m_Rules;
     readonly SquadSource m_Squads;
     readonly MissionLoot m_Loot;
-    readonly WorldPlaces m_Places = new();
 
     public EnemyFamilies Families { get; }
     public SiegeSource Sieges { get; } = new();
 
+    public WorldPlaces Places { get; } = new();
     public JsonArray Sectors { get; } = [];
     public JsonArray Episodes { get; } = [];
     public JsonArray Missions { get; } = [];
@@ -72,7 +72,7 @@ sealed class CampaignSource
         Episodes.Add(episode);
 
         string id = $"mission_{number}";
-        (double x, double y) = m_Places.Episode(number);
+        (double x, double y) = Places.Episode(number);
         string[] enemies = place.Texts("enemies");
         JsonObject mission = new()
         {

@@ -5,9 +5,6 @@ namespace Tyrmoria.Sources;
 /// <summary>Where things can appear on the map: one place on land beside each episode, and the waters that the source names.</summary>
 sealed class MapSource
 {
-    /// <summary>From an episode's own place, so that its marker and landmark stay free.</summary>
-    const double Right = 0.7, Down = -0.45;
-
     readonly CampaignSource m_Campaign;
 
     public JsonArray Spawns { get; } = [];
@@ -16,11 +13,10 @@ sealed class MapSource
     {
         m_Campaign = campaign;
         foreach (JsonNode? mission in campaign.Missions)
-            Spawns.Add(new JsonObject
-            {
-                ["id"] = $"spawn_{mission!["number"]}", ["episode_id"] = (string)mission["episode_id"]!, ["on_water"] = false,
-                ["position_x"] = Math.Round((double)mission["position_x"]! + Right, 2), ["position_y"] = Math.Round((double)mission["position_y"]! + Down, 2)
-            });
+        {
+            (double x, double y) = campaign.Places.Behind((int)mission!["number"]!);
+            Spawns.Add(new JsonObject { ["id"] = $"spawn_{mission["number"]}", ["episode_id"] = (string)mission["episode_id"]!, ["on_water"] = false, ["position_x"] = x, ["position_y"] = y });
+        }
         foreach (JsonNode? row in SourceFile.Read("spawns").ToRows())
         {
             row!["on_water"] = true;

@@ -23,5 +23,19 @@ sealed class WorldPlaces
     public (double X, double Y) Episode(int number) =>
         number <= m_Episodes.Length ? m_Episodes[number - 1] : throw new BalanceSourceException(Picture, $"episode {number} has no place");
 
+    /// <summary>
+    /// Room for something else: where the road has come halfway to the next episode, a little below it. Where the road turns back, it
+    /// is beside the episode instead. So markers, landmarks and names stay free.
+    /// </summary>
+    public (double X, double Y) Behind(int number)
+    {
+        const double Turn = 1, Beside = 1.1, Below = 0.55;
+        (double x, double y) = Episode(number);
+        (double X, double Y) next = number < m_Episodes.Length ? Episode(number + 1) : (x, double.MaxValue);
+        bool goesOn = Math.Abs(next.Y - y) < Turn;
+        (double X, double Y) at = goesOn ? ((x + next.X) / 2, (y + next.Y) / 2) : (x + Math.Sign(x - Episode(number - 1).X) * Beside, y);
+        return (Math.Round(at.X, 2), Math.Round(at.Y - Below, 2));
+    }
+
     static double Unit(string pixels) => Math.Round(double.Parse(pixels, System.Globalization.CultureInfo.InvariantCulture) / Measures.MapUnit, 2);
 }

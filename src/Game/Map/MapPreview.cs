@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Text.Json.Nodes;
 using Tyrmoria.Client;
 
 namespace Tyrmoria.Game;
@@ -18,8 +19,15 @@ sealed class MapPreview : Preview
 
     static void Open(Action<MapCamera>? look = null, bool isPeace = false)
     {
-        SampleSiege.Enter(isPeace: isPeace);
+        SampleSiege.Enter(isPeace: isPeace, more: [.. SampleScouts.Answers, ("MAP.CHESTS.GET", static _ => Chest())]);
+        SampleScouts.Fill();
+        PlayerProfile.Instance.MapRewardsSpawnIds.UnionWith(["spawn_3", "spawn_9", "spawn_bay", "spawn_sea", "spawn_17", "spawn_23"]);
         Map map = MapScene.Create();
         if (look is not null) Later.Do(0.1f, () => look(map.m_MapCamera));
     }
+
+    static JsonObject Chest() => new()
+    {
+        ["reward"] = new JsonObject { ["heroes"] = new JsonArray(), ["equipment"] = new JsonArray(), ["materials"] = new JsonArray(), ["gold"] = 600, ["crystals"] = 2 },
+    };
 }

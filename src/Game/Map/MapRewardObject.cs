@@ -10,7 +10,9 @@ sealed class MapRewardObject(SpawnData spawn) : BaseMapObject
     const int GoneMeanwhile = 2922;
 
     public override SpawnData Spawn => spawn;
-    protected override string Drawing => "i_mark_chest";
+    protected override string Drawing => spawn.IsOnWater ? "i_mark_barrel" : "i_mark_chest";
+
+    protected override void Start() => Hop(every: 3 + Place.Position.X % 2);
 
     public static IEnumerable<BaseMapObject> CreateAll() =>
         PlayerProfile.Instance.MapRewardsSpawnIds.Select(SpawnsDataStorage.Instance.GetById).OfType<SpawnData>().Select(static spawn => new MapRewardObject(spawn));

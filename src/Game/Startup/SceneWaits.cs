@@ -23,6 +23,7 @@ static class SceneWaits
     /// <summary>One after another. A feature whose news the castle or the map shows has its row here; one that nobody has to wait for succeeds at once.</summary>
     public static List<SceneWait> All { get; } =
     [
+        new("the finds of the scouts", [SceneNames.Map], MapScene.UpdateScouts),
         new("the chests of the map", [SceneNames.Map], MapScene.UpdateChests),
         new("the great bosses", [SceneNames.Castle, SceneNames.Map], UpdateBosses),
         new("the offers", [SceneNames.Castle], static result =>

@@ -10,13 +10,22 @@ static class SampleScouts
 {
     static readonly string[] s_Owners = ["Late Again", "Inka Snow"], s_Avatars = ["avatar_teapot", "avatar_owl"];
 
-    /// <summary>Also answers what the dialogs ask of the server.</summary>
-    public static ScoutManager Enter(params ReadOnlySpan<(string Action, Func<JsonObject, JsonObject?> Reply)> more)
+    /// <summary>What the dialogs ask of the server.</summary>
+    public static (string Action, Func<JsonObject, JsonObject?> Reply)[] Answers =>
+    [
+        ("SCOUT.SHARED.LIST", static _ => Shared()), ("SCOUT.SHARE", static _ => []), ("SCOUT.MISSION.START.PRECHECK", static _ => []),
+        ("SCOUT.MISSION.INFO", static asked => Hurt((string)asked["mission_id"]! == "find_2" ? "stolen_beehive" : "wet_letters", 0.55f)),
+    ];
+
+    public static ScoutManager Enter()
     {
         SamplePlayer.Enter();
-        ScriptedLine.Use([.. more,
-            ("SCOUT.SHARED.LIST", static _ => Shared()), ("SCOUT.SHARE", static _ => []), ("SCOUT.MISSION.START.PRECHECK", static _ => []),
-            ("SCOUT.MISSION.INFO", static asked => Hurt((string)asked["mission_id"]! == "find_2" ? "stolen_beehive" : "wet_letters", 0.55f))]);
+        ScriptedLine.Use(Answers);
+        return Fill();
+    }
+
+    public static ScoutManager Fill()
+    {
         ScoutManager scouts = ScoutManager.Instance;
         scouts.Reset();
         scouts.Init(new JsonObject { ["missions"] = new JsonArray(Find("find_1", "wet_letters", "spawn_24", 20, 0), Find("find_2", "stolen_beehive", "spawn_10", 5, 0.55f), Find("find_3", "stray_woodpiles", "spawn_14", 13, 0)) });

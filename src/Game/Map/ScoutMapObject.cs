@@ -1,0 +1,57 @@
+using System.Numerics;
+using Tyrmoria.Balance;
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>A find of the player's scouts, until somebody has beaten it or it leaves.</summary>
+sealed class ScoutMapObject(ScoutMissionInfo mission) : BaseMapObject
+{
+    public static MapFocus Focus { get; } = new(static id => ScoutManager.Instance.GetScoutMission(id) is not null, static id =>
+    {
+        ScoutMissionInfo mission = ScoutManager.Instance.GetScoutMission(id)!;
+        if (!mission.IsAvailable())
+        {
+            Navigator.Current.Toast(Localization.Get("scout_mission_is_over"));
+            return null;
+        }
+        UIManager.Instance?.GetDialog<ScoutMissionDialog>()?.Show(mission);
+        return PlaceOf(mission);
+    });
+
+    public static IEnumerable<BaseMapObject> CreateAll() =>
+        ScoutManager.Instance.ScoutMissions.Where(static mission => mission.IsAvailable() && PictureOf(mission) is not null).Select(static mission => new ScoutMapObject(mission));
+
+    static SpawnData? PlaceOf(ScoutMissionInfo mission) => SpawnsDataStorage.Instance.GetById(mission.m_SpawnId);
+    static string? PictureOf(ScoutMissionInfo mission) => DynamicObjectsDataStorage.Instance.GetById(mission.m_MissionData?.DynamicObjectId)?.m_Icon;
+
+    public override SpawnData? Spawn => PlaceOf(mission);
+    protected override string Drawing => ResourcesHelper.GetSprite(PictureOf(mission)) ?? "i_mark_scout";
+
+    protected override void OnCreated()
+    {
+        _ = new EffectNode("highlight_enemy", Place) { Scale = new Vector2(0.7f), SortingOrder = -1 };
+        base.OnCreated();
+    }
+
+    protected override void OnEnabled() => ScoutMissionDialog.OnNotifiedMissionCompleted += LeaveIfBeaten;
+    protected override void OnDisabled() => ScoutMissionDialog.OnNotifiedMissionCompleted -= LeaveIfBeaten;
+
+    void LeaveIfBeaten(ScoutMissionInfo completed)
+    {
+        if (completed.m_Id == mission.m_Id) Object.Destroy();
+    }
+
+    protected override void Update()
+    {
+        if (!mission.IsActive()) Object.Destroy();
+    }
+
+    protected override void OnClick()
+    {
+        if (PlayerProfile.Instance.IsInGuild()) UIManager.Instance?.GetDialog<ScoutMissionDialog>()?.Show(mission);
+        else Helper.NotifyGuildRequire();
+    }
+}
