@@ -40,12 +40,18 @@ public sealed class ScoutManager : GameManagerSingleton<ScoutManager>, IGameMana
     public bool NeedUpdateMissions() => ServerTime.UtcNow >= m_MissionsRefreshTime;
 
     /// <summary>Whoever waits goes on in any case, unless the line has failed; then the same question is asked again.</summary>
-    public void TryUpdateMissions(Action callback)
+    /// <param name="unreadable">instead of the callback, when the answer can't be used</param>
+    public void TryUpdateMissions(Action callback, Action<Exception> unreadable)
     {
         if (IsInited && !NeedUpdateMissions()) callback();
         else GameRequest.ScoutGetInfo(reply =>
         {
-            ParseMissions(reply);
+            try { ParseMissions(reply); }
+            catch (Exception reason)
+            {
+                unreadable(reason);
+                return;
+            }
             IsInited = true;
             callback();
         }, error =>

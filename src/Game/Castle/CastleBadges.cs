@@ -32,7 +32,7 @@ static class CastleBadges
             static update => Badges.OnChanged += screen => { if (s_BattleWays.Contains(screen)) update(); });
         // Whoever has no guild is looking for one.
         Badges.Register("GuildView", static () => Player.IsGuildAvailable() && (!Player.IsInGuild() || GuildEventsDialog.GetExpiredTimer() > TimeSpan.Zero),
-            static update => PlayerProfile.OnGuildInfoChanged += update, static update => WorldBossesManager.OnMissionUpdated += _ => update());
+            static update => PlayerProfile.OnGuildInfoChanged += update, static update => WorldBossesManager.OnMissionUpdated += _ => update(), static update => ScoutManager.OnSharedMissionsUpdated += update);
         Badges.Register("Mail", static () => MailManager.Instance.HasUnreadMessages(), static update => MailManager.OnMailUnreadCounterUpdated += update);
         Badges.Register("ChatHttp", static () => ChatHttpManager.Instance.HasUnreadMessages(), static update => GameUpdater.OnChatReadStatusUpdated += update);
         Badges.Register("AcademyFuse", static () => News.HasHeroRankUpNotification(), static update => UINotificationsManager.OnNewHeroCanRankUp += update);

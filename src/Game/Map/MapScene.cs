@@ -41,12 +41,6 @@ sealed class MapScene : Scene
         UIManager.Instance?.LoadScene(SceneNames.Map);
     }
 
-    public static void UpdateScouts(SceneWait.Result result)
-    {
-        if (PlayerProfile.Instance.IsInited) ScoutManager.Instance.TryUpdateMissions(result.Succeed);
-        else result.Succeed();
-    }
-
     /// <summary>Nobody has to wait for chests that are known already.</summary>
     public static void UpdateChests(SceneWait.Result result)
     {

@@ -23,9 +23,9 @@ static class SceneWaits
     /// <summary>One after another. A feature whose news the castle or the map shows has its row here; one that nobody has to wait for succeeds at once.</summary>
     public static List<SceneWait> All { get; } =
     [
-        new("the finds of the scouts", [SceneNames.Map], MapScene.UpdateScouts),
-        new("the chests of the map", [SceneNames.Map], MapScene.UpdateChests),
         new("the great bosses", [SceneNames.Castle, SceneNames.Map], UpdateBosses),
+        new("the finds of the scouts", [SceneNames.Map], UpdateScouts),
+        new("the chests of the map", [SceneNames.Map], MapScene.UpdateChests),
         new("the offers", [SceneNames.Castle], static result =>
         {
             PromoOffersManager.Instance.RefreshOffers(force: false);
@@ -57,14 +57,26 @@ static class SceneWaits
             try { WorldBossesManager.Instance.UpdateBossMissionsInfo(reply); }
             catch (Exception reason)
             {
-                GameError error = new(GameErrorCode.LOAD_SCENE_ERROR_03);
-                error.SetException(reason);
-                UIManager.Instance?.TryShowErrorPanel(error);
-                result.Fail();
+                Fail(result, GameErrorCode.LOAD_SCENE_ERROR_03, reason);
                 return;
             }
             result.Succeed();
         }, static _ => false);
+    }
+
+    static void UpdateScouts(SceneWait.Result result)
+    {
+        if (PlayerProfile.Instance.IsInited) ScoutManager.Instance.TryUpdateMissions(result.Succeed, reason => Fail(result, GameErrorCode.LOAD_SCENE_ERROR_04, reason));
+        else result.Succeed();
+    }
+
+    /// <summary>An answer that can't be used will be no better the next time.</summary>
+    static void Fail(SceneWait.Result result, GameErrorCode code, Exception reason)
+    {
+        GameError error = new(code);
+        error.SetException(reason);
+        UIManager.Instance?.TryShowErrorPanel(error);
+        result.Fail();
     }
 
     public static IEnumerable<SceneWait> For(string scene) => All.Where(wait => wait.Scenes.Contains(scene));

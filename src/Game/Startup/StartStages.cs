@@ -32,11 +32,12 @@ static class StartStages
         Offers = new(static _ => new LoadOffers(), Profile),
         Dungeons = new(static start => new LoadDungeons(start.Info), Profile),
         WorldBosses = new(static _ => new LoadWorldBosses(), Profile),
-        Game = new(static start => new LoadGame(start.Info), IdleGrind, Notifications, Quests, Offers, Dungeons, WorldBosses);
+        Scouts = new(static _ => new LoadScouts(), Profile),
+        Game = new(static start => new LoadGame(start.Info), IdleGrind, Notifications, Quests, Offers, Dungeons, WorldBosses, Scouts);
 
     public static readonly IReadOnlyList<StageRow> All =
     [
         OwnServer, Endpoints, Server, CentralTest, GameTest, Geolocation, LastLogin, Login, BalanceInfo, LocalBalance, LocalStorages, DownloadBalance, Storages, ServerTime,
-        AdOffers, Profile, IdleGrind, Notifications, Quests, Offers, Dungeons, WorldBosses, Game,
+        AdOffers, Profile, IdleGrind, Notifications, Quests, Offers, Dungeons, WorldBosses, Scouts, Game,
     ];
 }

@@ -27,6 +27,7 @@ abstract class BattleOutcome
         [BattleMode.FriendPvP] = new FriendlyOutcome(),
         [BattleMode.WorldBoss] = new WorldBossOutcome(),
         [BattleMode.Siege] = new SiegeOutcome(),
+        [BattleMode.Scout] = new ScoutOutcome(),
     };
 
     public static void Register(BattleMode mode, BattleOutcome outcome) => s_Kinds[mode] = outcome;

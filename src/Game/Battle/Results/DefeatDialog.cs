@@ -18,17 +18,19 @@ sealed class DefeatDialog : BaseDialog
     [FromLayout] Widget m_FactsPack = null!;
     [FromLayout] ResultFactView[] m_Facts = null!;
     [FromLayout] EndBattleDialogButton m_BtnUpLeft = null!;
+    [FromLayout] EndBattleDialogButton m_BtnMiddleLeft = null!;
     [FromLayout] EndBattleDialogButton m_BtnBotLeft = null!;
     [FromLayout] EndBattleDialogButton m_BtnUpRight = null!;
     [FromLayout] EndBattleDialogButton m_BtnBotRight = null!;
 
-    EndBattleDialogButton[] Buttons => [m_BtnBotRight, m_BtnBotLeft, m_BtnUpRight, m_BtnUpLeft];
+    EndBattleDialogButton[] Buttons => [m_BtnBotRight, m_BtnBotLeft, m_BtnUpRight, m_BtnMiddleLeft, m_BtnUpLeft];
 
     public void Show(ResultScreen result)
     {
         m_Word.Text = result.Word ?? Localization.Get("battle_defeat");
         m_DefeatText2.Text = result.Text;
         m_BtnUpLeft.Set(result.UpLeft);
+        m_BtnMiddleLeft.Set(result.MiddleLeft);
         m_BtnBotLeft.Set(result.BottomLeft);
         m_BtnUpRight.Set(result.UpRight);
         m_BtnBotRight.Set(result.BottomRight);
@@ -42,6 +44,9 @@ sealed class DefeatDialog : BaseDialog
         SoundController.Instance?.PlaySound("Sounds/UI/jingle_loose");
         if (result.Reward is { } reward) StartRoutine(ShowReward(reward, result.Source));
     }
+
+    /// <summary>The wish of this button has been heard.</summary>
+    public void Answer(ResultButton upLeft) => m_BtnUpLeft.Set(upLeft);
 
     /// <summary>Some battles give something even when they are lost.</summary>
     static IEnumerator ShowReward(PaymentResult reward, RewardSource source)
@@ -59,7 +64,7 @@ sealed class DefeatDialog : BaseDialog
         m_DefeatText2.FadeTo(1, FadeSeconds).After(WordSeconds).InRealTime();
         m_HintsPack.FadeTo(1, FadeSeconds).After(WordSeconds).InRealTime();
         m_FactsPack.FadeTo(1, FadeSeconds).After(WordSeconds).InRealTime();
-        for (int i = 0; i < Buttons.Length; i++) Buttons[i].FlyIn(i % 2 == 0 ? 1 : -1, WordSeconds + i * HintSeconds * 2);
+        for (int i = 0; i < Buttons.Length; i++) Buttons[i].FlyIn(Buttons[i] == m_BtnBotRight || Buttons[i] == m_BtnUpRight ? 1 : -1, WordSeconds + i * HintSeconds * 2);
     }
 
     protected internal override void OnClickAndroidBackButton() => Buttons.FirstOrDefault(static button => button.IsBack)?.Press();

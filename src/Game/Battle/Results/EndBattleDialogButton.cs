@@ -19,7 +19,8 @@ sealed class EndBattleDialogButton : BehaviourOn<Button>
         Home.SetActive(way is not null);
         if (way is null) return;
         (Home.Text, Home.Style) = (Localization.Get(way.Term), way.Style);
-        Home.Click.Replace(way.Click);
+        Home.Interactable = way.Click is not null;
+        Home.Click.Replace(way.Click ?? (static () => { }));
     }
 
     /// <param name="side">-1: from the left, 1: from the right</param>
@@ -33,5 +34,5 @@ sealed class EndBattleDialogButton : BehaviourOn<Button>
             .OnEnd(static () => SoundController.Instance?.PlaySound(Arrived));
     }
 
-    public void Press() => m_Way?.Click();
+    public void Press() => m_Way?.Click?.Invoke();
 }

@@ -7,8 +7,9 @@ using Tyrmoria.Engine;
 namespace Tyrmoria.Game;
 
 /// <summary>A way on from a result.</summary>
+/// <param name="Click">none: it only says something</param>
 /// <param name="IsBack">the back key takes it</param>
-sealed record ResultButton(string Term, ButtonStyle Style, Action Click, bool IsBack = false)
+sealed record ResultButton(string Term, ButtonStyle Style, Action? Click, bool IsBack = false)
 {
     static Contexts? Battle => UIManager.Instance?.BattleContexts;
 
@@ -25,6 +26,16 @@ sealed record ResultButton(string Term, ButtonStyle Style, Action Click, bool Is
         CastleCanvas.SetActiveDialog(screen, what);
         Battle?.gameState.ReplaceExit(SceneNames.Castle);
     }
+
+    /// <summary>None until the map is open.</summary>
+    public static ResultButton? ToMap() => !MapScene.IsOpen ? null : new("btn_to_map", ButtonStyle.Plain, static () =>
+    {
+        Map.ClearMapFocusCache();
+        UIManager.Instance?.LoadScene(SceneNames.Map);
+    });
+
+    /// <summary>To what the guild does together.</summary>
+    public static ResultButton ToGuild(GuildEvents what) => new("btn_to_guild", ButtonStyle.Plain, () => ToCastle(GuildEventsDialog.Screen, what));
 
     /// <summary>To the next opponent.</summary>
     public static ResultButton Arena() => new("arena", ButtonStyle.Go, static () => ToCastle(CastleDialog.Screen));

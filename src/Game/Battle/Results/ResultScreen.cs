@@ -20,6 +20,7 @@ sealed record ResultScreen
     public ResultFact[] Facts { get; init; } = [];
 
     public ResultButton? UpLeft { get; init; }
+    public ResultButton? MiddleLeft { get; init; }
     public ResultButton? BottomLeft { get; init; }
     public ResultButton? UpRight { get; init; }
     public ResultButton? BottomRight { get; init; }

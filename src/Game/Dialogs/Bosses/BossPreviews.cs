@@ -94,11 +94,24 @@ sealed class WorldBossRatingsDialogPreview : Preview
 
 sealed class GuildEventsDialogPreview : Preview
 {
-    protected override void Describe() => Add("bosses", static () =>
+    protected override void Describe()
     {
-        SampleBosses.Enter();
-        Dialog<GuildEventsDialog>().Show(GuildEvents.world_boss);
-    });
+        Add("bosses", static () =>
+        {
+            SampleBosses.Enter();
+            Dialog<GuildEventsDialog>().Show(GuildEvents.world_boss);
+        });
+        Add("scouts", static () =>
+        {
+            SampleScouts.Enter();
+            Dialog<GuildEventsDialog>().Show(GuildEvents.scout);
+        });
+        Add("nobody asks", static () =>
+        {
+            SampleScouts.Enter().ScoutSharedMissions.Clear();
+            Dialog<GuildEventsDialog>().Show(GuildEvents.scout);
+        });
+    }
 }
 
 sealed class WorldBossOutcomePreview : ResultPreview

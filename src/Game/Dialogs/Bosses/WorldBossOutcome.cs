@@ -15,8 +15,8 @@ sealed class WorldBossOutcome : BattleOutcome
         {
             Text = Localization.Format("world_boss_victory", Localization.Get(boss.Data?.Name ?? ""), boss.CurrentBossLevel),
             UpLeft = ResultButton.Statistics(),
-            UpRight = ToGuild(),
-            BottomRight = MapScene.IsOpen ? new("btn_to_map", ButtonStyle.Plain, static () => UIManager.Instance?.LoadScene(SceneNames.Map)) : null,
+            UpRight = ResultButton.ToGuild(GuildEvents.world_boss) with { IsBack = true },
+            BottomRight = ResultButton.ToMap(),
         };
     }
 
@@ -33,11 +33,9 @@ sealed class WorldBossOutcome : BattleOutcome
             UpLeft = ResultButton.Statistics(),
             BottomLeft = new("btn_retry", ButtonStyle.Go, () => UIManager.Instance?.ReturnOnPreviousSceneAfterBattle(boss.Id, BattleMode.WorldBoss)),
             UpRight = ResultButton.ToBase(),
-            BottomRight = ToGuild() with { IsBack = false },
+            BottomRight = ResultButton.ToGuild(GuildEvents.world_boss),
         };
     }
 
     static WorldBossMissionInfo Boss(Contexts contexts) => (WorldBossMissionInfo)((WorldBossMissionConfig)contexts.meta.missionConfig.value).Info;
-
-    static ResultButton ToGuild() => new("btn_to_guild", ButtonStyle.Plain, static () => ResultButton.ToCastle(GuildEventsDialog.Screen, GuildEvents.world_boss), IsBack: true);
 }

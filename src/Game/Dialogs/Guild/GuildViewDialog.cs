@@ -158,7 +158,7 @@ public sealed partial class GuildViewDialog : GuildDialog
         if (dialog is GuildEventsDialog) SetNotification();
     }
 
-    void OnClickEvents() => UIManager.Instance?.GetDialog<GuildEventsDialog>()?.Show(GuildEvents.world_boss);
+    void OnClickEvents() => UIManager.Instance?.GetDialog<GuildEventsDialog>()?.Show(GuildEventsDialog.MostUrgent);
 
     void OnSettingsUpdated(GuildInfo guild)
     {

@@ -27,6 +27,8 @@ public sealed class GuildEventsDialog : BaseDialog
     public const string Screen = "GuildEvents";
 
     [FromLayout] DialogTab[] m_Tabs = null!;
+    [FromLayout] ScoutsListView m_ScoutsPanel = null!;
+    [FromLayout] TimedRedPoint m_ScoutNotification = null!;
     [FromLayout] WorldBossListView m_WorldBossPanel = null!;
     [FromLayout] TimedRedPoint m_BossNotification = null!;
 
@@ -41,7 +43,7 @@ public sealed class GuildEventsDialog : BaseDialog
     {
         base.InitDialog();
         Wait = new DialogWait(this);
-        m_TabViews = [null, m_WorldBossPanel, null];
+        m_TabViews = [m_ScoutsPanel, m_WorldBossPanel, null];
         for (int i = 0; i < m_Tabs.Length; i++) m_Tabs[i].Object.SetActive(m_TabViews[i] is not null);
     }
 
@@ -68,9 +70,18 @@ public sealed class GuildEventsDialog : BaseDialog
     }
 
     /// <summary>How long something can still be done for the guild without paying; nothing, or less, when there is nothing to do.</summary>
-    public static TimeSpan GetExpiredTimer() => WorldBossesManager.Instance.GetBossExpiredTimer();
+    public static TimeSpan GetExpiredTimer() => HelpTimer > WorldBossesManager.Instance.GetBossExpiredTimer() ? HelpTimer : WorldBossesManager.Instance.GetBossExpiredTimer();
 
-    public void SetNotification() => m_BossNotification.Show(WorldBossesManager.Instance.GetBossExpiredTimer());
+    static TimeSpan HelpTimer => ScoutManager.Instance.IsScoutHelpAvailable() ? ScoutManager.Instance.GetHelpExpiredTimer() : TimeSpan.Zero;
+
+    /// <summary>Where something can be done now: help first, because it is asked for.</summary>
+    public static GuildEvents MostUrgent => HelpTimer > TimeSpan.Zero && WorldBossesManager.Instance.GetBossExpiredTimer() <= TimeSpan.Zero ? GuildEvents.scout : GuildEvents.world_boss;
+
+    public void SetNotification()
+    {
+        m_ScoutNotification.Show(HelpTimer);
+        m_BossNotification.Show(WorldBossesManager.Instance.GetBossExpiredTimer());
+    }
 
     /// <summary>Somebody has seen that they are not as this screen shows them.</summary>
     public void RefreshBosses()

@@ -1,5 +1,6 @@
 using Tyrmoria.Balance;
 using Tyrmoria.Client;
+using Tyrmoria.Core;
 
 namespace Tyrmoria.Game;
 
@@ -32,4 +33,13 @@ sealed class MissionEnemyInfoDialogPreview : Preview
         SamplePlayer.Enter();
         Dialog<MissionEnemyInfoDialog>().Show(UnitsDataStorage.Instance.GetById(FixedIds.Of(unit)));
     }
+}
+
+sealed class ScoutOutcomePreview : ResultPreview
+{
+    protected override void Describe() => Add("defeat", static _ =>
+    {
+        ScoutMissionInfo find = SampleScouts.Enter().GetScoutMission("find_2")!;
+        Dialog<DefeatDialog>().Show(ScoutOutcome.Defeat(find, isShared: false) with { Enemy = new(45, 21.3f, Localization.Format("scout_damage_done", BossLook.Damage(21.3f))) });
+    });
 }

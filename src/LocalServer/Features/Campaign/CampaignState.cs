@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Text.Json.Nodes;
+using Tyrmoria.Balance;
 
 namespace Tyrmoria.LocalServer;
 
@@ -10,6 +11,9 @@ public sealed class CampaignState : PlayerPart
     public Dictionary<string, Dictionary<int, bool>> Missions { get; init; } = [];
 
     public BattleState? Battle { get; set; }
+
+    /// <summary>The places of the map where the player has won before.</summary>
+    internal HashSet<string?> ReachedEpisodes => [.. Missions.Keys.Select(static id => MissionsDataStorage.Instance.GetById(id)?.EpisodeId)];
 
     internal override void Tell(JsonObject profile, PlayerState player, DateTime now) =>
         profile["missions"] = Wire.List(Missions, static mission => new JsonObject { ["id"] = mission.Key, ["rewarded"] = Rewarded(mission.Value) });

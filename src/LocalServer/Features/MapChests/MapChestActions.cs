@@ -16,7 +16,7 @@ static class MapChestActions
     public static JsonObject List(ActionContext context)
     {
         MapChestsState chests = context.Player.MapChests;
-        chests.Refresh(context.Player, context.Now, context.Dice);
+        chests.Refresh(context);
         return new JsonObject { ["chests"] = Wire.Texts(chests.Places) };
     }
 
@@ -25,7 +25,7 @@ static class MapChestActions
     {
         MapChestsState chests = context.Player.MapChests;
         string place = context.Payload.Text("spawn_id");
-        chests.Refresh(context.Player, context.Now, context.Dice);
+        chests.Refresh(context);
         if (!chests.Places.Remove(place) || SpawnsDataStorage.Instance.GetById(place) is not { } spawn) throw new RefusedException(ErrorCode.NoSuchChest, "no chest lies there any more");
 
         JsonObject source = MapChestsState.Source.Value;

@@ -15,13 +15,14 @@ public sealed class MapChestsState : PlayerPart
     public HashSet<string> Places { get; set; } = [];
     public DateTime Since { get; set; }
 
-    internal void Refresh(PlayerState player, DateTime now, Random dice)
+    internal void Refresh(ActionContext context)
     {
+        (PlayerState player, DateTime now, Random dice) = (context.Player, context.Now, context.Dice);
         if (!Timers.HasPassed(GameData.Instance.Global.MapRewardsRefreshTimerId!, Since, now)) return;
         Since = now;
-        HashSet<string?> reached = [.. player.Campaign.Missions.Keys.Select(static id => MissionsDataStorage.Instance.GetById(id)?.EpisodeId)];
+        HashSet<string?> reached = player.Campaign.ReachedEpisodes;
         // A boss that comes later finds no chest there either.
-        HashSet<string> taken = [.. BossRules.PlacesTaken(now, Helper.ParseGameTimer(GameData.Instance.Global.MapRewardsRefreshTimerId!, now))];
+        HashSet<string> taken = [.. BossRules.PlacesTaken(now, Helper.ParseGameTimer(GameData.Instance.Global.MapRewardsRefreshTimerId!, now)), .. ScoutDays.PlacesOf(context)];
         ILookup<bool, string> places = SpawnsDataStorage.Instance.Records.Where(place => reached.Contains(place.EpisodeId) && !taken.Contains(place.Id)).ToLookup(static place => place.IsOnWater, static place => place.Id);
         Places = [.. Some(onWater: false, "on_land"), .. Some(onWater: true, "on_water")];
 

@@ -121,8 +121,11 @@ static class ScoutActions
     {
         ScoutFind find = Free(context);
         MissionActions.CheckUnits(context, context.Payload.Object("units_check"));
-        if (find.OwnerId == context.Player.Id) PayOwn(context, find);
+        bool isOwn = find.OwnerId == context.Player.Id;
+        if (isOwn) PayOwn(context, find);
         else PayHelp(context);
+        context.Player.Count(Deed.ScoutStarted);
+        if (!isOwn) context.Player.Count(Deed.ScoutHelped);
         TimeSpan longest = TimeSpan.FromSeconds(find.Mission!.TimeLimit * find.Mission.GetStagesAmount()) + s_Patience;
         find.Fight = new ScoutFight(Guid.NewGuid().ToString(), context.Player.Id, context.Now + longest);
         JsonObject told = new() { ["token"] = find.Fight.Token };

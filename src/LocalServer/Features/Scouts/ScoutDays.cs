@@ -49,12 +49,13 @@ static class ScoutDays
     /// <summary>Where the player has been and nothing else stands.</summary>
     static IEnumerable<string> Places(ActionContext context, ScoutMissionData mission)
     {
-        HashSet<string?> reached = [.. context.Player.Campaign.Missions.Keys.Select(static id => MissionsDataStorage.Instance.GetById(id)?.EpisodeId)];
-        HashSet<string> taken = [.. context.Player.MapChests.Places, .. OwnPlaces(context.World, context.Player.Id)];
+        HashSet<string?> reached = context.Player.Campaign.ReachedEpisodes;
+        HashSet<string> taken = [.. context.Player.MapChests.Places, .. BossRules.PlacesTaken(context.Now, context.Now + s_Stay), .. PlacesOf(context)];
         return mission.Spawns.Where(place => !taken.Contains(place) && reached.Contains(SpawnsDataStorage.Instance.GetById(place)?.EpisodeId));
     }
 
-    public static IEnumerable<string> OwnPlaces(WorldState world, string player) => world.Finds.All.Values.Where(find => find.OwnerId == player).Select(static find => find.SpawnId);
+    /// <summary>Where the player's own finds stand.</summary>
+    public static IEnumerable<string> PlacesOf(ActionContext context) => context.World.Finds.All.Values.Where(find => find.OwnerId == context.Player.Id).Select(static find => find.SpawnId);
 
     /// <summary>Neighbours need help with some of theirs. Each day others ask, one after the other.</summary>
     static void AskForHelp(ActionContext context, Guild guild)

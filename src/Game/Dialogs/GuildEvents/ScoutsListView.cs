@@ -1,0 +1,72 @@
+using Tyrmoria.Balance;
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>The finds for which somebody in the guild asks for help.</summary>
+public sealed class ScoutsListView : GuildEventTabGroup
+{
+    [FromLayout] RecyclingList m_Scroller = null!;
+    [FromLayout] Widget m_Nobody = null!;
+    [FromLayout] Label m_AttemptsText = null!;
+
+    public override void UpdateView()
+    {
+        Home.Alpha = 0;
+        Dialog.Wait.Hold();
+        ScoutManager.Instance.UpdateSharedMissionsList(() =>
+        {
+            Dialog.Wait.End();
+            Fill();
+            Dialog.SetNotification();
+        });
+    }
+
+    void Fill()
+    {
+        ScoutSharedInfo[] open = [.. ScoutManager.Instance.ScoutSharedMissions.Where(static shared => shared.MissionInfo.IsAvailable())];
+        m_Scroller.Show<ScoutSharingItem, ScoutSharedInfo>(open, static (row, shared) => row.SetInfo(shared));
+        m_Nobody.SetActive(open.Length == 0);
+        m_AttemptsText.Text = $"{Player.GetScoutHelpAttemptsLeft()}/{GameData.Instance.Scout.FreeHelpAttempts}";
+        Home.Alpha = 1;
+    }
+
+    protected override void OnEnabled() => ScoutMissionDialog.OnNotifiedMissionCompleted += OnCompleted;
+    protected override void OnDisabled() => ScoutMissionDialog.OnNotifiedMissionCompleted -= OnCompleted;
+
+    void OnCompleted(ScoutMissionInfo _) => Fill();
+}
+
+/// <summary>A find of somebody else as a row: who asks, how much is done, and how long there is time.</summary>
+public sealed class ScoutSharingItem : ListCell
+{
+    [FromLayout] Icon m_MissionIcon = null!;
+    [FromLayout] Label m_MissionName = null!;
+    [FromLayout] CustomProgress m_Progress = null!;
+    [FromLayout] PvpAvatarItem m_Avatar = null!;
+    [FromLayout] Label m_PlayerName = null!;
+    [FromLayout] Countdown m_TimerText = null!;
+
+    ScoutSharedInfo m_Info = null!;
+
+    public void SetInfo(ScoutSharedInfo shared)
+    {
+        m_Info = shared;
+        ScoutMissionInfo mission = shared.MissionInfo;
+        m_MissionName.Text = ScoutMissionDialog.NameOf(mission);
+        m_MissionIcon.Drawing = ResourcesHelper.GetSprite(DynamicObjectsDataStorage.Instance.GetById(mission.m_MissionData?.DynamicObjectId)?.m_Icon);
+        m_Progress.SetProgress(100 - mission.Damage, 100, showText: true);
+        m_Progress.SetValueText(Localization.Format("scout_progress", mission.Damage));
+        m_Avatar.Show(shared.m_PlayerAvatarId, shared.PlayerLevel, shared.m_PlayerPvpRank);
+        m_PlayerName.Text = shared.PlayerName;
+        m_TimerText.Show(mission.GetTimeToMissionEnd, format: UIHelper.TimeFormatterHourMinSec);
+    }
+
+    void OnClick()
+    {
+        if (m_Info.MissionInfo.IsActive()) UIManager.Instance?.GetDialog<ScoutMissionDialog>()?.Show(m_Info);
+        else Navigator.Current.Toast(Localization.Get("scout_mission_is_over"));
+    }
+}

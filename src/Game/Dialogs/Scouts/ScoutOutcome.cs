@@ -1,0 +1,84 @@
+using Tyrmoria.Battle;
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>After a fight against what scouts have found: what it has left behind, or how much of it still stands and who could help.</summary>
+sealed class ScoutOutcome : BattleOutcome
+{
+    const int TimedOut = 2425;
+
+    protected override ResultScreen Victory(Contexts contexts)
+    {
+        (ScoutMissionInfo find, bool isShared) = Find(contexts);
+        return new()
+        {
+            Text = Localization.Format("scout_victory", ScoutMissionDialog.NameOf(find)),
+            UpLeft = ResultButton.Statistics(),
+            UpRight = ResultButton.ToBase(),
+            BottomRight = WayBack(isShared),
+            HasStars = true,
+            Reward = ScoutKind.LastReward,
+        };
+    }
+
+    protected override ResultScreen Defeat(Contexts contexts)
+    {
+        (ScoutMissionInfo find, bool isShared) = Find(contexts);
+        return Defeat(find, isShared);
+    }
+
+    public static ResultScreen Defeat(ScoutMissionInfo find, bool isShared)
+    {
+        float damage = find.MissionHp.GetLastEnemyDamagePercent();
+        return new()
+        {
+            Text = ScoutMissionDialog.NameOf(find),
+            Enemy = new(100 - find.Damage, damage, Localization.Format("scout_damage_done", BossLook.Damage(damage))),
+            UpLeft = isShared ? null : find.IsShared ? Known : new("guild_help", ButtonStyle.Plain, () => AskGuild(find)),
+            MiddleLeft = ResultButton.Statistics(),
+            BottomLeft = new("btn_retry", ButtonStyle.Go, () => Retry(find)),
+            UpRight = ResultButton.ToBase(),
+            BottomRight = WayBack(isShared),
+        };
+    }
+
+    static ResultButton Known => new("scout_mission_shared", ButtonStyle.Plain, null);
+
+    static ResultButton? WayBack(bool isShared) => isShared ? ResultButton.ToGuild(GuildEvents.scout) : ResultButton.ToMap();
+
+    static (ScoutMissionInfo, bool IsShared) Find(Contexts contexts)
+    {
+        ScoutMissionConfig mission = (ScoutMissionConfig)contexts.meta.missionConfig.value;
+        return ((ScoutMissionInfo)mission.Info, mission.MissionMode == ScoutMissionMode.SharedMission);
+    }
+
+    static void Retry(ScoutMissionInfo find)
+    {
+        if (find.IsAvailable()) UIManager.Instance?.ReturnOnPreviousSceneAfterBattle(find.m_Id, BattleMode.Scout);
+        else Navigator.Current.Toast(Localization.Get("scout_mission_is_over"));
+    }
+
+    static void AskGuild(ScoutMissionInfo find)
+    {
+        if (UIManager.Instance?.GetDialog<DefeatDialog>() is not { } dialog) return;
+        DialogWait wait = new(dialog);
+        wait.Hold();
+        GameRequest.ScoutMissionShare(find.m_Id!, _ =>
+        {
+            find.Share();
+            dialog.Answer(Known);
+            wait.End("scout_mission_shared_hint");
+        }, error =>
+        {
+            if (error.m_ServerErrorCode == ScoutKind.Completed) return wait.End("scout_mission_completed");
+            if (error.m_ServerErrorCode == TimedOut) return wait.End("mission timed out");
+            if (error.m_ServerErrorCode != ScoutKind.GuildGone) return false;
+            wait.End();
+            Helper.ClearGuildWithAlert();
+            return true;
+        });
+    }
+}
