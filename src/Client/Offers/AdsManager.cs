@@ -17,11 +17,11 @@ public sealed class AdsManager : GameManagerSingleton<AdsManager>, IGameManager
     /// <summary>The waiting chests, in the order of the balance.</summary>
     public AdRewardInfo[] AdRewardInfos { get; private set; } = [];
 
-    /// <param name="told">how the server knows them; none when it tells of none</param>
-    public void Init(JsonArray? told)
+    /// <summary>A server may know nothing of them: then all of them are ready.</summary>
+    public void Init(JsonObject profile)
     {
         AdRewardInfos = [.. GameData.Instance.Global.AdsRewards.Select(static data => new AdRewardInfo(data))];
-        foreach (JsonObject chest in told?.Objects() ?? []) Find(chest.Get<string>("lootbox_id"))?.UpdateAdRewardInfo(chest);
+        if (profile.ContainsKey("ad_lootboxes")) profile.ReadEach("ad_lootboxes", chest => Find(chest.Get<string>("lootbox_id"))?.UpdateAdRewardInfo(chest));
     }
 
     public void Reset() => (AdRewardInfos, m_IsClaiming) = ([], false);

@@ -40,7 +40,7 @@ public sealed partial class PlayerProfile
         m_ShowHpBar = true;
         IsHuaweiRewardClaimed = profile.Get<JsonObject>("geshefts")?.GetBool("huawei", false) ?? false;
         IdleGrindInfo = new IdleGrindInfo();
-        AdsManager.Instance.Init(profile.Get<JsonArray>("ad_lootboxes"));
+        AdsManager.Instance.Init(profile);
         JsonObject slots = profile.Needed("hero_slots");
         HeroesCollectionSlotsAmount = slots.GetInt("amount");
         HeroesCollectionSlotsExpandStep = slots.GetInt("expand_step");

@@ -25,6 +25,10 @@ sealed partial class ServerFilesMakeSense : ICheck
         foreach ((string offer, _) in ServerSource.Read("offers")) Text($"offer_{offer}", $"offer_{offer}_text");
         foreach ((string letter, JsonNode? line) in ServerSource.Read("letters").Part("letters")) Text(line!["kind"]?.ToString() ?? $"letter_{letter}");
 
+        foreach (JsonNode? slot in SourceFile.ParseWithIds("ad_offers.json").List("slots"))
+            foreach (JsonNode? errand in slot.Record().List("offers"))
+                if (!LootboxesDataStorage.Instance.HasData(errand.Record().Text("lootbox_id"))) m_Problems.Add($"ad_offers.json: no chest '{errand.Record().Text("lootbox_id")}'");
+
         JsonObject players = ServerSource.Read("neighbours").Part("players");
         foreach ((string name, JsonNode? line) in players)
             foreach ((_, JsonNode? hero) in line.Record().Part("team"))

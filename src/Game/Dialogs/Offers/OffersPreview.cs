@@ -55,7 +55,7 @@ sealed class StockFirstOfferDialogPreview : Preview
         Add("a hero", static () => Show("keys_found", "long_table"));
         Add("a legend", static () => Show("old_legends"));
         Add("an ability", static () => Show("dented_pride"), press: "Abilities");
-        Add("bought", static () => Show("second_breakfast"), 2, press: "BuyButton");
+        Add("bought", static () => Show("second_breakfast"), 1.5f, press: "BuyButton");
     }
 }
 

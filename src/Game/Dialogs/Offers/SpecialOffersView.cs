@@ -34,6 +34,7 @@ public sealed class SpecialOffersView : BankView
 
     void HideView()
     {
+        Dialog.ShowLoadingIndicator();
         m_View.SetActive(false);
         m_NoActiveOffersText.SetActive(false);
         m_TimeLeftText.Stop();
@@ -41,6 +42,7 @@ public sealed class SpecialOffersView : BankView
 
     void RefreshActionsScroll()
     {
+        Dialog.HideLoadingIndicator();
         PromoOfferInfo[] offers = [.. Offers.Available];
         while (m_OfferTabs.Count < offers.Length) m_OfferTabs.Add(m_OfferTabTemplate.Create<OfferTabItem>(m_OfferTabsBack));
         for (int i = 0; i < m_OfferTabs.Count; i++)
@@ -89,6 +91,8 @@ public sealed class SpecialOffersView : BankView
     {
         PromoOffersManager.OnOffersUpdateStarted -= HideView;
         PromoOffersManager.OnOffersUpdateFinished -= RefreshActionsScroll;
+        // The answer is heard by nobody then.
+        Dialog.HideLoadingIndicator();
     }
 }
 

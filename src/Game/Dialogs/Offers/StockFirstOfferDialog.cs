@@ -19,13 +19,18 @@ public sealed class StockFirstOfferDialog : BaseDialog
     [FromLayout] Widget m_LeftArrow = null!;
     [FromLayout] Widget m_RightArrow = null!;
 
+    /// <summary>It may open under somebody's finger: so long nothing is bought.</summary>
+    const float SeenSeconds = 1;
+
     PromoOfferInfo m_OfferInfo = null!;
+    double m_ShownAt;
 
     static PromoOffersManager Offers => PromoOffersManager.Instance;
 
     public void Show(PromoOfferInfo info)
     {
         Show();
+        m_ShownAt = GameTime.RealtimeSinceStartup;
         UpdateView(info);
     }
 
@@ -61,7 +66,10 @@ public sealed class StockFirstOfferDialog : BaseDialog
         else UpdateView(offer);
     }
 
-    void OnClickBuyButton() => OfferBuying.Buy(m_OfferInfo, this, answered: Hide);
+    void OnClickBuyButton()
+    {
+        if (GameTime.RealtimeSinceStartup - m_ShownAt >= SeenSeconds) OfferBuying.Buy(m_OfferInfo, this, answered: Hide);
+    }
 
     protected override void OnEnabled()
     {

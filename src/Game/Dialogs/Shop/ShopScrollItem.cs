@@ -7,7 +7,7 @@ namespace Tyrmoria.Game;
 /// <summary>One thing that the shop sells.</summary>
 public sealed class ShopScrollItem : Behaviour
 {
-    const float Large = 168, Small = 96, LightShare = 1.5f;
+    const float Large = 168, Small = 84, LightShare = 1.5f;
 
     [FromLayout] Label m_Title = null!;
     [FromLayout] LightSpot m_Light = null!;

@@ -1,0 +1,68 @@
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game.Tests;
+
+public sealed class OfferScreenTests : GameTest
+{
+    sealed class Place : Scene
+    {
+        protected override void Open()
+        {
+            Node scene = new("scene");
+            scene.Add(new UIManager(scene));
+        }
+    }
+
+    static string? Open => UIManager.Instance!.GetTopDialog() is StockFirstOfferDialog ? PromoOffersManager.Instance.Available.First(offer => Shown<Label>().Any(label => label.Text == Localization.Get(offer.Description))).Name : null;
+
+    void Click(string id)
+    {
+        Shown<Widget>().Last(widget => widget.Name == id).Click.Raise();
+        Host.Run(0.1);
+    }
+
+    void Enter(params string[] offers)
+    {
+        Scenes.Register(SceneNames.Castle, static () => new Place());
+        SampleOffers.Enter(offers);
+        Scenes.Load(SceneNames.Castle);
+        Host.Run(0.2);
+    }
+
+    [Fact]
+    public void Each_offer_opens_by_itself_once_whenever_the_castle_is_free()
+    {
+        OfferGreetings.Register();
+        Enter("friday_pot", "keys_found");
+        Assert.Equal("offer_keys_found", Open);
+        UIManager.Instance!.CloseAllDialogs();
+        Host.Run(0.2);
+        Assert.Equal("offer_friday_pot", Open);
+        // The arrows lead in a circle, also to what was seen before.
+        Click("RightArrow");
+        Assert.Equal("offer_keys_found", Open);
+        UIManager.Instance.CloseAllDialogs();
+        Host.Run(0.2);
+        Assert.Null(Open);
+        Assert.Empty(Complaints);
+    }
+
+    /// <summary>Whoever presses away a reward may hit the offer that opens under it.</summary>
+    [Fact]
+    public void Nothing_is_bought_before_it_was_seen_and_what_is_bought_has_gone()
+    {
+        Enter("second_breakfast", "spare_buttons");
+        PromoOfferInfo offer = PromoOffersManager.Instance.GetPrioritizedOffer()!;
+        UIManager.Instance!.GetDialog<StockFirstOfferDialog>()!.Show(offer);
+        int crystals = PlayerProfile.Instance.Gems;
+        Click("BuyButton");
+        Assert.Equal(crystals, PlayerProfile.Instance.Gems);
+        Host.Run(1);
+        Click("BuyButton");
+        Host.Run(0.5);
+        Assert.Equal((crystals - offer.PriceAmount + 5, false), (PlayerProfile.Instance.Gems, UIManager.Instance.IsDialogShown<StockFirstOfferDialog>()));
+        Assert.True(UIManager.Instance.IsDialogShown<RewardDialog>());
+    }
+}
