@@ -49,6 +49,7 @@ public abstract class GameTest : IDisposable
         PvpManager.Instance.Reset();
         SiegeManager.Instance.Reset();
         CastleCanvas.SetActiveDialog(null);
+        PromoOffersManager.Instance.Reset();
         FrameLoop.Reset();
         InputState.Reset();
         Host.Dispose();
