@@ -12,6 +12,7 @@ public sealed class OfferScreenTests : GameTest
         {
             Node scene = new("scene");
             scene.Add(new UIManager(scene));
+            scene.Add(new OfferGreetings());
         }
     }
 
@@ -34,7 +35,6 @@ public sealed class OfferScreenTests : GameTest
     [Fact]
     public void Each_offer_opens_by_itself_once_whenever_the_castle_is_free()
     {
-        OfferGreetings.Register();
         Enter("friday_pot", "keys_found");
         Assert.Equal("offer_keys_found", Open);
         UIManager.Instance!.CloseAllDialogs();
@@ -54,8 +54,9 @@ public sealed class OfferScreenTests : GameTest
     public void Nothing_is_bought_before_it_was_seen_and_what_is_bought_has_gone()
     {
         Enter("second_breakfast", "spare_buttons");
+        UIManager.Instance!.CloseAllDialogs();
         PromoOfferInfo offer = PromoOffersManager.Instance.GetPrioritizedOffer()!;
-        UIManager.Instance!.GetDialog<StockFirstOfferDialog>()!.Show(offer);
+        UIManager.Instance.GetDialog<StockFirstOfferDialog>()!.Show(offer);
         int crystals = PlayerProfile.Instance.Gems;
         Click("BuyButton");
         Assert.Equal(crystals, PlayerProfile.Instance.Gems);

@@ -17,7 +17,7 @@ sealed class CastleScene : Scene
         Scenes.Register(SceneNames.Castle, static () => new CastleScene());
         GameNavigator.Register(BuildingScreen, static type => SceneObjects.Find<CastleWorld>()?.MoveCameraToBuildingAndEnter((BaseBuildingType)type!));
         CastleBadges.Register();
-        OfferGreetings.Register();
+        RewardDialog.OnAllSeen += OfferGreetings.TryShowSpecialOffer;
         UIManager.OnCastleFree += static () => MailManager.Instance.UpdateUnreadCounter(force: false);
     }
 
@@ -26,8 +26,9 @@ sealed class CastleScene : Scene
 
     protected override void Open()
     {
-        Create();
+        CastleWorld world = Create();
         if (!PlayerProfile.Instance.IsInited) return;
+        world.Object.Add(new OfferGreetings());
         // What he did on the way may have brought him a letter.
         MailManager.Instance.UpdateUnreadCounter(force: true);
         ChatHttpManager.Instance.TryClearMessagesCache();

@@ -3,19 +3,29 @@ using Tyrmoria.Core;
 
 namespace Tyrmoria.Game;
 
-/// <summary>Offers that open by themselves: when the castle lies free before the player, and after a battle.</summary>
-static class OfferGreetings
+/// <summary>In the castle: offers that open by themselves when it lies free before the player.</summary>
+sealed class OfferGreetings : Behaviour
 {
     /// <summary>In this run of the game: the first one may be any, after that only those that ask for it.</summary>
     static bool s_IsOfferShown;
 
     static PromoOffersManager Offers => PromoOffersManager.Instance;
 
-    public static void Register()
+    protected override void OnEnabled()
     {
         UIManager.OnCastleFree += TryShowFirstOffer;
-        RewardDialog.OnAllSeen += TryShowSpecialOffer;
-        FrameLoop.FocusChanged += static isFocused => { if (isFocused && Scenes.ActiveName == SceneNames.Castle) Offers.RefreshOffers(force: false); };
+        FrameLoop.FocusChanged += OnFocusChanged;
+    }
+
+    protected override void OnDisabled()
+    {
+        UIManager.OnCastleFree -= TryShowFirstOffer;
+        FrameLoop.FocusChanged -= OnFocusChanged;
+    }
+
+    static void OnFocusChanged(bool isFocused)
+    {
+        if (isFocused) Offers.RefreshOffers(force: false);
     }
 
     static void TryShowFirstOffer()
@@ -26,7 +36,8 @@ static class OfferGreetings
         UIManager.Instance.GetDialog<StockFirstOfferDialog>()?.Show(offer);
     }
 
-    static void TryShowSpecialOffer()
+    /// <summary>After a battle, when everything that it brought has been seen.</summary>
+    public static void TryShowSpecialOffer()
     {
         if (Scenes.ActiveName == SceneNames.Battle && !TutorialManager.Instance.IsActive() && Offers.GetPrioritizedForceShowOffer() is { } offer)
             UIManager.Instance?.GetDialog<StockFirstOfferDialog>()?.Show(offer);
