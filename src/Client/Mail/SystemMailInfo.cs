@@ -40,7 +40,7 @@ public sealed class SystemMailInfo : MailInfo
             Meta("guild_name") is { } guild ? Titled(guild) : m_Record.Title ?? "",
         MailboxMailType.GuildChest => Meta("guild_chest") is { } chest ? Titled(ChestName(chest)) : m_Record.Title ?? "",
         MailboxMailType.TechSupport => Fetch(Meta("title") ?? m_Record.Title, out m_MissedTitleKey),
-        MailboxMailType.HeroWeekend => Meta("title") is { } title ? Localization.Get(title) : IsWeekendComplete ? "" : RecordTitle,
+        MailboxMailType.HeroWeekend => Meta("title") is { } title && Localization.Get(title) is { Length: > 0 } own ? own : IsWeekendComplete ? "" : RecordTitle,
         MailboxMailType.ReferralReward => Meta("title") is { } title ? Localization.Get(title) : "",
         _ => RecordTitle,
     };

@@ -11,7 +11,7 @@ public sealed class MailOpenDialog : BaseDialog
 {
     const float UnfoldSeconds = 0.4f, Folded = 0.34f;
     const int PlayerInGuild = 2814, GuildFull = 2813, NoPermission = 2812, NoPermissionToDecline = 2822;
-    static readonly Length s_WithGifts = 176, s_Empty = 92;
+    static readonly Length s_WithGifts = 212, s_Empty = 92;
 
     [FromLayout] Label m_Author = null!;
     [FromLayout] Label m_MailTitle = null!;
