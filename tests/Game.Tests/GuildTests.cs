@@ -121,7 +121,7 @@ public sealed class GuildTests : GameTest
         Assert.Equal(("Soup Club", GuildRole.Owner, gold - 20000), (PlayerProfile.Instance.GuildName, PlayerProfile.Instance.GuildRole, PlayerProfile.Instance.Gold));
         Assert.True(IsShown<GuildViewDialog>());
         // The sample player's clock is months away from the server's. That moves nobody to another part of the world.
-        Assert.Equal(Math.Round(TimeZoneInfo.Local.GetUtcOffset(DateTime.Now).TotalHours), zone);
+        Assert.Equal(Math.Round(TimeZoneInfo.Local.GetUtcOffset(ServerTime.DeviceUtcNow).TotalHours), zone);
     }
 
     [Fact]

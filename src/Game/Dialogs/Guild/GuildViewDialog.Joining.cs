@@ -37,8 +37,21 @@ public sealed partial class GuildViewDialog
                 return;
             }
             UIManager.Instance?.HideDialog(typeof(GuildChooseDialog));
-            GoToOwnGuild();
+            if (Scenes.ActiveName == SceneNames.Map) MeetBosses(GoToOwnGuild);
+            else GoToOwnGuild();
         }, error => error.m_ServerErrorCode == HasToWait ? TellPause(error) : Refusals((GuildFull, "guild_full_error", Hide), (GuildPrivate, "guild_private_error", Hide))(error));
+    }
+
+    /// <summary>A new guild has wounded others, and the map shows them.</summary>
+    void MeetBosses(Action next)
+    {
+        Wait();
+        GameRequest.GetWorldBossesList(checkGuild: false, reply =>
+        {
+            GoOn();
+            WorldBossesManager.Instance.UpdateBossMissionsInfo(reply);
+            next();
+        }, static _ => false);
     }
 
     bool TellPause(Error error)
