@@ -67,15 +67,16 @@ public class LedgerTests
         await using TestServer server = await TestServer.Start();
         using TestClient client = await TestClient.LogIn(server);
         await client.Act("NOTIFICATIONS.CREATE", new() { ["ids"] = new JsonArray("x"), ["type"] = "NewHeroes" });
-        server.Server.World.Database.Script("""
-            update parts set document = cast('{"New":5}' as blob) where name = 'badges';
-            update records set document = cast('[]' as blob) where rowid = (select min(rowid) from records where name = 'heroes.Owned');
+        // Neighbours may live there already, with heroes of their own.
+        server.Server.World.Database.Script($$"""
+            update parts set document = cast('{"New":5}' as blob) where name = 'badges' and owner = '{{client.PlayerId}}';
+            update records set document = cast('[]' as blob) where rowid = (select min(rowid) from records where name = 'heroes.Owned' and owner = '{{client.PlayerId}}');
             """);
         await server.Restart();
         Assert.Single((await client.Profile())["units"]!.AsArray());
         Assert.Empty((await client.Act("NOTIFICATIONS.LIST"))["NewHeroes"]!.AsArray());
         Assert.Equal("""{"New":5}""", System.Text.Encoding.UTF8.GetString((byte[])server.Server.World.Database.Scalar("select document from parts where name = 'badges.aside'")!));
-        Assert.Equal(2L, server.Server.World.Database.Scalar("select count(*) from records where name = 'heroes.Owned'"));
+        Assert.Equal(2L, server.Server.World.Database.Scalar("select count(*) from records where name = 'heroes.Owned' and owner = $1", client.PlayerId));
     }
 
     [Fact]
