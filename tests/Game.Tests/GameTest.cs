@@ -52,6 +52,8 @@ public abstract class GameTest : IDisposable
         PromoOffersManager.Instance.Reset();
         FrameLoop.Reset();
         InputState.Reset();
+        // A member's way to any scene begins with a question about his guild's bosses.
+        PlayerProfile.Instance.ClearGuild();
         Host.Dispose();
         GC.SuppressFinalize(this);
     }
