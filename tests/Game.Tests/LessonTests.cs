@@ -55,6 +55,7 @@ public sealed class LessonTests : BattleTest
     static void BecomeNew(JsonObject profile)
     {
         profile["missions"] = new JsonArray();
+        profile.Remove("guild");
         profile["base"]!["mage_tower"] = false;
         JsonObject Hero(string id) => profile["units"]!.AsArray().First(unit => (string)unit!["id"]! == id)!.AsObject();
         Hero("hero-tolk")["reference_id"] = Cast.Wil;
