@@ -45,7 +45,7 @@ public sealed class SiegeFightTests : BattleTest
         Assert.Equal(("the wall", place.Id), ((string?)end["token"], (string?)end["episode_id"]));
         double damage = (double)end["damage"]!;
         Assert.True(damage > 1000);
-        string guild = UIHelper.FormatLongNumber(1000 + Math.Round(damage) * GameData.Instance.Global.GetSiegeDamageScaleFactor(4), 0);
+        string guild = UIHelper.FormatLongNumber(1000 + damage * GameData.Instance.Global.GetSiegeDamageScaleFactor(4), 0);
         Assert.Contains(Shown<Label>(), label => label.Text == guild);
     }
 }

@@ -16,6 +16,9 @@ public sealed class SiegeKind : BattleKind
     public static bool HasFreeAttempt => FreeAttempts > 0;
     public static int FreeAttempts => Math.Max(0, Rules.SiegeFreeAttemptsAmount - Player.SiegeAttemptsCounter.GetValue());
 
+    /// <summary>Nobody is stronger than who can't fall.</summary>
+    public override double? GetEnemyPower(IMissionConfig mission) => null;
+
     public override void Start(BattleStart start)
     {
         SiegeMissionConfig mission = (SiegeMissionConfig)start.Contexts.meta.missionConfig.value;

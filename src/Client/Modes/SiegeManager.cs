@@ -89,7 +89,7 @@ public sealed class SiegeManager : GameManagerSingleton<SiegeManager>, IGameMana
         }
         GameRequest.GuildGetEpisodesList(reply =>
         {
-            UpdateEpisodesUnderSiege(reply.NeededList("episodes"));
+            UpdateBesieged(reply);
             completed();
         }, error =>
         {
@@ -104,6 +104,14 @@ public sealed class SiegeManager : GameManagerSingleton<SiegeManager>, IGameMana
             return true;
         });
     });
+
+    /// <param name="told">the season, and where the player's guild fights</param>
+    public void UpdateBesieged(JsonObject told)
+    {
+        UpdateSeasonInfo(told.Needed("season"));
+        SetEpisodesUnderAttackAmount(told.GetInt("damage_multiplier_step"));
+        UpdateEpisodesUnderSiege(told.NeededList("episodes"));
+    }
 
     public void UpdateSeasonInfo(JsonObject season)
     {

@@ -8,8 +8,6 @@ namespace Tyrmoria.Game;
 /// <summary>What stands over the map: the way back to the castle, and the time of the sieges.</summary>
 sealed class MapCanvas : Behaviour
 {
-    const int HoursOfADay = 24, MinutesOfAnHour = 60;
-
     /// <summary>After this many seconds the server is asked again, and then ever more rarely.</summary>
     const float FirstWait = 60;
 
@@ -35,14 +33,11 @@ sealed class MapCanvas : Behaviour
         if (isKnown)
         {
             m_NextWait = 0;
-            m_SiegeTimerText.Show(end, () => OnTimeOver(isActive), left => Localization.Format(isActive ? "siege_map_update" : "siege_starts_in", Format(left)));
+            m_SiegeTimerText.Show(end, () => OnTimeOver(isActive), left => Localization.Format(isActive ? "siege_map_update" : "siege_starts_in", SiegeLook.TimeLeft(left)));
         }
         else StartRoutine(AskLater());
         FirstHelp.TryForceShowGameHelperDialog(GameHelperMechanic.Siege);
     }
-
-    static string Format(TimeSpan left) => left.TotalHours >= HoursOfADay ? UIHelper.TimeFormatterDayHour(left)
-        : left.TotalMinutes > MinutesOfAnHour ? UIHelper.TimeFormatterHourMin(left) : UIHelper.TimeFormatterMinSec(left);
 
     void OnTimeOver(bool wasActive)
     {

@@ -13,7 +13,7 @@ sealed class SiegeOutcome : BattleOutcome
     protected override ResultScreen Victory(Contexts contexts) => Defeat(contexts);
 
     protected override ResultScreen Defeat(Contexts contexts) =>
-        Result(EpisodesDataStorage.Instance.GetById(Sieges.ActiveBattleEpisodeId), Math.Round(contexts.gameState.statistics.Value?.GetPlayerDamageDoneInSiege() ?? 0));
+        Result(EpisodesDataStorage.Instance.GetById(Sieges.ActiveBattleEpisodeId), contexts.gameState.statistics.Value?.GetPlayerDamageDoneInSiege() ?? 0);
 
     internal static ResultScreen Result(EpisodeData? episode, double damage)
     {

@@ -111,6 +111,8 @@ sealed class GuildEventsDialogPreview : Preview
             SampleScouts.Enter().ScoutSharedMissions.Clear();
             Dialog<GuildEventsDialog>().Show(GuildEvents.scout);
         });
+        Add("sieges", static () => { SampleSiege.Enter(); Dialog<GuildEventsDialog>().Show(GuildEvents.map_control); });
+        Add("no siege of ours", static () => { SampleSiege.Enter(attacked: 0); Dialog<GuildEventsDialog>().Show(GuildEvents.map_control); });
     }
 }
 

@@ -28,7 +28,7 @@ sealed class RecoverMissionDialog : BaseDialog
     {
         Show();
         m_OnHideCallback = callback;
-        m_MissionDataText.Text = question;
+        m_MissionDataText.Text = UIHelper.SuitLightGround(question);
     }
 
     void OnClickContinue() => Answer(true);

@@ -30,10 +30,10 @@ public sealed class GuildEventsDialog : BaseDialog
     [FromLayout] ScoutsListView m_ScoutsPanel = null!;
     [FromLayout] TimedRedPoint m_ScoutNotification = null!;
     [FromLayout] WorldBossListView m_WorldBossPanel = null!;
+    [FromLayout] MapControlListView m_MapControlPanel = null!;
     [FromLayout] TimedRedPoint m_BossNotification = null!;
 
-    /// <summary>None for what a guild can't do yet.</summary>
-    GuildEventTabGroup?[] m_TabViews = null!;
+    GuildEventTabGroup[] m_TabViews = null!;
     int m_ActiveTabIndex = -1;
 
     /// <summary>For the views: nothing can be pressed while one of them waits for the server.</summary>
@@ -43,8 +43,7 @@ public sealed class GuildEventsDialog : BaseDialog
     {
         base.InitDialog();
         Wait = new DialogWait(this);
-        m_TabViews = [m_ScoutsPanel, m_WorldBossPanel, null];
-        for (int i = 0; i < m_Tabs.Length; i++) m_Tabs[i].Object.SetActive(m_TabViews[i] is not null);
+        m_TabViews = [m_ScoutsPanel, m_WorldBossPanel, m_MapControlPanel];
     }
 
     /// <param name="what">the tab</param>
@@ -64,9 +63,9 @@ public sealed class GuildEventsDialog : BaseDialog
         for (int i = 0; i < m_Tabs.Length; i++)
         {
             m_Tabs[i].SetSelected(i == tabIndex);
-            m_TabViews[i]?.Object.SetActive(i == tabIndex);
+            m_TabViews[i].Object.SetActive(i == tabIndex);
         }
-        m_TabViews[tabIndex]?.UpdateView();
+        m_TabViews[tabIndex].UpdateView();
     }
 
     /// <summary>How long something can still be done for the guild without paying; nothing, or less, when there is nothing to do.</summary>
@@ -94,7 +93,7 @@ public sealed class GuildEventsDialog : BaseDialog
     protected override void OnHide()
     {
         base.OnHide();
-        foreach (GuildEventTabGroup? view in m_TabViews) view?.OnDialogHide();
+        foreach (GuildEventTabGroup view in m_TabViews) view.OnDialogHide();
         m_ActiveTabIndex = -1;
     }
 }

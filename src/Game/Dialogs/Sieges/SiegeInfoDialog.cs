@@ -83,7 +83,7 @@ public sealed class SiegeInfoDialog : BaseDialog
     void UpdateEpisodeInfo(UnitData boss)
     {
         m_EpisodeNameText.Text = Localization.Get(m_EpisodeData.Name ?? "");
-        m_Ground.Place = ResourcesHelper.GetBattleBackground(MissionsDataStorage.Instance.GetById(m_EpisodeData.SiegeMissionId)!.Background);
+        m_Ground.Place = SiegeLook.GroundOf(m_EpisodeData);
         m_BossIcon.Shown = boss.TemplateName;
         m_PrevEpisodeButton.SetActive(m_EpisodeData.GetPreviousEpisode() is not null);
         m_NextEpisodeButton.SetActive(m_EpisodeData.GetNextEpisode() is not null);

@@ -11,7 +11,8 @@ static class SiegeWays
 
     public static ResultButton ToMap() => new("btn_to_map", ButtonStyle.Plain, static () => Leave(static () => { }));
 
-    public static ResultButton ToGuild() => ResultButton.ToBase("GuildEvents", "btn_to_guild");
+    /// <summary>Where all walls of the guild stand in one list.</summary>
+    public static ResultButton ToGuild() => new("btn_to_guild", ButtonStyle.Plain, static () => ResultButton.ToCastle(GuildEventsDialog.Screen, GuildEvents.map_control), IsBack: true);
 
     static void Leave(Action focus)
     {

@@ -59,7 +59,7 @@ public sealed class StartSiegeDialog : BaseDialog
         m_GuildContributionBack.Alpha = 0;
         m_Scroller.Show<SiegeRatingItem, SiegeRatingInfo>([], static (_, _) => { });
         m_NobodyYet.SetActive(false);
-        m_Ground.Place = ResourcesHelper.GetBattleBackground(MissionsDataStorage.Instance.GetById(episode.SiegeMissionId)!.Background);
+        m_Ground.Place = SiegeLook.GroundOf(episode);
         m_BossIcon.Shown = boss.TemplateName;
         m_BossIcon.Figure?.Mirrored = true;
         m_BossRaceIcon.ShowRace(boss);

@@ -1,0 +1,113 @@
+using Tyrmoria.Balance;
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>The places of the map that the guild besieges, with the time that is left for it.</summary>
+public sealed class MapControlListView : GuildEventTabGroup
+{
+    [FromLayout] Widget m_SeasonInfo = null!;
+    [FromLayout] Countdown m_SiegeTime = null!;
+    [FromLayout] Label m_MultiplyText = null!;
+    [FromLayout] EmptyNote m_EmptyText = null!;
+    [FromLayout] RecyclingList m_Scroller = null!;
+
+    List<EpisodeData> m_MapControlList = [];
+
+    /// <summary>Since the dialog was opened.</summary>
+    bool m_IsDataLoaded;
+
+    static SiegeManager Sieges => SiegeManager.Instance;
+
+    public override void UpdateView()
+    {
+        m_SeasonInfo.SetActive(false);
+        m_EmptyText.SetActive(false);
+        m_SiegeTime.Stop();
+        if (m_IsDataLoaded)
+        {
+            Display();
+            return;
+        }
+        Show([]);
+        Dialog.Wait.Hold();
+        GameRequest.GuildGetEpisodesList(reply =>
+        {
+            Dialog.Wait.End();
+            m_IsDataLoaded = true;
+            Sieges.UpdateBesieged(reply);
+            // What this version of the balance doesn't know can't be shown.
+            m_MapControlList = [.. EpisodesDataStorage.Instance.Records.Where(static episode => Sieges.IsEpisodeUnderSiege(episode.Id)).OrderBy(static episode => episode.Number)];
+            Display();
+        }, error => SiegeErrors.Leave(error, Dialog.Wait, Dialog));
+    }
+
+    void Display()
+    {
+        if (!Sieges.IsSiegeActive())
+        {
+            Navigator.Current.Toast(Localization.Get("siege_is_not_active"));
+            return;
+        }
+        Show(m_MapControlList);
+        m_EmptyText.SetActive(m_MapControlList.Count == 0);
+        m_SeasonInfo.SetActive(true);
+        m_MultiplyText.Text = UIHelper.SuitLightGround(Localization.Format("current_damage_multiplier_step", "x " + SiegeLook.Factor(Sieges.GetCurrentDamageMultValue())));
+        m_SiegeTime.Show(Sieges.CurrentSiegeEnd, static () => Navigator.Current.Toast(Localization.Get("notify_siege_ended")), SiegeLook.TimeLeft);
+    }
+
+    void Show(List<EpisodeData> places) => m_Scroller.Show<GuildSiegeItem, EpisodeData>(places, static (row, place) => row.SetInfo(place));
+
+    public override void OnDialogHide()
+    {
+        m_IsDataLoaded = false;
+        m_SiegeTime.Stop();
+    }
+
+    void OnClickToMap()
+    {
+        Map.ClearMapFocusCache();
+        (Map.EpisodeToFocus, Map.NeedToShowSiegeInfoDialog) = (Player.GetLastEpisode()?.Id, true);
+        UIManager.Instance?.LoadScene(SceneNames.Map);
+    }
+}
+
+/// <summary>A besieged place, and what it pays each day. It leads to its wall.</summary>
+public sealed class GuildSiegeItem : ListCell
+{
+    [FromLayout] PlacePainting m_Ground = null!;
+    [FromLayout] Label m_EpisodeName = null!;
+    [FromLayout] Label m_BossName = null!;
+    [FromLayout] Icon m_RewardIcon = null!;
+    [FromLayout] Label m_RewardText = null!;
+
+    EpisodeData m_EpisodeData = null!;
+
+    public void SetInfo(EpisodeData episode)
+    {
+        m_EpisodeData = episode;
+        m_Ground.Place = SiegeLook.GroundOf(episode);
+        m_EpisodeName.Text = Localization.Get(episode.Name ?? "");
+        m_BossName.Text = SiegeLook.FindBoss(episode) is { } boss ? Localization.Format("boss_defender", Localization.Get(boss.Name ?? "")) : "";
+        m_RewardIcon.ShowReward(episode);
+        m_RewardText.Text = Localization.Format("reward_quantity_per_day", UIHelper.FormatLongNumber(SiegeLook.RewardOf(episode).Amount));
+    }
+
+    void OnClick()
+    {
+        GuildEventsDialog dialog = Object.GetInParents<GuildEventsDialog>()!;
+        dialog.Wait.Hold();
+        SiegeManager.Instance.TryUpdateSeasonMapInfo(() =>
+        {
+            dialog.Wait.End();
+            if (PlayerProfile.Instance.IsInGuild()) UIManager.Instance?.GetDialog<StartSiegeDialog>()?.Show(m_EpisodeData);
+            else
+            {
+                Helper.NotifyGuildRequire();
+                dialog.Hide();
+            }
+        });
+    }
+}
