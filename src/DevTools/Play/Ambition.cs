@@ -37,6 +37,16 @@ sealed class Ambition(WindowlessGame m_Game, Witness m_Witness, Random m_Dice, A
             if (Fight()) Care();
             else lost++;
         }
+        VisitBuilding();
+    }
+
+    /// <summary>Some lie far from the middle of the castle; what he finds there he looks at himself.</summary>
+    void VisitBuilding()
+    {
+        BaseBuildingType[] open = [.. Enumerable.Range(0, (int)BaseBuildingType.expedition).Select(static type => (BaseBuildingType)type).Where(Player.Base.IsBuildingRepaired)];
+        if (open.Length == 0 || Scenes.ActiveName != SceneNames.Castle) return;
+        Navigator.Current.Open("CastleBuilding", open[m_Dice.Next(open.Length)]);
+        m_Game.Run(2);
     }
 
     /// <summary>Presses whatever shines, as long as there is something.</summary>
