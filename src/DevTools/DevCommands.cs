@@ -16,6 +16,7 @@ static class DevCommands
         new("core", "texts, countdowns, settings of a server, and what becomes of a failed call", CoreCommand.Run),
         new("live", "plays sensibly for some weeks, with real fights, and tells how far one comes", LiveCommand.Run),
         new("play", "plays the real game without a window and presses whatever there is, for hours", PlayCommand.Run),
+        new("scene", "opens a scene for testers: the game with all tools, lessons, texts of abilities, geometry and more", SceneCommand.Run),
         new("check", "reads the balance, lists everything that is wrong with it, and walks the campaign", CheckCommand.Run),
     ];
 

@@ -1,3 +1,10 @@
 using Tyrmoria.DevTools;
+using Tyrmoria.Engine;
 
-return DevCommands.Run(args);
+// Scenes start this program a second time, as the game does, for what must not share its memory.
+return args switch
+{
+    ["--serve", .. var rest] => DevServer.Run(rest),
+    ["--sounds", var folder] => SoundWorkshop.Serve(folder),
+    _ => DevCommands.Run(args),
+};

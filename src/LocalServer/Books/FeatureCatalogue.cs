@@ -27,7 +27,15 @@ static class FeatureCatalogue
 {
     static readonly Type[] s_Types = typeof(FeatureCatalogue).Assembly.GetTypes();
 
-    public static IReadOnlyDictionary<string, ActionHandler> Actions { get; } = FindActions();
+    static readonly Dictionary<string, ActionHandler> s_Actions = [];
+
+    // Static classes only: that is where actions stand, and it spares looking through the others.
+    static FeatureCatalogue()
+    {
+        foreach (Type type in s_Types.Where(static type => type is { IsAbstract: true, IsSealed: true })) Add(type);
+    }
+
+    public static IReadOnlyDictionary<string, ActionHandler> Actions => s_Actions;
 
     public static IReadOnlyList<Type> PlayerParts { get; } = [.. All<PlayerPart>()];
 
@@ -39,14 +47,11 @@ static class FeatureCatalogue
 
     static IEnumerable<Type> All<T>() => s_Types.Where(static type => type.IsSubclassOf(typeof(T)) && !type.IsAbstract);
 
-    static Dictionary<string, ActionHandler> FindActions()
+    /// <summary>Also for tools, which bring actions of their own to the server that they start.</summary>
+    public static void Add(Type actions)
     {
-        Dictionary<string, ActionHandler> actions = [];
-        // Static classes only: that is where actions stand, and it spares looking through the others.
-        foreach (Type type in s_Types.Where(static type => type is { IsAbstract: true, IsSealed: true }))
-            foreach (MethodInfo method in type.GetMethods(BindingFlags.Static | BindingFlags.Public | BindingFlags.DeclaredOnly))
-                foreach (AnswersAttribute answers in method.GetCustomAttributes<AnswersAttribute>())
-                    actions.Add(answers.Action, method.CreateDelegate<ActionHandler>());
-        return actions;
+        foreach (MethodInfo method in actions.GetMethods(BindingFlags.Static | BindingFlags.Public | BindingFlags.DeclaredOnly))
+            foreach (AnswersAttribute answers in method.GetCustomAttributes<AnswersAttribute>())
+                s_Actions.Add(answers.Action, method.CreateDelegate<ActionHandler>());
     }
 }

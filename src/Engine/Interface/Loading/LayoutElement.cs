@@ -27,7 +27,7 @@ sealed class LayoutElement(string file, int line, string tag)
     /// <summary>The file's root element, or a fault that says what is wrong with the file.</summary>
     public static LayoutElement Read(string file)
     {
-        string text = ContentFolder.ReadText(file) ?? throw new LayoutException(file, 0, "the file is missing");
+        string text = (Path.IsPathRooted(file) ? System.IO.File.ReadAllText(file) : ContentFolder.ReadText(file)) ?? throw new LayoutException(file, 0, "the file is missing");
         using StringReader source = new(text);
         using XmlReader reader = XmlReader.Create(source, new XmlReaderSettings { IgnoreComments = true, IgnoreWhitespace = true, DtdProcessing = DtdProcessing.Prohibit });
         try

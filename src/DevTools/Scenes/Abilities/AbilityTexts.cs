@@ -1,0 +1,111 @@
+using System.Text;
+using System.Text.Json.Nodes;
+using Tyrmoria.Balance;
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+
+namespace Tyrmoria.DevTools;
+
+/// <summary>Reads every text of every hero's abilities in every language, and reports what players should not see.</summary>
+static class AbilityTexts
+{
+    public static readonly string ReportFile = "abilities_texts_report.txt", LevelsFile = "abilities_levels_report.txt";
+
+    /// <summary>At their highest rank, so that all levels of their abilities can be looked at.</summary>
+    public static UnitInfo[] Heroes() => [.. UnitsDataStorage.Instance.GetAllHeroes().OrderBy(static hero => hero.Name, StringComparer.CurrentCulture)
+        .Select(static hero => new UnitInfo(new JsonObject { ["reference_id"] = hero.Id, ["rank"] = GameData.Instance.Global.MaxUnitRank, ["level"] = GameData.Instance.Global.GetUnitMaxLevel(GameData.Instance.Global.MaxUnitRank) }))];
+
+    /// <summary>Places that nothing fills, and texts that can't be read at all; empty when all is well.</summary>
+    public static string Validate(IReadOnlyList<UnitInfo> heroes)
+    {
+        StringBuilder report = new();
+        InEachLanguage(() =>
+        {
+            foreach (UnitInfo hero in heroes)
+                foreach (AbilityInfo ability in hero.GetAbilities())
+                {
+                    Try(hero, ability, ability.m_Data.Description, "description", AbilityTextParser.ParseDescription);
+                    Try(hero, ability, ability.m_Data.LevelDescription, "level description", AbilityTextParser.ParseLevelDescription);
+                }
+        });
+        return report.ToString();
+
+        void Try(UnitInfo hero, AbilityInfo ability, string? key, string kind, Func<AbilityInfo, IAbilityOwner?, bool, string> expand)
+        {
+            string problem;
+            try
+            {
+                string text = expand(ability, hero, true);
+                if (!text.Contains('{')) return;
+                problem = $"Wrong keys in localized Text!\n\n{text}\n";
+            }
+            // Whatever is wrong with one text, the others are read as well.
+            catch (Exception fault) { problem = $"Message: {fault.Message}\n\n{fault.StackTrace}\n"; }
+            report.Append($"{Unit(hero)}\n{Ability(ability)}\nTranslation: key = {key}, type = {kind}\nLanguage: {Localization.Instance.ActiveLanguage}\n\n{problem}\n----------\n\n");
+        }
+    }
+
+    /// <summary>Levels that cost something and don't say what they bring; empty when there are none.</summary>
+    public static string TestLevels(IReadOnlyList<UnitInfo> heroes)
+    {
+        OrderedDictionary<UnitInfo, TestAbilityTextInfo> found = [];
+        InEachLanguage(() =>
+        {
+            foreach (UnitInfo hero in heroes)
+                foreach (AbilityInfo shown in hero.GetAbilities().Where(static ability => ability.MaxLevel > 1))
+                {
+                    AbilityInfo ability = new(shown.m_Data) { MaxLevel = shown.MaxLevel };
+                    (string, string) before = Texts();
+                    for (ability.m_Level = 2; ability.m_Level <= ability.MaxLevel; ability.m_Level++)
+                    {
+                        (string, string) now = Texts();
+                        if (now == before)
+                        {
+                            if (!found.TryGetValue(hero, out TestAbilityTextInfo? info)) found[hero] = info = new();
+                            info.Log(ability.m_Data, ability.m_Level, Localization.Instance.ActiveLanguage, Localization.Get(ability.m_Data.Description ?? ""), Localization.Get(ability.m_Data.LevelDescription ?? ""));
+                        }
+                        before = now;
+                    }
+
+                    (string, string) Texts() => (AbilityTextParser.ParseDescription(ability, hero, false), AbilityTextParser.ParseLevelDescription(ability, hero, false));
+                }
+        });
+        return string.Concat(found.Select(static pair => $"{Unit(pair.Key)}\n\n{pair.Value.Dump()}\n---------\n"));
+    }
+
+    /// <summary>For this run only, and then as it was.</summary>
+    static void InEachLanguage(Action read)
+    {
+        GameLanguage before = Localization.Instance.ActiveLanguage;
+        try
+        {
+            foreach (GameLanguage language in Localization.SupportedTranslations)
+            {
+                Choose(language);
+                read();
+            }
+        }
+        finally { Choose(before); }
+    }
+
+    public static void Choose(GameLanguage language)
+    {
+        if (language == Localization.Instance.ActiveLanguage) return;
+        Localization.SetActiveLanguage(language, save: false);
+        Localization.Init();
+    }
+
+    public static string Unit(UnitInfo hero) => $"Unit: name = {hero.GetData()!.Name}, id = {hero.GameDataId}";
+    static string Ability(AbilityInfo ability) => $"Ability: name = {ability.m_Data.Name}, id = {ability.m_Data.Id}";
+
+    /// <summary>Replaces the last report; without anything to tell there is none.</summary>
+    /// <returns>the file, or none</returns>
+    public static string? Write(string name, string report)
+    {
+        string file = DataFolder.File(name);
+        File.Delete(file);
+        if (report.Length == 0) return null;
+        SafeFile.Write(file, report);
+        return file;
+    }
+}

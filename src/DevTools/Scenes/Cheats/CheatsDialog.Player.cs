@@ -1,0 +1,29 @@
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+using Tyrmoria.Game;
+
+namespace Tyrmoria.DevTools;
+
+/// <summary>Who plays, and what testers like to see happen.</summary>
+sealed partial class CheatsDialog
+{
+    void OnClickCopySupportId() => Copy(Player.PlayerId);
+    void OnClickCopyUserId() => Copy(Player.ProfileId);
+
+    void Copy(string? text)
+    {
+        PlatformPlugins.SetTextToClipboard(text ?? "");
+        ShowNotification("Copied");
+    }
+
+    /// <summary>The tools have a folder of their own, so nobody's own game is touched.</summary>
+    void OnClickNewProfile()
+    {
+        Authenticator.DeleteCurrentServerIdentityId();
+        UIManager.Instance?.RestartGame();
+    }
+
+    void OnClickReloadGame() => UIManager.Instance?.RestartGame();
+    void OnClickTestException() => throw new InvalidOperationException("Hello! This is a Test Exception!");
+    void OnClickUpdatePanel() => UIManager.Instance?.ShowUpdatePanel(GameUpdatePanel.Mode.Update);
+}

@@ -1,0 +1,23 @@
+using System.Text.Json.Nodes;
+using Tyrmoria.Client;
+using Tyrmoria.Game;
+
+namespace Tyrmoria.DevTools;
+
+/// <summary>
+/// Asks a server of <see cref="DevServer"/> for what no player may ask. Afterwards the game starts anew and reads the player as he is now:
+/// nothing has to be booked here, and nothing can be booked twice.
+/// </summary>
+static class DevRequests
+{
+    public static void Give(string what, Action refused) => Send(DevActions.GiveAction, new() { ["what"] = what }, refused);
+    public static void Reach(JsonObject where, Action refused) => Send(DevActions.ReachAction, where, refused);
+
+    static void Send(string action, JsonObject payload, Action refused) => GameRequest.SendAction(action, payload, static _ => UIManager.Instance?.RestartGame(), error =>
+    {
+        // A line that breaks is the game's matter; what the server doesn't understand is the tester's.
+        if (error.m_ServerErrorCode == 0) return false;
+        refused();
+        return true;
+    });
+}

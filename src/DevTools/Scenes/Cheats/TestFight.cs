@@ -1,0 +1,64 @@
+using Tyrmoria.Balance;
+using Tyrmoria.Battle;
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+using Tyrmoria.Game;
+
+namespace Tyrmoria.DevTools;
+
+/// <summary>A fight that no server hears of: with the player's army, as often as he likes.</summary>
+sealed record TestFight(string Name, Func<IMissionConfig> Make)
+{
+    /// <summary>Everything beside the campaign. A new kind of fight adds its line.</summary>
+    public static IReadOnlyList<TestFight> All =>
+    [
+        .. TowerStagesDataStorage.Instance.Records.Where(static stage => !stage.IsBonusStage()).OrderBy(static stage => stage.Order)
+            .Select(static stage => new TestFight($"Tower {stage.Order + 1}.{stage.Variant + 1}", () => new TowerMissionConfig(stage))),
+        .. DungeonMissionsDataStorage.Instance.Records.Select(static rung => new TestFight($"Dungeon {rung.DungeonId} {rung.LevelNumber}", () => new DungeonMissionConfig(rung, 1))),
+        .. ScoutMissionsDataStorage.Instance.Records.Select(static mission => new TestFight($"Scouts: {mission.Id}", () => new ScoutMissionConfig(new TestScout(mission), ScoutMissionMode.Mission, 0))),
+        .. WorldBossMissionsDataStorage.Instance.Records.Select(static boss => new TestFight($"Boss: {boss.Id}", () => new WorldBossMissionConfig(new TestBoss(boss), 0))),
+    ];
+
+    public static void Start(IMissionConfig mission)
+    {
+        mission.IsTestMode = true;
+        BattleControllerBehaviour.BattleToStart = mission;
+        BattleControllerBehaviour.Host = new Host();
+        UIManager.Instance?.LoadScene(SceneNames.Battle);
+    }
+
+    /// <summary>The player's army fights as it stands; whoever leaves plays on as before.</summary>
+    sealed class Host : QuietBattleHost
+    {
+        public override IServerApiService ServerApi { get; } = new FakeServerApiService();
+        public override IGameService Game { get; } = new FakeGameService();
+        public override IReadOnlyList<ISquad> GetArmy(PlayerArmyType type) => (IReadOnlyList<ISquad>?)PlayerProfile.Instance.GetArmy(type)?.m_Squads ?? [];
+
+        public override void LoadScene(string scene)
+        {
+            if (scene != SceneNames.Battle) BattleControllerBehaviour.Host = new PlayerBattleHost();
+            base.LoadScene(scene);
+        }
+    }
+
+    sealed class TestScout(ScoutMissionData mission) : IScoutMission
+    {
+        public ScoutMissionData MissionData => mission;
+        public MissionHp MissionHp => field ??= Fresh(hp => hp.Init(mission));
+        public void Finish(Contexts contexts) { }
+    }
+
+    sealed class TestBoss(WorldBossMissionData mission) : IWorldBossMission
+    {
+        public WorldBossMissionData MissionData => mission;
+        public MissionHp MissionHp => field ??= Fresh(hp => hp.Init(mission, 0));
+        public void Finish(Contexts contexts) { }
+    }
+
+    static MissionHp Fresh(Action<MissionHp> fill)
+    {
+        MissionHp health = new();
+        fill(health);
+        return health;
+    }
+}

@@ -1,0 +1,31 @@
+using SkiaSharp;
+
+namespace Tyrmoria.DevTools;
+
+/// <summary>A number that the viewer turns.</summary>
+sealed class Dial(string name, float least, float most, float value)
+{
+    public string Name => name;
+    public float Least => least;
+    public float Most => most;
+    public float Value { get; set; } = value;
+}
+
+/// <summary>One rule of the battlefield, drawn while somebody moves the things that it is about.</summary>
+abstract class GeometryTest
+{
+    protected static readonly SKColor Hit = new(0, 255, 0), Miss = new(255, 0, 0), Plain = SKColors.White, Grey = new(128, 128, 128), Yellow = new(255, 235, 4);
+
+    public abstract string Name { get; }
+
+    /// <summary>What the colours say.</summary>
+    public abstract string Hint { get; }
+
+    public abstract IReadOnlyList<Handle> Handles { get; }
+    public virtual IReadOnlyList<Dial> Dials => [];
+
+    /// <summary>A step that is made when it is asked for, and not all the time.</summary>
+    public virtual (string Name, Action Do)? Deed => null;
+
+    public abstract void Draw(Sketch sketch);
+}

@@ -1,0 +1,34 @@
+using System.Text.Json.Nodes;
+using Tyrmoria.Balance;
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+
+namespace Tyrmoria.DevTools;
+
+/// <summary>Reports stages of lessons as the lessons do, with whatever a player would have done in them.</summary>
+static class TutorialTestHelper
+{
+    /// <param name="answered">gets the reply of each action</param>
+    public static void Report(TutorialGroupType group, JsonArray? actions, Action<JsonObject[]>? answered, Action callback) =>
+        GameRequest.TutorialCompleteStage(group, actions, reply =>
+        {
+            answered?.Invoke([.. reply["response"]?.AsArray().OfType<JsonObject>() ?? []]);
+            callback();
+        });
+
+    public static void CompleteMissionStage(TutorialGroupType group, MissionData? mission, Action callback, MissionDifficulty difficulty)
+    {
+        if (mission is null)
+        {
+            Report(group, null, null, callback);
+            return;
+        }
+        // The game begins in the middle of the first battle; all others are asked for.
+        if (mission.GetMissionNumber() > 1) CampaignBattles.Start(mission, difficulty, null);
+        Report(group, [GameRequest.CreateMissionWinPostBody(mission.Id, difficulty, mission.GetStagesAmount(difficulty))], replies =>
+        {
+            if (replies.Length > 0) CampaignBattles.BookVictory(mission, difficulty, replies[^1]);
+            else Log.Error("cannot read tutorial victory response!");
+        }, callback);
+    }
+}

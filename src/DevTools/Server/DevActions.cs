@@ -1,0 +1,84 @@
+using System.Text.Json.Nodes;
+using Tyrmoria.Balance;
+using Tyrmoria.Core;
+using Tyrmoria.LocalServer;
+
+namespace Tyrmoria.DevTools;
+
+/// <summary>What only those who make the game may ask of a server. The server that players have doesn't know these actions.</summary>
+static class DevActions
+{
+    public const string GiveAction = "DEV.GIVE", ReachAction = "DEV.REACH";
+
+    /// <summary>"gold x500, item Rare, saril rank 5", each as <see cref="Gift"/> understands it.</summary>
+    [Answers(GiveAction)]
+    public static JsonObject Give(ActionContext context)
+    {
+        foreach (string words in context.Payload.Text("what").Split(',', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries)) Gift.Give(words, context);
+        return [];
+    }
+
+    /// <summary>Any of: a mission with its difficulty, a floor of the tower, a level of the account, steps of a quest.</summary>
+    [Answers(ReachAction)]
+    public static JsonObject Reach(ActionContext context)
+    {
+        Payload payload = context.Payload;
+        if (payload.Has("mission"))
+            ReachMission(context, payload.Int("mission", 1), payload.Has("difficulty") ? (MissionDifficulty)payload.Int("difficulty", 0, (int)MissionDifficulty.Count - 1) : MissionDifficulty.Normal);
+        if (payload.Has("level")) ReachLevel(context.Player, payload.Int("level", 1));
+        if (payload.Has("tower")) ReachFloor(context, payload.Int("tower"));
+        if (payload.Has("quest")) Advance(context, payload.Text("quest"), payload.Int("steps", 1));
+        return [];
+    }
+
+    /// <summary>As if he had won all missions up to this one, with everything that they bring; what may be repaired by then is.</summary>
+    static void ReachMission(ActionContext context, int number, MissionDifficulty difficulty)
+    {
+        GlobalData global = GameData.Instance.Global;
+        // The harder campaigns open after so many missions of the normal one.
+        int needed = difficulty switch { MissionDifficulty.Hard => global.MissionToUnlockHardCampaign, MissionDifficulty.VeryHard => global.MissionToUnlockVeryHardCampaign, _ => 0 };
+        if (needed > 0) ReachMission(context, needed, MissionDifficulty.Normal);
+
+        PlayerState player = context.Player;
+        foreach (MissionData mission in MissionsDataStorage.Instance.Records.Where(mission => mission.GetMissionNumber() is > 0 and var at && at <= number).OrderBy(static mission => mission.GetMissionNumber()))
+        {
+            if (player.Campaign.IsCompleted(mission.Id, difficulty)) continue;
+            MissionReward.Roll(mission, difficulty, context.Dice).Give(player);
+            player.Campaign.Complete(mission, difficulty);
+            player.AddExperience(mission.AccountXp);
+            player.Count(Deed.MissionWon(mission, difficulty));
+        }
+        for (BaseBuildingType building = BaseBuildingType.castle; building < BaseBuildingType.expedition; building++)
+            if (GameData.Instance.GetBaseBuildingUnlockingMissionId(building) is { Length: > 0 } mission && player.Campaign.IsCompleted(mission, MissionDifficulty.Normal)) player.Castle.Repaired.Add(building.ToString());
+    }
+
+    static void ReachLevel(PlayerState player, int level)
+    {
+        GlobalData global = GameData.Instance.Global;
+        while (player.Account.Level < Math.Min(level, global.MaxAccountLevel)) player.AddExperience(FormulaHelper.CalculateAccountExp(player.Account.Level, global) - player.Account.Experience);
+    }
+
+    /// <param name="floors">so many are behind him; one more than the highest has as number are all</param>
+    static void ReachFloor(ActionContext context, int floors)
+    {
+        ReachLevel(context.Player, GameData.Instance.Tower.AvailableFromLevel);
+        TowerState tower = context.Player.Tower;
+        tower.Refresh(context.Now);
+        foreach (TowerStageData stage in TowerStagesDataStorage.Instance.Records.Where(stage => stage.Order < floors).OrderBy(static stage => stage.Order))
+        {
+            if (tower.IsCompleted(stage)) continue;
+            tower.Complete(stage);
+            context.Player.Count(Deed.TowerStageWon(stage.Order));
+        }
+    }
+
+    static void Advance(ActionContext context, string id, int steps)
+    {
+        PlayerState player = context.Player;
+        player.Quests.Refresh(context.Now);
+        QuestData quest = (QuestData?)DailyQuestsDataStorage.Instance.GetById(id) ?? (QuestData?)MainQuestsDataStorage.Instance.GetById(id) ?? RepetitiveQuestsDataStorage.Instance.GetById(id)
+            ?? throw RefusedException.NotUnderstood("there is no such quest");
+        if (player.QuestBook.Current(quest) is not { } variant) throw RefusedException.NotUnderstood("all parts of this quest are done");
+        player.Quests.Steps[variant.Id!] = Math.Min(variant.Steps, player.Quests.Steps.GetValueOrDefault(variant.Id!) + steps);
+    }
+}

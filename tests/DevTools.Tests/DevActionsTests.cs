@@ -1,0 +1,103 @@
+using System.Diagnostics;
+using System.Text.Json.Nodes;
+using Tyrmoria.Balance;
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+using Tyrmoria.LocalServer;
+
+namespace Tyrmoria.DevTools.Tests;
+
+/// <summary>A tester gets what he asks for, from the server that the tools start and from no other.</summary>
+public sealed class DevActionsTests : IDisposable
+{
+    readonly string m_Before = DataFolder.Root;
+    readonly ServerProcess m_Server;
+    readonly Session m_Session;
+
+    public DevActionsTests()
+    {
+        DataFolder.Root = Directory.CreateTempSubdirectory("tools").FullName;
+        LocalPlayerPrefs.Reload();
+        m_Server = Task.Run(static () => ServerProcess.Start(new ProcessStartInfo("dotnet", [typeof(DevActions).Assembly.Location, "--serve"]), Path.GetDirectoryName(GameConfig.LocalServerFile)!)).GetAwaiter().GetResult();
+        m_Session = new Session();
+        m_Session.Begin(m_Server.Address);
+    }
+
+    static PlayerProfile Player => PlayerProfile.Instance;
+
+    /// <returns>whether the server did it; the player is read anew as after each action</returns>
+    bool Ask(string action, JsonObject payload)
+    {
+        bool? isDone = null;
+        GameRequest.SendAction(action, payload, _ => isDone = true, _ =>
+        {
+            isDone = false;
+            return true;
+        });
+        m_Session.Until(() => isDone is not null);
+        m_Session.Begin(m_Server.Address);
+        return isDone == true;
+    }
+
+    bool Give(string what) => Ask(DevActions.GiveAction, new() { ["what"] = what });
+
+    [Fact]
+    public void Gifts_come_in_the_words_of_the_balance_or_not_at_all()
+    {
+        (int gold, int heroes, int items) = (Player.Gold, Player.PlayerHeroes.Count, Player.Inventory.GetEquipmentItems(false, true).Count);
+        Assert.True(Give("gold x500, iron_dust x20, item Rare, saril x2 rank 5 level 12"));
+        Assert.Equal((gold + 500, heroes + 2, items + 1), (Player.Gold, Player.PlayerHeroes.Count, Player.Inventory.GetEquipmentItems(false, true).Count));
+        UnitInfo saril = Player.PlayerHeroes.Values.First(static hero => hero.Rank == 5);
+        Assert.Equal(12, saril.Level);
+
+        Assert.False(Give("gold x100, moonshine x3"));
+        Assert.Equal(gold + 500, Player.Gold);
+
+        Assert.True(Give("gold x-99999999"));
+        Assert.Equal(0, Player.Gold);
+    }
+
+    [Fact]
+    public void Any_point_of_the_game_is_reached_at_once()
+    {
+        int top = TowerStagesDataStorage.Instance.MaxStageOrder;
+        Assert.True(Ask(DevActions.ReachAction, new() { ["mission"] = 3, ["difficulty"] = (int)MissionDifficulty.Hard, ["level"] = 20, ["tower"] = top + 1 }));
+        int opensHard = GameData.Instance.Global.MissionToUnlockHardCampaign;
+        Assert.Equal(opensHard + 1, Player.GetFirstUncompletedMissionData(MissionDifficulty.Normal)!.GetMissionNumber());
+        Assert.Equal(4, Player.GetFirstUncompletedMissionData(MissionDifficulty.Hard)!.GetMissionNumber());
+        Assert.True(Player.Base.IsBuildingRepaired(BaseBuildingType.mine));
+        Assert.True(Player.Level >= 20);
+        Assert.Equal(top, Player.Tower.MaximumCompletedTowerOrder);
+
+        QuestInfo quest = QuestsManager.Instance.DailyQuestsSystem.Quests.First(static quest => quest.IsOpened() && !quest.IsCompleted());
+        Assert.True(Ask(DevActions.ReachAction, new() { ["quest"] = quest.Data.Id, ["steps"] = 1000 }));
+        Assert.True(QuestsManager.Instance.DailyQuestsSystem.Find(quest.Data)!.IsReady());
+    }
+
+    [Fact]
+    public void Skipped_lessons_leave_equal_books()
+    {
+        int done = 0;
+        foreach ((_, Action<TutorialGroupType, Action> run) in Start.Stages)
+        {
+            run(TutorialGroupType.start_n, () => done++);
+            m_Session.Settle();
+        }
+        Assert.Equal(Start.Stages.Count, done);
+        Assert.Contains(Player.PlayerHeroes.Values, static hero => hero.GetEquippedItem(EquipmentType.Body) is not null && hero.Level > 1);
+        Books before = Books.Of([Player]);
+        m_Session.Begin(m_Server.Address);
+        Assert.Empty(before.Differences(Books.Of([Player])));
+    }
+
+    [Fact]
+    public void Players_servers_know_nothing_of_it() => Assert.DoesNotContain(GameServer.Actions, static action => action.StartsWith("DEV.", StringComparison.Ordinal));
+
+    public void Dispose()
+    {
+        m_Server.Dispose();
+        Directory.Delete(DataFolder.Root, recursive: true);
+        DataFolder.Root = m_Before;
+        LocalPlayerPrefs.Reload();
+    }
+}
