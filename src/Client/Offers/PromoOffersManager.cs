@@ -112,7 +112,7 @@ public sealed partial class PromoOffersManager : GameManagerSingleton<PromoOffer
         int at = m_Offers.IndexOf(offer), count = m_Offers.Count;
         if (at < 0) return null;
         for (int i = 1; i < count; i++)
-            if (m_Offers[(at + i * step + count * count) % count] is var other && other.IsAvailable()) return other;
+            if (m_Offers[(at + i * step + count) % count] is var other && other.IsAvailable()) return other;
         return null;
     }
 
