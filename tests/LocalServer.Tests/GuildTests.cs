@@ -93,6 +93,24 @@ public class GuildTests
     }
 
     [Fact]
+    public async Task A_player_who_leads_decides_about_another_player()
+    {
+        await using TestServer server = await TestServer.Start();
+        using TestClient leader = await TestClient.LogIn(server), guest = await TestClient.LogIn(server);
+        Ask(server, leader, static context => { context.Player.Purse.AddGold(100_000); context.Player.Purse.AddCrystals(100); return 0; });
+        string id = (string)(await Found(leader, "Late Lunch"))["guild"]!["id"]!;
+        Ask(server, leader, context => context.World.Guilds.All[id].Privacy = GuildPrivacyType.Application);
+
+        Assert.Equal("ok", (string)(await guest.Act("GUILDS.ENTRY.REQUEST", Guild(id)))["status"]!);
+        server.Clock.Advance(TimeSpan.FromHours(1));
+        Assert.Null((await guest.Profile())["guild"]);
+        Letter request = Ask(server, leader, static context => context.Letters.Of(context.Player.Id, context.Now)).First(letter => (string?)letter.Meta?["player_id"] == guest.PlayerId);
+        Assert.Null((await leader.Act("GUILDS.ENTRY.ACCEPT", new JsonObject { ["mail_id"] = request.Number.ToString(System.Globalization.CultureInfo.InvariantCulture) }))["code"]);
+        Assert.Equal(id, (string)(await guest.Profile())["guild"]!["id"]!);
+        Assert.Contains(Ask(server, guest, static context => context.Letters.Of(context.Player.Id, context.Now)), static letter => letter.ReferenceId == "mail_guild_entry_accept");
+    }
+
+    [Fact]
     public async Task Cornerstones_of_the_market_make_the_hall_of_a_member_grow()
     {
         await using TestServer server = await TestServer.Start();

@@ -15,12 +15,17 @@ public sealed class GuildManager : GameManagerSingleton<GuildManager>, IGameMana
     public void Reset() => m_Asked.Clear();
 
     /// <param name="done">gets how long the player has to wait before he may join; nothing when he belongs to the guild now</param>
-    public void Join(GuildInfo guild, Action<TimeSpan?> done, NetworkRequest.ErrorHandler failed) => GameRequest.GuildJoin(guild.Id!, reply =>
+    public void Join(GuildInfo guild, Action<TimeSpan?> done, NetworkRequest.ErrorHandler failed) => HearAnswers(hasJoined =>
     {
-        TimeSpan? wait = WaitOf(reply);
-        if (wait is null) Enter(guild.Id!, GuildRole.Member, guild.Name, guild.AvatarId);
-        done(wait);
-    }, failed);
+        // Another one that he had asked was faster.
+        if (hasJoined) done(null);
+        else GameRequest.GuildJoin(guild.Id!, reply =>
+        {
+            TimeSpan? wait = WaitOf(reply);
+            if (wait is null) Enter(guild.Id!, GuildRole.Member, guild.Name, guild.AvatarId);
+            done(wait);
+        }, failed);
+    });
 
     /// <summary>The answer comes by letter. Whoever doesn't read it hears of it in <see cref="HearAnswers"/>.</summary>
     public void Knock(GuildInfo guild, Action<TimeSpan?> done, NetworkRequest.ErrorHandler failed) => GameRequest.GuildEntryRequest(guild.Id!, reply =>

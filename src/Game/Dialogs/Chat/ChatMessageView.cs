@@ -8,7 +8,6 @@ namespace Tyrmoria.Game;
 /// <summary>One message. Names and words of strangers are shown as they are, with whatever brackets they hold.</summary>
 public sealed class ChatMessageView : ListCell
 {
-    const string Card = "ProfileCard";
 
     [FromLayout] Widget m_Author = null!;
     [FromLayout] PvpAvatarItem m_Avatar = null!;
@@ -41,6 +40,6 @@ public sealed class ChatMessageView : ListCell
     void OnClickItem()
     {
         if (m_Message.m_FromTelegram) Navigator.Current.Toast(Localization.Get("message_from_telegram_hint"));
-        else if (Navigator.Current.CanOpen(Card)) Navigator.Current.Open(Card, m_Message.m_PlayerId);
+        else if (m_Message.m_PlayerId is { Length: > 0 } id) UIManager.Instance?.GetDialog<ProfileCardDialog>()?.Show(id);
     }
 }

@@ -68,14 +68,16 @@ static class GuildActions
         return new JsonObject { ["status"] = "ok" };
     }
 
-    public static void Join(ActionContext context, Guild guild)
+    public static void Join(ActionContext context, Guild guild) => Join(context, guild, context.Player);
+
+    public static void Join(ActionContext context, Guild guild, PlayerState player)
     {
-        guild.Add(context.Player, GuildRole.Member, context.Now);
-        context.Player.Count(Deed.GuildJoined);
-        context.Player.Celebrate("guild joined");
+        guild.Add(player, GuildRole.Member, context.Now);
+        player.Count(Deed.GuildJoined);
+        player.Celebrate("guild joined");
     }
 
-    /// <summary>The answer comes by letter, after some minutes.</summary>
+    /// <summary>The answer comes by letter: neighbours give it after some minutes, a player who leads when he has read the question.</summary>
     [Answers("GUILDS.ENTRY.REQUEST")]
     public static JsonObject Ask(ActionContext context)
     {
@@ -88,6 +90,11 @@ static class GuildActions
         JsonArray minutes = GuildRules.File.List("answer_minutes");
         if (!membership.Requests.TryAdd(guild.Id, context.Now.AddMinutes(context.Dice.Next((int)minutes[0]!, (int)minutes[1]! + 1))))
             throw new RefusedException(ErrorCode.EntryPending, "the player has asked before");
+        if (GuildDays.RealLeaders(context, guild) is { Length: > 0 } leaders)
+        {
+            membership.Requests[guild.Id] = context.Now + GuildDays.Patience;
+            foreach (string leader in leaders) GuildDays.WriteRequest(context, leader, guild, context.People.Find(context.Player.Id)!);
+        }
         return new JsonObject { ["status"] = "ok" };
     }
 

@@ -12,6 +12,9 @@ static class GuildDays
     /// <summary>Among whom chance chooses who knocks: those who are as far as the player.</summary>
     const int Guests = 4;
 
+    /// <summary>How long a real leader may think about it.</summary>
+    public static readonly TimeSpan Patience = TimeSpan.FromDays(3);
+
     /// <summary>By which somebody knocks at the door.</summary>
     public const string RequestLetter = "mail_guild_entry_request";
 
@@ -28,7 +31,11 @@ static class GuildDays
         Knock(context);
     }
 
-    /// <summary>Neighbours take whoever fits, if there is room by then.</summary>
+    /// <summary>Real players who may open the guild's door; neighbours have no mailbox.</summary>
+    public static string[] RealLeaders(ActionContext context, Guild guild) =>
+        [.. guild.Members.Keys.Where(member => GuildActions.MayManage(guild, member) && !context.World.Neighbours.Ids.Contains(member))];
+
+    /// <summary>Neighbours take whoever fits, if there is room by then. A real leader who hasn't answered until then doesn't want to.</summary>
     static void Answer(ActionContext context)
     {
         MembershipState membership = context.Player.Membership;
@@ -36,27 +43,36 @@ static class GuildDays
         {
             membership.Requests.Remove(id);
             if (context.World.Guilds.All.GetValueOrDefault(id) is not { } guild) continue;
-            bool isTaken = membership.GuildId.Length == 0 && !GuildActions.IsFull(guild);
+            bool isTaken = membership.GuildId.Length == 0 && !GuildActions.IsFull(guild) && RealLeaders(context, guild).Length == 0;
             if (isTaken) GuildActions.Join(context, guild);
-            context.Letters.Write(context.Player.Id, isTaken ? "mail_guild_entry_accept" : "mail_guild_entry_decline", Gift.Nothing, time,
-                new JsonObject { ["guild_name"] = guild.Name, ["guild_id"] = guild.Id, ["guild_avatar"] = guild.EmblemId });
+            TellAnswer(context, context.Player.Id, guild, isTaken ? "mail_guild_entry_accept" : "mail_guild_entry_decline", time);
         }
     }
+
+    public static void TellAnswer(ActionContext context, string player, Guild guild, string answer, DateTime time) => context.Letters.Write(player, answer, Gift.Nothing, time,
+        new JsonObject { ["guild_name"] = guild.Name, ["guild_id"] = guild.Id, ["guild_avatar"] = guild.EmblemId });
 
     /// <summary>At the door of a guild that a player leads, somebody without one knocks each day.</summary>
     static void Knock(ActionContext context)
     {
         MembershipState membership = context.Player.Membership;
+        // Who has found another guild meanwhile doesn't wait at the door any more.
+        Letter[] waiting = [.. context.Letters.Of(context.Player.Id, context.Now).Where(static letter => letter.ReferenceId == RequestLetter)];
+        foreach (Letter letter in waiting.Where(letter => context.People.Find(GuestOf(letter)) is not { GuildId: "" })) context.Letters.Delete(context.Player.Id, letter.Number);
         if (context.Guild is not { } guild || !GuildActions.MayManage(guild, context.Player.Id) || membership.LastKnock >= context.Now.Date || GuildActions.IsFull(guild)) return;
         membership.LastKnock = context.Now.Date;
-        Person[] free = [.. context.People.InGuild("").Where(person => person.Level >= guild.RequiredLevel && context.World.Neighbours.Ids.Contains(person.Id))
+        Person[] free = [.. context.People.InGuild("").Where(person => person.Level >= guild.RequiredLevel && context.World.Neighbours.Ids.Contains(person.Id) && !waiting.Any(letter => GuestOf(letter) == person.Id))
             .OrderBy(person => Math.Abs(person.Level - context.Player.Account.Level)).Take(Guests)];
         if (free.Length == 0) return;
         Person guest = free[Seeds.Dice(guild.Id, "door", context.Now.ToString("yyyy-MM-dd", CultureInfo.InvariantCulture)).Next(free.Length)];
-        context.Letters.Write(context.Player.Id, RequestLetter, Gift.Nothing, context.Now, new JsonObject
-        {
-            ["guild_name"] = guild.Name, ["player_name"] = guest.Name, ["player_id"] = guest.Id, ["avatar_id"] = guest.AvatarId,
-            ["level"] = guest.Level, ["rank"] = guest.Rating, ["heroes_owned"] = context.Other(guest.Id).Heroes.Owned.Count,
-        });
+        WriteRequest(context, context.Player.Id, guild, guest);
     }
+
+    static string GuestOf(Letter letter) => (string?)letter.Meta?["player_id"] ?? "";
+
+    public static void WriteRequest(ActionContext context, string leader, Guild guild, Person guest) => context.Letters.Write(leader, RequestLetter, Gift.Nothing, context.Now, new JsonObject
+    {
+        ["guild_name"] = guild.Name, ["player_name"] = guest.Name, ["player_id"] = guest.Id, ["avatar_id"] = guest.AvatarId,
+        ["level"] = guest.Level, ["rank"] = guest.Rating, ["heroes_owned"] = context.Other(guest.Id).Heroes.Owned.Count,
+    });
 }

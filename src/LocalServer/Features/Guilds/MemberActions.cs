@@ -18,6 +18,9 @@ static class MemberActions
     /// <summary>How many of the neighbours are in the game at any time.</summary>
     static readonly Lazy<double> s_Online = new(static () => ServerSource.Read("neighbours").Part("rules").Number("online"));
 
+    /// <summary>Who has sent nothing for so long has left the game.</summary>
+    static readonly TimeSpan s_Away = TimeSpan.FromMinutes(5);
+
     [Answers("GUILDS.MEMBERS")]
     public static JsonObject List(ActionContext context)
     {
@@ -40,7 +43,7 @@ static class MemberActions
     static (bool IsOnline, DateTime Last) Presence(ActionContext context, string id)
     {
         if (id == context.Player.Id) return (true, context.Now);
-        if (!context.World.Neighbours.Ids.Contains(id)) return (false, context.LastSeen(id));
+        if (!context.World.Neighbours.Ids.Contains(id)) return context.LastSeen(id) is var last && context.Now - last < s_Away ? (true, context.Now) : (false, last);
         for (DateTime hour = context.Now.Date.AddHours(context.Now.Hour); ; hour = hour.AddHours(-1))
         {
             Random dice = Seeds.Dice(id, "online", hour.ToString("yyyy-MM-dd HH", CultureInfo.InvariantCulture));
@@ -83,19 +86,25 @@ static class MemberActions
         PlayerState guest = Guest(context);
         if (guest.Membership.GuildId.Length > 0) throw new RefusedException(ErrorCode.GuestInGuild, "the guest has found another guild");
         if (GuildActions.IsFull(guild)) throw new RefusedException(ErrorCode.NoRoomForGuest, "the guild is full");
-        guild.Add(guest, GuildRole.Member, context.Now);
-        return PutAway(context);
+        GuildActions.Join(context, guild, guest);
+        return PutAway(context, "mail_guild_entry_accept");
     }
 
     [Answers("GUILDS.ENTRY.DECLINE")]
     public static JsonObject Decline(ActionContext context) =>
-        context.Guild is { } guild && GuildActions.MayManage(guild, context.Player.Id) ? PutAway(context) : throw new RefusedException(ErrorCode.MayNotDecline, "the player may not send anybody away");
+        context.Guild is { } guild && GuildActions.MayManage(guild, context.Player.Id) ? PutAway(context, "mail_guild_entry_decline") : throw new RefusedException(ErrorCode.MayNotDecline, "the player may not send anybody away");
 
     static PlayerState Guest(ActionContext context) => context.Other((string?)Request(context)?.Meta?["player_id"] ?? throw RefusedException.OutOfStep("nobody has knocked by this letter"));
 
-    static JsonObject PutAway(ActionContext context)
+    /// <summary>Whoever has knocked hears what became of it.</summary>
+    static JsonObject PutAway(ActionContext context, string answer)
     {
-        if (Request(context) is { } letter) context.Letters.Delete(context.Player.Id, letter.Number);
+        if (Request(context) is not { } letter) return [];
+        context.Letters.Delete(context.Player.Id, letter.Number);
+        string guest = (string)letter.Meta!["player_id"]!;
+        if (context.World.Neighbours.Ids.Contains(guest) || context.Guild is not { } guild) return [];
+        context.Other(guest).Membership.Requests.Remove(guild.Id);
+        GuildDays.TellAnswer(context, guest, guild, answer, context.Now);
         return [];
     }
 
