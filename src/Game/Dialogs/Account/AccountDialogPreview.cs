@@ -52,5 +52,9 @@ sealed class LevelUpDialogPreview : Preview
 
 sealed class GameSettingsDialogPreview : Preview
 {
-    protected override void Describe() => Add("game", static () => AccountDialogPreview.Open<GameSettingsDialog>());
+    protected override void Describe()
+    {
+        Add("game", static () => AccountDialogPreview.Open<GameSettingsDialog>());
+        Add("reminders", static () => AccountDialogPreview.Open<GameSettingsDialog>().OnTabSelect(1));
+    }
 }

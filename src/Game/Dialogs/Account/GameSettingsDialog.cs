@@ -16,7 +16,6 @@ public sealed class GameSettingsDialog : BaseDialog
 
     [FromLayout] Chip[] m_Tabs = null!;
     [FromLayout] SettingsView[] m_Views = null!;
-    [FromLayout] Widget m_TabsGroup = null!;
     [FromLayout] Toggle m_MusicButton = null!;
     [FromLayout] Toggle m_SoundButton = null!;
     [FromLayout] Slider m_MusicVolume = null!;
@@ -59,11 +58,11 @@ public sealed class GameSettingsDialog : BaseDialog
         m_BugReportButton.SetActive(GameConfig.Instance.GetSupportEmail() is { Length: > 0 });
         m_PolicyButton.SetActive(GameData.Instance.Global.PolicyUrl is { Length: > 0 });
         m_CommunityButton.SetActive(GameConfig.Instance.m_CommunityUrl is { Length: > 0 });
-        m_TabsGroup.SetActive(m_Views.Count(static view => view.IsUseful) > 1);
+        for (int i = 0; i < m_Views.Length; i++) m_Tabs[i].SetActive(m_Views[i].IsUseful);
         OnTabSelect(0);
     }
 
-    void OnTabSelect(int num)
+    internal void OnTabSelect(int num)
     {
         for (int i = 0; i < m_Views.Length; i++)
         {

@@ -24,6 +24,7 @@ sealed class LoadProfile(LoadingInfo m_LoadingInfo) : LoadingStage
         m_LoadingInfo.InterruptedSiege = InterruptedSiege.Read(profile.Get<JsonObject>("resolutions"));
         RequestsManager.Instance.ResetSeqCounter();
         ChatHttpManager.Instance.TryInit();
+        LocalNotificationsManager.Init();
         Finish();
     }
 

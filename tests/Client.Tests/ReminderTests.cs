@@ -1,0 +1,81 @@
+using System.Text.Json.Nodes;
+using Tyrmoria.Balance;
+using static Tyrmoria.Core.LocalNotificationTypes;
+
+namespace Tyrmoria.Client.Tests;
+
+/// <summary>A player in another window hears of what is next, and sleeps at night.</summary>
+public sealed class ReminderTests() : PlayerTest(("MAIL.COUNT", static _ => new JsonObject
+{
+    ["unread"] = 1, ["total"] = 1, ["nearest_cat_to_delete"] = s_Now.AddHours(20).AddSeconds(-GameData.Instance.Global.MailLifeTimeInSec).ToString("O"),
+}))
+{
+    sealed class Listener : QuietPlatform
+    {
+        public List<(DateTime Time, string Title)> Heard { get; } = [];
+        public override void Notify(string title, string message) => Heard.Add((ServerTime.UtcNow.ToLocalTime(), title));
+    }
+
+    /// <summary>The letter is thrown away after 20 hours; 12 before that is in the middle of a night.</summary>
+    [Theory]
+    [InlineData(true, false, 1)]
+    [InlineData(false, false, 0)]
+    [InlineData(true, true, 0)]
+    public void Whoever_is_away_hears_of_it_once_and_nobody_who_is_back_or_wants_quiet(bool isWanted, bool comesBack, int reminders)
+    {
+        Listener platform = new();
+        PlatformPlugins.Current = platform;
+        MailManager.Instance.UpdateUnreadCounter(force: true);
+        Answer();
+        LocalNotificationsManager.Init();
+        LocalNotificationsManager.ToggleNotification(MailExpire, isWanted);
+        FrameLoop.Focus(false);
+        Wait(hours: 2);
+        if (comesBack) FrameLoop.Focus(true);
+        Wait(hours: 28);
+        FrameLoop.Focus(true);
+        PlatformPlugins.Current = new QuietPlatform();
+        LocalNotificationsManager.ToggleNotification(MailExpire, true);
+
+        Assert.Equal(reminders, platform.Heard.Count);
+        foreach ((DateTime time, string title) in platform.Heard)
+        {
+            Assert.Equal(LocalNotificationsManager.OutOfTheNight(s_Now.AddHours(8).ToLocalTime()), time, TimeSpan.FromHours(1));
+            Assert.Equal("A letter expires", title);
+        }
+    }
+
+    void Wait(int hours)
+    {
+        for (int hour = 0; hour < hours; hour++)
+        {
+            Clock.Advance(TimeSpan.FromHours(1));
+            FrameLoop.Tick(2);
+        }
+    }
+
+    static readonly DateTime s_Now = new(2026, 5, 14, 18, 0, 0, DateTimeKind.Utc);
+
+    public static TheoryData<(LocalNotificationTypes Type, int Hours)[], LocalNotificationTypes[]> Choices => new()
+    {
+        { [(LoginQuestReward, 3), (WorldBossEnd, 1)], [WorldBossEnd] },
+        { [(LoginQuestReward, 3), (PvPSeasonCompleted, 3), (MailExpire, 8)], [PvPSeasonCompleted, MailExpire] },
+        { [(LoginQuestReward, 0), (SiegeEnd, -2), (MailExpire, -1)], [] },
+    };
+
+    [Theory, MemberData(nameof(Choices))]
+    public void The_next_event_and_a_letter_are_told_of((LocalNotificationTypes Type, int Hours)[] ahead, LocalNotificationTypes[] expected)
+    {
+        Dictionary<LocalNotificationTypes, DateTime> due = ahead.ToDictionary(static one => one.Type, static one => s_Now.AddHours(one.Hours));
+        Assert.Equal(expected, LocalNotificationsManager.Choose(s_Now, type => due.TryGetValue(type, out DateTime time) ? time : null).Select(static chosen => chosen.Type));
+    }
+
+    [Theory]
+    [InlineData("2026-05-15T05:00", "2026-05-15T07:00")]
+    [InlineData("2026-05-17T03:00", "2026-05-17T07:00")]
+    [InlineData("2026-05-15T00:00", "2026-05-15T07:00")]
+    [InlineData("2026-05-15T07:00", "2026-05-15T07:00")]
+    [InlineData("2026-05-15T23:30", "2026-05-15T23:30")]
+    public void Nights_are_quiet(string due, string told) =>
+        Assert.Equal(DateTime.Parse(told, null), LocalNotificationsManager.OutOfTheNight(DateTime.Parse(due, null)));
+}
