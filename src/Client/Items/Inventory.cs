@@ -6,6 +6,9 @@ public sealed partial class Inventory
     /// <summary>Once for each change; lists are better built once a frame.</summary>
     public static event Action? OnInventoryChanged;
 
+    /// <summary>An item that the player didn't have before.</summary>
+    public static event Action<EquipmentPlayerItem>? OnItemFound;
+
     /// <summary>By slot, in the order in which lists show them, then by the item's id.</summary>
     readonly OrderedDictionary<EquipmentType, Dictionary<string, EquipmentPlayerItem>> m_Equipment = new()
     {
@@ -44,7 +47,11 @@ public sealed partial class Inventory
     {
         if (item is null) return;
         Bucket(item).Add(item.m_Id!, item);
-        if (isNew) UINotificationsManager.Instance.AddNewEquipmentNotification(item.m_Id!);
+        if (isNew)
+        {
+            UINotificationsManager.Instance.AddNewEquipmentNotification(item.m_Id!);
+            OnItemFound.RaiseSafely(item);
+        }
         OnInventoryChanged.RaiseSafely();
     }
 

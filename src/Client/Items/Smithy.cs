@@ -3,6 +3,9 @@ namespace Tyrmoria.Client;
 /// <summary>Items are improved. The price is taken at once; what the item has become is told by the server.</summary>
 public static class Smithy
 {
+    /// <summary>An item as it was before, and as it is now.</summary>
+    public static event Action<(EquipmentPlayerItem Before, EquipmentPlayerItem Item)>? OnEnhanced, OnRerolled;
+
     static PlayerProfile Player => PlayerProfile.Instance;
 
     /// <summary>What the resources give.</summary>
@@ -29,6 +32,7 @@ public static class Smithy
             item.UpdateEquipmentLevelState(reply);
             foreach (EquipmentPlayerItem _ in fed) QuestsManager.Instance.Count(Deed.ItemFed);
             for (int level = before.Level + 1; level <= item.Level; level++) QuestsManager.Instance.Count(Deed.ItemLevelUp(level));
+            OnEnhanced.RaiseSafely((before, item));
             done?.Invoke(before);
         });
         return true;
@@ -44,6 +48,7 @@ public static class Smithy
             EquipmentPlayerItem before = new(item);
             item.UpdateAttributesState(reply);
             QuestsManager.Instance.Count(Deed.AttributeRerolled);
+            OnRerolled.RaiseSafely((before, item));
             done?.Invoke(before);
         });
         return true;

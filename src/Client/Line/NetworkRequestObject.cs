@@ -117,6 +117,7 @@ public sealed class NetworkRequestObject(NetRequestsHandler handler)
             }
         }
         IsAnswered = true;
+        RequestsManager.Booking = call;
         try
         {
             if (call.CallbackResponse is { } raw) raw(attempt.StatusCode, attempt.ResponseText!);
@@ -125,11 +126,16 @@ public sealed class NetworkRequestObject(NetRequestsHandler handler)
             else call.m_CallbackResponseJson?.Invoke(reply!);
             if (HasSeq()) CompareBalance(reply?["meta"] as JsonObject);
             IsDone = true;
+            if (HasSeq() && reply is not null) RequestsManager.TellBooked(call, reply);
         }
         catch (Exception exception)
         {
             Log.Error($"The reply of {call.m_Uri.AbsolutePath} could not be handled", exception);
             Fail(attempt, Unreadable(exception));
+        }
+        finally
+        {
+            RequestsManager.Booking = null;
         }
     }
 

@@ -10,6 +10,11 @@ public sealed partial class RequestsManager : Singleton<RequestsManager>
     public static event Action<Error>? OnErrorOccured;
     /// <summary>A call ended, other than by being dropped.</summary>
     public static event Action<NetworkRequest>? OnRequestDone;
+    /// <summary>An ordered call was answered, and its reply is booked. For those who only watch.</summary>
+    public static event Action<NetworkRequest, JsonObject>? OnReplyBooked;
+
+    /// <summary>The call whose reply is being taken at this moment.</summary>
+    public static NetworkRequest? Booking { get; internal set; }
 
     readonly LinkedList<NetworkRequest> m_PendingOrderedRequests = new();
     readonly List<NetworkRequest> m_PendingUnorderedRequests = [];
@@ -32,8 +37,18 @@ public sealed partial class RequestsManager : Singleton<RequestsManager>
 
     public bool HasToken() => !string.IsNullOrEmpty(Token);
 
+    /// <summary>The latest ordered call.</summary>
+    public NetworkRequest? LastAsked { get; private set; }
+
+    internal static void TellBooked(NetworkRequest call, JsonObject reply)
+    {
+        try { OnReplyBooked?.Invoke(call, reply); }
+        catch (Exception exception) { Log.Error("Somebody who watches the replies stumbled", exception); }
+    }
+
     public void SendInOrder(NetworkRequest call)
     {
+        LastAsked = call;
         call.IsOrdered = true;
         m_PendingOrderedRequests.AddLast(call);
     }

@@ -33,5 +33,7 @@ public static class GlobalPlayerPrefKey
     public const string local_notification = "local_notification";
     public const string device_id = "device_id";
     public const string old_identities = "old_identities";
+    /// <summary>The check value of those that a server has taken.</summary>
+    public const string old_identities_told = "old_identities_told";
     public const string skip_legacy_server = "skip_legacy_server";
 }

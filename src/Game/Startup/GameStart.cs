@@ -37,6 +37,9 @@ static class GameStart
         Screen.ShowFull(LocalPlayerPrefs.GetGlobalBool(GlobalPlayerPrefKey.full_screen));
         Screen.FullChanged += static () => LocalPlayerPrefs.SetGlobalBool(GlobalPlayerPrefKey.full_screen, Screen.IsFull);
         ReconnectOverlay.Attach();
+#if DEBUG
+        AppAnalytics.Init(static line => Log.Info($"The player: {line}"));
+#endif
         ScreenClickHandler.Create();
         SleepWatch.Begin();
         Scenes.Load(SceneNames.Loading);

@@ -18,6 +18,8 @@ sealed class LoadProfile(LoadingInfo m_LoadingInfo) : LoadingStage
     void Take(JsonObject profile)
     {
         PlayerProfile.Instance.Init(profile);
+        ServerAnalytics.Tell();
+        AppAnalytics.InitProfile(unarchived: profile["unarchived_at"] is not null, profile.Get<string>("af_status"));
         AdOffersManager.Instance.Load();
         TutorialManager.Instance.Init(profile);
         m_LoadingInfo.InterruptedDungeon = InterruptedDungeon.Read(profile.Get<JsonObject>("resolutions"));

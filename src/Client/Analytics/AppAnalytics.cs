@@ -1,0 +1,177 @@
+using System.Globalization;
+using System.Text;
+
+namespace Tyrmoria.Client;
+
+/// <summary>
+/// Tells developers what a player does, one line for each thing, in the log of their builds. It only listens: nobody calls it, and where
+/// something came from is known by the action whose reply is being booked.
+/// </summary>
+public static class AppAnalytics
+{
+    /// <summary>What the player asked for, and what the server gave.</summary>
+    sealed record Booked(string Action, JsonObject Asked, JsonObject Reply)
+    {
+        public string? Text(string key) => Asked.Get<string>(key);
+        public bool IsVictory => Text("result") == "victory";
+        public MissionData? Mission => MissionsDataStorage.Instance.GetById(Text("mission_id"));
+        public string Difficulty => (MissionDifficulty)Asked.GetInt("difficulty", 0) switch { MissionDifficulty.Hard => "Hard", MissionDifficulty.VeryHard => "VeryHard", _ => "" };
+    }
+
+    const int DaysInCycle = 30;
+    const float Same = 1e-6f;
+
+    static Action<string>? s_Sink;
+    static Dictionary<string, int> s_Purse = [];
+    static (string Action, JsonObject Asked)? s_Origin;
+    static NetworkRequest? s_LastAsked;
+    static (string? Id, int? Level) s_Dungeon;
+
+    static PlayerProfile Player => PlayerProfile.Instance;
+
+    /// <summary>What a booked action says about the player. A new feature is one line here.</summary>
+    static readonly Dictionary<string, Action<Booked>> s_Actions = new()
+    {
+        ["MAP.MISSION.START"] = static told => Send("ProgressionStart", ("name", $"Mission_{told.Mission?.GetMissionNumber()}"), ("difficulty", told.Asked.GetInt("difficulty", 0))),
+        ["MAP.MISSION.END"] = static told =>
+        {
+            Custom($"Campaign{told.Difficulty}MissionEnd", ("mission", told.Mission?.GetMissionNumber()), ("power", Player.GetArmy(PlayerArmyType.Default)?.GetPower()), ("victory", told.IsVictory));
+            TellHeroes($"Campaign{told.Difficulty}MissionHero", ("mission", told.Mission?.GetMissionNumber()));
+        },
+        ["DUNGEONS.MISSION.START"] = static told => s_Dungeon = (told.Text("dungeon_id"), DungeonMissionsDataStorage.Instance.GetById(told.Text("mission_id"))?.LevelNumber),
+        ["DUNGEONS.MISSION.END"] = static told =>
+        {
+            Custom("DungeonMissionEnd", ("dungeon", s_Dungeon.Id), ("level", s_Dungeon.Level), ("victory", told.Asked.GetBool("floor_done", false)));
+            TellHeroes("DungeonMissionHero", ("dungeon", s_Dungeon.Id), ("level", s_Dungeon.Level));
+        },
+        ["GUILDS.BOSS.START"] = static told => Custom("WorldBossMissionStart", ("name", told.Text("mission_id"))),
+        ["SCOUT.MISSION.START"] = static told => Custom("ScoutMissionStart", ("name", told.Text("mission_id"))),
+        ["SCOUT.SHARE"] = static _ => Custom("ScoutMissionShare"),
+        ["PVP.BATTLE.END"] = static told => Custom("PvpBattleEnd", ("victory", told.IsVictory)),
+        ["ABILITY.LEVELUP"] = static told => TellAbility(told, "unit_id"),
+        ["UNIT.ABILITY.FUSE"] = static told => TellAbility(told, "target_unit_id"),
+        ["QUESTS.LOGIN.REWARD"] = static told => Custom("CompleteLoginQuest", ("day", told.Reply.GetInt("stage", 0) + told.Reply.GetInt("cycle", 0) * DaysInCycle)),
+        ["QUESTS.DAILY.REWARD"] = static told => Custom("CompleteDailyQuest", ("name", told.Text("quest_id"))),
+        ["QUESTS.REPETITIVE.REWARD"] = static told => Custom($"Complete{RepetitiveQuestsDataStorage.Instance.GetById(told.Text("quest_id"))?.QuestType}Quest", ("name", told.Text("quest_id"))),
+        ["QUESTS.MAIN.REWARD"] = static told => Custom("CompleteMainQuest", ("name", told.Text("quest_id")), ("variant", told.Text("variant_id"))),
+        ["OFFER.BUY"] = static told => Custom("OfferPurchaseForResources", ("name", told.Text("offer_id"))),
+        ["GUILDS.CREATE"] = static _ => Custom("GuildCreate"),
+        ["GUILDS.LEAVE"] = static _ => Custom("GuildLeave"),
+        ["GUILDS.JOIN"] = static _ => Custom("GuildEnter"),
+        ["GUILDS.ENTRY.REQUEST"] = static _ => Custom("GuildEnterRequest"),
+        ["GUILDS.MEMBERS.EXCLUDE"] = static _ => Custom("GuildExcludeMember"),
+    };
+
+    /// <summary>Once a program, and only by builds that have somebody who reads it.</summary>
+    public static void Init(Action<string> sink)
+    {
+        bool isFirst = s_Sink is null;
+        s_Sink = sink;
+        if (!isFirst) return;
+        RequestsManager.OnReplyBooked += TakeBooked;
+        PlayerProfile.OnGoldAmountChanged += WatchPurse;
+        PlayerProfile.OnGemsAmountChanged += WatchPurse;
+        Inventory.OnInventoryChanged += WatchPurse;
+        TutorialManager.OnStageReached += static stage => Send("Tutorial", ("step", stage));
+        PlayerProfile.OnAccountLevelReached += static level => Send("LevelUp", [("level", level), .. Purse().Select(static money => (money.Key, (object?)money.Value))]);
+        PlayerProfile.OnHeroHired += static hero => Custom("HeroAccrual", ("name", hero.GetData()?.Id));
+        UnitInfo.OnLevelChanged += static hero => Custom("HeroLevelUp", ("name", hero.GetData()?.Id), ("level", hero.Level));
+        UnitInfo.OnRankChanged += static hero => Custom("HeroRankUp", ("name", hero.GetData()?.Id), ("rank", hero.Rank));
+        IdleGrind.OnCollected += static () => Custom("IdleGrindCollect");
+        MineInfo.OnMineUpgraded += static () => Custom("MineUpgrade", ("level", Player.MineInfo.m_Level));
+        Inventory.OnItemFound += static item => Custom("EquipmentAccrual", [("name", item.m_Data?.Id), .. item.Attributes.Select(static (attribute, i) => ($"attr_{i}", (object?)attribute.Type))]);
+        Smithy.OnEnhanced += static change => TellEnhanced(change.Before, change.Item);
+        Smithy.OnRerolled += static change => Custom("EquipmentReroll", ("name", change.Item.m_Data?.Id), ("attr", ChangedAttribute(change.Before, change.Item)));
+    }
+
+    /// <summary>What the player has from before is no news.</summary>
+    public static void InitProfile(bool unarchived, string? status)
+    {
+        if (s_Sink is null) return;
+        (s_Purse, s_Origin, s_LastAsked) = (Purse(), null, RequestsManager.Instance.LastAsked);
+        Send("Login", ("supportId", Player.PlayerId), ("legacyPlayer", unarchived), ("status", status is { Length: > 0 } ? status.ToLowerInvariant() : "organic"));
+    }
+
+    static void TakeBooked(NetworkRequest call, JsonObject reply)
+    {
+        if (Read(call) is ({ } action, var asked) && s_Actions.TryGetValue(action, out Action<Booked>? tell)) tell(new(action, asked, reply));
+    }
+
+    static (string Action, JsonObject Asked)? Read(NetworkRequest? call) =>
+        call is { m_Body.Length: > 0 } && Helper.ParseJson(call.m_Body) is var envelope && envelope.Get<string>("type") is { } action ? (action, envelope.Get<JsonObject>("payload") ?? []) : null;
+
+    static Dictionary<string, int> Purse() => new()
+    {
+        ["Gold"] = Player.Gold,
+        ["Crystals"] = Player.Gems,
+        ["UnitLevelingDust"] = AmountOf(MaterialsDataStorage.Instance.UnitLevelingDust),
+        ["HeroEssence"] = AmountOf(MaterialsDataStorage.Instance.HeroEssence),
+    };
+
+    static int AmountOf(MaterialData? material) => Player.Inventory.GetMaterialsAmount(material?.Id);
+
+    static void WatchPurse()
+    {
+        if (!Player.IsInited) return;
+        s_Origin = Read(RequestsManager.Booking) ?? s_Origin;
+        FrameLoop.OncePerFrame(s_CountPurse);
+    }
+
+    static readonly Action s_CountPurse = CountPurse;
+
+    /// <summary>A price is taken, and a small reward given, in the frame that sends its action.</summary>
+    static void CountPurse()
+    {
+        NetworkRequest? asked = RequestsManager.Instance.LastAsked;
+        (string Action, JsonObject Asked)? origin = s_Origin ?? (asked == s_LastAsked ? null : Read(asked));
+        (Dictionary<string, int> before, s_Purse, s_Origin, s_LastAsked) = (s_Purse, Purse(), null, asked);
+        if (origin is not ({ } action, var payload)) return;
+        string place = action.Replace('.', '_').ToLowerInvariant();
+        string? what = payload.Select(static pair => pair.Value).OfType<JsonValue>().Select(static value => value.TryGetValue(out string? text) ? text : null).FirstOrDefault(static text => text is not null);
+        List<(string, object?)> spent = [];
+        foreach ((string money, int now) in s_Purse)
+        {
+            int change = now - before.GetValueOrDefault(money, now);
+            if (change > 0) Custom("ResourceAccrual", ("resource", money), ("amount", change), ("accrual", action.EndsWith(".BUY", StringComparison.Ordinal) ? "Purchased" : "Earned"), ("place", place), ("sub_place", what));
+            else if (change < 0) spent.Add((money, -change));
+        }
+        if (spent.Count > 0) Send("InGamePurchase", [("id", place), ("of", what), .. spent]);
+    }
+
+    static void TellHeroes(string name, params ReadOnlySpan<(string, object?)> where)
+    {
+        foreach (UnitInfo hero in Player.GetArmyUnitsList(PlayerArmyType.Default)) Custom(name, [("hero", hero.GetData()?.Id), .. where]);
+    }
+
+    static void TellAbility(Booked told, string key)
+    {
+        if (Player.GetHero(told.Text(key)) is { } hero)
+            Custom("HeroAbilityLevelUp", ("name", hero.GetData()?.Id), ("ability", hero.GetAbility((AbilityType)told.Reply.GetInt("type", -1))?.m_Data.Id ?? "base_attack"), ("level", told.Reply.GetInt("level", 0)));
+    }
+
+    static void TellEnhanced(EquipmentPlayerItem before, EquipmentPlayerItem item)
+    {
+        if (before.Level != item.Level && ChangedAttribute(before, item) is { } changed) Custom("EquipmentEnhance", ("name", item.m_Data?.Id), ("level", item.Level), ("attr", changed));
+    }
+
+    /// <summary>The first that is another one now, or the one that came.</summary>
+    static AttributeType? ChangedAttribute(EquipmentPlayerItem before, EquipmentPlayerItem item) => before.Attributes.Length != item.Attributes.Length
+        ? item.Attributes.LastOrDefault()?.Type
+        : item.Attributes.Where((attribute, i) => attribute.Type != before.Attributes[i].Type || MathF.Abs(attribute.Value - before.Attributes[i].Value) > Same * MathF.Abs(attribute.Value)).FirstOrDefault()?.Type;
+
+    /// <summary>With a few words about who it was.</summary>
+    static void Custom(string name, params ReadOnlySpan<(string Name, object? Value)> values) => Send(name, Player.IsInited
+        ? [.. values, ("sp_level", Player.Level), ("sp_gold", Player.Gold), ("sp_crystals", Player.Gems), ("sp_lvl_dust", AmountOf(MaterialsDataStorage.Instance.UnitLevelingDust)),
+            ("sp_campaign_mission", Player.GetLastCompletedMission(MissionDifficulty.Normal)?.m_Data?.GetMissionNumber() ?? 0), ("sp_hero_essence", AmountOf(MaterialsDataStorage.Instance.HeroEssence))]
+        : values);
+
+    /// <summary>Testers are no players.</summary>
+    static void Send(string name, params ReadOnlySpan<(string Name, object? Value)> values)
+    {
+        if (s_Sink is not { } sink || LocalGameState.IsQaModeActive) return;
+        StringBuilder line = new(name);
+        foreach ((string key, object? value) in values)
+            if (value is not null) line.Append(CultureInfo.InvariantCulture, $" {key}={value}");
+        sink(line.ToString());
+    }
+}

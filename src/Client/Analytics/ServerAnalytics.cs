@@ -1,0 +1,76 @@
+namespace Tyrmoria.Client;
+
+/// <summary>
+/// What the game server that one plays on is told beside the game: the machine, the language, the country. Nothing of it goes anywhere
+/// else, and whatever can't be delivered is tried again at the next start.
+/// </summary>
+public static class ServerAnalytics
+{
+    static JsonObject? s_ConversionData;
+
+    static string? UserId => PlayerProfile.Instance.ProfileId;
+    static string? Country => Authenticator.Instance.Country;
+
+    /// <summary>Once the profile is there.</summary>
+    public static void Tell()
+    {
+        SendUserData();
+        TrySendUserCountry();
+        TrySendConversion();
+    }
+
+    static void SendUserData()
+    {
+        JsonObject device = Helper.GetDeviceInfo();
+        // The number that error reports know this installation by is nobody else's business.
+        device.Remove("id");
+        JsonObject told = new()
+        {
+            ["identity_id"] = Authenticator.GetCurrentServerIdentityId(), ["locale"] = PlatformPlugins.GetDeviceLanguage(), ["idfa"] = null,
+            ["store_head"] = PlatformPlugins.GetStoreName(), ["seq"] = PlayerProfile.Instance.PlayerId, ["device"] = device,
+        };
+        if (!string.IsNullOrEmpty(Country)) told["geolocation"] = Country;
+        Send(told);
+        TrySendOldIdentities();
+    }
+
+    /// <summary>They stay here: for a guest, they are all that opens his old account, and a server may take them without keeping them.</summary>
+    static void TrySendOldIdentities()
+    {
+        if (LocalPlayerPrefs.GetGlobalString(GlobalPlayerPrefKey.old_identities) is not { Length: > 0 } identities) return;
+        string check = Helper.CalculateMD5(identities);
+        if (LocalPlayerPrefs.GetGlobalString(GlobalPlayerPrefKey.old_identities_told) != check)
+            Send(new() { ["old_identities"] = identities }, () => LocalPlayerPrefs.SetGlobalString(GlobalPlayerPrefKey.old_identities_told, check));
+    }
+
+    /// <summary>Now and then: people move.</summary>
+    public static void TrySendUserCountry()
+    {
+        if (!string.IsNullOrEmpty(Country) && ServerTime.UtcNow >= GetSendUserCountryNextTime())
+            Send(new() { ["geolocation"] = Country }, static () => LocalPlayerPrefs.SetTimeUtc(PlayerPrefKey.analytics_country_update, ServerTime.UtcNow));
+    }
+
+    public static DateTime GetSendUserCountryNextTime() =>
+        LocalPlayerPrefs.GetTimeUtc(PlayerPrefKey.analytics_country_update, default) + (LocalGameState.ServerConfig?.AnalyticsUpdateGeoTimeout ?? ServerConfig.DefaultAnalyticsUpdateGeo);
+
+    /// <summary>For a build whose shop knows how the player found the game.</summary>
+    public static void SetConversionData(JsonObject data)
+    {
+        s_ConversionData = data;
+        TrySendConversion();
+    }
+
+    /// <summary>Each account is asked about it once.</summary>
+    static void TrySendConversion()
+    {
+        if (s_ConversionData is { } data && !LocalPlayerPrefs.GetBool(PlayerPrefKey.analytics_conversion_sent))
+            Send(new() { ["app_install_source"] = data.DeepClone() }, static () => LocalPlayerPrefs.SetBool(PlayerPrefKey.analytics_conversion_sent, true));
+    }
+
+    static void Send(JsonObject told, Action? taken = null)
+    {
+        if (string.IsNullOrEmpty(UserId)) return;
+        told["user_id"] = UserId;
+        RequestsManager.Instance.SendWithoutOrder(ServerAPI.PushInteresting(Helper.WriteJson(told), _ => taken?.Invoke(), null));
+    }
+}

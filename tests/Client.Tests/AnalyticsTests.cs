@@ -1,0 +1,75 @@
+using System.Text.Json.Nodes;
+
+namespace Tyrmoria.Client.Tests;
+
+/// <summary>What developers read about a player, and what his server is told beside the game.</summary>
+public sealed class AnalyticsTests() : PlayerTest(
+    ("MINE.REWARD", static _ => new JsonObject { ["crystals"] = 30, ["produce_ts"] = "2026-05-14T18:20:00Z" }), ("GUILDS.LEAVE", static _ => []),
+    ("/utils/pushInteresting", static told =>
+    {
+        s_Told.Add(told);
+        return s_IsRefused ? new JsonObject { ["code"] = 1 } : [];
+    }))
+{
+    static readonly List<JsonObject> s_Told = [];
+    static bool s_IsRefused;
+
+    [Fact]
+    public void Money_is_told_with_the_action_that_brought_or_took_it()
+    {
+        List<string> lines = [];
+        AppAnalytics.Init(lines.Add);
+        AppAnalytics.InitProfile(false, null);
+        // Nobody asked for this: it has no origin.
+        Player.AddGold(5);
+        Answer();
+        Assert.Equal(["Login"], lines.Select(static line => line.Split(' ')[0]));
+
+        GameRequest.MineGetReward(reply => Player.AddGems(reply.GetInt("crystals")));
+        Answer();
+        FrameLoop.Tick(0.1);
+        Assert.StartsWith("ResourceAccrual resource=Crystals amount=30 accrual=Earned place=mine_reward sp_level=", lines[^1], StringComparison.Ordinal);
+
+        Player.TrySpendGold(7);
+        GameRequest.GuildLeave(static _ => { }, static _ => false);
+        Answer();
+        Assert.Contains("InGamePurchase id=guilds_leave Gold=7", lines);
+        Assert.StartsWith("GuildLeave sp_level", lines[^1], StringComparison.Ordinal);
+
+        int before = lines.Count;
+        LocalGameState.IsQaModeActive = true;
+        GameRequest.GuildLeave(static _ => { }, static _ => false);
+        Answer();
+        LocalGameState.IsQaModeActive = false;
+        Assert.Equal(before, lines.Count);
+        AppAnalytics.Init(static _ => { });
+    }
+
+    /// <summary>What was not taken is told again.</summary>
+    [Fact]
+    public void A_server_is_told_what_it_took_only_once()
+    {
+        LocalGameState.CurrentGameServerInfo = new GameServerInfo("told", new JsonObject { ["direct"] = "http://localhost", ["proxy"] = "http://localhost" });
+        LocalPlayerPrefs.SetGlobalString(GlobalPlayerPrefKey.old_identities, """{"old":"guest"}""");
+        Authenticator.Instance.Country = "NZ";
+        int[] told = [Tell(isRefused: true), Tell(isRefused: false), Tell(isRefused: false)];
+        Authenticator.Instance.Country = null;
+        LocalGameState.CurrentGameServerInfo = null;
+
+        // The machine, the identities from before, and the country; then only the machine.
+        Assert.Equal([3, 3, 1], told);
+        Assert.All(s_Told, static one => Assert.Equal(Player.ProfileId, (string?)one["user_id"]));
+        Assert.True(s_Told[0].ContainsKey("idfa"));
+        Assert.Null(s_Told[0]["idfa"]);
+        Assert.False(s_Told[0]["device"]!.AsObject().ContainsKey("id"));
+        Assert.Equal("""{"old":"guest"}""", LocalPlayerPrefs.GetGlobalString(GlobalPlayerPrefKey.old_identities));
+    }
+
+    static int Tell(bool isRefused)
+    {
+        (int before, s_IsRefused) = (s_Told.Count, isRefused);
+        ServerAnalytics.Tell();
+        for (int i = 0; i < 5; i++) FrameLoop.Tick(0.05);
+        return s_Told.Count - before;
+    }
+}
