@@ -15,17 +15,18 @@ public partial class AnsweredActionsTests
     [
         "AD.VIDEO.MISSION.WATCHED",
 
-        "FB.LIST.FRIENDS", "GENERATE.LINK.CODE", "PROFILE.ARCHIVE", "PROFILE.UNZIP", "PROFILE.ZIP",
-
-        "GESHEFT.GET.HUAWEI",
+        "GENERATE.LINK.CODE", "PROFILE.ARCHIVE", "PROFILE.UNZIP", "PROFILE.ZIP",
     ];
+
+    /// <summary>Other servers of the game have friends from outside and partners; this one has neither, and the client doesn't ask it.</summary>
+    static readonly string[] s_Elsewhere = ["FB.LIST.FRIENDS", "GESHEFT.GET.HUAWEI"];
 
     [Fact]
     public void Client_and_server_call_all_actions_by_the_same_names()
     {
         string[] asked = [.. NamesIn(typeof(GameRequest).Assembly.Location).Order(StringComparer.Ordinal)], answered = [.. GameServer.Actions];
         Assert.Empty(answered.Except(asked));
-        Assert.Equal(s_ToCome.Order(StringComparer.Ordinal), asked.Except(answered));
+        Assert.Equal(s_ToCome.Concat(s_Elsewhere).Order(StringComparer.Ordinal), asked.Except(answered));
     }
 
     /// <summary>Every text in the program that has the form of an action's name.</summary>

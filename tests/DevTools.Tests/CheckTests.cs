@@ -35,6 +35,14 @@ public class CheckTests
     }
 
     [Fact]
+    public void Another_language_keeps_terms_places_and_markup()
+    {
+        Dictionary<string, string> english = new() { ["both"] = "{0} of <b>{1}</b>", ["lost"] = "Lost", ["later"] = "Later {0}", ["wrong"] = "<b>{0}</b> left" };
+        Dictionary<string, string> german = new() { ["both"] = "<b>{1}</b>: {0}", ["later"] = "", ["wrong"] = "noch {O}", ["new"] = "Neu" };
+        Assert.Equal(["de: 'lost' is missing", "de: 'new' is no term of the game", "de of 'wrong': has {O} in place of </b> <b> {0}"], LanguagesMatch.Compare("de", english, german));
+    }
+
+    [Fact]
     public void A_balance_that_cannot_be_read_still_has_its_references_checked()
     {
         List<string> problems = Problems(balance =>

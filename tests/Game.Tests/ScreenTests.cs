@@ -13,6 +13,12 @@ namespace Tyrmoria.Game.Tests;
 /// </summary>
 public sealed partial class ScreenTests : GameTest
 {
+    /// <summary>GAME_LANGUAGE=de asks the same of the German texts.</summary>
+    public ScreenTests()
+    {
+        if (Localization.FindLanguage(Environment.GetEnvironmentVariable("GAME_LANGUAGE")) is { } language) Localization.SetActiveLanguage(language, save: false);
+    }
+
     public override void Dispose()
     {
         Label.Rewrite = null;

@@ -74,14 +74,14 @@ public static class AppAnalytics
         Inventory.OnInventoryChanged += WatchPurse;
         TutorialManager.OnStageReached += static stage => Send("Tutorial", ("step", stage));
         PlayerProfile.OnAccountLevelReached += static level => Send("LevelUp", [("level", level), .. Purse().Select(static money => (money.Key, (object?)money.Value))]);
-        PlayerProfile.OnHeroHired += static hero => Custom("HeroAccrual", ("name", hero.GetData()?.Id));
-        UnitInfo.OnLevelChanged += static hero => Custom("HeroLevelUp", ("name", hero.GetData()?.Id), ("level", hero.Level));
-        UnitInfo.OnRankChanged += static hero => Custom("HeroRankUp", ("name", hero.GetData()?.Id), ("rank", hero.Rank));
+        PlayerProfile.OnHeroHired += static hero => Custom("HeroAccrual", ("name", hero.GetData()?.Name));
+        UnitInfo.OnLevelChanged += static hero => Custom("HeroLevelUp", ("name", hero.GetData()?.Name), ("level", hero.Level));
+        UnitInfo.OnRankChanged += static hero => Custom("HeroRankUp", ("name", hero.GetData()?.Name), ("rank", hero.Rank));
         IdleGrind.OnCollected += static () => Custom("IdleGrindCollect");
         MineInfo.OnMineUpgraded += static () => Custom("MineUpgrade", ("level", Player.MineInfo.m_Level));
-        Inventory.OnItemFound += static item => Custom("EquipmentAccrual", [("name", item.m_Data?.Id), .. item.Attributes.Select(static (attribute, i) => ($"attr_{i}", (object?)attribute.Type))]);
+        Inventory.OnItemFound += static item => Custom("EquipmentAccrual", [("name", item.m_Data?.Name), .. item.Attributes.Select(static (attribute, i) => ($"attr_{i}", (object?)attribute.Type))]);
         Smithy.OnEnhanced += static change => TellEnhanced(change.Before, change.Item);
-        Smithy.OnRerolled += static change => Custom("EquipmentReroll", ("name", change.Item.m_Data?.Id), ("attr", ChangedAttribute(change.Before, change.Item)));
+        Smithy.OnRerolled += static change => Custom("EquipmentReroll", ("name", change.Item.m_Data?.Name), ("attr", ChangedAttribute(change.Before, change.Item)));
     }
 
     /// <summary>What the player has from before is no news.</summary>
@@ -140,18 +140,18 @@ public static class AppAnalytics
 
     static void TellHeroes(string name, params ReadOnlySpan<(string, object?)> where)
     {
-        foreach (UnitInfo hero in Player.GetArmyUnitsList(PlayerArmyType.Default)) Custom(name, [("hero", hero.GetData()?.Id), .. where]);
+        foreach (UnitInfo hero in Player.GetArmyUnitsList(PlayerArmyType.Default)) Custom(name, [("hero", hero.GetData()?.Name), .. where]);
     }
 
     static void TellAbility(Booked told, string key)
     {
         if (Player.GetHero(told.Text(key)) is { } hero)
-            Custom("HeroAbilityLevelUp", ("name", hero.GetData()?.Id), ("ability", hero.GetAbility((AbilityType)told.Reply.GetInt("type", -1))?.m_Data.Id ?? "base_attack"), ("level", told.Reply.GetInt("level", 0)));
+            Custom("HeroAbilityLevelUp", ("name", hero.GetData()?.Name), ("ability", hero.GetAbility((AbilityType)told.Reply.GetInt("type", -1))?.m_Data.Id ?? "base_attack"), ("level", told.Reply.GetInt("level", 0)));
     }
 
     static void TellEnhanced(EquipmentPlayerItem before, EquipmentPlayerItem item)
     {
-        if (before.Level != item.Level && ChangedAttribute(before, item) is { } changed) Custom("EquipmentEnhance", ("name", item.m_Data?.Id), ("level", item.Level), ("attr", changed));
+        if (before.Level != item.Level && ChangedAttribute(before, item) is { } changed) Custom("EquipmentEnhance", ("name", item.m_Data?.Name), ("level", item.Level), ("attr", changed));
     }
 
     /// <summary>The first that is another one now, or the one that came.</summary>

@@ -56,6 +56,14 @@ public sealed partial class UINotificationsManager
     public bool NeedShowReferralRewardNotification() => LocalGameState.ServerConfig?.IsReferralsEnabled() == true
         && (m_HasReferralReward || HasComeRound(PlayerPrefKey.referrals_check_last_time, GameData.Instance.Global.QuestsDailyResetTimerId));
 
+    /// <summary>Once a day, whoever looks after his invitations is told what they bring.</summary>
+    public static bool TakeReferralsPromo()
+    {
+        if (!HasComeRound(PlayerPrefKey.referrals_promo_last_time, GameData.Instance.Global.QuestsDailyResetTimerId)) return false;
+        Remember(PlayerPrefKey.referrals_promo_last_time);
+        return true;
+    }
+
     public void UpdateReferralRewardExistNotification(bool hasReward)
     {
         m_HasReferralReward = hasReward;

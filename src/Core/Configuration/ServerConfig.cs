@@ -56,8 +56,10 @@ public sealed class ServerConfig
     public GameServerInfo? GetDefaultServer() => m_GameServers.Values.FirstOrDefault(server => server.m_IsDefault);
     public string GetCentralServerApiPath(ServerConnectionType connectionType) => m_CentralServer?.GetApiPath(connectionType) ?? "";
 
-    /// <summary>The document's switches are for the phone stores; the desktop always has referrals.</summary>
-    public bool IsReferralsEnabled() => true;
+    /// <summary>The document's switches are for the phone stores; elsewhere there are referrals where the build has a service for them.</summary>
+    public bool IsReferralsEnabled() => HasReferrals;
+
+    public static bool HasReferrals { get; set; }
 
     /// <summary>Testers of this very version may be led to servers of their own.</summary>
     static JsonObject? SelectTestConfig(JsonArray? entries)

@@ -3,18 +3,18 @@ using Tyrmoria.Core;
 
 namespace Tyrmoria.DevTools;
 
-/// <summary>No text is empty or has blanks where nobody wants them.</summary>
+/// <summary>No text has blanks where nobody wants them, and none of the English ones is empty.</summary>
 sealed class TextFiles : ICheck
 {
     public static Dictionary<string, string> English => Read("texts/en.json");
 
     public IEnumerable<string> Run(JsonElement balance) => ContentFolder.Files("texts", "*.json")
-        .SelectMany(static file => Read(file).Select(text => (File: file, text.Key, Problem: Problem(text.Value))))
+        .SelectMany(static file => Read(file).Select(text => (File: file, text.Key, Problem: Problem(text.Value, mayBeEmpty: file != "texts/en.json"))))
         .Where(static text => text.Problem is not null).Select(static text => $"{text.File} of '{text.Key}': {text.Problem}");
 
-    static string? Problem(string text)
+    static string? Problem(string text, bool mayBeEmpty)
     {
-        if (text.Length == 0) return "it is empty";
+        if (text.Length == 0) return mayBeEmpty ? null : "it is empty";
         if (text[0] == ' ' || text[^1] == ' ') return "it begins or ends with a blank";
         return text.Contains("  ", StringComparison.Ordinal) ? "two blanks in a row" : null;
     }

@@ -18,6 +18,8 @@ sealed class CastleScene : Scene
         GameNavigator.Register(BuildingScreen, static type => SceneObjects.Find<CastleWorld>()?.MoveCameraToBuildingAndEnter((BaseBuildingType)type!));
         CastleBadges.Register();
         RewardDialog.OnAllSeen += OfferGreetings.TryShowSpecialOffer;
+        SocialDialog.Register();
+        UIManager.OnCastleFree += ReferralPromoDialog.TryShowPartnerReward;
         UIManager.OnCastleFree += static () => MailManager.Instance.UpdateUnreadCounter(force: false);
     }
 

@@ -22,6 +22,7 @@ static class Shot
         }
         ArtLibrary.Shared.DrawsAtOnce = true;
         if (language == LongWords.Name) Label.Rewrite = LongWords.Stretch;
+        else if (Localization.FindLanguage(language) is { } spoken) Localization.SetActiveLanguage(spoken, save: false);
         using OffscreenHost host = new(width, height);
         if (isSheet) ShotSheet.Save(Preview.All.First(preview => preview.Moments.Contains(moment)), host, file);
         else

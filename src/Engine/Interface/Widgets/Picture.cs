@@ -8,16 +8,27 @@ namespace Tyrmoria.Engine;
 public sealed class Picture(string name = "", SceneObject? parent = null) : Widget(name, parent)
 {
     const float Rim = 2.5f;
+    const int MostPixels = 2048;
 
     static readonly SKPaint s_Paint = new() { IsAntialias = true };
 
     SKImage? m_Image;
 
     /// <param name="bytes">a PNG or JPEG file, or none</param>
-    public void Show(ReadOnlySpan<byte> bytes)
+    /// <returns>false when nothing can be seen in it</returns>
+    public bool Show(ReadOnlySpan<byte> bytes)
     {
         m_Image?.Dispose();
-        m_Image = bytes.IsEmpty ? null : SKImage.FromEncodedData(bytes);
+        m_Image = null;
+        if (bytes.IsEmpty) return true;
+        using SKData data = SKData.CreateCopy(bytes);
+        // A small file may claim to be a picture larger than the machine's memory.
+        using SKCodec? codec = SKCodec.Create(data);
+        if (codec is null || Math.Max(codec.Info.Width, codec.Info.Height) > MostPixels) return false;
+        using SKBitmap? decoded = SKBitmap.Decode(codec);
+        if (decoded is null) return false;
+        m_Image = SKImage.FromBitmap(decoded);
+        return true;
     }
 
     protected override Vector2 MeasureContents(float room) => new(64);

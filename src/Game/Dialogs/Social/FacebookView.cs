@@ -1,0 +1,101 @@
+using System.Text.Json.Nodes;
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>Links the account to a network of friends, and lists those who play too.</summary>
+public sealed class FacebookView : SocialDialogView
+{
+    [FromLayout] RecyclingList m_FriendsScroll = null!;
+    [FromLayout] Widget m_Connect = null!;
+    [FromLayout] EmptyNote m_ConnectToFacebookHint = null!;
+    [FromLayout] Button m_FbConnectButton = null!;
+
+    static FacebookManager Network => FacebookManager.Instance;
+
+    protected override void OnEnabled() => FacebookManager.OnFriendsUpdated += OnFriendsUpdated;
+    protected override void OnDisabled() => FacebookManager.OnFriendsUpdated -= OnFriendsUpdated;
+
+    public override void UpdateView()
+    {
+        if (!Network.IsConnectedToProfile()) ShowHint("connect_fb_hint", "btn_fb_connect");
+        else if (!Network.HasFriendsPermission()) ShowHint("fb_no_permissions_hint", "btn_grant_permissions");
+        else
+        {
+            ShowHint("fb_updating_friends", null);
+            Network.TryUpdateFriends();
+        }
+    }
+
+    /// <param name="button">what to do about it; none: nothing</param>
+    void ShowHint(string hint, string? button)
+    {
+        m_FriendsScroll.SetActive(false);
+        m_Connect.SetActive(true);
+        m_ConnectToFacebookHint.Text = Localization.Get(hint);
+        m_FbConnectButton.SetActive(button is not null);
+        if (button is not null) m_FbConnectButton.Text = Localization.Get(button);
+    }
+
+    void OnFriendsUpdated(IReadOnlyList<FbFriendInfo> friends)
+    {
+        if (friends.Count == 0)
+        {
+            if (Network.HasFriendsPermission()) ShowHint("fb_no_friends_hint", null);
+            else ShowHint("fb_no_permissions_hint", "btn_grant_permissions");
+            return;
+        }
+        m_Connect.SetActive(false);
+        m_FriendsScroll.SetActive(true);
+        m_FriendsScroll.Show<FriendListItem, FbFriendInfo>([.. friends.OrderByDescending(static friend => friend.m_PlayerLevel)], static (row, friend) => row.UpdateView(friend));
+    }
+
+    void OnClickFbButton()
+    {
+        if (Network.HasFriendsPermission())
+        {
+            GoOn();
+            return;
+        }
+        Dialog.Waiting.Hold();
+        Network.Login(() =>
+        {
+            Dialog.Waiting.End();
+            if (Network.IsLoggedIn()) GoOn();
+            else LoginDialog.NotifyProviderLoginError(AuthMode.Facebook);
+        });
+    }
+
+    void GoOn()
+    {
+        if (Network.IsConnectedToProfile()) UpdateView();
+        else DoFbAuthenticate();
+    }
+
+    void DoFbAuthenticate()
+    {
+        DialogWait wait = Dialog.Waiting;
+        wait.Hold();
+        Authenticator.Instance.AuthenticateWithProvider(AuthMode.Facebook, () =>
+        {
+            wait.End();
+            UpdateView();
+        }, error =>
+        {
+            wait.End();
+            if (error.m_ServerErrorCode == LoginDialog.OtherProfile && UIManager.Instance?.GetDialog<ChoseProgressDialog>() is { } question)
+                question.Show(AuthMode.Facebook, error.m_RequestResponse?.Get<JsonObject>("profile"), static isOther =>
+                {
+                    if (isOther) LoginDialog.RestartWith(AuthMode.Facebook);
+                    else LoginDialog.NotifyProviderLoginError(AuthMode.Facebook);
+                });
+            else
+            {
+                LoginDialog.NotifyProviderLoginError(AuthMode.Facebook);
+                if (error is ServerError) RequestsManager.Instance.LogError(error);
+            }
+        });
+    }
+}

@@ -1,0 +1,93 @@
+using System.Text.Json.Nodes;
+using Tyrmoria.Balance;
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>Says what invitations bring; or hands over the chest of a partner who sells the game.</summary>
+public sealed class ReferralPromoDialog : BaseDialog
+{
+    public enum ViewMode { Default, Huawei }
+
+    const string HuaweiBonusChestId = "6c988194-5731-4f65-849d-69bed3a04cbc";
+
+    [FromLayout] Label m_PromoLabel1 = null!;
+    [FromLayout] Label m_PromoLabel2 = null!;
+    [FromLayout] Button m_Button = null!;
+    [FromLayout] Widget m_Later = null!;
+    [FromLayout] BaseItemCell[] m_RewardsViews = null!;
+
+    ViewMode m_ViewMode;
+    DialogWait m_Wait = null!;
+
+    /// <summary>Whoever comes from a partner is welcomed when the castle is free.</summary>
+    public static void TryShowPartnerReward()
+    {
+        if (ReferralHelper.IsHuaweiRewardPending() && UIManager.Instance is { } manager && !manager.IsAnyDialogShown()) manager.GetDialog<ReferralPromoDialog>()?.Show(ViewMode.Huawei);
+    }
+
+    protected override void InitDialog()
+    {
+        base.InitDialog();
+        m_Wait = new DialogWait(this);
+    }
+
+    public void Show(ViewMode viewMode)
+    {
+        m_ViewMode = viewMode;
+        Show();
+        bool isPartner = viewMode == ViewMode.Huawei;
+        (m_PromoLabel1.Text, m_PromoLabel2.Text) = isPartner ? (Localization.Get("huawei_promo1"), Localization.Get("huawei_promo2")) : (Localization.Get("referral_promo1"), Localization.Get("referral_promo2"));
+        m_Later.SetActive(!isPartner);
+        m_Button.Text = Localization.Get(isPartner ? "btn_accept" : "btn_get_link");
+        if (isPartner) ShowCells([.. (LootboxesDataStorage.Instance.GetById(HuaweiBonusChestId)?.m_LootList ?? []).Select(static item => LootsDataStorage.Instance.GetById(item.m_Id)).OfType<LootData>()], static (cell, loot) => cell.SetupLootContent(loot));
+        else ShowCells(ReferralsRewardsDataStorage.Instance.GetData(), static (cell, reward) => cell.SetupItemContent(reward.EquipmentId, reward.MaterialId, reward.MaterialAmount));
+    }
+
+    void ShowCells<T>(List<T> things, Action<BaseItemCell, T> fill)
+    {
+        for (int i = 0; i < m_RewardsViews.Length; i++)
+        {
+            m_RewardsViews[i].Object.SetActive(i < things.Count);
+            if (i < things.Count) fill(m_RewardsViews[i], things[i]);
+        }
+    }
+
+    void OnClickButton()
+    {
+        if (m_ViewMode == ViewMode.Huawei) ClaimHuaweiReward();
+        else SocialDialog.ShareLink(m_Wait);
+    }
+
+    /// <summary>Nobody refuses a present: closing it is accepting it.</summary>
+    void OnClickCloseButton()
+    {
+        if (m_ViewMode == ViewMode.Huawei) ClaimHuaweiReward();
+        else Hide();
+    }
+
+    protected internal override void RequestHideWithAndroidBackButton() => OnClickCloseButton();
+
+    void ClaimHuaweiReward()
+    {
+        m_Wait.Hold();
+        GameRequest.HuaweiRewardGet(reply =>
+        {
+            m_Wait.End();
+            Hide();
+            PlayerProfile.Instance.IsHuaweiRewardClaimed = true;
+            PaymentResult reward = Helper.ParsePaymentResponse(reply.Get<JsonObject>("reward") ?? []);
+            Helper.AddPaymentResultToProfile(reward);
+            UIManager.Instance?.GetDialog<RewardDialog>()?.Show(reward, RewardSource.HuaweiPromo);
+        }, error =>
+        {
+            if (error.m_ServerErrorCode <= 0) return false;
+            // It would be offered again whenever the castle opens.
+            PlayerProfile.Instance.IsHuaweiRewardClaimed = true;
+            RequestsManager.Instance.LogError(error);
+            return m_Wait.End("critical_error_title", Hide);
+        });
+    }
+}

@@ -1,0 +1,82 @@
+using System.Text.Json.Nodes;
+using Tyrmoria.Balance;
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>Whom the player has invited, what their levels bring him, and room for more of them.</summary>
+public sealed class ReferralsView : SocialDialogView
+{
+    const int MinimumItemsInScroll = 4;
+
+    [FromLayout] Widget m_Headers = null!;
+    [FromLayout] Label[] m_RewardLevelsTexts = null!;
+    [FromLayout] RecyclingList m_Scroller = null!;
+    [FromLayout] Widget m_Pale = null!;
+    [FromLayout] Widget m_FriendCounter = null!;
+    [FromLayout] Label m_FriendCounterText = null!;
+    [FromLayout] BaseItemCell m_FriendCounterRewardCell = null!;
+
+    readonly List<ReferralInfo> m_Friends = [];
+
+    /// <summary>Answers for a page that was left belong to nobody.</summary>
+    int m_Refreshes;
+
+    public override void UpdateView()
+    {
+        UINotificationsManager.Instance.UpdateReferralRewardCheckTime();
+        SetViewActive(false);
+        m_Friends.Clear();
+        m_Refreshes++;
+        SendReferralGet(0);
+    }
+
+    void SendReferralGet(int cursor)
+    {
+        int refresh = m_Refreshes;
+        ReferralHelper.Service!.GetFriends(cursor, reply =>
+        {
+            if (refresh != m_Refreshes) return;
+            JsonObject? page = reply?.Get<JsonObject>("friends");
+            page?.ReadEach("list", json => m_Friends.Add(new ReferralInfo(json)));
+            if (page?.GetBool("has_more", false) == true && page.GetInt("cursor") is var next && next != cursor) SendReferralGet(next);
+            else ShowFriends();
+        });
+    }
+
+    void ShowFriends()
+    {
+        SetViewActive(true);
+        List<ReferralInfo?> rows =
+        [
+            .. m_Friends.OrderByDescending(static friend => friend.IsOnline).ThenByDescending(static friend => friend.IsOnline ? friend.m_AccountLevel : 0).ThenByDescending(static friend => friend.m_LastSeenDate),
+        ];
+        int free = m_Friends.Count >= Constants.ReferralsMaximum ? 0 : Math.Max(1, MinimumItemsInScroll - m_Friends.Count);
+        for (int i = 0; i < free; i++) rows.Add(null);
+        m_Scroller.Show<ReferralItem, ReferralInfo?>(rows, static (row, friend) => row.InitItem(friend));
+    }
+
+    void SetViewActive(bool value)
+    {
+        m_Headers.SetActive(value);
+        m_Scroller.SetActive(value);
+        m_Pale.SetActive(!value);
+        List<ReferralLevelRewardsData> levels = ReferralLevelRewardsDataStorage.Instance.GetSortedRewardsList();
+        for (int i = 0; i < m_RewardLevelsTexts.Length; i++) m_RewardLevelsTexts[i].Text = i < levels.Count ? Localization.Format("mission_lvl", levels[i].Requiredlevel) : "";
+        ReferralCountRewardsData? next = value ? ReferralCountRewardsDataStorage.Instance.GetSortedRewardsList().Find(reward => reward.ReferralsCount > m_Friends.Count) : null;
+        m_FriendCounter.SetActive(next is not null);
+        if (next is null) return;
+        m_FriendCounterText.Text = Localization.Format("referral_friend_next_reward_counter", next.ReferralsCount - m_Friends.Count);
+        m_FriendCounterRewardCell.SetupItemContent(null, next.RewardMaterialId, next.RewardMaterialAmount);
+    }
+
+    void OnClickFriendCounterReward() => UIManager.Instance?.GetDialog<ReferralCountRewardsDialog>()?.ShowRewards(m_Friends.Count);
+
+    /// <summary>A reward was taken; perhaps it was the last one.</summary>
+    internal void OnRewardCollected()
+    {
+        if (!m_Friends.Exists(static friend => friend.HasUncollectedReward())) UINotificationsManager.Instance.UpdateReferralRewardExistNotification(false);
+    }
+}

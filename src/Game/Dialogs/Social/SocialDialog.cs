@@ -1,0 +1,107 @@
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>The player's friends from outside: those who play already, and those whom he invites. Only where the game has a service that knows them.</summary>
+public sealed class SocialDialog : BaseDialog
+{
+    public enum TabName { Referral, Facebook }
+
+    const string Screen = "Social";
+
+    [FromLayout] DialogTab[] m_Tabs = null!;
+    [FromLayout] SocialDialogView[] m_Views = null!;
+    [FromLayout] RedPoint m_ReferralNotification = null!;
+
+    /// <summary>For the next time that it opens.</summary>
+    public TabName OnShowTab { get; set; }
+
+    internal DialogWait Waiting { get; private set; } = null!;
+
+    static bool HasReferrals => ReferralHelper.Service is not null;
+    static bool HasFriends => FacebookManager.Instance.Network is not null;
+
+    /// <summary>Gives the castle its button where there is something behind it, and welcomes who comes from a partner.</summary>
+    public static void Register()
+    {
+        if (!HasReferrals && !HasFriends) return;
+        GameNavigator.Register(Screen, static _ => UIManager.Instance?.ShowDialog(typeof(SocialDialog)));
+        ScreenMarks.Badges.Register(Screen, static () => UINotificationsManager.Instance.NeedShowReferralRewardNotification(), static update => UINotificationsManager.OnReferralNotificationUpdated += update);
+    }
+
+    protected override void InitDialog()
+    {
+        base.InitDialog();
+        Waiting = new DialogWait(this);
+    }
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        UINotificationsManager.OnReferralNotificationUpdated += UpdateReferralNotification;
+    }
+
+    protected override void OnDisabled()
+    {
+        base.OnDisabled();
+        UINotificationsManager.OnReferralNotificationUpdated -= UpdateReferralNotification;
+    }
+
+    protected override void OnShow()
+    {
+        base.OnShow();
+        m_Tabs[(int)TabName.Referral].Object.SetActive(HasReferrals);
+        m_Tabs[(int)TabName.Facebook].Object.SetActive(HasFriends);
+        OnClickTab((int)OnShowTab);
+    }
+
+    protected override void OnHide()
+    {
+        base.OnHide();
+        OnShowTab = TabName.Referral;
+        FacebookManager.Instance.Pictures.CancelDownloadingPictures();
+    }
+
+    void OnClickTab(int tabIndex)
+    {
+        TabName tab = !HasReferrals ? TabName.Facebook : !HasFriends ? TabName.Referral : (TabName)tabIndex;
+        for (int i = 0; i < m_Views.Length; i++)
+        {
+            m_Tabs[i].SetSelected(i == (int)tab);
+            m_Views[i].Object.SetActive(i == (int)tab);
+        }
+        m_Views[(int)tab].UpdateView();
+        UpdateReferralNotification();
+        if (tab == TabName.Referral) TryShowReferralsPromo();
+    }
+
+    void UpdateReferralNotification() => m_ReferralNotification.Object.SetActive(UINotificationsManager.Instance.NeedShowReferralRewardNotification());
+
+    static void TryShowReferralsPromo()
+    {
+        if (UINotificationsManager.TakeReferralsPromo()) UIManager.Instance?.GetDialog<ReferralPromoDialog>()?.Show(ReferralPromoDialog.ViewMode.Default);
+    }
+
+    /// <summary>The player sends a link to somebody, from here or from the promotion.</summary>
+    internal static void ShareLink(DialogWait wait)
+    {
+        if (ReferralHelper.Service is not { } service) return;
+        wait.Hold();
+        service.ShareLink(isShared =>
+        {
+            if (isShared) wait.End();
+            else wait.End("referral_link_share_error");
+        });
+    }
+}
+
+/// <summary>What a tab of the friends' page shows.</summary>
+public abstract class SocialDialogView : Behaviour
+{
+    /// <summary>Its tab was chosen.</summary>
+    public abstract void UpdateView();
+
+    private protected SocialDialog Dialog => Object.GetInParents<SocialDialog>()!;
+}
