@@ -26,7 +26,8 @@ public sealed class FriendPictures
         CancelDownloadingPictures();
     }
 
-    internal void Know(string id, string? address)
+    /// <param name="address">where his picture is; one that is no safe address is forgotten</param>
+    public void Know(string id, string? address)
     {
         if (Uri.TryCreate(address, UriKind.Absolute, out Uri? url) && GameServerInfo.IsSafe(url)) m_FriendsPictures[id] = address!;
     }

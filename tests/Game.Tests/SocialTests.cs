@@ -1,0 +1,86 @@
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game.Tests;
+
+/// <summary>Friends from outside: nothing of them where nobody knows any, and all the way to a friendly fight where somebody does.</summary>
+public sealed class SocialTests : GameTest
+{
+    readonly UIManager m_Manager;
+
+    public SocialTests()
+    {
+        Node scene = new("scene");
+        m_Manager = scene.Add(new UIManager(scene));
+    }
+
+    public override void Dispose()
+    {
+        FacebookManager.Instance.Network = null;
+        ReferralHelper.Service = null;
+        ReferralHelper.IsFromPartner = false;
+        base.Dispose();
+    }
+
+    void Click(string text)
+    {
+        Button button = Assert.Single(Shown<Button>().Where(button => button.Text == text).Take(1));
+        button.Click.Raise();
+        Host.Run(0.5);
+    }
+
+    [Fact]
+    public void Whoever_links_his_account_finds_his_friends_and_can_fight_them()
+    {
+        SampleFriends.Enter();
+        ReferralHelper.Service = null;
+        m_Manager.ShowDialog(typeof(SocialDialog));
+        Host.Run();
+        // Nobody knows whom he has invited: there is only one page.
+        Assert.Single(Shown<Tab>());
+        Click("Link account");
+        Click("Allow");
+        Assert.Equal(3, Shown<Widget>().Count(static widget => widget.Get<FriendListItem>() is not null));
+        Click("Free fight");
+        Assert.True(m_Manager.IsDialogShown<PvpOpponentInfoDialog>());
+        Assert.False(m_Manager.GetDialog<SocialDialog>()!.IsLocked());
+        Assert.Equal([], Complaints.Where(static text => !text.Contains("signing key")));
+    }
+
+    [Fact]
+    public void A_reward_for_a_friends_level_is_taken_once()
+    {
+        SampleFriends.Enter();
+        // He has seen today what invitations bring.
+        UINotificationsManager.TakeReferralsPromo();
+        int gold = PlayerProfile.Instance.Gold;
+        m_Manager.ShowDialog(typeof(SocialDialog));
+        Host.Run(0.5);
+        Widget[] rewards = [.. Shown<Widget>().Where(static widget => widget.Get<ReferralLevelRewardItem>() is not null)];
+        // The third of the friend with the highest level waits; a second press only tells what it was.
+        rewards[2].Click.Raise();
+        Host.Run(0.5);
+        rewards[2].Click.Raise();
+        Host.Run(0.5);
+        Assert.Equal(gold + 2000, PlayerProfile.Instance.Gold);
+    }
+
+    [Fact]
+    public void The_chest_of_a_partner_is_given_once_whoever_closes_it()
+    {
+        SampleFriends.Enter();
+        ReferralPromoDialog.TryShowPartnerReward();
+        Assert.False(m_Manager.IsAnyDialogShown());
+        ReferralHelper.IsFromPartner = true;
+        ReferralPromoDialog.TryShowPartnerReward();
+        Host.Run(0.5);
+        int gems = PlayerProfile.Instance.Gems;
+        InputState.PressKey(Key.Escape);
+        InputState.ReleaseKey(Key.Escape);
+        Host.Run(0.5);
+        Assert.True(m_Manager.IsDialogShown<RewardDialog>());
+        Assert.Equal(gems + 50, PlayerProfile.Instance.Gems);
+        Assert.False(ReferralHelper.IsHuaweiRewardPending());
+    }
+}
