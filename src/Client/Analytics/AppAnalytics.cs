@@ -44,8 +44,16 @@ public static class AppAnalytics
             Custom("DungeonMissionEnd", ("dungeon", s_Dungeon.Id), ("level", s_Dungeon.Level), ("victory", told.Asked.GetBool("floor_done", false)));
             TellHeroes("DungeonMissionHero", ("dungeon", s_Dungeon.Id), ("level", s_Dungeon.Level));
         },
-        ["GUILDS.BOSS.START"] = static told => Custom("WorldBossMissionStart", ("name", told.Text("mission_id"))),
-        ["SCOUT.MISSION.START"] = static told => Custom("ScoutMissionStart", ("name", told.Text("mission_id"))),
+        ["GUILDS.BOSS.START"] = static told =>
+        {
+            WorldBossMissionInfo? boss = WorldBossesManager.Instance.GetMissionInfo(told.Text("mission_id"));
+            Custom("WorldBossMissionStart", ("name", boss?.Data?.Name), ("attempt", boss?.Attempts), ("level", boss?.CurrentBossLevel));
+        },
+        ["SCOUT.MISSION.START"] = static told =>
+        {
+            ScoutMissionInfo? find = ScoutManager.Instance.FindMission(told.Text("mission_id"));
+            Custom("ScoutMissionStart", ("name", find?.m_MissionData?.Name), ("attempt", find?.Attempts), ("shared", find?.IsShared));
+        },
         ["SCOUT.SHARE"] = static _ => Custom("ScoutMissionShare"),
         ["PVP.BATTLE.END"] = static told => Custom("PvpBattleEnd", ("victory", told.IsVictory)),
         ["ABILITY.LEVELUP"] = static told => TellAbility(told, "unit_id"),

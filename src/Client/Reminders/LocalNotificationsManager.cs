@@ -12,13 +12,15 @@ public static class LocalNotificationsManager
     public const int NightEnd = 7;
 
     const float CheckSeconds = 1;
-    static readonly TimeSpan s_BeforeLetterGoes = TimeSpan.FromHours(12);
+    static readonly TimeSpan s_BeforeItEnds = TimeSpan.FromHours(1), s_BeforeLetterGoes = TimeSpan.FromHours(12);
 
     /// <summary>When each of them is due, by the server's clock; none while nothing of the kind is ahead. A new kind of reminder is one line here.</summary>
     static readonly Dictionary<LocalNotificationTypes, Func<DateTime?>> s_Sources = new()
     {
         [LocalNotificationTypes.PvPSeasonCompleted] = static () => PvpManager.Instance.IsInited ? PvpManager.Instance.NextSeasonStart : null,
+        [LocalNotificationTypes.WorldBossAppears] = static () => PlayerProfile.Instance.IsInGuild() ? NextWorldBoss() : null,
         [LocalNotificationTypes.LoginQuestReward] = static () => QuestsManager.Instance.HasLoginRewards() ? QuestsManager.Instance.LoginQuest!.NextReward : null,
+        [LocalNotificationTypes.WorldBossEnd] = static () => WorldBossesManager.Instance.Missions.Where(static boss => boss.IsAvailable() && !boss.IsFinished()).Min(static boss => (DateTime?)boss.MissionEndTime) - s_BeforeItEnds,
         [LocalNotificationTypes.MailExpire] = static () => MailManager.Instance.NextRewardedMailExpireTime is { Ticks: > 0 } end ? end - s_BeforeLetterGoes : null,
     };
 
@@ -93,4 +95,7 @@ public static class LocalNotificationsManager
             }
         }
     }
+
+    static DateTime? NextWorldBoss() => SectorsDataStorage.Instance.GetCampaignSectors().Where(static sector => sector.CanGenerateWorldBoss())
+        .Min(static sector => (DateTime?)Helper.ParseGameTimer(sector.BossTimerId!));
 }
