@@ -19,7 +19,7 @@ public static class LocalNotificationsManager
     {
         [LocalNotificationTypes.PvPSeasonCompleted] = static () => PvpManager.Instance.IsInited ? PvpManager.Instance.NextSeasonStart : null,
         [LocalNotificationTypes.WorldBossAppears] = static () => PlayerProfile.Instance.IsInGuild() ? NextWorldBoss() : null,
-        [LocalNotificationTypes.LoginQuestReward] = static () => QuestsManager.Instance.HasLoginRewards() ? QuestsManager.Instance.LoginQuest!.NextReward : null,
+        [LocalNotificationTypes.LoginQuestReward] = static () => QuestsManager.Instance.IsQuestsAvailable() && QuestsManager.Instance.HasLoginRewards() ? QuestsManager.Instance.LoginQuest!.NextReward : null,
         [LocalNotificationTypes.WorldBossEnd] = static () => WorldBossesManager.Instance.Missions.Where(static boss => boss.IsAvailable() && !boss.IsFinished()).Min(static boss => (DateTime?)boss.MissionEndTime) - s_BeforeItEnds,
         [LocalNotificationTypes.MailExpire] = static () => MailManager.Instance.NextRewardedMailExpireTime is { Ticks: > 0 } end ? end - s_BeforeLetterGoes : null,
     };
