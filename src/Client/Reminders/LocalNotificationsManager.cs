@@ -21,6 +21,7 @@ public static class LocalNotificationsManager
         [LocalNotificationTypes.WorldBossAppears] = static () => PlayerProfile.Instance.IsInGuild() ? NextWorldBoss() : null,
         [LocalNotificationTypes.LoginQuestReward] = static () => QuestsManager.Instance.IsQuestsAvailable() && QuestsManager.Instance.HasLoginRewards() ? QuestsManager.Instance.LoginQuest!.NextReward : null,
         [LocalNotificationTypes.WorldBossEnd] = static () => WorldBossesManager.Instance.Missions.Where(static boss => boss.IsAvailable() && !boss.IsFinished()).Min(static boss => (DateTime?)boss.MissionEndTime) - s_BeforeItEnds,
+        [LocalNotificationTypes.SiegeEnd] = static () => PlayerProfile.Instance.IsInGuild() && SiegeManager.Instance.IsSiegeActive() ? SiegeManager.Instance.CurrentSiegeEnd - s_BeforeItEnds : null,
         [LocalNotificationTypes.MailExpire] = static () => MailManager.Instance.NextRewardedMailExpireTime is { Ticks: > 0 } end ? end - s_BeforeLetterGoes : null,
     };
 
