@@ -25,6 +25,8 @@ public sealed class ReminderTests() : PlayerTest(("MAIL.COUNT", static _ => new 
     {
         Listener platform = new();
         PlatformPlugins.Current = platform;
+        // Nobody's guild waits for him.
+        Enter(static player => player.Remove("guild"));
         MailManager.Instance.UpdateUnreadCounter(force: true);
         Answer();
         LocalNotificationsManager.Init();

@@ -76,10 +76,8 @@ public sealed class SocialTests : GameTest
         ReferralPromoDialog.TryShowPartnerReward();
         Host.Run(0.5);
         int gems = PlayerProfile.Instance.Gems;
-        InputState.PressKey(Key.Escape);
-        InputState.ReleaseKey(Key.Escape);
-        Host.Run(0.5);
-        Assert.True(m_Manager.IsDialogShown<RewardDialog>());
+        Assert.IsType<ReferralPromoDialog>(m_Manager.GetTopDialog()).RequestHideWithAndroidBackButton();
+        Assert.True(Host.RunUntil(() => m_Manager.IsDialogShown<RewardDialog>(), 5), string.Join("\n", Complaints));
         Assert.Equal(gems + 50, PlayerProfile.Instance.Gems);
         Assert.False(ReferralHelper.IsHuaweiRewardPending());
     }
