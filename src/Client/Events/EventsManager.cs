@@ -24,6 +24,7 @@ public sealed class EventsManager : GameManagerSingleton<EventsManager>, IGameMa
         if (PlayerProfile.Instance.Base?.IsBuildingRepaired(BaseBuildingType.portal) != true) return;
         if (!NeedUpdateEvents())
         {
+            Sort();
             OnEventsUpdated.RaiseSafely(m_Events);
             return;
         }
@@ -36,7 +37,8 @@ public sealed class EventsManager : GameManagerSingleton<EventsManager>, IGameMa
             {
                 if (EventInfo.Create(json.GetEnum("type", GameEventType.Unknown, ignoreCase: true), json) is { } info) events.Add(info);
             });
-            m_Events = [.. events.OrderBy(static info => !info.IsActive()).ThenBy(static info => info.IsActive() ? info.EndTime : info.NextEventStartTime)];
+            m_Events = events;
+            Sort();
             if (fullUpdate && GetActiveEvent() is { } active) active.Load(FinishUpdatingEvents, FinishUpdatingEvents);
             else FinishUpdatingEvents();
         }, error =>
@@ -46,6 +48,9 @@ public sealed class EventsManager : GameManagerSingleton<EventsManager>, IGameMa
             return true;
         });
     }
+
+    /// <summary>Again whenever somebody asks: what was on may be over by now.</summary>
+    void Sort() => m_Events = [.. m_Events.OrderBy(static info => !info.IsActive()).ThenBy(static info => info.IsActive() ? info.EndTime : info.NextEventStartTime)];
 
     void FinishUpdatingEvents()
     {

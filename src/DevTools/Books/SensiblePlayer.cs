@@ -12,7 +12,7 @@ namespace Tyrmoria.DevTools;
 sealed class SensiblePlayer(int seed)
 {
     const int Tries = 2;
-    static readonly string[] s_Errands = ["CollectLoot", "CollectGift", "ClaimQuest", "OpenChest", "TakeGift", "CollectCrystals", "DeepenMine", "BreakStones", "CallHero", "SellOre"];
+    static readonly string[] s_Errands = ["CollectLoot", "CollectGift", "ClaimQuest", "OpenChest", "TakeGift", "CollectCrystals", "DeepenMine", "BreakStones", "CallHero", "SellOre", "GetHammer", "BreakSlab"];
 
     readonly Random m_Dice = new(seed);
     readonly HeroCare m_Care = new(Session.Current.Settle);

@@ -13,14 +13,12 @@ sealed class EventMoves : Moves
 
     public override IEnumerable<object> Books => [EventsManager.Instance];
 
-    /// <summary>As the castle does whenever it opens.</summary>
+    /// <summary>What is over is forgotten, what has begun is asked for: nobody else tells the client of either.</summary>
     public override void CatchUp()
     {
-        if (EventsManager.Instance.NeedUpdateEvents() || EventsManager.Instance.GetActiveEvent()?.NeedUpdateState() == true)
-        {
-            EventsManager.Instance.Reset();
-            Load();
-        }
+        if (!EventsManager.Instance.NeedUpdateEvents() && EventsManager.Instance.GetActiveEvent()?.NeedUpdateState() == false) return;
+        EventsManager.Instance.Reset();
+        Load();
     }
 
     /// <summary>The event that is on, with all that the server tells of it.</summary>
@@ -47,8 +45,15 @@ sealed class EventMoves : Moves
         if (Visit<FieldOfDreamsEventInfo>() is not { } field) return false;
         if (field.IsQuestCompleted()) Session.Current.Wait(done => field.CompleteQuest(done, done));
         else if (field.IsFreeHammerAvailable()) Session.Current.Wait(done => field.CollectFreeHammer(done, done));
-        else if (Player.EnoughGems(field.GetData().HammerPurchasePrice)) Session.Current.Wait(done => field.BuyHammer(done, done));
         else return false;
+        return true;
+    }
+
+    [Often(5)]
+    public bool BuyHammer(Random dice)
+    {
+        if (Visit<FieldOfDreamsEventInfo>() is not { } field || !Player.EnoughGems(field.GetData().HammerPurchasePrice)) return false;
+        Session.Current.Wait(done => field.BuyHammer(done, done));
         return true;
     }
 
@@ -57,13 +62,18 @@ sealed class EventMoves : Moves
     {
         if (Visit<AlchemyEventInfo>() is not { } pot) return false;
         AlchemyEventCase recipe = pot.GetData().Cases[dice.Next(pot.GetData().Cases.Length)];
-        if (!AlchemyEventInfo.HasReagent(recipe))
-        {
-            if (!Player.EnoughGems(recipe.ReagentPurchasePrice)) return false;
-            Session.Current.Wait(done => pot.BuyReagent(recipe, done, done));
-        }
-        else if (!AlchemyEventInfo.HasSource(recipe)) return false;
-        else Session.Current.Wait(done => pot.Create(recipe, (_, _) => done(), done));
+        if (!AlchemyEventInfo.HasReagent(recipe) || !AlchemyEventInfo.HasSource(recipe)) return false;
+        Session.Current.Wait(done => pot.Create(recipe, (_, _) => done(), done));
+        return true;
+    }
+
+    [Often(5)]
+    public bool BuySpice(Random dice)
+    {
+        if (Visit<AlchemyEventInfo>() is not { } pot) return false;
+        AlchemyEventCase recipe = pot.GetData().Cases[dice.Next(pot.GetData().Cases.Length)];
+        if (!Player.EnoughGems(recipe.ReagentPurchasePrice)) return false;
+        Session.Current.Wait(done => pot.BuyReagent(recipe, done, done));
         return true;
     }
 

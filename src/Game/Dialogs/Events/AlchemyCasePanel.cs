@@ -14,6 +14,7 @@ public sealed class AlchemyCasePanel : BehaviourOn<Card>
     [FromLayout] Label m_Points = null!;
     [FromLayout] BaseItemCell m_SourceMaterial = null!;
     [FromLayout] BaseItemCell m_Reagent = null!;
+    [FromLayout] Widget m_Dish = null!;
 
     AlchemyEventCase? m_CurrentCase;
 
@@ -24,6 +25,7 @@ public sealed class AlchemyCasePanel : BehaviourOn<Card>
         m_Points.Text = Localization.Format("alchemy_points", recipe.AlchemyPoints);
         m_SourceMaterial.SetupItemContent(null, recipe.SourceMaterialId, 0);
         m_Reagent.SetupItemContent(null, recipe.ReagentMaterialId, 0);
+        m_Dish.SetActive(LootboxesDataStorage.Instance.HasData(recipe.LootboxId));
         UpdateAmounts();
     }
 

@@ -18,6 +18,7 @@ public sealed class AlchemyEventView : EventView
     [FromLayout] AlchemyCasePanel m_CommonAlchemyCasePanel = null!;
     [FromLayout] AlchemyCasePanel m_LegendaryAlchemyCasePanel = null!;
     [FromLayout] Icon m_Pot = null!;
+    [FromLayout] ScrollView m_DescriptionScroll = null!;
     [FromLayout] Label m_DescriptionText = null!;
     [FromLayout] RedPoint m_BtnCreateAlchemyNotif = null!;
 
@@ -37,6 +38,7 @@ public sealed class AlchemyEventView : EventView
         ShowRecipes();
         UpdateRewards();
         m_DescriptionText.Text = Localization.Get(Data.Description ?? "");
+        m_DescriptionScroll.ScrollPosition = 0;
         m_FreeReagentIcon.SetupItemContent(null, Data.FreeReagentId, Data.FreeReagentAmount);
         UpdateFreeReagentPanel();
         UpdateRedPoints();

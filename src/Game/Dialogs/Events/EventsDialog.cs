@@ -15,6 +15,7 @@ public sealed class EventsDialog : BaseDialog
     [FromLayout] Label m_PlaceholderText = null!;
     [FromLayout] Label m_TitleText = null!;
     [FromLayout] RecyclingList m_EventItemsScroll = null!;
+    [FromLayout] Widget m_WaitingItems = null!;
 
     /// <summary>A copy: the manager fills its own list anew whenever it likes.</summary>
     EventInfo[] m_ScrollData = [];
@@ -33,6 +34,7 @@ public sealed class EventsDialog : BaseDialog
         Clear();
         m_ScrollData = [];
         ShowList();
+        m_WaitingItems.SetActive(true);
         m_Waiting.Load();
         EventsManager.Instance.UpdateEvents(fullUpdate: false);
     }
@@ -61,6 +63,7 @@ public sealed class EventsDialog : BaseDialog
     void OnEventsUpdated(IReadOnlyList<EventInfo> events)
     {
         m_Waiting.End();
+        m_WaitingItems.SetActive(false);
         if (events.Count == 0)
         {
             Navigator.Current.Toast(Localization.Get("no_current_events"));

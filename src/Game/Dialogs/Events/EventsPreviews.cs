@@ -110,6 +110,7 @@ sealed class EventsDialogPreview : Preview
         Add("all slabs open", static () => Show(GameEventType.FieldOfDreams, open: 15), 1);
         Add("pot", static () => Show(GameEventType.Alchemy), 1);
         Add("pot, something waits", static () => Show(GameEventType.Alchemy, isReady: true), 1);
+        Add("dish", static () => Show(GameEventType.Alchemy), 1, press: "Dish");
         Add("recipe book full", static () => Show(GameEventType.Alchemy, points: 3200), 1);
         Add("between runs", static () => Show(GameEventType.Unknown), 3.5f);
         Add("nothing yet", static () =>

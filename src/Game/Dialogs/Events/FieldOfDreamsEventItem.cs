@@ -94,6 +94,7 @@ public sealed class FieldOfDreamsEventItem : Behaviour
 
         m_IdleFX.Stop();
         m_ActivateFX.Play();
+        SoundController.Instance?.PlaySound("Sounds/UI/Lootbox/lootbox_open");
         m_Hammer.SetActive(false);
         m_NotOpenedSprite.Offset = default;
         SetupItemView();

@@ -11,7 +11,7 @@ public sealed class FieldOfDreamsEventView : EventView
     [FromLayout] FieldOfDreamsEventItem[] m_Slots = null!;
     [FromLayout] Label m_HammersAmountText = null!;
     [FromLayout] Label m_DescriptionText = null!;
-    [FromLayout] Widget m_DescriptionPanel = null!;
+    [FromLayout] ScrollView m_DescriptionPanel = null!;
     [FromLayout] Widget m_RefreshButton = null!;
     [FromLayout] EventRewardPanel m_BestRewardPanel = null!;
     [FromLayout] Label m_CurrentQuestDescription = null!;
@@ -37,6 +37,7 @@ public sealed class FieldOfDreamsEventView : EventView
         m_CurrentEventInfo = (FieldOfDreamsEventInfo)info;
         InitSlots();
         m_DescriptionText.Text = Localization.Get(m_CurrentEventInfo.GetData().Description ?? "");
+        m_DescriptionPanel.ScrollPosition = 0;
         UpdateQuestPanel();
         UpdateViewState();
         UpdateFreeHammerPanel();
