@@ -74,10 +74,13 @@ sealed partial class Witness : IDisposable
 
             FAULT {m_Told.Count} after {TimeSpan.FromSeconds(m_Game.Played):h\:mm\:ss}: {fault}
               on the screen: {string.Join(" > ", OnScreen())}
+              lesson: {Lesson()}
               a picture: {picture}
               {string.Join("\n  ", m_Deeds)}
             """);
     }
+
+    static string Lesson() => TutorialManager.Instance.GetActiveStage() is { } stage ? $"{stage.GetType().Name}, {stage.GetActiveStep()?.GetType().Name ?? "between two steps"}" : "none";
 
     static IEnumerable<string> OnScreen() =>
         [Scenes.ActiveName, .. SceneObjects.FindAll<BaseDialog>().OrderBy(static dialog => dialog.SortingOrder).Select(static dialog => dialog.GetType().Name + (dialog.IsLocked() ? " (locked)" : ""))];

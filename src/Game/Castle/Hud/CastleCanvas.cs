@@ -38,6 +38,7 @@ sealed partial class CastleCanvas : Behaviour
         StockSpecialOfferIcon.OnOfferExpired += m_SpecialOfferButton.SetSpecialOffer;
         TutorialManager.OnTutorialStarted += UpdateAllNotifications;
         TutorialManager.OnTutorialEnded += RefreshButtons;
+        TutorialManager.OnStageReached += OnStageReached;
     }
 
     protected override void OnDisabled()
@@ -47,7 +48,11 @@ sealed partial class CastleCanvas : Behaviour
         StockSpecialOfferIcon.OnOfferExpired -= m_SpecialOfferButton.SetSpecialOffer;
         TutorialManager.OnTutorialStarted -= UpdateAllNotifications;
         TutorialManager.OnTutorialEnded -= RefreshButtons;
+        TutorialManager.OnStageReached -= OnStageReached;
     }
+
+    /// <summary>One lesson may follow the other while the castle stays open, and the next one points at a button that is new.</summary>
+    void OnStageReached(int stage) => RefreshButtons();
 
     protected override void Start()
     {
