@@ -22,6 +22,8 @@ sealed class Ambition(WindowlessGame m_Game, Witness m_Witness, Random m_Dice, A
     readonly Finger m_Finger = new(m_Game);
     readonly SmithyMoves m_Smithy = new();
 
+    public int Fights { get; private set; }
+
     static PlayerProfile Player => PlayerProfile.Instance;
 
     public void GoOn()
@@ -110,7 +112,10 @@ sealed class Ambition(WindowlessGame m_Game, Witness m_Witness, Random m_Dice, A
         PlayerProfile.OnMissionCompleted += Notice;
         Navigator.Current.Open("Campaign");
         if (Press("campaign.next_mission") && m_Game.RunUntil(static () => Scenes.ActiveName == SceneNames.Battle, LongestWay) && Press("tactics.to_battle"))
+        {
+            Fights++;
             m_Game.RunUntil(static () => Scenes.ActiveName != SceneNames.Battle || UIManager.Instance?.IsAnyDialogShown() == true, LongestFight);
+        }
         Leave();
         PlayerProfile.OnMissionCompleted -= Notice;
         return isWon && Scenes.ActiveName == SceneNames.Castle;

@@ -19,6 +19,7 @@ sealed class PlayedHours : IDisposable
     readonly (double Minutes, Action Happen)[] m_Troubles;
     readonly double[] m_Next;
     object? m_Battle;
+    int m_Battles;
     double m_LineBack = double.MaxValue;
 
     /// <param name="folder">for pictures of what is wrong</param>
@@ -40,7 +41,7 @@ sealed class PlayedHours : IDisposable
 
     public Witness Witness { get; }
     public int Presses => m_Player.Presses;
-    public int Battles { get; private set; }
+    public int Battles => m_Battles + m_Ambition.Fights;
     public int Victories { get; private set; }
     public int Kills { get; private set; }
     public int Returns { get; private set; }
@@ -201,7 +202,7 @@ sealed class PlayedHours : IDisposable
     void CountBattle()
     {
         object? battle = UIManager.Instance?.BattleContexts;
-        if (battle is not null && battle != m_Battle) Battles++;
+        if (battle is not null && battle != m_Battle) m_Battles++;
         m_Battle = battle ?? m_Battle;
     }
 
