@@ -12,6 +12,10 @@ public sealed class WorldBossKind : BattleKind
     /// <summary>What the start and the check before it are refused for when the boss is gone.</summary>
     public static bool IsGone(Error error) => s_Unavailable.Contains(error.m_ServerErrorCode);
 
+    /// <summary>As strong as they are at the boss's level; their wounds don't count.</summary>
+    public override double? GetEnemyPower(IMissionConfig mission) =>
+        mission is WorldBossMissionConfig { Info: WorldBossMissionInfo { Data: { } data } info } ? data.Squads.LastOrDefault()?.Sum(squad => squad.GetSquadPowerWithBonusLevel(info.GetBossBonuslevel())) : null;
+
     public override void Start(BattleStart start)
     {
         WorldBossMissionConfig mission = (WorldBossMissionConfig)start.Contexts.meta.missionConfig.value;

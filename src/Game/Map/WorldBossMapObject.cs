@@ -1,3 +1,5 @@
+using System.Numerics;
+using SkiaSharp;
 using Tyrmoria.Balance;
 using Tyrmoria.Client;
 using Tyrmoria.Core;
@@ -8,10 +10,25 @@ namespace Tyrmoria.Game;
 /// <summary>A great boss that has sat down on the map.</summary>
 sealed class WorldBossMapObject(WorldBossMissionInfo mission) : BaseMapObject
 {
+    const float Size = 0.33f, Height = 90, Width = 76;
+
+    static readonly Vector2 s_BesideThePin = new(46, 2);
+
     WorldBossMissionInfo m_MissionInfo = mission;
 
     public override SpawnData? Spawn => SpawnsDataStorage.Instance.GetById(m_MissionInfo.SpawnId);
     protected override string Drawing => "i_mark_boss";
+
+    /// <summary>It is so large that one sees it from above.</summary>
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        if (m_MissionInfo.Data is not { } boss || BossLook.FigureOf(boss) is not { } name) return;
+        FigureNode figure = new(ArtLibrary.Shared.NewFigure(name), Place) { Detail = FigureDetail.Bitmaps, Position = s_BesideThePin, Scale = new Vector2(Size), SiblingIndex = 0 };
+        figure.Figure.Mirrored = true;
+        figure.Figure.Play("idle", loop: true);
+        Place.Add(new BoxCollider { Area = SKRect.Create(s_BesideThePin.X - Width / 2, -Height, Width, Height), Distance = -Place.Position.Y });
+    }
 
     public static IEnumerable<BaseMapObject> CreateAll() =>
         WorldBossesManager.Instance.Missions.Where(static mission => !mission.IsFinished()).Select(static mission => new WorldBossMapObject(mission));

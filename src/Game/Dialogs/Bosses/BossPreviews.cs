@@ -58,7 +58,7 @@ static class SampleBosses
     {
         SampleArena.Enter(answers:
         [
-            ("GUILDS.BOSS.LIST", _ => List(attempts)), ("GUILDS.BOSS.RATINGS.INPUT", _ => Shares(stages)), ("GUILDS.BOSS.START.PRECHECK", static _ => []),
+            ("EPISODES.SIEGE.LIST", static _ => new() { ["code"] = 2910 }), ("GUILDS.BOSS.LIST", _ => List(attempts)), ("GUILDS.BOSS.RATINGS.INPUT", _ => Shares(stages)), ("GUILDS.BOSS.START.PRECHECK", static _ => []),
             ("GUILDS.BOSS.INFO", static asked => new() { ["world_boss"] = (string)asked["mission_id"]! == Wounded ? new JsonObject { ["stage"] = 3, ["progress"] = 37.5 } : new JsonObject { ["stage"] = 1, ["progress"] = 0 } }),
         ]);
         WorldBossesManager.Instance.UpdateBossMissionsInfo(List(attempts));
@@ -73,6 +73,26 @@ sealed class WorldBossMissionDialogPreview : Preview
         Add("wounded", static () => Dialog<WorldBossMissionDialog>().Show(SampleBosses.Enter()[0]));
         Add("untouched", static () => Dialog<WorldBossMissionDialog>().Show(SampleBosses.Enter()[1]));
         Add("for crystals", static () => Dialog<WorldBossMissionDialog>().Show(SampleBosses.Enter(attempts: 3)[0]));
+    }
+}
+
+sealed class WorldBossMapObjectPreview : Preview
+{
+    static void Show(int boss, float zoom)
+    {
+        SpawnData place = SpawnsDataStorage.Instance.GetById(SampleBosses.Enter()[boss].SpawnId)!;
+        MapCamera view = MapScene.Create().m_MapCamera;
+        Later.Do(0.2f, () =>
+        {
+            view.SetZoom(view.DefaultZoom * zoom);
+            view.SetPosition(new(place.PositionX, place.PositionY));
+        });
+    }
+
+    protected override void Describe()
+    {
+        Add("near", static () => Show(0, 1), 2);
+        Add("far", static () => Show(1, 10), 2);
     }
 }
 

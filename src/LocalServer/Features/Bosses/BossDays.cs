@@ -22,7 +22,8 @@ static class BossDays
     public static void CatchUp(ActionContext context)
     {
         HashSet<string> guilds = [.. context.World.Bosses.Hunts.Values.Where(hunt => !hunt.IsPaid && hunt.Attempts.ContainsKey(context.Player.Id)).Select(static hunt => hunt.GuildId)];
-        if (context.Guild is { } own) guilds.Add(own.Id);
+        // Whoever is in no guild wakes nobody.
+        if (context.Player.Membership.GuildId is { Length: > 0 } own) guilds.Add(own);
         foreach (string id in guilds)
             if (context.World.Guilds.All.GetValueOrDefault(id) is { } guild) Settle(context, guild);
     }

@@ -1,0 +1,36 @@
+using System.Text.Json.Nodes;
+using Tyrmoria.Balance;
+using Tyrmoria.Battle;
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game.Tests;
+
+/// <summary>A fight against a great boss, and what becomes of it.</summary>
+public sealed class BossFightTests : BattleTest
+{
+    [Fact]
+    public void Who_comes_last_gives_the_last_blow()
+    {
+        WorldBossMissionInfo boss = SampleBosses.Enter()[0];
+        BattleControllerBehaviour.Host = new PlayerBattleHost();
+        BattleScene.Register();
+        // While the army is arranged, the others leave hardly anything of it.
+        MissionHp left = new();
+        left.Init(boss.Data!, boss.Data!.GetBossLevelBonus(3));
+        left.Wound(left.CalculateTotalMaxHp() - 10);
+        JsonObject? told = null;
+        ScriptedLine.Use(("GUILDS.BOSS.START", _ => new() { ["token"] = "a toe", ["world_boss"] = new JsonObject { ["stage"] = 3, ["progress"] = 99.9, ["data"] = left.ToJson() } }),
+            ("GUILDS.BOSS.END", payload => { told = payload; return []; }));
+        boss.UpdateInfo(new JsonObject { ["stage"] = 3, ["progress"] = 37.5 });
+        Battles.Begin(new WorldBossMissionConfig(boss, boss.GetPrice()));
+        Scenes.Load(SceneNames.Battle);
+        Assert.True(Host.RunUntil(static () => Shown<Button>().Any(static button => button.Name == "ToBattleContainer"), 10), "there is no way into the fight");
+        Host.Run(0.5);
+        Shown<Button>().Single(static button => button.Name == "ToBattleContainer").Click.Raise();
+        Reach(BattleState.StageInProgress);
+        Assert.True(Host.RunUntil(static () => UIManager.Instance!.IsDialogShown<VictoryDialog>(), 150), "the result never comes");
+        Assert.Equal(("a toe", "victory", true), ((string?)told?["token"], (string?)told?["result"], WorldBossesManager.Instance.NeedUpdateWorldBosses()));
+    }
+}
