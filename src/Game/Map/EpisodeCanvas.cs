@@ -13,7 +13,6 @@ sealed class EpisodeCanvas : BehaviourOn<Widget>
     [FromLayout] MissionMark m_EpisodeNumber = null!;
     [FromLayout] Label m_Name = null!;
     [FromLayout] Widget m_GlowRing = null!;
-    [FromLayout] Widget m_SiegeRow = null!;
     [FromLayout] Icon m_GuildIcon = null!;
     [FromLayout] Icon m_RewardIcon = null!;
     [FromLayout] Widget m_LockItem = null!;
@@ -48,7 +47,8 @@ sealed class EpisodeCanvas : BehaviourOn<Widget>
         m_RewardIcon.ShowReward(episode);
         m_GlowRing.SetActive(isActive && SiegeManager.Instance.IsEpisodeUnderSiege(episode.Id));
         m_LockItem.SetActive(!isActive);
-        m_SiegeRow.Tint = isActive ? SKColors.White : SKColors.Gray;
+        // Whoever has won a place sees his emblem there until the next siege.
+        m_RewardIcon.Tint = m_LockItem.Tint = isActive ? SKColors.White : SKColors.Gray;
     }
 
     protected override void OnCreated() => MapCanvas.OnSiegeStateChange += SetSiegeState;
