@@ -15,6 +15,8 @@ public sealed class ScoutKind : BattleKind
     /// <summary>What the last fight brought, for whoever shows it.</summary>
     public static PaymentResult? LastReward { get; private set; }
 
+    public override double? GetEnemyPower(IMissionConfig mission) => ((ScoutMissionConfig)mission).GetEnemySquadsHp(mission.MaxStages())?.Sum(static squad => squad.GetSquadPower());
+
     public override void Start(BattleStart start)
     {
         ScoutMissionConfig mission = (ScoutMissionConfig)start.Contexts.meta.missionConfig.value;

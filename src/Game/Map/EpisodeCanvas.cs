@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Numerics;
 using SkiaSharp;
 using Tyrmoria.Balance;
 using Tyrmoria.Client;
@@ -11,6 +12,7 @@ namespace Tyrmoria.Game;
 sealed class EpisodeCanvas : BehaviourOn<Widget>
 {
     [FromLayout] MissionMark m_EpisodeNumber = null!;
+    [FromLayout] Widget m_Details = null!;
     [FromLayout] Label m_Name = null!;
     [FromLayout] Widget m_GlowRing = null!;
     [FromLayout] Icon m_GuildIcon = null!;
@@ -27,12 +29,18 @@ sealed class EpisodeCanvas : BehaviourOn<Widget>
         ShowHUD();
     }
 
+    /// <summary>From afar only the coin can be read.</summary>
+    public float Detail { set => m_Details.Alpha = value; }
+
     void ShowHUD()
     {
         Object.SetActive(true);
         m_EpisodeNumber.Show(m_CurrentEpisode!.Number.ToString(CultureInfo.InvariantCulture), Look, isBoss: false);
         SetSiegeState();
     }
+
+    /// <summary>The coin lies on the road, everything else hangs below it.</summary>
+    protected override void LateUpdate() => Home.Position = new Vector2(0, (Home.Size.Y - m_EpisodeNumber.Size.Y) / 2);
 
     /// <summary>Its last mission is won, the next one is here, or it lies ahead.</summary>
     MissionLook Look => m_CurrentEpisode!.GetLastMission() is { } last && PlayerProfile.Instance.IsMissionCompleted(last.Id, MissionDifficulty.Normal) ? MissionLook.Done

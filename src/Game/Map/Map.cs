@@ -12,7 +12,13 @@ sealed partial class Map : Behaviour
     public const string Picture = "world";
 
     readonly Dictionary<string, MapEpisode> m_Episodes = [];
-    readonly Node m_EpisodesParent, m_Marks;
+    /// <summary>Where the name of each part of the land has room between two rows of the road, by the number of its sector.</summary>
+    static readonly Vector2[] s_Names = [new(1300, 1180), new(1300, 758), new(1300, 330)];
+
+    /// <summary>How visible they are when the places between them can be read, and when not.</summary>
+    const float NamesNear = 0.3f, NamesFar = 0.95f;
+
+    readonly Node m_EpisodesParent, m_Marks, m_Names;
     readonly BackdropNode m_Painting;
 
     /// <summary>The live map, while there is one.</summary>
@@ -26,10 +32,19 @@ sealed partial class Map : Behaviour
         Camera camera = world.Add(new Camera { Unit = MapPlaces.Unit(m_Painting) });
         Vector2 corner = camera.ToNodes(MapPlaces.UpperLeft);
         m_Painting.Position = corner;
+        m_Names = new Node("names", world) { Position = corner };
+        foreach (SectorData sector in SectorsDataStorage.Instance.Records)
+            if (sector.IsCampaign && sector.Number > 0 && sector.Number <= s_Names.Length) WriteName(sector, m_Names);
         m_EpisodesParent = new Node("episodes", world) { SortingOrder = 1, Position = corner };
         m_Marks = new Node("marks", world) { SortingOrder = 2, Position = corner };
         m_MapCamera = world.Add(new MapCamera(camera));
     }
+
+    /// <summary>As on an old map: large, and hardly darker than the land.</summary>
+    static void WriteName(SectorData sector, Node names) => _ = new Label("name", names)
+    {
+        Text = Localization.Get(sector.Name ?? ""), Style = "big", FontSize = 64, Capitals = true, Position = s_Names[sector.Number - 1],
+    };
 
     public static Map Create(Node scene)
     {
@@ -85,8 +100,14 @@ sealed partial class Map : Behaviour
     /// <summary>From far away the marks are larger than the land around them, or nobody could read them.</summary>
     float MarkScale => MathF.Sqrt(m_MapCamera.Camera.OrthographicSize / m_MapCamera.DefaultZoom);
 
+    /// <summary>From afar one sees the lands, from near their places: 0 to 1 between half as far again as usual and nearly all.</summary>
+    float Detail => Math.Clamp((1.75f - m_MapCamera.Camera.OrthographicSize / m_MapCamera.DefaultZoom) / 0.3f, 0, 1);
+
     void FitMarks()
     {
+        float detail = Detail;
+        m_Names.Alpha = float.Lerp(NamesFar, NamesNear, detail);
+        foreach (MapEpisode episode in m_Episodes.Values) episode.Detail = detail;
         Vector2 scale = new(MarkScale);
         foreach (Node parent in (ReadOnlySpan<Node>)[m_EpisodesParent, m_Marks])
             foreach (SceneObject mark in parent.Children) ((Node)mark).Scale = scale;

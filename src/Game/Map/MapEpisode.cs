@@ -26,6 +26,9 @@ sealed class MapEpisode(EpisodeData data, EpisodeCanvas? canvas) : MapTap
         return episode;
     }
 
+    /// <summary>How near it is: 0 from afar, 1 when its name can be read.</summary>
+    public float Detail { set => canvas?.Detail = value; }
+
     /// <summary>What it says of itself.</summary>
     public void ShowHUD(bool isShown) => canvas?.Object.SetActive(isShown);
 

@@ -1,0 +1,145 @@
+using System.Numerics;
+using System.Text.Json.Nodes;
+using Tyrmoria.Balance;
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game.Tests;
+
+public sealed class MapTests : GameTest
+{
+    const string Chest = "spawn_5";
+
+    JsonObject m_Answer = new() { ["reward"] = new JsonObject { ["heroes"] = new JsonArray(), ["equipment"] = new JsonArray(), ["materials"] = new JsonArray(), ["gold"] = 600, ["crystals"] = 2 } };
+
+    public override void Dispose()
+    {
+        Map.ClearMapFocusCache();
+        SiegeManager.Instance.Reset();
+        ScoutManager.Instance.Reset();
+        base.Dispose();
+    }
+
+    Map Open(Action? before = null)
+    {
+        Node scene = new("scene");
+        scene.Add(new UIManager(scene));
+        SampleSiege.Enter(more: [.. SampleScouts.Answers, ("MAP.CHESTS.GET", _ => (JsonObject)m_Answer.DeepClone())]);
+        SampleScouts.Fill();
+        PlayerProfile.Instance.MapRewardsSpawnIds.Add(Chest);
+        before?.Invoke();
+        Map map = MapScene.Create();
+        Host.Run(0.2);
+        return map;
+    }
+
+    static Vector2 PixelOf(Map map, string spawn, float above = 30)
+    {
+        SpawnData place = SpawnsDataStorage.Instance.GetById(spawn)!;
+        return map.m_MapCamera.Camera.WorldToScreen(new Vector2(place.PositionX, place.PositionY)) - new Vector2(0, above);
+    }
+
+    static Vector2 Look(Map map, string spawn)
+    {
+        SpawnData place = SpawnsDataStorage.Instance.GetById(spawn)!;
+        map.m_MapCamera.SetPosition(new Vector2(place.PositionX, place.PositionY));
+        return PixelOf(map, spawn);
+    }
+
+    void Press(Vector2 from, Vector2 to)
+    {
+        InputState.Press(InputState.Mouse, from);
+        Host.Run();
+        InputState.Move(InputState.Mouse, to);
+        Host.Run();
+        InputState.Release(InputState.Mouse, to);
+        Host.Run();
+    }
+
+    [Fact]
+    public void The_map_follows_the_hand_and_only_a_hand_that_rests_opens_something()
+    {
+        Map map = Open();
+        Vector2 find = Look(map, "spawn_10");
+        Press(find, find + new Vector2(60, 40));
+        Assert.False(UIManager.Instance!.IsAnyDialogShown());
+        Vector2 moved = PixelOf(map, "spawn_10");
+        Assert.Equal(60, moved.X - find.X, 1f);
+        Assert.Equal(40, moved.Y - find.Y, 1f);
+
+        Press(moved, moved + new Vector2(6, 5));
+        Assert.True(UIManager.Instance.IsDialogShown<ScoutMissionDialog>());
+    }
+
+    /// <summary>In one frame or in many: only the fingers count.</summary>
+    [Theory, InlineData(1), InlineData(10)]
+    public void Two_fingers_bring_the_map_nearer_by_their_distance_and_keep_what_lies_between_them(int frames)
+    {
+        Map map = Open();
+        map.m_MapCamera.SetPosition(new Vector2(13, 7));
+        float size = map.m_MapCamera.Camera.OrthographicSize;
+        Vector2 left = new(500, 400), right = new(700, 400), middle = new(600, 400), held = map.m_MapCamera.Camera.ScreenToWorld(middle);
+        InputState.Press(1, left);
+        InputState.Press(2, right);
+        Host.Run();
+        for (int i = 1; i <= frames; i++)
+        {
+            InputState.Move(1, left - new Vector2(50f * i / frames, 0));
+            InputState.Move(2, right + new Vector2(50f * i / frames, 0));
+            Host.Run();
+        }
+        Assert.Equal(size * 2 / 3, map.m_MapCamera.Camera.OrthographicSize, 0.01f);
+        Assert.True(Vector2.Distance(held, map.m_MapCamera.Camera.ScreenToWorld(middle)) < 0.01f);
+
+        // However far it goes, nobody sees the end of the world.
+        map.m_MapCamera.SetZoom(100);
+        map.m_MapCamera.SetPosition(new Vector2(-100, -100));
+        Vector2 corner = map.m_MapCamera.Camera.ScreenToWorld(new Vector2(0, Screen.Height));
+        Assert.True(corner is { X: > -0.01f, Y: > -0.01f }, $"{corner}");
+    }
+
+    [Theory]
+    [InlineData("scout", nameof(ScoutMissionDialog))]
+    [InlineData("episode", nameof(SiegeInfoDialog))]
+    [InlineData("attack", nameof(StartSiegeDialog))]
+    [InlineData("somebody else's", null)]
+    public void It_shows_what_another_scene_has_asked_for_once(string wish, string? dialog)
+    {
+        EpisodeData episode = SampleEpisode();
+        Map map = Open(() => (Map.MissionToFocus, Map.EpisodeToFocus, Map.NeedToShowSiegeInfoDialog, Map.NeedToShowStartSiegeDialog) = wish switch
+        {
+            "scout" => ((string?)"find_1", (string?)null, false, false),
+            "episode" => (null, episode.Id, true, false),
+            "attack" => (null, episode.Id, true, true),
+            _ => ("no such mission", null, false, false),
+        });
+        Host.Run(0.5);
+        if (dialog is null) Assert.False(UIManager.Instance!.IsAnyDialogShown());
+        else Assert.NotNull(UIManager.Instance!.FindShown(dialog));
+        Assert.Equal((null, null, false, false), (Map.MissionToFocus, Map.EpisodeToFocus, Map.NeedToShowSiegeInfoDialog, Map.NeedToShowStartSiegeDialog));
+        Assert.NotNull(map.GetEpisode(episode.Id));
+    }
+
+    static EpisodeData SampleEpisode()
+    {
+        BattleStart.LoadBalance();
+        return SampleSiege.Episode(12);
+    }
+
+    [Theory, InlineData(false), InlineData(true)]
+    public void A_chest_gives_its_things_or_has_gone_and_locks_nobody_out(bool hasGone)
+    {
+        Map map = Open();
+        if (hasGone) m_Answer = new JsonObject { ["code"] = 2922 };
+        int gold = PlayerProfile.Instance.Gold;
+        Vector2 at = Look(map, Chest);
+        Press(at, at);
+        Host.Run(0.3);
+        Assert.Equal(hasGone ? gold : gold + 600, PlayerProfile.Instance.Gold);
+        Assert.Equal(!hasGone, UIManager.Instance!.IsDialogShown<RewardDialog>());
+        Assert.False(UIManager.Instance.IsGlobalLockActive);
+        Assert.DoesNotContain(Chest, PlayerProfile.Instance.MapRewardsSpawnIds);
+        Assert.Null(SceneObjects.Find<MapRewardObject>());
+    }
+}
