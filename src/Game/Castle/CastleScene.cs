@@ -10,8 +10,6 @@ sealed class CastleScene : Scene
     /// <summary>Leads to a building, whose type it gets, and repairs it if that is possible now.</summary>
     const string BuildingScreen = "CastleBuilding";
 
-    const string Music = "Music/castle_background_1";
-
     public static void Register()
     {
         Scenes.Register(SceneNames.Castle, static () => new CastleScene());
@@ -44,9 +42,7 @@ sealed class CastleScene : Scene
         manager.ResourcesHudShowAlways = true;
         CastleWorld world = CastleWorld.Create(scene);
         if (PlayerProfile.Instance.IsInited) CastleCanvas.Create(scene);
-        BackMusic music = scene.Add(new BackMusic());
-        music.SetMusicPath(Music);
-        music.Play(force: false);
+        SceneMusic.PlayCastle();
         return world;
     }
 }

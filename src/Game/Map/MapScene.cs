@@ -11,7 +11,6 @@ sealed class MapScene : Scene
     /// <summary>Leads to the map from anywhere, or says what opens it.</summary>
     public const string Screen = "Map";
 
-    const string Music = "Music/map_background";
     const int NoChests = 2921;
 
     public static void Register()
@@ -71,9 +70,7 @@ sealed class MapScene : Scene
         if (UIManager.Instance is null) scene.Add(new UIManager(scene));
         Map map = Map.Create(scene);
         Layouts.CreateScreen(typeof(MapCanvas), scene)?.Object.SetActive(true);
-        BackMusic music = scene.Add(new BackMusic());
-        music.SetMusicPath(Music);
-        music.Play(force: false);
+        SceneMusic.PlayMap();
         return map;
     }
 }
