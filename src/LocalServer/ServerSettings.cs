@@ -8,7 +8,8 @@ namespace Tyrmoria.LocalServer;
 /// The key that signs requests and the identifier of the client that may send them. Made at the first start; the file
 /// is readable by its owner only, and the game on the same machine reads it from there.
 /// </summary>
-public sealed record ServerSettings(string SigningKey, string ClientId)
+/// <param name="ServerId">By it a game keeps the accounts of different servers apart. The first ones were all called alike.</param>
+public sealed record ServerSettings(string SigningKey, string ClientId, string ServerId = "local")
 {
     public const string FileName = "settings.json";
 
@@ -26,7 +27,8 @@ public sealed record ServerSettings(string SigningKey, string ClientId)
             catch (JsonException) { }
             Log.Warning($"'{file}' cannot be read and is made anew");
         }
-        ServerSettings made = new(Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(32)), Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(20)));
+        ServerSettings made = new(Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(32)), Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(20)),
+            $"local-{Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(4))}");
         SafeFile.Write(file, JsonSerializer.Serialize(made, s_Json), isPrivate: true);
         return made;
     }

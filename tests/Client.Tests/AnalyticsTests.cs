@@ -50,7 +50,9 @@ public sealed class AnalyticsTests() : PlayerTest(
     public void A_server_is_told_what_it_took_only_once()
     {
         LocalGameState.CurrentGameServerInfo = new GameServerInfo("told", new JsonObject { ["direct"] = "http://localhost", ["proxy"] = "http://localhost" });
-        LocalPlayerPrefs.SetGlobalString(GlobalPlayerPrefKey.old_identities, """{"old":"guest"}""");
+        LocalGameState.UpdateServerConfig(Helper.ParseJson("""{"api": {"central": {}, "servers": {"old": {"direct": "http://localhost", "proxy": "http://localhost"}}}}"""));
+        // What opens an account on somebody else's server is none of this one's business.
+        LocalPlayerPrefs.SetGlobalString(GlobalPlayerPrefKey.old_identities, """{"old":"guest","at_home":"me"}""");
         Authenticator.Instance.Country = "NZ";
         int[] told = [Tell(isRefused: true), Tell(isRefused: false), Tell(isRefused: false)];
         Authenticator.Instance.Country = null;
@@ -62,7 +64,8 @@ public sealed class AnalyticsTests() : PlayerTest(
         Assert.True(s_Told[0].ContainsKey("idfa"));
         Assert.Null(s_Told[0]["idfa"]);
         Assert.False(s_Told[0]["device"]!.AsObject().ContainsKey("id"));
-        Assert.Equal("""{"old":"guest"}""", LocalPlayerPrefs.GetGlobalString(GlobalPlayerPrefKey.old_identities));
+        Assert.Equal("""{"old":"guest"}""", (string?)s_Told.Last(static one => one.ContainsKey("old_identities"))["old_identities"]);
+        Assert.Equal("""{"old":"guest","at_home":"me"}""", LocalPlayerPrefs.GetGlobalString(GlobalPlayerPrefKey.old_identities));
     }
 
     static int Tell(bool isRefused)

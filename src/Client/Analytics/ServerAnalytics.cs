@@ -26,7 +26,7 @@ public static class ServerAnalytics
         device.Remove("id");
         JsonObject told = new()
         {
-            ["identity_id"] = Authenticator.GetCurrentServerIdentityId(), ["locale"] = PlatformPlugins.GetDeviceLanguage(), ["idfa"] = null,
+            ["identity_id"] = Authenticator.GetCurrentServerIdentityId(), ["locale"] = Localization.GetSystemLanguageName(PlatformPlugins.Current.LanguageTag), ["idfa"] = null,
             ["store_head"] = PlatformPlugins.GetStoreName(), ["seq"] = PlayerProfile.Instance.PlayerId, ["device"] = device,
         };
         if (!string.IsNullOrEmpty(Country)) told["geolocation"] = Country;
@@ -34,10 +34,10 @@ public static class ServerAnalytics
         TrySendOldIdentities();
     }
 
-    /// <summary>They stay here: for a guest, they are all that opens his old account, and a server may take them without keeping them.</summary>
+    /// <summary>A server hears only of accounts on servers that belong to it: an identity opens its account. They stay here: for a guest, they are all that opens his old account, and a server may take them without keeping them.</summary>
     static void TrySendOldIdentities()
     {
-        if (LocalPlayerPrefs.GetGlobalString(GlobalPlayerPrefKey.old_identities) is not { Length: > 0 } identities) return;
+        if (PrefsHelper.IdentitiesOfTheseServers() is not { } identities) return;
         string check = Helper.CalculateMD5(identities);
         if (LocalPlayerPrefs.GetGlobalString(GlobalPlayerPrefKey.old_identities_told) != check)
             Send(new() { ["old_identities"] = identities }, () => LocalPlayerPrefs.SetGlobalString(GlobalPlayerPrefKey.old_identities_told, check));

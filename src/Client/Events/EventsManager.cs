@@ -22,13 +22,14 @@ public sealed class EventsManager : GameManagerSingleton<EventsManager>, IGameMa
     public void UpdateEvents(bool fullUpdate)
     {
         if (PlayerProfile.Instance.Base?.IsBuildingRepaired(BaseBuildingType.portal) != true) return;
+        // Its end tells everybody.
+        if (m_IsUpdatingEvents) return;
         if (!NeedUpdateEvents())
         {
             Sort();
             OnEventsUpdated.RaiseSafely(m_Events);
             return;
         }
-        if (m_IsUpdatingEvents) return;
         m_IsUpdatingEvents = true;
         GameRequest.EventsGetCurrent(reply =>
         {

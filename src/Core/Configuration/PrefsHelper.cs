@@ -42,6 +42,15 @@ public static class PrefsHelper
         LocalPlayerPrefs.SetGlobalString(GlobalPlayerPrefKey.old_identities, known.ToJsonString());
     }
 
+    /// <summary>Those that were replaced on the servers of the present list; none when there are none.</summary>
+    public static string? IdentitiesOfTheseServers()
+    {
+        JsonObject known = ReadOldIdentities();
+        foreach (string server in known.Select(static entry => entry.Key).ToArray())
+            if (LocalGameState.ServerConfig?.m_GameServers.ContainsKey(server) != true) known.Remove(server);
+        return known.Count > 0 ? known.ToJsonString() : null;
+    }
+
     static JsonObject ReadOldIdentities()
     {
         try { return Helper.ParseJson(LocalPlayerPrefs.GetGlobalString(GlobalPlayerPrefKey.old_identities) ?? "{}"); }

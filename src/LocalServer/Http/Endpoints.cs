@@ -5,9 +5,7 @@ namespace Tyrmoria.LocalServer;
 /// <summary>The document that tells clients which game servers there are: this one.</summary>
 static class Endpoints
 {
-    public const string ServerId = "local";
-
-    public static Reply Document(string address) => Reply.Json(new JsonObject
+    public static Reply Document(string serverId, string address) => Reply.Json(new JsonObject
     {
         ["connect_timeout"] = 20,
         ["request_timeout"] = 20,
@@ -15,7 +13,7 @@ static class Endpoints
         ["api"] = new JsonObject
         {
             ["central"] = Entry(address, "Tyrmoria"),
-            ["servers"] = new JsonObject { [ServerId] = Entry(address, "This machine") },
+            ["servers"] = new JsonObject { [serverId] = Entry(address, "This machine") },
         },
     });
 

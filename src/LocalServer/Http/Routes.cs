@@ -37,8 +37,8 @@ static class Routes
         Answer noted = static (_, _) => Reply.Empty;
         Dictionary<string, Answer> answers = new()
         {
-            ["GET /endpoints/production.json"] = static (request, _) => Endpoints.Document(Address(request)),
-            ["GET /static/endpoints/production.json"] = static (request, _) => Endpoints.Document(Address(request)),
+            ["GET /endpoints/production.json"] = (request, _) => Endpoints.Document(world.Settings.ServerId, Address(request)),
+            ["GET /static/endpoints/production.json"] = (request, _) => Endpoints.Document(world.Settings.ServerId, Address(request)),
             ["GET /allGreekToMe"] = static (_, _) => Reply.Text(ConnectionTest.Response, ConnectionTest.StatusCode),
             ["GET /status/time"] = (request, _) => world.Logins.Time(request.Query["token"]),
 

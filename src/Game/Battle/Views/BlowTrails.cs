@@ -10,6 +10,10 @@ sealed class BlowTrails : Node
 {
     const float Seconds = 0.5f, Width = 11, HeadLength = 17, HeadWidth = 24, Outline = 3;
 
+    /// <summary>More than these at once are a diagram and no fight: earlier ones step back.</summary>
+    const int MostClear = 3;
+    const float Faint = 0.3f;
+
     /// <summary>It begins before the attacker's hands and ends before the struck one's chest, so that both stay in sight.</summary>
     const float FromAttacker = 26, ToStruck = 16, Shortest = 24;
 
@@ -46,10 +50,13 @@ sealed class BlowTrails : Node
 
     protected override void Draw(SKCanvas canvas, float alpha)
     {
-        foreach (Blow blow in m_Blows)
+        // The newest are last.
+        int newer = 0;
+        for (int i = m_Blows.Count - 1; i >= 0; i--)
         {
+            Blow blow = m_Blows[i];
             if (blow.Left <= 0) continue;
-            float seen = alpha * MathF.Min(1, 2 * blow.Left);
+            float seen = alpha * MathF.Min(1, 2 * blow.Left) * (newer++ < MostClear ? 1 : Faint);
             m_Edge.Color = SKColors.White.Fade(seen);
             m_Paint.Color = ColourOf(blow.From.Unit.isSidePlayer).Fade(seen);
             canvas.DrawPath(blow.Arrow, m_Edge);

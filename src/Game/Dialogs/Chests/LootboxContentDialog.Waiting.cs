@@ -51,11 +51,13 @@ public sealed partial class LootboxContentDialog
         }
         LockDialog();
         ShowLoadingIndicator();
+        int before = chest.WatchedAdsCounter;
         AdsManager.Instance.ShowChestAd(chest.Data.m_LootboxId!, given =>
         {
             HideLoadingIndicator();
             UnlockDialog();
             if (given is not null) UIManager.Instance?.GetDialog<RewardDialog>()?.Show(given, RewardSource.Ad, chest.Data.m_LootboxId);
+            else if (chest.WatchedAdsCounter == before) Navigator.Current.Toast(Localization.Get("ad_watch_fail"));
         });
     }
 

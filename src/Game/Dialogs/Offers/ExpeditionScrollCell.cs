@@ -28,6 +28,7 @@ public sealed class ExpeditionScrollCell : ListCell
         m_LootboxData = LootboxesDataStorage.Instance.GetById(info.OfferData.m_LootboxId);
         m_Name.Text = Localization.Get(m_LootboxData?.Name ?? "");
         m_LootboxIcon.Drawing = ResourcesHelper.GetSprite(m_LootboxData?.GetIconPath());
+        m_Progress.Object.SetActive(info.OfferData.m_Price > 1);
         m_Progress.SetProgress(info.PriceProgress, info.OfferData.m_Price, showText: true);
         m_AmountText.SetActive(info.HasPurchaseLimit());
         m_AmountText.Text = Localization.Format("available_count", info.GetPurchasesLeft());

@@ -66,6 +66,8 @@ public sealed class ShopDialog : BaseDialog
         }
         m_Greeting.Text = Localization.Get(m_Views[index].Greeting);
         m_Views[index].UpdateView();
+        // A chest may have become ready while another page was open.
+        UpdateNotifications();
     }
 
     public void UpdateNotifications()

@@ -9,6 +9,7 @@ public sealed class FriendListItem : ListCell
 {
     const int Gone = 2951, NotHere = 2952, NewerVersion = 2882;
 
+    [FromLayout] Label m_Position = null!;
     [FromLayout] Picture m_FbAvatar = null!;
     [FromLayout] Widget m_Silhouette = null!;
     [FromLayout] PlayerPortrait m_PlayerAvatar = null!;
@@ -22,8 +23,9 @@ public sealed class FriendListItem : ListCell
     protected override void OnCreated() => FriendPictures.OnPictureLoaded += OnPictureLoaded;
     protected override void OnDestroyed() => FriendPictures.OnPictureLoaded -= OnPictureLoaded;
 
-    public void UpdateView(FbFriendInfo info)
+    public void UpdateView(FbFriendInfo info, int position)
     {
+        m_Position.Text = UIHelper.FormatLongNumber(position);
         (m_FriendInfo, m_PvpInfo) = (info, null);
         m_NameText.Text = info.m_PlayerName;
         m_GuildName.Text = info.m_GuildName.Length > 0 ? info.m_GuildName : "-";

@@ -17,7 +17,9 @@ public sealed class ReferralCountRewardsDialog : BaseDialog
         List<ReferralCountRewardsData> rewards = [.. ReferralCountRewardsDataStorage.Instance.GetSortedRewardsList()];
         rewards.Reverse();
         int next = rewards.FindLastIndex(reward => reward.ReferralsCount > referralsAmount);
-        m_Scroll.Show<ReferralCountRewardItem, ReferralCountRewardsData>(rewards, (row, reward) => row.InitItem(reward, isReached: referralsAmount >= reward.ReferralsCount, isNext: next >= 0 && reward == rewards[next]));
+        m_Scroll.Show<ReferralCountRewardItem, ReferralCountRewardsData>(rewards, (row, reward) => row.InitItem(reward, isReached: referralsAmount >= reward.ReferralsCount, isLit: IsLit(rewards.IndexOf(reward))));
+        // Everything from the second step up to the one that the player is on his way to; before the first, that one.
+        bool IsLit(int row) => row + 1 < rewards.Count ? referralsAmount >= rewards[row + 1].ReferralsCount : referralsAmount < rewards[row].ReferralsCount;
         if (next >= 0 && m_Scroll.StartOf(next) + m_Scroll.LengthOf(next) > m_Scroll.ViewLength) m_Scroll.JumpTo(next, viewOffset: 1, cellOffset: 1, seconds: JumpSeconds);
     }
 }
@@ -28,12 +30,11 @@ public sealed class ReferralCountRewardItem : ListCell
     [FromLayout] Label m_RewardDescription = null!;
     [FromLayout] Widget m_Glow = null!;
 
-    /// <param name="isNext">the one that the player is on his way to</param>
-    public void InitItem(ReferralCountRewardsData reward, bool isReached, bool isNext)
+    public void InitItem(ReferralCountRewardsData reward, bool isReached, bool isLit)
     {
         m_RewardCell.SetupItemContent(null, reward.RewardMaterialId, reward.RewardMaterialAmount);
         m_RewardCell.IsPicked = isReached;
         m_RewardDescription.Text = Localization.Format("reward_for_referrals_invited", reward.ReferralsCount);
-        m_Glow.SetActive(isNext);
+        m_Glow.SetActive(isLit);
     }
 }

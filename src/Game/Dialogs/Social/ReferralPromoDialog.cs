@@ -41,6 +41,7 @@ public sealed class ReferralPromoDialog : BaseDialog
         bool isPartner = viewMode == ViewMode.Huawei;
         (m_PromoLabel1.Text, m_PromoLabel2.Text) = isPartner ? (Localization.Get("huawei_promo1"), Localization.Get("huawei_promo2")) : (Localization.Get("referral_promo1"), Localization.Get("referral_promo2"));
         m_Later.SetActive(!isPartner);
+        CanCloseOnShadowClick = !isPartner;
         m_Button.Text = Localization.Get(isPartner ? "btn_accept" : "btn_get_link");
         if (isPartner) ShowCells([.. (LootboxesDataStorage.Instance.GetById(HuaweiBonusChestId)?.m_LootList ?? []).Select(static item => LootsDataStorage.Instance.GetById(item.m_Id)).OfType<LootData>()], static (cell, loot) => cell.SetupLootContent(loot));
         else ShowCells(ReferralsRewardsDataStorage.Instance.GetData(), static (cell, reward) => cell.SetupItemContent(reward.EquipmentId, reward.MaterialId, reward.MaterialAmount));
@@ -72,6 +73,8 @@ public sealed class ReferralPromoDialog : BaseDialog
 
     void ClaimHuaweiReward()
     {
+        // It is on its way already.
+        if (IsLocked()) return;
         m_Wait.Hold();
         GameRequest.HuaweiRewardGet(reply =>
         {
