@@ -28,13 +28,16 @@ public sealed class ScoutManager : GameManagerSingleton<ScoutManager>, IGameMana
         IsInited = true;
     }
 
-    /// <summary>They are asked for anew as soon as the first one leaves.</summary>
+    /// <summary>Scouts may have found somebody else after so long.</summary>
+    static readonly TimeSpan s_Newest = TimeSpan.FromHours(1);
+
+    /// <summary>They are asked for anew as soon as the first one leaves, and now and then before.</summary>
     public void ParseMissions(JsonObject json)
     {
         ScoutMissionInfo[] missions = [.. json.NeededList("missions").Objects().Select(static told => new ScoutMissionInfo(told))];
         ScoutMissions.Clear();
         ScoutMissions.AddRange(missions);
-        m_MissionsRefreshTime = missions.Length > 0 ? missions.Min(static mission => mission.MissionTimeout) : default;
+        m_MissionsRefreshTime = missions.Length > 0 ? missions.Select(static mission => mission.MissionTimeout).Append(ServerTime.UtcNow + s_Newest).Min() : default;
     }
 
     public bool NeedUpdateMissions() => ServerTime.UtcNow >= m_MissionsRefreshTime;

@@ -60,6 +60,6 @@ sealed partial class Map
 
     void ShowLastEpisode()
     {
-        if (GetEpisode(PlayerProfile.Instance.GetLastEpisode()?.Id) is { } last) m_MapCamera.SetPosition(last.EpisodeCenter);
+        if (GetEpisode((PlayerProfile.Instance.GetLastNonCompletedEpisode() ?? PlayerProfile.Instance.GetLastEpisode())?.Id) is { } last) m_MapCamera.SetPosition(last.EpisodeCenter);
     }
 }

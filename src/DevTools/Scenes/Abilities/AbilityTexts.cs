@@ -88,11 +88,11 @@ static class AbilityTexts
         finally { Choose(before); }
     }
 
+    /// <summary>Texts as they are written now, and not those of the last download.</summary>
     public static void Choose(GameLanguage language)
     {
-        if (language == Localization.Instance.ActiveLanguage) return;
         Localization.SetActiveLanguage(language, save: false);
-        Localization.Init();
+        Localization.Instance.Reset();
     }
 
     public static string Unit(UnitInfo hero) => $"Unit: name = {hero.GetData()!.Name}, id = {hero.GameDataId}";

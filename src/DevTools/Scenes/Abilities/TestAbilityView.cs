@@ -30,7 +30,7 @@ sealed class TestAbilityView : BaseDialog
         base.InitDialog();
         m_Heroes = AbilityTexts.Heroes();
         m_UnitsDropdown.SetOptions(m_Heroes.Select(static hero => hero.GetData()!.Name!));
-        m_BalanceText.Text = $"Balance: {m_Heroes.Length} heroes, {AbilitiesDataStorage.Instance.Records.Count} abilities";
+        m_BalanceText.Text = $"Balance {LocalGameState.m_BalanceVersion}, revision {LocalGameState.m_BalanceRevision}: {m_Heroes.Length} heroes, {AbilitiesDataStorage.Instance.Records.Count} abilities";
         foreach (GameLanguage language in Localization.SupportedTranslations)
         {
             Chip button = new("language", m_LanguageGroup) { Text = Localization.GetLocaleKey(language) };

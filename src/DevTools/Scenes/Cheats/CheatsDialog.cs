@@ -160,6 +160,8 @@ sealed partial class CheatsDialog : BaseDialog
             CheatWinBattle(mission, () => isMissionCompleted = true, difficulty);
             while (!isMissionCompleted) yield return null;
         }
+        // Nobody has seen these victories, and nobody wants to be congratulated on them later.
+        Player.WasLevelUpped = false;
         Wait(false);
         UIManager.Instance?.LoadScene(SceneNames.Castle);
     }

@@ -153,7 +153,7 @@ public sealed class StartSiegeDialog : BaseDialog
         bool isFree = SiegeKind.HasFreeAttempt;
         if (!isFree && Player.Inventory.GetMaterialsAmount(Rules.SiegeTokenId) < Rules.SiegeBattleTokenPrice)
         {
-            Navigator.Current.Toast(Localization.Get("alert_need_tokens"), static () => Navigator.Current.ShowShortOf(Rules.SiegeTokenId));
+            Navigator.Current.Toast(Localization.Get("alert_need_tokens"), static () => UIManager.Instance?.GetDialog<ShopDialog>()?.ShowDealWithMaterial(Rules.SiegeTokenId));
             return;
         }
         m_Wait.Hold();

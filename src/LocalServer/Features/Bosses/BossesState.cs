@@ -20,7 +20,10 @@ public sealed class BossesState : WorldPart
     {
         if (!Fame.TryGetValue(hunt.BossId, out Dictionary<string, BossFame>? guilds)) Fame[hunt.BossId] = guilds = [];
         double reached = hunt.Stage + hunt.Progress / 100;
-        guilds[hunt.GuildId] = new BossFame(Math.Max(reached, guilds.GetValueOrDefault(hunt.GuildId)?.Best ?? 0), hunt.Start, reached);
+        BossFame? known = guilds.GetValueOrDefault(hunt.GuildId);
+        double best = Math.Max(reached, known?.Best ?? 0);
+        // The same boss may have gone to another part of the world since.
+        guilds[hunt.GuildId] = known is not null && known.LastVisit > hunt.Start ? known with { Best = best } : new BossFame(best, hunt.Start, reached);
     }
 }
 

@@ -66,28 +66,29 @@ static class ScoutActions
     }
 
     /// <summary>The player's own find, or one that somebody of his guild has shared.</summary>
-    static ScoutFind Named(ActionContext context)
+    /// <param name="gone">how this action refuses one that isn't there any more</param>
+    static ScoutFind Named(ActionContext context, int gone)
     {
         if (context.Guild is not { } guild) throw new RefusedException(ErrorCode.ScoutWithoutGuild, "the player is in no guild");
         ScoutDays.Settle(context);
         ScoutFind? find = context.World.Finds.All.GetValueOrDefault(context.Payload.Text("mission_id"));
         bool isHis = find?.Mission is not null && (find.OwnerId == context.Player.Id || (find.Shared is not null && guild.Members.ContainsKey(find.OwnerId)));
-        return isHis ? find! : throw new RefusedException(ErrorCode.FindGone, "there is no such find");
+        return isHis ? find! : throw new RefusedException(find is null ? gone : ErrorCode.FindGone, "there is no such find");
     }
 
     [Answers("SCOUT.MISSION.INFO")]
     public static JsonObject Info(ActionContext context)
     {
-        ScoutFind find = Named(context);
+        ScoutFind find = Named(context, ErrorCode.FindCompleted);
         if (find.IsBeaten) throw new RefusedException(ErrorCode.FindCompleted, "nothing is left of them");
         JsonObject told = new() { ["damage"] = find.Damage };
         TellEnemies(told, find);
         return told;
     }
 
-    static ScoutFind Open(ActionContext context)
+    static ScoutFind Open(ActionContext context, int gone = ErrorCode.FindGone)
     {
-        ScoutFind find = Named(context);
+        ScoutFind find = Named(context, gone);
         if (find.IsBeaten) throw new RefusedException(ErrorCode.FindBeaten, "nothing is left of them");
         return find.End > context.Now ? find : throw new RefusedException(ErrorCode.FindTooOld, "they have left");
     }
@@ -95,7 +96,7 @@ static class ScoutActions
     [Answers("SCOUT.SHARE")]
     public static JsonObject Share(ActionContext context)
     {
-        ScoutFind find = Open(context);
+        ScoutFind find = Open(context, gone: ErrorCode.FindTooOld);
         if (find.OwnerId != context.Player.Id) throw RefusedException.OutOfStep("only who has found it shares it");
         find.Shared ??= context.Now;
         return [];
