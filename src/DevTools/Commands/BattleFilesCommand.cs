@@ -1,6 +1,7 @@
 using System.Text.Encodings.Web;
 using System.Text.Json;
 using System.Text.Json.Nodes;
+using System.Text.RegularExpressions;
 using Tyrmoria.Balance;
 using Tyrmoria.Battle;
 using Tyrmoria.Core;
@@ -8,16 +9,20 @@ using Tyrmoria.Core;
 namespace Tyrmoria.DevTools;
 
 /// <summary>Turns a mission and an army into what "--battle files" of the game fights, together with the balance of the sources.</summary>
-static class BattleFilesCommand
+static partial class BattleFilesCommand
 {
     static readonly JsonSerializerOptions s_Readable = new() { WriteIndented = true, Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
 
     public static int Run(string[] words) => BattleCommand.On(words, static (mission, options) =>
     {
-        Write(Constants.BalanceLocalFilePath, BalanceSource.ExpandText());
+        // Of no revision, so that the game fetches its own again, and the texts with it.
+        Write(Constants.BalanceLocalFilePath, Revision().Replace(BalanceSource.ExpandText(), "$1:0"));
         Write(TestArmies.FilePath, TestArmies.Source(options.Army)!.ToJsonString(s_Readable));
         Write(TestMissionConfig.FilePath, Describe(new CampaignMissionConfig(mission, options.Difficulty)).ToJsonString(s_Readable));
     });
+
+    [GeneratedRegex("""("revision"):\d+""")]
+    private static partial Regex Revision();
 
     static void Write(string path, string text)
     {
