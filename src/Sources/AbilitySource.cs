@@ -15,11 +15,13 @@ static class AbilitySource
     {
         JsonArray table = [];
         AbilityLooks looks = new();
+        HashSet<string> names = [];
         foreach ((string owner, JsonNode? abilities) in SourceFile.Read("abilities"))
         {
             AbilityType next = AbilityType.Cast0;
             foreach ((string id, JsonNode? sentence) in abilities.Record())
             {
+                if (!names.Add(id)) throw new BalanceSourceException(sentence!.Place(), "another unit has an ability of this name");
                 AbilitySentence ability = Read(id, (string)sentence!);
                 AbilityType type = ability.IsUltimate ? AbilityType.Ultimate : owner == Lent ? AbilityType.Cast0 : next++;
                 JsonObject record = Ability(id, type, ability, grows: owner != Lent);

@@ -39,6 +39,28 @@ public class SourceTests
         foreach ((string message, Action read) in mistakes) Assert.Equal(message, Assert.Throws<BalanceSourceException>(read).Message);
     }
 
+    [Theory]
+    [InlineData("""{ "wil": { "shot": "hit 20% → other: Damage 1" }, "wil": {} }""", "", "balance/abilities.json: ")]
+    [InlineData("""{ "wil": { "shot": "hit 20% → other: Damage 1" }, "tam": { "shot": "→ foe: Damage 2" } }""", "", "balance/abilities.json, tam.shot: ")]
+    [InlineData("{}", "sign a_shot round leaf s_arrow\nsign a_shot round frost s_star\n", "art/parts/made/abilities.part: ")]
+    public void A_name_that_is_there_twice_is_told_with_its_place(string abilities, string pictures, string place)
+    {
+        string usual = ContentFolder.Root;
+        DirectoryInfo folder = Directory.CreateTempSubdirectory("content");
+        try
+        {
+            File.WriteAllText(Path.Combine(folder.CreateSubdirectory("balance").FullName, "abilities.json"), abilities);
+            File.WriteAllText(Path.Combine(folder.CreateSubdirectory("art/parts/made").FullName, "abilities.part"), pictures);
+            ContentFolder.Root = folder.FullName;
+            Assert.StartsWith(place, Assert.Throws<BalanceSourceException>(AbilitySource.Abilities).Message, StringComparison.Ordinal);
+        }
+        finally
+        {
+            ContentFolder.Root = usual;
+            folder.Delete(recursive: true);
+        }
+    }
+
     /// <summary>Sentences whose words mean something else in another place than where one would look for it.</summary>
     [Theory]
     [InlineData("every 8s → foe: Silence 2s", """{"type":8,"value":[2]}""")]

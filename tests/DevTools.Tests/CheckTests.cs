@@ -43,6 +43,10 @@ public class CheckTests
     }
 
     [Fact]
+    public void A_text_that_would_hide_another_one_is_found() =>
+        Assert.Equal(["btn_ok"], TextFiles.Doubles("""[{"key":"btn_ok","value":"OK"},{"key":"btn_no","value":"No"},{"key":"btn_ok","value":"Fine"}]"""));
+
+    [Fact]
     public void A_balance_that_cannot_be_read_still_has_its_references_checked()
     {
         List<string> problems = Problems(balance =>
