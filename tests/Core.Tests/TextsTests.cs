@@ -76,11 +76,19 @@ public class TextsTests : TestGame
     [InlineData("m", "1:00:00", "60")]
     [InlineData("m", "0:30:20", "31")]
     [InlineData("m", "-0:05:00", "0")]
+    [InlineData("left", "2.03:04:00", "2/4")]
+    [InlineData("left", "0:23:59:30", "1 d")]
+    [InlineData("left", "20:00:00", "20 h")]
+    [InlineData("left", "0:59:59.5", "1 h")]
+    [InlineData("left", "0:45:09", "45/9")]
+    [InlineData("left", "0:00:09", "9 s")]
+    [InlineData("left", "-0:00:09", "0 s")]
     public void Countdowns_round_up(string format, string span, string expected)
     {
         WriteContent("texts/en.json", """
             [{"key": "time_fmt_d_h", "value": "{0}/{1}"}, {"key": "time_fmt_d_h_m", "value": "{0}/{1}/{2}"}, {"key": "time_fmt_h_m", "value": "{0}/{1}"},
-             {"key": "time_fmt_h_m_s", "value": "{0}/{1}/{2}"}, {"key": "time_fmt_m_s", "value": "{0}/{1}"}, {"key": "time_fmt_m", "value": "{0}"}]
+             {"key": "time_fmt_h_m_s", "value": "{0}/{1}/{2}"}, {"key": "time_fmt_m_s", "value": "{0}/{1}"}, {"key": "time_fmt_m", "value": "{0}"},
+             {"key": "time_fmt_d", "value": "{0} d"}, {"key": "time_fmt_h", "value": "{0} h"}, {"key": "time_fmt_s", "value": "{0} s"}]
             """);
         TimeSpan time = TimeSpan.Parse(span, System.Globalization.CultureInfo.InvariantCulture);
         Assert.Equal(expected, format switch
@@ -90,6 +98,7 @@ public class TextsTests : TestGame
             "h_m" => UIHelper.TimeFormatterHourMin(time),
             "h_m_s" => UIHelper.TimeFormatterHourMinSec(time),
             "m_s" => UIHelper.TimeFormatterMinSec(time),
+            "left" => UIHelper.TimeLeft(time),
             _ => UIHelper.TimeFormatterMin(time),
         });
     }

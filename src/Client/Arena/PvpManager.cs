@@ -43,7 +43,7 @@ public sealed partial class PvpManager : GameManagerSingleton<PvpManager>, IGame
     public string GetTimeToNextSeasonStartAsString()
     {
         DateTime now = ServerTime.UtcNow;
-        return UIHelper.TimeFormatterHourMinSec((now > m_CurrentSeasonStart ? NextSeasonStart : m_CurrentSeasonStart) - now);
+        return UIHelper.TimeLeft((now > m_CurrentSeasonStart ? NextSeasonStart : m_CurrentSeasonStart) - now);
     }
 
     public LeagueInfoData? GetPlayerLeague(int rank) => BracketItems?.Find(bracket => bracket.RequiredMMR <= rank);

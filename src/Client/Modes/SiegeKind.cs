@@ -73,7 +73,7 @@ public sealed class SiegeKind : BattleKind
             GuildGone => "",
             NotAllowed => Localization.Get("siege_start_not_allowed"),
             TooManyPlaces => Localization.Get("reached_max_siege_episodes"),
-            TooNew => Localization.Format("siege_start_reject_new_member", UIHelper.TimeFormatterDayHourMin(Sieges.CurrentSiegeEnd - ServerTime.UtcNow)),
+            TooNew => Localization.Format("siege_start_reject_new_member", UIHelper.TimeLeft(Sieges.CurrentSiegeEnd - ServerTime.UtcNow)),
             _ => null,
         };
     }

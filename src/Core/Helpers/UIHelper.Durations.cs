@@ -5,6 +5,19 @@ namespace Tyrmoria.Core;
 /// </summary>
 public static partial class UIHelper
 {
+    /// <summary>What a waiting player wants to know: days and hours, then hours and minutes, and in the last hour minutes and seconds.</summary>
+    public static string TimeLeft(TimeSpan span)
+    {
+        long seconds = RoundedUp(span, TimeSpan.MillisecondsPerSecond), minutes = RoundedUp(span, TimeSpan.MillisecondsPerMinute), hours = RoundedUp(span, TimeSpan.MillisecondsPerHour);
+        return minutes >= TimeSpan.MinutesPerDay ? Short(hours / 24, hours % 24, "time_fmt_d", "time_fmt_h", "time_fmt_d_h")
+            : seconds >= TimeSpan.SecondsPerHour ? Short(minutes / 60, minutes % 60, "time_fmt_h", "time_fmt_m", "time_fmt_h_m")
+            : Short(seconds / 60, seconds % 60, "time_fmt_m", "time_fmt_s", "time_fmt_m_s");
+    }
+
+    /// <summary>Nobody needs to read that there are 0 of something.</summary>
+    static string Short(long large, long small, string onlyLarge, string onlySmall, string both) =>
+        large == 0 ? Localization.Format(onlySmall, small) : small == 0 ? Localization.Format(onlyLarge, large) : Localization.Format(both, large, small);
+
     public static string TimeFormatterDayHour(TimeSpan span)
     {
         long hours = RoundedUp(span, TimeSpan.MillisecondsPerHour);

@@ -33,7 +33,7 @@ sealed class MapCanvas : Behaviour
         if (isKnown)
         {
             m_NextWait = 0;
-            m_SiegeTimerText.Show(end, () => OnTimeOver(isActive), left => Localization.Format(isActive ? "siege_map_update" : "siege_starts_in", SiegeLook.TimeLeft(left)));
+            m_SiegeTimerText.Show(end, () => OnTimeOver(isActive), left => Localization.Format(isActive ? "siege_map_update" : "siege_starts_in", UIHelper.TimeLeft(left)));
         }
         else StartRoutine(AskLater());
         FirstHelp.TryForceShowGameHelperDialog(GameHelperMechanic.Siege);

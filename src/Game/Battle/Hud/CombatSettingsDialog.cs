@@ -38,7 +38,7 @@ public sealed class CombatSettingsDialog : BaseDialog
         _ => "",
     };
 
-    static string Hint(string mode) => Localization.Format("pause_unavailable_hint", UIHelper.SetTextColor(Localization.Get(mode), TextColors.Yellow, withOutline: true));
+    static string Hint(string mode) => Localization.Format("pause_unavailable_hint", UIHelper.SetTextColor(Localization.Get(mode), TextColors.DarkOrange));
 
     protected override void OnHide()
     {

@@ -12,7 +12,9 @@ sealed class StockSpecialOfferIcon : Behaviour
 
     public static event Action? OnOfferExpired;
 
+    [FromLayout] Widget m_Picture = null!;
     [FromLayout] Icon m_OfferIcon = null!;
+    [FromLayout] Head m_Hero = null!;
     [FromLayout] Widget m_FrontFX = null!;
     [FromLayout] Countdown m_TimeLeftText = null!;
 
@@ -25,16 +27,21 @@ sealed class StockSpecialOfferIcon : Behaviour
         if (offer == m_ActiveOffer) return;
         m_Turn?.Kill();
         m_FrontFX.SetActive(true);
-        m_OfferIcon.Scale = Vector2.One;
+        m_Picture.Scale = Vector2.One;
         if (withFlip && m_ActiveOffer is not null)
-            m_Turn = new Sequence().AppendInterval(Pause).Append(m_OfferIcon.ScaleTo(new Vector2(0, 1), TurnSeconds)).AppendCallback(() => ShowPicture(offer))
-                .Append(m_OfferIcon.ScaleTo(Vector2.One, TurnSeconds)).InRealTime().OwnedBy(Object);
+            m_Turn = new Sequence().AppendInterval(Pause).Append(m_Picture.ScaleTo(new Vector2(0, 1), TurnSeconds)).AppendCallback(() => ShowPicture(offer))
+                .Append(m_Picture.ScaleTo(Vector2.One, TurnSeconds)).InRealTime().OwnedBy(Object);
         else ShowPicture(offer);
         m_ActiveOffer = offer;
-        m_TimeLeftText.Show(offer.End, over: OnOfferExpired.RaiseSafely, TimeLeft.OfOffer);
+        m_TimeLeftText.Show(offer.End, over: OnOfferExpired.RaiseSafely);
     }
 
-    void ShowPicture(PromoOfferInfo offer) => m_OfferIcon.Drawing = ResourcesHelper.GetSprite(offer.Icon) ?? "i_gift";
+    /// <summary>Somebody who may come is known by his face.</summary>
+    void ShowPicture(PromoOfferInfo offer)
+    {
+        m_Hero.Figure = HeroOfferView.HeroOf(offer)?.TemplateName;
+        m_OfferIcon.Drawing = m_Hero.Figure is null ? ResourcesHelper.GetSprite(offer.Icon) ?? "i_gift" : null;
+    }
 
     void OnClickOfferButton()
     {

@@ -26,7 +26,7 @@ public sealed class CastleBuyTicketsDialog : BaseDialog
     {
         Player.TryResetPvpTicketsRefreshStep();
         m_Buy.Show(Cost.Gems(Rules.GetTicketsRefreshPrice(Player.PvpTicketsRefreshStep)));
-        m_PriceRefreshTimerText.Show(Player.PvpTicketRefreshBuyTime, UpdateView, UIHelper.TimeFormatterHourMinSec);
+        m_PriceRefreshTimerText.Show(Player.PvpTicketRefreshBuyTime, UpdateView);
         UpdateTicketsAmount();
     }
 

@@ -52,10 +52,10 @@ public sealed class CastleRewardsDialog : BaseDialog
         int mine = m_ProgressDatas.FindLastIndex(league => Player.IsQualified() && league.RequiredMMR <= Player.PvpRank);
         m_ScrollView.JumpTo(Math.Max(0, mine), 0.5f, 0.5f);
         ShowDailyTimer();
-        m_SeasonTimerText.Show(Arena.CurrentSeasonEnd, Hide, UIHelper.TimeFormatterDayHourMin);
+        m_SeasonTimerText.Show(Arena.CurrentSeasonEnd, Hide);
     }
 
-    void ShowDailyTimer() => m_DailyTimerText.Show(Helper.ParseGameTimer(GameData.Instance.PvPData.DailyResetTimerId), ShowDailyTimer, UIHelper.TimeFormatterHourMinSec);
+    void ShowDailyTimer() => m_DailyTimerText.Show(Helper.ParseGameTimer(GameData.Instance.PvPData.DailyResetTimerId), ShowDailyTimer);
 
     /// <summary>All divisions from the lowest, then the first places that somebody holds, the best last.</summary>
     void LoadData(JsonObject reply)

@@ -33,7 +33,7 @@ sealed class SeasonSidePanel : Behaviour
         m_TimeLeftTitle.SetActive(isRunning || isPause);
         m_TimeLeft.Object.SetActive(isRunning || isPause);
         m_TimeLeftTitle.Text = Localization.Get(isRunning ? "season_left" : "pvp_next_season");
-        m_TimeLeft.Show(isRunning ? end : next, format: UIHelper.TimeFormatterDayHourMin);
+        m_TimeLeft.Show(isRunning ? end : next);
         return isRunning;
 
         DateTime Time(string key) => Helper.TryParseDateTime(reply.Get<string>(key), out DateTime time) ? time : DateTime.MinValue;

@@ -100,7 +100,7 @@ public sealed class WorldBossMissionDialog : BaseDialog
         m_ToBattle.Show(Cost.Gems(info.GetPrice()));
         m_ToBattle.Style = free > 0 ? ButtonStyle.Go : ButtonStyle.Pay;
         if (free > 0) m_ToBattle.ShowNoPrice();
-        m_TimerText.Show(info.MissionEndTime, () => Leave(TellGone), static left => Localization.Format("mission_available_time", UIHelper.TimeFormatterHourMinSec(left)));
+        m_TimerText.Show(info.MissionEndTime, () => Leave(TellGone), static left => Localization.Format("mission_available_time", UIHelper.TimeLeft(left)));
     }
 
     void FillMissionInfo(WorldBossMissionInfo info)

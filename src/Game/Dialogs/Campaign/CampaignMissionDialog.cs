@@ -128,7 +128,7 @@ public sealed class CampaignMissionDialog : BaseDialog
         m_CollectRedPoint.Hide();
         // The price may have fallen back to the first one meanwhile.
         m_SkipPrice.Show(Cost.Gems(Loot.GetInstantCollectPrice()));
-        return UIHelper.TimeFormatterHourMinSec(TimeSpan.FromSeconds(gathered));
+        return UIHelper.TimeLeft(TimeSpan.FromSeconds(gathered));
     }
 
     void ShowFullCart()

@@ -31,7 +31,7 @@ public sealed partial class LootboxContentDialog
         m_ViewsProgress.SetProgress(chest.WatchedAdsCounter, chest.Data.m_ViewsRequired, showText: true);
         m_ButtonOpen.Style = chest.IsAdAvailable() ? ButtonStyle.Go : ButtonStyle.Quiet;
         if (chest.IsAdAvailable()) m_OpenText.Stop(Localization.Get("btn_open"));
-        else m_OpenText.Show(chest.NextWatchTime, over: () => ShowWaiting(chest), TimeLeft.OfChest);
+        else m_OpenText.Show(chest.NextWatchTime, over: () => ShowWaiting(chest));
     }
 
     void ForgetWaiting()

@@ -12,6 +12,7 @@ public sealed class EndlessDungeonsListDialog : BaseDialog
     public const string Screen = "EndlessDungeonsList";
 
     [FromLayout] Widget m_View = null!;
+    [FromLayout] Widget m_Pale = null!;
     [FromLayout] EndlessDungeonItem[] m_DungeonItems = null!;
     [FromLayout] Countdown m_AttemptsText = null!;
     [FromLayout] PriceButton m_BuyAttemptButton = null!;
@@ -29,6 +30,7 @@ public sealed class EndlessDungeonsListDialog : BaseDialog
     {
         base.OnShow();
         m_View.SetActive(Dungeons.IsInited);
+        m_Pale.SetActive(!Dungeons.IsInited);
         if (Dungeons.IsInited)
         {
             Dungeons.TryRefreshDungeons();
@@ -57,12 +59,13 @@ public sealed class EndlessDungeonsListDialog : BaseDialog
     void UpdateView()
     {
         m_View.SetActive(true);
+        m_Pale.SetActive(false);
         for (int i = 0; i < m_DungeonItems.Length; i++) m_DungeonItems[i].SetInfo(Dungeons.GetDungeonByNumber(i), i, m_DungeonItems.Length);
         int attempts = Dungeons.GetAvailableAttempts();
         m_BuyAttemptButton.Object.SetActive(attempts <= 0);
         m_BuyAttemptButton.Show(Cost.Gems(Dungeons.GetBuyAttemptsPrice()));
         m_AttemptsText.Show(Dungeons.NextRefreshTime, Dungeons.TryRefreshDungeons,
-            left => attempts > 0 ? Localization.Format("attempts_amount", attempts) : Localization.Format("dungeons_attempts_refresh", UIHelper.TimeFormatterHourMinSec(left)));
+            left => attempts > 0 ? Localization.Format("attempts_amount", attempts) : Localization.Format("dungeons_attempts_refresh", UIHelper.TimeLeft(left)));
     }
 
     void OnAttempts()

@@ -22,7 +22,7 @@ sealed class RecoverMissionDialog : BaseDialog
     public void ShowInterruptedSiege(EpisodeData episode, Action<bool> callback) =>
         Ask(Localization.Format("continue_siege_text", Green(Localization.Get(episode.Name ?? ""))), callback);
 
-    static string Green(string text) => UIHelper.SetTextColor(text, TextColors.Green, withOutline: true);
+    static string Green(string text) => UIHelper.SetTextColor(text, TextColors.DarkGreen);
 
     void Ask(string question, Action<bool> callback)
     {

@@ -81,7 +81,7 @@ public sealed class AlchemyEventView : EventView
         m_BtnCollectBuy.Text = Localization.Get(isReady ? "btn_collect" : "btn_buy");
         m_BtnCollectBuy.Style = isReady ? ButtonStyle.Go : ButtonStyle.Pay;
         if (isReady) m_TimerText.Stop(Localization.Get("ready"));
-        else m_TimerText.Show(m_EventInfo.GetNextFreeReagentTime(), OnFreeReagentReady, static left => left.TotalDays >= 1 ? UIHelper.TimeFormatterDayHourMin(left) : UIHelper.TimeFormatterHourMin(left));
+        else m_TimerText.Show(m_EventInfo.GetNextFreeReagentTime(), OnFreeReagentReady);
     }
 
     void OnFreeReagentReady()

@@ -38,8 +38,8 @@ public sealed class EventItem : ListCell
         m_EndsInText.Text = isEnded ? "" : Localization.Get(isActive ? "end_after" : "starts_in");
         if (isEnded) m_TimerText.Stop("");
         // What should have begun by now stands at zero until it is asked for.
-        else if (!isActive && info.HasNextRunBegun()) m_TimerText.Stop(UIHelper.TimeFormatterDayHourMin(TimeSpan.Zero));
-        else m_TimerText.Show(isActive ? info.EndTime : info.NextEventStartTime, ChangeState, UIHelper.TimeFormatterDayHourMin);
+        else if (!isActive && info.HasNextRunBegun()) m_TimerText.Stop(UIHelper.TimeLeft(TimeSpan.Zero));
+        else m_TimerText.Show(isActive ? info.EndTime : info.NextEventStartTime, ChangeState);
     }
 
     void ChangeState()

@@ -15,7 +15,7 @@ public sealed class EventsDialog : BaseDialog
     [FromLayout] Label m_PlaceholderText = null!;
     [FromLayout] Label m_TitleText = null!;
     [FromLayout] RecyclingList m_EventItemsScroll = null!;
-    [FromLayout] Widget m_WaitingItems = null!;
+    [FromLayout] Widget[] m_WaitingItems = null!;
 
     /// <summary>A copy: the manager fills its own list anew whenever it likes.</summary>
     EventInfo[] m_ScrollData = [];
@@ -34,7 +34,7 @@ public sealed class EventsDialog : BaseDialog
         Clear();
         m_ScrollData = [];
         ShowList();
-        m_WaitingItems.SetActive(true);
+        ShowWaiting(true);
         m_Waiting.Load();
         EventsManager.Instance.UpdateEvents(fullUpdate: false);
     }
@@ -58,12 +58,18 @@ public sealed class EventsDialog : BaseDialog
         m_Placeholder.SetActive(false);
     }
 
+    /// <summary>The frames of what is asked for stand there at once.</summary>
+    void ShowWaiting(bool isShown)
+    {
+        foreach (Widget place in m_WaitingItems) place.SetActive(isShown);
+    }
+
     void ShowList() => m_EventItemsScroll.Show<EventItem, EventInfo>(m_ScrollData, (item, info) => item.SetInfo(info, info == m_SelectedEvent), m_EventItemsScroll.Share);
 
     void OnEventsUpdated(IReadOnlyList<EventInfo> events)
     {
         m_Waiting.End();
-        m_WaitingItems.SetActive(false);
+        ShowWaiting(false);
         if (events.Count == 0)
         {
             Navigator.Current.Toast(Localization.Get("no_current_events"));

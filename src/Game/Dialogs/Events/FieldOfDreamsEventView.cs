@@ -76,7 +76,7 @@ public sealed class FieldOfDreamsEventView : EventView
         m_FreeHammerButtonGroup.SetActive(isReady);
         m_BuyHammerButtonGroup.Object.SetActive(!isReady);
         if (isReady) m_FreeHammerTimerText.Stop(Localization.Get("ready"));
-        else m_FreeHammerTimerText.Show(m_CurrentEventInfo.GetNextFreeHammerTime(), UpdateFreeHammerPanel, UIHelper.TimeFormatterHourMin);
+        else m_FreeHammerTimerText.Show(m_CurrentEventInfo.GetNextFreeHammerTime(), UpdateFreeHammerPanel);
     }
 
     void OnClickCollectOrBuyButton()

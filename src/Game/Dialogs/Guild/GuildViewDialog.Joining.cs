@@ -33,7 +33,7 @@ public sealed partial class GuildViewDialog
             GoOn();
             if (wait is { } left)
             {
-                TellWait(UIHelper.TimeFormatterHourMinSec(left));
+                TellWait(UIHelper.TimeLeft(left));
                 return;
             }
             UIManager.Instance?.HideDialog(typeof(GuildChooseDialog));
@@ -69,7 +69,7 @@ public sealed partial class GuildViewDialog
         GuildManager.Instance.Knock(guild, wait =>
         {
             GoOn();
-            if (wait is { } left) TellWait(UIHelper.TimeFormatterHourMinSec(left));
+            if (wait is { } left) TellWait(UIHelper.TimeLeft(left));
             else Tell("guild_request_sent");
         }, Refusals((EntryInGuild, "guild_already_in_guild_hint", GoToOwnGuild), (EntryFull, "guild_full_error", null),
             (EntryNotAsked, "not_by_request_guild", null), (EntryPending, "guild_entry_already_requested", null)));

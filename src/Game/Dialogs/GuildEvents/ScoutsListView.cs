@@ -61,7 +61,7 @@ public sealed class ScoutSharingItem : ListCell
         m_Progress.SetValueText(Localization.Format("scout_progress", mission.Damage));
         m_Avatar.Show(shared.m_PlayerAvatarId, shared.PlayerLevel, shared.m_PlayerPvpRank);
         m_PlayerName.Text = shared.PlayerName;
-        m_TimerText.Show(mission.GetTimeToMissionEnd, format: UIHelper.TimeFormatterHourMinSec);
+        m_TimerText.Show(mission.GetTimeToMissionEnd);
     }
 
     void OnClick()

@@ -14,6 +14,7 @@ public sealed class MarketDialog : BaseDialog
     [FromLayout] PriceButton m_RefreshPrice = null!;
     [FromLayout] Counter m_MaterialPriceAmount = null!;
     [FromLayout] Widget m_View = null!;
+    [FromLayout] Widget m_Pale = null!;
     [FromLayout] MarketItem[] m_Items = null!;
     [FromLayout] Button m_OtherMarket = null!;
 
@@ -85,6 +86,7 @@ public sealed class MarketDialog : BaseDialog
         m_IsRenewing = false;
         HideLoadingIndicator();
         m_View.SetActive(true);
+        m_Pale.SetActive(false);
         MarketRefreshPrice? price = Market.GetRefreshPrice(MarketMode);
         m_RefreshPrice.Object.SetActive(price is not null);
         if (price is not null) m_RefreshPrice.Show(price.m_IsCrystals ? Cost.Gems(price.m_Amount) : Cost.Gold(price.m_Amount));
@@ -96,6 +98,7 @@ public sealed class MarketDialog : BaseDialog
     {
         m_TimerText.Stop();
         m_View.SetActive(false);
+        m_Pale.SetActive(true);
         ShowLoadingIndicator();
     }
 

@@ -77,7 +77,7 @@ public sealed class MineDialog : BaseDialog
         TimeSpan tick = TimeSpan.FromSeconds(level.ProduceTime);
         m_Title.Text = Localization.Format("mine_title", Info.m_Level);
         m_TopCrystalProduceAmountText.Text = level.GemsPerTick.ToString(CultureInfo.InvariantCulture);
-        m_TopCrystalProduceTimeText.Text = Localization.Format("mine_produce_time", tick.TotalHours >= 1 ? UIHelper.TimeFormatterHourMin(tick) : UIHelper.TimeFormatterMin(tick));
+        m_TopCrystalProduceTimeText.Text = Localization.Format("mine_produce_time", UIHelper.TimeLeft(tick));
         m_BottomPanelTopText.Text = $"{Localization.Get("mine_storage")}: {Localization.Format("mine_storage_cap", level.GemsStorageCapacity)}";
         MineLevelData? next = Level(Info.m_Level + 1);
         m_UpgradeButton.Object.SetActive(next is not null);
@@ -110,7 +110,7 @@ public sealed class MineDialog : BaseDialog
             else
             {
                 TimeSpan left = Info.NextTickTime - ServerTime.UtcNow;
-                m_BottomPanelBottomText.Text = Localization.Format("mine_storage_fill_time", UIHelper.TimeFormatterHourMinSec(Info.FullTime - ServerTime.UtcNow));
+                m_BottomPanelBottomText.Text = Localization.Format("mine_storage_fill_time", UIHelper.TimeLeft(Info.FullTime - ServerTime.UtcNow));
                 m_ProductionProgressBar.SetProgressAsTimer(left, level.ProduceTime - left.TotalSeconds, level.ProduceTime, showText: true);
             }
             yield return Wait.RealSeconds(1);

@@ -1,17 +1,22 @@
+using Tyrmoria.Balance;
 using Tyrmoria.Client;
 using Tyrmoria.Core;
 using Tyrmoria.Engine;
 
 namespace Tyrmoria.Game;
 
-/// <summary>The picture of an offer, large. One without a picture of its own shows its icon.</summary>
+/// <summary>The picture of an offer, large: the hero whom it brings, if there is room for one, or else its picture or its icon.</summary>
 public sealed class CommonOfferView : Behaviour
 {
     [FromLayout] Icon m_Art = null!;
+    [FromLayout] HeroDialogAnimation? m_Hero;
 
     public void Show(PromoOfferInfo offer)
     {
         Object.SetActive(true);
-        m_Art.Drawing = ResourcesHelper.GetSprite(offer.ArtTemplate) ?? ResourcesHelper.GetSprite(offer.Icon) ?? "i_gift";
+        UnitData? hero = m_Hero is null ? null : HeroOfferView.HeroOf(offer);
+        m_Hero?.Hide();
+        m_Hero?.Show(hero);
+        m_Art.Drawing = hero is not null ? null : ResourcesHelper.GetSprite(offer.ArtTemplate) ?? ResourcesHelper.GetSprite(offer.Icon) ?? "i_gift";
     }
 }

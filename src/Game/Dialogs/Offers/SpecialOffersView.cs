@@ -69,7 +69,7 @@ public sealed class SpecialOffersView : BankView
         m_ArtParent.Show(offer);
         m_Items.Show(offer);
         m_BuyButton.Show(offer);
-        m_TimeLeftText.Show(offer.End, over: UpdateView, TimeLeft.OfOffer);
+        m_TimeLeftText.Show(offer.End, over: UpdateView);
     }
 
     void OnClickBuyButton() => OfferBuying.Buy(m_OfferInfo!, Dialog);

@@ -52,7 +52,7 @@ public sealed class StockFirstOfferDialog : BaseDialog
         int discount = offer.GetDiscountInPercents();
         m_DiscountText.Text = discount > 0 ? Localization.Format("special_offer_discount", discount) : Localization.Get("super_profit");
         m_DiscountText.SetActive(discount > 0 || isAboutSomebody);
-        m_TimeLeftText.Show(offer.End, over: Hide, TimeLeft.OfOffer);
+        m_TimeLeftText.Show(offer.End, over: Hide);
         m_Items.Show(offer);
         m_BuyButton.Show(offer);
     }

@@ -102,7 +102,7 @@ public sealed partial class ScoutMissionDialog : BaseDialog
         m_MarkerBar.SetProgress(left / 100);
         m_ProgressText.Text = $"{Localization.Get("mission_progress")} {m_MissionInfo.Damage.ToString("0", CultureInfo.InvariantCulture)}%";
         ShowEnemies(data);
-        m_TimerText.Show(m_MissionInfo.GetTimeToMissionEnd, OnTimeIsOver, static left => Localization.Format("mission_available_time", UIHelper.TimeFormatterHourMinSec(left)));
+        m_TimerText.Show(m_MissionInfo.GetTimeToMissionEnd, OnTimeIsOver, static left => Localization.Format("mission_available_time", UIHelper.TimeLeft(left)));
         ShowAttempts();
         m_GoldReward.SetupCurrencyContent(isGold: true, data.Gold);
         PotentialLootItem.Show(LootboxesDataStorage.Instance.GetById(data.LootboxId), m_PotentialLoot);

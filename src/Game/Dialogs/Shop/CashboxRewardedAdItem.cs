@@ -29,7 +29,7 @@ public sealed class CashboxRewardedAdItem : Behaviour
         m_ProgressBar.SetProgress(chest.WatchedAdsCounter, chest.Data.m_ViewsRequired, showText: true);
         m_FreeButton.SetActive(chest.IsAdAvailable());
         m_TimerBackground.SetActive(!chest.IsAdAvailable());
-        if (!chest.IsAdAvailable()) m_TimerText.Show(chest.NextWatchTime, over: Ripen, TimeLeft.OfChest);
+        if (!chest.IsAdAvailable()) m_TimerText.Show(chest.NextWatchTime, over: Ripen);
     }
 
     void Ripen()

@@ -53,7 +53,7 @@ public sealed class DealsScrollItem : ListCell
         if (IsUsedUp)
         {
             TimeSpan left = Helper.ParseGameTimer(m_Deal.Category.TimerId) - ServerTime.UtcNow;
-            Navigator.Current.Toast(Localization.Format("wait_for_refresh", UIHelper.TimeFormatterHourMinSec(left)));
+            Navigator.Current.Toast(Localization.Format("wait_for_refresh", UIHelper.TimeLeft(left)));
             return;
         }
         ShopDialog dialog = Object.GetInParents<ShopDialog>()!;

@@ -38,10 +38,6 @@ static class SiegeLook
     public static string GroundOf(EpisodeData episode) =>
         ResourcesHelper.GetBattleBackground(MissionsDataStorage.Instance.GetById(episode.SiegeMissionId)?.Background ?? BattleBackgroundType.Default);
 
-    /// <summary>Days and hours, hours and minutes, and in the last hour minutes and seconds.</summary>
-    public static string TimeLeft(TimeSpan left) => left.TotalDays >= 1 ? UIHelper.TimeFormatterDayHour(left)
-        : left.TotalHours > 1 ? UIHelper.TimeFormatterHourMin(left) : UIHelper.TimeFormatterMinSec(left);
-
     /// <summary>What the guild that holds the place gets each day.</summary>
     public static (string Name, int Amount) RewardOf(EpisodeData episode) => MaterialsDataStorage.Instance.GetById(episode.SiegeMaterialIdReward) switch
     {

@@ -140,14 +140,14 @@ public sealed class TowerDialog : BaseDialog
 
     void UpdateTimers()
     {
-        m_ResetTimerText.Show(Helper.ParseGameTimer(Rules.ResetTimerId!), OnSeasonOver, UIHelper.TimeFormatterDayHourMin);
+        m_ResetTimerText.Show(Helper.ParseGameTimer(Rules.ResetTimerId!), OnSeasonOver);
         ShowNextEnergy();
     }
 
     void ShowNextEnergy()
     {
         if (Tower.IsMaxTowerEnergy()) m_RegenEnergyTimerText.Stop(Localization.Get("too_much_tower_energy"));
-        else m_RegenEnergyTimerText.Show(TowerInfo.GetNextTowerEnergyUpdateTime(), OnEnergyChanged, static left => Localization.Format("tower_energy_generation_hint", Rules.EnergyRegenPerHour, UIHelper.TimeFormatterHourMinSec(left)));
+        else m_RegenEnergyTimerText.Show(TowerInfo.GetNextTowerEnergyUpdateTime(), OnEnergyChanged, static left => Localization.Format("tower_energy_generation_hint", Rules.EnergyRegenPerHour, UIHelper.TimeLeft(left)));
     }
 
     void StopTimers()

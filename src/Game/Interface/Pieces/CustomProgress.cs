@@ -28,7 +28,7 @@ public sealed class CustomProgress : BehaviourOn<Bar>
     {
         if (maxValue <= 0) return;
         SetProgress(value, maxValue, showText);
-        SetValueText(UIHelper.TimeFormatterHourMinSec(timeLeft));
+        SetValueText(UIHelper.TimeLeft(timeLeft));
     }
 
     public void SetMaxState(bool showText)

@@ -25,7 +25,7 @@ sealed class ChoseProgressDialog : BaseDialog
         Show();
     }
 
-    static string Green(string text) => UIHelper.SetTextColor(text, TextColors.Green, true);
+    static string Green(string text) => UIHelper.SetTextColor(text, TextColors.DarkGreen);
 
     void OnClickYes() => Answer(true);
 
