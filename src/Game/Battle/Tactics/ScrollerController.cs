@@ -64,9 +64,9 @@ sealed class ScrollerController : Behaviour, IListDelegate
         foreach (TowerStageMissionCondition condition in TowerConditions)
         {
             int count = army.CountFor(condition);
-            TextColors colour = count > condition.m_HeroesAmount ? TextColors.Red : TextColors.Green;
+            TextColors colour = count > condition.m_HeroesAmount ? TextColors.Red : TextColors.DarkGreen;
             if (lines.Length > 0) lines.Append('\n');
-            lines.Append(condition.GetDescription()).Append(" / ").Append(UIHelper.SetTextColor(UIHelper.FormatLongNumber(count), colour, withOutline: true));
+            lines.Append(condition.GetDescription()).Append(" / ").Append(UIHelper.SetTextColor(UIHelper.FormatLongNumber(count), colour));
         }
         Conditions.Text = lines.ToString();
     }

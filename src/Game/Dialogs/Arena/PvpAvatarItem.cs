@@ -29,7 +29,7 @@ public sealed class PvpAvatarItem : Behaviour
     {
         UnitData? hero = UnitsDataStorage.Instance.GetById(avatarId);
         m_Hero.Figure = hero?.TemplateName;
-        m_Avatar.Drawing = hero is null ? ResourcesHelper.GetSprite(PlayerAvatarsDataStorage.Instance.GetById(avatarId)?.GetIconPath()) : null;
+        m_Avatar.Drawing = hero is null ? PlayerAvatar.PictureOf(avatarId) : null;
         m_LevelText.SetActive(level > 0);
         m_LevelText.Text = level.ToString(CultureInfo.InvariantCulture);
         SetPvpBorders(rating);

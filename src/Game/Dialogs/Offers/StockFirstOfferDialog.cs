@@ -10,6 +10,7 @@ public sealed class StockFirstOfferDialog : BaseDialog
 {
     [FromLayout] Label m_Title = null!;
     [FromLayout] Label m_DescriptionText = null!;
+    [FromLayout] Widget m_Discount = null!;
     [FromLayout] Label m_DiscountText = null!;
     [FromLayout] Countdown m_TimeLeftText = null!;
     [FromLayout] CommonOfferView m_CommonOfferView = null!;
@@ -51,7 +52,7 @@ public sealed class StockFirstOfferDialog : BaseDialog
         m_DescriptionText.Text = Localization.Get(offer.Description);
         int discount = offer.GetDiscountInPercents();
         m_DiscountText.Text = discount > 0 ? Localization.Format("special_offer_discount", discount) : Localization.Get("super_profit");
-        m_DiscountText.SetActive(discount > 0 || isAboutSomebody);
+        m_Discount.SetActive(discount > 0 || isAboutSomebody);
         m_TimeLeftText.Show(offer.End, over: Hide);
         m_Items.Show(offer);
         m_BuyButton.Show(offer);

@@ -11,7 +11,6 @@ public sealed class FriendListItem : ListCell
 
     [FromLayout] Label m_Position = null!;
     [FromLayout] Picture m_FbAvatar = null!;
-    [FromLayout] Widget m_Silhouette = null!;
     [FromLayout] PlayerPortrait m_PlayerAvatar = null!;
     [FromLayout] Label m_NameText = null!;
     [FromLayout] Label m_GuildName = null!;
@@ -31,8 +30,7 @@ public sealed class FriendListItem : ListCell
         m_GuildName.Text = info.m_GuildName.Length > 0 ? info.m_GuildName : "-";
         m_PlayerAvatar.Show(info.m_PlayerAvatarId, info.m_PlayerLevel);
         m_OnlineStatusText.ShowLastSeen(info.m_LastOnline);
-        m_FbAvatar.Show([]);
-        m_Silhouette.SetActive(true);
+        m_FbAvatar.SetActive(false);
         FacebookManager.Instance.Pictures.LoadPicture(info.m_FbId);
     }
 
@@ -40,7 +38,7 @@ public sealed class FriendListItem : ListCell
     {
         if (m_FriendInfo?.m_FbId != loaded.Id) return;
         bool isSeen = m_FbAvatar.Show(loaded.Picture);
-        m_Silhouette.SetActive(!isSeen);
+        m_FbAvatar.SetActive(isSeen);
         if (!isSeen) FriendPictures.Drop(loaded.Id);
     }
 

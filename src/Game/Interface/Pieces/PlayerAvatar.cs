@@ -11,13 +11,20 @@ public sealed class PlayerAvatar : Behaviour
     [FromLayout] Widget m_Frame = null!;
     [FromLayout] Icon m_Picture = null!;
 
-    /// <param name="id">of a unit or of an avatar; an unknown one is an empty frame</param>
+    /// <param name="id">of a unit or of an avatar; an unknown one looks like the first avatar</param>
     public void Show(string? id)
     {
         UnitData? hero = UnitsDataStorage.Instance.GetById(id);
         m_Hero.SetActive(hero is not null);
         m_Frame.SetActive(hero is null);
         if (hero is not null) (m_Hero.Figure, m_Hero.Rarity) = (hero.TemplateName, ResourcesHelper.GetUnitFrame(hero.Rarity));
-        else m_Picture.Drawing = ResourcesHelper.GetSprite(PlayerAvatarsDataStorage.Instance.GetById(id)?.GetIconPath());
+        else m_Picture.Drawing = PictureOf(id);
+    }
+
+    /// <summary>Nobody is without a face, not even one whose avatar came with a newer game.</summary>
+    public static string? PictureOf(string? id)
+    {
+        PlayerAvatarsDataStorage avatars = PlayerAvatarsDataStorage.Instance;
+        return ResourcesHelper.GetSprite((avatars.GetById(id) ?? avatars.Records.FirstOrDefault())?.GetIconPath());
     }
 }

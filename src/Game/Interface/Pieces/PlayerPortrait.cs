@@ -17,7 +17,7 @@ public sealed class PlayerPortrait : Behaviour
         UnitData? hero = UnitsDataStorage.Instance.GetById(avatarId);
         m_Frame.Figure = hero?.TemplateName;
         m_Frame.Rarity = league > 0 ? league : hero is null ? 1 : ResourcesHelper.GetUnitFrame(hero.Rarity);
-        m_Avatar.Drawing = hero is null ? ResourcesHelper.GetSprite(PlayerAvatarsDataStorage.Instance.GetById(avatarId)?.GetIconPath()) : null;
+        m_Avatar.Drawing = hero is null ? PlayerAvatar.PictureOf(avatarId) : null;
         m_LevelText.SetActive(level > 0);
         m_LevelText.Text = UIHelper.FormatLongNumber(level);
     }
