@@ -12,7 +12,11 @@ sealed class TacticsPreview : Preview
     {
         Add("usual", static () => Open(MissionDifficulty.Normal), 1.6f);
         Add("too strong", static () => Open(MissionDifficulty.VeryHard), 1.6f);
-        Add("tower", static () => Open(new TowerMissionConfig(TowerStagesDataStorage.Instance.Records.First(static stage => stage.Conditions.Length > 0))), 1.6f);
+        Add("tower", static () =>
+        {
+            SamplePlayer.Enter();
+            Open(new TowerMissionConfig(TowerStagesDataStorage.Instance.Records.First(static stage => stage.Conditions.Length > 0)));
+        }, 1.6f);
     }
 
     static void Open(MissionDifficulty difficulty)
