@@ -11,6 +11,12 @@ public static class Audio
     const int MostBattle = 12, MostInterface = 4, MostSteps = 3;
     const float SameSoundGap = .05f, SameSoundGain = 1.26f;
 
+    /// <summary>A blow is up to so much higher or lower than its recording.</summary>
+    const float Looseness = .035f;
+
+    /// <summary>What is heard again and again grows softer, by so much each time; after a pause of so many seconds it is nearly as fresh as before.</summary>
+    const float Weariness = .2f, Refreshment = .7f;
+
     /// <summary>Seconds in which music begins.</summary>
     const float MusicFade = .3f;
 
@@ -37,6 +43,9 @@ public static class Audio
 
         public bool IsFree => Clip is null;
 
+        /// <summary>The second half of a blow is its echo: nobody misses that as much as the beginning of whatever comes next.</summary>
+        public int Worth => GameTime.RealtimeSinceStartup - Started > Clip!.Seconds / 2 ? Math.Min(Kind.Priority, SoundKind.Echo) : Kind.Priority;
+
         public void SetLineGain(float gain)
         {
             if (gain == m_LineGain) return;
@@ -51,6 +60,7 @@ public static class Audio
     static readonly List<Playing> s_Lines = [];
     static readonly Dictionary<string, int> s_LastVariant = [];
     static readonly Dictionary<string, SoundKind> s_Kinds = [];
+    static readonly Dictionary<string, (double At, float Times)> s_Heard = [];
     static readonly Random s_Dice = new();
     static readonly MusicDuck s_Duck = new();
     static IAudioOutput? s_Output;
@@ -75,6 +85,7 @@ public static class Audio
         s_Lines.Clear();
         s_Output?.Dispose();
         Store?.Dispose();
+        s_Heard.Clear();
         (s_Output, Store) = (null, null);
     }
 
@@ -111,10 +122,11 @@ public static class Audio
         playing.Kind = kind;
         playing.Source = source;
         playing.Started = GameTime.RealtimeSinceStartup;
-        (playing.Gain, playing.Pan) = (volume, pan);
+        (playing.Gain, playing.Pan) = (kind.Bus == SoundBus.Battle ? volume * FreshnessOf(name) : volume, pan);
         playing.Loops = loops;
         playing.Next = 0;
         playing.SetLineGain(GainOf(playing));
+        playing.Line.Speed = kind.IsLoose ? 1 + Looseness * (2 * s_Dice.NextSingle() - 1) : 1;
         Feed(playing);
         if (kind.Bus == SoundBus.Jingle) s_Duck.ForJingle(playing.Clip.Seconds);
         else if (SoundKind.Ducks(name)) s_Duck.ForBlow();
@@ -182,6 +194,15 @@ public static class Audio
         return false;
     }
 
+    /// <summary>1 for what was not heard lately. A long fight would be nothing but its commonest blow otherwise.</summary>
+    static float FreshnessOf(string name)
+    {
+        (double at, float times) = s_Heard.GetValueOrDefault(name);
+        times *= MathF.Exp((float)(at - GameTime.RealtimeSinceStartup) / Refreshment);
+        s_Heard[name] = (GameTime.RealtimeSinceStartup, times + 1);
+        return 1 / (1 + Weariness * times);
+    }
+
     /// <summary>A free line, or that of the oldest sound of the least worth. None when all others are worth more.</summary>
     static Playing? FindRoom(SoundKind kind)
     {
@@ -194,13 +215,12 @@ public static class Audio
             if (playing.Kind.Bus != kind.Bus) continue;
             count++;
             if (playing.Kind.IsStep) steps++;
-            if (least is null || playing.Kind.Priority < least.Kind.Priority
-                || (playing.Kind.Priority == least.Kind.Priority && playing.Started < least.Started)) least = playing;
+            if (least is null || playing.Worth < least.Worth || (playing.Worth == least.Worth && playing.Started < least.Started)) least = playing;
         }
         if (kind.IsStep && steps >= MostSteps) return null;
         if (count >= most)
         {
-            if (least!.Kind.Priority > kind.Priority) return null;
+            if (least!.Worth > kind.Priority) return null;
             Free(least);
             return least;
         }

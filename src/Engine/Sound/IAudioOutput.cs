@@ -14,6 +14,8 @@ public interface IAudioLine : IDisposable
     void Put(ReadOnlySpan<short> samples);
     void Clear();
     float Gain { set; }
+    /// <summary>1 is as it was recorded; faster is higher as well.</summary>
+    float Speed { set; }
     /// <summary>Seconds of sound that still wait.</summary>
     float Waiting { get; }
 }
@@ -32,6 +34,7 @@ public sealed class SilentOutput : IAudioOutput
         public void Put(ReadOnlySpan<short> samples) => m_End = Math.Max(m_End, Core.GameTime.RealtimeSinceStartup) + samples.Length / 2.0 / SoundClip.Rate;
         public void Clear() => m_End = 0;
         public float Gain { set { } }
+        public float Speed { set { } }
         public float Waiting => (float)Math.Max(0, m_End - Core.GameTime.RealtimeSinceStartup);
         public void Dispose() { }
     }

@@ -62,6 +62,7 @@ public sealed unsafe class SdlAudioOutput : IAudioOutput
 
         public void Clear() => SDL_ClearAudioStream(m_Stream);
         public float Gain { set => SDL_SetAudioStreamGain(m_Stream, value); }
+        public float Speed { set => SDL_SetAudioStreamFrequencyRatio(m_Stream, value); }
         public float Waiting => SDL_GetAudioStreamQueued(m_Stream) / (2f * sizeof(short) * SoundClip.Rate);
 
         public void Dispose()

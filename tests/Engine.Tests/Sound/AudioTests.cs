@@ -31,6 +31,7 @@ public sealed class AudioTests : IDisposable
         {
             public float Waiting { get; set; }
             public float Gain { get; set; }
+            public float Speed { get; set; }
             public int Puts;
             public void Put(ReadOnlySpan<short> samples) { Puts++; Waiting += samples.Length / 2f / SoundClip.Rate; }
             public void Clear() => Waiting = 0;
@@ -75,6 +76,32 @@ public sealed class AudioTests : IDisposable
         source.Stop();
         // A few milliseconds fade, so that nothing clicks.
         Assert.All(m_Output.Lines, line => Assert.InRange(line.Waiting, 0, 0.01f));
+    }
+
+    /// <summary>A fight is hundreds of them; nobody should count.</summary>
+    [Fact]
+    public void The_same_blow_again_and_again_is_never_the_same_and_grows_softer_until_it_rests()
+    {
+        Wait("blade_light", "light_cast");
+        AudioSource source = new SceneObject().Add<AudioSource>();
+        (float Gain, float Speed) Hear(string name)
+        {
+            source.PlayOneShot(name);
+            Recorder.Line line = m_Output.Lines.Single(static line => line.Waiting > 0);
+            (float, float) heard = (line.Gain, line.Speed);
+            line.Waiting = 0;
+            FrameLoop.Tick(0.2);
+            return heard;
+        }
+        (float Gain, float Speed)[] blows = [.. Enumerable.Range(0, 5).Select(_ => Hear("blade_light"))];
+        Assert.Equal(blows.OrderByDescending(static blow => blow.Gain), blows);
+        Assert.InRange(blows[4].Gain / blows[0].Gain, 0.5f, 0.8f);
+        Assert.Equal(5, blows.Select(static blow => blow.Speed).Distinct().Count());
+        Assert.All(blows, static blow => Assert.InRange(blow.Speed, 0.96f, 1.04f));
+        // What has a note would be out of tune.
+        Assert.Equal(1, Hear("light_cast").Speed);
+        FrameLoop.Tick(5);
+        Assert.Equal(blows[0].Gain, Hear("blade_light").Gain, 0.01f);
     }
 
     [Fact]
