@@ -30,7 +30,6 @@ static class GameSounds
             if (widget is not (Button or Tab) && widget.Get<ButtonSound>() is null) SoundController.Instance?.PlayButtonSound(ButtonSoundType.SimpleButton);
         };
         Tab.AnyClicked += static _ => SoundController.Instance?.PlaySound("Sounds/UI/tab");
-        BaseDialog.OnDialogShow += static _ => SoundController.Instance?.PlaySound("Sounds/UI/popup_open");
         BaseDialog.OnDialogHide += static _ => SoundController.Instance?.PlaySound("Sounds/UI/popup_close");
     }
 

@@ -16,8 +16,8 @@ static class Volumes
         foreach (SoundBus bus in (SoundBus[])[SoundBus.Battle, SoundBus.Interface, SoundBus.Jingle]) Audio.SetVolume(bus, Gain(Sounds));
     }
 
-    /// <summary>The ear counts in steps, not in straight lines: with the square, half of the way sounds half as loud.</summary>
-    static float Gain(int volume) => volume * volume / 10000f;
+    /// <summary>What is 10 dB softer sounds half as loud; with this curve that is half of the way.</summary>
+    static float Gain(int volume) => MathF.Pow(volume / 100f, 5 / 3f);
 
     static int Read(string key) => Math.Clamp(LocalPlayerPrefs.GetGlobalInt(key, 100), 0, 100);
 

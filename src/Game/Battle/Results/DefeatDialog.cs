@@ -25,6 +25,8 @@ sealed class DefeatDialog : BaseDialog
 
     EndBattleDialogButton[] Buttons => [m_BtnBotRight, m_BtnBotLeft, m_BtnUpRight, m_BtnMiddleLeft, m_BtnUpLeft];
 
+    protected override string OpenSound => "Sounds/UI/jingle_loose";
+
     public void Show(ResultScreen result)
     {
         m_Word.Text = result.Word ?? Localization.Get("battle_defeat");
@@ -41,7 +43,6 @@ sealed class DefeatDialog : BaseDialog
         for (int i = 0; i < m_Facts.Length; i++) m_Facts[i].Show(result.Facts.ElementAtOrDefault(i));
         Show();
         Appear();
-        SoundController.Instance?.PlaySound("Sounds/UI/jingle_loose");
         if (result.Reward is { } reward) StartRoutine(ShowReward(reward, result.Source));
     }
 

@@ -10,6 +10,9 @@ sealed class VictoryDialog : BaseDialog
 {
     const float WordSeconds = 0.5f, FadeSeconds = 0.8f, StarSeconds = 0.2f, FillSeconds = 1;
 
+    /// <summary>Each star sounds a step higher and a size larger.</summary>
+    static readonly string[] s_StarSounds = ["Sounds/UI/stars_one", "Sounds/UI/stars_two", "Sounds/UI/stars_three"];
+
     [FromLayout] Label m_Word = null!;
     [FromLayout] Label m_CongratText = null!;
     [FromLayout] Widget m_FrameGroup = null!;
@@ -26,6 +29,8 @@ sealed class VictoryDialog : BaseDialog
     [FromLayout] EndBattleDialogButton m_ButtonUpRight = null!;
     [FromLayout] EndBattleDialogButton m_ButtonUpLeft = null!;
     [FromLayout] EndBattleDialogButton m_ButtonBottomLeft = null!;
+
+    protected override string OpenSound => "Sounds/UI/jingle_win";
 
     public void Show(ResultScreen result)
     {
@@ -44,7 +49,6 @@ sealed class VictoryDialog : BaseDialog
         m_ButtonBottomRight.Set(result.BottomRight);
         LockDialog();
         Show();
-        SoundController.Instance?.PlaySound("Sounds/UI/jingle_win");
         StartRoutine(Appear(result));
     }
 
@@ -84,12 +88,12 @@ sealed class VictoryDialog : BaseDialog
         ShowExperience(result.Experience);
         yield return Wait.RealSeconds(FillSeconds);
 
-        foreach (Widget star in result.HasStars ? m_Stars : [])
+        foreach ((int i, Widget star) in result.HasStars ? m_Stars.Index() : [])
         {
             star.Alpha = 1;
             star.Scale = new(1.6f);
             star.ScaleTo(1, StarSeconds).WithEase(Ease.OutBack).InRealTime();
-            SoundController.Instance?.PlaySound("Sounds/UI/stars_one");
+            SoundController.Instance?.PlaySound(s_StarSounds[Math.Min(i, s_StarSounds.Length - 1)]);
             yield return Wait.RealSeconds(StarSeconds);
         }
     }

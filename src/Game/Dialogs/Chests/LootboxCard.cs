@@ -12,6 +12,9 @@ public sealed class LootboxCard : BehaviourOn<Widget>, IPointerEnterHandler, IPo
 {
     const float FlySeconds = 0.55f, TurnsAfter = 1.6f, TurnSeconds = 0.12f, FromBelow = 150;
 
+    /// <summary>A legendary card draws breath for so long before it turns.</summary>
+    const float BreathSeconds = 0.46f;
+
     [FromLayout] LootboxCardFx m_Fx = null!;
     [FromLayout] Widget m_Cards = null!;
     [FromLayout] Widget m_Back = null!;
@@ -75,16 +78,22 @@ public sealed class LootboxCard : BehaviourOn<Widget>, IPointerEnterHandler, IPo
             .Append(m_Cards.ScaleTo(1, FlySeconds).WithEase(Ease.OutBack))
             .Insert(0, Tweens.To(FlySeconds, () => m_Cards.Offset, value => m_Cards.Offset = value, Vector2.Zero).WithEase(Ease.OutQuad))
             .Insert(TurnsAfter - TurnSeconds, m_Cards.ScaleTo(new Vector2(0, 1), TurnSeconds))
+            .InsertCallback(TurnsAfter - BreathSeconds, DrawBreath)
             .InsertCallback(TurnsAfter, ShowFace)
             .Append(m_Cards.ScaleTo(1, TurnSeconds))
             .InRealTime().OwnedBy(Object);
+    }
+
+    void DrawBreath()
+    {
+        if (m_Quality == ItemQuality.Legendary) SoundController.Instance?.PlaySound("Sounds/UI/Lootbox/lootbox_legendary");
     }
 
     void ShowFace()
     {
         IsComing = false;
         ShowSide(isFace: true);
-        SoundController.Instance?.PlaySound("Sounds/UI/Lootbox/lootbox_card3");
+        SoundController.Instance?.PlaySound(m_Quality is ItemQuality.Rare or ItemQuality.Epic ? "Sounds/UI/Lootbox/lootbox_rare" : "Sounds/UI/Lootbox/lootbox_card3");
     }
 
     public void SetAnimationCompleted()
