@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Numerics;
 using System.Text.Json.Nodes;
 using Tyrmoria.Client;
@@ -85,6 +86,30 @@ public sealed class ErrorPanelTests : GameTest
         Host.Run();
         Press("ReconnectButton");
         Assert.Equal((1, false), (tries, Game.IsErrorPanelShown));
+    }
+
+    [Theory, InlineData(GameErrorCode.LOAD_SERVER_ERROR), InlineData(GameErrorCode.REQUEST_RESPONSE_ERROR)]
+    public void Whose_disk_is_full_is_asked_to_make_room(GameErrorCode code)
+    {
+        const string NoDiskIsLargeEnough = """{"api": {"central": {"proxy": "http://127.0.0.1:1"}, "servers": {}}, "game_start_memory_reserve": 1e12}""";
+        Func<ProcessStartInfo> program = OwnServer.Program;
+        // One that ends without an address, as it does on a full disk.
+        OwnServer.Program = static () => new ProcessStartInfo("dotnet", ["--version"]);
+        try
+        {
+            LocalGameState.UpdateServerConfig(JsonNode.Parse(NoDiskIsLargeEnough)!.AsObject());
+            string needed = UIHelper.GetNotEnoughMemoryNotificationText(FreeSpace.ForGame)[..30];
+            Game.TryShowErrorPanel(new GameError(code));
+            Assert.DoesNotContain(Shown<Label>(), label => label.Text.StartsWith(needed, StringComparison.Ordinal));
+            OwnServer.Open();
+            Game.TryShowErrorPanel(new GameError(code));
+            Assert.Contains(Shown<Label>(), label => label.Text.StartsWith(needed, StringComparison.Ordinal));
+        }
+        finally
+        {
+            OwnServer.Program = program;
+            LocalGameState.UpdateServerConfig(null);
+        }
     }
 
     [Fact]

@@ -40,7 +40,8 @@ public sealed class Database : IDisposable
         {
             connection.Open();
             if (!OperatingSystem.IsWindows()) File.SetUnixFileMode(file, UnixFileMode.UserRead | UnixFileMode.UserWrite);
-            database.Script("pragma journal_mode = wal; pragma synchronous = normal;");
+            // Each answer reaches the disk before the player hears of it.
+            database.Script("pragma journal_mode = wal; pragma synchronous = full;");
             if (database.Scalar("pragma quick_check(1)") is not "ok") throw new InvalidDataException("it is damaged");
             Tables.BringUpToDate(database);
             return database;

@@ -24,11 +24,16 @@ static class ErrorWords
 
     static (string, string, string) Of(GameError error) => error.m_GameCode switch
     {
+        GameErrorCode.LOAD_SERVER_ERROR or GameErrorCode.REQUEST_RESPONSE_ERROR or GameErrorCode.REQUEST_ERROR or GameErrorCode.REQUEST_TIMED_OUT when IsOwnServerOutOfSpace =>
+            (Get("critical_error_title"), UIHelper.GetNotEnoughMemoryNotificationText(FreeSpace.ForGame), Code(error)),
         GameErrorCode.REQUEST_RESPONSE_ERROR or GameErrorCode.REQUEST_RESPONSE_EXCEPTION or GameErrorCode.REQUEST_ERROR or GameErrorCode.REQUEST_TIMED_OUT =>
             Trouble("connection_error_text", Code(error)),
         GameErrorCode.NOT_ENOUGH_DISK_SPACE => (Get("critical_error_title"), UIHelper.GetNotEnoughMemoryNotificationText(FreeSpace.ForBalance), Code(error)),
         _ => Trouble("critical_error_text", Code(error)),
     };
+
+    /// <summary>On a full disk the server of this machine doesn't start, or refuses to write: the player can mend that himself.</summary>
+    static bool IsOwnServerOutOfSpace => OwnServer.Current is not null && !FreeSpace.IsEnough(FreeSpace.ForGame);
 
     static string Get(string term) => Localization.Get(term);
     static string Code(Error error) => Localization.Format("error_code", error.ErrorCodeToString());
