@@ -100,8 +100,16 @@ sealed partial class Map : Behaviour
     /// <summary>From far away the marks are larger than the land around them, or nobody could read them.</summary>
     float MarkScale => MathF.Sqrt(m_MapCamera.Camera.OrthographicSize / m_MapCamera.DefaultZoom);
 
-    /// <summary>From afar one sees the lands, from near their places: 0 to 1 between half as far again as usual and nearly all.</summary>
-    float Detail => Math.Clamp((1.75f - m_MapCamera.Camera.OrthographicSize / m_MapCamera.DefaultZoom) / 0.3f, 0, 1);
+    /// <summary>From afar one sees the lands, from near their places: 0 to 1. In every window the farthest view names the lands, and the usual one the places.</summary>
+    float Detail
+    {
+        get
+        {
+            const float Change = 0.3f, Lands = 1.75f;
+            float usual = m_MapCamera.DefaultZoom, lands = Math.Clamp(m_MapCamera.MaxOrthoSize / usual, 1 + Change, Lands);
+            return Math.Clamp((lands - m_MapCamera.Camera.OrthographicSize / usual) / Change, 0, 1);
+        }
+    }
 
     void FitMarks()
     {

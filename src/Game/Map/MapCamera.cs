@@ -21,7 +21,7 @@ sealed class MapCamera(Camera camera) : Behaviour
     Vector2 m_LastPanPosition, m_ZoomPlace;
     int m_PanFingerId;
     bool m_IsPanningStarted, m_IsPinchStarted;
-    float m_MaxOrthoSize, m_ZoomTarget;
+    float m_ZoomTarget;
 
     /// <summary>After every change of the view.</summary>
     public event Action? OnMoved;
@@ -31,6 +31,9 @@ sealed class MapCamera(Camera camera) : Behaviour
 
     /// <summary>The nearest.</summary>
     public float MinOrthoSize { get; private set; }
+
+    /// <summary>The farthest. A wide window sees less of the map from there.</summary>
+    public float MaxOrthoSize { get; private set; }
 
     static MapData Area => GameData.Instance.Map;
 
@@ -46,15 +49,15 @@ sealed class MapCamera(Camera camera) : Behaviour
     /// <summary>However wide the window is, nobody sees the end of the world.</summary>
     void Fit()
     {
-        m_MaxOrthoSize = MathF.Min(MathF.Min(AuthoredSize, Area.SizeY / 2), Area.SizeX / (2 * camera.Aspect));
-        DefaultZoom = MathF.Min(AuthoredSize / 2, m_MaxOrthoSize);
-        MinOrthoSize = MathF.Min(AuthoredSize / 4, m_MaxOrthoSize);
+        MaxOrthoSize = MathF.Min(MathF.Min(AuthoredSize, Area.SizeY / 2), Area.SizeX / (2 * camera.Aspect));
+        DefaultZoom = MathF.Min(AuthoredSize / 2, MaxOrthoSize);
+        MinOrthoSize = MathF.Min(AuthoredSize / 4, MaxOrthoSize);
         SetZoom(camera.OrthographicSize);
     }
 
     public void SetZoom(float value)
     {
-        m_ZoomTarget = camera.OrthographicSize = Math.Clamp(value, MinOrthoSize, m_MaxOrthoSize);
+        m_ZoomTarget = camera.OrthographicSize = Math.Clamp(value, MinOrthoSize, MaxOrthoSize);
         SetPosition(camera.Position);
     }
 
@@ -116,7 +119,7 @@ sealed class MapCamera(Camera camera) : Behaviour
     {
         if (InputState.Wheel.Y != 0 && !Pointers.IsOverInterface(InputState.PointerPosition))
         {
-            m_ZoomTarget = Math.Clamp(m_ZoomTarget * MathF.Pow(WheelStep, InputState.Wheel.Y), MinOrthoSize, m_MaxOrthoSize);
+            m_ZoomTarget = Math.Clamp(m_ZoomTarget * MathF.Pow(WheelStep, InputState.Wheel.Y), MinOrthoSize, MaxOrthoSize);
             m_ZoomPlace = InputState.PointerPosition;
         }
         float size = camera.OrthographicSize, target = m_ZoomTarget;
@@ -130,7 +133,7 @@ sealed class MapCamera(Camera camera) : Behaviour
     void ZoomAt(float size, Vector2 pixel)
     {
         Vector2 before = camera.ScreenToWorld(pixel);
-        m_ZoomTarget = camera.OrthographicSize = Math.Clamp(size, MinOrthoSize, m_MaxOrthoSize);
+        m_ZoomTarget = camera.OrthographicSize = Math.Clamp(size, MinOrthoSize, MaxOrthoSize);
         SetPosition(camera.Position + before - camera.ScreenToWorld(pixel));
     }
 }

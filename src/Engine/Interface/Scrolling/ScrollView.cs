@@ -236,10 +236,13 @@ public class ScrollView : Widget, IDragHandler, IScrollHandler, IPointerDownHand
     protected override void ArrangeContents()
     {
         Vector2 size = Horizontal ? Content.Measure() with { Y = Size.Y } : Content.Measure(Inner);
-        Content.Arrange(0, 0, Horizontal ? MathF.Max(size.X, Size.X) : Inner, Horizontal ? Size.Y : size.Y);
+        Content.Arrange(0, 0, Horizontal ? MathF.Max(size.X, Size.X) : HasRows && size.Y <= Size.Y ? Size.X : Inner, Horizontal ? Size.Y : size.Y);
         if (m_Position > Farthest && !m_IsDragged) MoveTo(Farthest);
         m_WhenSeen?.Invoke();
     }
+
+    /// <summary>Each line of the contents is one long row: they take the bar's room too when nothing is left to scroll.</summary>
+    [NoAttribute] public bool HasRows { get; set; }
 
     /// <summary>The width that is left for the contents.</summary>
     protected float Inner => HasBar ? Size.X - BarRoom : Size.X;
