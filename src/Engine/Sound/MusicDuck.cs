@@ -3,12 +3,21 @@ namespace Tyrmoria.Engine;
 /// <summary>How far the music steps aside for what matters more. It comes back by itself.</summary>
 sealed class MusicDuck
 {
-    float m_Depth = 1, m_Hold, m_Down, m_Back = 1;
+    /// <summary>Great blows fall every second in a siege; if each were heeded, the music would do nothing but sway.</summary>
+    const float BlowPause = 4;
+
+    float m_Depth = 1, m_Hold, m_Down, m_Back = 1, m_NextBlow;
 
     public float Gain { get; private set; } = 1;
 
     public void ForJingle(float seconds) => Start(0, seconds, .15f, 1.5f);
-    public void ForBlow() => Start(.6f, .4f, .05f, .6f);
+
+    public void ForBlow()
+    {
+        if (m_NextBlow > 0) return;
+        m_NextBlow = BlowPause;
+        Start(.6f, .4f, .05f, .6f);
+    }
 
     void Start(float depth, float hold, float down, float back)
     {
@@ -19,6 +28,7 @@ sealed class MusicDuck
 
     public void Advance(float seconds)
     {
+        m_NextBlow -= seconds;
         if (m_Hold > 0)
         {
             m_Hold -= seconds;

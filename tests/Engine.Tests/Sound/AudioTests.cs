@@ -155,6 +155,10 @@ public sealed class AudioTests : IDisposable
         Assert.Equal(0.6f, Later(0.4f), 0.02f);
         Assert.Equal(0.8f, Later(0.3f), 0.03f);
         Assert.Equal(1, Later(0.32f));
+        // Where great blows are common, the music doesn't sway with each of them.
+        duck.ForBlow();
+        Assert.Equal(1, Later(0.4f));
+        Later(3);
 
         duck.ForJingle(1);
         Assert.Equal(0.2f, Later(1.3f), 0.03f);
