@@ -81,6 +81,29 @@ public class BossTests
     }
 
     [Fact]
+    public async Task A_fight_that_ended_with_its_game_costs_no_try_and_no_crystals()
+    {
+        await using TestServer server = await TestServer.Start();
+        using TestClient client = await Enter(server, "wet_boots");
+        JsonObject first = (await List(client))[0];
+        (string id, string boss) = ((string)first["mission_id"]!, (string)first["reference_id"]!);
+        for (int i = 0; i < 2; i++) Assert.Empty(await Fight(client, id, boss, 1));
+        int crystals = (int)(await client.Profile())["crystals"]!;
+        JsonObject start = new() { ["mission_id"] = id, ["units_check"] = new JsonObject() };
+
+        // A session that is taken up again belongs to a game that still runs.
+        JsonObject begun = await client.Act("GUILDS.BOSS.START", (JsonObject)start.DeepClone());
+        await client.Profile("&lite=1");
+        Assert.Empty(await End(client, id, boss, begun, 1));
+        int left = (int)(await client.Profile())["crystals"]!;
+        Assert.True(left < crystals);
+
+        await client.Act("GUILDS.BOSS.START", (JsonObject)start.DeepClone());
+        for (int i = 0; i < 2; i++) Assert.Equal(left, (int)(await client.Profile())["crystals"]!);
+        Assert.Equal(3, (int)(await List(client))[0]["attempts"]!);
+    }
+
+    [Fact]
     public async Task One_fights_at_a_time_and_not_forever()
     {
         await using TestServer server = await TestServer.Start();

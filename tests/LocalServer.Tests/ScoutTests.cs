@@ -60,6 +60,9 @@ public class ScoutTests
 
         int Crystals() => Ask(server, client, static context => context.Player.Purse.Crystals);
         int before = Crystals();
+        // A fight that ended with its game doesn't count.
+        await Start(client, finds[2]);
+        await client.Profile();
         Assert.Empty(await Fight(client, finds[2], 40));
         Assert.Equal(before, Crystals());
         JsonObject info = await client.Act("SCOUT.MISSION.INFO", Find(finds[2]));

@@ -27,6 +27,9 @@ public abstract class PlayerPart
     /// <summary>What happened while the player was away; called before his profile is told.</summary>
     internal virtual void CatchUp(ActionContext context) { }
 
+    /// <summary>His game has begun anew: a fight that was under way in it was broken off, and nobody will end it.</summary>
+    internal virtual void BeginAnew(ActionContext context) { }
+
     /// <summary>Its part of the profile, which the client reads at each start.</summary>
     internal virtual void Tell(JsonObject profile, PlayerState player, DateTime now) { }
 }

@@ -23,4 +23,7 @@ public sealed class Uses
         Count = Since(timer, now) + 1;
         Last = now;
     }
+
+    /// <summary>One of them came to nothing.</summary>
+    public void TakeBack() => Count = Math.Max(0, Count - 1);
 }

@@ -22,11 +22,12 @@ sealed class BossMoves : Moves
         WorldBossMissionInfo[] open = [.. WorldBossesManager.Instance.Missions.Where(static mission => !mission.IsFinished() && Player.EnoughGems(mission.GetPrice()))];
         if (open.Length == 0) return false;
         WorldBossMissionInfo boss = open[dice.Next(open.Length)];
+        int price = boss.GetPrice();
         army.Save();
-        Session.Current.Wait(done => WorldBossKind.Begin(boss, boss.GetPrice(), CampaignBattles.UnitsCheck(army), () =>
+        Session.Current.Wait(done => WorldBossKind.Begin(boss, price, CampaignBattles.UnitsCheck(army), () =>
         {
-            // Some give it up by closing the game.
-            if (dice.Next(8) == 0)
+            // Some give it up by closing the game. The next one gives a price back, which this one doesn't know.
+            if (price == 0 && dice.Next(8) == 0)
             {
                 done();
                 return;

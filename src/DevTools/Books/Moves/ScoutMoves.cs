@@ -42,8 +42,8 @@ sealed class ScoutMoves : Moves
         army.Save();
         Session.Current.Wait(done => ScoutKind.Begin(find, mode, price, CampaignBattles.UnitsCheck(army), () =>
         {
-            // Some give it up by closing the game.
-            if (dice.Next(8) == 0)
+            // Some give it up by closing the game. The next one gives a price or a help back, which this one doesn't know.
+            if (price == 0 && mode == ScoutMissionMode.Mission && dice.Next(8) == 0)
             {
                 done();
                 return;

@@ -62,6 +62,7 @@ sealed class Logins(GameWorld world)
         world.Store.ResetSequence(session.PlayerId);
         if (lite) return Reply.Empty;
         ActionContext context = new(world, world.Player(session.PlayerId), default);
+        foreach (PlayerPart part in context.Player.Parts()) part.BeginAnew(context);
         context.CatchUp();
         return Reply.Json(Profile.Write(context.Player, context.Now));
     });

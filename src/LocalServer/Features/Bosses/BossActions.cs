@@ -82,12 +82,26 @@ static class BossActions
         BossHunt hunt = Open(context);
         MissionActions.CheckUnits(context, context.Payload.Object("units_check"));
         int attempts = hunt.Attempts.GetValueOrDefault(context.Player.Id), bought = attempts - Rules.WorldBossFreeTries;
-        if (bought >= 0) context.Player.Purse.SpendCrystals(Rules.GetWorldBossAttemptPrice(bought));
+        int price = bought >= 0 ? Rules.GetWorldBossAttemptPrice(bought) : 0;
+        if (price > 0) context.Player.Purse.SpendCrystals(price);
         hunt.Attempts[context.Player.Id] = attempts + 1;
         int seconds = WorldBossMissionsDataStorage.Instance.GetById(hunt.BossId)!.TimeLimit;
-        hunt.Fight = new BossFight(Guid.NewGuid().ToString(), context.Player.Id, context.Now.AddSeconds(seconds) + s_Patience);
+        hunt.Fight = new BossFight(Guid.NewGuid().ToString(), context.Player.Id, context.Now.AddSeconds(seconds) + s_Patience, price);
         context.Player.Count(Deed.BossAttacked);
         return new JsonObject { ["token"] = hunt.Fight.Token, ["world_boss"] = Tell(hunt) };
+    }
+
+    /// <summary>A fight that ended with its game has hurt nobody: its try and its price come back.</summary>
+    public static void GiveBack(ActionContext context)
+    {
+        string player = context.Player.Id;
+        foreach (BossHunt hunt in context.World.Bosses.Hunts.Values)
+        {
+            if (hunt.Fight is not { } fight || fight.PlayerId != player) continue;
+            hunt.Fight = null;
+            hunt.Attempts[player] = Math.Max(0, hunt.Attempts.GetValueOrDefault(player) - 1);
+            context.Player.Purse.AddCrystals(fight.Price);
+        }
     }
 
     /// <summary>A fight that was begun in time counts, even if the boss has packed meanwhile.</summary>

@@ -96,6 +96,7 @@ public sealed class BossHunt
 }
 
 /// <param name="Until">whoever hasn't ended it by then has given it up</param>
-public sealed record BossFight(string Token, string PlayerId, DateTime Until);
+/// <param name="Price">in crystals</param>
+public sealed record BossFight(string Token, string PlayerId, DateTime Until, int Price = 0);
 
 partial class WorldState { public BossesState Bosses => Part<BossesState>(); }

@@ -18,6 +18,8 @@ public sealed class MembershipState : PlayerPart, IShownInLists
     /// <summary>As the profile tells it; renewed before each time.</summary>
     JsonObject? m_Told;
 
+    internal override void BeginAnew(ActionContext context) => BossActions.GiveBack(context);
+
     internal override void CatchUp(ActionContext context)
     {
         BossDays.CatchUp(context);

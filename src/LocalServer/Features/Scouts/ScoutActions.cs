@@ -123,29 +123,45 @@ static class ScoutActions
         ScoutFind find = Free(context);
         MissionActions.CheckUnits(context, context.Payload.Object("units_check"));
         bool isOwn = find.OwnerId == context.Player.Id;
-        if (isOwn) PayOwn(context, find);
-        else PayHelp(context);
+        int price = isOwn ? PayOwn(context, find) : PayHelp(context);
         context.Player.Count(Deed.ScoutStarted);
         if (!isOwn) context.Player.Count(Deed.ScoutHelped);
         TimeSpan longest = TimeSpan.FromSeconds(find.Mission!.TimeLimit * find.Mission.GetStagesAmount()) + s_Patience;
-        find.Fight = new ScoutFight(Guid.NewGuid().ToString(), context.Player.Id, context.Now + longest);
+        find.Fight = new ScoutFight(Guid.NewGuid().ToString(), context.Player.Id, context.Now + longest, price);
         JsonObject told = new() { ["token"] = find.Fight.Token };
         TellEnemies(told, find);
         return told;
     }
 
-    static void PayOwn(ActionContext context, ScoutFind find)
+    /// <summary>A fight that ended with its game has hurt nobody: its try and its price come back.</summary>
+    public static void GiveBack(ActionContext context)
     {
-        if (find.Attempts >= Rules.FreeAttemtsPerMission) context.Player.Purse.SpendCrystals(Rules.GetAttemptPrice(find.Attempts - Rules.FreeAttemtsPerMission));
-        find.Attempts++;
+        foreach (ScoutFind find in context.World.Finds.All.Values)
+        {
+            if (find.Fight is not { } fight || fight.PlayerId != context.Player.Id) continue;
+            find.Fight = null;
+            if (find.OwnerId == context.Player.Id) find.Attempts = Math.Max(0, find.Attempts - 1);
+            else context.Player.Scouts.Helps.TakeBack();
+            context.Player.Purse.AddCrystals(fight.Price);
+        }
     }
 
-    static void PayHelp(ActionContext context)
+    static int PayOwn(ActionContext context, ScoutFind find)
+    {
+        int price = find.Attempts >= Rules.FreeAttemtsPerMission ? Rules.GetAttemptPrice(find.Attempts - Rules.FreeAttemtsPerMission) : 0;
+        if (price > 0) context.Player.Purse.SpendCrystals(price);
+        find.Attempts++;
+        return price;
+    }
+
+    static int PayHelp(ActionContext context)
     {
         Uses helps = context.Player.Scouts.Helps;
         int given = helps.Since(Rules.HelpAttemptsResetTimerId, context.Now);
-        if (given >= Rules.FreeHelpAttempts) context.Player.Purse.SpendCrystals(Rules.GetHelpAttemptPrice(given - Rules.FreeHelpAttempts));
+        int price = given >= Rules.FreeHelpAttempts ? Rules.GetHelpAttemptPrice(given - Rules.FreeHelpAttempts) : 0;
+        if (price > 0) context.Player.Purse.SpendCrystals(price);
         helps.Add(Rules.HelpAttemptsResetTimerId, context.Now);
+        return price;
     }
 
     /// <summary>A fight that was begun in time counts, even if they wanted to leave meanwhile. Whoever takes the rest gets his share at once, all others by letter.</summary>

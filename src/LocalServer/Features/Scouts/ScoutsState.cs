@@ -13,6 +13,8 @@ public sealed class ScoutsState : PlayerPart
 
     internal override void Begin(PlayerState player, DateTime now) => Helps.Last = player.CreatedAt;
 
+    internal override void BeginAnew(ActionContext context) => ScoutActions.GiveBack(context);
+
     internal override void CatchUp(ActionContext context) => ScoutDays.Settle(context);
 
     internal override void Tell(JsonObject profile, PlayerState player, DateTime now)
@@ -77,7 +79,8 @@ public sealed class ScoutFind
 }
 
 /// <param name="Until">whoever hasn't ended it by then has given it up</param>
-public sealed record ScoutFight(string Token, string PlayerId, DateTime Until);
+/// <param name="Price">in crystals</param>
+public sealed record ScoutFight(string Token, string PlayerId, DateTime Until, int Price = 0);
 
 partial class PlayerState { public ScoutsState Scouts => Part<ScoutsState>(); }
 partial class WorldState { public FindsState Finds => Part<FindsState>(); }
