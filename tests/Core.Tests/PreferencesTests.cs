@@ -41,6 +41,7 @@ public class PreferencesTests : TestGame
         LocalPlayerPrefs.SetGlobalInt("fps_settings", 60);
         LocalPlayerPrefs.SetGlobalString("unite_key", "lost");
         LocalPlayerPrefs.ForceSave();
+        File.Delete(Stored + ".copy");
         string text = File.ReadAllText(Stored);
         File.WriteAllText(Stored, text[..text.IndexOf("lost", StringComparison.Ordinal)]);
 

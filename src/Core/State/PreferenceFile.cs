@@ -6,7 +6,7 @@ namespace Tyrmoria.Core;
 
 /// <summary>
 /// Whole numbers, fractions and texts by key, in a file that only the player can read: login identities are among them.
-/// One entry a line, so that a damaged file gives back all that is still whole.
+/// One entry a line, so that a damaged file gives back all that is still whole; the rest comes from a copy.
 /// </summary>
 public sealed class PreferenceFile
 {
@@ -51,7 +51,12 @@ public sealed class PreferenceFile
     }
 
     /// <summary>Everything set so far is on the disk when this returns.</summary>
-    public void Save() => Write(m_Values.ToJsonString(s_Lines), m_Changes);
+    public void Save()
+    {
+        string text = m_Values.ToJsonString(s_Lines);
+        Write(text, m_Changes);
+        KeepCopy(text);
+    }
 
     /// <summary>Saves by itself: late in the frame of a change, and without making the frame wait for the disk.</summary>
     void Changed()
@@ -100,10 +105,30 @@ public sealed class PreferenceFile
         {
             WasDamaged = true;
             JsonObject whole = Salvage(text);
-            Log.Error(string.Create(CultureInfo.InvariantCulture, $"'{m_Path}' is damaged and is kept aside; {whole.Count} settings are whole: {exception.Message}"));
+            foreach ((string key, JsonNode? value) in ReadCopy()) whole.TryAdd(key, value?.DeepClone());
+            Log.Error(string.Create(CultureInfo.InvariantCulture, $"'{m_Path}' is damaged and is kept aside; {whole.Count} settings are still known: {exception.Message}"));
             KeepAside();
             return whole;
         }
+    }
+
+    string CopyPath => m_Path + ".copy";
+
+    /// <summary>Without his identity a guest would never see his castle again.</summary>
+    void KeepCopy(string text)
+    {
+        if (m_IsOutOfReach) return;
+        lock (m_Writing)
+        {
+            try { SafeFile.Write(CopyPath, text, isPrivate: true); }
+            catch (Exception exception) when (exception is IOException or UnauthorizedAccessException) { Log.Warning($"The settings have no copy: {exception.Message}"); }
+        }
+    }
+
+    JsonObject ReadCopy()
+    {
+        try { return File.Exists(CopyPath) ? Salvage(File.ReadAllText(CopyPath)) : []; }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException) { return []; }
     }
 
     /// <summary>What cannot be kept aside must not keep the game from starting.</summary>
