@@ -12,6 +12,9 @@ public sealed class LevelUpDialog : BaseDialog
 {
     const float LevelSeconds = 0.45f;
 
+    /// <summary>What people say about it, one after the other.</summary>
+    const int Sayings = 5;
+
     [FromLayout] Label m_CurrentLevel = null!;
     [FromLayout] PlayerAvatar m_AvatarIcon = null!;
     [FromLayout] Widget m_FadeGroup = null!;
@@ -56,9 +59,10 @@ public sealed class LevelUpDialog : BaseDialog
     {
         (int Level, string Name)[] opening = [(GameData.Instance.Tower.AvailableFromLevel, "tower_title"), (GameData.Instance.Scout.RequiredPlayerLevel, "building_scout")];
         if (opening.FirstOrDefault(place => place.Level == level) is { Name: { } now }) return Localization.Format("level_up_opens", Localization.Get(now));
+        string words = Localization.Get($"level_up_text_{level % Sayings + 1}");
         return opening.OrderBy(static place => place.Level).FirstOrDefault(place => place.Level > level) is { Name: { } next } place
-            ? Localization.Format("level_up_next", Localization.Get(next), place.Level)
-            : Localization.Get("level_up_text");
+            ? Localization.Format("level_up_next", words, Localization.Get(next), place.Level)
+            : words;
     }
 
     protected override void OnHide()
