@@ -44,6 +44,8 @@ public sealed class AdsManager : GameManagerSingleton<AdsManager>, IGameManager
             finish(reply);
         }, error =>
         {
+            // Without an answer the call is repeated, and whoever waits goes on waiting.
+            if (error.MayPass) return false;
             bool isEarly = error.m_ServerErrorCode == TooEarly;
             if (isEarly) Update(chest, error.m_RequestResponse);
             finish(null);
@@ -68,9 +70,9 @@ public sealed class AdsManager : GameManagerSingleton<AdsManager>, IGameManager
     /// <summary>An offer that costs a video. Our own server makes none.</summary>
     /// <param name="taken">gets the reply, or nothing</param>
     public void ShowPromoOfferAd(PromoOfferInfo offer, Action<JsonObject?> taken) => Claim(taken, finish =>
-        GameRequest.OfferBuy(offer.m_GameDataId, offer.m_VrekName, finish.Invoke, _ =>
+        GameRequest.OfferBuy(offer.m_GameDataId, offer.m_VrekName, finish.Invoke, error =>
         {
-            finish(null);
+            if (!error.MayPass) finish(null);
             return false;
         }));
 
