@@ -11,6 +11,8 @@ public sealed class PlayerNameInputDialog : BaseDialog
 {
     const int MostLetters = 15, NameRefused = 2561;
 
+    DialogWait Waiting => field ??= new(this);
+
     [FromLayout] TextField m_InputField = null!;
     [FromLayout] Widget m_Price = null!;
     [FromLayout] Label m_PriceText = null!;
@@ -65,15 +67,7 @@ public sealed class PlayerNameInputDialog : BaseDialog
 
     void Wait(bool isWaiting)
     {
-        if (isWaiting)
-        {
-            LockDialog();
-            ShowLoadingIndicator();
-        }
-        else
-        {
-            HideLoadingIndicator();
-            UnlockDialog();
-        }
+        if (isWaiting) Waiting.Hold();
+        else Waiting.End();
     }
 }
