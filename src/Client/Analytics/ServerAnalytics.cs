@@ -34,7 +34,10 @@ public static class ServerAnalytics
         TrySendOldIdentities();
     }
 
-    /// <summary>A server hears only of accounts on servers that belong to it: an identity opens its account. They stay here: for a guest, they are all that opens his old account, and a server may take them without keeping them.</summary>
+    /// <summary>
+    /// An identity opens its account, so a server hears only of those on servers that belong to it. They stay here as well: for a guest they
+    /// are the only way back, and a server may take them without keeping them.
+    /// </summary>
     static void TrySendOldIdentities()
     {
         if (PrefsHelper.IdentitiesOfTheseServers() is not { } identities) return;
