@@ -17,8 +17,6 @@ sealed class CastleScene : Scene
         CastleBadges.Register();
         RewardDialog.OnAllSeen += OfferGreetings.TryShowSpecialOffer;
         SocialDialog.Register();
-        UIManager.OnCastleFree += ReferralPromoDialog.TryShowPartnerReward;
-        UIManager.OnCastleFree += static () => MailManager.Instance.UpdateUnreadCounter(force: false);
     }
 
     /// <summary>Call it as soon as the way leads here: the painting takes longer than all the rest.</summary>
@@ -28,6 +26,8 @@ sealed class CastleScene : Scene
     {
         CastleWorld world = Create();
         if (!PlayerProfile.Instance.IsInited) return;
+        // In this order: whoever is welcomed sees no offer over it.
+        world.Object.Add(new CastleWelcome());
         world.Object.Add(new OfferGreetings());
         // What he did on the way may have brought him a letter.
         MailManager.Instance.UpdateUnreadCounter(force: true);

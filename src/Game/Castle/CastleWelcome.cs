@@ -1,0 +1,22 @@
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+
+namespace Tyrmoria.Game;
+
+/// <summary>What the castle turns to when it lies free before the player. As a part of the castle it asks for nothing in any other scene.</summary>
+sealed class CastleWelcome : Behaviour
+{
+    protected override void OnEnabled()
+    {
+        UIManager.OnCastleFree += ReferralPromoDialog.TryShowPartnerReward;
+        UIManager.OnCastleFree += CountLetters;
+    }
+
+    protected override void OnDisabled()
+    {
+        UIManager.OnCastleFree -= ReferralPromoDialog.TryShowPartnerReward;
+        UIManager.OnCastleFree -= CountLetters;
+    }
+
+    static void CountLetters() => MailManager.Instance.UpdateUnreadCounter(force: false);
+}
