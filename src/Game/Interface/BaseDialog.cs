@@ -83,7 +83,10 @@ public abstract class BaseDialog : BehaviourOn<Canvas>
     public bool IsShown() => Object.ActiveInTree;
     public bool IsLocked() => !m_Canvas.TakesInput;
 
-    /// <summary>Locks and unlocks come in pairs: the dialog takes input again after its last unlock.</summary>
+    /// <summary>
+    /// Locks and unlocks come in pairs: the dialog takes input again after its last unlock. That fits what surely ends, such as an
+    /// entrance; an answer of the server may come twice or fail, and is waited for with <see cref="Waiting"/>.
+    /// </summary>
     public void LockDialog()
     {
         m_InternalLockCounter++;
@@ -100,6 +103,9 @@ public abstract class BaseDialog : BehaviourOn<Canvas>
             TutorialManager.Instance.UpdateStep(TutorialStepType.ShowDialog);
         }
     }
+
+    /// <summary>Whoever asks the server begins it, and ends it whatever the answer is.</summary>
+    internal DialogWait Waiting => field ??= new(this);
 
     public void ShowLoadingIndicator() => WishForIndicator(true);
     public void HideLoadingIndicator() => WishForIndicator(false);

@@ -89,20 +89,12 @@ sealed partial class CheatsDialog : BaseDialog
     /// <summary>Nothing else until the server has answered; then the game starts anew, or says why not.</summary>
     void Ask(Action<Action> send)
     {
-        Wait(true);
+        Waiting.Hold();
         send(() =>
         {
-            Wait(false);
+            Waiting.End();
             ShowNotification("The server doesn't understand that");
         });
-    }
-
-    void Wait(bool isWaiting)
-    {
-        if (isWaiting) LockDialog();
-        else UnlockDialog();
-        if (isWaiting) ShowLoadingIndicator();
-        else HideLoadingIndicator();
     }
 
     void OnClickGive()
@@ -146,7 +138,7 @@ sealed partial class CheatsDialog : BaseDialog
 
     void OnClickWinBattle()
     {
-        Wait(true);
+        Waiting.Hold();
         StartRoutine(WinnerRoutine(Mission.GetMissionNumber(), Difficulty));
     }
 
@@ -162,7 +154,7 @@ sealed partial class CheatsDialog : BaseDialog
         }
         // Nobody has seen these victories, and nobody wants to be congratulated on them later.
         Player.WasLevelUpped = false;
-        Wait(false);
+        Waiting.End();
         UIManager.Instance?.LoadScene(SceneNames.Castle);
     }
 
@@ -172,8 +164,8 @@ sealed partial class CheatsDialog : BaseDialog
     void CheatWinArena()
     {
         if (Number(m_TargetPvpRankInput) is not { } target) return;
-        Wait(true);
-        PvpManager.Instance.TryUpdateSeasonInfo(() => StartRoutine(WinArena(target)), () => Wait(false));
+        Waiting.Hold();
+        PvpManager.Instance.TryUpdateSeasonInfo(() => StartRoutine(WinArena(target)), Waiting.End);
     }
 
     /// <summary>Until the rating is reached, or nobody lets him in.</summary>
@@ -198,22 +190,22 @@ sealed partial class CheatsDialog : BaseDialog
             }
             while (!isAnswered) yield return null;
         }
-        Wait(false);
+        Waiting.End();
         UIManager.Instance?.LoadScene(SceneNames.Castle);
     }
 
     void OnClickSetupPVPOpponent()
     {
         if (m_PVPOpponentID.Text.Trim() is not { Length: > 0 } id) return;
-        Wait(true);
+        Waiting.Hold();
         GameRequest.RequestPlayerInfoWithSupportId(id, reply =>
         {
-            Wait(false);
+            Waiting.End();
             Hide();
             UIManager.Instance?.GetDialog<PvpOpponentInfoDialog>()?.Show(new PvpOpponentInfo(reply), isFriendPvp: false, battleId: null);
         }, _ =>
         {
-            Wait(false);
+            Waiting.End();
             ShowNotification("Incorrect ID");
             return true;
         });

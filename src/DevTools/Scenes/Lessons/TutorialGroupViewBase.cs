@@ -45,7 +45,7 @@ abstract class TutorialGroupViewBase : Behaviour
 
     void Skip(int end)
     {
-        m_TutorialTest.Wait(true);
+        m_TutorialTest.Waiting.Hold();
         Next();
 
         void Next()
@@ -58,7 +58,7 @@ abstract class TutorialGroupViewBase : Behaviour
                 m_Stages[at].Run(Group, Next);
                 return;
             }
-            m_TutorialTest.Wait(false);
+            m_TutorialTest.Waiting.End();
             m_TutorialTest.LogStageStatus("Completed!");
             UpdateView();
         }

@@ -26,14 +26,6 @@ sealed class TutorialTest : BaseDialog
     public void IncrementTutorialProgress(TutorialGroupType group) => m_TutorialProgress[(int)group]++;
     public bool IsTutorialCompleted(TutorialGroupType group) => GetGroupProgress(group) >= TutorialGroup.GetMaxStages(group);
 
-    public void Wait(bool isWaiting)
-    {
-        if (isWaiting) LockDialog();
-        else UnlockDialog();
-        if (isWaiting) ShowLoadingIndicator();
-        else HideLoadingIndicator();
-    }
-
     public void LogStageStatus(string text)
     {
         Log.Info(text);
@@ -43,7 +35,7 @@ sealed class TutorialTest : BaseDialog
     void OnClickNewProfile()
     {
         LogStageStatus("Create new profile...");
-        Wait(true);
+        Waiting.Hold();
         m_Groups.Object.SetActive(false);
         m_Player.Text = "";
         Array.Clear(m_TutorialProgress);
@@ -89,7 +81,7 @@ sealed class TutorialTest : BaseDialog
         m_Player.Text = $"Player {PlayerProfile.Instance.PlayerId}";
         m_Groups.Object.SetActive(true);
         m_Groups.Init(this);
-        Wait(false);
+        Waiting.End();
         LogStageStatus("Init completed.");
     }
 

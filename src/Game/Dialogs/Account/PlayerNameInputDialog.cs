@@ -11,8 +11,6 @@ public sealed class PlayerNameInputDialog : BaseDialog
 {
     const int MostLetters = 15, NameRefused = 2561;
 
-    DialogWait Waiting => field ??= new(this);
-
     [FromLayout] TextField m_InputField = null!;
     [FromLayout] Widget m_Price = null!;
     [FromLayout] Label m_PriceText = null!;
@@ -51,23 +49,17 @@ public sealed class PlayerNameInputDialog : BaseDialog
         }
         int price = Price;
         if (!Player.EnoughGems(price, true)) return;
-        Wait(true);
+        Waiting.Hold();
         Player.AskForName(name, () =>
         {
-            Wait(false);
+            Waiting.End();
             Hide();
         }, error =>
         {
-            Wait(false);
+            Waiting.End();
             if (error.m_ServerErrorCode != NameRefused) return false;
             Navigator.Current.Toast(Localization.Get("text_input_incorrect_hint"));
             return true;
         });
-    }
-
-    void Wait(bool isWaiting)
-    {
-        if (isWaiting) Waiting.Hold();
-        else Waiting.End();
     }
 }

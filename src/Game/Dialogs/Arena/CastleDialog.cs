@@ -27,17 +27,10 @@ public sealed partial class CastleDialog : BaseDialog
     [FromLayout] PriceButton m_MatchMakingRefresh = null!;
     [FromLayout] RedPoint m_DefenseTeamRedPoint = null!;
 
-    DialogWait m_Wait = null!;
     bool m_IsOverTold;
 
     static PlayerProfile Player => PlayerProfile.Instance;
     static PvpManager Arena => PvpManager.Instance;
-
-    protected override void InitDialog()
-    {
-        base.InitDialog();
-        m_Wait = new DialogWait(this);
-    }
 
     protected override void OnShow()
     {
@@ -48,7 +41,7 @@ public sealed partial class CastleDialog : BaseDialog
         m_MatchMakingRefresh.Object.SetActive(false);
         UpdateDefenceTeam();
         UpdatePlayerView(0);
-        m_Wait.Load();
+        Waiting.Load();
         Arena.TryUpdateSeasonInfo(LookForOpponents, () => Leave(ArenaSeason.TellClosed));
     }
 
@@ -68,14 +61,14 @@ public sealed partial class CastleDialog : BaseDialog
     void Leave(Action tell)
     {
         if (!IsShown()) return;
-        m_Wait.End();
+        Waiting.End();
         tell();
         Hide();
     }
 
     void RefreshOpponents(JsonObject reply)
     {
-        m_Wait.End();
+        Waiting.End();
         Player.SetPvpRankAmount(reply.GetInt("pvp_rank"));
         JsonObject refresh = reply.Needed("refresh");
         Arena.UpdateRefreshOpponentStep(refresh.GetInt("amount"), refresh.GetTime("timestamp"));
@@ -134,7 +127,7 @@ public sealed partial class CastleDialog : BaseDialog
         int price = Arena.GetCurrentRefreshOpponentsPrice();
         if (!Player.EnoughGems(price, redirectToShopOnFail: true)) return;
         ShowOpponents(false);
-        m_Wait.Hold();
+        Waiting.Hold();
         GameRequest.PvpRefreshOpponents(reply =>
         {
             if (reply.GetBool("opponents_refreshed", false))
@@ -144,12 +137,12 @@ public sealed partial class CastleDialog : BaseDialog
                 return;
             }
             ShowOpponents(true);
-            m_Wait.End("pvp_opponents_refresh_error");
+            Waiting.End("pvp_opponents_refresh_error");
         }, error =>
         {
             if (!PvpManager.IsClosed(error)) return false;
             ShowOpponents(true);
-            return m_Wait.End("pvp_is_not_available");
+            return Waiting.End("pvp_is_not_available");
         });
     }
 

@@ -11,13 +11,6 @@ public sealed class CastleHistoryDialog : BaseDialog
     [FromLayout] RecyclingList m_ScrollContent = null!;
     [FromLayout] Widget m_EmptyText = null!;
 
-    internal DialogWait Waiting { get; private set; } = null!;
-
-    protected override void InitDialog()
-    {
-        base.InitDialog();
-        Waiting = new DialogWait(this);
-    }
 
     protected override void OnShow()
     {

@@ -17,7 +17,6 @@ public sealed class CastleRewardsDialog : BaseDialog
 
     readonly List<LeagueInfoData> m_ProgressDatas = [];
     readonly Dictionary<int, JsonObject> m_LeadersInfo = [];
-    DialogWait m_Wait = null!;
 
     static PlayerProfile Player => PlayerProfile.Instance;
     static PvpManager Arena => PvpManager.Instance;
@@ -25,7 +24,6 @@ public sealed class CastleRewardsDialog : BaseDialog
     protected override void InitDialog()
     {
         base.InitDialog();
-        m_Wait = new DialogWait(this);
         m_ScrollView.Scrolled += () => m_BackgroundMap.Passed = m_ScrollView.ScrollPosition;
     }
 
@@ -33,11 +31,11 @@ public sealed class CastleRewardsDialog : BaseDialog
     {
         base.OnShow();
         m_View.SetActive(false);
-        m_Wait.Load();
+        Waiting.Load();
         ArenaSeason.Know(() => GameRequest.PvpGetPvpSeasonInfo(ShowSeason, error =>
         {
             if (!PvpManager.IsClosed(error)) return false;
-            m_Wait.End();
+            Waiting.End();
             return true;
         }));
     }
@@ -45,7 +43,7 @@ public sealed class CastleRewardsDialog : BaseDialog
     void ShowSeason(JsonObject reply)
     {
         if (!IsShown()) return;
-        m_Wait.End();
+        Waiting.End();
         LoadData(reply);
         m_View.SetActive(true);
         m_ScrollView.Show<LeagueInfoItem, LeagueInfoData>(m_ProgressDatas, (card, league) => card.InitCell(league, m_LeadersInfo.GetValueOrDefault(league.Position), WayTo(league)));

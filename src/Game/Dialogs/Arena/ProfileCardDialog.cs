@@ -15,13 +15,6 @@ public sealed class ProfileCardDialog : BaseDialog
     [FromLayout] Label m_DefencePowerText = null!;
     [FromLayout] ArmyHeroesView m_HeroesView = null!;
 
-    DialogWait m_Wait = null!;
-
-    protected override void InitDialog()
-    {
-        base.InitDialog();
-        m_Wait = new DialogWait(this);
-    }
 
     /// <summary>The player knows himself: for his own id nothing opens.</summary>
     public void Show(string userId)
@@ -29,11 +22,11 @@ public sealed class ProfileCardDialog : BaseDialog
         if (userId == PlayerProfile.Instance.ProfileId) return;
         Show();
         m_View.SetActive(false);
-        m_Wait.Load();
+        Waiting.Load();
         ArenaSeason.Know(() => GameRequest.RequestPlayerInfo(userId, reply =>
         {
             if (!IsShown()) return;
-            m_Wait.End();
+            Waiting.End();
             Fill(new PvpOpponentInfo(reply));
         }, static _ => false));
     }

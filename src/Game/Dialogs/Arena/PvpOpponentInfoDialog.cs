@@ -19,16 +19,9 @@ public sealed class PvpOpponentInfoDialog : BaseDialog
     PvpOpponentInfo? m_OpponentInfo;
     PvpBattleType m_Type;
     string? m_RevengeBattleId;
-    DialogWait m_Wait = null!;
 
     static PlayerProfile Player => PlayerProfile.Instance;
     static PvPData Rules => GameData.Instance.PvPData;
-
-    protected override void InitDialog()
-    {
-        base.InitDialog();
-        m_Wait = new DialogWait(this);
-    }
 
     /// <param name="isFriendPvp">nothing is at stake, and no ticket is needed</param>
     /// <param name="battleId">the lost fight that this one answers</param>
@@ -77,12 +70,12 @@ public sealed class PvpOpponentInfoDialog : BaseDialog
             });
             return;
         }
-        m_Wait.Hold();
+        Waiting.Hold();
         GameRequest.StartPvpBattleCheck(m_Type, (m_Type == PvpBattleType.Revenge ? m_RevengeBattleId : opponent.OpponentID) ?? "", _ =>
         {
-            m_Wait.End();
+            Waiting.End();
             LoadBattle(opponent);
-        }, error => PvpKind.IsRefused(m_Type, error) && m_Wait.End("pvp_is_not_available", Hide));
+        }, error => PvpKind.IsRefused(m_Type, error) && Waiting.End("pvp_is_not_available", Hide));
     }
 
     void LoadBattle(PvpOpponentInfo opponent)

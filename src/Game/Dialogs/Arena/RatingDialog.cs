@@ -25,13 +25,6 @@ public sealed class RatingDialog : BaseDialog
     /// <summary>The boss whose guilds are listed; none before one is chosen.</summary>
     string? m_BossDataId;
     bool m_IsRecent;
-    DialogWait m_Wait = null!;
-
-    protected override void InitDialog()
-    {
-        base.InitDialog();
-        m_Wait = new DialogWait(this);
-    }
 
     public void Show(TabType tabType)
     {
@@ -63,12 +56,12 @@ public sealed class RatingDialog : BaseDialog
         if (m_TabIndex == TabType.Boss)
         {
             // The time to a season belongs to the other lists.
-            m_Wait.End();
+            Waiting.End();
             m_SideView.ShowView(m_BossDataId);
             OnClickTopTab(0);
             return;
         }
-        m_Wait.Load();
+        Waiting.Load();
         TabType tab = m_TabIndex;
         ArenaSeason.Know(() =>
         {
@@ -103,11 +96,11 @@ public sealed class RatingDialog : BaseDialog
         ShowRows([], m_BossDataId is null ? "choose_boss" : "");
         if (m_BossDataId is not { } boss) return;
         bool isRecent = m_IsRecent;
-        m_Wait.Load();
+        Waiting.Load();
         GameRequest.GetWorldBossRatings(boss, !isRecent, reply =>
         {
             if (!IsShown() || m_TabIndex != TabType.Boss || boss != m_BossDataId || isRecent != m_IsRecent) return;
-            m_Wait.End();
+            Waiting.End();
             ShowRows(RatingItemInfo.ReadLeaders(reply, TabType.Boss), "choose_boss");
         }, Fail);
     }
@@ -124,13 +117,13 @@ public sealed class RatingDialog : BaseDialog
         if (error is not ServerError { m_ServerErrorCode: > 0 } || error.DisableBugReportButton()) return false;
         ClearView();
         ShowRows([], "ratings_unavailable");
-        m_Wait.End();
+        Waiting.End();
         return true;
     }
 
     void ShowView(JsonObject reply)
     {
-        m_Wait.End();
+        Waiting.End();
         if (!m_SeasonPanel.Show(m_TabIndex, reply))
         {
             ShowRows([], "next_season_hint");

@@ -28,15 +28,8 @@ public sealed class WorldBossMissionDialog : BaseDialog
     [FromLayout] Label m_TriesText = null!;
     [FromLayout] PriceButton m_ToBattle = null!;
 
-    DialogWait m_Wait = null!;
 
     public WorldBossMissionInfo? BossMissionInfo { get; private set; }
-
-    protected override void InitDialog()
-    {
-        base.InitDialog();
-        m_Wait = new DialogWait(this);
-    }
 
     /// <param name="what">the boss, or its id. One that has left while the player was on his way here opens nothing</param>
     protected internal override void Open(object? what)
@@ -56,10 +49,10 @@ public sealed class WorldBossMissionDialog : BaseDialog
         Show();
         FillView(info, data);
         m_InfoGroup.Alpha = 0;
-        m_Wait.Hold();
+        Waiting.Hold();
         GameRequest.GetWorldBossInfo(info.Id!, reply =>
         {
-            m_Wait.End();
+            Waiting.End();
             info.UpdateInfo(reply.Needed("world_boss"));
             FillMissionInfo(info);
             m_InfoGroup.Alpha = 1;
@@ -76,7 +69,7 @@ public sealed class WorldBossMissionDialog : BaseDialog
     /// <returns>that the refusal is dealt with</returns>
     bool Leave(Action tell)
     {
-        m_Wait.End();
+        Waiting.End();
         tell();
         Hide();
         return true;
@@ -115,21 +108,21 @@ public sealed class WorldBossMissionDialog : BaseDialog
     void OnClickToBattle()
     {
         if (BossMissionInfo is not { } info || !PlayerProfile.Instance.EnoughGems(info.GetPrice(), redirectToShopOnFail: true)) return;
-        m_Wait.Hold();
+        Waiting.Hold();
         GameRequest.WorldBossMissionStartCheck(info.Id!, _ =>
         {
-            m_Wait.End();
+            Waiting.End();
             Battles.Begin(new WorldBossMissionConfig(info, info.GetPrice()));
         }, error =>
         {
-            if (error.m_ServerErrorCode == WorldBossKind.FoughtNow) return m_Wait.End("world_boss_mission_token_taken");
+            if (error.m_ServerErrorCode == WorldBossKind.FoughtNow) return Waiting.End("world_boss_mission_token_taken");
             if (error.m_ServerErrorCode == WorldBossKind.GuildGone)
             {
-                m_Wait.End();
+                Waiting.End();
                 Helper.ClearGuildWithAlert(Hide);
                 return true;
             }
-            return WorldBossKind.IsGone(error) && m_Wait.End("mission_unavailable", () =>
+            return WorldBossKind.IsGone(error) && Waiting.End("mission_unavailable", () =>
             {
                 UIManager.Instance?.GetDialog<GuildEventsDialog>()?.RefreshBosses();
                 Hide();

@@ -30,13 +30,6 @@ public sealed class WorldBossRatingsDialog : BaseDialog
 
     /// <summary>The chosen level among those that are shown; -1 before one is chosen.</summary>
     int m_StageNum;
-    DialogWait m_Wait = null!;
-
-    protected override void InitDialog()
-    {
-        base.InitDialog();
-        m_Wait = new DialogWait(this);
-    }
 
     public void Show(WorldBossMissionInfo info)
     {
@@ -67,15 +60,15 @@ public sealed class WorldBossRatingsDialog : BaseDialog
             ShowRows(known);
             return;
         }
-        m_Wait.Hold();
+        Waiting.Hold();
         GameRequest.GetWorldBossRatings(m_Info.Data!.Id, list == WorldBossLeaders.Global, reply =>
         {
-            m_Wait.End();
+            Waiting.End();
             ShowRows(m_Leaders[(int)list] = RatingItemInfo.ReadLeaders(reply, RatingDialog.TabType.Boss));
         }, error =>
         {
             if (error.m_ServerErrorCode != NoRatings) return false;
-            m_Wait.End("ratings_unavailable");
+            Waiting.End("ratings_unavailable");
             Hide();
             return true;
         });
@@ -88,17 +81,17 @@ public sealed class WorldBossRatingsDialog : BaseDialog
             ShowStages();
             return;
         }
-        m_Wait.Hold();
+        Waiting.Hold();
         GameRequest.GetWorldBossGuildRating(m_Info.Id!, reply =>
         {
-            m_Wait.End();
+            Waiting.End();
             m_LeadersInput = [];
             reply.ReadEach("stages", told => m_LeadersInput.Add(new Stage(told.GetInt("stage"), RatingItemInfo.ReadShares(told))));
             ShowStages();
         }, error =>
         {
             if (error.m_ServerErrorCode != WorldBossKind.GuildGone) return false;
-            m_Wait.End();
+            Waiting.End();
             Helper.ClearGuildWithAlert();
             Hide();
             return true;

@@ -139,10 +139,10 @@ public sealed class CampaignMissionDialog : BaseDialog
 
     void OnClickClaimRewards()
     {
-        Wait(true);
+        Waiting.Hold();
         IdleGrind.Collect(ShowLoot, () =>
         {
-            Wait(false);
+            Waiting.End();
             Navigator.Current.Toast(Localization.Get("grind_nothing_collect"));
         });
     }
@@ -152,22 +152,14 @@ public sealed class CampaignMissionDialog : BaseDialog
         // It may have fallen with the new day while the dialog stood open.
         m_SkipPrice.Show(Cost.Gems(Loot.GetInstantCollectPrice()));
         if (!m_SkipPrice.TryPay()) return;
-        Wait(true);
+        Waiting.Hold();
         IdleGrind.CollectInstant(ShowLoot);
     }
 
     void ShowLoot(PaymentResult loot)
     {
-        Wait(false);
+        Waiting.End();
         UIManager.Instance?.GetDialog<RewardDialog>()?.Show(loot, RewardSource.IdleGrind);
-    }
-
-    void Wait(bool isWaiting)
-    {
-        if (isWaiting) LockDialog();
-        else UnlockDialog();
-        if (isWaiting) ShowLoadingIndicator();
-        else HideLoadingIndicator();
     }
 
     void OnClickHelper() => UIManager.Instance?.GetDialog<GameHelperDialog>()?.Show(GameHelperMechanic.IdleGrind);

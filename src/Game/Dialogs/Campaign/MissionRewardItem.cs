@@ -80,12 +80,10 @@ public sealed class MissionRewardItem : ListCell
     {
         string? chest = Reward?.m_LootboxId;
         BaseDialog dialog = Manager.GetDialog<GameProgressDialog>()!;
-        dialog.LockDialog();
-        dialog.ShowLoadingIndicator();
+        dialog.Waiting.Hold();
         Milestones.Claim(m_CurrentProgressData, m_SelectedDifficulty, given =>
         {
-            dialog.UnlockDialog();
-            dialog.HideLoadingIndicator();
+            dialog.Waiting.End();
             Manager.GetDialog<RewardDialog>()?.Show(given, RewardSource.GameProgress, chest);
         });
     }

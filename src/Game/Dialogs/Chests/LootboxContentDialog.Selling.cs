@@ -36,22 +36,15 @@ public sealed partial class LootboxContentDialog
     /// <param name="leadsElsewhere">who can't pay is led to another page of the same screen, and this would stand in the way</param>
     void Buy(Func<Action<PaymentResult>, bool> tryBuy, string? chest, bool leadsElsewhere)
     {
-        LockDialog();
-        ShowLoadingIndicator();
+        Waiting.Hold();
         bool isPaid = tryBuy(bought =>
         {
-            Free();
+            Waiting.End();
             Hide();
             UIManager.Instance?.GetDialog<RewardDialog>()?.Show(bought, RewardSource.Market, chest);
         });
         if (isPaid) return;
-        Free();
+        Waiting.End();
         if (leadsElsewhere) Hide();
-
-        void Free()
-        {
-            HideLoadingIndicator();
-            UnlockDialog();
-        }
     }
 }

@@ -49,13 +49,11 @@ public sealed partial class LootboxContentDialog
             Navigator.Current.Toast(Localization.Get("unavailable_general"));
             return;
         }
-        LockDialog();
-        ShowLoadingIndicator();
+        Waiting.Hold();
         int before = chest.WatchedAdsCounter;
         AdsManager.Instance.ShowChestAd(chest.Data.m_LootboxId!, given =>
         {
-            HideLoadingIndicator();
-            UnlockDialog();
+            Waiting.End();
             if (given is not null) UIManager.Instance?.GetDialog<RewardDialog>()?.Show(given, RewardSource.Ad, chest.Data.m_LootboxId);
             else if (chest.WatchedAdsCounter == before) Navigator.Current.Toast(Localization.Get("ad_watch_fail"));
         });

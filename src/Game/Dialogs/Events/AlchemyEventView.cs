@@ -97,10 +97,10 @@ public sealed class AlchemyEventView : EventView
             ShowSpices();
             return;
         }
-        Waiting.Hold();
+        Dialog.Waiting.Hold();
         m_EventInfo.CollectFreeReagent(() =>
         {
-            Waiting.End();
+            Dialog.Waiting.End();
             OnFreeReagentReady();
             UIManager.Instance?.GetDialog<RewardDialog>()?.ShowSingleMaterialReward(Data.FreeReagentId!, Data.FreeReagentAmount);
         }, TellGone);

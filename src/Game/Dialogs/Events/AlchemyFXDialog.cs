@@ -27,16 +27,9 @@ public sealed class AlchemyFXDialog : BaseDialog
 
     AlchemyEventInfo m_EventInfo = null!;
     PaymentResult? m_Dish, m_Page;
-    DialogWait m_Waiting = null!;
 
     static bool IsLegendary(AlchemyEventCase recipe) => MaterialsDataStorage.Instance.GetById(recipe.ReagentMaterialId)?.Quality == ItemQuality.Legendary;
     public static string PotOf(AlchemyEventCase recipe) => IsLegendary(recipe) ? "i_royal_pot" : "i_big_pot";
-
-    protected override void InitDialog()
-    {
-        base.InitDialog();
-        m_Waiting = new(this);
-    }
 
     protected override void OnShow()
     {
@@ -68,7 +61,7 @@ public sealed class AlchemyFXDialog : BaseDialog
         m_RightItem.SetupItemContent(null, recipe.ReagentMaterialId, 0);
         Throw((Widget)m_LeftItem.Object, -ItemsStartPositionOffset);
         Throw((Widget)m_RightItem.Object, ItemsStartPositionOffset);
-        m_Waiting.Lock();
+        Waiting.Lock();
         StartRoutine(Boil(IsLegendary(recipe)));
         info.Create(recipe, (dish, page) =>
         {
@@ -76,7 +69,7 @@ public sealed class AlchemyFXDialog : BaseDialog
             cooked();
         }, () =>
         {
-            m_Waiting.End("event_unavailable");
+            Waiting.End("event_unavailable");
             Hide();
         });
     }
@@ -111,7 +104,7 @@ public sealed class AlchemyFXDialog : BaseDialog
         }
         m_Pot.Offset = default;
         m_TapAnywhereHint.SetActive(true);
-        m_Waiting.End();
+        Waiting.End();
     }
 
     /// <summary>It rises out of the pot for as long as that boils.</summary>

@@ -32,15 +32,14 @@ public sealed class AlchemyPurchaseReagentItem : Behaviour
             return;
         }
         if (!PlayerProfile.Instance.EnoughGems(m_CurrentCase.ReagentPurchasePrice, redirectToShopOnFail: true)) return;
-        DialogWait waiting = new(m_Dialog);
-        waiting.Hold();
+        m_Dialog.Waiting.Hold();
         m_EventInfo.BuyReagent(m_CurrentCase, () =>
         {
-            waiting.End();
+            m_Dialog.Waiting.End();
             UIManager.Instance?.GetDialog<RewardDialog>()?.ShowSingleMaterialReward(m_CurrentCase.ReagentMaterialId!, m_CurrentCase.ReagentPurchaseAmount);
         }, () =>
         {
-            waiting.End("event_unavailable");
+            m_Dialog.Waiting.End("event_unavailable");
             m_Dialog.Hide();
         });
     }

@@ -8,11 +8,6 @@ public abstract class EventView : Behaviour
 {
     protected static EventsDialog Dialog => UIManager.Instance!.GetDialog<EventsDialog>()!;
 
-    DialogWait? m_Waiting;
-
-    /// <summary>While the server decides about something that was pressed.</summary>
-    private protected DialogWait Waiting => m_Waiting ??= new(Dialog);
-
     public abstract GameEventType GetEventType();
 
     /// <summary>Dialogs that make no sense without the event; they close when it ends.</summary>
@@ -21,7 +16,7 @@ public abstract class EventView : Behaviour
     public abstract void UpdateView(EventInfo info);
 
     /// <summary>For refused acts: nothing has changed, but the event is over.</summary>
-    private protected void TellGone() => Waiting.End("event_unavailable");
+    private protected void TellGone() => Dialog.Waiting.End("event_unavailable");
 
-    protected override void OnDisabled() => m_Waiting?.End();
+    protected override void OnDisabled() => Object.GetInParents<EventsDialog>()?.Waiting.End();
 }

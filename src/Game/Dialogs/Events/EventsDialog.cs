@@ -20,13 +20,6 @@ public sealed class EventsDialog : BaseDialog
     /// <summary>A copy: the manager fills its own list anew whenever it likes.</summary>
     EventInfo[] m_ScrollData = [];
     EventInfo? m_SelectedEvent;
-    DialogWait m_Waiting = null!;
-
-    protected override void InitDialog()
-    {
-        base.InitDialog();
-        m_Waiting = new(this);
-    }
 
     protected override void OnShow()
     {
@@ -35,7 +28,7 @@ public sealed class EventsDialog : BaseDialog
         m_ScrollData = [];
         ShowList();
         ShowWaiting(true);
-        m_Waiting.Load();
+        Waiting.Load();
         EventsManager.Instance.UpdateEvents(fullUpdate: false);
     }
 
@@ -68,7 +61,7 @@ public sealed class EventsDialog : BaseDialog
 
     void OnEventsUpdated(IReadOnlyList<EventInfo> events)
     {
-        m_Waiting.End();
+        Waiting.End();
         ShowWaiting(false);
         if (events.Count == 0)
         {
@@ -91,14 +84,14 @@ public sealed class EventsDialog : BaseDialog
             ProcessEventItemSelection(info);
             return;
         }
-        m_Waiting.Hold();
+        Waiting.Hold();
         info.Load(() =>
         {
-            m_Waiting.End();
+            Waiting.End();
             if (info == m_SelectedEvent) ProcessEventItemSelection(info);
         }, () =>
         {
-            m_Waiting.End();
+            Waiting.End();
             if (info == m_SelectedEvent) ShowUnavailablePlaceHolderAndNotify(KeyEventUnavailable);
         });
     }

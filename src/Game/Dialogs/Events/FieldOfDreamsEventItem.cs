@@ -29,7 +29,6 @@ public sealed class FieldOfDreamsEventItem : Behaviour
     FieldOfDreamsEventInfo m_CurrentEventInfo = null!;
     FieldOfDreamsSlotInfo m_SlotInfo = null!;
     PaymentResult? m_Found;
-    DialogWait? m_Waiting;
 
     static EventsDialog Dialog => UIManager.Instance!.GetDialog<EventsDialog>()!;
     bool IsOpened => m_SlotInfo.RewardInfo is not null;
@@ -60,7 +59,7 @@ public sealed class FieldOfDreamsEventItem : Behaviour
             return;
         }
         Rest();
-        (m_Waiting ??= new(Dialog)).Lock();
+        Dialog.Waiting.Lock();
         StartRoutine(Reveal());
         m_CurrentEventInfo.BreakSlot(m_SlotInfo, found =>
         {
@@ -70,7 +69,7 @@ public sealed class FieldOfDreamsEventItem : Behaviour
         }, () =>
         {
             Rest();
-            m_Waiting.End("event_unavailable");
+            Dialog.Waiting.End("event_unavailable");
         });
     }
 
@@ -100,7 +99,7 @@ public sealed class FieldOfDreamsEventItem : Behaviour
         SetupItemView();
         OnItemOpen.RaiseSafely();
         do yield return null; while (m_ActivateFX.IsPlaying && !InputState.AnyPressBegan);
-        m_Waiting!.End();
+        Dialog.Waiting.End();
         ShowFound();
     }
 
@@ -124,7 +123,7 @@ public sealed class FieldOfDreamsEventItem : Behaviour
     protected override void OnDisabled()
     {
         Rest();
-        m_Waiting?.End();
+        Object.GetInParents<EventsDialog>()?.Waiting.End();
         if (UIManager.Instance?.IsDialogShown<EventsDialog>() == true) ShowFound();
     }
 }

@@ -86,10 +86,10 @@ public sealed class FieldOfDreamsEventView : EventView
             UIManager.Instance?.GetDialog<FieldOfDreamsPurchaseDialog>()?.Show(m_CurrentEventInfo);
             return;
         }
-        Waiting.Hold();
+        Dialog.Waiting.Hold();
         m_CurrentEventInfo.CollectFreeHammer(() =>
         {
-            Waiting.End();
+            Dialog.Waiting.End();
             UpdateFreeHammerPanel();
             ShowHammer();
         }, TellGone);
@@ -98,10 +98,10 @@ public sealed class FieldOfDreamsEventView : EventView
     void OnClickRefreshButton()
     {
         if (!IsFieldOpened()) return;
-        Waiting.Hold();
+        Dialog.Waiting.Hold();
         m_CurrentEventInfo.RefreshField(() =>
         {
-            Waiting.End();
+            Dialog.Waiting.End();
             InitSlots();
             UpdateViewState();
         }, TellGone);
@@ -110,10 +110,10 @@ public sealed class FieldOfDreamsEventView : EventView
     void OnClickTakeQuestReward()
     {
         if (!m_CurrentEventInfo.IsQuestCompleted()) return;
-        Waiting.Hold();
+        Dialog.Waiting.Hold();
         m_CurrentEventInfo.CompleteQuest(() =>
         {
-            Waiting.End();
+            Dialog.Waiting.End();
             ShowHammer();
         }, TellGone);
     }

@@ -13,15 +13,8 @@ public sealed class FieldOfDreamsPurchaseDialog : BaseDialog
     [FromLayout] PriceButton m_PurchasePriceText = null!;
 
     FieldOfDreamsEventInfo m_EventInfo = null!;
-    DialogWait m_Waiting = null!;
 
     static MaterialData Hammer => MaterialsDataStorage.Instance.EventFieldOfDreamsHammer!;
-
-    protected override void InitDialog()
-    {
-        base.InitDialog();
-        m_Waiting = new(this);
-    }
 
     public void Show(FieldOfDreamsEventInfo info)
     {
@@ -40,14 +33,14 @@ public sealed class FieldOfDreamsPurchaseDialog : BaseDialog
             return;
         }
         if (!PlayerProfile.Instance.EnoughGems(m_EventInfo.GetData().HammerPurchasePrice, redirectToShopOnFail: true)) return;
-        m_Waiting.Hold();
+        Waiting.Hold();
         m_EventInfo.BuyHammer(() =>
         {
-            m_Waiting.End();
+            Waiting.End();
             UIManager.Instance?.GetDialog<RewardDialog>()?.ShowSingleMaterialReward(Hammer.Id, m_EventInfo.GetData().HammerPurchaseAmount);
         }, () =>
         {
-            m_Waiting.End("event_unavailable");
+            Waiting.End("event_unavailable");
             Hide();
         });
     }

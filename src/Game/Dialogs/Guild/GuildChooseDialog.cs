@@ -28,13 +28,13 @@ public sealed class GuildChooseDialog : GuildDialog
             TellMission();
             return;
         }
-        Wait();
+        Waiting.Hold();
         GuildManager.Instance.HearAnswers(hasJoined =>
         {
             if (hasJoined) GoToOwnGuild();
             else GameRequest.GuildGetRecommendations(0, reply =>
             {
-                GoOn();
+                Waiting.End();
                 // A guild without a free chair is nothing for somebody who looks for one. The highest level that he may reach comes first.
                 m_Recomendations = [.. GuildManager.ReadGuilds(reply).Where(static guild => !guild.IsFull).OrderBy(static guild => Player.Level - guild.RequiredLevel)];
                 ShowList(m_Recomendations);
@@ -44,7 +44,7 @@ public sealed class GuildChooseDialog : GuildDialog
 
     void GoToOwnGuild()
     {
-        GoOn();
+        Waiting.End();
         Hide();
         UIManager.Instance?.GetDialog<GuildViewDialog>()?.ShowPlayerGuild();
     }
@@ -68,10 +68,10 @@ public sealed class GuildChooseDialog : GuildDialog
             return;
         }
         ShowList(null);
-        Wait();
+        Waiting.Hold();
         GameRequest.GuildSearch(name, 0, reply =>
         {
-            GoOn();
+            Waiting.End();
             ShowList(GuildManager.ReadGuilds(reply));
         });
     }

@@ -67,10 +67,10 @@ public sealed class GuildCreateDialog : GuildDialog
             Tell(missing);
             return;
         }
-        Wait();
+        Waiting.Hold();
         GuildManager.Instance.Found(name, motto, m_CountryId ?? "", m_IconId ?? "", m_Rules.Rules, () =>
         {
-            GoOn();
+            Waiting.End();
             Hide();
             UIManager.Instance?.HideDialog(typeof(GuildChooseDialog));
             UIManager.Instance?.GetDialog<GuildViewDialog>()?.ShowPlayerGuild();

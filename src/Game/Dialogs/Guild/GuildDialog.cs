@@ -10,24 +10,13 @@ public abstract class GuildDialog : BaseDialog
     protected static PlayerProfile Player => PlayerProfile.Instance;
     protected static GuildData Rules => GameData.Instance.GuildData;
 
-    DialogWait m_Wait = null!;
-
-    protected override void InitDialog()
-    {
-        base.InitDialog();
-        m_Wait = new DialogWait(this);
-    }
-
-    /// <summary>Nothing can be pressed twice meanwhile.</summary>
-    protected void Wait() => m_Wait.Hold();
-    protected void GoOn() => m_Wait.End();
 
     /// <summary>Those of the server that the screen knows; all others stop the game.</summary>
     /// <param name="known">a code, the term that tells it, and what happens when it was read</param>
     protected NetworkRequest.ErrorHandler Refusals(params (int Code, string Term, Action? Read)[] known) => error =>
     {
         foreach ((int code, string term, Action? read) in known)
-            if (error.m_ServerErrorCode == code) return m_Wait.End(term, read);
+            if (error.m_ServerErrorCode == code) return Waiting.End(term, read);
         return false;
     };
 

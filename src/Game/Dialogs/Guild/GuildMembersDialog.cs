@@ -35,10 +35,10 @@ public sealed class GuildMembersDialog : GuildDialog
 
     void RefreshView()
     {
-        Wait();
+        Waiting.Hold();
         ArenaSeason.Know(() => GameRequest.GuildGetMembers(m_GuildId, reply =>
         {
-            GoOn();
+            Waiting.End();
             m_MembersList = GuildManager.ReadMembers(reply);
             ShowTabs(RoleOfPlayer());
             m_Pale.SetActive(false);
@@ -85,7 +85,7 @@ public sealed class GuildMembersDialog : GuildDialog
     void Decide(Action<string, NetworkRequest.CallbackResponseJson, NetworkRequest.ErrorHandler> send, GuildMemberInfo member, string? notice, params int[] refusals)
     {
         if (string.IsNullOrEmpty(member.m_Id)) return;
-        Wait();
+        Waiting.Hold();
         send(member.m_Id, _ =>
         {
             if (notice is not null) Tell(notice);
@@ -100,7 +100,7 @@ public sealed class GuildMembersDialog : GuildDialog
 
     void Renew()
     {
-        GoOn();
+        Waiting.End();
         RefreshView();
         UIManager.Instance?.GetDialog<GuildViewDialog>()?.Renew();
     }

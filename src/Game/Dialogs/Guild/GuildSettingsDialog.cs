@@ -54,10 +54,10 @@ public sealed class GuildSettingsDialog : GuildDialog
             return;
         }
         if (!Player.EnoughGems(Rules.CostToEdit, true)) return;
-        Wait();
+        Waiting.Hold();
         GuildManager.Instance.Edit(guild, motto, m_Rules.Rules, () =>
         {
-            GoOn();
+            Waiting.End();
             Hide();
             Tell("guild_settings_changed");
         }, Refusals((WrongMotto, "guild_desc_invalid_error", null)));

@@ -27,10 +27,10 @@ public sealed partial class GuildViewDialog
 
     void Join(GuildInfo guild)
     {
-        Wait();
+        Waiting.Hold();
         GuildManager.Instance.Join(guild, wait =>
         {
-            GoOn();
+            Waiting.End();
             if (wait is { } left)
             {
                 TellWait(UIHelper.TimeLeft(left));
@@ -45,10 +45,10 @@ public sealed partial class GuildViewDialog
     /// <summary>A new guild has wounded others, and the map shows them.</summary>
     void MeetBosses(Action next)
     {
-        Wait();
+        Waiting.Hold();
         GameRequest.GetWorldBossesList(checkGuild: false, reply =>
         {
-            GoOn();
+            Waiting.End();
             WorldBossesManager.Instance.UpdateBossMissionsInfo(reply);
             next();
         }, static _ => false);
@@ -56,7 +56,7 @@ public sealed partial class GuildViewDialog
 
     bool TellPause(Error error)
     {
-        GoOn();
+        Waiting.End();
         if (GuildManager.WaitOf(error) is { } left) TellWait(UIHelper.TimeFormatterHourMin(left), Hide);
         return true;
     }
@@ -65,10 +65,10 @@ public sealed partial class GuildViewDialog
 
     void Knock(GuildInfo guild)
     {
-        Wait();
+        Waiting.Hold();
         GuildManager.Instance.Knock(guild, wait =>
         {
-            GoOn();
+            Waiting.End();
             if (wait is { } left) TellWait(UIHelper.TimeLeft(left));
             else Tell("guild_request_sent");
         }, Refusals((EntryInGuild, "guild_already_in_guild_hint", GoToOwnGuild), (EntryFull, "guild_full_error", null),
@@ -85,15 +85,15 @@ public sealed partial class GuildViewDialog
 
     void Leave()
     {
-        Wait();
+        Waiting.Hold();
         GuildManager.Instance.Leave(() =>
         {
-            GoOn();
+            Waiting.End();
             Hide();
         }, error =>
         {
             if (error.m_ServerErrorCode != NotInGuild) return false;
-            GoOn();
+            Waiting.End();
             Helper.ClearGuildWithAlert(Hide);
             return true;
         });

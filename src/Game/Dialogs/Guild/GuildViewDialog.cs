@@ -71,12 +71,12 @@ public sealed partial class GuildViewDialog : GuildDialog
 
     void Load(string guildId)
     {
-        Wait();
+        Waiting.Hold();
         GameRequest.GuildGetInfo(guildId, reply =>
         {
             m_Info = GuildManager.ReadGuild(reply);
             Fill(m_Info);
-            GoOn();
+            Waiting.End();
         }, error =>
         {
             if (!Refusals((GuildManager.NoSuchGuild, "unavailable_general", null))(error)) return false;

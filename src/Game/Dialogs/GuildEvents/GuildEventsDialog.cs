@@ -36,13 +36,9 @@ public sealed class GuildEventsDialog : BaseDialog
     GuildEventTabGroup[] m_TabViews = null!;
     int m_ActiveTabIndex = -1;
 
-    /// <summary>For the views: nothing can be pressed while one of them waits for the server.</summary>
-    internal DialogWait Wait { get; private set; } = null!;
-
     protected override void InitDialog()
     {
         base.InitDialog();
-        Wait = new DialogWait(this);
         m_TabViews = [m_ScoutsPanel, m_WorldBossPanel, m_MapControlPanel];
     }
 

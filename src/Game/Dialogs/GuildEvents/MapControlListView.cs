@@ -32,16 +32,16 @@ public sealed class MapControlListView : GuildEventTabGroup
             return;
         }
         Show([]);
-        Dialog.Wait.Hold();
+        Dialog.Waiting.Hold();
         GameRequest.GuildGetEpisodesList(reply =>
         {
-            Dialog.Wait.End();
+            Dialog.Waiting.End();
             m_IsDataLoaded = true;
             Sieges.UpdateBesieged(reply);
             // What this version of the balance doesn't know can't be shown.
             m_MapControlList = [.. EpisodesDataStorage.Instance.Records.Where(static episode => Sieges.IsEpisodeUnderSiege(episode.Id)).OrderBy(static episode => episode.Number)];
             Display();
-        }, error => SiegeErrors.Leave(error, Dialog.Wait, Dialog));
+        }, error => SiegeErrors.Leave(error, Dialog));
     }
 
     void Display()
@@ -98,10 +98,10 @@ public sealed class GuildSiegeItem : ListCell
     void OnClick()
     {
         GuildEventsDialog dialog = Object.GetInParents<GuildEventsDialog>()!;
-        dialog.Wait.Hold();
+        dialog.Waiting.Hold();
         SiegeManager.Instance.TryUpdateSeasonMapInfo(() =>
         {
-            dialog.Wait.End();
+            dialog.Waiting.End();
             if (PlayerProfile.Instance.IsInGuild()) UIManager.Instance?.GetDialog<StartSiegeDialog>()?.Show(m_EpisodeData);
             else
             {

@@ -15,10 +15,10 @@ public sealed class ScoutsListView : GuildEventTabGroup
     public override void UpdateView()
     {
         Home.Alpha = 0;
-        Dialog.Wait.Hold();
+        Dialog.Waiting.Hold();
         ScoutManager.Instance.UpdateSharedMissionsList(() =>
         {
-            Dialog.Wait.End();
+            Dialog.Waiting.End();
             Fill();
             Dialog.SetNotification();
         });

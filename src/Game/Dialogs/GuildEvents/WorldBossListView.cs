@@ -16,12 +16,12 @@ public sealed class WorldBossListView : GuildEventTabGroup
     {
         if (m_IsUpdating) return;
         m_IsUpdating = true;
-        Dialog.Wait.Hold();
+        Dialog.Waiting.Hold();
         Home.Alpha = 0;
         GameRequest.GetWorldBossesList(checkGuild: false, reply =>
         {
             m_IsUpdating = false;
-            Dialog.Wait.End();
+            Dialog.Waiting.End();
             WorldBossesManager.Instance.UpdateBossMissionsInfo(reply);
             Fill();
             Dialog.SetNotification();

@@ -35,12 +35,10 @@ public sealed partial class InventoryItemPreview
             return;
         }
         BaseDialog bags = Bags;
-        bags.LockDialog();
-        bags.ShowLoadingIndicator();
+        bags.Waiting.Hold();
         Souls.TryCall(souls, heroes =>
         {
-            bags.UnlockDialog();
-            bags.HideLoadingIndicator();
+            bags.Waiting.End();
             foreach (UnitInfo hero in heroes) UIManager.Instance?.GetDialog<NewHeroDialog>()?.Show(hero.GetData()!);
         });
     }

@@ -98,8 +98,8 @@ public sealed class SoulStoneView : Behaviour
     /// <summary>The stone breaks while the server answers. A press hurries it, except in a lesson.</summary>
     IEnumerator Reveal(Func<PaymentResult?> summoned)
     {
-        BaseDialog dialog = Dialog;
-        dialog.LockDialog();
+        DialogWait waiting = Dialog.Waiting;
+        waiting.Lock();
         m_StoneAnimation.Break();
         bool isHurried = false;
         while (!m_StoneAnimation.IsBroken && !(isHurried && summoned() is not null))
@@ -109,11 +109,10 @@ public sealed class SoulStoneView : Behaviour
         }
         if (summoned() is null)
         {
-            dialog.ShowLoadingIndicator();
+            waiting.Load();
             yield return Wait.Until(() => summoned() is not null);
-            dialog.HideLoadingIndicator();
         }
-        dialog.UnlockDialog();
+        waiting.End();
         m_StoneAnimation.Rest();
         UIManager.Instance?.GetDialog<RewardDialog>()?.Show(summoned()!, RewardSource.SoulStone);
     }

@@ -49,18 +49,16 @@ public sealed class MailDialog : BaseDialog
     /// <param name="lastSeq">the last letter that is known; -1 begins anew</param>
     void UpdateMail(long lastSeq)
     {
-        if (!m_IsWaiting) LockDialog();
         m_IsWaiting = true;
+        Waiting.Hold();
         m_Pale.SetActive(lastSeq == -1);
-        ShowLoadingIndicator();
         Mail.TryUpdateMail(lastSeq);
     }
 
     void InitView()
     {
-        if (m_IsWaiting) UnlockDialog();
+        if (m_IsWaiting) Waiting.End();
         m_IsWaiting = false;
-        HideLoadingIndicator();
         m_Pale.SetActive(false);
         RefreshScroll();
     }
@@ -106,13 +104,11 @@ public sealed class MailDialog : BaseDialog
 
     void OnClickClaimAll()
     {
-        LockDialog();
-        ShowLoadingIndicator();
+        Waiting.Hold();
         m_ClaimAllButtonPanel.SetActive(false);
         Mail.ClaimAll(reward =>
         {
-            UnlockDialog();
-            HideLoadingIndicator();
+            Waiting.End();
             RefreshScroll();
             UIManager.Instance?.GetDialog<RewardDialog>()?.Show(reward, RewardSource.Mail);
         });

@@ -132,15 +132,15 @@ public sealed class MailOpenDialog : BaseDialog
     void OnClickClaim()
     {
         MailInfo letter = Letter;
-        Wait();
+        Waiting.Hold();
         MailManager.Instance.Claim(letter, reward =>
         {
-            GoOn();
+            Waiting.End();
             Hide();
             UIManager.Instance?.GetDialog<RewardDialog>()?.Show(reward, RewardSource.Mail, letter.m_RewardLootboxId);
         }, () =>
         {
-            GoOn();
+            Waiting.End();
             Hide();
             Tell("mail_collect_error");
         });
@@ -159,16 +159,16 @@ public sealed class MailOpenDialog : BaseDialog
     /// <param name="refusal">the words for a code of the server; none when it is nothing that belongs to guilds</param>
     void Answer(Action<string, NetworkRequest.CallbackResponseJson, NetworkRequest.ErrorHandler> send, string answered, Func<int, string?> refusal)
     {
-        Wait();
+        Waiting.Hold();
         send(Letter.Id, _ =>
         {
-            GoOn();
+            Waiting.End();
             Delete(sendRequest: false);
             Tell(answered);
         }, error =>
         {
             if (refusal(error.m_ServerErrorCode) is not { } words) return false;
-            GoOn();
+            Waiting.End();
             Tell(words);
             // Nobody can be asked in any more: the letter may go.
             m_ButtonAccept.SetActive(false);
@@ -180,18 +180,6 @@ public sealed class MailOpenDialog : BaseDialog
     }
 
     static void Tell(string term) => Navigator.Current.Toast(Localization.Get(term));
-
-    void Wait()
-    {
-        LockDialog();
-        ShowLoadingIndicator();
-    }
-
-    void GoOn()
-    {
-        UnlockDialog();
-        HideLoadingIndicator();
-    }
 
     protected override void OnEnabled()
     {

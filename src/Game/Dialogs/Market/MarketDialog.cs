@@ -21,8 +21,6 @@ public sealed class MarketDialog : BaseDialog
     /// <summary>The market that was shown last.</summary>
     public static MarketViewMode MarketMode { get; private set; }
 
-    bool m_IsRenewing;
-
     static MarketManager Market => MarketManager.Instance;
 
     /// <param name="what">a <see cref="MarketViewMode"/>; everything else leads to the market of goods</param>
@@ -78,13 +76,11 @@ public sealed class MarketDialog : BaseDialog
     {
         if (Market.GetAssortment(MarketMode) is not { } lots)
         {
-            Wait();
+            ShowPale();
             Market.TryUpdateAssortment(MarketMode);
             return;
         }
-        if (m_IsRenewing) UnlockDialog();
-        m_IsRenewing = false;
-        HideLoadingIndicator();
+        Waiting.End();
         m_View.SetActive(true);
         m_Pale.SetActive(false);
         MarketRefreshPrice? price = Market.GetRefreshPrice(MarketMode);
@@ -94,21 +90,20 @@ public sealed class MarketDialog : BaseDialog
         m_TimerText.Show(static () => Market.GetTimeToRefresh(MarketMode), over: UpdateView);
     }
 
-    void Wait()
+    void ShowPale()
     {
         m_TimerText.Stop();
         m_View.SetActive(false);
         m_Pale.SetActive(true);
-        ShowLoadingIndicator();
+        Waiting.Load();
     }
 
     void OnClickRefresh()
     {
         if (!Market.TryRenew(MarketMode)) return;
         // The price is taken when the goods come; until then it must not be spent elsewhere.
-        LockDialog();
-        m_IsRenewing = true;
-        Wait();
+        Waiting.Hold();
+        ShowPale();
     }
 
     void RefreshLotsView()

@@ -17,7 +17,7 @@ public sealed class ExpeditionScrollCell : ListCell
     [FromLayout] Button m_Button = null!;
     [FromLayout] Countdown m_ButtonText = null!;
 
-    DialogWait Wait => field ??= new(Object.GetInParents<ExpeditionDialog>()!);
+    DialogWait Waiting => Object.GetInParents<ExpeditionDialog>()!.Waiting;
 
     LootboxData? m_LootboxData;
     AdOfferInfo m_OfferInfo = null!;
@@ -49,13 +49,13 @@ public sealed class ExpeditionScrollCell : ListCell
     void OnClickPurchase()
     {
         if (m_OfferInfo.OfferData.m_Currency == AdOfferCurrency.Survey) Navigator.Current.Toast(Localization.Get("no_survey_available"));
-        else if (AdOffersManager.Instance.TryTakeStep(m_OfferInfo, Wait.Hold, Finish)) SetInfo(m_OfferInfo);
+        else if (AdOffersManager.Instance.TryTakeStep(m_OfferInfo, Waiting.Hold, Finish)) SetInfo(m_OfferInfo);
         else Navigator.Current.Toast(Localization.Get("errand_wait"));
     }
 
     void Finish(PaymentResult? given)
     {
-        Wait.End();
+        Waiting.End();
         if (given is not null) UIManager.Instance?.GetDialog<LootboxOpenDialog>()?.Show(m_LootboxData?.Id, given);
         SetInfo(m_OfferInfo);
     }

@@ -27,12 +27,10 @@ static class OfferBuying
             Navigator.Current.Toast(Localization.Get("alert_need_resources"), () => { if (isMoney) UIManager.Instance?.GetDialog<ShopDialog>()?.ShowCashbox(); });
             return;
         }
-        dialog.LockDialog();
-        dialog.ShowLoadingIndicator();
+        dialog.Waiting.Hold();
         PromoOffersManager.Instance.PurchaseOffer(offer, bought =>
         {
-            dialog.HideLoadingIndicator();
-            dialog.UnlockDialog();
+            dialog.Waiting.End();
             if (bought is null) Navigator.Current.Toast(Localization.Get(offer.PriceType == PromoOfferPrice.Ad ? "ad_watch_fail" : "offer_gone"));
             else UIManager.Instance?.GetDialog<RewardDialog>()?.Show(bought, RewardSource.Purchase);
             answered?.Invoke();

@@ -58,12 +58,10 @@ public sealed class LoginQuestItem : Behaviour
     void OnClickCollect()
     {
         QuestsDialog dialog = Object.GetInParents<QuestsDialog>()!;
-        dialog.LockDialog();
-        dialog.ShowLoadingIndicator();
+        dialog.Waiting.Hold();
         QuestsManager.Instance.CollectLoginReward(given =>
         {
-            dialog.UnlockDialog();
-            dialog.HideLoadingIndicator();
+            dialog.Waiting.End();
             dialog.GetView(QuestsDialog.TabType.Login).ShowView();
             UIManager.Instance?.GetDialog<RewardDialog>()?.Show(given, RewardSource.LoginQuest);
         });

@@ -79,8 +79,7 @@ public sealed class QuestsDialog : BaseDialog
     /// <summary>The reward is the player's when the answer comes; then the row celebrates, and whoever came with it is introduced.</summary>
     public void Claim(QuestItem row)
     {
-        LockDialog();
-        ShowLoadingIndicator();
+        Waiting.Hold();
         m_IsClaiming = true;
         Quests.Claim(row.QuestInfo, (variant, heroes) =>
         {
@@ -100,7 +99,7 @@ public sealed class QuestsDialog : BaseDialog
         {
             row.StopFx();
             m_IsClaiming = false;
-            UnlockDialog();
+            Waiting.End();
         }
         UpdateView();
         if (PlayerProfile.Instance.WasLevelUpped && Navigator.Current.CanOpen("LevelUp")) Navigator.Current.Open("LevelUp");

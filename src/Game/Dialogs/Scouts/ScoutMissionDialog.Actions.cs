@@ -14,10 +14,10 @@ public sealed partial class ScoutMissionDialog
     {
         if (!Player.EnoughGems(m_MissionPrice, redirectToShopOnFail: true)) return;
         ScoutMissionConfig battle = new(m_MissionInfo, m_MissionMode, m_MissionPrice);
-        m_Wait.Hold();
+        Waiting.Hold();
         GameRequest.ScoutMissionStartCheck(m_MissionInfo.m_Id!, _ =>
         {
-            m_Wait.End();
+            Waiting.End();
             Map.ClearMapFocusCache();
             Battles.Begin(battle);
         }, OnStartRefused);
@@ -26,17 +26,17 @@ public sealed partial class ScoutMissionDialog
     void OnClickHelp()
     {
         ScoutMissionInfo mission = m_MissionInfo;
-        m_Wait.Hold();
+        Waiting.Hold();
         GameRequest.ScoutMissionShare(mission.m_Id!, _ =>
         {
             mission.Share();
             ShowHelpButton();
-            m_Wait.End("scout_mission_shared_hint");
+            Waiting.End("scout_mission_shared_hint");
         }, error => error.m_ServerErrorCode switch
         {
             ScoutKind.GuildGone => LeaveGuild(),
-            ScoutKind.Completed => m_Wait.End("scout_mission_completed"),
-            TimedOut => m_Wait.End("mission timed out"),
+            ScoutKind.Completed => Waiting.End("scout_mission_completed"),
+            TimedOut => Waiting.End("mission timed out"),
             _ => false,
         });
     }
@@ -45,7 +45,7 @@ public sealed partial class ScoutMissionDialog
     {
         if (error.m_ServerErrorCode == ScoutKind.GuildGone) return LeaveGuild();
         if (error.m_ServerErrorCode is not (CompletedMeanwhile or CompletedLongAgo)) return false;
-        m_Wait.End("scout_mission_completed");
+        Waiting.End("scout_mission_completed");
         m_MissionInfo.SetCompleted();
         OnNotifiedMissionCompleted.RaiseSafely(m_MissionInfo);
         Hide();
@@ -57,22 +57,22 @@ public sealed partial class ScoutMissionDialog
         switch (error.m_ServerErrorCode)
         {
             case ScoutKind.GuildGone:
-                m_Wait.End();
+                Waiting.End();
                 Helper.ClearGuildWithAlert(Hide);
                 return true;
             case ScoutKind.Completed:
                 m_MissionInfo.SetCompleted();
-                return m_Wait.End("scout_mission_completed", Hide);
+                return Waiting.End("scout_mission_completed", Hide);
             case ScoutKind.FoughtNow:
-                return m_Wait.End("scout_mission_token_taken");
+                return Waiting.End("scout_mission_token_taken");
             default:
-                return ScoutKind.IsGone(error) && m_Wait.End("mission_unavailable", Hide);
+                return ScoutKind.IsGone(error) && Waiting.End("mission_unavailable", Hide);
         }
     }
 
     bool LeaveGuild()
     {
-        m_Wait.End();
+        Waiting.End();
         Helper.ClearGuildWithAlert();
         Hide();
         return true;

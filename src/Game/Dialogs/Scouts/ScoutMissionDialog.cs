@@ -34,18 +34,11 @@ public sealed partial class ScoutMissionDialog : BaseDialog
     [FromLayout] Label m_TriesText = null!;
     [FromLayout] PriceButton m_ToBattle = null!;
 
-    DialogWait m_Wait = null!;
     ScoutMissionInfo m_MissionInfo = null!;
     ScoutMissionMode m_MissionMode;
     int m_MissionPrice;
 
     static PlayerProfile Player => PlayerProfile.Instance;
-
-    protected override void InitDialog()
-    {
-        base.InitDialog();
-        m_Wait = new DialogWait(this);
-    }
 
     protected internal override void Open(object? what)
     {
@@ -78,10 +71,10 @@ public sealed partial class ScoutMissionDialog : BaseDialog
     void LoadMission(ScoutMissionInfo mission)
     {
         m_MissionInfoGroup.SetActive(false);
-        m_Wait.Hold();
+        Waiting.Hold();
         GameRequest.UpdateScoutMissionInfo(mission.m_Id!, reply =>
         {
-            m_Wait.End();
+            Waiting.End();
             mission.UpdateMissionHp(reply["squads"] as JsonObject, reply.GetFloat("damage", 0));
             UpdateMissionView();
         }, OnInfoRefused);
@@ -147,7 +140,7 @@ public sealed partial class ScoutMissionDialog : BaseDialog
     void OnTimeIsOver()
     {
         Navigator.Current.Toast(Localization.Get("scout_mission_is_over"));
-        m_Wait.End();
+        Waiting.End();
         Hide();
     }
 

@@ -64,7 +64,7 @@ sealed class ScoutOutcome : BattleOutcome
     static void AskGuild(ScoutMissionInfo find)
     {
         if (UIManager.Instance?.GetDialog<DefeatDialog>() is not { } dialog) return;
-        DialogWait wait = new(dialog);
+        DialogWait wait = dialog.Waiting;
         wait.Hold();
         GameRequest.ScoutMissionShare(find.m_Id!, _ =>
         {

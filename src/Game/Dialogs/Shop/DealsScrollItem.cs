@@ -57,10 +57,10 @@ public sealed class DealsScrollItem : ListCell
             return;
         }
         ShopDialog dialog = Object.GetInParents<ShopDialog>()!;
-        dialog.WaitForAnswer();
+        dialog.Waiting.Hold();
         Shop.TakeDeal(m_Deal, given =>
         {
-            dialog.Answered();
+            dialog.Waiting.End();
             UpdateCell();
             if (given is null) Navigator.Current.Toast(Localization.Get("inapp_purchase_failed"));
             else UIManager.Instance?.GetDialog<RewardDialog>()?.Show(given, RewardSource.Purchase);

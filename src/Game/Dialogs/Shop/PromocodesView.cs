@@ -16,7 +16,7 @@ public sealed class PromocodesView : BankView
     void OnClickApplyCode()
     {
         ShopDialog dialog = Dialog;
-        dialog.WaitForAnswer();
+        dialog.Waiting.Hold();
         Shop.Redeem(m_CodeInput.Text, given =>
         {
             Answered();
@@ -29,7 +29,7 @@ public sealed class PromocodesView : BankView
 
         void Answered()
         {
-            dialog.Answered();
+            dialog.Waiting.End();
             m_CodeInput.Text = "";
         }
     }

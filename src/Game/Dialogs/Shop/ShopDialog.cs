@@ -89,17 +89,4 @@ public sealed class ShopDialog : BaseDialog
         PlayerProfile.OnDailyDealUpdated -= UpdateNotifications;
         AdsManager.OnAdWatched -= UpdateNotifications;
     }
-
-    /// <summary>Until the answer is there nothing else can be pressed, so nothing is taken twice.</summary>
-    internal void WaitForAnswer()
-    {
-        LockDialog();
-        ShowLoadingIndicator();
-    }
-
-    internal void Answered()
-    {
-        HideLoadingIndicator();
-        UnlockDialog();
-    }
 }

@@ -28,7 +28,6 @@ public sealed class SiegeInfoDialog : BaseDialog
     [FromLayout] ScrollView m_DescriptionScrollRect = null!;
     [FromLayout] Label m_EpisodeDescText = null!;
 
-    DialogWait m_Wait = null!;
     EpisodeData m_EpisodeData = null!;
 
     /// <summary>How near the map was before; none while the dialog has not moved it.</summary>
@@ -36,12 +35,6 @@ public sealed class SiegeInfoDialog : BaseDialog
 
     static SiegeManager Sieges => SiegeManager.Instance;
     static GlobalData Rules => GameData.Instance.Global;
-
-    protected override void InitDialog()
-    {
-        base.InitDialog();
-        m_Wait = new DialogWait(this);
-    }
 
     protected internal override void Open(object? what)
     {
@@ -64,10 +57,10 @@ public sealed class SiegeInfoDialog : BaseDialog
         if (!IsShown()) Show();
         UpdateEpisodeInfo(boss);
         m_SiegeView.Alpha = 0;
-        m_Wait.Hold();
+        Waiting.Hold();
         Sieges.TryUpdateSeasonMapInfo(() =>
         {
-            m_Wait.End();
+            Waiting.End();
             if (!PlayerProfile.Instance.IsInGuild()) Helper.NotifyGuildRequire();
             else if (!Sieges.IsSiegeActive()) Navigator.Current.Toast(Localization.Get("siege_is_not_active"));
             else UpdateSiegeInfo(boss);

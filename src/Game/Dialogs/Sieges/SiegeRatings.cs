@@ -33,7 +33,6 @@ public sealed class SiegeRatingInfo(JsonObject told)
 /// <summary>Fetches the lists of one place for a dialog, and keeps them until it closes.</summary>
 sealed class SiegeRatings(BaseDialog dialog)
 {
-    readonly DialogWait m_Wait = new(dialog);
     readonly List<SiegeRatingInfo>?[] m_Lists = new List<SiegeRatingInfo>?[2];
 
     public List<SiegeRatingInfo>? this[SiegeRatingTab tab] => m_Lists[(int)tab];
@@ -43,13 +42,13 @@ sealed class SiegeRatings(BaseDialog dialog)
     /// <param name="there">the list can be shown</param>
     public void Fetch(string episodeId, SiegeRatingTab tab, Action there)
     {
-        m_Wait.Hold();
+        dialog.Waiting.Hold();
         GameRequest.SiegeGetRatings(episodeId, tab == SiegeRatingTab.Global, reply =>
         {
-            m_Wait.End();
+            dialog.Waiting.End();
             m_Lists[(int)tab] = SiegeRatingInfo.Read(reply);
             there();
-        }, error => SiegeErrors.Leave(error, m_Wait, dialog));
+        }, error => SiegeErrors.Leave(error, dialog));
     }
 }
 
@@ -57,11 +56,11 @@ sealed class SiegeRatings(BaseDialog dialog)
 static class SiegeErrors
 {
     /// <returns>that the error is dealt with</returns>
-    public static bool Leave(Error error, DialogWait wait, BaseDialog dialog)
+    public static bool Leave(Error error, BaseDialog dialog)
     {
         bool isGuildGone = SiegeKind.IsGuildGone(error);
         if (!isGuildGone && !SiegeKind.IsSiegeGone(error)) return false;
-        wait.End();
+        dialog.Waiting.End();
         if (isGuildGone) Helper.ClearGuildWithAlert();
         else Navigator.Current.Toast(SiegeKind.ExplainRefusal(error)!);
         dialog.Hide();

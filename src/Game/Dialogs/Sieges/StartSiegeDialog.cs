@@ -29,7 +29,6 @@ public sealed class StartSiegeDialog : BaseDialog
     [FromLayout] EmptyNote m_NobodyYet = null!;
 
     SiegeRatings m_Ratings = null!;
-    DialogWait m_Wait = null!;
     EpisodeData m_CurrentEpisodeData = null!;
     SiegeRatingTab m_CurrentActiveTab;
     double m_TotalDamageValue;
@@ -41,7 +40,7 @@ public sealed class StartSiegeDialog : BaseDialog
     protected override void InitDialog()
     {
         base.InitDialog();
-        (m_Ratings, m_Wait) = (new SiegeRatings(this), new DialogWait(this));
+        m_Ratings = new SiegeRatings(this);
     }
 
     /// <param name="what">the episode; without one the player chooses it on the map</param>
@@ -69,17 +68,17 @@ public sealed class StartSiegeDialog : BaseDialog
         ShowTries();
         m_GuildIcon.ShowEmblem(Player.GuildAvatarId);
         m_GuildName.Text = Player.GuildName ?? "";
-        m_Wait.Hold();
+        Waiting.Hold();
         GameRequest.SiegeGetEpisodeInfo(episode.Id, reply =>
         {
-            m_Wait.End();
+            Waiting.End();
             Sieges.SetEpisodesUnderAttackAmount(reply.GetInt("damage_multiplier_step"));
             m_TotalDamageValue = reply.GetDouble("total_damage");
             m_GuildDamageDoneText.Text = UIHelper.FormatLongNumber(m_TotalDamageValue, 0);
             m_HintText.Text = UIHelper.SuitLightGround(Hint());
             m_GuildContributionBack.Alpha = 1;
             OnClickTab(0);
-        }, error => SiegeErrors.Leave(error, m_Wait, this));
+        }, error => SiegeErrors.Leave(error, this));
     }
 
     /// <summary>What the next blow counts, and what one more place would make of it.</summary>
@@ -156,10 +155,10 @@ public sealed class StartSiegeDialog : BaseDialog
             Navigator.Current.Toast(Localization.Get("alert_need_tokens"), static () => UIManager.Instance?.GetDialog<ShopDialog>()?.ShowDealWithMaterial(Rules.SiegeTokenId));
             return;
         }
-        m_Wait.Hold();
+        Waiting.Hold();
         GameRequest.SiegeStartBattleCheck(m_CurrentEpisodeData.Id, _ =>
         {
-            m_Wait.End();
+            Waiting.End();
             Sieges.ActiveBattleDamage = m_TotalDamageValue;
             Battles.Begin(new SiegeMissionConfig(m_CurrentEpisodeData.Id, MissionsDataStorage.Instance.GetById(m_CurrentEpisodeData.SiegeMissionId)!, isFree));
         }, IsRefused);
@@ -168,7 +167,7 @@ public sealed class StartSiegeDialog : BaseDialog
     bool IsRefused(Error error)
     {
         if (SiegeKind.ExplainRefusal(error) is not { } notice) return false;
-        m_Wait.End();
+        Waiting.End();
         if (SiegeKind.IsGuildGone(error)) Helper.ClearGuildWithAlert(Hide);
         else Navigator.Current.Toast(notice, SiegeKind.IsSiegeGone(error) || SiegeKind.IsPlaceGone(error) ? Hide : null);
         return true;

@@ -56,19 +56,5 @@ public abstract class EquipmentModifyingView : Behaviour
 {
     public abstract void ShowView(EquipmentPlayerItem item);
 
-    /// <summary>Takes no input until the answer is there.</summary>
-    protected static void WaitForAnswer(bool isWaiting)
-    {
-        if (UIManager.Instance?.GetDialog<EquipmentEnhanceDialog>() is not { } smithy) return;
-        if (isWaiting)
-        {
-            smithy.LockDialog();
-            smithy.ShowLoadingIndicator();
-        }
-        else
-        {
-            smithy.UnlockDialog();
-            smithy.HideLoadingIndicator();
-        }
-    }
+    private protected DialogWait Waiting => Object.GetInParents<EquipmentEnhanceDialog>()!.Waiting;
 }

@@ -116,12 +116,12 @@ public sealed class EquipmentEnhanceView : EquipmentModifyingView
             OnClickAuto();
             return;
         }
-        if (Smithy.TryEnhance(item, SelectedItems, before => ShowResult(item, before))) WaitForAnswer(true);
+        if (Smithy.TryEnhance(item, SelectedItems, before => ShowResult(item, before))) Waiting.Hold();
     }
 
     void ShowResult(EquipmentPlayerItem item, EquipmentPlayerItem before)
     {
-        WaitForAnswer(false);
+        Waiting.End();
         SoundController.Instance?.PlaySound("Sounds/UI/sfx_enhance");
         UIManager.Instance?.GetDialog<EquipmentExploreDialog>()?.ShowEnhanceResult(before, item);
         ResetView();

@@ -19,12 +19,10 @@ public sealed class EquipmentRerollResultDialog : BaseDialog
 
     void OnClickRollbackEnhance()
     {
-        LockDialog();
-        ShowLoadingIndicator();
+        Waiting.Hold();
         Smithy.TakeBack(m_EnhancedItem!, () =>
         {
-            UnlockDialog();
-            HideLoadingIndicator();
+            Waiting.End();
             Hide();
         });
     }

@@ -94,12 +94,12 @@ public sealed class EquipmentRerollView : EquipmentModifyingView
             return;
         }
         EquipmentPlayerItem item = m_TargetItem;
-        if (Smithy.TryReroll(item, m_ChosenAttributeIndex, step, before => ShowResult(item, before))) WaitForAnswer(true);
+        if (Smithy.TryReroll(item, m_ChosenAttributeIndex, step, before => ShowResult(item, before))) Waiting.Hold();
     }
 
-    static void ShowResult(EquipmentPlayerItem item, EquipmentPlayerItem before)
+    void ShowResult(EquipmentPlayerItem item, EquipmentPlayerItem before)
     {
-        WaitForAnswer(false);
+        Waiting.End();
         SoundController.Instance?.PlaySound("Sounds/UI/sfx_enhance");
         UIManager.Instance?.GetDialog<EquipmentRerollResultDialog>()?.ShowRerollResult(before, item);
     }

@@ -20,18 +20,11 @@ public sealed class ReferralPromoDialog : BaseDialog
     [FromLayout] BaseItemCell[] m_RewardsViews = null!;
 
     ViewMode m_ViewMode;
-    DialogWait m_Wait = null!;
 
     /// <summary>Whoever comes from a partner is welcomed when the castle is free.</summary>
     public static void TryShowPartnerReward()
     {
         if (ReferralHelper.IsHuaweiRewardPending() && UIManager.Instance is { } manager && !manager.IsAnyDialogShown()) manager.GetDialog<ReferralPromoDialog>()?.Show(ViewMode.Huawei);
-    }
-
-    protected override void InitDialog()
-    {
-        base.InitDialog();
-        m_Wait = new DialogWait(this);
     }
 
     public void Show(ViewMode viewMode)
@@ -59,7 +52,7 @@ public sealed class ReferralPromoDialog : BaseDialog
     void OnClickButton()
     {
         if (m_ViewMode == ViewMode.Huawei) ClaimHuaweiReward();
-        else SocialDialog.ShareLink(m_Wait);
+        else SocialDialog.ShareLink(Waiting);
     }
 
     /// <summary>Nobody refuses a present: closing it is accepting it.</summary>
@@ -75,10 +68,10 @@ public sealed class ReferralPromoDialog : BaseDialog
     {
         // It is on its way already.
         if (IsLocked()) return;
-        m_Wait.Hold();
+        Waiting.Hold();
         GameRequest.HuaweiRewardGet(reply =>
         {
-            m_Wait.End();
+            Waiting.End();
             Hide();
             PlayerProfile.Instance.IsHuaweiRewardClaimed = true;
             PaymentResult reward = Helper.ParsePaymentResponse(reply.Get<JsonObject>("reward") ?? []);
@@ -90,7 +83,7 @@ public sealed class ReferralPromoDialog : BaseDialog
             // It would be offered again whenever the castle opens.
             PlayerProfile.Instance.IsHuaweiRewardClaimed = true;
             RequestsManager.Instance.LogError(error);
-            return m_Wait.End("critical_error_title", Hide);
+            return Waiting.End("critical_error_title", Hide);
         });
     }
 }

@@ -18,7 +18,6 @@ public sealed class SocialDialog : BaseDialog
     /// <summary>For the next time that it opens.</summary>
     public TabName OnShowTab { get; set; }
 
-    internal DialogWait Waiting { get; private set; } = null!;
 
     static bool HasReferrals => ReferralHelper.Service is not null;
     static bool HasFriends => FacebookManager.Instance.Network is not null;
@@ -29,12 +28,6 @@ public sealed class SocialDialog : BaseDialog
         if (!HasReferrals && !HasFriends) return;
         GameNavigator.Register(Screen, static _ => UIManager.Instance?.ShowDialog(typeof(SocialDialog)));
         ScreenMarks.Badges.Register(Screen, static () => UINotificationsManager.Instance.NeedShowReferralRewardNotification(), static update => UINotificationsManager.OnReferralNotificationUpdated += update);
-    }
-
-    protected override void InitDialog()
-    {
-        base.InitDialog();
-        Waiting = new DialogWait(this);
     }
 
     protected override void OnEnabled()

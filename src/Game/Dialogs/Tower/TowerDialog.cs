@@ -169,10 +169,10 @@ public sealed class TowerDialog : BaseDialog
 
     void TakeGift(TowerStageData stage)
     {
-        Wait(true);
+        Waiting.Hold();
         TowerClimb.TakeGift(stage, reward =>
         {
-            Wait(false);
+            Waiting.End();
             if (reward is not null) UIManager.Instance?.GetDialog<RewardDialog>()?.Show(reward, RewardSource.Tower);
             m_Scroll.ReloadInPlace();
             if (stage.Order + 1 >= m_ScrollData.Length) return;
@@ -180,18 +180,10 @@ public sealed class TowerDialog : BaseDialog
             ScrollToStage(stage.Order + 1, ClimbSeconds);
         }, refusal =>
         {
-            Wait(false);
+            Waiting.End();
             if (refusal == TowerClimb.Refusal.NoEnergy) Navigator.Current.Toast(Localization.Get("not_enough_tower_energy"));
             else OnSeasonOver();
         });
-    }
-
-    void Wait(bool isWaiting)
-    {
-        if (isWaiting) LockDialog();
-        else UnlockDialog();
-        if (isWaiting) ShowLoadingIndicator();
-        else HideLoadingIndicator();
     }
 
     void OnClickEnergy() => UIManager.Instance?.GetDialog<TowerEnergyBuyDialog>()?.Show();

@@ -25,26 +25,18 @@ public sealed class TowerEnergyBuyDialog : BaseDialog
             TellFull();
             return;
         }
-        Wait(true);
+        Waiting.Hold();
         bool isAsked = TowerClimb.TryBuyEnergy(() =>
         {
-            Wait(false);
+            Waiting.End();
             Hide();
         }, () =>
         {
-            Wait(false);
+            Waiting.End();
             TellFull();
         });
-        if (!isAsked) Wait(false);
+        if (!isAsked) Waiting.End();
     }
 
     static void TellFull() => Navigator.Current.Toast(Localization.Get("too_much_tower_energy"));
-
-    void Wait(bool isWaiting)
-    {
-        if (isWaiting) LockDialog();
-        else UnlockDialog();
-        if (isWaiting) ShowLoadingIndicator();
-        else HideLoadingIndicator();
-    }
 }

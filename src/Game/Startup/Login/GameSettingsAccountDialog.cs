@@ -41,14 +41,14 @@ sealed class GameSettingsAccountDialog : BaseDialog
 
     void ClickConnectProvider(AuthMode authMode)
     {
-        this.SetWaiting(true);
+        Waiting.Hold();
         Authenticator.Instance.AuthenticateWithProvider(authMode, () =>
         {
-            this.SetWaiting(false);
+            Waiting.End();
             UpdateProviderViews();
         }, error =>
         {
-            this.SetWaiting(false);
+            Waiting.End();
             if (error.m_ServerErrorCode == LoginDialog.OtherProfile && UIManager.Instance?.GetDialog<ChoseProgressDialog>() is { } question)
                 question.Show(authMode, error.m_RequestResponse?.Get<JsonObject>("profile"), isOther =>
                 {

@@ -81,15 +81,15 @@ sealed class LoginDialog : BaseDialog
             DoProviderAuthenticate(authMode);
             return;
         }
-        this.SetWaiting(true);
+        Waiting.Hold();
         Authenticator.Instance.WhereAmI(authMode, server =>
         {
-            this.SetWaiting(false);
+            Waiting.End();
             if (LocalGameState.ServerConfig?.GetServerInfo(server) is { } known) LocalGameState.CurrentGameServerInfo = known;
             DoProviderAuthenticate(authMode);
         }, error =>
         {
-            this.SetWaiting(false);
+            Waiting.End();
             if (IsPlatformFailure(error)) NotifyProviderLoginError(authMode);
             else if (error.m_RequestStatusCode == NotFound) DoProviderAuthenticate(authMode);
             else Close(error);
@@ -98,14 +98,14 @@ sealed class LoginDialog : BaseDialog
 
     void DoProviderAuthenticate(AuthMode authMode, bool asSomebodyElse = false)
     {
-        this.SetWaiting(true);
+        Waiting.Hold();
         Authenticator.Instance.AuthenticateWithProvider(authMode, () =>
         {
-            this.SetWaiting(false);
+            Waiting.End();
             Close(null);
         }, error =>
         {
-            this.SetWaiting(false);
+            Waiting.End();
             if (IsPlatformFailure(error)) NotifyProviderLoginError(authMode);
             else if (error.m_ServerErrorCode == OtherProfile && !asSomebodyElse && UIManager.Instance?.GetDialog<ChoseProgressDialog>() is { } question)
                 question.Show(authMode, error.m_RequestResponse?.Get<JsonObject>("profile"), isOther =>

@@ -36,8 +36,7 @@ sealed class LoadLogin : LoadingStage
     {
         if (UIManager.Instance is not { } interface_ || !interface_.IsDialogShown<LoginDialog>()) return;
         LoginDialog dialog = interface_.GetDialog<LoginDialog>()!;
-        while (dialog.IsLocked()) dialog.UnlockDialog();
-        dialog.HideLoadingIndicator();
+        dialog.Waiting.End();
         dialog.Hide();
     }
 }
