@@ -11,7 +11,6 @@ public sealed class CastleHistoryDialog : BaseDialog
     [FromLayout] RecyclingList m_ScrollContent = null!;
     [FromLayout] Widget m_EmptyText = null!;
 
-
     protected override void OnShow()
     {
         base.OnShow();

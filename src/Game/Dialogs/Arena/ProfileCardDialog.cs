@@ -15,7 +15,6 @@ public sealed class ProfileCardDialog : BaseDialog
     [FromLayout] Label m_DefencePowerText = null!;
     [FromLayout] ArmyHeroesView m_HeroesView = null!;
 
-
     /// <summary>The player knows himself: for his own id nothing opens.</summary>
     public void Show(string userId)
     {

@@ -28,7 +28,6 @@ public sealed class WorldBossMissionDialog : BaseDialog
     [FromLayout] Label m_TriesText = null!;
     [FromLayout] PriceButton m_ToBattle = null!;
 
-
     public WorldBossMissionInfo? BossMissionInfo { get; private set; }
 
     /// <param name="what">the boss, or its id. One that has left while the player was on his way here opens nothing</param>

@@ -10,7 +10,6 @@ public abstract class GuildDialog : BaseDialog
     protected static PlayerProfile Player => PlayerProfile.Instance;
     protected static GuildData Rules => GameData.Instance.GuildData;
 
-
     /// <summary>Those of the server that the screen knows; all others stop the game.</summary>
     /// <param name="known">a code, the term that tells it, and what happens when it was read</param>
     protected NetworkRequest.ErrorHandler Refusals(params (int Code, string Term, Action? Read)[] known) => error =>

@@ -18,7 +18,6 @@ public sealed class SocialDialog : BaseDialog
     /// <summary>For the next time that it opens.</summary>
     public TabName OnShowTab { get; set; }
 
-
     static bool HasReferrals => ReferralHelper.Service is not null;
     static bool HasFriends => FacebookManager.Instance.Network is not null;
 
