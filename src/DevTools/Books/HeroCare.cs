@@ -43,12 +43,20 @@ sealed class HeroCare(Action settle)
 
     void RaiseRank(UnitInfo hero)
     {
-        if (!hero.CanRankUp()) return;
+        if (hero.CanRankUp() && ChooseGiven(hero, Player.PlayerHeroes.Values.Where(static one => !Player.IsHeroInAnyArmy(one)).OrderBy(static one => one.Level)) is { } given
+            && HeroRanks.TryRaise(hero, given)) settle();
+    }
+
+    /// <summary>Whom the hero's next rank costs: for each place the first of these who fits. None when a place stays empty.</summary>
+    public static List<UnitInfo>? ChooseGiven(UnitInfo hero, IEnumerable<UnitInfo> offered)
+    {
         List<UnitInfo> given = [];
-        FuseUnitsRuleRequirement[] places = HeroRanks.PlacesFor(hero);
-        foreach (FuseUnitsRuleRequirement place in places)
-            if (Player.PlayerHeroes.Values.Where(one => !Player.IsHeroInAnyArmy(one) && !given.Contains(one) && HeroRanks.Fits(place, one, hero)).MinBy(static one => one.Level) is { } fitting) given.Add(fitting);
-        if (places.Length > 0 && given.Count == places.Length && HeroRanks.TryRaise(hero, given)) settle();
+        foreach (FuseUnitsRuleRequirement place in HeroRanks.PlacesFor(hero))
+        {
+            if (offered.FirstOrDefault(one => !given.Contains(one) && HeroRanks.Fits(place, one, hero)) is not { } fitting) return null;
+            given.Add(fitting);
+        }
+        return given.Count > 0 ? given : null;
     }
 
     void Dress(UnitInfo hero)

@@ -18,11 +18,7 @@ sealed class AcademyMoves : Moves
         int spare = Player.PlayerHeroes.Count - Fewest;
         foreach (UnitInfo hero in Player.PlayerHeroes.Values.Where(static hero => hero.CanRankUp()).OrderBy(_ => dice.Next()))
         {
-            List<UnitInfo> given = [];
-            FuseUnitsRuleRequirement[] places = HeroRanks.PlacesFor(hero);
-            foreach (FuseUnitsRuleRequirement place in places)
-                if (Player.PlayerHeroes.Values.FirstOrDefault(one => !given.Contains(one) && CanGo(one) && HeroRanks.Fits(place, one, hero)) is { } fitting) given.Add(fitting);
-            if (given.Count != places.Length || places.Length == 0 || places.Length > spare) continue;
+            if (HeroCare.ChooseGiven(hero, Player.PlayerHeroes.Values.Where(CanGo)) is not { } given || given.Count > spare) continue;
             foreach (UnitInfo one in given)
             {
                 if (!CanGo(one)) return false;
