@@ -1,5 +1,3 @@
-using Tyrmoria.Balance;
-
 namespace Tyrmoria.DevTools;
 
 /// <summary>One tool: the word that starts it, what it does, and the work. Its result is the program's exit code.</summary>

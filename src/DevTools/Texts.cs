@@ -1,5 +1,3 @@
-using Tyrmoria.Core;
-
 namespace Tyrmoria.DevTools;
 
 /// <summary>The English texts as they stand in the content, without the game's own way of choosing and fetching them.</summary>

@@ -1,6 +1,5 @@
 using System.Diagnostics.CodeAnalysis;
 using System.Runtime.CompilerServices;
-using Tyrmoria.Core;
 
 namespace Tyrmoria.Engine;
 

@@ -1,6 +1,5 @@
-using Tyrmoria.Core;
-using Tyrmoria.Engine;
 using Tyrmoria.Game;
+using BattleStart = Tyrmoria.Game.BattleStart;
 
 if (args is ["--serve", .. var rest]) return GameStart.Serve(rest);
 

@@ -1,6 +1,5 @@
 using Microsoft.AspNetCore.Hosting.Server;
 using Microsoft.AspNetCore.Hosting.Server.Features;
-using Tyrmoria.Core;
 
 namespace Tyrmoria.LocalServer;
 

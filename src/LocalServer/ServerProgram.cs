@@ -1,6 +1,5 @@
 using System.Data.Common;
 using System.Globalization;
-using Tyrmoria.Core;
 
 namespace Tyrmoria.LocalServer;
 

@@ -2,8 +2,6 @@ using System.Collections;
 using System.Diagnostics;
 using System.Globalization;
 using System.Reflection;
-using Tyrmoria.Balance;
-using Tyrmoria.Core;
 
 namespace Tyrmoria.DevTools;
 

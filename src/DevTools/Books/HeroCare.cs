@@ -1,7 +1,3 @@
-using Tyrmoria.Balance;
-using Tyrmoria.Client;
-using Tyrmoria.Core;
-
 namespace Tyrmoria.DevTools;
 
 /// <summary>What somebody does for his squad who knows the game: chooses it, raises, dresses and trains it.</summary>

@@ -1,5 +1,3 @@
-using Tyrmoria.Client;
-using Tyrmoria.Core;
 using Tyrmoria.LocalServer;
 
 namespace Tyrmoria.DevTools;

@@ -1,6 +1,3 @@
-using Tyrmoria.Client;
-using Tyrmoria.Core;
-
 namespace Tyrmoria.DevTools;
 
 /// <summary>How far the player has come, for a summary.</summary>

@@ -2,9 +2,6 @@ using System.IO.Compression;
 using System.Text;
 using System.Text.Json;
 using System.Text.Json.Nodes;
-using Tyrmoria.Balance;
-using Tyrmoria.Client;
-using Tyrmoria.Core;
 
 namespace Tyrmoria.DevTools;
 

@@ -1,5 +1,4 @@
 using System.Text.Json;
-using Tyrmoria.Balance;
 
 namespace Tyrmoria.DevTools;
 

@@ -1,6 +1,3 @@
-using Tyrmoria.Balance;
-using Tyrmoria.Core;
-
 namespace Tyrmoria.DevTools;
 
 /// <summary>The campaign from the first mission to the last: who stands there, and how strong each of them is.</summary>

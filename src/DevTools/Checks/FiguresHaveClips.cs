@@ -1,6 +1,5 @@
 using System.Text.Json;
 using System.Text.Json.Nodes;
-using Tyrmoria.Balance;
 using Tyrmoria.Engine;
 
 namespace Tyrmoria.DevTools;

@@ -1,6 +1,5 @@
 using System.Collections.Concurrent;
 using System.Text.Json;
-using Tyrmoria.Core;
 using Tyrmoria.Engine;
 using Tyrmoria.Engine.Synthesis;
 using Tyrmoria.Game;

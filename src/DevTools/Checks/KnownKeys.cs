@@ -1,7 +1,5 @@
 using System.Text.Json;
 using System.Text.Json.Nodes;
-using Tyrmoria.Balance;
-using Tyrmoria.Core;
 
 namespace Tyrmoria.DevTools;
 

@@ -1,8 +1,6 @@
 using System.Text.Json;
 using System.Text.Json.Nodes;
 using System.Text.RegularExpressions;
-using Tyrmoria.Balance;
-using Tyrmoria.Core;
 using Tyrmoria.Sources;
 
 namespace Tyrmoria.DevTools;

@@ -2,9 +2,7 @@ using System.Text.Encodings.Web;
 using System.Text.Json;
 using System.Text.Json.Nodes;
 using System.Text.RegularExpressions;
-using Tyrmoria.Balance;
 using Tyrmoria.Battle;
-using Tyrmoria.Core;
 
 namespace Tyrmoria.DevTools;
 

@@ -1,7 +1,5 @@
 using System.Diagnostics;
 using System.Globalization;
-using Tyrmoria.Client;
-using Tyrmoria.Core;
 
 namespace Tyrmoria.DevTools;
 

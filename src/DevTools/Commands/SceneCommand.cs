@@ -1,5 +1,4 @@
 using System.Globalization;
-using Tyrmoria.Core;
 using Tyrmoria.Engine;
 using Tyrmoria.Game;
 

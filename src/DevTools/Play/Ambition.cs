@@ -1,7 +1,4 @@
 using System.Numerics;
-using Tyrmoria.Balance;
-using Tyrmoria.Client;
-using Tyrmoria.Core;
 using Tyrmoria.Engine;
 using Tyrmoria.Game;
 

@@ -1,6 +1,4 @@
 using System.Numerics;
-using Tyrmoria.Client;
-using Tyrmoria.Core;
 using Tyrmoria.Engine;
 using Tyrmoria.Game;
 

@@ -1,5 +1,3 @@
-using Tyrmoria.Client;
-using Tyrmoria.Core;
 using Tyrmoria.Game;
 
 namespace Tyrmoria.DevTools;

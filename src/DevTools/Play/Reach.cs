@@ -1,6 +1,5 @@
 using System.Numerics;
 using SkiaSharp;
-using Tyrmoria.Core;
 using Tyrmoria.Engine;
 using Tyrmoria.Game;
 

@@ -1,5 +1,3 @@
-using Tyrmoria.Client;
-
 namespace Tyrmoria.DevTools;
 
 /// <summary>The wire between the game and its server, as somebody has it at the end of a long road: cut, slow, or losing things.</summary>

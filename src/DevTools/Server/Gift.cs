@@ -1,5 +1,4 @@
 using System.Globalization;
-using Tyrmoria.Balance;
 using Tyrmoria.LocalServer;
 
 namespace Tyrmoria.DevTools;

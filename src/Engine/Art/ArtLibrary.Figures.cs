@@ -1,5 +1,4 @@
 using System.Collections.Concurrent;
-using Tyrmoria.Core;
 
 namespace Tyrmoria.Engine;
 

@@ -1,6 +1,5 @@
 using System.Collections.Concurrent;
 using SkiaSharp;
-using Tyrmoria.Core;
 
 namespace Tyrmoria.Engine;
 

@@ -1,7 +1,6 @@
 using System.Text;
 using System.Text.Json;
 using SkiaSharp;
-using Tyrmoria.Core;
 
 namespace Tyrmoria.Engine;
 

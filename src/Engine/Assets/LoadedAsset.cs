@@ -1,5 +1,3 @@
-using Tyrmoria.Core;
-
 namespace Tyrmoria.Engine;
 
 /// <summary>An asset with its users, shared by everybody who asks for the same name.</summary>

@@ -1,6 +1,5 @@
 using System.Globalization;
 using SkiaSharp;
-using Tyrmoria.Core;
 
 namespace Tyrmoria.Engine;
 

@@ -1,5 +1,3 @@
-using Tyrmoria.Core;
-
 namespace Tyrmoria.Engine;
 
 /// <summary>Where sound comes from in the scene: one looping piece, and any number of short sounds.</summary>

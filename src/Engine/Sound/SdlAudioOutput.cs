@@ -1,5 +1,4 @@
 using SDL;
-using Tyrmoria.Core;
 using static SDL.SDL3;
 
 namespace Tyrmoria.Engine;

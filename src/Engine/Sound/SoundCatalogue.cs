@@ -1,6 +1,5 @@
 using System.Security.Cryptography;
 using System.Text;
-using Tyrmoria.Core;
 using Tyrmoria.Engine.Synthesis;
 
 namespace Tyrmoria.Engine;

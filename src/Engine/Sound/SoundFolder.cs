@@ -1,5 +1,4 @@
 using System.Runtime.InteropServices;
-using Tyrmoria.Core;
 
 namespace Tyrmoria.Engine;
 

@@ -1,5 +1,3 @@
-using Tyrmoria.Core;
-
 namespace Tyrmoria.Engine;
 
 /// <summary>The picture that the player sees, in its own pixels; (0, 0) is its upper left corner.</summary>

@@ -1,6 +1,5 @@
 using System.Runtime.InteropServices;
 using SDL;
-using Tyrmoria.Core;
 using static SDL.SDL3;
 
 namespace Tyrmoria.Engine;

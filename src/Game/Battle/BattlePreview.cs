@@ -1,5 +1,3 @@
-using Tyrmoria.Core;
-
 namespace Tyrmoria.Game;
 
 /// <summary>Moments of real fights; each is the same in every run.</summary>

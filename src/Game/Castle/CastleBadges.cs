@@ -1,5 +1,3 @@
-using Tyrmoria.Client;
-using Tyrmoria.Core;
 using static Tyrmoria.Client.ScreenMarks;
 
 namespace Tyrmoria.Game;

@@ -1,6 +1,3 @@
-using Tyrmoria.Client;
-using Tyrmoria.Core;
-
 namespace Tyrmoria.Game;
 
 /// <summary>What the castle turns to when it lies free before the player. As a part of the castle it asks for nothing in any other scene.</summary>

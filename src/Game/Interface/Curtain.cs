@@ -1,6 +1,4 @@
 using System.Collections;
-using Tyrmoria.Core;
-using Tyrmoria.Engine;
 
 namespace Tyrmoria.Game;
 

@@ -1,5 +1,4 @@
 using SkiaSharp;
-using Tyrmoria.Engine;
 
 namespace Tyrmoria.Game;
 

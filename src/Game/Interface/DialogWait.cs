@@ -1,6 +1,3 @@
-using Tyrmoria.Client;
-using Tyrmoria.Core;
-
 namespace Tyrmoria.Game;
 
 /// <summary>A dialog that waits for the server, and says so. However often it begins or ends, it counts once.</summary>

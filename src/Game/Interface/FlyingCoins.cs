@@ -1,6 +1,5 @@
 using System.Numerics;
 using SkiaSharp;
-using Tyrmoria.Engine;
 
 namespace Tyrmoria.Game;
 

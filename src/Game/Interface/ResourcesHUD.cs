@@ -1,8 +1,5 @@
 using System.Numerics;
 using SkiaSharp;
-using Tyrmoria.Client;
-using Tyrmoria.Core;
-using Tyrmoria.Engine;
 
 namespace Tyrmoria.Game;
 

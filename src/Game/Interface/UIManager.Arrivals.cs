@@ -1,6 +1,4 @@
 using System.Collections;
-using Tyrmoria.Client;
-using Tyrmoria.Core;
 
 namespace Tyrmoria.Game;
 

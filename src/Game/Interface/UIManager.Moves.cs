@@ -1,7 +1,5 @@
 using System.Collections;
 using Tyrmoria.Battle;
-using Tyrmoria.Client;
-using Tyrmoria.Core;
 
 namespace Tyrmoria.Game;
 

@@ -1,6 +1,4 @@
 using System.Numerics;
-using Tyrmoria.Balance;
-using Tyrmoria.Client;
 
 namespace Tyrmoria.Game;
 

@@ -1,5 +1,3 @@
-using Tyrmoria.Balance;
-
 namespace Tyrmoria.Game;
 
 /// <summary>What stands on the map for a while. A feature adds one line here, and its marks are there when the map opens.</summary>

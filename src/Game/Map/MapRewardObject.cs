@@ -1,7 +1,3 @@
-using Tyrmoria.Balance;
-using Tyrmoria.Client;
-using Tyrmoria.Core;
-
 namespace Tyrmoria.Game;
 
 /// <summary>A chest on land or a barrel on the water, for whoever finds it.</summary>

@@ -1,6 +1,4 @@
 using SkiaSharp;
-using Tyrmoria.Core;
-using Tyrmoria.Engine;
 
 namespace Tyrmoria.Game;
 

@@ -1,8 +1,5 @@
-using Tyrmoria.Balance;
 using System.Globalization;
 using SkiaSharp;
-using Tyrmoria.Core;
-using Tyrmoria.Engine;
 
 namespace Tyrmoria.Game;
 

@@ -1,8 +1,6 @@
 using System.Collections;
 using System.Numerics;
 using SkiaSharp;
-using Tyrmoria.Core;
-using Tyrmoria.Engine;
 
 namespace Tyrmoria.Game;
 

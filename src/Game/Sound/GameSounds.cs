@@ -1,7 +1,3 @@
-using Tyrmoria.Balance;
-using Tyrmoria.Core;
-using Tyrmoria.Engine;
-
 namespace Tyrmoria.Game;
 
 /// <summary>Opens the machine's sound device and lets buttons, tabs and dialogs be heard.</summary>

@@ -1,6 +1,3 @@
-using Tyrmoria.Core;
-using Tyrmoria.Engine;
-
 namespace Tyrmoria.Game;
 
 public enum ButtonSoundType { SimpleButton = 0, CrystalButton = 1 }

@@ -1,6 +1,3 @@
-using Tyrmoria.Core;
-using Tyrmoria.Engine;
-
 namespace Tyrmoria.Game;
 
 /// <summary>How loud the player wants music and sounds, from 0 to 100. Whether they are heard at all is a switch of its own.</summary>

@@ -1,6 +1,3 @@
-using Tyrmoria.Client;
-using Tyrmoria.Core;
-
 namespace Tyrmoria.Game;
 
 /// <summary>Fetches the balance's files one after another. A file that fails is asked for again; those before it stay.</summary>

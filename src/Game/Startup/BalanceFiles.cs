@@ -1,6 +1,5 @@
 using System.IO.Compression;
 using System.Text;
-using Tyrmoria.Core;
 
 namespace Tyrmoria.Game;
 

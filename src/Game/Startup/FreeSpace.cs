@@ -1,5 +1,3 @@
-using Tyrmoria.Core;
-
 namespace Tyrmoria.Game;
 
 /// <summary>Room on the player's disk, in megabytes.</summary>

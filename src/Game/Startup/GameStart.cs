@@ -1,6 +1,3 @@
-using Tyrmoria.Client;
-using Tyrmoria.Core;
-using Tyrmoria.Engine;
 using Tyrmoria.LocalServer;
 
 namespace Tyrmoria.Game;

@@ -1,6 +1,3 @@
-using Tyrmoria.Core;
-using Tyrmoria.Engine;
-
 namespace Tyrmoria.Game;
 
 /// <summary>The title with a bar on it. Both stay until the next scene can be seen whole.</summary>

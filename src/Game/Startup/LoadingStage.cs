@@ -1,5 +1,3 @@
-using Tyrmoria.Client;
-
 namespace Tyrmoria.Game;
 
 /// <summary>One step of the start. It says itself when it is done, with an error or without.</summary>

@@ -1,7 +1,5 @@
 using System.ComponentModel;
 using System.Diagnostics;
-using Tyrmoria.Client;
-using Tyrmoria.Core;
 using Tyrmoria.LocalServer;
 
 namespace Tyrmoria.Game;

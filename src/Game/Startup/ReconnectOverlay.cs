@@ -1,7 +1,3 @@
-using Tyrmoria.Client;
-using Tyrmoria.Core;
-using Tyrmoria.Engine;
-
 namespace Tyrmoria.Game;
 
 /// <summary>Tells the player that the server doesn't answer: after a while of waiting, and at once when this machine's own is gone.</summary>

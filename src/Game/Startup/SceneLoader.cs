@@ -1,5 +1,4 @@
 using System.Collections;
-using Tyrmoria.Core;
 
 namespace Tyrmoria.Game;
 

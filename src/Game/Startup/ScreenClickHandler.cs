@@ -1,6 +1,3 @@
-using Tyrmoria.Core;
-using Tyrmoria.Engine;
-
 namespace Tyrmoria.Game;
 
 /// <summary>A small splash of light wherever the player presses, over everything. A battle has its own on the field.</summary>

@@ -1,10 +1,6 @@
 using System.Collections;
 using System.Numerics;
 using SkiaSharp;
-using Tyrmoria.Balance;
-using Tyrmoria.Client;
-using Tyrmoria.Core;
-using Tyrmoria.Engine;
 
 namespace Tyrmoria.Game;
 

@@ -1,8 +1,5 @@
 using System.Collections;
 using System.Text.Json;
-using Tyrmoria.Balance;
-using Tyrmoria.Core;
-using Tyrmoria.Engine;
 
 namespace Tyrmoria.Game;
 

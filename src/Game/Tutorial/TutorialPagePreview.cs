@@ -1,6 +1,5 @@
 using SkiaSharp;
 using Tyrmoria.Battle;
-using Tyrmoria.Client;
 
 namespace Tyrmoria.Game;
 

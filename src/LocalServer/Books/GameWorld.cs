@@ -1,6 +1,4 @@
 using System.Data.Common;
-using Tyrmoria.Balance;
-using Tyrmoria.Core;
 
 namespace Tyrmoria.LocalServer;
 

@@ -2,7 +2,6 @@ using System.Collections;
 using System.Reflection;
 using System.Runtime.InteropServices;
 using System.Text.Json;
-using Tyrmoria.Core;
 
 namespace Tyrmoria.LocalServer;
 

@@ -1,6 +1,3 @@
-using Tyrmoria.Balance;
-using Tyrmoria.Core;
-
 namespace Tyrmoria.LocalServer;
 
 /// <summary>The schedules of the balance, by which things begin anew.</summary>

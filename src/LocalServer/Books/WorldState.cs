@@ -1,5 +1,3 @@
-using Tyrmoria.Core;
-
 namespace Tyrmoria.LocalServer;
 
 /// <summary>What all players share: guilds, seasons, markets. A feature adds its part by a property of its own, as it does to a player.</summary>

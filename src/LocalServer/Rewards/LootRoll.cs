@@ -1,5 +1,3 @@
-using Tyrmoria.Balance;
-
 namespace Tyrmoria.LocalServer;
 
 /// <summary>Opens chests by the balance's tables.</summary>

@@ -1,5 +1,3 @@
-using Tyrmoria.Balance;
-
 namespace Tyrmoria.LocalServer;
 
 partial class PlayerState

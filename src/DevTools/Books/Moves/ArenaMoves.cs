@@ -1,8 +1,5 @@
 using System.Text.Json.Nodes;
-using Tyrmoria.Balance;
 using Tyrmoria.Battle;
-using Tyrmoria.Client;
-using Tyrmoria.Core;
 
 namespace Tyrmoria.DevTools;
 

@@ -1,6 +1,3 @@
-using Tyrmoria.Client;
-using Tyrmoria.Core;
-
 namespace Tyrmoria.DevTools;
 
 /// <summary>The tactics screen: heroes come, go and change their places, and the army is saved when the player leaves.</summary>

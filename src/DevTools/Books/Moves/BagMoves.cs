@@ -1,5 +1,3 @@
-using Tyrmoria.Client;
-
 namespace Tyrmoria.DevTools;
 
 /// <summary>The player sells what he has too much of, and calls heroes from their souls.</summary>

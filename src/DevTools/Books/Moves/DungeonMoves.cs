@@ -1,7 +1,3 @@
-using Tyrmoria.Balance;
-using Tyrmoria.Client;
-using Tyrmoria.Core;
-
 namespace Tyrmoria.DevTools;
 
 /// <summary>Fights in the dungeons, whose outcome is drawn: won, lost on some stage, or broken off and given up.</summary>

@@ -1,7 +1,3 @@
-using Tyrmoria.Balance;
-using Tyrmoria.Client;
-using Tyrmoria.Core;
-
 namespace Tyrmoria.DevTools;
 
 /// <summary>Behind the Portal: slabs are broken, errands are run, and whatever is at hand is cooked.</summary>

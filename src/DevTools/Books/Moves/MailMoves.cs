@@ -1,5 +1,3 @@
-using Tyrmoria.Client;
-
 namespace Tyrmoria.DevTools;
 
 /// <summary>The player reads his letters and takes what lies in them.</summary>

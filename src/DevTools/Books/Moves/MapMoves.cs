@@ -1,5 +1,3 @@
-using Tyrmoria.Client;
-
 namespace Tyrmoria.DevTools;
 
 /// <summary>What lies around on the world map.</summary>

@@ -1,5 +1,3 @@
-using Tyrmoria.Client;
-
 namespace Tyrmoria.DevTools;
 
 /// <summary>The crystal mine: emptied, and dug deeper.</summary>

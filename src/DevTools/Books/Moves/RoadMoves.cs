@@ -1,5 +1,3 @@
-using Tyrmoria.Client;
-
 namespace Tyrmoria.DevTools;
 
 /// <summary>The camp: what was gathered on the road while the player was away.</summary>

@@ -1,7 +1,3 @@
-using Tyrmoria.Balance;
-using Tyrmoria.Client;
-using Tyrmoria.Core;
-
 namespace Tyrmoria.DevTools;
 
 /// <summary>The shop: things are bought, gifts of the day are taken, codes are tried.</summary>

@@ -1,8 +1,5 @@
 using System.Text;
 using System.Text.Json.Nodes;
-using Tyrmoria.Balance;
-using Tyrmoria.Client;
-using Tyrmoria.Core;
 
 namespace Tyrmoria.DevTools;
 

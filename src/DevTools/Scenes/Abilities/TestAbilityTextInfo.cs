@@ -1,6 +1,4 @@
 using System.Text;
-using Tyrmoria.Balance;
-using Tyrmoria.Core;
 
 namespace Tyrmoria.DevTools;
 

@@ -1,10 +1,7 @@
 using System.Collections;
 using System.Globalization;
 using System.Text.Json.Nodes;
-using Tyrmoria.Balance;
 using Tyrmoria.Battle;
-using Tyrmoria.Client;
-using Tyrmoria.Core;
 using Tyrmoria.Engine;
 using Tyrmoria.Game;
 

@@ -1,4 +1,3 @@
-using Tyrmoria.Core;
 using Tyrmoria.Engine;
 
 namespace Tyrmoria.DevTools;

@@ -1,5 +1,4 @@
 using System.Text.Json.Nodes;
-using Tyrmoria.Client;
 using Tyrmoria.Game;
 
 namespace Tyrmoria.DevTools;

@@ -1,6 +1,3 @@
-using Tyrmoria.Client;
-using Tyrmoria.Core;
-
 namespace Tyrmoria.DevTools;
 
 /// <summary>Copies the report of whatever fails, without what must stay secret, and says so. The same fault again says nothing.</summary>

@@ -1,6 +1,4 @@
 using System.Diagnostics;
-using Tyrmoria.Client;
-using Tyrmoria.Core;
 using Tyrmoria.Engine;
 using Tyrmoria.Game;
 

@@ -1,6 +1,5 @@
 using SkiaSharp;
 using Tyrmoria.Battle;
-using Tyrmoria.Core;
 
 namespace Tyrmoria.DevTools;
 

@@ -1,4 +1,3 @@
-using Tyrmoria.Client;
 using Tyrmoria.Game;
 
 namespace Tyrmoria.DevTools;

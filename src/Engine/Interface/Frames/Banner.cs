@@ -1,5 +1,4 @@
 using SkiaSharp;
-using Tyrmoria.Core;
 
 namespace Tyrmoria.Engine;
 

@@ -1,5 +1,3 @@
-using Tyrmoria.Core;
-
 namespace Tyrmoria.Engine;
 
 /// <summary>Controls at the edges of the window over a living scene; the middle stays free for it.</summary>

@@ -1,5 +1,3 @@
-using Tyrmoria.Core;
-
 namespace Tyrmoria.Engine;
 
 /// <summary>Topmost widgets in which something has changed since the last layout step.</summary>

@@ -1,5 +1,3 @@
-using Tyrmoria.Core;
-
 namespace Tyrmoria.Engine;
 
 /// <summary>A class that lives on one kind of widget only. Whoever gives it another one in a layout file is told so.</summary>

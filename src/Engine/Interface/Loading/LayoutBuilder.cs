@@ -1,5 +1,4 @@
 using System.Reflection;
-using Tyrmoria.Core;
 
 namespace Tyrmoria.Engine;
 

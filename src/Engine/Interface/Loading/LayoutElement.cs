@@ -1,5 +1,4 @@
 using System.Xml;
-using Tyrmoria.Core;
 
 namespace Tyrmoria.Engine;
 

@@ -1,5 +1,3 @@
-using Tyrmoria.Core;
-
 namespace Tyrmoria.Engine;
 
 /// <summary>Invisible things in place of what a faulty layout lacks, so that its class doesn't have to ask for each of them.</summary>

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Tyrmoria.Core;
 
 namespace Tyrmoria.Engine;
 

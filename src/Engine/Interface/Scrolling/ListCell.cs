@@ -1,5 +1,3 @@
-using Tyrmoria.Core;
-
 namespace Tyrmoria.Engine;
 
 /// <summary>A row of a recycling list. The same few rows show all the data in turn.</summary>

@@ -1,6 +1,5 @@
 using System.Numerics;
 using SkiaSharp;
-using Tyrmoria.Core;
 
 namespace Tyrmoria.Engine;
 

@@ -1,5 +1,3 @@
-using Tyrmoria.Core;
-
 namespace Tyrmoria.Engine;
 
 /// <summary>What something costs: a kind of money and an amount. On a button it stands below the button's word.</summary>

@@ -1,5 +1,3 @@
-using Tyrmoria.Core;
-
 namespace Tyrmoria.Engine;
 
 /// <summary>Repeats what a button does for as long as it is held, ever faster.</summary>

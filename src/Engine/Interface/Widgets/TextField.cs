@@ -1,7 +1,6 @@
 using System.Globalization;
 using System.Numerics;
 using SkiaSharp;
-using Tyrmoria.Core;
 
 namespace Tyrmoria.Engine;
 

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Tyrmoria.Battle;
-using Tyrmoria.Engine;
 using Tyrmoria.Entities;
 
 namespace Tyrmoria.Game;

@@ -1,8 +1,6 @@
 using System.Collections;
 using System.Numerics;
 using Tyrmoria.Battle;
-using Tyrmoria.Core;
-using Tyrmoria.Engine;
 using Tyrmoria.Entities;
 
 namespace Tyrmoria.Game;

@@ -2,8 +2,6 @@ using System.Numerics;
 using System.Text.Json.Nodes;
 using SkiaSharp;
 using Tyrmoria.Battle;
-using Tyrmoria.Core;
-using Tyrmoria.Engine;
 using Tyrmoria.Entities;
 
 namespace Tyrmoria.Game;

@@ -1,7 +1,5 @@
 using System.Collections;
 using Tyrmoria.Battle;
-using Tyrmoria.Core;
-using Tyrmoria.Engine;
 using Tyrmoria.Entities;
 
 namespace Tyrmoria.Game;

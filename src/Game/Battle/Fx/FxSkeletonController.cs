@@ -1,5 +1,4 @@
 using Tyrmoria.Battle;
-using Tyrmoria.Engine;
 using Tyrmoria.Entities;
 
 namespace Tyrmoria.Game;

@@ -1,9 +1,6 @@
 using System.Numerics;
 using System.Text.Json.Nodes;
 using SkiaSharp;
-using Tyrmoria.Balance;
-using Tyrmoria.Core;
-using Tyrmoria.Engine;
 
 namespace Tyrmoria.Game;
 

@@ -1,8 +1,6 @@
 using System.Numerics;
 using SkiaSharp;
 using Tyrmoria.Battle;
-using Tyrmoria.Core;
-using Tyrmoria.Engine;
 
 namespace Tyrmoria.Game;
 

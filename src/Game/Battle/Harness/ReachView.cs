@@ -1,5 +1,4 @@
 using SkiaSharp;
-using Tyrmoria.Balance;
 using Tyrmoria.Battle;
 
 namespace Tyrmoria.Game;

@@ -1,8 +1,6 @@
 using System.Text.Json;
 using System.Text.Json.Nodes;
-using Tyrmoria.Balance;
 using Tyrmoria.Battle;
-using Tyrmoria.Core;
 
 namespace Tyrmoria.Game;
 

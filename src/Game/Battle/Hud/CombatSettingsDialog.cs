@@ -1,6 +1,4 @@
 using Tyrmoria.Battle;
-using Tyrmoria.Core;
-using Tyrmoria.Engine;
 
 namespace Tyrmoria.Game;
 

@@ -1,6 +1,4 @@
 using Tyrmoria.Battle;
-using Tyrmoria.Client;
-using Tyrmoria.Core;
 
 namespace Tyrmoria.Game;
 

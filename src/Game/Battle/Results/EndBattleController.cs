@@ -1,8 +1,5 @@
 using System.Collections;
 using Tyrmoria.Battle;
-using Tyrmoria.Client;
-using Tyrmoria.Core;
-using Tyrmoria.Engine;
 
 namespace Tyrmoria.Game;
 

@@ -1,5 +1,3 @@
-using Tyrmoria.Engine;
-
 namespace Tyrmoria.Game;
 
 /// <summary>An enemy that keeps its wounds, after a fight that hasn't beaten it. All in percent of its health.</summary>

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Tyrmoria.Battle;
-using Tyrmoria.Core;
 
 namespace Tyrmoria.Game;
 

@@ -1,5 +1,3 @@
-using Tyrmoria.Engine;
-
 namespace Tyrmoria.Game;
 
 /// <summary>The world of a battle, from back to front.</summary>

@@ -1,6 +1,4 @@
-using Tyrmoria.Balance;
 using Tyrmoria.Battle;
-using Tyrmoria.Engine;
 
 namespace Tyrmoria.Game;
 

@@ -1,5 +1,4 @@
 using Tyrmoria.Battle;
-using Tyrmoria.Core;
 
 namespace Tyrmoria.Game;
 

@@ -1,5 +1,3 @@
-using Tyrmoria.Engine;
-
 namespace Tyrmoria.Game;
 
 /// <summary>The particles of one clip, which run as fast as the clip does.</summary>

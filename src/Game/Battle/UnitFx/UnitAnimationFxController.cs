@@ -1,8 +1,5 @@
 using System.Numerics;
-using Tyrmoria.Balance;
 using Tyrmoria.Battle;
-using Tyrmoria.Core;
-using Tyrmoria.Engine;
 
 namespace Tyrmoria.Game;
 

@@ -1,6 +1,3 @@
-using Tyrmoria.Core;
-using Tyrmoria.Engine;
-
 namespace Tyrmoria.Game;
 
 /// <summary>Shows how often an impact has stacked on the unit: one effect, or a stronger one for each stage.</summary>

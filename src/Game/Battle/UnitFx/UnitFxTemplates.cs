@@ -1,7 +1,5 @@
 using System.Numerics;
 using System.Text.Json.Nodes;
-using Tyrmoria.Core;
-using Tyrmoria.Engine;
 
 namespace Tyrmoria.Game;
 

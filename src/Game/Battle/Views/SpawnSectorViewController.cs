@@ -1,7 +1,6 @@
 using System.Numerics;
 using SkiaSharp;
 using Tyrmoria.Battle;
-using Tyrmoria.Engine;
 using Tyrmoria.Entities;
 
 namespace Tyrmoria.Game;

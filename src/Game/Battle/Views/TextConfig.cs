@@ -1,5 +1,3 @@
-using Tyrmoria.Engine;
-
 namespace Tyrmoria.Game;
 
 /// <summary>How numbers rise over a fight.</summary>

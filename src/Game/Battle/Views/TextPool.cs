@@ -1,6 +1,4 @@
 using System.Numerics;
-using Tyrmoria.Core;
-using Tyrmoria.Engine;
 
 namespace Tyrmoria.Game;
 

@@ -1,10 +1,7 @@
 using System.Collections;
 using System.Numerics;
 using SkiaSharp;
-using Tyrmoria.Balance;
 using Tyrmoria.Battle;
-using Tyrmoria.Core;
-using Tyrmoria.Engine;
 
 namespace Tyrmoria.Game;
 

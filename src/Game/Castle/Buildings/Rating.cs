@@ -1,6 +1,3 @@
-using Tyrmoria.Client;
-using Tyrmoria.Core;
-
 namespace Tyrmoria.Game;
 
 /// <summary>The hall of fame shines until the player has looked at the running season.</summary>

@@ -1,7 +1,4 @@
 using System.Collections;
-using Tyrmoria.Client;
-using Tyrmoria.Core;
-using Tyrmoria.Engine;
 
 namespace Tyrmoria.Game;
 

@@ -1,5 +1,3 @@
-using Tyrmoria.Engine;
-
 namespace Tyrmoria.Game;
 
 /// <summary>Who is at home, and where he likes to be. Places are those of the painting.</summary>

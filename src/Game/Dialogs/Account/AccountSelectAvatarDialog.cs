@@ -1,6 +1,3 @@
-using Tyrmoria.Client;
-using Tyrmoria.Engine;
-
 namespace Tyrmoria.Game;
 
 /// <summary>All pictures that the player may wear: those that he was given, and the heads of all heroes that he ever had.</summary>

@@ -1,6 +1,3 @@
-using Tyrmoria.Core;
-using Tyrmoria.Engine;
-
 namespace Tyrmoria.Game;
 
 /// <summary>The languages whose texts came with the game, each called by its own name. Another one begins the game anew.</summary>

@@ -1,7 +1,3 @@
-using Tyrmoria.Client;
-using Tyrmoria.Core;
-using Tyrmoria.Engine;
-
 namespace Tyrmoria.Game;
 
 /// <summary>An army in a row of cards, as many as it has heroes; each tells of its own. The enemy's looks to the left and begins at the right.</summary>

@@ -1,9 +1,6 @@
 using System.Text.Json.Nodes;
 using System.Globalization;
 using Tyrmoria.Battle;
-using Tyrmoria.Client;
-using Tyrmoria.Core;
-using Tyrmoria.Engine;
 
 namespace Tyrmoria.Game;
 

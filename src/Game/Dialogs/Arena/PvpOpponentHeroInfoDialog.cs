@@ -1,8 +1,3 @@
-using Tyrmoria.Balance;
-using Tyrmoria.Client;
-using Tyrmoria.Core;
-using Tyrmoria.Engine;
-
 namespace Tyrmoria.Game;
 
 /// <summary>Somebody else's hero, to be looked at: what he wears and what he can do. The arrows lead through his army.</summary>

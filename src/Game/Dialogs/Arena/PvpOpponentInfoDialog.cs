@@ -1,8 +1,4 @@
-using Tyrmoria.Balance;
 using Tyrmoria.Battle;
-using Tyrmoria.Client;
-using Tyrmoria.Core;
-using Tyrmoria.Engine;
 
 namespace Tyrmoria.Game;
 

@@ -1,7 +1,3 @@
-using Tyrmoria.Client;
-using Tyrmoria.Core;
-using Tyrmoria.Engine;
-
 namespace Tyrmoria.Game;
 
 /// <summary>Somebody in the Arena as a card: who he is, where he stands, and how strong his army is beside the player's.</summary>

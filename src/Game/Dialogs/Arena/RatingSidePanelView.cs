@@ -1,7 +1,3 @@
-using Tyrmoria.Balance;
-using Tyrmoria.Core;
-using Tyrmoria.Engine;
-
 namespace Tyrmoria.Game;
 
 /// <summary>All great bosses, to choose the one whose guilds are listed.</summary>

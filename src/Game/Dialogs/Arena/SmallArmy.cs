@@ -1,7 +1,3 @@
-using Tyrmoria.Client;
-using Tyrmoria.Core;
-using Tyrmoria.Engine;
-
 namespace Tyrmoria.Game;
 
 /// <summary>The heads of an army in a row, to be taken in at a glance.</summary>

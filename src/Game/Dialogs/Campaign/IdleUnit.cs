@@ -1,5 +1,3 @@
-using Tyrmoria.Engine;
-
 namespace Tyrmoria.Game;
 
 /// <summary>A fighter of the endless fight. The player's never fall; an enemy lies down after three blows and rises again.</summary>

@@ -1,7 +1,3 @@
-using Tyrmoria.Client;
-using Tyrmoria.Core;
-using Tyrmoria.Engine;
-
 namespace Tyrmoria.Game;
 
 /// <summary>What people say, the newest at the bottom, and a line to answer. Whoever reads back isn't pulled away by news.</summary>

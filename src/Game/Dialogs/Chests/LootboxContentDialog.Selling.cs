@@ -1,7 +1,3 @@
-using Tyrmoria.Balance;
-using Tyrmoria.Client;
-using Tyrmoria.Core;
-
 namespace Tyrmoria.Game;
 
 /// <summary>Shop and market let everybody look into a chest or a stone before it is bought.</summary>

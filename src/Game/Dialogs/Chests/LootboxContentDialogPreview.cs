@@ -1,5 +1,3 @@
-using Tyrmoria.Balance;
-
 namespace Tyrmoria.Game;
 
 sealed class LootboxContentDialogPreview : Preview

@@ -1,6 +1,3 @@
-using Tyrmoria.Balance;
-using Tyrmoria.Core;
-
 namespace Tyrmoria.Game;
 
 /// <summary>Souls of a stone that are equally good and equally many. Nobody reads a list of sixty heroes.</summary>

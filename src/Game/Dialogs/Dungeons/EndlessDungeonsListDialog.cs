@@ -1,8 +1,3 @@
-using Tyrmoria.Balance;
-using Tyrmoria.Client;
-using Tyrmoria.Core;
-using Tyrmoria.Engine;
-
 namespace Tyrmoria.Game;
 
 /// <summary>All stairs that lead down, and how often the player may still take one today.</summary>

@@ -1,8 +1,3 @@
-using Tyrmoria.Balance;
-using Tyrmoria.Client;
-using Tyrmoria.Core;
-using Tyrmoria.Engine;
-
 namespace Tyrmoria.Game;
 
 /// <summary>A recipe: what goes into the pot, how much of it there is, and what may come out.</summary>

@@ -1,6 +1,3 @@
-using Tyrmoria.Client;
-using Tyrmoria.Core;
-
 namespace Tyrmoria.Game;
 
 /// <summary>What the events dialog shows of one kind of event.</summary>

@@ -1,7 +1,3 @@
-using Tyrmoria.Client;
-using Tyrmoria.Core;
-using Tyrmoria.Engine;
-
 namespace Tyrmoria.Game;
 
 /// <summary>Behind the Portal: what is on, what comes next, and the chosen event itself.</summary>

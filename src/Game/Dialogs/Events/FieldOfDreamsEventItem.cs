@@ -1,8 +1,5 @@
 using System.Collections;
 using System.Numerics;
-using Tyrmoria.Client;
-using Tyrmoria.Core;
-using Tyrmoria.Engine;
 
 namespace Tyrmoria.Game;
 

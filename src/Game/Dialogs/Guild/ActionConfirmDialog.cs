@@ -1,5 +1,3 @@
-using Tyrmoria.Engine;
-
 namespace Tyrmoria.Game;
 
 /// <summary>Asks once more before something that can't be taken back. Closing it in any other way does nothing.</summary>

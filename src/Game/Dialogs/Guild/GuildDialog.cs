@@ -1,7 +1,3 @@
-using Tyrmoria.Balance;
-using Tyrmoria.Client;
-using Tyrmoria.Core;
-
 namespace Tyrmoria.Game;
 
 /// <summary>What the screens about guilds have in common: they wait for the server, and tell its refusals in words.</summary>

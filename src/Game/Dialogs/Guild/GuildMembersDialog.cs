@@ -1,7 +1,3 @@
-using Tyrmoria.Client;
-using Tyrmoria.Core;
-using Tyrmoria.Engine;
-
 namespace Tyrmoria.Game;
 
 /// <summary>Who belongs to a guild. In the player's own, its leader and officers decide here who stays and who helps them.</summary>

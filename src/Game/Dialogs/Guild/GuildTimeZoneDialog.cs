@@ -1,7 +1,4 @@
 using System.Globalization;
-using Tyrmoria.Balance;
-using Tyrmoria.Core;
-using Tyrmoria.Engine;
 
 namespace Tyrmoria.Game;
 

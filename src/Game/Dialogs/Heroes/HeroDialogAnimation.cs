@@ -1,7 +1,3 @@
-using Tyrmoria.Balance;
-using Tyrmoria.Core;
-using Tyrmoria.Engine;
-
 namespace Tyrmoria.Game;
 
 /// <summary>The living figure of a hero. Now and then it does something else than stand; a click makes it.</summary>

@@ -1,5 +1,4 @@
 using System.Globalization;
-using Tyrmoria.Engine;
 
 namespace Tyrmoria.Game;
 

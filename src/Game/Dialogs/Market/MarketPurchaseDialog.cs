@@ -1,8 +1,3 @@
-using Tyrmoria.Balance;
-using Tyrmoria.Client;
-using Tyrmoria.Core;
-using Tyrmoria.Engine;
-
 namespace Tyrmoria.Game;
 
 /// <summary>Asks before an item or a material of the market is bought, and says what it is good for.</summary>

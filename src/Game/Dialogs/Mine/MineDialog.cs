@@ -1,9 +1,5 @@
 using System.Collections;
 using System.Globalization;
-using Tyrmoria.Balance;
-using Tyrmoria.Client;
-using Tyrmoria.Core;
-using Tyrmoria.Engine;
 
 namespace Tyrmoria.Game;
 

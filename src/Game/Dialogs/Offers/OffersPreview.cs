@@ -1,7 +1,4 @@
 using System.Text.Json.Nodes;
-using Tyrmoria.Balance;
-using Tyrmoria.Client;
-using Tyrmoria.Core;
 
 namespace Tyrmoria.Game;
 

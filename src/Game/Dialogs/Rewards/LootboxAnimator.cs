@@ -1,6 +1,3 @@
-using Tyrmoria.Balance;
-using Tyrmoria.Engine;
-
 namespace Tyrmoria.Game;
 
 /// <summary>A chest that waits, trembles while it unlocks, hops when it can be opened, and throws out what is in it.</summary>

@@ -1,7 +1,3 @@
-using Tyrmoria.Balance;
-using Tyrmoria.Core;
-using Tyrmoria.Engine;
-
 namespace Tyrmoria.Game;
 
 /// <summary>A hero whom the player has just gained enters, says its name and tells its story. Others wait for their turn.</summary>

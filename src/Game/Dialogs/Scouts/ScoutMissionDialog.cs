@@ -1,10 +1,6 @@
 using System.Globalization;
 using System.Text.Json.Nodes;
-using Tyrmoria.Balance;
 using Tyrmoria.Battle;
-using Tyrmoria.Client;
-using Tyrmoria.Core;
-using Tyrmoria.Engine;
 
 namespace Tyrmoria.Game;
 

@@ -1,6 +1,3 @@
-using Tyrmoria.Core;
-using Tyrmoria.Engine;
-
 namespace Tyrmoria.Game;
 
 /// <summary>Who has done how much damage at a besieged place: guilds, and the members of the player's own.</summary>

@@ -1,6 +1,3 @@
-using Tyrmoria.Balance;
-using Tyrmoria.Engine;
-
 namespace Tyrmoria.Game;
 
 /// <summary>Where a fight at a wall leads to.</summary>

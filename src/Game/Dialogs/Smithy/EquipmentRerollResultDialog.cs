@@ -1,6 +1,3 @@
-using Tyrmoria.Client;
-using Tyrmoria.Engine;
-
 namespace Tyrmoria.Game;
 
 /// <summary>What a reroll has changed. Whoever closes it keeps the new attributes.</summary>

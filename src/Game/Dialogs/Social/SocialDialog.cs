@@ -1,7 +1,3 @@
-using Tyrmoria.Client;
-using Tyrmoria.Core;
-using Tyrmoria.Engine;
-
 namespace Tyrmoria.Game;
 
 /// <summary>The player's friends from outside: those who play already, and those whom he invites. Only where the game has a service that knows them.</summary>

@@ -1,7 +1,3 @@
-using Tyrmoria.Client;
-using Tyrmoria.Core;
-using Tyrmoria.Engine;
-
 namespace Tyrmoria.Game;
 
 /// <summary>Asks before one of a fixed set of actions. It stays open until the callback closes it.</summary>

@@ -1,7 +1,3 @@
-using Tyrmoria.Balance;
-using Tyrmoria.Core;
-using Tyrmoria.Engine;
-
 namespace Tyrmoria.Game;
 
 /// <summary>The help of one part of the game: a picture and a text for each page.</summary>

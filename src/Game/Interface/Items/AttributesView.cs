@@ -1,7 +1,3 @@
-using Tyrmoria.Client;
-using Tyrmoria.Core;
-using Tyrmoria.Engine;
-
 namespace Tyrmoria.Game;
 
 /// <summary>What an item gives, the main attribute first, and how that differs from another item.</summary>

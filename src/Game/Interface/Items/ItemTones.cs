@@ -1,5 +1,3 @@
-using Tyrmoria.Core;
-
 namespace Tyrmoria.Game;
 
 /// <summary>The colour in which a quality is written.</summary>

@@ -1,8 +1,3 @@
-using Tyrmoria.Balance;
-using Tyrmoria.Client;
-using Tyrmoria.Core;
-using Tyrmoria.Engine;
-
 namespace Tyrmoria.Game;
 
 /// <summary>What an item is, beside the cell that was pressed. A scene has one, see <see cref="UIManager.ItemPopup"/>.</summary>

@@ -1,7 +1,5 @@
 using System.Globalization;
 using System.Text.Json.Nodes;
-using Tyrmoria.Client;
-using Tyrmoria.Core;
 
 namespace Tyrmoria.Game;
 

@@ -1,6 +1,3 @@
-using Tyrmoria.Core;
-using Tyrmoria.Engine;
-
 namespace Tyrmoria.Game;
 
 /// <summary>How many: by dragging, or one by one with minus and plus, which repeat while they are held.</summary>

@@ -1,6 +1,3 @@
-using Tyrmoria.Core;
-using Tyrmoria.Engine;
-
 namespace Tyrmoria.Game;
 
 /// <summary>A tab of a dialog. Clicks go to the dialog, which says which tab is selected.</summary>

@@ -1,6 +1,3 @@
-using Tyrmoria.Core;
-using Tyrmoria.Engine;
-
 namespace Tyrmoria.Game;
 
 /// <summary>Whether somebody plays at this moment, or how long he has been away; readable on cream.</summary>

@@ -1,6 +1,3 @@
-using Tyrmoria.Core;
-using Tyrmoria.Engine;
-
 namespace Tyrmoria.Game;
 
 /// <summary>A team's power, in the colour of its chances: green is enough, yellow is bold, red is too early.</summary>

@@ -1,6 +1,3 @@
-using Tyrmoria.Core;
-using Tyrmoria.Engine;
-
 namespace Tyrmoria.Game;
 
 /// <summary>A hero's rank: one to five golden stars, then red ones, alone or with the golden ones that are left.</summary>

@@ -1,5 +1,3 @@
-using Tyrmoria.Engine;
-
 namespace Tyrmoria.Game;
 
 /// <summary>Tabs, and what each of them shows. Their layout needs no <c>click</c>.</summary>

@@ -1,5 +1,3 @@
-using Tyrmoria.Core;
-
 namespace Tyrmoria.Game;
 
 /// <summary>The mark of something that can be done for a while. When that is over it goes out by itself.</summary>

@@ -1,6 +1,3 @@
-using Tyrmoria.Client;
-using Tyrmoria.Core;
-
 namespace Tyrmoria.Game;
 
 /// <summary>The sign-in platforms that this build has, and the names under which servers list them.</summary>

@@ -1,5 +1,3 @@
-using Tyrmoria.Core;
-
 namespace Tyrmoria.Game;
 
 /// <summary>Reads the balance of the last start, on another thread. Whether it still counts the server will say.</summary>

@@ -1,5 +1,3 @@
-using Tyrmoria.Client;
-
 namespace Tyrmoria.Game;
 
 /// <summary>Whoever has no account behind a sign-in platform is asked how to go in. Where there is no platform, everybody is a guest.</summary>

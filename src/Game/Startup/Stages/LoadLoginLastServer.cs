@@ -1,5 +1,3 @@
-using Tyrmoria.Client;
-
 namespace Tyrmoria.Game;
 
 /// <summary>Opens the account that this device is known by on the server.</summary>

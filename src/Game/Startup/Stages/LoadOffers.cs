@@ -1,5 +1,3 @@
-using Tyrmoria.Client;
-
 namespace Tyrmoria.Game;
 
 /// <summary>Fetches the offers that are open to the player. Nobody stays outside because there are none.</summary>

@@ -1,5 +1,3 @@
-using Tyrmoria.Client;
-
 namespace Tyrmoria.Game;
 
 /// <summary>Waits for the server of this machine, in a game that joins no other.</summary>

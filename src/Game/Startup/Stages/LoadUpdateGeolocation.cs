@@ -1,6 +1,3 @@
-using Tyrmoria.Client;
-using Tyrmoria.Core;
-
 namespace Tyrmoria.Game;
 
 /// <summary>Asks in which country the player is, where the servers want to know. Nobody waits for the answer.</summary>

@@ -1,6 +1,4 @@
 using System.Text.Json.Nodes;
-using Tyrmoria.Client;
-using Tyrmoria.Core;
 
 namespace Tyrmoria.Game;
 

@@ -1,6 +1,3 @@
-using Tyrmoria.Client;
-using Tyrmoria.Core;
-
 namespace Tyrmoria.Game;
 
 /// <summary>Loot has gathered on the road.</summary>

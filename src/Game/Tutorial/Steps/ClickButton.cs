@@ -1,7 +1,3 @@
-using Tyrmoria.Client;
-using Tyrmoria.Core;
-using Tyrmoria.Engine;
-
 namespace Tyrmoria.Game;
 
 /// <summary>Over at the end of the frame: by then the click has opened whatever it opens.</summary>

@@ -1,6 +1,3 @@
-using Tyrmoria.Balance;
-using Tyrmoria.Core;
-
 namespace Tyrmoria.LocalServer;
 
 /// <summary>What the balance's records ask about the player whose request is being worked on.</summary>

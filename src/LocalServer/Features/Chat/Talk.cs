@@ -1,5 +1,4 @@
 using System.Text.Json.Nodes;
-using Tyrmoria.Core;
 using Tyrmoria.Sources;
 
 namespace Tyrmoria.LocalServer;

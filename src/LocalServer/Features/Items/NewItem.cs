@@ -1,6 +1,3 @@
-using Tyrmoria.Balance;
-using Tyrmoria.Core;
-
 namespace Tyrmoria.LocalServer;
 
 /// <summary>Draws a new item: one attribute from each of its templates.</summary>

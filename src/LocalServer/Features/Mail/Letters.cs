@@ -1,7 +1,5 @@
 using System.Text.Json.Nodes;
 using Microsoft.Data.Sqlite;
-using Tyrmoria.Balance;
-using Tyrmoria.Core;
 using Tyrmoria.Sources;
 
 namespace Tyrmoria.LocalServer;

@@ -1,7 +1,5 @@
 using System.Reflection;
 using System.Text.Json.Nodes;
-using Tyrmoria.Balance;
-using Tyrmoria.Core;
 using Tyrmoria.Sources;
 
 namespace Tyrmoria.LocalServer;

@@ -1,6 +1,4 @@
 using System.Text.Json.Nodes;
-using Tyrmoria.Balance;
-using Tyrmoria.Core;
 using Tyrmoria.Sources;
 
 namespace Tyrmoria.LocalServer;

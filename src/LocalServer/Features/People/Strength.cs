@@ -1,6 +1,3 @@
-using Tyrmoria.Balance;
-using Tyrmoria.Core;
-
 namespace Tyrmoria.LocalServer;
 
 /// <summary>How strong a squad is, by the formulas that the client shows its power with. Complete sets are left out: nobody sees the result as a number.</summary>

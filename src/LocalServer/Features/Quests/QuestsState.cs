@@ -1,6 +1,3 @@
-using Tyrmoria.Balance;
-using Tyrmoria.Core;
-
 namespace Tyrmoria.LocalServer;
 
 /// <summary>What the player has done for his quests, and how far he is in the calendar of visits. Those of a day, a week and a month begin anew with their timers.</summary>

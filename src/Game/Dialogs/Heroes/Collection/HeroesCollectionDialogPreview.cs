@@ -1,5 +1,4 @@
 using System.Text.Json.Nodes;
-using Tyrmoria.Client;
 
 namespace Tyrmoria.Game;
 

@@ -1,6 +1,3 @@
-using Tyrmoria.Core;
-using Tyrmoria.Engine;
-
 namespace Tyrmoria.Game;
 
 /// <summary>One chip for each people, and with <c>all="yes"</c> one before them for everybody.</summary>
