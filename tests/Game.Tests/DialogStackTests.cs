@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Numerics;
 using Tyrmoria.Client;
 using Tyrmoria.Core;
 using Tyrmoria.Engine;
@@ -128,6 +129,25 @@ public sealed class DialogStackTests : GameTest
         Assert.Equal(["one", "two", "two again"], gone);
         Host.Run(3);
         Assert.Equal(["one", "two", "two again", "three"], gone);
+    }
+
+    [Fact]
+    public void A_press_on_a_notice_sends_it_away_and_reaches_what_lies_below()
+    {
+        List<string> heard = [];
+        Canvas sheet = new("sheet", m_Root);
+        Button below = new("below", sheet) { At = Edges.Top, Shift = new Vector2(0, 70), Width = 300, Height = 60 };
+        below.Click.Add(() => heard.Add("pressed"));
+        m_Manager.ShowNotifyPopup("It opens later.", () => heard.Add("gone"));
+        Host.Run(0.5);
+        Vector2 at = new Vector2(below.WorldBox.MidX, below.WorldBox.MidY) * Interface.Scale;
+        Assert.True(Shown<Toast>().Single().WorldBox.Contains(below.WorldBox.MidX, below.WorldBox.MidY));
+        InputState.Press(InputState.Mouse, at);
+        Host.Run();
+        InputState.Release(InputState.Mouse, at);
+        Host.Run();
+        Assert.Equal(["gone", "pressed"], heard);
+        Assert.Empty(Shown<Toast>());
     }
 
     [Fact]

@@ -15,7 +15,7 @@ public sealed partial class UIManager
             return;
         }
         if (Passing.CloseTop()) return;
-        if (m_NotifyPopup is { IsShown: true } toast) toast.OnPointerClick();
+        if (m_NotifyPopup is { IsShown: true } toast) toast.Finish();
         else if (GetTopDialog() is not { } top) LeaveScene();
         else if (top.CanUseAndroidBackButton()) top.RequestHideWithAndroidBackButton();
         else if (!top.IsLocked()) top.OnClickAndroidBackButton();

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Tyrmoria.Game;
 
 /// <summary>
-/// Short notices that come down from above one after the other, and go by themselves or when they are pressed. Whoever waits
-/// for the end of his notice hears of it in any case.
+/// Short notices that come down from above one after the other, and go by themselves or when they are pressed. The press also
+/// reaches what lies below. Whoever waits for the end of his notice hears of it in any case.
 /// </summary>
 public sealed class NotifyPopup : BehaviourOn<Canvas>
 {
@@ -26,6 +26,8 @@ public sealed class NotifyPopup : BehaviourOn<Canvas>
 
     public bool IsShown => Object.ActiveInTree;
 
+    protected override void OnCreated() => Home.TakesInput = false;
+
     /// <summary>What is said already, or will be, isn't said again.</summary>
     public void Show(string text, Action? hideCallback = null)
     {
@@ -38,7 +40,29 @@ public sealed class NotifyPopup : BehaviourOn<Canvas>
         if (m_Notices.Count == 1) ShowFirst();
     }
 
-    public void OnPointerClick() => Finish();
+    protected override void Update()
+    {
+        foreach (Touch touch in InputState.Touches)
+        {
+            Vector2 at = Interface.ToUnits(touch.Position);
+            if (touch.Phase != TouchPhase.Began || !m_Toast.WorldBox.Contains(at.X, at.Y)) continue;
+            Finish();
+            return;
+        }
+    }
+
+    /// <summary>Before its time: the back key does so too.</summary>
+    public void Finish()
+    {
+        m_Way?.Kill();
+        m_Way = null;
+        if (m_Notices.Count == 0) return;
+        Action? hidden = m_Notices[0].Hidden;
+        m_Notices.RemoveAt(0);
+        if (m_Notices.Count > 0) ShowFirst();
+        else Object.SetActive(false);
+        hidden.RaiseSafely();
+    }
 
     void ShowFirst()
     {
@@ -55,17 +79,5 @@ public sealed class NotifyPopup : BehaviourOn<Canvas>
             .Append(Tweens.To(SlideSeconds, () => m_Toast.Offset, value => m_Toast.Offset = value, above).WithEase(Ease.InQuad))
             .InRealTime().OwnedBy(Object).OnEnd(Finish);
         SoundController.Instance?.PlaySound("Sounds/UI/toast");
-    }
-
-    void Finish()
-    {
-        m_Way?.Kill();
-        m_Way = null;
-        if (m_Notices.Count == 0) return;
-        Action? hidden = m_Notices[0].Hidden;
-        m_Notices.RemoveAt(0);
-        if (m_Notices.Count > 0) ShowFirst();
-        else Object.SetActive(false);
-        hidden.RaiseSafely();
     }
 }
