@@ -220,6 +220,23 @@ public sealed class LessonTests : BattleTest
         Assert.Equal("wanted close other again", string.Join(" ", pressed));
     }
 
+    /// <summary>The sheet is read before it is closed. A second shade around it would leave a pale border.</summary>
+    [Fact]
+    public void A_sheet_that_is_to_be_closed_has_no_pale_border()
+    {
+        UIManager manager = NewScene();
+        _ = new Card("ground", new Canvas("field")) { Width = Length.Fill, Height = Length.Fill };
+        manager.ShowDialog(typeof(RaceWeaknessHintDialog));
+        TutorialManager.StartGroup = static () => new OneLesson(static () => new Steps(new ClickButton("close:RaceWeaknessHintDialog")));
+        Manager.TryStartTutorial();
+        Host.Run(1.5);
+        Assert.True(TutorialPage.Instance.IsActive());
+        SKRect sheet = ((Widget)manager.GetDialog<RaceWeaknessHintDialog>()!.m_CloseButton!.Parent!).WorldBox;
+        using SKBitmap picture = Host.Picture();
+        int Light(float distance) => picture.GetPixel((int)((sheet.Left - distance) * Interface.Scale), (int)(sheet.MidY * Interface.Scale)).Green;
+        Assert.InRange(Light(7), 1, Light(60));
+    }
+
     [Fact]
     public void Two_parts_of_one_thing_do_the_same()
     {

@@ -52,11 +52,12 @@ abstract class PointingStep(string target) : TutorialStepBase
 
     protected virtual void Point(SceneObject item)
     {
-        SceneObject? light = InLight is { } name ? TutorialTargets.Named(name) : SheetClosedBy(item);
+        Widget? light = InLight is { } name ? TutorialTargets.Named(name) : null;
         TutorialPage.Instance.ShowHand(() => TutorialTargets.AreaOf(item),
-            () => TutorialTargets.AreaOf(item) is { } area && light is not null && TutorialTargets.AreaOf(light) is { } around ? SKRect.Union(area, around) : null);
+            IsCrossOfSheet(item) ? static () => new SKRect(0, 0, Interface.Size.X, Interface.Size.Y)
+            : () => TutorialTargets.AreaOf(item) is { } area && light is not null && TutorialTargets.AreaOf(light) is { } around ? SKRect.Union(area, around) : null);
     }
 
-    /// <summary>It is read before it is closed.</summary>
-    static SceneObject? SheetClosedBy(SceneObject item) => item.Parent is { Parent: SheetFrame frame } sheet && frame.CloseButton == item ? sheet : null;
+    /// <summary>A sheet is read before it is closed, and lies on a shadow of its own: another one around it would leave a pale border.</summary>
+    static bool IsCrossOfSheet(SceneObject item) => item.Parent is { Parent: SheetFrame frame } && frame.CloseButton == item;
 }
