@@ -39,6 +39,15 @@ public abstract class GameTest : IDisposable
         }
     }
 
+    /// <summary>Whoever is asked whether he spends crystals reads it, and does.</summary>
+    protected void SpendCrystals()
+    {
+        Assert.True(UIManager.Instance!.IsDialogShown<SpendCrystalsDialog>(), "nobody asks before it is paid with crystals");
+        Host.Run(1);
+        Shown<Button>().Last(static button => button.GetInParents<SpendCrystalsDialog>() is not null).Click.Raise();
+        Host.Run(0.5);
+    }
+
     public virtual void Dispose()
     {
         Log.Written -= Hear;

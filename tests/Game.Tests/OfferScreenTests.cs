@@ -62,7 +62,7 @@ public sealed class OfferScreenTests : GameTest
         Assert.Equal(crystals, PlayerProfile.Instance.Gems);
         Host.Run(1);
         Click("BuyButton");
-        Host.Run(0.5);
+        SpendCrystals();
         Assert.Equal((crystals - offer.PriceAmount + 5, false), (PlayerProfile.Instance.Gems, UIManager.Instance.IsDialogShown<StockFirstOfferDialog>()));
         Assert.True(UIManager.Instance.IsDialogShown<RewardDialog>());
     }

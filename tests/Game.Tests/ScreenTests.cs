@@ -117,6 +117,39 @@ public sealed partial class ScreenTests : GameTest
         }
     }
 
+    /// <summary>Crystals are rare, and some people press twice. These screens have something for crystals in plain sight.</summary>
+    [Theory]
+    [InlineData("StockFirstOfferDialog"), InlineData("ShopDialog"), InlineData("ShopDialog/chests"), InlineData("ShopDialog/offers"), InlineData("MageTowerDialog")]
+    [InlineData("MarketDialog"), InlineData("CampaignMissionDialog"), InlineData("EndlessDungeonsListDialog/no try left"), InlineData("EndlessDungeonDialog/no try left"), InlineData("MineDialog")]
+    public void No_two_quick_presses_spend_crystals(string name)
+    {
+        Preview.Moment moment = Preview.Find(name)!;
+        Scenes.Register(s_Scenes[0], () => new Here(moment));
+        int prices = 1;
+        for (int i = 0; i < prices; i++)
+        {
+            Scenes.Load(s_Scenes[0]);
+            Host.Run(1.2);
+            Vector2[] places = [.. Shown<Price>().Where(static price => price.Icon == "i_crystals").Select(static price => new Vector2(price.WorldBox.MidX, price.WorldBox.MidY))
+                .Where(static at => at.X < Interface.Size.X && at.Y < Interface.Size.Y)];
+            prices = places.Length;
+            Assert.NotEmpty(places);
+            Complaints.Clear();
+            int crystals = PlayerProfile.Instance.Gems;
+            for (int press = 0; press < 2; press++)
+            {
+                InputState.Press(InputState.Mouse, places[i] * Interface.Scale);
+                Host.Run(0.05);
+                InputState.Release(InputState.Mouse, places[i] * Interface.Scale);
+                Host.Run(0.15);
+            }
+            Host.Run(1);
+            Assert.Equal(crystals, PlayerProfile.Instance.Gems);
+            // A purchase that this preview has no answer for.
+            Assert.Empty(Complaints);
+        }
+    }
+
     void PressBack()
     {
         InputState.PressKey(Key.Escape);

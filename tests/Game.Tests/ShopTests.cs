@@ -39,6 +39,7 @@ public sealed class ShopTests : GameTest
         Dialog.SelectTab(1);
         Host.Run(0.1);
         Click("Price");
+        Host.Run(1);
         Click("ButtonBuy");
         Host.Run(5);
         Assert.Equal(("Gifts", false, 3), (Tab, UIManager.Instance!.IsDialogShown<LootboxContentDialog>(), PlayerProfile.Instance.Gems));

@@ -118,8 +118,10 @@ public sealed partial class CastleDialog : BaseDialog
         else m_DefenseTeamRedPoint.Hide();
     }
 
-    /// <summary>The crystals are taken when the server has found others.</summary>
-    void OnClickRefresh()
+    void OnClickRefresh() => SpendCrystalsDialog.Ask(Cost.Gems(Arena.GetCurrentRefreshOpponentsPrice()), Localization.Get("btn_new_opponents"), FindOthers);
+
+    /// <summary>The crystals are taken when the server has found them.</summary>
+    void FindOthers()
     {
         int price = Arena.GetCurrentRefreshOpponentsPrice();
         if (!Player.EnoughGems(price, redirectToShopOnFail: true)) return;

@@ -37,7 +37,7 @@ public sealed class CampaignMissionDialog : BaseDialog
         base.OnShow();
         Choose(LocalGameState.ChosenCampaignDifficulty);
         ShowRates();
-        m_SkipPrice.Text = Localization.Format("grind_skip_info", Rules.MaxCollectingSeconds / SecondsOfHour);
+        m_SkipPrice.Text = SkippedHours;
         UpdateCollectingView();
         m_IdleGrindController.Show();
     }
@@ -142,7 +142,11 @@ public sealed class CampaignMissionDialog : BaseDialog
         });
     }
 
-    void OnClickSkip()
+    static string SkippedHours => Localization.Format("grind_skip_info", Rules.MaxCollectingSeconds / SecondsOfHour);
+
+    void OnClickSkip() => SpendCrystalsDialog.Ask(Cost.Gems(Loot.GetInstantCollectPrice()), SkippedHours, Skip);
+
+    void Skip()
     {
         // It may have fallen with the new day while the dialog stood open.
         m_SkipPrice.Show(Cost.Gems(Loot.GetInstantCollectPrice()));

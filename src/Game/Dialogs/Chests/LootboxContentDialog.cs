@@ -34,7 +34,10 @@ public sealed partial class LootboxContentDialog : BaseDialog
         m_ButtonBuy.Show(costs);
     }
 
-    void OnClickBuy() => m_Buy?.Invoke();
+    void OnClickBuy()
+    {
+        if (m_ButtonBuy.IsSeen) m_Buy?.Invoke();
+    }
 
     protected override void OnHide()
     {

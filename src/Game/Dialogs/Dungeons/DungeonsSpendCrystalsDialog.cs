@@ -29,6 +29,7 @@ public sealed class DungeonsSpendCrystalsDialog : BaseDialog
 
     void OnClickUnlock()
     {
+        if (!m_PriceText.IsSeen) return;
         if (m_Dungeon is { } dungeon) Unlock(dungeon);
         else if (Player.EnoughGems(Dungeons.GetBuyAttemptsPrice(), redirectToShopOnFail: true) && Dungeons.BuyAttempt()) Hide();
     }

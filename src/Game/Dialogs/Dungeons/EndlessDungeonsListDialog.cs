@@ -68,10 +68,7 @@ public sealed class EndlessDungeonsListDialog : BaseDialog
         if (Dungeons.IsInited) UpdateView();
     }
 
-    void OnClickBuyAttempt()
-    {
-        if (PlayerProfile.Instance.EnoughGems(Dungeons.GetBuyAttemptsPrice(), redirectToShopOnFail: true)) Dungeons.BuyAttempt();
-    }
+    void OnClickBuyAttempt() => UIManager.Instance?.GetDialog<DungeonsSpendCrystalsDialog>()?.ShowBuyAttempt();
 
     void OnClickInfo() => UIManager.Instance?.GetDialog<GameHelperDialog>()?.Show(GameHelperMechanic.Dungeons);
 

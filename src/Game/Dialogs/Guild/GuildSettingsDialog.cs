@@ -48,6 +48,11 @@ public sealed class GuildSettingsDialog : GuildDialog
             Tell("text_input_error_latin");
             return;
         }
+        SpendCrystalsDialog.Ask(Cost.Gems(Rules.CostToEdit), Localization.Get("guild_settings_title"), () => Apply(guild, motto));
+    }
+
+    void Apply(GuildInfo guild, string motto)
+    {
         if (!Player.EnoughGems(Rules.CostToEdit, true)) return;
         Waiting.Hold();
         GuildManager.Instance.Edit(guild, motto, m_Rules.Rules, () =>

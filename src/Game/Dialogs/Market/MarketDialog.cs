@@ -78,9 +78,8 @@ public sealed class MarketDialog : BaseDialog
         Waiting.End();
         m_View.SetActive(true);
         m_Pale.SetActive(false);
-        MarketRefreshPrice? price = Market.GetRefreshPrice(MarketMode);
-        m_RefreshPrice.Object.SetActive(price is not null);
-        if (price is not null) m_RefreshPrice.Show(price.m_IsCrystals ? Cost.Gems(price.m_Amount) : Cost.Gold(price.m_Amount));
+        m_RefreshPrice.Object.SetActive(Market.GetRefreshPrice(MarketMode) is not null);
+        m_RefreshPrice.Show(RefreshCost);
         for (int i = 0; i < m_Items.Length; i++) m_Items[i].UpdateInfo(lots.ElementAtOrDefault(i));
         m_TimerText.Show(static () => Market.GetTimeToRefresh(MarketMode), over: UpdateView);
     }
@@ -93,7 +92,11 @@ public sealed class MarketDialog : BaseDialog
         Waiting.Load();
     }
 
-    void OnClickRefresh()
+    static Cost RefreshCost => Market.GetRefreshPrice(MarketMode) is not { } price ? Cost.Free : price.m_IsCrystals ? Cost.Gems(price.m_Amount) : Cost.Gold(price.m_Amount);
+
+    void OnClickRefresh() => SpendCrystalsDialog.Ask(RefreshCost, Localization.Get("btn_refresh"), Renew);
+
+    void Renew()
     {
         if (!Market.TryRenew(MarketMode)) return;
         // The price is taken when the goods come; until then it must not be spent elsewhere.

@@ -32,7 +32,7 @@ public sealed class MarketPurchaseDialog : BaseDialog
 
     void OnClickBuy()
     {
-        if (MarketManager.Instance.TryBuy(MarketDialog.MarketMode, m_LotItem, static bought => UIManager.Instance?.GetDialog<RewardDialog>()?.Show(bought, RewardSource.Market))) Hide();
+        if (m_BuyButton.IsSeen && MarketManager.Instance.TryBuy(MarketDialog.MarketMode, m_LotItem, static bought => UIManager.Instance?.GetDialog<RewardDialog>()?.Show(bought, RewardSource.Market))) Hide();
     }
 
     /// <summary>The hero in person, or between what the item's attributes will lie.</summary>

@@ -17,7 +17,9 @@ public sealed class OpenMineDialog : BaseDialog
         m_CostText.Show(Cost.Gems(first.UnlockCost));
     }
 
-    void OnClickBuy()
+    void OnClickBuy() => SpendCrystalsDialog.Ask(Cost.Gems(GameData.Instance.Mine.GetMineLevelData(1)?.UnlockCost ?? 0), m_Title.Text, OpenMine);
+
+    void OpenMine()
     {
         if (PlayerProfile.Instance.MineInfo.IsOpened() || PlayerProfile.Instance.MineInfo.TryBuyLevel()) Hide();
     }

@@ -3,15 +3,15 @@ namespace Tyrmoria.Game;
 /// <summary>How offers are priced and bought, in the shop and where they open by themselves.</summary>
 static class OfferBuying
 {
-    extension(PriceButton button)
+    extension(PromoOfferInfo offer)
     {
-        public void Show(PromoOfferInfo offer) => button.Show(offer.PriceType switch
+        public Cost Price => offer.PriceType switch
         {
             PromoOfferPrice.Gold => Cost.Gold(offer.PriceAmount),
             PromoOfferPrice.Crystals => Cost.Gems(offer.PriceAmount),
             PromoOfferPrice.Material => Cost.Of(offer.PriceMaterialId, offer.PriceAmount),
             _ => Cost.Free,
-        });
+        };
     }
 
     /// <summary>Who can't pay is told so, and led to where gold and crystals come from.</summary>
@@ -24,6 +24,11 @@ static class OfferBuying
             Navigator.Current.Toast(Localization.Get("alert_need_resources"), () => { if (isMoney) UIManager.Instance?.GetDialog<ShopDialog>()?.ShowCashbox(); });
             return;
         }
+        SpendCrystalsDialog.Ask(offer.Price, Localization.Get(offer.Name), () => Purchase(offer, dialog, answered));
+    }
+
+    static void Purchase(PromoOfferInfo offer, BaseDialog dialog, Action? answered)
+    {
         dialog.Waiting.Hold();
         PromoOffersManager.Instance.PurchaseOffer(offer, bought =>
         {

@@ -52,7 +52,7 @@ sealed class StockFirstOfferDialogPreview : Preview
         Add("a hero", static () => Show("keys_found", "long_table"));
         Add("a legend", static () => Show("old_legends"));
         Add("an ability", static () => Show("dented_pride"), press: "Abilities");
-        Add("bought", static () => Show("second_breakfast"), 1.5f, press: "BuyButton");
+        Add("once more asked", static () => Show("second_breakfast"), 1.2f, press: "BuyButton");
     }
 }
 

@@ -64,7 +64,7 @@ public sealed class SpecialOffersView : BankView
         m_Banner.Text = Localization.Format("special_offer_discount", discount);
         m_ArtParent.Show(offer);
         m_Items.Show(offer);
-        m_BuyButton.Show(offer);
+        m_BuyButton.Show(offer.Price);
         m_TimeLeftText.Show(offer.End, over: UpdateView);
     }
 

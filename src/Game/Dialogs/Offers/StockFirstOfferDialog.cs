@@ -15,18 +15,13 @@ public sealed class StockFirstOfferDialog : BaseDialog
     [FromLayout] Widget m_LeftArrow = null!;
     [FromLayout] Widget m_RightArrow = null!;
 
-    /// <summary>It may open under somebody's finger: so long nothing is bought.</summary>
-    const float SeenSeconds = 1;
-
     PromoOfferInfo m_OfferInfo = null!;
-    double m_ShownAt;
 
     static PromoOffersManager Offers => PromoOffersManager.Instance;
 
     public void Show(PromoOfferInfo info)
     {
         Show();
-        m_ShownAt = GameTime.RealtimeSinceStartup;
         UpdateView(info);
     }
 
@@ -50,7 +45,7 @@ public sealed class StockFirstOfferDialog : BaseDialog
         m_Discount.SetActive(discount > 0 || isAboutSomebody);
         m_TimeLeftText.Show(offer.End, over: Hide);
         m_Items.Show(offer);
-        m_BuyButton.Show(offer);
+        m_BuyButton.Show(offer.Price);
     }
 
     void OnClickRight() => Turn(Offers.FindNextOffer(m_OfferInfo));
@@ -64,7 +59,7 @@ public sealed class StockFirstOfferDialog : BaseDialog
 
     void OnClickBuyButton()
     {
-        if (GameTime.RealtimeSinceStartup - m_ShownAt >= SeenSeconds) OfferBuying.Buy(m_OfferInfo, this, answered: Hide);
+        if (m_BuyButton.IsSeen) OfferBuying.Buy(m_OfferInfo, this, answered: Hide);
     }
 
     protected override void OnEnabled()

@@ -90,6 +90,11 @@ public sealed class EquipmentRerollView : EquipmentModifyingView
             return;
         }
         EquipmentPlayerItem item = m_TargetItem;
+        SpendCrystalsDialog.Ask(RerollResourceItem.CostOf(step), Localization.Get("reroll_result_title"), () => Reroll(item, step));
+    }
+
+    void Reroll(EquipmentPlayerItem item, EquipmentRerollData step)
+    {
         if (Smithy.TryReroll(item, m_ChosenAttributeIndex, step, before => ShowResult(item, before))) Waiting.Hold();
     }
 
@@ -126,10 +131,13 @@ public sealed class RerollResourceItem : Behaviour
         Inventory.OnInventoryChanged -= UpdateItemState;
     }
 
+    public static Cost CostOf(EquipmentRerollData step) =>
+        step.m_PriceGold > 0 ? Cost.Gold(step.m_PriceGold) : step.m_PriceCrystals > 0 ? Cost.Gems(step.m_PriceCrystals) : Cost.Of(step.m_RerollMaterialId, step.m_PriceMaterial);
+
     public void SetupItem(EquipmentRerollData step, Action<EquipmentRerollData> chosen)
     {
         (m_EquipmentRerollData, m_Chosen) = (step, chosen);
-        m_Cost = step.m_PriceGold > 0 ? Cost.Gold(step.m_PriceGold) : step.m_PriceCrystals > 0 ? Cost.Gems(step.m_PriceCrystals) : Cost.Of(step.m_RerollMaterialId, step.m_PriceMaterial);
+        m_Cost = CostOf(step);
         (m_PriceChip.Icon, m_PriceChip.Text) = (m_Cost.Icon, UIHelper.FormatLongNumber(m_Cost.Amount));
         UpdateItemState();
     }

@@ -29,6 +29,7 @@ public readonly record struct Cost
 
     public int Amount { get; }
     public bool IsFree => m_Kind == Kind.Nothing;
+    public bool IsCrystals => m_Kind == Kind.Gems;
 
     public string? Icon => m_Kind switch
     {

@@ -1,0 +1,38 @@
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game;
+
+/// <summary>
+/// Crystals are rare: whatever sells for them at one press asks first. A dialog that opens only to sell something is a question itself.
+/// </summary>
+public sealed class SpendCrystalsDialog : BaseDialog
+{
+    [FromLayout] Label m_What = null!;
+    [FromLayout] PriceButton m_Price = null!;
+
+    Action m_Buy = null!;
+
+    /// <param name="what">what he gets for it, as he reads it</param>
+    /// <param name="buy">runs at once for any other price, and for whoever has too few: it tells him so</param>
+    public static void Ask(Cost price, string what, Action buy)
+    {
+        if (price is { IsCrystals: true, IsAffordable: true } && UIManager.Instance?.GetDialog<SpendCrystalsDialog>() is { } dialog) dialog.Show(price, what, buy);
+        else buy();
+    }
+
+    void Show(Cost price, string what, Action buy)
+    {
+        m_Buy = buy;
+        Show();
+        m_What.Text = what;
+        m_Price.Show(price);
+    }
+
+    void OnClickBuy()
+    {
+        if (!m_Price.IsSeen) return;
+        Hide();
+        m_Buy();
+    }
+}

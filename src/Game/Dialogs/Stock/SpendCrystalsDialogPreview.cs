@@ -1,0 +1,12 @@
+using Tyrmoria.Core;
+
+namespace Tyrmoria.Game;
+
+sealed class SpendCrystalsDialogPreview : Preview
+{
+    protected override void Describe()
+    {
+        Add("an offer", static () => SpendCrystalsDialog.Ask(Cost.Gems(40), Localization.Get("offer_second_breakfast"), static () => { }));
+        Add("too much", static () => SpendCrystalsDialog.Ask(Cost.Gems(1200), new string('m', 200), static () => { }), isTooMuch: true);
+    }
+}
