@@ -1,4 +1,5 @@
 using System.Text.Json.Nodes;
+using Tyrmoria.Balance;
 
 namespace Tyrmoria.Client.Tests;
 
@@ -67,6 +68,62 @@ public class BadgesTests : PlayerTest
         Assert.False(Badges.IsNewEquipment("item-longstep"));
         Answer();
         Assert.Single(s_Told);
+    }
+
+    /// <summary>As long as it helps and can be done, however often he has looked; and not for one more level that nobody needs.</summary>
+    [Fact]
+    public void The_heroes_are_marked_while_the_squad_could_be_dressed_or_has_to_learn()
+    {
+        UnitInfo hero = Player.GetArmyUnitsList(PlayerArmyType.Default)[0];
+        foreach (EquipmentPlayerItem item in Player.Inventory.GetEquipmentItems(sort: false, includeEquipped: false)) Player.Inventory.RemoveFromInventory(item);
+        Player.SetGold(0);
+        Assert.False(SquadNeeds.HasAny());
+
+        EquipmentPlayerItem worn = hero.m_Equipment.Values.First();
+        Player.Inventory.AddToInventory(hero.UnequipItem(worn.m_Data!.Type), isNew: false);
+        Assert.Equal((true, true), (SquadNeeds.HasAny(), SquadNeeds.Has(hero)));
+        Player.Inventory.RemoveFromInventory(worn);
+        Assert.False(SquadNeeds.HasAny());
+
+        Player.SetGold(1_000_000);
+        MissionData last = MissionsDataStorage.Instance.LastCampaignMission!;
+        Player.AddCompletedMission(last.GetPreviousMissionData()!.Id, MissionDifficulty.Normal);
+        Assert.True(SquadNeeds.HasAny());
+        Player.AddCompletedMission(last.Id, MissionDifficulty.Normal);
+        Assert.False(SquadNeeds.HasAny());
+    }
+
+    [Fact]
+    public void Souls_are_told_of_until_they_have_called_somebody_new_and_only_once_for_a_known_hero()
+    {
+        UnitInfo known = Player.PlayerHeroes.Values.First(static hero => MaterialsDataStorage.Instance.Records.Any(soul => soul.UnitId == hero.GameDataId));
+        UnitData stranger = UnitsDataStorage.Instance.GetHeroesByRace().First(static unit => !Player.UnitsEverOpened.Contains(unit.Id) && MaterialsDataStorage.Instance.Records.Any(soul => soul.UnitId == unit.Id));
+        foreach (IInventoryItem souls in Player.Inventory.GetSouls()) Player.Inventory.RemoveMaterialById(((MaterialPlayerItem)souls).m_Data.Id);
+        foreach ((string unit, bool stays) in new[] { (known.GameDataId!, false), (stranger.Id, true) })
+        {
+            string soul = MaterialsDataStorage.Instance.Records.First(material => material.UnitId == unit).Id;
+            Assert.False(Badges.HasNewSoulsNotification());
+            Player.Inventory.AddMaterial(soul, 1000);
+            Assert.True(Badges.HasNewSoulsNotification());
+            Badges.RemoveNewSoulsNotification(soul);
+            Assert.Equal(stays, Badges.HasNewSoulsNotification());
+        }
+    }
+
+    [Fact]
+    public void Of_several_of_a_kind_all_but_one_are_echoes()
+    {
+        string kind = Player.GetArmyUnitsList(PlayerArmyType.Default)[0].GameDataId!;
+        Enter(told =>
+        {
+            for (int i = 0; i < 3; i++)
+            {
+                JsonNode again = told["units"]!.AsArray().First(hero => (string?)hero!["reference_id"] == kind)!.DeepClone();
+                again["id"] = $"again-{i}";
+                told["units"]!.AsArray().Add(again);
+            }
+        });
+        Assert.Equal(["again-0", "again-1", "again-2"], Player.PlayerHeroes.Values.Where(hero => hero.GameDataId == kind && Player.IsEcho(hero)).Select(static hero => hero.m_DbId));
     }
 
     [Fact]

@@ -54,5 +54,5 @@ public sealed partial class UINotificationsManager : Singleton<UINotificationsMa
 
     public void AddNewSoulsNotification(string materialId) => AddNotification(UINotificationType.NewSouls, materialId);
     public void RemoveNewSoulsNotification(string materialId) => RemoveNotification(UINotificationType.NewSouls, materialId);
-    public bool HasNewSoulsNotification() => HasAnyNotification(UINotificationType.NewSouls);
+    public bool HasNewSoulsNotification() => HasAnyNotification(UINotificationType.NewSouls) || Souls.CanCallSomebodyNew();
 }

@@ -11,6 +11,10 @@ public static class Souls
 
     public static bool AreEnough(MaterialPlayerItem souls) => Needed(souls.m_Data) is > 0 and var needed && souls.Amount >= needed;
 
+    /// <summary>Somebody whom he has never had. Another one of a known kind may wait for a reason, and is told of only once.</summary>
+    public static bool CanCallSomebodyNew() => Player.EnoughSlotsForHeroes(1)
+        && Player.Inventory.AnyMaterial(static souls => AreEnough(souls) && !Player.UnitsEverOpened.Contains(souls.m_Data.UnitId!));
+
     /// <param name="called">gets the heroes, who are the player's already</param>
     /// <returns>false when there are too few souls, or no room</returns>
     public static bool TryCall(MaterialPlayerItem souls, Action<List<UnitInfo>>? called = null)

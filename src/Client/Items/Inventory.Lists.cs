@@ -14,6 +14,8 @@ public sealed partial class Inventory
         return null;
     }
 
+    public bool HasEquipment(EquipmentType type) => m_Equipment[type].Count > 0;
+
     public List<EquipmentPlayerItem> GetEquipment(EquipmentType type) => [.. m_Equipment[type].Values];
 
     /// <summary>What the hero could wear, also when another one has to give it away.</summary>

@@ -34,6 +34,18 @@ public sealed partial class PlayerProfile
         return false;
     }
 
+    /// <summary>Another one of a kind of whom the player has a better one.</summary>
+    public bool IsEcho(UnitInfo hero)
+    {
+        if (hero.m_DbId is null) return false;
+        foreach (UnitInfo other in PlayerHeroes.Values)
+            if (other.GameDataId == hero.GameDataId && WorthOf(other).CompareTo(WorthOf(hero)) is var order
+                && (order > 0 || order == 0 && string.CompareOrdinal(other.m_DbId, hero.m_DbId) < 0)) return true;
+        return false;
+    }
+
+    (bool IsInSquad, int Rank, int Level) WorthOf(UnitInfo hero) => (IsHeroInArmy(PlayerArmyType.Default, hero.m_DbId!), hero.Rank, hero.Level);
+
     public bool EnoughSlotsForHeroes(int n) => HeroesCollectionSlotsAmount - PlayerHeroes.Count >= n;
 
     public void ExpandHeroesCollectionSlots()

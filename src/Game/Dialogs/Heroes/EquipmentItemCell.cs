@@ -57,7 +57,7 @@ public sealed class EquipmentItemCell : Behaviour
     void UpdateEquipNotification()
     {
         bool isNew = IsPlayers && PlayerProfile.Instance.Inventory.GetEquipment(m_SlotType).Exists(static item => UINotificationsManager.Instance.IsNewEquipment(item.m_Id!));
-        m_EquipNotification.Object.SetActive(isNew);
+        m_EquipNotification.Object.SetActive(isNew || m_CurrentUnit is { } hero && SquadNeeds.HasItemFor(hero, m_SlotType));
     }
 
     void ShowChange()

@@ -10,14 +10,16 @@ sealed class MageTowerDialogPreview : Preview
         Add("breaking", static () => Show(true), 1.4f);
         Add("broken", static () => Show(true), 1.72f);
         Add("somebody wakes", static () => Show(true), 6);
+        Add("an echo", static () => Show(true, Cast.Tolk), 6);
     }
 
-    static void Show(bool isBreaking = false)
+    /// <param name="hero">who wakes; left out, somebody whom the player hasn't got</param>
+    static void Show(bool isBreaking = false, string? hero = null)
     {
         SamplePlayer.Enter();
-        ScriptedLine.Use(("MATERIALS.USE", static _ => new JsonObject { ["reward"] = new JsonObject
+        ScriptedLine.Use(("MATERIALS.USE", _ => new JsonObject { ["reward"] = new JsonObject
         {
-            ["heroes"] = new JsonArray(new JsonObject { ["id"] = "new-1", ["reference_id"] = UnitsDataStorage.Instance.GetAllHeroes().First(static hero => hero.Rarity == Core.Rarity.Epic && PlayerProfile.Instance.FindHeroByGameDataId(hero.Id) is null).Id, ["level"] = 1, ["rank"] = 4 }),
+            ["heroes"] = new JsonArray(new JsonObject { ["id"] = "new-1", ["reference_id"] = hero ?? UnitsDataStorage.Instance.GetAllHeroes().First(static unit => unit.Rarity == Core.Rarity.Epic && PlayerProfile.Instance.FindHeroByGameDataId(unit.Id) is null).Id, ["level"] = 1, ["rank"] = 4 }),
         } }));
         Dialog<MageTowerDialog>().Show();
         if (isBreaking) Later.Do(0.3f, static () => SceneObjects.Find<SoulStoneView>()!.OnClickSummon(0));

@@ -37,6 +37,7 @@ public sealed partial class RewardDialog : BaseDialog
         m_IsSummoning = source == RewardSource.SoulStone;
         Take(reward.m_NewMaterialsAndEquipment, reward.m_NewHeroes);
         if (newHeroes is not null) m_NewHeroes.AddRange(newHeroes);
+        if (subtitle is null && !m_NewHeroes.TrueForAll(IsFirst)) m_Subtitle.Text = Localization.Get("hero_echo_text");
         if (reward.Gold > 0) m_RewardsList.Add(new(LootboxContentItemInfo.Type.Gold, reward.Gold, null));
         if (reward.Crystals > 0) m_RewardsList.Add(new(LootboxContentItemInfo.Type.Crystals, reward.Crystals, null));
         LeaveOutMoney();

@@ -1,5 +1,3 @@
-using Tyrmoria.Core;
-
 namespace Tyrmoria.Game;
 
 sealed class SpendCrystalsDialogPreview : Preview

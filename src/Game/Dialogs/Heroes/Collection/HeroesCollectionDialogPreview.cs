@@ -19,9 +19,23 @@ sealed class HeroesCollectionDialogPreview : Preview
         told["armies"] = new JsonArray(new JsonObject { ["armyId"] = 0, ["units"] = new JsonArray(new JsonObject { ["hero_id"] = "hero-wil", ["squad_index"] = 0 }) });
     }
 
+    /// <summary>Only the squad, and each of them once more.</summary>
+    static void Double(JsonObject told)
+    {
+        JsonArray squad = [.. told["armies"]![0]!["units"]!.AsArray().Select(member => told["units"]!.AsArray().First(hero => (string?)hero!["id"] == (string?)member!["hero_id"])!.DeepClone())];
+        foreach (JsonNode? hero in squad.ToArray())
+        {
+            JsonNode echo = hero!.DeepClone();
+            (echo["id"], echo["level"]) = ($"{echo["id"]}-echo", 1);
+            squad.Add(echo);
+        }
+        told["units"] = squad;
+    }
+
     protected override void Describe()
     {
         Add("mine", static () => Open());
+        Add("echoes", static () => Open(Double));
         Add("everybody", static () =>
         {
             Open();

@@ -7,6 +7,8 @@ public sealed class UnitCollectionScrollItem : Behaviour
 
     [FromLayout] BaseUnitPortrait m_UnitPortrait = null!;
     [FromLayout] Widget m_NewHeroImage = null!;
+    [FromLayout] Widget m_Echo = null!;
+    [FromLayout] Widget m_Need = null!;
     [FromLayout] bool m_OnDark;
 
     public UnitInfo? UnitInfo { get; private set; }
@@ -17,14 +19,16 @@ public sealed class UnitCollectionScrollItem : Behaviour
     {
         UnitInfo.OnLevelChanged += OnChanged;
         UnitInfo.OnRankChanged += OnChanged;
-        UINotificationsHeroes.OnHeroesNotificationUpdated += UpdateNewMark;
+        UINotificationsHeroes.OnHeroesNotificationUpdated += UpdateMarks;
+        GameUpdater.OnUnitsRedPointUpdate += UpdateMarks;
     }
 
     protected override void OnDisabled()
     {
         UnitInfo.OnLevelChanged -= OnChanged;
         UnitInfo.OnRankChanged -= OnChanged;
-        UINotificationsHeroes.OnHeroesNotificationUpdated -= UpdateNewMark;
+        UINotificationsHeroes.OnHeroesNotificationUpdated -= UpdateMarks;
+        GameUpdater.OnUnitsRedPointUpdate -= UpdateMarks;
     }
 
     void OnChanged(UnitInfo hero)
@@ -38,7 +42,7 @@ public sealed class UnitCollectionScrollItem : Behaviour
         UnitInfo = hero;
         m_UnitPortrait.Setup(hero);
         m_UnitPortrait.IsGrey = hero is { m_IsAvalable: false };
-        UpdateNewMark();
+        UpdateMarks();
     }
 
     public void SetHero(UnitData? kind)
@@ -46,10 +50,16 @@ public sealed class UnitCollectionScrollItem : Behaviour
         UnitInfo = kind is null ? null : new UnitInfo(kind);
         m_UnitPortrait.Setup(kind, 0, kind?.DefaultRank ?? 0);
         m_UnitPortrait.IsGrey = kind is not null && !PlayerProfile.Instance.UnitsEverOpened.Contains(kind.Id);
-        UpdateNewMark();
+        UpdateMarks();
     }
 
-    void UpdateNewMark() => m_NewHeroImage.SetActive(UnitInfo?.m_DbId is { } id && UINotificationsManager.Instance.IsNewHero(id));
+    void UpdateMarks()
+    {
+        bool isNew = UnitInfo?.m_DbId is { } id && UINotificationsManager.Instance.IsNewHero(id);
+        m_NewHeroImage.SetActive(isNew);
+        m_Echo.SetActive(!isNew && UnitInfo is { } other && PlayerProfile.Instance.IsEcho(other));
+        m_Need.SetActive(UnitInfo is { } hero && SquadNeeds.Has(hero));
+    }
 
     void OnClick()
     {

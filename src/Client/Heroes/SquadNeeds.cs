@@ -1,0 +1,27 @@
+namespace Tyrmoria.Client;
+
+/// <summary>
+/// What would help the player's squad and can be done at once, for the marks that lead there. Gold for one more level is there nearly
+/// always, so levels count only while the next mission is stronger than the squad. Heroes at rest can wait.
+/// </summary>
+public static class SquadNeeds
+{
+    static PlayerProfile Player => PlayerProfile.Instance;
+    static PlayerArmyInfo? Squad => Player.GetArmy(PlayerArmyType.Default);
+
+    public static bool HasAny() => Squad?.m_Squads.Exists(static member => Has(member.m_Hero)) == true;
+
+    public static bool Has(UnitInfo hero)
+    {
+        if (Squad?.HasUnit(hero) != true) return false;
+        for (EquipmentType slot = 0; slot < EquipmentType.Count; slot++)
+            if (HasItemFor(hero, slot)) return true;
+        return hero.CanLevelUp() && IsTooWeak();
+    }
+
+    /// <summary>Nothing is worn there, and something lies in the bags.</summary>
+    public static bool HasItemFor(UnitInfo hero, EquipmentType slot) => Squad?.HasUnit(hero) == true && hero.GetEquippedItem(slot) is null && Player.Inventory.HasEquipment(slot);
+
+    static bool IsTooWeak() =>
+        Player.GetFirstUncompletedMissionData(MissionDifficulty.Normal)?.GetLastStageSquads(MissionDifficulty.Normal) is { } enemies && Squad!.GetPower() < enemies.Sum(static squad => squad.GetSquadPower());
+}
