@@ -58,7 +58,8 @@ public sealed class UnitCollectionScrollItem : Behaviour
         bool isNew = UnitInfo?.m_DbId is { } id && UINotificationsManager.Instance.IsNewHero(id);
         m_NewHeroImage.SetActive(isNew);
         m_Echo.SetActive(!isNew && UnitInfo is { } other && PlayerProfile.Instance.IsEcho(other));
-        m_Need.SetActive(UnitInfo is { } hero && SquadNeeds.Has(hero));
+        // A lesson has only one thing to look at.
+        m_Need.SetActive(!TutorialManager.Instance.IsActive() && UnitInfo is { } hero && SquadNeeds.Has(hero));
     }
 
     void OnClick()
