@@ -1,14 +1,15 @@
+using System.Diagnostics;
 using SkiaSharp;
 
 namespace Tyrmoria.Engine;
 
 /// <summary>
 /// Plays a recorded picture into memory without a graphics card. Horizontal bands are taken up by several threads,
-/// so that a bystander on a busy core delays one band and not the whole frame.
+/// so that a bystander on a busy core delays one band and not the whole frame. Those that took longest in the last frame come first.
 /// </summary>
 public sealed class BandPainter : IDisposable
 {
-    const int BandHeight = 48;
+    const int BandHeight = 24;
 
     readonly Thread[] m_Helpers;
     readonly SemaphoreSlim m_Start = new(0);
@@ -16,6 +17,10 @@ public sealed class BandPainter : IDisposable
 
     SKSurface[] m_Bands = [];
     SKCanvas[] m_Canvases = [];
+
+    /// <summary>Numbers of the bands in the order in which they are taken up, and the time that each took. It is negative, so that sorting puts the longest first.</summary>
+    int[] m_Order = [];
+    long[] m_Spent = [];
     (nint Pixels, int Width, int Height, int RowBytes) m_Target;
     SKPicture? m_Picture;
     int m_Next;
@@ -36,6 +41,7 @@ public sealed class BandPainter : IDisposable
     public void Paint(SKPicture picture, nint pixels, int width, int height, int rowBytes)
     {
         if (m_Target != (pixels, width, height, rowBytes)) Divide(pixels, width, height, rowBytes);
+        Array.Sort(m_Spent, m_Order);
         m_Picture = picture;
         m_Next = 0;
         m_Done.Reset(m_Helpers.Length + 1);
@@ -59,8 +65,12 @@ public sealed class BandPainter : IDisposable
 
     void PaintBands()
     {
-        for (int band; (band = Interlocked.Increment(ref m_Next) - 1) < m_Canvases.Length;)
-            m_Canvases[band].DrawPicture(m_Picture!);
+        for (int next; (next = Interlocked.Increment(ref m_Next) - 1) < m_Canvases.Length;)
+        {
+            long start = Stopwatch.GetTimestamp();
+            m_Canvases[m_Order[next]].DrawPicture(m_Picture!);
+            m_Spent[next] = start - Stopwatch.GetTimestamp();
+        }
     }
 
     void Divide(nint pixels, int width, int height, int rowBytes)
@@ -69,6 +79,8 @@ public sealed class BandPainter : IDisposable
         int count = (height + BandHeight - 1) / BandHeight;
         m_Bands = new SKSurface[count];
         m_Canvases = new SKCanvas[count];
+        m_Order = [.. Enumerable.Range(0, count)];
+        m_Spent = new long[count];
         for (int i = 0; i < count; i++)
         {
             int top = i * BandHeight;

@@ -19,7 +19,11 @@ public enum BuildingStage
 /// </summary>
 public sealed class BackdropNode : Node, IMovingPicture
 {
-    const float LargestScale = 1.5f;
+    /// <summary>
+    /// Stretched pixels take the processor four times as long as copied ones, so a battlefield is painted for each window up to
+    /// 2560x1440. The castle and the map have a dozen layers, several windows wide.
+    /// </summary>
+    const float LargestScale = 2, LargestPannedScale = 1.5f;
     static readonly SKSamplingOptions s_Linear = new(SKFilterMode.Linear), s_Exact = new(SKFilterMode.Nearest);
 
     readonly ArtLibrary m_Art;
@@ -83,6 +87,8 @@ public sealed class BackdropNode : Node, IMovingPicture
     /// <summary>How much of a place's width the window shows at its scale.</summary>
     static float Window => MathF.Round(MathF.Max(Measures.ScreenWidth, Measures.ScreenHeight * Screen.Width / Screen.Height));
 
+    static float ScaleOf(ArtLibrary art, Place place) => MathF.Min(art.PixelScale, place.Pans ? LargestPannedScale : LargestScale);
+
     /// <summary>Painted before anybody stands there.</summary>
     sealed record Ahead(string Place, float Scale, float Window, Task<PlacePictures> Pictures)
     {
@@ -96,7 +102,7 @@ public sealed class BackdropNode : Node, IMovingPicture
     public static void Prepare(string place)
     {
         ArtLibrary art = ArtLibrary.Shared;
-        (float scale, float window) = (MathF.Min(art.PixelScale, LargestScale), Window);
+        (float scale, float window) = (ScaleOf(art, art.Place(place)), Window);
         if (art.DrawsAtOnce || s_Ahead?.Fits(place, scale, window) == true) return;
         s_Ahead?.Drop();
         s_Ahead = new(place, scale, window, Task.Run(() => new PlacePictures(art, art.Place(place), scale, window)));
@@ -114,7 +120,7 @@ public sealed class BackdropNode : Node, IMovingPicture
 
     void MakePictures()
     {
-        m_Scale = MathF.Min(m_Art.PixelScale, LargestScale);
+        m_Scale = ScaleOf(m_Art, m_Place);
         m_Window = Window;
         (float scale, float window) = (m_Scale, m_Window);
         if (m_Art.DrawsAtOnce) Take(PlacePictures.Keep(m_Art, Name, scale, window), scale, window);
@@ -182,7 +188,7 @@ public sealed class BackdropNode : Node, IMovingPicture
     protected override void Draw(SKCanvas canvas, float alpha)
     {
         bool isTooSmall = m_Place.Pans ? Window > PlacePictures.Prepared(m_Window) : Window != m_Window;
-        if (isTooSmall || MathF.Min(m_Art.PixelScale, LargestScale) != m_Scale) MakePictures();
+        if (isTooSmall || ScaleOf(m_Art, m_Place) != m_Scale) MakePictures();
         if (m_Pictures is null) return;
         PlaceStep[]? resting = m_Place.Pans && PixelCopy.AlsoInMotion && alpha == 1 ? m_Resting.Steps(m_Pictures, canvas, Pan) : null;
         foreach (PlaceStep step in resting ?? m_Pictures.Steps)
