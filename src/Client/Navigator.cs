@@ -6,8 +6,8 @@ public interface INavigator
     /// <summary>A short notice. Notices wait for each other, and each one's callback runs.</summary>
     void Toast(string text, Action? hidden = null);
 
-    /// <summary>The player wants something that he can't afford: leads him to where more of it comes from.</summary>
-    void ShowShortOf(string materialId);
+    /// <summary>The player wants something that he can't afford: says so, and leads him to where more of it comes from.</summary>
+    void TellShortOf(string materialId, string notice);
 
     /// <summary>Buttons of screens that can't be opened aren't shown.</summary>
     bool CanOpen(string screen);
@@ -23,7 +23,7 @@ public static class Navigator
     sealed class Nowhere : INavigator
     {
         public void Toast(string text, Action? hidden) => hidden?.Invoke();
-        public void ShowShortOf(string materialId) { }
+        public void TellShortOf(string materialId, string notice) { }
         public bool CanOpen(string screen) => false;
         public void Open(string screen, object? what) { }
         public void AddGoldAnimated(long amount) { }

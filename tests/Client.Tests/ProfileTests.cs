@@ -125,7 +125,7 @@ public class ProfileTests : PlayerTest
     sealed class OnlyTheMine : INavigator
     {
         public void Toast(string text, Action? hidden) { }
-        public void ShowShortOf(string materialId) { }
+        public void TellShortOf(string materialId, string notice) { }
         public bool CanOpen(string screen) => screen == "Mine";
         public void Open(string screen, object? what) { }
         public void AddGoldAnimated(long amount) { }

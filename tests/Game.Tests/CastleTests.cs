@@ -15,7 +15,7 @@ public sealed class CastleTests : GameTest
         public List<string> Opened { get; } = [];
         public List<string> Toasts { get; } = [];
         public void Toast(string text, Action? hidden) => Toasts.Add(text);
-        public void ShowShortOf(string materialId) { }
+        public void TellShortOf(string materialId, string notice) { }
         public bool CanOpen(string screen) => screen != "AcademyFuse";
         public void Open(string screen, object? what) => Opened.Add(screen);
         public void AddGoldAnimated(long amount) { }

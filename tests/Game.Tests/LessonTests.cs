@@ -297,7 +297,7 @@ public sealed class LessonTests : BattleTest
         public bool CanOpen(string screen) => true;
         public void Open(string screen, object? what) { }
         public void Toast(string text, Action? hidden) => hidden?.Invoke();
-        public void ShowShortOf(string materialId) { }
+        public void TellShortOf(string materialId, string notice) { }
         public void AddGoldAnimated(long amount) { }
         public void AddGemsAnimated(long amount) { }
 

@@ -11,7 +11,7 @@ public sealed class RoadTests : GameTest
     sealed class Doors(params string[] open) : INavigator
     {
         public void Toast(string text, Action? hidden) => hidden?.Invoke();
-        public void ShowShortOf(string materialId) { }
+        public void TellShortOf(string materialId, string notice) { }
         public bool CanOpen(string screen) => open.Contains(screen);
         public void Open(string screen, object? what) { }
         public void AddGoldAnimated(long amount) { }

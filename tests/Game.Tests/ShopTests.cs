@@ -43,6 +43,13 @@ public sealed class ShopTests : GameTest
         Click("ButtonBuy");
         Host.Run(5);
         Assert.Equal(("Gifts", false, 3), (Tab, UIManager.Instance!.IsDialogShown<LootboxContentDialog>(), PlayerProfile.Instance.Gems));
+
+        // Unless he has opened something else while he read.
+        Dialog.Hide();
+        Assert.False(PlayerProfile.Instance.TrySpendGems(4, redirectToShopOnFail: true));
+        UIManager.Instance.GetDialog<ConfirmActionDialog>()!.Show();
+        Host.Run(5);
+        Assert.False(Dialog.IsShown());
         Assert.Empty(Complaints);
     }
 

@@ -20,7 +20,7 @@ public sealed partial class MarketManager
         if (missing is not null)
         {
             string? money = (Player.Gold < lot.m_PriceGold ? MaterialsDataStorage.Instance.Gold : MaterialsDataStorage.Instance.Crystals)?.Id;
-            if (redirectToShopOnFail) Navigator.Current.Toast(Localization.Get(missing), () => Navigator.Current.ShowShortOf(money ?? ""));
+            if (redirectToShopOnFail) Navigator.Current.TellShortOf(money ?? "", Localization.Get(missing));
             return false;
         }
         if (lot.m_PriceMaterial is null || Player.Inventory.GetMaterialsAmount(lot.m_PriceMaterial) >= lot.m_PriceMaterialAmount) return true;

@@ -70,7 +70,7 @@ public sealed partial class PlayerProfile
     static bool Enough(int owned, int amount, bool redirect, string notice, MaterialData? currency)
     {
         if (amount >= 0 && owned >= amount) return true;
-        if (redirect) Navigator.Current.Toast(Localization.Get(notice), () => Navigator.Current.ShowShortOf(currency?.Id ?? ""));
+        if (redirect) Navigator.Current.TellShortOf(currency?.Id ?? "", Localization.Get(notice));
         return false;
     }
 }

@@ -85,6 +85,7 @@ public static class InputState
         s_Held.Clear();
         s_FedWheel = Wheel = PointerPosition = default;
         HasHover = AnyPressBegan = false;
+        Pointers.Reset();
     }
 
     /// <summary>Turns what was fed since the last frame into the state of this one.</summary>

@@ -45,7 +45,7 @@ sealed class CastlePreview : Preview
     sealed class EverywhereOpen : INavigator
     {
         public void Toast(string text, Action? hidden) => GameNavigator.Instance.Toast(text, hidden);
-        public void ShowShortOf(string materialId) { }
+        public void TellShortOf(string materialId, string notice) { }
         public bool CanOpen(string screen) => true;
         public void Open(string screen, object? what) => Toast(screen, null);
         public void AddGoldAnimated(long amount) => GameNavigator.Instance.AddGoldAnimated(amount);

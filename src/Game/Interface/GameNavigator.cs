@@ -35,12 +35,18 @@ public sealed class GameNavigator : INavigator
         else Log.Error($"There is no screen '{screen}': a button that leads there should not be shown");
     }
 
-    /// <summary>Nothing happens while there is no such place.</summary>
-    public void ShowShortOf(string materialId)
+    /// <summary>Whoever has opened something else while he read isn't called away from there.</summary>
+    public void TellShortOf(string materialId, string notice)
     {
         string screen = MaterialsDataStorage.Instance.GetById(materialId) is { MaterialType: not (MaterialType.Gold or MaterialType.Crystals) } ? Market : Shop;
-        if (CanOpen(screen)) Open(screen, materialId);
+        int highest = HighestDialog;
+        Toast(notice, () =>
+        {
+            if (CanOpen(screen) && HighestDialog <= highest) Open(screen, materialId);
+        });
     }
+
+    static int HighestDialog => UIManager.Instance?.GetTopDialog()?.SortingOrder ?? 0;
 
     public void Toast(string text, Action? hidden = null)
     {

@@ -51,11 +51,14 @@ public class PointerTests : InterfaceTest
         Button("high", above);
         Host.Run();
         Click(Middle(low));
+        above.IsShut = true;
+        Click(Middle(low));
+        Host.Run(0.5);
         above.TakesInput = false;
         Click(Middle(low));
+        above.IsShut = false;
         above.TakesInput = true;
         above.Hit = true;
-        above.GetInChildren<Behaviour>();
         above.Children[0].SetActive(false);
         Click(Middle(low));
         Assert.Equal(["high", "low"], Heard());
@@ -96,6 +99,30 @@ public class PointerTests : InterfaceTest
         Click(at);
         Click(at);
         Assert.Equal(["close", "and on"], Heard());
+    }
+
+    [Fact]
+    public void A_second_click_never_lands_on_what_the_first_one_has_opened()
+    {
+        Canvas shop = new("shop") { SortingOrder = 10 };
+        Button("buy", shop);
+        Button close = Button("close", shop, new(0, 200));
+        shop.SetActive(false);
+        Button open = Button("open");
+        Button("close", null, new(0, 200));
+        open.Click.Add(() => shop.SetActive(true));
+        Host.Run();
+        for (int i = 0; i < 8; i++) Click(Middle(open));
+        Assert.Equal(["open"], Heard());
+        Host.Run(0.5);
+        Click(Middle(open));
+        Assert.Equal(["buy"], Heard());
+
+        // One screen after another is closed as fast as somebody can.
+        close.Click.Add(() => shop.SetActive(false));
+        Click(Middle(close));
+        Click(Middle(close));
+        Assert.Equal(["close", "close"], Heard());
     }
 
     [Fact]

@@ -24,8 +24,11 @@ public class Canvas : Widget
     /// <summary>Off: it may be larger than the list in which it opens, and is still seen and pressed whole.</summary>
     internal bool IsMasked { get; init; } = true;
 
-    /// <summary>Off: nothing on this sheet can be pressed.</summary>
+    /// <summary>Off: nothing on this sheet can be pressed, and what lies below can.</summary>
     public bool TakesInput { get; set; } = true;
+
+    /// <summary>On: presses end here, wherever they are. Nothing on this sheet hears of them, and nothing below it either.</summary>
+    public bool IsShut { get; set; }
 
     public int Order => Above is { } above && Outer is { } outer ? outer.Order + above : SortingOrder;
 

@@ -12,6 +12,7 @@ static class HitTest
         {
             Canvas sheet = sheets[i];
             if (!sheet.TakesInput || !sheet.ActiveInTree || (sheet.IsMasked && IsCutOff(sheet, point))) continue;
+            if (sheet.IsShut) return sheet;
             Matrix3x2 around = sheet.Parent is Node above ? above.WorldMatrix : Matrix3x2.Identity;
             if (Matrix3x2.Invert(around, out Matrix3x2 back) && In(sheet, Vector2.Transform(point, back), isSheet: true) is { } found) return found;
         }

@@ -30,5 +30,6 @@ public sealed class PointerEvent(int id)
     public int ClickCount { get; internal set; } = 1;
 
     internal SceneObject? ClickTarget, DragTarget, Hovered;
+    internal Canvas? ClickSheet;
     internal double PressTime = double.NegativeInfinity;
 }

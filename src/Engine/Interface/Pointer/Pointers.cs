@@ -9,6 +9,10 @@ public static class Pointers
     const float DragDistance = 8;
     const double DoubleClickSeconds = 0.3;
 
+    /// <summary>Nobody reads faster what has just opened under the pointer.</summary>
+    const double StrayPressSeconds = 0.4;
+    const float StrayPressDistance = 24;
+
     static readonly Dictionary<int, PointerEvent> s_Pointers = [];
 
     /// <summary>
@@ -110,8 +114,30 @@ public static class Pointers
         else Enter(pointer, pointer.Hit);
     }
 
+    /// <summary>
+    /// Who clicks twice means one thing. When the first click has opened or closed a screen, the second one would press whatever lies
+    /// there now: buy, claim, leave. Only the same button on the next screen is meant: somebody closes one after another.
+    /// </summary>
+    static bool IsStray(PointerEvent pointer) =>
+        pointer.ClickTarget is { } before && FindClickable(pointer.Hit) is { } now && now != before && now.Name != before.Name && SheetOf(now) != pointer.ClickSheet &&
+        GameTime.RealtimeSinceStartup - pointer.PressTime < StrayPressSeconds && Vector2.Distance(pointer.Position, pointer.PressPosition) < StrayPressDistance;
+
+    /// <summary>The screen that something belongs to; nothing for what stands in a world.</summary>
+    static Canvas? SheetOf(SceneObject? item)
+    {
+        Canvas? sheet = null;
+        for (; item is not null; item = item.Parent) sheet = item as Canvas ?? sheet;
+        return sheet;
+    }
+
     static void Press(PointerEvent pointer)
     {
+        if (IsStray(pointer))
+        {
+            // The time of the click that counted stays: whoever goes on pressing comes through.
+            (pointer.Pressed, pointer.Dragged, pointer.DragTarget) = (null, null, null);
+            return;
+        }
         pointer.PressPosition = pointer.Position;
         pointer.Movement = default;
         pointer.Dragged = null;
@@ -120,6 +146,7 @@ public static class Pointers
         SceneObject? before = pointer.ClickTarget;
         pointer.Pressed = Tell<IPointerDownHandler>(pointer.Hit, pointer, static (target, e) => target.OnPointerDown(e));
         pointer.ClickTarget = FindClickable(pointer.Hit);
+        pointer.ClickSheet = SheetOf(pointer.ClickTarget);
         pointer.DragTarget = Find<IDragHandler>(pointer.Hit);
         pointer.Pressed ??= pointer.ClickTarget;
         bool isQuick = before is not null && before == pointer.ClickTarget && GameTime.RealtimeSinceStartup - pointer.PressTime < DoubleClickSeconds;

@@ -40,9 +40,18 @@ sealed class SpawnSectorsController(Contexts contexts, Camera camera) : Behaviou
         return camera.Cast(pixels, hit) > 0 ? hit[0].Collider.Object.Get<SpawnSectorViewController>()?.Entity : null;
     }
 
+    /// <summary>Of several heroes under the pointer the nearest one that may be moved: in a lesson that may be somebody half hidden.</summary>
+    SpawnSectorEntity? HeroAt(Vector2 pixels)
+    {
+        Span<RayHit> hits = [default, default, default];
+        foreach (RayHit hit in hits[..camera.Cast(pixels, hits)])
+            if (hit.Collider.Object.Get<SpawnSectorViewController>()?.Entity is { hasTacticsUnit: true } sector && BattleLessons.MayDragFrom(sector.sectorIndex.Value)) return sector;
+        return null;
+    }
+
     void StartDragUnit(Vector2 pixels)
     {
-        if (Pointers.IsOverInterface(pixels) || SectorAt(pixels) is not { hasTacticsUnit: true } sector || !BattleLessons.MayDragFrom(sector.sectorIndex.Value)) return;
+        if (Pointers.IsOverInterface(pixels) || HeroAt(pixels) is not { } sector) return;
         _selectedSector = sector;
         if (SpawnSectorLogic.IsArmyComplete(contexts)) SpawnSectorLogic.ClearHighlight(contexts);
         OnDragStarted.RaiseSafely();

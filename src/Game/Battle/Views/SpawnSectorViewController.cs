@@ -10,6 +10,9 @@ sealed class SpawnSectorViewController : EntityView, IHighlightedListener, IHigh
 {
     const float Side = 1.88f, HeroHeight = 1.88f;
 
+    /// <summary>Of the place's width: beside a hero one sees who stands behind him, and grabs that one.</summary>
+    const float HeroWidth = 0.75f;
+
     readonly SectorMark m_Mark;
     readonly BoxCollider m_Collider;
 
@@ -36,6 +39,8 @@ sealed class SpawnSectorViewController : EntityView, IHighlightedListener, IHigh
         Entity.AddHighlightedRemovedListener(this);
         Entity.AddTacticsUnitListener(this);
         Entity.AddTacticsUnitRemovedListener(this);
+        SpawnSectorsController.OnDragStarted += TakeCellShape;
+        SpawnSectorsController.OnDragEnded += TakeShape;
     }
 
     public void OnHighlighted(SpawnSectorEntity entity) => m_Mark.IsHighlighted = true;
@@ -44,19 +49,18 @@ sealed class SpawnSectorViewController : EntityView, IHighlightedListener, IHigh
     public void OnTacticsUnitRemoved(SpawnSectorEntity entity) => TakeCellShape();
 
     /// <summary>Only the place itself can be pressed.</summary>
-    void TakeCellShape() => m_Collider.Area = SectorMark.Area;
+    void TakeCellShape() => (m_Collider.Area, m_Collider.Shape) = (SectorMark.Area, null);
 
     /// <summary>The hero who stands there as well.</summary>
     void TakeHeroShape()
     {
         SKRect area = SectorMark.Area;
         m_Collider.Area = area with { Top = area.Top - HeroHeight * Field.Unit };
+        m_Collider.Shape = at => at.Y >= area.Top || MathF.Abs(at.X - area.MidX) < area.Width / 2 * HeroWidth;
     }
 
-    /// <summary>While a hero is dragged, heroes are in nobody's way.</summary>
-    public void OnDragStarted() => TakeCellShape();
-
-    public void OnDragEnded()
+    /// <summary>While a hero is dragged, only places count: the others who stand there are in nobody's way.</summary>
+    void TakeShape()
     {
         if (Entity.hasTacticsUnit) TakeHeroShape();
         else TakeCellShape();
@@ -68,6 +72,8 @@ sealed class SpawnSectorViewController : EntityView, IHighlightedListener, IHigh
         Entity.RemoveHighlightedRemovedListener(this);
         Entity.RemoveTacticsUnitListener(this);
         Entity.RemoveTacticsUnitRemovedListener(this);
+        SpawnSectorsController.OnDragStarted -= TakeCellShape;
+        SpawnSectorsController.OnDragEnded -= TakeShape;
         base.OnEntityDestroy();
     }
 

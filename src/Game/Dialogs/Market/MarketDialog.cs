@@ -13,6 +13,10 @@ public sealed class MarketDialog : BaseDialog
     [FromLayout] MarketItem[] m_Items = null!;
     [FromLayout] Button m_OtherMarket = null!;
 
+    /// <summary>New goods cost more each time: nobody pays for the next ones before he has seen these.</summary>
+    const float SeenSeconds = 1;
+    double m_GoodsShownAt;
+
     /// <summary>The market that was shown last.</summary>
     public static MarketViewMode MarketMode { get; private set; }
 
@@ -76,6 +80,7 @@ public sealed class MarketDialog : BaseDialog
             return;
         }
         Waiting.End();
+        if (!m_View.ActiveSelf) m_GoodsShownAt = GameTime.RealtimeSinceStartup;
         m_View.SetActive(true);
         m_Pale.SetActive(false);
         m_RefreshPrice.Object.SetActive(Market.GetRefreshPrice(MarketMode) is not null);
@@ -98,7 +103,7 @@ public sealed class MarketDialog : BaseDialog
 
     void Renew()
     {
-        if (!Market.TryRenew(MarketMode)) return;
+        if (GameTime.RealtimeSinceStartup - m_GoodsShownAt < SeenSeconds || !Market.TryRenew(MarketMode)) return;
         // The price is taken when the goods come; until then it must not be spent elsewhere.
         Waiting.Hold();
         ShowPale();

@@ -65,7 +65,7 @@ public readonly record struct Cost
             PlayerProfile.Instance.Inventory.RemoveMaterial(id, Amount);
             return true;
         }
-        Navigator.Current.Toast(Localization.Get("alert_need_resources"), () => Navigator.Current.ShowShortOf(id));
+        Navigator.Current.TellShortOf(id, Localization.Get("alert_need_resources"));
         return false;
     }
 }
