@@ -19,6 +19,7 @@ public abstract class BattleMenuItem : BehaviourOn<Slate>
     [FromLayout] RedPoint m_Notification = null!;
     [FromLayout] Widget m_Shadow = null!;
     [FromLayout] Label m_State = null!;
+    [FromLayout] Button m_Go = null!;
 
     protected abstract bool IsOpen { get; }
     protected abstract bool HasNews { get; }
@@ -32,6 +33,7 @@ public abstract class BattleMenuItem : BehaviourOn<Slate>
     {
         m_Shadow.SetActive(!IsOpen);
         m_State.Text = State;
+        m_Go.Style = IsOpen ? ButtonStyle.Go : ButtonStyle.Quiet;
         UpdateNotification();
     }
 
