@@ -190,6 +190,8 @@ public sealed class BackdropNode : Node, IMovingPicture
         bool isTooSmall = m_Place.Pans ? Window > PlacePictures.Prepared(m_Window) : Window != m_Window;
         if (isTooSmall || ScaleOf(m_Art, m_Place) != m_Scale) MakePictures();
         if (m_Pictures is null) return;
+        // The window has grown: until wider pictures are painted, the farthest layer is stretched behind what there is.
+        if (isTooSmall && m_Pictures.Steps is [StillStep farthest, ..]) canvas.DrawImage(farthest.Picture.Image, canvas.LocalClipBounds, s_Linear);
         PlaceStep[]? resting = m_Place.Pans && PixelCopy.AlsoInMotion && alpha == 1 ? m_Resting.Steps(m_Pictures, canvas, Pan) : null;
         foreach (PlaceStep step in resting ?? m_Pictures.Steps)
         {
