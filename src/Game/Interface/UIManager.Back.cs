@@ -21,10 +21,15 @@ public sealed partial class UIManager
         else if (!top.IsLocked()) top.OnClickAndroidBackButton();
     }
 
-    /// <summary>A lesson isn't left by a key, but whoever presses it isn't ignored: words are passed over, and a hand calls him back.</summary>
+    /// <summary>
+    /// A lesson isn't left by a key, but whoever presses it isn't ignored: words are passed over, what the lesson wants closed is closed,
+    /// and a hand calls him back.
+    /// </summary>
     void BackInLesson()
     {
+        bool isClosing = TutorialManager.Instance.GetActiveStage()?.GetActiveStep()?.GetStepType() == TutorialStepType.CloseDialog;
         if (GetTopDialog() is StoryDialogueDialog story && !story.IsLocked()) story.OnClickAndroidBackButton();
+        else if (isClosing && GetTopDialog() is { } top && top.CanUseAndroidBackButton()) top.RequestHideWithAndroidBackButton();
         else TutorialPage.Instance?.CallBack();
     }
 
