@@ -31,11 +31,11 @@ public sealed class SilentOutput : IAudioOutput
     {
         double m_End;
 
-        public void Put(ReadOnlySpan<short> samples) => m_End = Math.Max(m_End, Core.GameTime.RealtimeSinceStartup) + samples.Length / 2.0 / SoundClip.Rate;
+        public void Put(ReadOnlySpan<short> samples) => m_End = Math.Max(m_End, GameTime.RealtimeSinceStartup) + samples.Length / 2.0 / SoundClip.Rate;
         public void Clear() => m_End = 0;
         public float Gain { set { } }
         public float Speed { set { } }
-        public float Waiting => (float)Math.Max(0, m_End - Core.GameTime.RealtimeSinceStartup);
+        public float Waiting => (float)Math.Max(0, m_End - GameTime.RealtimeSinceStartup);
         public void Dispose() { }
     }
 }

@@ -37,7 +37,7 @@ public static class Stage
         {
             int saved = canvas.Save();
             try { s_Layers[i].Draw(canvas); }
-            catch (Exception exception) { Core.Log.Error($"Drawing {s_Layers[i].GetType().Name}", exception); }
+            catch (Exception exception) { Log.Error($"Drawing {s_Layers[i].GetType().Name}", exception); }
             canvas.RestoreToCount(saved);
         }
     }

@@ -64,7 +64,7 @@ public sealed class EffectTests : IDisposable
         Assert.True(aura.IsEmitting);
         int full = Pixels(world);
         aura.Stop();
-        aura.Advance(0.4f);
+        aura.Advance(0.8f);
         Assert.True(aura.IsAlive);
         Assert.InRange(Pixels(world), 1, full);
         aura.Advance(5);

@@ -1,4 +1,5 @@
 using SkiaSharp;
+using Tyrmoria.Core;
 
 namespace Tyrmoria.Engine.Tests;
 
@@ -22,7 +23,11 @@ public sealed class FigureMemoryTests
         {
             made.Add(Ask(figure, "idle"));
             Assert.True(SpinWait.SpinUntil(() => art.PreloadsLeft == 0, s_Patience));
-            for (int i = 0; i < 2000; i++) Assert.Same(shown, Ask("maren", "idle"));
+            for (int i = 0; i < 20; i++)
+            {
+                FrameLoop.Tick(0);
+                Assert.Same(shown, Ask("maren", "idle"));
+            }
         }
         Assert.True(made.Sum(static clip => clip.Bytes) > 150 << 20);
         Assert.InRange(art.FigureBytes, 64 << 20, 96 << 20);

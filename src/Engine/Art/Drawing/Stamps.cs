@@ -13,7 +13,9 @@ readonly record struct StampKey(StampKind Kind, string Name, float Width, float 
 /// </summary>
 sealed class Stamps : IDisposable
 {
-    const long Limit = 96 << 20;
+    /// <summary>At 1280x720: as many pixels as twelve full windows. Larger windows need larger ones.</summary>
+    const long Room = 48 << 20;
+    const float LargestScale = 1.5f;
 
     sealed class Stamp(SKImage image)
     {
@@ -24,7 +26,7 @@ sealed class Stamps : IDisposable
 
     readonly Dictionary<StampKey, Stamp> m_Stamps = [];
     readonly SKPaint m_Paint = new();
-    long m_Clock, m_Bytes;
+    long m_Clock, m_Bytes, m_Limit = Room;
 
     /// <summary>Pixels for one unit of the picture: stamps are made exactly as large as they are shown.</summary>
     public float PixelScale
@@ -34,6 +36,7 @@ sealed class Stamps : IDisposable
         {
             if (field == value) return;
             field = value;
+            m_Limit = (long)(Room * MathF.Pow(MathF.Min(value, LargestScale), 2));
             Clear();
         }
     } = 1;
@@ -99,7 +102,7 @@ sealed class Stamps : IDisposable
         Stamp stamp = new(surface.Snapshot());
         m_Stamps[key] = stamp;
         m_Bytes += stamp.Bytes;
-        if (m_Bytes > Limit) GiveUpOldest();
+        if (m_Bytes > m_Limit) GiveUpOldest();
         return stamp;
     }
 
@@ -107,7 +110,7 @@ sealed class Stamps : IDisposable
     {
         foreach ((StampKey key, Stamp stamp) in m_Stamps.OrderBy(static pair => pair.Value.Used).ToArray())
         {
-            if (m_Bytes < Limit / 2 || stamp.Used == 0) continue;
+            if (m_Bytes < m_Limit * 3 / 4 || stamp.Used == 0) continue;
             m_Bytes -= stamp.Bytes;
             m_Stamps.Remove(key);
             stamp.Image.Dispose();

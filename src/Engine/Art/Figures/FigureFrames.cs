@@ -18,7 +18,7 @@ sealed class BakedClip(FigureModel model, FigureClip? clip, float scale)
 
     /// <summary>Somebody has already asked to see it.</summary>
     public bool IsSeen;
-    public long Used, Bytes;
+    public long Used, Frame, Bytes;
 
     public float TimeOf(int frame) => MathF.Min(frame / (float)m_Rate, clip?.Length ?? 0);
 
@@ -57,8 +57,8 @@ sealed class FigureFrames
     /// </summary>
     const long Room = 96 << 20;
 
-    /// <summary>So many figures were drawn since: what the last frames showed may still be on its way to the screen.</summary>
-    const int JustNow = 200;
+    /// <summary>So many frames ago: what they showed is seen again in the next one.</summary>
+    const int JustNow = 10;
 
     readonly record struct Key(FigureModel Model, FigureClip? Clip, float Scale);
 
@@ -97,7 +97,7 @@ sealed class FigureFrames
             }
             baked.IsSeen |= urgent;
             // From now on no other thread gives it up while it is drawn.
-            baked.Used = ++m_Clock;
+            (baked.Used, baked.Frame) = (++m_Clock, GameTime.FrameCount);
             return baked;
         }
     }
@@ -132,7 +132,7 @@ sealed class FigureFrames
         try { picture = FrameBaker.Bake(clip.Model, clip.Clip, clip.TimeOf(frame), clip.Scale); }
         catch (Exception fault)
         {
-            Core.Log.Error($"A picture of '{clip.Model.Name}' failed", fault);
+            Log.Error($"A picture of '{clip.Model.Name}' failed", fault);
             return;
         }
         lock (m_Gate)
@@ -181,7 +181,7 @@ sealed class FigureFrames
     {
         BakedClip? oldest = null;
         foreach (BakedClip clip in m_Clips.Values)
-            if (clip.Done == clip.Frames.Length && clip.Used < (oldest?.Used ?? m_Clock - JustNow)) oldest = clip;
+            if (clip.Done == clip.Frames.Length && Math.Abs(GameTime.FrameCount - clip.Frame) > JustNow && clip.Used < (oldest?.Used ?? long.MaxValue)) oldest = clip;
         return oldest;
     }
 

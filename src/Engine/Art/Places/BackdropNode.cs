@@ -123,7 +123,7 @@ public sealed class BackdropNode : Node, IMovingPicture
         m_Scale = ScaleOf(m_Art, m_Place);
         m_Window = Window;
         (float scale, float window) = (m_Scale, m_Window);
-        if (m_Art.DrawsAtOnce) Take(PlacePictures.Keep(m_Art, Name, scale, window), scale, window);
+        if (m_Art.DrawsAtOnce) Take(KeptPlaces.Get(m_Art, Name, scale, window), scale, window);
         else Paint(scale, window).ContinueWith(painted => FrameLoop.Post(() => Take(painted.GetAwaiter().GetResult(), scale, window)), TaskScheduler.Default);
     }
 

@@ -36,5 +36,5 @@ sealed class Place
     public IEnumerable<PlaceProp> Buildings => Layers.SelectMany(static layer => layer["buildings"]?.Items ?? []).Select(PlaceProps.Read);
 
     /// <summary>Only places wider than the screen are panned; in others everything lies on one plane.</summary>
-    public bool Pans => Width > Core.Measures.ScreenWidth;
+    public bool Pans => Width > Measures.ScreenWidth;
 }

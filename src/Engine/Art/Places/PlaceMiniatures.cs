@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Tyrmoria.Engine;
 
-/// <summary>Places as small still pictures. Each is painted once, on another thread, and kept: all of them take a few megabytes.</summary>
+/// <summary>Places as small still pictures. Each is painted once, on another thread, and kept: it takes about a megabyte.</summary>
 static class PlaceMiniatures
 {
     const float Small = 0.5f;

@@ -66,21 +66,10 @@ sealed class PlacePictures : IDisposable
     readonly float m_Window;
     readonly Dictionary<int, SKSurface> m_Lights = [];
 
-    const int MostKept = 12;
-
-    static readonly Dictionary<(ArtLibrary, string, float, float), PlacePictures> s_Kept = [];
-    bool m_IsKept;
-
-    /// <summary>For tests and pictures on demand, which open the same few places again and again: painted once and never given back.</summary>
-    public static PlacePictures Keep(ArtLibrary art, string place, float scale, float window)
-    {
-        if (s_Kept.TryGetValue((art, place, scale, window), out PlacePictures? known)) return known;
-        if (s_Kept.Count == MostKept) s_Kept.Clear();
-        return s_Kept[(art, place, scale, window)] = new PlacePictures(art, art.Place(place), scale, window) { m_IsKept = true };
-    }
+    int m_Users = 1;
 
     /// <param name="window">how much of the place's width the window shows</param>
-    public PlacePictures(ArtLibrary art, Place place, float scale, float window = Core.Measures.ScreenWidth)
+    public PlacePictures(ArtLibrary art, Place place, float scale, float window = Measures.ScreenWidth)
     {
         m_Art = art;
         m_Place = place;
@@ -95,7 +84,7 @@ sealed class PlacePictures : IDisposable
     }
 
     /// <summary>How wide a window may become before far layers end within it.</summary>
-    public static float Prepared(float window) => MathF.Max(Core.Measures.ScreenWidth + 2 * PlaceProps.Side, window);
+    public static float Prepared(float window) => MathF.Max(Measures.ScreenWidth + 2 * PlaceProps.Side, window);
 
     public PlaceStep[] Steps { get; }
 
@@ -308,9 +297,16 @@ sealed class PlacePictures : IDisposable
         lock (m_InUse) return m_IsGone ? null : work();
     }
 
+    /// <summary>For one more who will dispose of them; they go with the last one.</summary>
+    public PlacePictures Share()
+    {
+        m_Users++;
+        return this;
+    }
+
     public void Dispose()
     {
-        if (m_IsKept) return;
+        if (--m_Users > 0) return;
         lock (m_InUse) m_IsGone = true;
         Vignette?.Dispose();
         foreach (PlaceStep step in Steps)

@@ -1,0 +1,27 @@
+namespace Tyrmoria.Engine;
+
+/// <summary>For tests and pictures on demand, which open the same few places again and again: those seen last are not painted anew.</summary>
+static class KeptPlaces
+{
+    const int Most = 2;
+
+    readonly record struct Key(ArtLibrary Art, string Place, float Scale, float Window);
+
+    /// <summary>The latest is the last.</summary>
+    static readonly List<(Key Key, PlacePictures Pictures)> s_Kept = [];
+
+    public static PlacePictures Get(ArtLibrary art, string place, float scale, float window)
+    {
+        Key key = new(art, place, scale, window);
+        int known = s_Kept.FindIndex(kept => kept.Key == key);
+        PlacePictures pictures = known >= 0 ? s_Kept[known].Pictures : new(art, art.Place(place), scale, window);
+        if (known >= 0) s_Kept.RemoveAt(known);
+        s_Kept.Add((key, pictures));
+        if (s_Kept.Count > Most)
+        {
+            s_Kept[0].Pictures.Dispose();
+            s_Kept.RemoveAt(0);
+        }
+        return pictures.Share();
+    }
+}
