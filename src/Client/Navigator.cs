@@ -33,4 +33,7 @@ public static class Navigator
     static readonly INavigator s_Nowhere = new Nowhere();
 
     public static INavigator Current { get; set => field = value ?? s_Nowhere; } = s_Nowhere;
+
+    /// <summary>A notice in the player's language.</summary>
+    public static void Tell(string term, Action? hidden = null) => Current.Toast(Localization.Get(term), hidden);
 }

@@ -4,6 +4,9 @@ public sealed class MissionsDataStorage() : BaseDataStorage<MissionData, Mission
 {
     public MissionData? LastCampaignMission { get; private set; }
 
+    /// <summary>What is told of a place that this mission opens.</summary>
+    public string OpensAfter(string? missionId) => Localization.Format("unlock_after_mission", GetById(missionId)?.GetMissionNumber() ?? 0);
+
     protected override void DataStorageObjectReaded(MissionData mission)
     {
         EpisodeData episode = EpisodesDataStorage.Instance.GetById(mission.EpisodeId)

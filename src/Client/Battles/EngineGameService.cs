@@ -18,7 +18,7 @@ public class EngineGameService : IGameService
     public bool HasUnitInArmy(string id, PlayerArmyType armyType) => Player.IsHeroInArmy(armyType, id);
     public int CountUnitsInArmy(PlayerArmyType armyType) => Player.GetArmy(armyType)?.CountUnits() ?? 0;
     public bool RemoveUnitFromArmy(string id, PlayerArmyType armyType) => Player.GetArmy(armyType)?.RemoveFromArmy(id) ?? false;
-    public void ShowLocalizedNotification(string term) => Navigator.Current.Toast(Localization.Get(term));
+    public void ShowLocalizedNotification(string term) => Navigator.Tell(term);
     public JsonObject? LoadUnitAnimationsData(UnitData unitData) => ClipTimes.Load(unitData);
 
     /// <summary>Before the army is arranged there is nothing to go on with.</summary>

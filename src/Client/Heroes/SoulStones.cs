@@ -23,7 +23,7 @@ public static class SoulStones
         if (Held(stone) >= amount) player.Inventory.RemoveMaterial(stone.MaterialId, amount);
         else if (price <= 0)
         {
-            Navigator.Current.Toast(Localization.Get("legendary_soul_stone_hint"));
+            Navigator.Tell("legendary_soul_stone_hint");
             return false;
         }
         else if (!player.TrySpendGems(price, redirectToShopOnFail: true)) return false;

@@ -25,12 +25,12 @@ public sealed partial class MarketManager
         }
         if (lot.m_PriceMaterial is null || Player.Inventory.GetMaterialsAmount(lot.m_PriceMaterial) >= lot.m_PriceMaterialAmount) return true;
         if (redirectToShopOnFail)
-            Navigator.Current.Toast(Localization.Get(MaterialsDataStorage.Instance.GetById(lot.m_PriceMaterial)?.MaterialType switch
+            Navigator.Tell(MaterialsDataStorage.Instance.GetById(lot.m_PriceMaterial)?.MaterialType switch
             {
                 MaterialType.HeroEssence => "alert_need_essence",
                 MaterialType.GuildCoin => "alert_need_coins",
                 _ => "alert_need_tokens",
-            }));
+            });
         return false;
     }
 

@@ -63,7 +63,7 @@ public sealed partial class PlayerProfile
         DumpPvpTicketsInfo();
         if (m_PvpTicketsAmount <= 0)
         {
-            Navigator.Current.Toast(Localization.Get("you_are_out_of_tickets"));
+            Navigator.Tell("you_are_out_of_tickets");
             return;
         }
         m_PvpTicketsAmount--;

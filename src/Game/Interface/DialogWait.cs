@@ -34,7 +34,7 @@ sealed class DialogWait(BaseDialog dialog)
     public bool End(string notice, Action? hidden = null)
     {
         End();
-        Navigator.Current.Toast(Localization.Get(notice), hidden);
+        Navigator.Tell(notice, hidden);
         return true;
     }
 }

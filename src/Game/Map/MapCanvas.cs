@@ -39,7 +39,7 @@ sealed class MapCanvas : Behaviour
     void OnTimeOver(bool wasActive)
     {
         UIManager manager = UIManager.Instance!;
-        if (wasActive && !manager.IsAnyDialogShown()) Navigator.Current.Toast(Localization.Get("notify_siege_ended"));
+        if (wasActive && !manager.IsAnyDialogShown()) Navigator.Tell("notify_siege_ended");
         manager.ShowGlobalLoadingIndicator();
         manager.ShowGlobalLockPanel();
         Sieges.TryUpdateSeasonMapInfo(() =>

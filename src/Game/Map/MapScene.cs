@@ -20,8 +20,7 @@ sealed class MapScene : Scene
 
     public static bool IsOpen => PlayerProfile.Instance.IsMissionCompleted(Constants.MapLockMissionId, MissionDifficulty.Normal);
 
-    public static string OpensAfter =>
-        Localization.Format("unlock_after_mission", MissionsDataStorage.Instance.GetById(Constants.MapLockMissionId)?.GetMissionNumber().ToString() ?? "");
+    public static string OpensAfter => MissionsDataStorage.Instance.OpensAfter(Constants.MapLockMissionId);
 
     public static void Enter()
     {

@@ -10,7 +10,7 @@ sealed class ScoutMapObject(ScoutMissionInfo mission) : BaseMapObject
         ScoutMissionInfo mission = ScoutManager.Instance.GetScoutMission(id)!;
         if (!mission.IsAvailable())
         {
-            Navigator.Current.Toast(Localization.Get("scout_mission_is_over"));
+            Navigator.Tell("scout_mission_is_over");
             return null;
         }
         UIManager.Instance?.GetDialog<ScoutMissionDialog>()?.Show(mission);

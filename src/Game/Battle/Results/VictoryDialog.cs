@@ -33,11 +33,7 @@ sealed class VictoryDialog : BaseDialog
     {
         m_CongratText.Text = result.Text;
         List<UnitInfo> heroes = PlayerProfile.Instance.GetArmyUnitsList(PlayerArmyType.Default);
-        for (int i = 0; i < m_Heroes.Length; i++)
-        {
-            m_Heroes[i].Object.SetActive(i < heroes.Count);
-            if (i < heroes.Count) m_Heroes[i].Setup(heroes[i]);
-        }
+        m_Heroes.Show(heroes, static (portrait, hero) => portrait.Setup(hero));
         m_PvpRewardGroup.UpdateView(result.Gain);
         m_MissionPower.Show(result.Next, result.Difficulty);
         m_ButtonUpLeft.Set(result.UpLeft);

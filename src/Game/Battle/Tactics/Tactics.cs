@@ -136,7 +136,7 @@ sealed class Tactics : Behaviour
         if (!IsOpen) return;
         if (Mission is TowerMissionConfig tower && !(Army?.IsArmyMatchTowerStageConditions(tower.Data) ?? true))
         {
-            Navigator.Current.Toast(Localization.Get("army_does_not_match_tower_stage_conditions"));
+            Navigator.Tell("army_does_not_match_tower_stage_conditions");
             return;
         }
         Wait(true);

@@ -28,7 +28,7 @@ abstract partial class BaseBuilding
         else Greet();
     }
 
-    protected static void TellMission(MissionData mission) => Navigator.Current.Toast(Localization.Format("unlock_after_mission", mission.m_MissionNumberNormal));
+    protected static void TellMission(MissionData mission) => Navigator.Current.Toast(MissionsDataStorage.Instance.OpensAfter(mission.Id));
 
     IEnumerator Repair()
     {

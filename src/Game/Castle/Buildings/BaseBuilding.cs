@@ -128,7 +128,7 @@ abstract partial class BaseBuilding : Behaviour, IPointerDownHandler, IPointerUp
     protected void Greet()
     {
         View.Greet();
-        Navigator.Current.Toast(Localization.Get(ClosedTerm));
+        Navigator.Tell(ClosedTerm);
     }
 
     public void OnPointerEnter(PointerEvent pointer) => View.PointAt(m_IsInteractable);

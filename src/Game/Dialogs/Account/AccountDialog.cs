@@ -67,6 +67,6 @@ public sealed class AccountDialog : BaseDialog
     void OnClickCopyId()
     {
         PlatformPlugins.SetTextToClipboard(Player.PlayerId ?? "");
-        Navigator.Current.Toast(Localization.Get("account_copied"));
+        Navigator.Tell("account_copied");
     }
 }

@@ -54,7 +54,7 @@ public sealed class PlayerNameInputDialog : BaseDialog
         {
             Waiting.End();
             if (error.m_ServerErrorCode != NameRefused) return false;
-            Navigator.Current.Toast(Localization.Get("text_input_incorrect_hint"));
+            Navigator.Tell("text_input_incorrect_hint");
             return true;
         });
     }

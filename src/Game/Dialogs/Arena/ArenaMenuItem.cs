@@ -9,7 +9,7 @@ public sealed class ArenaMenuItem : BattleMenuItem
     protected override bool IsOpen => Player.IsPvPAvailable() && !Arena.IsPvpSeasonTimeout();
     protected override bool HasNews => UINotificationsManager.Instance.HasArenaNotification();
 
-    static string OpensAfter => Localization.Format("unlock_after_mission", MissionsDataStorage.Instance.GetById(GameData.Instance.PvPData.RequiredMission)?.GetMissionNumber().ToString() ?? "");
+    static string OpensAfter => MissionsDataStorage.Instance.OpensAfter(GameData.Instance.PvPData.RequiredMission);
 
     protected override string State =>
         !Player.IsPvPAvailable() ? OpensAfter

@@ -38,7 +38,7 @@ public sealed class CastleBuyTicketsDialog : BaseDialog
     {
         if (!Arena.IsInited) Refuse(ArenaSeason.TellClosed);
         else if (!Arena.IsSeasonActive()) Refuse(ArenaSeason.TellPause);
-        else if (Player.IsMaxPvpTicketsAmount()) Refuse(static () => Navigator.Current.Toast(Localization.Get("you_have_maximum_tickets")));
+        else if (Player.IsMaxPvpTicketsAmount()) Refuse(static () => Navigator.Tell("you_have_maximum_tickets"));
         else if (ArenaTickets.TryBuy()) Hide();
     }
 

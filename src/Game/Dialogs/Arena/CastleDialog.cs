@@ -75,11 +75,7 @@ public sealed partial class CastleDialog : BaseDialog
 
         List<PvpOpponentInfo> opponents = [];
         reply.ReadEach("opponents", told => opponents.Add(new PvpOpponentInfo(told)));
-        for (int i = 0; i < m_Opponents.Length; i++)
-        {
-            m_Opponents[i].Object.SetActive(i < opponents.Count);
-            if (i < opponents.Count) m_Opponents[i].SetOpponentInfo(opponents[i]);
-        }
+        m_Opponents.Show(opponents, static (view, opponent) => view.SetOpponentInfo(opponent));
         m_WaitingOpponentsPanels.SetActive(false);
     }
 

@@ -63,7 +63,7 @@ sealed class PvpHistoryScrollItem : ListCell
         PastBattle fight = m_Fight;
         if (fight.IsRevenged)
         {
-            Navigator.Current.Toast(Localization.Get("pvp_revenge_completed"));
+            Navigator.Tell("pvp_revenge_completed");
             return;
         }
         DialogWait wait = Dialog.Waiting;

@@ -59,7 +59,7 @@ public sealed class PvpOpponentInfoDialog : BaseDialog
         }
         if (Player.GetPvpTicketsAmount() <= 0)
         {
-            Navigator.Current.Toast(Localization.Get("you_are_out_of_tickets"), () =>
+            Navigator.Tell("you_are_out_of_tickets", () =>
             {
                 Hide();
                 UIManager.Instance?.GetDialog<CastleBuyTicketsDialog>()?.Show();

@@ -59,7 +59,7 @@ public sealed class WorldBossMissionDialog : BaseDialog
         });
     }
 
-    static void TellGone() => Navigator.Current.Toast(Localization.Get("mission_unavailable"));
+    static void TellGone() => Navigator.Tell("mission_unavailable");
 
     /// <returns>that the refusal is dealt with</returns>
     bool Leave(Action tell)
@@ -78,11 +78,7 @@ public sealed class WorldBossMissionDialog : BaseDialog
         UnitData[] enemies = BossLook.Enemies(data);
         m_Boss.Shown = enemies.FirstOrDefault()?.TemplateName;
         m_Boss.Figure?.Mirrored = true;
-        for (int i = 0; i < m_Enemies.Length; i++)
-        {
-            m_Enemies[i].Object.SetActive(i < enemies.Length);
-            if (i < enemies.Length) m_Enemies[i].UpdateInfo(enemies[i]);
-        }
+        m_Enemies.Show(enemies, static (view, enemy) => view.UpdateInfo(enemy));
         int free = info.GetFreeAttemptsLeft();
         m_TriesText.Text = free > 0 ? Localization.Format("free_mission_attempts", free) : "";
         m_ToBattle.Show(Cost.Gems(info.GetPrice()));

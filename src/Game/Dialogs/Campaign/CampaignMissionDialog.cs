@@ -138,7 +138,7 @@ public sealed class CampaignMissionDialog : BaseDialog
         IdleGrind.Collect(ShowLoot, () =>
         {
             Waiting.End();
-            Navigator.Current.Toast(Localization.Get("grind_nothing_collect"));
+            Navigator.Tell("grind_nothing_collect");
         });
     }
 

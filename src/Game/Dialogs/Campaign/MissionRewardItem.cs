@@ -40,11 +40,7 @@ public sealed class MissionRewardItem : ListCell
         if (building != BaseBuildingType.unknown) shown.Add(view => view.ShowBuilding(building));
         if (MaterialsDataStorage.Instance.GetById(Reward?.m_MaterialId) is { } material) shown.Add(view => view.ShowMaterial(material, Reward!.m_MaterialAmount));
         if (LootboxesDataStorage.Instance.GetById(Reward?.m_LootboxId) is { } chest) shown.Add(view => view.ShowLootbox(chest));
-        for (int i = 0; i < m_Rewards.Length; i++)
-        {
-            m_Rewards[i].Object.SetActive(i < shown.Count);
-            if (i < shown.Count) shown[i](m_Rewards[i]);
-        }
+        m_Rewards.Show(shown, static (view, show) => show(view));
         RefreshCellView();
     }
 
@@ -62,14 +58,12 @@ public sealed class MissionRewardItem : ListCell
 
     void OnClickClaim()
     {
-        if (IsRewarded && BuildingToRepair == BaseBuildingType.unknown) Tell("game_progress_reward_taken");
+        if (IsRewarded && BuildingToRepair == BaseBuildingType.unknown) Navigator.Tell("game_progress_reward_taken");
         else if (!Player.IsMissionCompleted(Mission.Id, m_SelectedDifficulty)) Navigator.Current.Toast(Localization.Format("game_progress_mission_not_completed", Mission.GetMissionNumber()));
         else if (BuildingToRepair is var building && building != BaseBuildingType.unknown) RewardView.GoTo(building);
-        else if (!m_CurrentProgressData.IsAvailableToClaimReward(m_SelectedDifficulty)) Tell("game_progress_claim_previous_rewards");
+        else if (!m_CurrentProgressData.IsAvailableToClaimReward(m_SelectedDifficulty)) Navigator.Tell("game_progress_claim_previous_rewards");
         else Claim();
     }
-
-    static void Tell(string term) => Navigator.Current.Toast(Localization.Get(term));
 
     void Claim()
     {

@@ -36,7 +36,7 @@ public sealed class ChatMessageView : ListCell
 
     void OnClickItem()
     {
-        if (m_Message.m_FromTelegram) Navigator.Current.Toast(Localization.Get("message_from_telegram_hint"));
+        if (m_Message.m_FromTelegram) Navigator.Tell("message_from_telegram_hint");
         else if (m_Message.m_PlayerId is { Length: > 0 } id) UIManager.Instance?.GetDialog<ProfileCardDialog>()?.Show(id);
     }
 }

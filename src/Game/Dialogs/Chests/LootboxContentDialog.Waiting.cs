@@ -41,7 +41,7 @@ public sealed partial class LootboxContentDialog
         if (m_AdChest is not { } chest) return;
         if (!chest.IsAdAvailable())
         {
-            Navigator.Current.Toast(Localization.Get("unavailable_general"));
+            Navigator.Tell("unavailable_general");
             return;
         }
         Waiting.Hold();
@@ -50,7 +50,7 @@ public sealed partial class LootboxContentDialog
         {
             Waiting.End();
             if (given is not null) UIManager.Instance?.GetDialog<RewardDialog>()?.Show(given, RewardSource.Ad, chest.Data.m_LootboxId);
-            else if (chest.WatchedAdsCounter == before) Navigator.Current.Toast(Localization.Get("ad_watch_fail"));
+            else if (chest.WatchedAdsCounter == before) Navigator.Tell("ad_watch_fail");
         });
     }
 

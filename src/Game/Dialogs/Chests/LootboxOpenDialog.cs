@@ -50,7 +50,7 @@ public sealed partial class LootboxOpenDialog : BaseDialog
         }, () =>
         {
             if (opening == m_Openings) Hide();
-            Navigator.Current.Toast(Localization.Get("mail_collect_error"));
+            Navigator.Tell("mail_collect_error");
         });
     }
 

@@ -61,11 +61,7 @@ public sealed class DungeonMissionItem : ListCell
         }
         List<Action<BaseItemCell>> shown = [.. materials.Select(static pair => (Action<BaseItemCell>)(cell => cell.SetupItemContent(null, pair.Key, pair.Value)))];
         if (gold > 0) shown.Insert(0, cell => cell.SetupCurrencyContent(true, gold));
-        for (int i = 0; i < m_RewardCells.Length; i++)
-        {
-            m_RewardCells[i].Object.SetActive(i < shown.Count);
-            if (i < shown.Count) shown[i](m_RewardCells[i]);
-        }
+        m_RewardCells.Show(shown, static (cell, show) => show(cell));
     }
 
     public override void RefreshCellView()

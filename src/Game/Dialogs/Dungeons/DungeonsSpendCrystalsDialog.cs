@@ -39,7 +39,7 @@ public sealed class DungeonsSpendCrystalsDialog : BaseDialog
         Dungeons.TryRefreshDungeons();
         if (dungeon.IsAvailable())
         {
-            Navigator.Current.Toast(Localization.Get("dungeon_is_available_hint"));
+            Navigator.Tell("dungeon_is_available_hint");
             Hide();
         }
         else if (Player.TrySpendGems(UnlockPrice, redirectToShopOnFail: true))

@@ -8,12 +8,7 @@ public sealed class AlchemyEventConfirmPurchaseDialog : BaseDialog
 
     public void Show(AlchemyEventInfo info)
     {
-        AlchemyEventCase[] recipes = info.GetData().Cases;
-        foreach ((int index, AlchemyPurchaseReagentItem item) in new[] { m_CommonItem, m_LegendaryItem }.Index())
-        {
-            item.Object.SetActive(index < recipes.Length);
-            if (index < recipes.Length) item.SetupItem(this, recipes[index], info);
-        }
+        new[] { m_CommonItem, m_LegendaryItem }.Show(info.GetData().Cases, (item, recipe) => item.SetupItem(this, recipe, info));
         Show();
     }
 }

@@ -106,8 +106,8 @@ public sealed class AlchemyEventView : EventView
     void OnClickCreateAlchemy()
     {
         if (m_CurrentAlchemyCase is not { } recipe) return;
-        if (!AlchemyEventInfo.HasReagent(recipe)) Navigator.Current.Toast(Localization.Get("alchemy_not_enough_reagents"), ShowSpices);
-        else if (!AlchemyEventInfo.HasSource(recipe)) Navigator.Current.Toast(Localization.Get("alert_need_resources"));
+        if (!AlchemyEventInfo.HasReagent(recipe)) Navigator.Tell("alchemy_not_enough_reagents", ShowSpices);
+        else if (!AlchemyEventInfo.HasSource(recipe)) Navigator.Tell("alert_need_resources");
         else UIManager.Instance?.GetDialog<AlchemyFXDialog>()?.ShowAlchemy(recipe, m_EventInfo, () =>
         {
             UpdateRewards();

@@ -61,7 +61,7 @@ public sealed class EventsDialog : BaseDialog
         ShowWaiting(false);
         if (events.Count == 0)
         {
-            Navigator.Current.Toast(Localization.Get("no_current_events"));
+            Navigator.Tell("no_current_events");
             Hide();
             return;
         }
@@ -112,7 +112,7 @@ public sealed class EventsDialog : BaseDialog
     {
         m_PlaceholderText.Text = Localization.Get(term);
         m_Placeholder.SetActive(true);
-        Navigator.Current.Toast(Localization.Get(term));
+        Navigator.Tell(term);
     }
 
     /// <summary>The event that is looked at is over: whatever belongs to it closes, and the screen says so.</summary>

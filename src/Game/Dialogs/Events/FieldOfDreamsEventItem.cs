@@ -52,7 +52,7 @@ public sealed class FieldOfDreamsEventItem : Behaviour
         if (IsOpened) return;
         if (!m_CurrentEventInfo.TryUseHammer())
         {
-            Navigator.Current.Toast(Localization.Get("no_event_hammers"));
+            Navigator.Tell("no_event_hammers");
             return;
         }
         Rest();

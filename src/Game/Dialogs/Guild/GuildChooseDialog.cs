@@ -59,7 +59,7 @@ public sealed class GuildChooseDialog : GuildDialog
         if (name.Length == 0 || m_Recomendations is null) return;
         if (!Helper.CheckGuildNameInput(name))
         {
-            Tell("text_input_error_latin");
+            Navigator.Tell("text_input_error_latin");
             return;
         }
         ShowList(null);
@@ -79,7 +79,7 @@ public sealed class GuildChooseDialog : GuildDialog
 
     void OnClickCreate()
     {
-        if (Player.IsInGuild()) Tell("guild_cannot_create_guild_hint");
+        if (Player.IsInGuild()) Navigator.Tell("guild_cannot_create_guild_hint");
         else if (!Player.IsGuildAvailable()) TellMission();
         else UIManager.Instance?.ShowDialog(typeof(GuildCreateDialog));
     }

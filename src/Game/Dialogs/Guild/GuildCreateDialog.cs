@@ -59,7 +59,7 @@ public sealed class GuildCreateDialog : GuildDialog
             : Player.Gold < Rules.CostToCreate ? "alert_need_gold" : null;
         if (missing is not null)
         {
-            Tell(missing);
+            Navigator.Tell(missing);
             return;
         }
         Waiting.Hold();

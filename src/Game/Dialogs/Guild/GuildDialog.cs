@@ -15,14 +15,8 @@ public abstract class GuildDialog : BaseDialog
         return false;
     };
 
-    protected static void Tell(string term, Action? read = null) => Navigator.Current.Toast(Localization.Get(term), read);
-
     /// <summary>Which mission opens guilds.</summary>
-    protected static void TellMission()
-    {
-        if (MissionsDataStorage.Instance.GetById(Rules.RequiredMission) is { } mission)
-            Navigator.Current.Toast(Localization.Format("unlock_after_mission", mission.m_MissionNumberNormal));
-    }
+    protected static void TellMission() => Navigator.Current.Toast(MissionsDataStorage.Instance.OpensAfter(Rules.RequiredMission));
 
     protected static void ShowHelp() => UIManager.Instance?.GetDialog<GameHelperDialog>()?.Show(GameHelperMechanic.Castle);
 }

@@ -84,7 +84,7 @@ public sealed class GuildMembersDialog : GuildDialog
         Waiting.Hold();
         send(member.m_Id, _ =>
         {
-            if (notice is not null) Tell(notice);
+            if (notice is not null) Navigator.Tell(notice);
             Renew();
         }, error =>
         {

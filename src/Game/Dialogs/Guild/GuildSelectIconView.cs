@@ -19,11 +19,7 @@ public sealed class GuildSelectIconView : BaseDialog
             ? [.. CountriesDataStorage.Instance.Records.Select(static country => (country.Id, country.GetFlagIconPath(), country.Name))]
             : [.. GuildIconsDataStorage.Instance.Records.Select(static emblem => (emblem.Id, emblem.GetIconPath(), (string?)null))];
         while (m_Items.Count < choices.Length) m_Items.Add(m_Item.Create<GuildSelectIconScrollItem>(m_Content));
-        for (int i = 0; i < m_Items.Count; i++)
-        {
-            m_Items[i].Object.SetActive(i < choices.Length);
-            if (i < choices.Length) m_Items[i].Show(choices[i].Id, choices[i].Picture, choices[i].Name, choices[i].Id == curId);
-        }
+        m_Items.Show(choices, (item, choice) => item.Show(choice.Id, choice.Picture, choice.Name, choice.Id == curId));
         Show();
     }
 

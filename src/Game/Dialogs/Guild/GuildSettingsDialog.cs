@@ -37,7 +37,7 @@ public sealed class GuildSettingsDialog : GuildDialog
     void UpdateApplyButton() =>
         m_ApplyButton.Interactable = m_GuildInfo is { } guild && m_Rules.Motto.Length > 0 && (m_Rules.Motto != guild.Description || m_Rules.Rules != RulesOf(guild));
 
-    void OnClickUnavailableElement() => Tell("unable_to_edit");
+    void OnClickUnavailableElement() => Navigator.Tell("unable_to_edit");
 
     void OnClickApply()
     {
@@ -45,7 +45,7 @@ public sealed class GuildSettingsDialog : GuildDialog
         string motto = m_Rules.Motto;
         if (motto != guild.Description && !Helper.CheckGuildTextInput(motto))
         {
-            Tell("text_input_error_latin");
+            Navigator.Tell("text_input_error_latin");
             return;
         }
         SpendCrystalsDialog.Ask(Cost.Gems(Rules.CostToEdit), Localization.Get("guild_settings_title"), () => Apply(guild, motto));
@@ -59,7 +59,7 @@ public sealed class GuildSettingsDialog : GuildDialog
         {
             Waiting.End();
             Hide();
-            Tell("guild_settings_changed");
+            Navigator.Tell("guild_settings_changed");
         }, Refusals((WrongMotto, "guild_desc_invalid_error", null)));
     }
 }

@@ -9,7 +9,7 @@ public sealed partial class GuildViewDialog
     void OnJoinGuildClick()
     {
         if (m_Info is not { } guild) return;
-        if (Player.IsInGuild()) Tell("guild_already_in_guild_hint", GoToOwnGuild);
+        if (Player.IsInGuild()) Navigator.Tell("guild_already_in_guild_hint", GoToOwnGuild);
         else if (Player.Level < guild.RequiredLevel) Navigator.Current.Toast(Localization.Format("guild_required_level_hint", guild.RequiredLevel));
         else if (!Player.IsGuildAvailable()) TellMission();
         else if (!IsAsked(guild)) Join(guild);
@@ -67,7 +67,7 @@ public sealed partial class GuildViewDialog
         {
             Waiting.End();
             if (wait is { } left) TellWait(UIHelper.TimeLeft(left));
-            else Tell("guild_request_sent");
+            else Navigator.Tell("guild_request_sent");
         }, Refusals((EntryInGuild, "guild_already_in_guild_hint", GoToOwnGuild), (EntryFull, "guild_full_error", null),
             (EntryNotAsked, "not_by_request_guild", null), (EntryPending, "guild_entry_already_requested", null)));
     }

@@ -43,14 +43,14 @@ public sealed class MapControlListView : GuildEventTabGroup
     {
         if (!Sieges.IsSiegeActive())
         {
-            Navigator.Current.Toast(Localization.Get("siege_is_not_active"));
+            Navigator.Tell("siege_is_not_active");
             return;
         }
         Show(m_MapControlList);
         m_EmptyText.SetActive(m_MapControlList.Count == 0);
         m_SeasonInfo.SetActive(true);
         m_MultiplyText.Text = UIHelper.SuitLightGround(Localization.Format("current_damage_multiplier_step", "x " + SiegeLook.Factor(Sieges.GetCurrentDamageMultValue())));
-        m_SiegeTime.Show(Sieges.CurrentSiegeEnd, static () => Navigator.Current.Toast(Localization.Get("notify_siege_ended")));
+        m_SiegeTime.Show(Sieges.CurrentSiegeEnd, static () => Navigator.Tell("notify_siege_ended"));
     }
 
     void Show(List<EpisodeData> places) => m_Scroller.Show<GuildSiegeItem, EpisodeData>(places, static (row, place) => row.SetInfo(place));

@@ -62,6 +62,6 @@ public sealed class ScoutSharingItem : ListCell
     void OnClick()
     {
         if (m_Info.MissionInfo.IsActive()) UIManager.Instance?.GetDialog<ScoutMissionDialog>()?.Show(m_Info);
-        else Navigator.Current.Toast(Localization.Get("scout_mission_is_over"));
+        else Navigator.Tell("scout_mission_is_over");
     }
 }

@@ -26,11 +26,7 @@ public sealed class WorldBossListView : GuildEventTabGroup
     void Fill()
     {
         SectorData[] sectors = [.. SectorsDataStorage.Instance.Records.Where(static sector => sector.CanGenerateWorldBoss() && sector.IsCampaign).OrderBy(static sector => sector.Number)];
-        for (int i = 0; i < m_Cells.Length; i++)
-        {
-            m_Cells[i].Object.SetActive(i < sectors.Length);
-            if (i < sectors.Length) m_Cells[i].SetInfo(sectors[i], WorldBossesManager.Instance.Missions.FindLast(mission => mission.GetSector() == sectors[i] && !mission.IsFinished()));
-        }
+        m_Cells.Show(sectors, static (cell, sector) => cell.SetInfo(sector, WorldBossesManager.Instance.Missions.FindLast(mission => mission.GetSector() == sector && !mission.IsFinished())));
         Home.Alpha = 1;
     }
 }

@@ -103,7 +103,7 @@ public sealed class HeroLevelUpButton : BehaviourOn<Button>, IPointerDownHandler
         string? notice = hero.IsMaxLevel() ? hero.IsMaxRank() ? "hero_reached_max_rank" : "need_up_hero_rank"
             : !PlayerProfile.Instance.EnoughGold(gold, redirectToShopOnFail: true) ? ""
             : HeroTraining.Dust < dust ? "not_enough_dust" : null;
-        if (notice is { Length: > 0 }) Navigator.Current.Toast(Localization.Get(notice));
+        if (notice is { Length: > 0 }) Navigator.Tell(notice);
         return notice is null;
     }
 

@@ -68,7 +68,7 @@ public sealed class InventoryItemCell : Behaviour
 
     void OnClick()
     {
-        if (m_Item is null) Navigator.Current.Toast(Localization.Get("inventory_empty_cell_hint"));
+        if (m_Item is null) Navigator.Tell("inventory_empty_cell_hint");
         else OnClickEvent?.Invoke(m_Item, ItemIndex);
     }
 }

@@ -57,6 +57,6 @@ public sealed partial class MailItem : ListCell
     {
         Info.ToggleSaved();
         RefreshCellView();
-        Navigator.Current.Toast(Localization.Get(Info.m_IsSaved ? "mail_kept" : "mail_not_kept"));
+        Navigator.Tell(Info.m_IsSaved ? "mail_kept" : "mail_not_kept");
     }
 }

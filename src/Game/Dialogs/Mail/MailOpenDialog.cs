@@ -138,7 +138,7 @@ public sealed class MailOpenDialog : BaseDialog
         {
             Waiting.End();
             Hide();
-            Tell("mail_collect_error");
+            Navigator.Tell("mail_collect_error");
         });
     }
 
@@ -160,12 +160,12 @@ public sealed class MailOpenDialog : BaseDialog
         {
             Waiting.End();
             Delete(sendRequest: false);
-            Tell(answered);
+            Navigator.Tell(answered);
         }, error =>
         {
             if (refusal(error.m_ServerErrorCode) is not { } words) return false;
             Waiting.End();
-            Tell(words);
+            Navigator.Tell(words);
             // Nobody can be asked in any more: the letter may go.
             m_ButtonAccept.SetActive(false);
             m_ButtonDecline.SetActive(false);
@@ -174,8 +174,6 @@ public sealed class MailOpenDialog : BaseDialog
             return true;
         });
     }
-
-    static void Tell(string term) => Navigator.Current.Toast(Localization.Get(term));
 
     protected override void OnEnabled()
     {

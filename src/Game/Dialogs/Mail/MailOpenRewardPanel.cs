@@ -22,11 +22,7 @@ public sealed class MailOpenRewardPanel : Behaviour
         m_LootboxIcon.Drawing = ResourcesHelper.GetSprite(m_Lootbox?.GetIconPath()) ?? (letter.m_RewardLootboxId is null ? "i_gift" : "i_chest");
         m_ScrollArea.SetActive(items.Count > 0);
         while (m_Cells.Count < items.Count) m_Cells.Add(m_ScrollItemTemplate.Create<PlayerItemCell>(m_ScrollItems));
-        for (int i = 0; i < m_Cells.Count; i++)
-        {
-            m_Cells[i].Object.SetActive(i < items.Count);
-            if (i < items.Count) m_Cells[i].SetupLootboxContentItem(items[i]);
-        }
+        m_Cells.Show(items, static (cell, item) => cell.SetupLootboxContentItem(item));
         DropOut();
     }
 

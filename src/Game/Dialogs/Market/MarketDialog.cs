@@ -27,7 +27,7 @@ public sealed class MarketDialog : BaseDialog
     {
         MarketViewMode mode = what as MarketViewMode? ?? MarketViewMode.Default;
         if (mode == MarketViewMode.Soul || PlayerProfile.Instance.Base.IsBuildingRepaired(BaseBuildingType.market)) Show(mode);
-        else Navigator.Current.Toast(Localization.Get("need_to_repair_market"));
+        else Navigator.Tell("need_to_repair_market");
     }
 
     public void Show(MarketViewMode mode)
@@ -129,7 +129,7 @@ public sealed class MarketDialog : BaseDialog
     {
         if (MarketMode == MarketViewMode.Soul) Show(MarketViewMode.Default);
         else if (IsSoulMarketOpen) Show(MarketViewMode.Soul);
-        else Navigator.Current.Toast(Localization.Format("unlock_after_mission", MissionsDataStorage.Instance.GetById(SoulMarketMission)?.m_MissionNumberNormal ?? 0));
+        else Navigator.Current.Toast(MissionsDataStorage.Instance.OpensAfter(SoulMarketMission));
     }
 
     void OnClickInfo() => UIManager.Instance?.GetDialog<GameHelperDialog>()?.Show(MarketMode == MarketViewMode.Soul ? GameHelperMechanic.SoulMarket : GameHelperMechanic.Market);

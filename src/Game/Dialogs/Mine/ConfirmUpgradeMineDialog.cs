@@ -24,7 +24,7 @@ public sealed class ConfirmUpgradeMineDialog : BaseDialog
 
     void OnClickBuy()
     {
-        if (Info.GetProducedGemsAmount() > 0) Navigator.Current.Toast(Localization.Get("mine_need_to_collect_crystals"), Hide);
+        if (Info.GetProducedGemsAmount() > 0) Navigator.Tell("mine_need_to_collect_crystals", Hide);
         else if (Info.TryBuyLevel()) Hide();
     }
 }

@@ -116,7 +116,7 @@ public sealed class MineDialog : BaseDialog
     void OnClickCollect()
     {
         if (Info.TryCollectProducedCrystals()) Refresh();
-        else Navigator.Current.Toast(Localization.Get("mine_need_produce_gems_to_collect"));
+        else Navigator.Tell("mine_need_produce_gems_to_collect");
     }
 
     void OnClickUpgrade() => UIManager.Instance?.GetDialog<ConfirmUpgradeMineDialog>()?.ShowUpgradeMineDialog();

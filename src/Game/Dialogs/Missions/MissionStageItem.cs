@@ -21,11 +21,7 @@ public sealed class MissionStageItem : Behaviour
     {
         m_StageText.Text = Localization.Format("stage_number_text", stageNum + 1);
         StageEnemy[] enemies = [.. Gather(stage ?? [], stageHp).OrderByDescending(static enemy => enemy.IsDead).ThenByDescending(static enemy => enemy.Power)];
-        for (int i = 0; i < m_Enemies.Length; i++)
-        {
-            m_Enemies[i].Object.SetActive(i < enemies.Length);
-            if (i < enemies.Length) m_Enemies[i].UpdateInfo(enemies[i].Data, enemies[i].Count, enemies[i].IsDead);
-        }
+        m_Enemies.Show(enemies, static (view, enemy) => view.UpdateInfo(enemy.Data, enemy.Count, enemy.IsDead));
     }
 
     static List<StageEnemy> Gather(IReadOnlyList<SquadData> stage, StageHp? stageHp)

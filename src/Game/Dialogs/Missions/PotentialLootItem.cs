@@ -18,11 +18,7 @@ public sealed class PotentialLootItem : Behaviour
         if (chest is not null && Average(chest.GoldMin, chest.GoldMax) is > 0 and var gold) found.Add(item => item.InitItem(gold, isGold: true));
         if (chest is not null && Average(chest.CrystalsMin, chest.CrystalsMax) is > 0 and var crystals) found.Add(item => item.InitItem(crystals, isGold: false));
         foreach (LootboxItemData drop in chest?.m_LootList.OrderByDescending(static drop => drop.m_Chance) ?? Enumerable.Empty<LootboxItemData>()) found.Add(item => item.InitItem(drop));
-        for (int i = 0; i < items.Count; i++)
-        {
-            items[i].Object.SetActive(i < found.Count);
-            if (i < found.Count) found[i](items[i]);
-        }
+        items.Show(found, static (item, show) => show(item));
     }
 
     static int Average(int least, int most) => (least + most + 1) / 2;

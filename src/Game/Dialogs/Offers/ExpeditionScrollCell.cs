@@ -43,9 +43,9 @@ public sealed class ExpeditionScrollCell : ListCell
 
     void OnClickPurchase()
     {
-        if (m_OfferInfo.OfferData.m_Currency == AdOfferCurrency.Survey) Navigator.Current.Toast(Localization.Get("no_survey_available"));
+        if (m_OfferInfo.OfferData.m_Currency == AdOfferCurrency.Survey) Navigator.Tell("no_survey_available");
         else if (AdOffersManager.Instance.TryTakeStep(m_OfferInfo, Waiting.Hold, Finish)) SetInfo(m_OfferInfo);
-        else Navigator.Current.Toast(Localization.Get("errand_wait"));
+        else Navigator.Tell("errand_wait");
     }
 
     void Finish(PaymentResult? given)

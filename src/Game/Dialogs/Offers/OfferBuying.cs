@@ -21,7 +21,7 @@ static class OfferBuying
         if (!offer.CanPurchase())
         {
             bool isMoney = offer.PriceType is PromoOfferPrice.Gold or PromoOfferPrice.Crystals;
-            Navigator.Current.Toast(Localization.Get("alert_need_resources"), () => { if (isMoney) UIManager.Instance?.GetDialog<ShopDialog>()?.ShowCashbox(); });
+            Navigator.Tell("alert_need_resources", () => { if (isMoney) UIManager.Instance?.GetDialog<ShopDialog>()?.ShowCashbox(); });
             return;
         }
         SpendCrystalsDialog.Ask(offer.Price, Localization.Get(offer.Name), () => Purchase(offer, dialog, answered));
@@ -33,7 +33,7 @@ static class OfferBuying
         PromoOffersManager.Instance.PurchaseOffer(offer, bought =>
         {
             dialog.Waiting.End();
-            if (bought is null) Navigator.Current.Toast(Localization.Get(offer.PriceType == PromoOfferPrice.Ad ? "ad_watch_fail" : "offer_gone"));
+            if (bought is null) Navigator.Tell(offer.PriceType == PromoOfferPrice.Ad ? "ad_watch_fail" : "offer_gone");
             else UIManager.Instance?.GetDialog<RewardDialog>()?.Show(bought, RewardSource.Purchase);
             answered?.Invoke();
             // Also when it was too late: the others may be gone as well.

@@ -41,11 +41,7 @@ public sealed class SpecialOffersView : BankView
         Dialog.HideLoadingIndicator();
         PromoOfferInfo[] offers = [.. Offers.Available];
         while (m_OfferTabs.Count < offers.Length) m_OfferTabs.Add(m_OfferTabTemplate.Create<OfferTabItem>(m_OfferTabsBack));
-        for (int i = 0; i < m_OfferTabs.Count; i++)
-        {
-            m_OfferTabs[i].Object.SetActive(i < offers.Length);
-            if (i < offers.Length) m_OfferTabs[i].InitItem(offers[i], ShowOffer);
-        }
+        m_OfferTabs.Show(offers, (tab, offer) => tab.InitItem(offer, ShowOffer));
         m_OfferInfo = null;
         m_View.SetActive(offers.Length > 0);
         m_NoActiveOffersText.SetActive(offers.Length == 0);

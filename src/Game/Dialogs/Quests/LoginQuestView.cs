@@ -44,11 +44,7 @@ public sealed class LoginQuestView : QuestView
 
         LoginQuestData[] days = [.. (Calendar.GetCycleData(cycle) ?? []).OrderBy(static day => day.Day)];
         while (m_LoginScrollItems.Count < days.Length) m_LoginScrollItems.Add(m_LoginItem.Create<LoginQuestItem>(m_Content));
-        for (int i = 0; i < m_LoginScrollItems.Count; i++)
-        {
-            m_LoginScrollItems[i].Object.SetActive(i < days.Length);
-            if (i < days.Length) m_LoginScrollItems[i].SetInfo(days[i]);
-        }
+        m_LoginScrollItems.Show(days, static (item, day) => item.SetInfo(day));
         AdjustScrollVertical(days.Length, cycle);
     }
 

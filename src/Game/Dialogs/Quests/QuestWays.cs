@@ -27,17 +27,15 @@ static class QuestWays
         switch (((DailyQuestData)quest).Goal)
         {
             case QuestGoalDaily.CompleteArenaBattle when !Player.IsPvPAvailable():
-                Navigator.Current.Toast(Localization.Format("unlock_after_mission", MissionsDataStorage.Instance.GetById(GameData.Instance.PvPData.RequiredMission)?.m_MissionNumberNormal ?? 0));
+                Navigator.Current.Toast(MissionsDataStorage.Instance.OpensAfter(GameData.Instance.PvPData.RequiredMission));
                 return;
-            case QuestGoalDaily.CompleteArenaBattle when UINotificationsManager.IsPvpSeasonTimeout(): Tell("pvp_is_not_available"); return;
+            case QuestGoalDaily.CompleteArenaBattle when UINotificationsManager.IsPvpSeasonTimeout(): Navigator.Tell("pvp_is_not_available"); return;
             case QuestGoalDaily.AttackWorldBoss when !Player.IsInGuild(): Helper.NotifyGuildRequire(); return;
-            case QuestGoalDaily.PurchaseMarketLot when !Player.Base.IsBuildingRepaired(BaseBuildingType.market): Tell("need_to_repair_market"); return;
-            case QuestGoalDaily.GoToDungeon when !Player.Base.IsBuildingRepaired(BaseBuildingType.dungeons): Tell("need_to_repair_dungeons"); return;
+            case QuestGoalDaily.PurchaseMarketLot when !Player.Base.IsBuildingRepaired(BaseBuildingType.market): Navigator.Tell("need_to_repair_market"); return;
+            case QuestGoalDaily.GoToDungeon when !Player.Base.IsBuildingRepaired(BaseBuildingType.dungeons): Navigator.Tell("need_to_repair_dungeons"); return;
         }
         // Heroes are raised in between: the quests wait below them.
         if (quest is not DailyQuestData { Goal: QuestGoalDaily.LevelUpHero }) UIManager.Instance?.GetDialog<QuestsDialog>()?.Hide();
         Navigator.Current.Open(ScreenOf(quest)!, quest is DailyQuestData { Goal: QuestGoalDaily.EnchantEquipment } ? InventoryDialog.ViewMode.Equipments : null);
     }
-
-    static void Tell(string term) => Navigator.Current.Toast(Localization.Get(term));
 }

@@ -30,9 +30,8 @@ public sealed class QuestsDialog : BaseDialog
     /// <summary>Locked until a mission is won, and then it says which.</summary>
     protected internal override void Open(object? what)
     {
-        string mission = GameData.Instance.PlayerData.QuestsRequiredMission;
         if (Quests.IsQuestsAvailable()) Show();
-        else Navigator.Current.Toast(Localization.Format("unlock_after_mission", MissionsDataStorage.Instance.GetById(mission)?.m_MissionNumberNormal ?? 0));
+        else Navigator.Current.Toast(MissionsDataStorage.Instance.OpensAfter(GameData.Instance.PlayerData.QuestsRequiredMission));
     }
 
     protected override void OnShow()

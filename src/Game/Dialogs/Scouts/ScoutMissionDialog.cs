@@ -40,7 +40,7 @@ public sealed partial class ScoutMissionDialog : BaseDialog
     {
         if (ScoutManager.Instance.GetScoutMission(what as string) is { } own) Show(own);
         else if (ScoutManager.Instance.GetScoutSharedMission(what as string) is { } shared) Show(shared);
-        else Navigator.Current.Toast(Localization.Get("scout_mission_is_over"));
+        else Navigator.Tell("scout_mission_is_over");
     }
 
     public void Show(ScoutMissionInfo? mission) => ShowMissionInfo(mission, ScoutMissionMode.Mission);
@@ -104,11 +104,7 @@ public sealed partial class ScoutMissionDialog : BaseDialog
     void ShowEnemies(ScoutMissionData data)
     {
         MissionHp left = m_MissionInfo.MissionHp;
-        for (int i = 0; i < m_Stages.Length; i++)
-        {
-            m_Stages[i].Object.SetActive(i < data.Squads.Length);
-            if (i < data.Squads.Length) m_Stages[i].Show(data.Squads[i], i, left.GetStage(i));
-        }
+        m_Stages.Show([.. data.Squads.Index()], (view, stage) => view.Show(stage.Item, stage.Index, left.GetStage(stage.Index)));
         m_PowerView.Show(Player.GetArmy(PlayerArmyType.Default)?.GetPower() ?? 0, data.Squads.LastOrDefault()?.Sum(static squad => squad.GetSquadPower()) ?? 0);
         m_Ground.Place = ResourcesHelper.GetBattleBackground(data.Background);
         // Whoever still stands in the way, the strongest in front.
@@ -135,7 +131,7 @@ public sealed partial class ScoutMissionDialog : BaseDialog
 
     void OnTimeIsOver()
     {
-        Navigator.Current.Toast(Localization.Get("scout_mission_is_over"));
+        Navigator.Tell("scout_mission_is_over");
         Waiting.End();
         Hide();
     }

@@ -55,7 +55,7 @@ sealed class ScoutOutcome : BattleOutcome
     static void Retry(ScoutMissionInfo find)
     {
         if (find.IsAvailable()) UIManager.Instance?.ReturnOnPreviousSceneAfterBattle(find.m_Id, BattleMode.Scout);
-        else Navigator.Current.Toast(Localization.Get("scout_mission_is_over"));
+        else Navigator.Tell("scout_mission_is_over");
     }
 
     static void AskGuild(ScoutMissionInfo find)

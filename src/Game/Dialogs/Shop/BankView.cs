@@ -44,11 +44,7 @@ public abstract class ShelfView : BankView
         m_ScrollArea.LayoutNow();
         float height = m_ScrollArea.Size.Y - m_ScrollArea.Pad.Down;
         m_ScrollLayout.CellHeight = isOneLine ? height : (height - m_ScrollLayout.Gap) / Lines;
-        for (int i = 0; i < m_ScrollItems.Count; i++)
-        {
-            m_ScrollItems[i].Object.SetActive(i < goods.Count);
-            if (i < goods.Count) m_ScrollItems[i].InitItem(goods[i], isLarge: isOneLine);
-        }
+        m_ScrollItems.Show(goods, (item, thing) => item.InitItem(thing, isLarge: isOneLine));
         for (int i = 0; i < chests.Length; i++) m_AdItems[i].UpdateItem(chests[i]);
     }
 }

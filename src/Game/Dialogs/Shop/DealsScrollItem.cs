@@ -57,7 +57,7 @@ public sealed class DealsScrollItem : ListCell
         {
             dialog.Waiting.End();
             UpdateCell();
-            if (given is null) Navigator.Current.Toast(Localization.Get("inapp_purchase_failed"));
+            if (given is null) Navigator.Tell("inapp_purchase_failed");
             else UIManager.Instance?.GetDialog<RewardDialog>()?.Show(given, RewardSource.Purchase);
         });
     }

@@ -20,7 +20,7 @@ public sealed class PromocodesView : BankView
         }, reason =>
         {
             Answered();
-            Navigator.Current.Toast(Localization.Get(reason));
+            Navigator.Tell(reason);
         });
 
         void Answered()

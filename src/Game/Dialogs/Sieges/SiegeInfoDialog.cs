@@ -58,7 +58,7 @@ public sealed class SiegeInfoDialog : BaseDialog
         {
             Waiting.End();
             if (!PlayerProfile.Instance.IsInGuild()) Helper.NotifyGuildRequire();
-            else if (!Sieges.IsSiegeActive()) Navigator.Current.Toast(Localization.Get("siege_is_not_active"));
+            else if (!Sieges.IsSiegeActive()) Navigator.Tell("siege_is_not_active");
             else UpdateSiegeInfo(boss);
         });
     }

@@ -60,7 +60,7 @@ static class SiegeLook
     public static bool CanBesiege()
     {
         if (!PlayerProfile.Instance.IsInGuild()) Helper.NotifyGuildRequire();
-        else if (!SiegeManager.Instance.IsSiegeActive()) Navigator.Current.Toast(Localization.Get("siege_is_not_active"));
+        else if (!SiegeManager.Instance.IsSiegeActive()) Navigator.Tell("siege_is_not_active");
         else return true;
         return false;
     }

@@ -148,7 +148,7 @@ public sealed class StartSiegeDialog : BaseDialog
         bool isFree = SiegeKind.HasFreeAttempt;
         if (!isFree && Player.Inventory.GetMaterialsAmount(Rules.SiegeTokenId) < Rules.SiegeBattleTokenPrice)
         {
-            Navigator.Current.Toast(Localization.Get("alert_need_tokens"), static () => UIManager.Instance?.GetDialog<ShopDialog>()?.ShowDealWithMaterial(Rules.SiegeTokenId));
+            Navigator.Tell("alert_need_tokens", static () => UIManager.Instance?.GetDialog<ShopDialog>()?.ShowDealWithMaterial(Rules.SiegeTokenId));
             return;
         }
         Waiting.Hold();

@@ -30,11 +30,7 @@ public sealed class EquipmentRerollView : EquipmentModifyingView
     {
         (m_TargetItem, m_ChosenAttributeIndex) = (item, 0);
         EquipmentRerollData[] steps = EquipmentRerollConfig.Instance.m_EquipmentRerollDatas;
-        for (int i = 0; i < m_RerollResourceItems.Length; i++)
-        {
-            m_RerollResourceItems[i].Object.SetActive(i < steps.Length);
-            if (i < steps.Length) m_RerollResourceItems[i].SetupItem(steps[i], SetRerollResourceData);
-        }
+        m_RerollResourceItems.Show(steps, (place, step) => place.SetupItem(step, SetRerollResourceData));
         SetRerollResourceData(steps.Length > 0 ? steps[0] : null);
         UpdateView();
     }

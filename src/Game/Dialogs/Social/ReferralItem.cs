@@ -26,11 +26,7 @@ public sealed class ReferralItem : ListCell
             m_OnlineStatusText.ShowLastSeen(info.m_LastSeenDate);
         }
         List<ReferralLevelRewardsData> rewards = ReferralLevelRewardsDataStorage.Instance.GetSortedRewardsList();
-        for (int i = 0; i < m_LevelRewardItems.Length; i++)
-        {
-            m_LevelRewardItems[i].Object.SetActive(i < rewards.Count);
-            if (i < rewards.Count) m_LevelRewardItems[i].Setup(rewards[i], info);
-        }
+        m_LevelRewardItems.Show(rewards, (item, reward) => item.Setup(reward, info));
     }
 
     void OnClickGenerateLink() => SocialDialog.ShareLink(Object.GetInParents<SocialDialog>()!.Waiting);

@@ -32,17 +32,8 @@ public sealed class ReferralPromoDialog : BaseDialog
         m_Later.SetActive(!isPartner);
         CanCloseOnShadowClick = !isPartner;
         m_Button.Text = Localization.Get(isPartner ? "btn_accept" : "btn_get_link");
-        if (isPartner) ShowCells([.. (LootboxesDataStorage.Instance.GetById(HuaweiBonusChestId)?.m_LootList ?? []).Select(static item => LootsDataStorage.Instance.GetById(item.m_Id)).OfType<LootData>()], static (cell, loot) => cell.SetupLootContent(loot));
-        else ShowCells(ReferralsRewardsDataStorage.Instance.GetData(), static (cell, reward) => cell.SetupItemContent(reward.EquipmentId, reward.MaterialId, reward.MaterialAmount));
-    }
-
-    void ShowCells<T>(List<T> things, Action<BaseItemCell, T> fill)
-    {
-        for (int i = 0; i < m_RewardsViews.Length; i++)
-        {
-            m_RewardsViews[i].Object.SetActive(i < things.Count);
-            if (i < things.Count) fill(m_RewardsViews[i], things[i]);
-        }
+        if (isPartner) m_RewardsViews.Show([.. (LootboxesDataStorage.Instance.GetById(HuaweiBonusChestId)?.m_LootList ?? []).Select(static item => LootsDataStorage.Instance.GetById(item.m_Id)).OfType<LootData>()], static (cell, loot) => cell.SetupLootContent(loot));
+        else m_RewardsViews.Show(ReferralsRewardsDataStorage.Instance.GetData(), static (cell, reward) => cell.SetupItemContent(reward.EquipmentId, reward.MaterialId, reward.MaterialAmount));
     }
 
     void OnClickButton()

@@ -152,14 +152,14 @@ public sealed class TowerDialog : BaseDialog
         m_RegenEnergyTimerText.Stop();
     }
 
-    void OnSeasonOver() => Navigator.Current.Toast(Localization.Get("tower_season_end"), Hide);
+    void OnSeasonOver() => Navigator.Tell("tower_season_end", Hide);
 
     void OnClickStartBattle()
     {
         if (m_StageData is not { } stage) return;
-        if (Tower.GetEnergyAmount() < stage.EnergyCost) Navigator.Current.Toast(Localization.Get("not_enough_tower_energy"), OnClickEnergy);
+        if (Tower.GetEnergyAmount() < stage.EnergyCost) Navigator.Tell("not_enough_tower_energy", OnClickEnergy);
         else if (!stage.IsBonusStage()) Battles.Begin(new TowerMissionConfig(stage));
-        else if (Tower.IsTowerStageCompleted(stage)) Navigator.Current.Toast(Localization.Get("bonus_stage_reward_claimed"));
+        else if (Tower.IsTowerStageCompleted(stage)) Navigator.Tell("bonus_stage_reward_claimed");
         else TakeGift(stage);
     }
 
@@ -177,7 +177,7 @@ public sealed class TowerDialog : BaseDialog
         }, refusal =>
         {
             Waiting.End();
-            if (refusal == TowerClimb.Refusal.NoEnergy) Navigator.Current.Toast(Localization.Get("not_enough_tower_energy"));
+            if (refusal == TowerClimb.Refusal.NoEnergy) Navigator.Tell("not_enough_tower_energy");
             else OnSeasonOver();
         });
     }

@@ -33,5 +33,5 @@ public sealed class TowerEnergyBuyDialog : BaseDialog
         if (!isAsked) Waiting.End();
     }
 
-    static void TellFull() => Navigator.Current.Toast(Localization.Get("too_much_tower_energy"));
+    static void TellFull() => Navigator.Tell("too_much_tower_energy");
 }

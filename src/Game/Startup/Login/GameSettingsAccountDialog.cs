@@ -29,11 +29,7 @@ sealed class GameSettingsAccountDialog : BaseDialog
     void UpdateProviderViews()
     {
         IReadOnlyList<AuthMode> modes = Providers.Available;
-        for (int i = 0; i < m_AuthServiceViews.Length; i++)
-        {
-            m_AuthServiceViews[i].Object.SetActive(i < modes.Count);
-            if (i < modes.Count) m_AuthServiceViews[i].UpdateView(modes[i]);
-        }
+        m_AuthServiceViews.Show(modes, static (view, mode) => view.UpdateView(mode));
     }
 
     void ClickConnectProvider(AuthMode authMode)
