@@ -3,7 +3,7 @@ namespace Tyrmoria.Engine;
 /// <summary>For tests and pictures on demand, which open the same few places again and again: those seen last are not painted anew.</summary>
 static class KeptPlaces
 {
-    const int Most = 2;
+    const long Room = 40 << 20;
 
     readonly record struct Key(ArtLibrary Art, string Place, float Scale, float Window);
 
@@ -17,7 +17,7 @@ static class KeptPlaces
         PlacePictures pictures = known >= 0 ? s_Kept[known].Pictures : new(art, art.Place(place), scale, window);
         if (known >= 0) s_Kept.RemoveAt(known);
         s_Kept.Add((key, pictures));
-        if (s_Kept.Count > Most)
+        while (s_Kept.Count > 1 && s_Kept.Sum(static kept => kept.Pictures.Bytes) > Room)
         {
             s_Kept[0].Pictures.Dispose();
             s_Kept.RemoveAt(0);

@@ -80,6 +80,7 @@ sealed class PlacePictures : IDisposable
         AllBuildings = [.. Steps.OfType<BuildingStep>().SelectMany(static step => step.Buildings)];
         foreach (SKSurface light in m_Lights.Values) light.Dispose();
         m_Lights.Clear();
+        m_Skins.Clear();
         if (place is { Pans: true, Vignette: > 0 }) Vignette = MakeVignette(place.Vignette);
     }
 

@@ -20,6 +20,9 @@ sealed class PlaceSkins(ArtLibrary art, Place place)
 
     public bool Has(string part) => art.HasIcon(part);
 
+    /// <summary>The place is painted, and nobody draws them again.</summary>
+    public void Clear() => m_Skins.Clear();
+
     PartSkin[] Make(string part, PlaceLook look, string? own)
     {
         ColourSet colours = new(place.Colours);
