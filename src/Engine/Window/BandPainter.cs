@@ -4,26 +4,27 @@ using SkiaSharp;
 namespace Tyrmoria.Engine;
 
 /// <summary>
-/// Plays a recorded picture into memory without a graphics card. Horizontal bands are taken up by several threads,
-/// so that a bystander on a busy core delays one band and not the whole frame. Those that took longest in the last frame come first.
+/// Plays a recorded picture into memory without a graphics card. Horizontal bands are taken up by several threads, and the frame
+/// is done when the bands are: a thread that finds no free core delays nobody. What took longest in the last frame comes first.
 /// </summary>
 public sealed class BandPainter : IDisposable
 {
-    const int BandHeight = 24;
+    const int BandHeight = 36;
 
     readonly Thread[] m_Helpers;
-    readonly SemaphoreSlim m_Start = new(0);
-    readonly CountdownEvent m_Done = new(1);
+    readonly SemaphoreSlim m_Start = new(0), m_Done = new(0);
 
     SKSurface[] m_Bands = [];
     SKCanvas[] m_Canvases = [];
 
-    /// <summary>Numbers of the bands in the order in which they are taken up, and the time that each took. It is negative, so that sorting puts the longest first.</summary>
+    /// <summary>Numbers of the bands, and how long each of them took. They are taken up from the last to the first.</summary>
     int[] m_Order = [];
     long[] m_Spent = [];
     (nint Pixels, int Width, int Height, int RowBytes) m_Target;
     SKPicture? m_Picture;
-    int m_Next;
+
+    /// <summary>Bands that nobody has taken up, and those that aren't painted. Below zero for whoever comes too late.</summary>
+    int m_Waiting, m_Left;
     volatile bool m_Ending;
 
     public BandPainter(int threads = 0)
@@ -43,11 +44,12 @@ public sealed class BandPainter : IDisposable
         if (m_Target != (pixels, width, height, rowBytes)) Divide(pixels, width, height, rowBytes);
         Array.Sort(m_Spent, m_Order);
         m_Picture = picture;
-        m_Next = 0;
-        m_Done.Reset(m_Helpers.Length + 1);
-        if (m_Helpers.Length > 0) m_Start.Release(m_Helpers.Length);
+        m_Left = m_Canvases.Length;
+        // From here on late helpers of the last frame take part as well.
+        Volatile.Write(ref m_Waiting, m_Canvases.Length);
+        int asleep = m_Helpers.Length - m_Start.CurrentCount;
+        if (asleep > 0) m_Start.Release(asleep);
         PaintBands();
-        m_Done.Signal();
         m_Done.Wait();
         m_Picture = null;
     }
@@ -59,17 +61,17 @@ public sealed class BandPainter : IDisposable
             m_Start.Wait();
             if (m_Ending) return;
             PaintBands();
-            m_Done.Signal();
         }
     }
 
     void PaintBands()
     {
-        for (int next; (next = Interlocked.Increment(ref m_Next) - 1) < m_Canvases.Length;)
+        for (int next; (next = Interlocked.Decrement(ref m_Waiting)) >= 0;)
         {
             long start = Stopwatch.GetTimestamp();
             m_Canvases[m_Order[next]].DrawPicture(m_Picture!);
-            m_Spent[next] = start - Stopwatch.GetTimestamp();
+            m_Spent[next] = Stopwatch.GetTimestamp() - start;
+            if (Interlocked.Decrement(ref m_Left) == 0) m_Done.Release();
         }
     }
 
