@@ -114,4 +114,17 @@ public class LayoutTests : InterfaceTest
 
         IEnumerable<SKColor> Columns(int first, int end) => from x in Enumerable.Range(first, end - first) from y in Enumerable.Range(0, 64) select picture.GetPixel(x, y);
     }
+
+    /// <summary>Somebody who swings his sword inside doesn't reach the text beside it.</summary>
+    [Fact]
+    public void Whoever_stands_in_a_place_ends_at_its_frame()
+    {
+        PlacePainting place = new("", Sheet) { Width = 100, Height = 60, At = Edges.Top | Edges.Left };
+        _ = new Icon("", place) { Drawing = "i_sword", Width = 60, Height = 60, At = Edges.Top | Edges.Right, Shift = new(40, 0) };
+        Host.Run();
+        using SKBitmap picture = new(160, 60);
+        using SKCanvas canvas = new(picture);
+        place.DrawTree(canvas);
+        Assert.DoesNotContain(from x in Enumerable.Range(104, 56) from y in Enumerable.Range(0, 60) select picture.GetPixel(x, y), static pixel => pixel.Alpha > 0);
+    }
 }

@@ -15,13 +15,18 @@ public sealed class PlacePainting(string name = "", SceneObject? parent = null) 
     [AttributeName("name")]
     public string? Place { get; set; }
 
+    /// <summary>Whoever stands in the place ends at its frame.</summary>
+    internal override SKRect? Mask => Inside;
+
+    SKRect Inside => SKRect.Inflate(Area, -Rim, -Rim);
+
     protected override Vector2 MeasureContents(float room) => new(240, 135);
 
     protected override void Paint(SKCanvas canvas, float alpha)
     {
         ArtLibrary.Shared.Kit.PictureFrame(canvas, Area, alpha);
         if (string.IsNullOrEmpty(Place) || PlaceMiniatures.Of(Place) is not { } picture) return;
-        SKRect inside = SKRect.Inflate(Area, -Rim, -Rim);
+        SKRect inside = Inside;
         float scale = MathF.Max(inside.Width / picture.Width, inside.Height / picture.Height);
         SKSize seen = new(inside.Width / scale, inside.Height / scale);
         SKRect from = SKRect.Create((picture.Width - seen.Width) / 2, (picture.Height - seen.Height) / 2, seen.Width, seen.Height);
