@@ -66,6 +66,21 @@ public sealed class CastleTests : GameTest
         Host.Run();
     }
 
+    /// <summary>Whoever opens the game sees both: the offer hides nobody's door.</summary>
+    [Theory, InlineData(1280, 720), InlineData(1920, 1080), InlineData(2560, 1080)]
+    public void An_offer_lies_on_no_building(int width, int height)
+    {
+        Screen.Resize(width, height);
+        CastleWorld world = Open();
+        CastleCanvas.Instance!.Object.SetActive(true);
+        SampleOffers.Tell("keys_found");
+        Host.Run(1);
+        SKRect offer = ((Widget)SceneObjects.Find<StockSpecialOfferIcon>()!.Object).WorldBox;
+        for (float x = offer.Left; x <= offer.Right; x += 10)
+            for (float y = offer.Top; y <= offer.Bottom; y += 10)
+                Assert.Null(world.Camera.HitAt(new Vector2(x, y) * Interface.Scale));
+    }
+
     [Fact]
     public void A_press_opens_a_building_and_a_press_that_moves_the_view_does_not()
     {
