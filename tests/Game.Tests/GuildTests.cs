@@ -139,6 +139,31 @@ public sealed class GuildTests : GameTest
         Assert.True(Shown<Tab>().Single(static tab => tab.Text == "Everybody").Selected);
     }
 
+    [Fact]
+    public void Whoever_has_said_something_in_the_chat_can_go_on_writing()
+    {
+        SampleGuilds.Enter(GuildRole.Member);
+        List<string> said = [];
+        ScriptedLine.Use(("/chat/listCommonMessages", static _ => Nothing), ("/chat/fetchCommonMessages", static _ => Nothing), ("/chat/CommonMessage", asked =>
+        {
+            said.Add((string)asked["message"]!);
+            return [];
+        }));
+        ChatHttpManager.Instance.TryInit();
+        Navigator.Current.Open("ChatHttp");
+        Host.Run(0.5);
+        Shown<TextField>().Single().Focus();
+        for (int time = 0; time < 2; time++)
+        {
+            InputState.Type("hello");
+            Host.Run();
+            InputState.PressKey(Key.Enter);
+            InputState.ReleaseKey(Key.Enter);
+            Host.Run(0.2);
+        }
+        Assert.Equal(["hello", "hello"], said);
+    }
+
     static JsonObject Nothing => new() { ["subscribed"] = -1, ["mess"] = new JsonArray() };
 
     static void Write(string name, string motto)

@@ -59,7 +59,7 @@ public sealed class TextField : Widget, IPointerDownHandler, IDragHandler
     /// <summary>The player has changed the text.</summary>
     public Signal Changed => field ??= new Signal();
 
-    /// <summary>The player has pressed Enter.</summary>
+    /// <summary>The player has pressed Enter and left the field. Who wants more of him calls <see cref="Focus"/>.</summary>
     public Signal Submitted => field ??= new Signal();
 
     public void Focus()
@@ -105,7 +105,7 @@ public sealed class TextField : Widget, IPointerDownHandler, IDragHandler
     {
         switch (key)
         {
-            case Key.Enter: Submitted.Raise(); Leave(); break;
+            case Key.Enter: Leave(); Submitted.Raise(); break;
             case Key.Escape: Leave(); break;
             case Key.Backspace: Delete(-1); break;
             case Key.Delete: Delete(1); break;

@@ -71,6 +71,8 @@ public sealed class ChatHttpDialog : BaseDialog
     {
         Chat.PostMessage(m_ActiveTabType, m_InputField.Text);
         m_InputField.Text = "";
+        // Whoever goes on writing is not speaking to nobody.
+        m_InputField.Focus();
     }
 
     void ShowSettings() => UIManager.Instance?.GetDialog<ChatSettingsDialog>()?.Show();
