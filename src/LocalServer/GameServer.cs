@@ -15,9 +15,13 @@ public sealed class GameServer : IAsyncDisposable
     readonly GameWorld m_World;
     readonly FileStream m_Lock;
     readonly string m_AddressFile;
+    Task m_Copying = Task.CompletedTask;
 
     public ServerSettings Settings => m_World.Settings;
     public string Address { get; private set; } = "";
+
+    /// <summary>The players' file could not be read, and this goes on instead.</summary>
+    public Replacement? Replacement => m_World.Database.Replacement;
 
     internal GameWorld World => m_World;
 
@@ -71,6 +75,7 @@ public sealed class GameServer : IAsyncDisposable
         await m_Application.StartAsync();
         Address = m_Application.Services.GetRequiredService<IServer>().Features.Get<IServerAddressesFeature>()!.Addresses.First().TrimEnd('/');
         TellAddress();
+        m_Copying = Task.Run(m_World.Database.KeepCopy);
         m_Application.Lifetime.ApplicationStopping.Register(() => File.Delete(m_AddressFile));
         Log.Info($"The game server listens at {Address}");
     }
@@ -93,6 +98,7 @@ public sealed class GameServer : IAsyncDisposable
     public async ValueTask DisposeAsync()
     {
         await m_Application.DisposeAsync();
+        await m_Copying;
         m_World.Dispose();
         m_Lock.Dispose();
     }

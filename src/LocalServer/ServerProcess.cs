@@ -12,9 +12,21 @@ public sealed class ServerProcess : IDisposable
     readonly Process m_Process;
     bool m_IsDisposed;
 
-    ServerProcess(Process process, string address) => (m_Process, Address) = (process, address);
+    ServerProcess(Process process, string firstLine)
+    {
+        string[] words = firstLine.Split(' ');
+        (m_Process, Address) = (process, words[0]);
+        if (words.Length > 1) Replacement = new Replacement(TimeSpan.TryParse(words[1], CultureInfo.InvariantCulture, out TimeSpan age) ? age : null);
+    }
+
+    /// <summary>The address, and what a player has to know when his file could not be read.</summary>
+    internal static string FirstLine(GameServer server) =>
+        server.Replacement is { } instead ? $"{server.Address} {instead.Age?.ToString("c", CultureInfo.InvariantCulture) ?? "new"}" : server.Address;
 
     public string Address { get; }
+
+    /// <inheritdoc cref="GameServer.Replacement"/>
+    public Replacement? Replacement { get; }
 
     public bool HasEnded => m_Process.HasExited;
 

@@ -33,8 +33,8 @@ public static class ServerProgram
             await using GameServer? server = await Open(options);
             if (server is null) return LedToAnother;
             await server.Start();
-            // The first line of the output is the address: whoever started this program waits for it.
-            Console.WriteLine(server.Address);
+            // Whoever started this program waits for this line.
+            Console.WriteLine(ServerProcess.FirstLine(server));
             await server.RunUntil(options.IsAttached ? ClosedInput() : Task.Delay(Timeout.Infinite));
             return 0;
         }

@@ -73,12 +73,22 @@ public sealed class StartTests : GameTest
         // He closes the window in the middle of something.
         string avatar = PlayerProfile.Instance.UnitsEverOpened.First(static unit => unit != PlayerProfile.Instance.GetPlayerAvatarId());
         GameRequest.ChangePlayerAvatar(avatar);
-        GameStart.Leave();
-        FrameLoop.Reset();
-        GameStart.ChooseServer(null);
-        GameStart.Open();
-        ReachCastle();
-        Assert.Equal((player, avatar), (PlayerProfile.Instance.PlayerId, PlayerProfile.Instance.GetPlayerAvatarId()));
+        CloseAndOpen();
+
+        // The disk fails: all that the last server began with is still there, and he is told.
+        CloseAndOpen(static () => File.WriteAllBytes(DataFolder.File("server/players.db"), new byte[9000]));
+        Assert.Contains(Complaints, static line => line.Contains("Your progress could not be read, so the game goes on from a copy") && line.Contains(DataFolder.File("server")));
+
+        void CloseAndOpen(Action? meanwhile = null)
+        {
+            GameStart.Leave();
+            FrameLoop.Reset();
+            meanwhile?.Invoke();
+            GameStart.ChooseServer(null);
+            GameStart.Open();
+            ReachCastle();
+            Assert.Equal((player, avatar), (PlayerProfile.Instance.PlayerId, PlayerProfile.Instance.GetPlayerAvatarId()));
+        }
     }
 
     [Theory, InlineData(true), InlineData(false)]

@@ -118,13 +118,16 @@ public class BooksTests
     [Theory]
     [InlineData("damaged")]
     [InlineData("newer")]
-    public async Task A_file_that_cannot_be_used_is_kept_aside(string fault)
+    [InlineData("empty")]
+    public async Task A_file_that_cannot_be_used_is_kept_aside_and_its_copy_goes_on(string fault)
     {
         await using TestServer server = await TestServer.Start();
-        using (await TestClient.LogIn(server)) { }
+        using TestClient client = await TestClient.LogIn(server);
+        await server.Restart();
+        Assert.Null(server.Server.Replacement);
         await server.Close();
         string file = Path.Combine(server.Folder, "players.db");
-        if (fault == "damaged") File.WriteAllBytes(file, new byte[9000]);
+        if (fault != "newer") File.WriteAllBytes(file, new byte[fault == "empty" ? 0 : 9000]);
         else
         {
             using SqliteConnection connection = new($"Data Source={file};Pooling=False");
@@ -135,8 +138,18 @@ public class BooksTests
         }
         long length = new FileInfo(file).Length;
         await server.Open();
-        using (await TestClient.LogIn(server)) { }
+        Assert.NotNull(server.Server.Replacement!.Age);
+        using TestClient again = await TestClient.LogIn(server, client.Identity);
+        Assert.Equal(client.PlayerId, again.PlayerId);
         Assert.Equal(length, new FileInfo(file + ".1.aside").Length);
+
+        // Nothing is left that could go on.
+        await server.Close();
+        foreach (string lost in (string[])[file, file + ".copy"]) File.WriteAllBytes(lost, new byte[9000]);
+        await server.Open();
+        Assert.Equal(new Replacement(null), server.Server.Replacement);
+        using TestClient anew = await TestClient.LogIn(server, client.Identity);
+        Assert.NotEqual(client.PlayerId, anew.PlayerId);
     }
 
     [Fact]

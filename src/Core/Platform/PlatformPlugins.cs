@@ -22,7 +22,8 @@ public static class PlatformPlugins
     public static void ShowAlert(string title, string message, string button) => Current.ShowAlert(title, message, button);
 
     /// <summary>For news from below all screens, in the next frame: whoever has it may be in the middle of starting.</summary>
-    public static void TellPlayer(string term) => FrameLoop.Post(() => ShowAlert(AppInfo.Name, Localization.Get(term), Localization.Get("btn_confirm")));
+    public static void TellPlayer(string term, params object?[] values) =>
+        FrameLoop.Post(() => ShowAlert(AppInfo.Name, Localization.Format(term, values), Localization.Get("btn_confirm")));
 
     public static void SetTextToClipboard(string text) => Current.SetClipboardText(text);
 

@@ -33,7 +33,14 @@ sealed class OwnServer : Behaviour
 
     OwnServer() => m_Starting = Begin(AnyPort);
 
-    static Task<ServerProcess> Begin(string url) => Task.Run(() => ServerProcess.Start(Program(), Path.GetDirectoryName(GameConfig.LocalServerFile)!, url));
+    static Task<ServerProcess> Begin(string url) => Task.Run(async () =>
+    {
+        string folder = Path.GetDirectoryName(GameConfig.LocalServerFile)!;
+        ServerProcess process = await ServerProcess.Start(Program(), folder, url);
+        if (process.Replacement is { Age: { } age }) PlatformPlugins.TellPlayer("progress_from_copy", UIHelper.TimeLeft(age), folder);
+        else if (process.Replacement is not null) PlatformPlugins.TellPlayer("progress_lost", folder);
+        return process;
+    });
 
     internal ServerProcess? Process => m_Starting.IsCompletedSuccessfully ? m_Starting.GetAwaiter().GetResult() : null;
 

@@ -13,21 +13,49 @@ public sealed class Database : IDisposable
 
     Database(SqliteConnection connection) => m_Connection = connection;
 
+    /// <summary>The file could not be read, and this one took its place.</summary>
+    public Replacement? Replacement { get; private set; }
+
     /// <summary>
-    /// Opens the file. One that is damaged or was written by a newer version is set aside, never overwritten. A full disk or
-    /// a missing right says nothing about the file: then there is no server.
+    /// Opens the file. One that is damaged or was written by a newer version is set aside, never overwritten, and its copy goes on in its
+    /// place. A full disk or a missing right says nothing about the file: then there is no server.
     /// </summary>
     public static Database Open(string file)
     {
         try
         {
+            if (SpareCopy.IsOf(file) && new FileInfo(file) is not { Exists: true, Length: > 0 }) throw new InvalidDataException("nothing is left of it");
             return OpenFile(file);
         }
         catch (Exception exception) when (exception is SqliteException { SqliteErrorCode: DamagedFile or ForeignFile } or InvalidDataException)
         {
-            string aside = SetAside(file);
-            Log.Error($"The players' file cannot be used ({exception.Message}). It was kept as '{Path.GetFileName(aside)}'; the game begins anew.");
-            return OpenFile(file);
+            string aside = Path.GetFileName(SetAside(file));
+            if (OpenCopy(file) is { } copy)
+            {
+                Log.Error($"The players' file cannot be used ({exception.Message}). It was kept as '{aside}'; its copy goes on.");
+                return copy;
+            }
+            Log.Error($"The players' file cannot be used ({exception.Message}). It was kept as '{aside}'; the game begins anew.");
+            Database anew = OpenFile(file);
+            anew.Replacement = new Replacement(null);
+            return anew;
+        }
+    }
+
+    static Database? OpenCopy(string file)
+    {
+        if (SpareCopy.PutInPlaceOf(file) is not { } age) return null;
+        try
+        {
+            Database copy = OpenFile(file);
+            copy.Replacement = new Replacement(age);
+            return copy;
+        }
+        catch (Exception exception) when (exception is SqliteException or InvalidDataException)
+        {
+            Log.Error($"Its copy cannot be used either: {exception.Message}");
+            SetAside(file);
+            return null;
         }
     }
 
@@ -58,12 +86,14 @@ public sealed class Database : IDisposable
         int number = 1;
         do aside = $"{file}.{number++}.aside";
         while (File.Exists(aside));
-        File.Move(file, aside);
         // What waits in the side files belongs to the file that goes.
-        foreach (string side in (string[])["-wal", "-shm"])
+        foreach (string side in (string[])["", "-wal", "-shm"])
             if (File.Exists(file + side)) File.Move(file + side, aside + side);
         return aside;
     }
+
+    /// <summary>It was found healthy when it was opened. Nobody has to wait for the copy.</summary>
+    public void KeepCopy() => SpareCopy.Make(m_Connection.DataSource);
 
     /// <summary>Everything inside happens or nothing does.</summary>
     public void Transact(Action work)
