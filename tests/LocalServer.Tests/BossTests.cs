@@ -103,6 +103,24 @@ public class BossTests
         Assert.Equal(3, (int)(await List(client))[0]["attempts"]!);
     }
 
+    /// <summary>He closes his laptop in the middle of it and goes on in the morning.</summary>
+    [Fact]
+    public async Task A_fight_that_slept_with_its_machine_counts_and_neighbours_come_after_it()
+    {
+        await using TestServer server = await TestServer.Start();
+        using TestClient client = await Enter(server, "friendly_thunder");
+        JsonObject first = (await List(client))[0];
+        (string id, string boss) = ((string)first["mission_id"]!, (string)first["reference_id"]!);
+        JsonObject begun = await client.Act("GUILDS.BOSS.START", new JsonObject { ["mission_id"] = id, ["units_check"] = new JsonObject() });
+        server.Clock.Advance(TimeSpan.FromHours(10));
+        await client.Profile("&lite=1");
+        Assert.Equal(0, (float)(await List(client))[0]["progress"]!);
+        Assert.Empty(await End(client, id, boss, begun, 30));
+        Assert.Equal(30, (float)(await List(client))[0]["progress"]!, 0.1f);
+        server.Clock.Advance(TimeSpan.FromHours(6));
+        Assert.Equal(2, (int)(await List(client))[0]["stage"]!);
+    }
+
     [Fact]
     public async Task One_fights_at_a_time_and_not_forever()
     {
@@ -120,8 +138,8 @@ public class BossTests
         begun = await other.Act("GUILDS.BOSS.START", (JsonObject)start.DeepClone());
         Assert.Equal(5, (float)begun["world_boss"]!["progress"]!, 0.1f);
         server.Clock.Advance(TimeSpan.FromMinutes(5));
+        await one.Act("GUILDS.BOSS.START", (JsonObject)start.DeepClone());
         Assert.Equal(ErrorCode.BossFightTooLate, (int)(await End(other, id, boss, begun, 5))["code"]!);
-        Assert.Empty(await one.Act("GUILDS.BOSS.START.PRECHECK", Boss(id)));
         // Somebody else's boss is nobody's business.
         await one.Act("GUILDS.LEAVE");
         Assert.Empty(await List(one));

@@ -93,8 +93,9 @@ public class ScoutTests
         JsonObject begun = await Start(friend, find);
         Assert.Equal(ErrorCode.FindTaken, (int)(await finder.Act("SCOUT.MISSION.START.PRECHECK", Find(find)))["code"]!);
         server.Clock.Advance(TimeSpan.FromMinutes(6));
+        await Start(finder, find);
         Assert.Equal(ErrorCode.FindFightTooLate, (int)(await End(friend, find, begun, 100))["code"]!);
-        Assert.Empty(await finder.Act("SCOUT.MISSION.START.PRECHECK", Find(find)));
+        server.Clock.Advance(TimeSpan.FromMinutes(6));
 
         Assert.NotNull((await Fight(friend, find, 100))["reward"]);
         Assert.Equal(2, Ask(server, friend, static context => context.Player.Scouts.Helps.Count));

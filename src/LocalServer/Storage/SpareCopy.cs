@@ -1,5 +1,4 @@
 using Microsoft.Data.Sqlite;
-using Tyrmoria.Core;
 
 namespace Tyrmoria.LocalServer;
 

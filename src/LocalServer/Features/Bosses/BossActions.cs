@@ -17,9 +17,6 @@ partial class ErrorCode
 /// <summary>What a guild does against a great one. Who is in none sees none.</summary>
 static class BossActions
 {
-    /// <summary>For loading, and for whoever has a slow machine.</summary>
-    static readonly TimeSpan s_Patience = TimeSpan.FromMinutes(2);
-
     static GuildData Rules => GameData.Instance.GuildData;
 
     [Answers("GUILDS.BOSS.LIST")]
@@ -66,12 +63,12 @@ static class BossActions
         return [];
     }
 
-    /// <summary>One fights at a time. Whoever has broken off his own fight may begin anew at once.</summary>
+    /// <summary>One fights at a time.</summary>
     static BossHunt Open(ActionContext context)
     {
         BossHunt hunt = Named(context, ErrorCode.BossGone);
         if (hunt.IsBeaten) throw new RefusedException(ErrorCode.BossBeaten, "this boss doesn't get up any more");
-        return hunt.Fight is null || hunt.Fight.PlayerId == context.Player.Id ? hunt : throw new RefusedException(ErrorCode.BossTaken, "somebody else fights now");
+        return hunt.Fight?.IsInTheWayOf(context) != true ? hunt : throw new RefusedException(ErrorCode.BossTaken, "somebody else fights now");
     }
 
     [Answers("GUILDS.BOSS.START")]
@@ -84,7 +81,7 @@ static class BossActions
         if (price > 0) context.Player.Purse.SpendCrystals(price);
         hunt.Attempts[context.Player.Id] = attempts + 1;
         int seconds = WorldBossMissionsDataStorage.Instance.GetById(hunt.BossId)!.TimeLimit;
-        hunt.Fight = new BossFight(Guid.NewGuid().ToString(), context.Player.Id, context.Now.AddSeconds(seconds) + s_Patience, price);
+        hunt.Fight = GuildFight.Begin(context, seconds, price);
         context.Player.Count(Deed.BossAttacked);
         return new JsonObject { ["token"] = hunt.Fight.Token, ["world_boss"] = Tell(hunt) };
     }
@@ -102,12 +99,12 @@ static class BossActions
         }
     }
 
-    /// <summary>A fight that was begun in time counts, even if the boss has packed meanwhile.</summary>
+    /// <summary>A fight that was begun in time counts, even if the boss has packed meanwhile, unless somebody has taken its place.</summary>
     [Answers("GUILDS.BOSS.END")]
     public static JsonObject End(ActionContext context)
     {
         string token = context.Payload.Text("token"), id = context.Payload.Text("mission_id");
-        BossHunt hunt = context.World.Bosses.Hunts.Values.FirstOrDefault(hunt => hunt.Id == id && hunt.Fight?.Token == token && hunt.Fight.Until > context.Now)
+        BossHunt hunt = context.World.Bosses.Hunts.Values.FirstOrDefault(hunt => hunt.Id == id && hunt.Fight?.Token == token)
             ?? throw new RefusedException(ErrorCode.BossFightTooLate, "nobody waits for this fight any more");
         MissionHp before = hunt.ReadEnemies(), left = new();
         if (JsonNode.Parse(context.Payload.Object("data").Json.GetRawText()) is not JsonObject data || !left.Init(data) || !IsSame(before, left))

@@ -46,7 +46,7 @@ static class BossDays
         if (hunt?.Fight is { } fight)
         {
             // Everybody waits for whoever fights.
-            if (fight.Until > context.Now) return;
+            if (fight.IsAwaited(context.Now)) return;
             hunt.Fight = null;
         }
         DateTime earliest = context.Now - s_Longest;

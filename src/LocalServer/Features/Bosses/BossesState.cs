@@ -61,7 +61,7 @@ public sealed class BossHunt
     public DateTime Until { get; set; }
 
     /// <summary>Nobody else fights meanwhile.</summary>
-    public BossFight? Fight { get; set; }
+    public GuildFight? Fight { get; set; }
 
     /// <summary>It is over, and everybody has his share.</summary>
     public bool IsPaid { get; set; }
@@ -93,9 +93,5 @@ public sealed class BossHunt
         Shares.Add([]);
     }
 }
-
-/// <param name="Until">whoever hasn't ended it by then has given it up</param>
-/// <param name="Price">in crystals</param>
-public sealed record BossFight(string Token, string PlayerId, DateTime Until, int Price = 0);
 
 partial class WorldState { public BossesState Bosses => Part<BossesState>(); }

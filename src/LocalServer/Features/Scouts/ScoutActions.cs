@@ -15,9 +15,6 @@ partial class ErrorCode
 /// <summary>What scouts have found: fought alone or together. Who is in no guild has no scouts.</summary>
 static class ScoutActions
 {
-    /// <summary>For loading, and for whoever has a slow machine.</summary>
-    static readonly TimeSpan s_Patience = TimeSpan.FromMinutes(2);
-
     static ScoutData Rules => GameData.Instance.Scout;
 
     [Answers("SCOUT.LIST")]
@@ -100,12 +97,11 @@ static class ScoutActions
         return [];
     }
 
-    /// <summary>One fights at a time. Whoever has broken off his own fight may begin anew at once.</summary>
+    /// <summary>One fights at a time.</summary>
     static ScoutFind Free(ActionContext context)
     {
         ScoutFind find = Open(context);
-        bool isTaken = find.Fight is { } fight && fight.Until > context.Now && fight.PlayerId != context.Player.Id;
-        return isTaken ? throw new RefusedException(ErrorCode.FindTaken, "somebody else fights now") : find;
+        return find.Fight?.IsInTheWayOf(context) != true ? find : throw new RefusedException(ErrorCode.FindTaken, "somebody else fights now");
     }
 
     [Answers("SCOUT.MISSION.START.PRECHECK")]
@@ -124,8 +120,7 @@ static class ScoutActions
         int price = isOwn ? PayOwn(context, find) : PayHelp(context);
         context.Player.Count(Deed.ScoutStarted);
         if (!isOwn) context.Player.Count(Deed.ScoutHelped);
-        TimeSpan longest = TimeSpan.FromSeconds(find.Mission!.TimeLimit * find.Mission.GetStagesAmount()) + s_Patience;
-        find.Fight = new ScoutFight(Guid.NewGuid().ToString(), context.Player.Id, context.Now + longest, price);
+        find.Fight = GuildFight.Begin(context, find.Mission!.TimeLimit * find.Mission.GetStagesAmount(), price);
         JsonObject told = new() { ["token"] = find.Fight.Token };
         TellEnemies(told, find);
         return told;
@@ -162,13 +157,13 @@ static class ScoutActions
         return price;
     }
 
-    /// <summary>A fight that was begun in time counts, even if they wanted to leave meanwhile. Whoever takes the rest gets his share at once, all others by letter.</summary>
+    /// <summary>A fight that was begun in time counts, even if they wanted to leave meanwhile, unless somebody has taken its place. Whoever takes the rest gets his share at once, all others by letter.</summary>
     [Answers("SCOUT.MISSION.END")]
     public static JsonObject End(ActionContext context)
     {
         string token = context.Payload.Text("token");
         ScoutFind? find = context.World.Finds.All.GetValueOrDefault(context.Payload.Text("mission_id"));
-        if (find?.Fight is not { } fight || fight.Token != token || fight.Until <= context.Now) throw new RefusedException(ErrorCode.FindFightTooLate, "nobody waits for this fight any more");
+        if (find?.Fight?.Token != token) throw new RefusedException(ErrorCode.FindFightTooLate, "nobody waits for this fight any more");
         MissionHp before = find.ReadEnemies(), left = new();
         if (JsonNode.Parse(context.Payload.Object("squads").Json.GetRawText()) is not JsonObject squads || !left.Init(squads) || !left.IsLeftOf(before))
             throw RefusedException.NotUnderstood("these are not the enemies of this fight");

@@ -21,7 +21,7 @@ static class ScoutDays
         foreach (ScoutFind find in InGuild(context, guild).ToArray()) Help(context, guild, find);
     }
 
-    static bool IsFought(ScoutFind find, DateTime now) => find.Fight is { } fight && fight.Until > now;
+    static bool IsFought(ScoutFind find, DateTime now) => find.Fight is { } fight && fight.IsAwaited(now);
 
     public static IEnumerable<ScoutFind> InGuild(ActionContext context, Guild guild) => context.World.Finds.All.Values.Where(find => guild.Members.ContainsKey(find.OwnerId) && find.End > context.Now);
 

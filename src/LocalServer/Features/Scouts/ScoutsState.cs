@@ -61,7 +61,7 @@ public sealed class ScoutFind
     public DateTime Until { get; set; }
 
     /// <summary>Nobody else fights meanwhile.</summary>
-    public ScoutFight? Fight { get; set; }
+    public GuildFight? Fight { get; set; }
 
     internal bool IsBeaten => Damage >= 100;
     internal ScoutMissionData? Mission => ScoutMissionsDataStorage.Instance.GetById(MissionId);
@@ -76,10 +76,6 @@ public sealed class ScoutFind
 
     internal void Keep(MissionHp enemies) => (Enemies, Damage) = (enemies.ToJson(), enemies.GetMissionCompletionPercent());
 }
-
-/// <param name="Until">whoever hasn't ended it by then has given it up</param>
-/// <param name="Price">in crystals</param>
-public sealed record ScoutFight(string Token, string PlayerId, DateTime Until, int Price = 0);
 
 partial class PlayerState { public ScoutsState Scouts => Part<ScoutsState>(); }
 partial class WorldState { public FindsState Finds => Part<FindsState>(); }

@@ -1,0 +1,21 @@
+namespace Tyrmoria.LocalServer;
+
+/// <summary>Somebody of the guild fights, and nobody else meanwhile.</summary>
+/// <param name="Until">from then on other players may take his place</param>
+/// <param name="Price">in crystals</param>
+public sealed record GuildFight(string Token, string PlayerId, DateTime Until, int Price = 0)
+{
+    /// <summary>For loading, and for whoever has a slow machine.</summary>
+    static readonly TimeSpan s_Patience = TimeSpan.FromMinutes(2);
+
+    /// <summary>His machine may fall asleep in the middle of the fight. Neighbours wait so long for his result, and come afterwards.</summary>
+    static readonly TimeSpan s_LongestSleep = TimeSpan.FromDays(1);
+
+    internal static GuildFight Begin(ActionContext context, int seconds, int price) =>
+        new(Guid.NewGuid().ToString(), context.Player.Id, context.Now.AddSeconds(seconds) + s_Patience, price);
+
+    /// <summary>Whoever has broken off his own fight may begin anew at once.</summary>
+    internal bool IsInTheWayOf(ActionContext context) => PlayerId != context.Player.Id && Until > context.Now;
+
+    internal bool IsAwaited(DateTime now) => Until + s_LongestSleep > now;
+}
