@@ -1,4 +1,6 @@
+using System.Numerics;
 using System.Text.Json.Nodes;
+using SkiaSharp;
 using Tyrmoria.Balance;
 using Tyrmoria.Client;
 using Tyrmoria.Core;
@@ -39,6 +41,37 @@ public sealed class MarketRenewalTests : GameTest
         Shown<Widget>().LastOrDefault(widget => widget.Name == button)?.Click.Raise();
         Host.Run(1);
         Assert.Equal((2, 0, 100000), (asked, bought, PlayerProfile.Instance.Gold));
+    }
+
+    /// <summary>The first press opens the purchase, and the second one lands beside it or on its button.</summary>
+    [Theory, InlineData(0, 200f), InlineData(7, 100f)]
+    public void A_double_press_on_goods_leaves_the_purchase_open_and_buys_nothing(int slot, float down)
+    {
+        SamplePlayer.Enter();
+        foreach (MaterialData ore in MaterialsDataStorage.Instance.m_Ores) PlayerProfile.Instance.Inventory.RemoveMaterialById(ore.Id);
+        MarketManager.Instance.Reset();
+        int bought = 0;
+        JsonObject goods = Goods("silver_dust", 12, 0, 3600);
+        goods["items"]![0]!["slot"] = slot;
+        ScriptedLine.Use(("MARKET.LOTS", _ => goods), ("MARKET.BUY", _ => { bought++; return []; }));
+        UIManager.Instance!.GetDialog<MarketDialog>()!.Show(MarketViewMode.Default);
+        Host.Run(1);
+        SKRect card = Shown<Widget>().Where(static widget => widget.Get<MarketItem>() is not null).ElementAt(slot).WorldBox;
+        for (int press = 0; press < 2; press++) Press(new(card.MidX, card.Top + down));
+        Host.Run(1);
+        Assert.Equal((true, 0), (UIManager.Instance.IsDialogShown<MarketPurchaseDialog>(), bought));
+
+        Press(new(card.MidX, card.Top + down));
+        Assert.False(UIManager.Instance.IsDialogShown<MarketPurchaseDialog>());
+        Assert.Equal(slot == 0 ? 0 : 1, bought);
+    }
+
+    void Press(Vector2 at)
+    {
+        InputState.Press(InputState.Mouse, at * Interface.Scale);
+        Host.Run(0.05);
+        InputState.Release(InputState.Mouse, at * Interface.Scale);
+        Host.Run(0.1);
     }
 
     [Fact]
