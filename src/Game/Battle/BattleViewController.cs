@@ -23,12 +23,15 @@ sealed class BattleViewController : Behaviour, IStateListener
     /// <summary>Everybody's in this battle, from its first stage to its last.</summary>
     public float FigureScale { get; private set; } = Measures.FigureScale;
 
+    /// <summary>More than have room at their full size: everything around the fighters is quieter then.</summary>
+    public bool IsCrowded => FigureScale < Measures.FigureScale;
+
     public void Initialize(Contexts contexts)
     {
         _contexts = contexts;
         FigureScale = Measures.FigureScale * ShareFor(MostFighters(contexts.meta));
         BattleHud.Initialize(contexts);
-        TextPool.Initialize();
+        TextPool.Initialize(IsCrowded);
         BackgroundMusic.SetMusicPath(Music);
         BackgroundMusic.Play(force: true);
         contexts.gameState.stateEntity!.AddStateListener(this);
@@ -36,8 +39,9 @@ sealed class BattleViewController : Behaviour, IStateListener
 
     static int MostFighters(MetaContext meta)
     {
-        int enemies = 0;
-        for (int stage = 1; stage <= meta.missionConfig.value.MaxStages(); stage++) enemies = Math.Max(enemies, meta.missionConfig.value.GetEnemies(stage)?.Count ?? 0);
+        IMissionConfig mission = meta.missionConfig.value;
+        int enemies = (mission as PvPMissionConfig)?.OpponentInfo.Squads.Count ?? 0;
+        for (int stage = 1; stage <= mission.MaxStages(); stage++) enemies = Math.Max(enemies, mission.GetEnemies(stage)?.Count ?? 0);
         return enemies + meta.playerSquads.List.Count;
     }
 

@@ -3,17 +3,22 @@ using SkiaSharp;
 
 namespace Tyrmoria.Game;
 
-/// <summary>Leads from whoever strikes to the one who is struck, in the colour of the side, so that no blow is without its author.</summary>
+/// <summary>
+/// Leads from whoever strikes to the one who is struck, in the colour of the side, so that no blow is without its author. The head of the
+/// arrow stays as long as the blow's number.
+/// </summary>
 sealed class BlowTrails : Node
 {
-    const float Seconds = 0.5f, Width = 11, HeadLength = 17, HeadWidth = 24, Outline = 3;
+    const float Seconds = 0.5f, HeadSeconds = TextConfig.Duration, Width = 11, HeadLength = 17, HeadWidth = 24, Outline = 3;
 
-    /// <summary>More than these at once are a diagram and no fight: earlier ones step back.</summary>
-    const int MostClear = 3;
-    const float Faint = 0.3f;
+    /// <summary>More long ones at once are a diagram and no fight: of earlier blows only the heads are left.</summary>
+    const int MostLong = 3;
+
+    /// <summary>What stays of an arrow; one that is hardly longer stays whole.</summary>
+    const float Short = 46;
 
     /// <summary>It begins before the attacker's hands and ends before the struck one's chest, so that both stay in sight.</summary>
-    const float FromAttacker = 26, ToStruck = 16, Shortest = 24;
+    const float FromAttacker = 26, ToStruck = 16, Shortest = 30;
 
     static readonly SKColor s_Own = Theme.Colour("bar-health"), s_Enemy = Theme.Colour("bar-enemy");
 
@@ -22,10 +27,17 @@ sealed class BlowTrails : Node
 
     public BlowTrails(Node parent) : base("blows", parent) { }
 
-    /// <summary>Its arrow is made once and stays where the blow fell.</summary>
-    readonly record struct Blow(UnitViewController From, UnitViewController To, double Begun, SKPath Arrow)
+    /// <summary>Its arrows are made once, around the struck one, and go where that one goes.</summary>
+    /// <param name="Long">none where both stand side by side</param>
+    readonly record struct Blow(UnitViewController From, UnitViewController To, double Begun, Vector2 Aside, SKPath Head, SKPath? Long)
     {
-        public float Left => 1 - (float)((GameTime.Time - Begun) / Seconds);
+        public float Age => (float)(GameTime.Time - Begun);
+
+        public void Dispose()
+        {
+            Head.Dispose();
+            Long?.Dispose();
+        }
     }
 
     public static SKColor ColourOf(bool isOwn) => isOwn ? s_Own : s_Enemy;
@@ -35,38 +47,51 @@ sealed class BlowTrails : Node
     {
         for (int i = m_Blows.Count - 1; i >= 0; i--)
         {
-            if (m_Blows[i].Left > 0 && (m_Blows[i].From != from || m_Blows[i].To != to)) continue;
-            m_Blows[i].Arrow.Dispose();
+            if (m_Blows[i].Age < HeadSeconds && (m_Blows[i].From != from || m_Blows[i].To != to)) continue;
+            m_Blows[i].Dispose();
             m_Blows.RemoveAt(i);
         }
         Vector2 start = from.Chest, way = to.Chest - start;
-        float length = way.Length() - FromAttacker - ToStruck;
-        if (length < Shortest) return;
-        way = Vector2.Normalize(way);
-        m_Blows.Add(new Blow(from, to, GameTime.Time, Arrow(start + way * FromAttacker, way, length)));
+        float whole = way.Length(), length = MathF.Max(Shortest, whole - FromAttacker - ToStruck);
+        if (whole < 1) return;
+        way /= whole;
+        Vector2 tip = start + way * MathF.Max(whole - ToStruck, Shortest);
+        bool isShort = length < 2 * Short;
+        m_Blows.Add(new Blow(from, to, GameTime.Time, to.Aside, Arrow(tip, way, isShort ? length : Short), isShort ? null : Arrow(tip, way, length)));
     }
 
     protected override void Draw(SKCanvas canvas, float alpha)
     {
         // The newest are last.
-        int newer = 0;
+        int longer = 0;
         for (int i = m_Blows.Count - 1; i >= 0; i--)
         {
             Blow blow = m_Blows[i];
-            if (blow.Left <= 0) continue;
-            float seen = alpha * MathF.Min(1, 2 * blow.Left) * (newer++ < MostClear ? 1 : Faint);
-            m_Edge.Color = SKColors.White.Fade(seen);
-            m_Paint.Color = ColourOf(blow.From.Unit.isSidePlayer).Fade(seen);
-            canvas.DrawPath(blow.Arrow, m_Edge);
-            canvas.DrawPath(blow.Arrow, m_Paint);
+            if (blow.Age >= HeadSeconds) continue;
+            Vector2 gone = blow.To.Aside - blow.Aside;
+            canvas.Translate(gone.X, gone.Y);
+            float whole = blow.Long is not null && blow.Age < Seconds && longer++ < MostLong ? Fading(blow.Age / Seconds) : 0;
+            if (whole < 1) Draw(canvas, blow.Head, blow, alpha * Fading(blow.Age / HeadSeconds) * (1 - whole));
+            if (whole > 0) Draw(canvas, blow.Long!, blow, alpha * whole);
+            canvas.Translate(-gone.X, -gone.Y);
         }
     }
 
+    static float Fading(float age) => MathF.Min(1, 2 * (1 - age));
+
+    void Draw(SKCanvas canvas, SKPath arrow, in Blow blow, float alpha)
+    {
+        m_Edge.Color = SKColors.White.Fade(alpha);
+        m_Paint.Color = ColourOf(blow.From.Unit.isSidePlayer).Fade(alpha);
+        canvas.DrawPath(arrow, m_Edge);
+        canvas.DrawPath(arrow, m_Paint);
+    }
+
     /// <summary>A point at the attacker that widens to the head of an arrow.</summary>
-    static SKPath Arrow(Vector2 start, Vector2 way, float length)
+    static SKPath Arrow(Vector2 tip, Vector2 way, float length)
     {
         using SKPathBuilder path = new();
-        Vector2 across = new(-way.Y, way.X), tip = start + way * length, neck = tip - way * MathF.Min(HeadLength, length);
+        Vector2 across = new(-way.Y, way.X), start = tip - way * length, neck = tip - way * MathF.Min(HeadLength, length);
         path.MoveTo(start.X, start.Y);
         To(neck + across * Width / 2);
         To(neck + across * HeadWidth / 2);
@@ -80,7 +105,7 @@ sealed class BlowTrails : Node
 
     protected override void OnDestroyed()
     {
-        foreach (Blow blow in m_Blows) blow.Arrow.Dispose();
+        foreach (Blow blow in m_Blows) blow.Dispose();
         m_Paint.Dispose();
         m_Edge.Dispose();
     }

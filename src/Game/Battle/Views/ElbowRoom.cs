@@ -5,92 +5,160 @@ namespace Tyrmoria.Game;
 
 /// <summary>
 /// Fighters who crowd together step aside from each other on the picture, so that each can be seen, friends and enemies
-/// alike. The battle knows nothing of it.
+/// alike. Who strikes by hand stays beside the struck one. The battle knows nothing of it.
 /// </summary>
+/// <remarks>
+/// Each looks for the place with the least trouble, near by and farther off: who is only pushed never gets past somebody
+/// else, and all who want to the middle stay there in a heap.
+/// </remarks>
 sealed class ElbowRoom : Behaviour
 {
-    /// <summary>Half of the room that a fighter wants to each side and in depth, and how far it steps at most, in pixels.</summary>
-    static readonly Vector2 s_Hero = new(64, 46), s_Boss = new(66, 48), s_BigBoss = new(86, 50), s_Most = new(200, 130);
+    /// <summary>Half of the room that a fighter of full size wants to each side and in depth, in pixels.</summary>
+    static readonly Vector2 s_Hero = new(78, 69), s_Boss = new(84, 71), s_BigBoss = new(104, 73);
 
     /// <summary>Nobody steps out of the picture or behind the buttons.</summary>
-    static readonly Vector2 s_First = new(76, 336), s_Last = new(Measures.ScreenWidth - 76, 584);
+    static readonly Vector2 s_First = new(76, 322), s_Last = new(Measures.ScreenWidth - 76, 584);
 
-    const float StepsPerSecond = 150;
+    /// <summary>Who has far to go hurries: each second so many times the way that is left.</summary>
+    const float StepsPerSecond = 200, Hurry = 3;
 
-    /// <summary>How much of a narrowness is mended at once, and how strongly everybody wants back to the own place: much less in a crowd.</summary>
-    const float Push = 0.3f, Home = 0.03f, HomeInCrowd = 0.002f;
+    /// <summary>Not everybody looks around in every frame.</summary>
+    const int Turns = 4;
 
-    /// <summary>Who strikes by hand goes where the struck one goes, or nobody could tell whom the blow is for.</summary>
-    const float ToTarget = 0.04f;
+    /// <summary>Where a striker stands from its foe: so far to the side, at most so far before or behind.</summary>
+    const float Nearest = 107, Farthest = 165, Deepest = 66;
 
-    /// <summary>Who stands exactly before or behind an enemy steps back to the own side.</summary>
-    const float ToOwnSide = 0.3f;
+    /// <summary>Two who strike each other need less room between them.</summary>
+    const float CloseCombat = 0.8f;
 
-    readonly List<UnitViewController> m_Units = [];
+    /// <summary>What is how bad: to cover each other, to be out of the foe's reach and far from the own place (both for 100 pixels).</summary>
+    const float Covered = 16, OutOfReach = 8, FromHome = 0.15f;
 
-    public void Add(UnitViewController unit) => m_Units.Add(unit);
+    /// <summary>To stand behind an enemy who is near.</summary>
+    const float WrongSide = 0.4f;
+
+    /// <summary>Another place has to be better by so much, and by more the farther it is; else they would never stand still.</summary>
+    const float Calm = 0.02f, Leaving = 0.15f, Way = 0.2f;
+
+    static readonly Vector2[] s_Steps = [.. StepsOf(8), .. StepsOf(40), .. StepsOf(120)];
+
+    /// <summary>Around a foe, on the striker's side.</summary>
+    static readonly Vector2[] s_Arc = [new(137, 0), new(131, -54), new(131, 54), new(113, -89), new(113, 89)];
+
+    readonly List<Stand> m_All = [], m_Here = [];
+    int m_Turn;
+
+    sealed class Stand(UnitViewController view)
+    {
+        public UnitViewController View => view;
+        public UnitEntity Unit => view.Unit;
+
+        /// <summary>In a crowd all are drawn a little smaller.</summary>
+        public float Size { get; } = view.VisualContainer.Scale.X / Measures.FigureScale;
+
+        public Vector2 Room => Size * Unit.unitInfo.Data.DefaultRadius switch
+        {
+            UnitRadius.Boss => s_Boss,
+            UnitRadius.BigBoss => s_BigBoss,
+            _ => s_Hero,
+        };
+
+        /// <summary>Where the battle has it, and how far from there it wants to be.</summary>
+        public Vector2 Home, Aside;
+
+        /// <summary>Whom it strikes by hand.</summary>
+        public Stand? Foe;
+
+        public Vector2 Seen => Home + Aside;
+
+        /// <summary>The battle lets it look to its foe, so it has to stay at that side.</summary>
+        public float Side => Unit.isFlipped ? 1 : -1;
+    }
+
+    static IEnumerable<Vector2> StepsOf(float length) =>
+        Enumerable.Range(0, 8).Select(i => length * new Vector2(MathF.Cos(i * MathF.PI / 4), 0.7f * MathF.Sin(i * MathF.PI / 4)));
+
+    public void Add(UnitViewController unit) => m_All.Add(new Stand(unit));
 
     protected override void LateUpdate()
     {
-        m_Units.RemoveAll(static unit => unit.IsDestroyed);
+        m_All.RemoveAll(static stand => stand.View.IsDestroyed);
         // While a battle stands still, nobody slides about.
-        if (m_Units.Exists(static unit => unit.IsPaused)) return;
-        foreach (UnitViewController unit in m_Units)
+        if (m_All.Exists(static stand => stand.View.IsPaused)) return;
+        m_Here.Clear();
+        foreach (Stand stand in m_All)
         {
-            if (!unit.Unit.IsAlive()) continue;
-            Vector2 push = PushOn(unit), home = -unit.WantedAside * (push == Vector2.Zero ? Home : HomeInCrowd);
-            if (StruckBy(unit) is { } target) home = (target.WantedAside - unit.WantedAside) * ToTarget;
-            unit.WantedAside = Limit(unit, unit.WantedAside + home + push * Push);
+            if (!stand.Unit.IsAlive()) continue;
+            stand.Home = Field.ToPicture(stand.View.Place);
+            m_Here.Add(stand);
         }
-        float step = StepsPerSecond * GameTime.DeltaTime;
-        foreach (UnitViewController unit in m_Units)
+        foreach (Stand stand in m_Here) stand.Foe = FoeOf(stand.Unit);
+        m_Turn = (m_Turn + 1) % Turns;
+        for (int i = 0; i < m_Here.Count; i++)
         {
-            if (!unit.Unit.IsAlive()) continue;
-            Vector2 missing = unit.WantedAside - unit.Aside;
-            float far = missing.Length();
-            if (far > 0.5f) unit.Aside += missing * MathF.Min(1, step / far);
+            if (i % Turns == m_Turn) m_Here[i].Aside = BestPlace(m_Here[i]) - m_Here[i].Home;
+            Walk(m_Here[i]);
         }
     }
 
-    UnitViewController? StruckBy(UnitViewController unit)
+    static void Walk(Stand stand)
     {
-        if (!unit.Unit.hasAttackTarget || unit.Unit.hasMove || (unit.Unit.isRanged && !unit.Unit.isRangedMelee)) return null;
-        foreach (UnitViewController other in m_Units)
-            if (other.Unit.IsAlive() && other.Unit.id.Value == unit.Unit.attackTarget.UnitId) return other;
+        Vector2 missing = stand.Aside - stand.View.Aside;
+        float far = missing.Length();
+        if (far > 0.5f) stand.View.Aside += missing * MathF.Min(1, GameTime.DeltaTime * MathF.Max(StepsPerSecond / far, Hurry));
+    }
+
+    Stand? FoeOf(UnitEntity unit)
+    {
+        if (!unit.hasAttackTarget || unit.hasMove || (unit.isRanged && !unit.isRangedMelee)) return null;
+        foreach (Stand other in m_Here)
+            if (other.Unit.id.Value == unit.attackTarget.UnitId) return other;
         return null;
     }
 
-    static Vector2 RoomOf(UnitViewController unit) => unit.Unit.unitInfo.Data.DefaultRadius switch
+    Vector2 BestPlace(Stand stand)
     {
-        UnitRadius.Boss => s_Boss,
-        UnitRadius.BigBoss => s_BigBoss,
-        _ => s_Hero,
-    };
+        Vector2 now = Inside(stand.Seen), best = now;
+        float least = Trouble(stand, now) - Calm;
+        foreach (Vector2 step in s_Steps) Try(now + step);
+        Try(stand.Home);
+        if (stand.Foe is { } foe)
+            foreach (Vector2 step in s_Arc) Try(foe.Seen + stand.Size * step * new Vector2(stand.Side, 1));
+        return best;
 
-    static Vector2 Limit(UnitViewController unit, Vector2 aside)
-    {
-        Vector2 place = Field.ToPicture(unit.Place);
-        return Vector2.Clamp(place + Vector2.Clamp(aside, -s_Most, s_Most), s_First, s_Last) - place;
+        void Try(Vector2 place)
+        {
+            place = Inside(place);
+            float way = Vector2.Distance(place, now) / 100, trouble = Trouble(stand, place) + way * Way + (way > 0.2f ? Leaving : -Calm);
+            if (trouble < least) (best, least) = (place, trouble);
+        }
     }
 
-    Vector2 PushOn(UnitViewController unit)
+    static Vector2 Inside(Vector2 place) => Vector2.Clamp(place, s_First, s_Last);
+
+    float Trouble(Stand stand, Vector2 place)
     {
-        Vector2 push = Vector2.Zero, place = Field.ToPicture(unit.Place) + unit.WantedAside, own = RoomOf(unit);
-        foreach (UnitViewController other in m_Units)
+        float trouble = FromHome * Vector2.DistanceSquared(place, stand.Home) / 10_000;
+        foreach (Stand other in m_Here)
         {
-            if (other == unit || !other.Unit.IsAlive()) continue;
-            // Who stands doesn't step aside for somebody who only passes.
-            if (other.Unit.hasMove && !unit.Unit.hasMove) continue;
-            Vector2 theirs = RoomOf(other), room = own + theirs;
-            Vector2 between = (place - Field.ToPicture(other.Place) - other.WantedAside) / room;
-            float near = 1 - between.Length();
+            if (other == stand) continue;
+            Vector2 room = stand.Room + other.Room, between = place - other.Seen;
+            if (stand.Foe == other) trouble += OutOfReach * Missing(stand, between, room.X);
+            if (other.Foe == stand) trouble += OutOfReach * Missing(other, -between, room.X);
+            if (stand.Foe == other || other.Foe == stand) room.X *= CloseCombat;
+            float near = 1 - (between / room).Length();
             if (near <= 0) continue;
-            if (other.Unit.isSidePlayer != unit.Unit.isSidePlayer) between.X += unit.Unit.isSidePlayer ? -ToOwnSide : ToOwnSide;
-            // Two in the very same place part, too.
-            if (between.LengthSquared() < 0.0001f) between = new Vector2(unit.Unit.id.Value < other.Unit.id.Value ? -1 : 1, 0);
-            // The larger one hardly moves.
-            push += Vector2.Normalize(between) * near * room * (theirs.X / room.X);
+            trouble += Covered * near * near;
+            if (stand.Unit.isSidePlayer != other.Unit.isSidePlayer && between.X > 0 == stand.Unit.isSidePlayer) trouble += WrongSide;
         }
-        return push;
+        return trouble;
+    }
+
+    /// <summary>How much of the way until it can strike, squared.</summary>
+    static float Missing(Stand striker, Vector2 fromFoe, float room)
+    {
+        float across = fromFoe.X * striker.Side, size = striker.Size, wider = room - 2 * size * s_Hero.X;
+        Vector2 missing = new(Math.Clamp(across, size * Nearest + wider, size * Farthest + wider) - across, Math.Clamp(fromFoe.Y, -size * Deepest, size * Deepest) - fromFoe.Y);
+        return missing.LengthSquared() / 10_000;
     }
 }

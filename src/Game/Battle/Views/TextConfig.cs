@@ -12,7 +12,7 @@ static class TextConfig
     public const float OneMoment = 0.4f;
 
     /// <summary>How far they rise, in units of the field.</summary>
-    public const float OffsetY = 0.6f;
+    public const float OffsetY = 0.6f, CrowdedOffsetY = 0.25f;
 
     public const Ease MoveEase = Ease.OutCubic;
 
@@ -21,6 +21,9 @@ static class TextConfig
 
     /// <summary>What changes less than this share of a unit's health is written smaller: burns tick often, blows count.</summary>
     public const float Light = 0.04f, LightSize = 18;
+
+    /// <summary>In a crowd every number is smaller, and health that comes back counts as little: sparks tell of it, too.</summary>
+    public const float CrowdedLight = 0.08f, CrowdedLightSize = 16, CrowdedSize = 20, CrowdedCriticalSize = 27;
 
     /// <summary>Styles of the theme. What the player's own heroes suffer is red.</summary>
     public const string Damage = "damage", OwnDamage = "hurt", Critical = "critical", Heal = "healing", Resisted = "resisted";

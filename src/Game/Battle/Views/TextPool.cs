@@ -17,8 +17,15 @@ sealed class TextPool(Node texts, Node bars) : Behaviour
     readonly Stack<TextViewController> m_Idle = [];
     readonly List<TextViewController> m_Rising = [];
 
-    public void Initialize()
+    /// <summary>Among many fighters numbers are smaller and stay below the faces.</summary>
+    public bool IsCrowded { get; private set; }
+
+    /// <summary>How far texts rise, in pixels.</summary>
+    public float Way => (IsCrowded ? TextConfig.CrowdedOffsetY : TextConfig.OffsetY) * Field.Unit;
+
+    public void Initialize(bool isCrowded)
     {
+        IsCrowded = isCrowded;
         while (m_Idle.Count < AtFirst) m_Idle.Push(Make());
     }
 
@@ -28,7 +35,7 @@ sealed class TextPool(Node texts, Node bars) : Behaviour
     /// <summary>The nearest place from which the text rises without covering another one, better yet to where no bar lies. Where there is none, a light one is left out.</summary>
     public Vector2? FindRoom(TextViewController text, Vector2 wanted)
     {
-        Vector2 size = text.Text.Measure(), risen = new(0, TextConfig.OffsetY * Field.Unit);
+        Vector2 size = text.Text.Measure(), risen = new(0, Way);
         Vector2? free = null;
         foreach (Vector2 step in s_Steps)
         {

@@ -12,9 +12,11 @@ sealed class TextViewController(Label text, TextPool pool) : EntityView
 
     FxEntity? m_Fx;
     Sequence? m_Sequence;
-    Vector2 m_Start, m_Size;
+    UnitViewController? m_Unit;
+    Vector2 m_Start, m_Size, m_Aside;
     double m_Begun;
-    float m_Sum;
+    float m_Sum, m_Risen;
+    bool m_IsSmall;
 
     public Label Text => text;
 
@@ -24,6 +26,11 @@ sealed class TextViewController(Label text, TextPool pool) : EntityView
     public bool IsLight { get; private set; }
 
     public bool IsBlow => m_Fx?.text.Type is TextType.Damage or TextType.CriticalDamage;
+
+    public bool IsHeal => m_Fx?.text.Type == TextType.Heal;
+
+    /// <summary>In a crowd nobody reads how each second of a cure helps.</summary>
+    bool IsTrifle => IsHeal && pool.IsCrowded && m_IsSmall;
 
     bool IsCritical => m_Fx!.text.Type == TextType.CriticalDamage;
 
@@ -35,11 +42,21 @@ sealed class TextViewController(Label text, TextPool pool) : EntityView
         base.Initialize(contexts, entity);
         m_Fx = (FxEntity)entity;
         UnitEntity? unit = m_Fx.hasTargetUnit ? contexts.unit.GetEntityWithId(m_Fx.targetUnit.Id) : null;
+        m_Unit = unit is { hasView: true } ? unit.view.Value as UnitViewController : null;
         (text.Text, text.Style) = Write(m_Fx.text.Type, m_Fx.text.Value, unit is { isSidePlayer: true });
         m_Sum = m_Fx.text.Value;
-        IsLight = unit is { hasMaxHealth: true } && m_Fx.text.Value < TextConfig.Light * unit.maxHealth.Value;
-        text.FontSize = IsLight ? TextConfig.LightSize : null;
+        m_IsSmall = unit is { hasMaxHealth: true } && m_Fx.text.Value < (pool.IsCrowded ? TextConfig.CrowdedLight : TextConfig.Light) * unit.maxHealth.Value;
+        IsLight = m_IsSmall || (pool.IsCrowded && !IsBlow);
+        text.FontSize = SizeOf(m_Fx.text.Type);
         BattleController.OnPaused += OnPaused;
+    }
+
+    /// <summary>None for the size of its style.</summary>
+    float? SizeOf(TextType type)
+    {
+        if (!pool.IsCrowded) return IsLight ? TextConfig.LightSize : null;
+        if (IsLight) return TextConfig.CrowdedLightSize;
+        return type == TextType.CriticalDamage ? TextConfig.CrowdedCriticalSize : TextConfig.CrowdedSize;
     }
 
     /// <summary>Nobody loses or gains nothing: the least that is shown is 1.</summary>
@@ -55,10 +72,10 @@ sealed class TextViewController(Label text, TextPool pool) : EntityView
         };
     }
 
-    /// <summary>Blows that follow at once make one number of what they take together.</summary>
+    /// <summary>Blows that follow at once make one number of what they take together, and so does what heals.</summary>
     public bool TryAdd(TextViewController next)
     {
-        if (m_Sequence is null || !IsBlow || !next.IsBlow || m_Fx!.targetUnit.Id != next.m_Fx!.targetUnit.Id || GameTime.Time - m_Begun > TextConfig.OneMoment) return false;
+        if (m_Sequence is null || !(IsBlow && next.IsBlow) && !(IsHeal && next.IsHeal) || m_Fx!.targetUnit.Id != next.m_Fx!.targetUnit.Id || GameTime.Time - m_Begun > TextConfig.OneMoment) return false;
         m_Sum += next.m_Fx.text.Value;
         text.Text = Write(m_Fx.text.Type, m_Sum, text.Style == TextConfig.OwnDamage).Text;
         next.End();
@@ -71,18 +88,18 @@ sealed class TextViewController(Label text, TextPool pool) : EntityView
         m_Sequence?.Kill();
         text.Alpha = 1;
         text.Scale = Vector2.One;
-        if (pool.FindRoom(this, text.Position) is not { } place)
+        if (IsTrifle || pool.FindRoom(this, text.Position) is not { } place)
         {
             End();
             return;
         }
         text.Position = place;
         (m_Start, m_Size, m_Begun) = (text.Position, text.Measure(), GameTime.Time + index * TextConfig.SequenceDelay);
-        Vector2 top = text.Position - new Vector2(0, TextConfig.OffsetY * Field.Unit);
+        (m_Aside, m_Risen) = (m_Unit?.Aside ?? default, 0);
         Sequence sequence = new();
         if (index > 0) sequence.AppendInterval(index * TextConfig.SequenceDelay);
         sequence.AppendCallback(() => text.SetActive(true));
-        sequence.Append(text.MoveTo(top, TextConfig.Duration).WithEase(TextConfig.MoveEase));
+        sequence.Append(Tweens.To(TextConfig.Duration, () => m_Risen, Rise, pool.Way).WithEase(TextConfig.MoveEase));
         sequence.Join(text.FadeTo(0, TextConfig.Duration - TextConfig.FadeDelay).After(TextConfig.FadeDelay));
         if (IsCritical)
         {
@@ -92,11 +109,20 @@ sealed class TextViewController(Label text, TextPool pool) : EntityView
         m_Sequence = sequence.OnEnd(End);
     }
 
+    /// <summary>It goes along when its unit steps aside.</summary>
+    void Rise(float way)
+    {
+        m_Risen = way;
+        text.Position = m_Start + Gone - new Vector2(0, way);
+    }
+
+    Vector2 Gone => m_Unit is { IsDestroyed: false } ? m_Unit.Aside - m_Aside : default;
+
     /// <summary>Whether a text that begins here now would touch this one on its way. Both rise alike, the later one has more to go.</summary>
     public bool Covers(Vector2 place, Vector2 size)
     {
-        Vector2 way = place - m_Start, room = (m_Size + size) / 2 * Letters;
-        float ahead = TextConfig.OffsetY * Field.Unit * TextConfig.MoveEase.At(Math.Clamp((float)(GameTime.Time - m_Begun) / TextConfig.Duration, 0, 1));
+        Vector2 way = place - m_Start - Gone, room = (m_Size + size) / 2 * Letters;
+        float ahead = pool.Way * TextConfig.MoveEase.At(Math.Clamp((float)(GameTime.Time - m_Begun) / TextConfig.Duration, 0, 1));
         return MathF.Abs(way.X) < room.X && way.Y < room.Y && way.Y + ahead > -room.Y;
     }
 
@@ -119,6 +145,7 @@ sealed class TextViewController(Label text, TextPool pool) : EntityView
         m_Sequence?.Kill();
         m_Sequence = null;
         m_Fx = null;
+        m_Unit = null;
         if (!IsDestroyed) pool.Release(this);
     }
 }

@@ -22,12 +22,15 @@ sealed partial class UnitViewController
     /// <summary>One number after another begins at a height of its own, so that each can be read.</summary>
     static readonly float[] s_Lanes = [-0.1f, -0.45f, 0.25f];
 
+    /// <summary>So much lower they begin in a crowd, where faces are near each other.</summary>
+    const float BelowChest = 0.2f;
+
     readonly Comparison<int> m_ByTextType;
     int m_Lane;
     float m_Recoil, m_LeapLeft;
     Vector2 m_LeapFrom, m_Stood = new(float.NaN);
     Routine? m_CorpseFade;
-    TextViewController? m_LastBlow;
+    TextViewController? m_LastBlow, m_LastHeal;
 
     /// <summary>From the feet to the bars, which don't nod with every step.</summary>
     Vector2 m_OverFeet;
@@ -41,14 +44,16 @@ sealed partial class UnitViewController
         {
             if (Contexts.fx.GetEntityWithId(id) is not { hasView: true, view.Value: TextViewController text } fx) continue;
             Feel(fx.text.Type, fx.text.Value);
-            if (m_LastBlow?.TryAdd(text) == true) continue;
+            if (m_LastBlow?.TryAdd(text) == true || m_LastHeal?.TryAdd(text) == true) continue;
             // At the side away from the enemy, and never so far that it could be somebody else's.
             text.Outwards = Unit.isSidePlayer ? -1 : 1;
             Vector2 aside = Aside / Field.Unit;
-            float beside = text.Outwards * text.Text.Measure().X / 2 / Field.Unit;
-            text.Position = GetBoneWorldPosition(ChestBone) + new Vector3D(beside + aside.X, s_Lanes[m_Lane++ % s_Lanes.Length] - aside.Y, 0);
+            float beside = text.Outwards * text.Text.Measure().X / 2 / Field.Unit, lane = s_Lanes[m_Lane++ % s_Lanes.Length];
+            if (m_Scene.IsCrowded) lane = lane / 2 - BelowChest;
+            text.Position = GetBoneWorldPosition(ChestBone) + new Vector3D(beside + aside.X, lane - aside.Y, 0);
             text.Show(shown++);
             if (text.IsBlow) m_LastBlow = text;
+            else if (text.IsHeal) m_LastHeal = text;
         }
         Contexts.meta.listPool.value.Integers.Release(list);
         unit.RemoveTextList();
@@ -134,7 +139,7 @@ sealed partial class UnitViewController
         if (hidden) m_Bars.Hide();
     }
 
-    /// <summary>How far it has stepped aside from its place, on the picture alone.</summary>
+    /// <summary>How far it has stepped aside from its place, on the picture alone, see <see cref="ElbowRoom"/>.</summary>
     public Vector2 Aside
     {
         get;
@@ -147,9 +152,6 @@ sealed partial class UnitViewController
 
     /// <summary>On the picture.</summary>
     public Vector2 Chest => Node.Position + GetSkeletonSpacePosition(ChestBone) * VisualContainer.Scale * Node.Scale;
-
-    /// <summary>Where it is on its way to, see <see cref="ElbowRoom"/>.</summary>
-    public Vector2 WantedAside { get; set; }
 
     /// <summary>The battle puts who leaps elsewhere at once; on the picture it flies there.</summary>
     Vector2 Leap(Vector2 place)

@@ -62,7 +62,7 @@ sealed partial class UnitViewController : EntityView, IUnitViewController, IUnit
         m_AnimationFx?.Initialize(this);
         SetupCanvas();
         (m_Scene.Layers.Field.Get<ElbowRoom>() ?? m_Scene.Layers.Field.Add(new ElbowRoom())).Add(this);
-        if (contexts.meta.missionConfig.value.Mode() is BattleMode.Pvp or BattleMode.FriendPvP) m_Side = new SideMark(Unit.isSidePlayer, Node) { SortingOrder = -1 };
+        if (m_Scene.IsCrowded || contexts.meta.missionConfig.value.Mode() is BattleMode.Pvp or BattleMode.FriendPvP) m_Side = new SideMark(Unit.isSidePlayer, Node) { SortingOrder = -1 };
 
         Unit.AddUnitFlippedListener(this);
         Unit.AddUnitFlippedRemovedListener(this);
@@ -118,12 +118,15 @@ sealed partial class UnitViewController : EntityView, IUnitViewController, IUnit
         }
     }
 
-    /// <summary>Hangs something on the unit, at this bone; it moves along from now on.</summary>
+    /// <summary>
+    /// Hangs something on the unit, at this bone; it moves along from now on. In a crowd flames and flashes lie behind the figure: it
+    /// has to be seen who stands in them.
+    /// </summary>
     public void AttachToVisualContainer(Node node, string bone, int order)
     {
         node.SetParent(VisualContainer);
         node.Position = GetSkeletonSpacePosition(bone);
-        node.SortingOrder = order;
+        node.SortingOrder = m_Scene.IsCrowded ? Math.Min(order, -1) : order;
     }
 
     /// <summary>In the units of the art, from the ground between the feet; the ground itself when there is no such bone.</summary>
