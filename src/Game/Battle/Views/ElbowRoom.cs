@@ -54,14 +54,16 @@ sealed class ElbowRoom : Behaviour
         public UnitEntity Unit => view.Unit;
 
         /// <summary>In a crowd all are drawn a little smaller.</summary>
-        public float Size { get; } = view.VisualContainer.Scale.X / Measures.FigureScale;
+        public float Size { get; } = SizeOf(view);
 
-        public Vector2 Room => Size * Unit.unitInfo.Data.DefaultRadius switch
+        public Vector2 Room { get; } = SizeOf(view) * view.Unit.unitInfo.Data.DefaultRadius switch
         {
             UnitRadius.Boss => s_Boss,
             UnitRadius.BigBoss => s_BigBoss,
             _ => s_Hero,
         };
+
+        static float SizeOf(UnitViewController view) => view.VisualContainer.Scale.X / Measures.FigureScale;
 
         /// <summary>Where the battle has it, and how far from there it wants to be.</summary>
         public Vector2 Home, Aside;

@@ -27,10 +27,15 @@ sealed class TextViewController(Label text, TextPool pool) : EntityView
 
     public bool IsBlow => m_Fx?.text.Type is TextType.Damage or TextType.CriticalDamage;
 
-    public bool IsHeal => m_Fx?.text.Type == TextType.Heal;
+    bool IsHeal => m_Fx?.text.Type == TextType.Heal;
 
     /// <summary>In a crowd nobody reads how each second of a cure helps.</summary>
     bool IsTrifle => IsHeal && pool.IsCrowded && m_IsSmall;
+
+    /// <summary>Texts of one unit and one kind may become one.</summary>
+    public int Kind => IsBlow ? 0 : IsHeal ? 1 : 2;
+
+    public const int Kinds = 3;
 
     bool IsCritical => m_Fx!.text.Type == TextType.CriticalDamage;
 
@@ -72,12 +77,12 @@ sealed class TextViewController(Label text, TextPool pool) : EntityView
         };
     }
 
-    /// <summary>Blows that follow at once make one number of what they take together, and so does what heals.</summary>
+    /// <summary>Blows that follow at once make one number of what they take together, and so does what heals; a word is said once.</summary>
     public bool TryAdd(TextViewController next)
     {
-        if (m_Sequence is null || !(IsBlow && next.IsBlow) && !(IsHeal && next.IsHeal) || m_Fx!.targetUnit.Id != next.m_Fx!.targetUnit.Id || GameTime.Time - m_Begun > TextConfig.OneMoment) return false;
+        if (m_Sequence is null || Kind != next.Kind || m_Fx!.targetUnit.Id != next.m_Fx!.targetUnit.Id || GameTime.Time - m_Begun > TextConfig.OneMoment) return false;
         m_Sum += next.m_Fx.text.Value;
-        text.Text = Write(m_Fx.text.Type, m_Sum, text.Style == TextConfig.OwnDamage).Text;
+        if (IsBlow || IsHeal) text.Text = Write(m_Fx.text.Type, m_Sum, text.Style == TextConfig.OwnDamage).Text;
         next.End();
         return true;
     }

@@ -30,7 +30,7 @@ sealed partial class UnitViewController
     float m_Recoil, m_LeapLeft;
     Vector2 m_LeapFrom, m_Stood = new(float.NaN);
     Routine? m_CorpseFade;
-    TextViewController? m_LastBlow, m_LastHeal;
+    readonly TextViewController?[] m_Latest = new TextViewController?[TextViewController.Kinds];
 
     /// <summary>From the feet to the bars, which don't nod with every step.</summary>
     Vector2 m_OverFeet;
@@ -44,7 +44,7 @@ sealed partial class UnitViewController
         {
             if (Contexts.fx.GetEntityWithId(id) is not { hasView: true, view.Value: TextViewController text } fx) continue;
             Feel(fx.text.Type, fx.text.Value);
-            if (m_LastBlow?.TryAdd(text) == true || m_LastHeal?.TryAdd(text) == true) continue;
+            if (m_Latest[text.Kind]?.TryAdd(text) == true) continue;
             // At the side away from the enemy, and never so far that it could be somebody else's.
             text.Outwards = Unit.isSidePlayer ? -1 : 1;
             Vector2 aside = Aside / Field.Unit;
@@ -52,8 +52,7 @@ sealed partial class UnitViewController
             if (m_Scene.IsCrowded) lane = lane / 2 - BelowChest;
             text.Position = GetBoneWorldPosition(ChestBone) + new Vector3D(beside + aside.X, lane - aside.Y, 0);
             text.Show(shown++);
-            if (text.IsBlow) m_LastBlow = text;
-            else if (text.IsHeal) m_LastHeal = text;
+            m_Latest[text.Kind] = text;
         }
         Contexts.meta.listPool.value.Integers.Release(list);
         unit.RemoveTextList();
