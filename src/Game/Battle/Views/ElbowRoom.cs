@@ -32,7 +32,7 @@ sealed class ElbowRoom : Behaviour
     const float CloseCombat = 0.8f;
 
     /// <summary>What is how bad: to cover each other, to be out of the foe's reach and far from the own place (both for 100 pixels).</summary>
-    const float Covered = 16, OutOfReach = 8, FromHome = 0.15f;
+    const float Covered = 20, OutOfReach = 10, FromHome = 0.15f;
 
     /// <summary>To stand behind an enemy who is near.</summary>
     const float WrongSide = 0.4f;
@@ -85,8 +85,8 @@ sealed class ElbowRoom : Behaviour
     protected override void LateUpdate()
     {
         m_All.RemoveAll(static stand => stand.View.IsDestroyed);
-        // While a battle stands still, nobody slides about.
-        if (m_All.Exists(static stand => stand.View.IsPaused)) return;
+        // While a battle stands still, nobody slides about, and who is being arranged stands on the own cell.
+        if (m_All.Exists(static stand => stand.View.IsPaused || stand.View.IsArranged)) return;
         m_Here.Clear();
         foreach (Stand stand in m_All)
         {
@@ -156,11 +156,12 @@ sealed class ElbowRoom : Behaviour
         return trouble;
     }
 
-    /// <summary>How much of the way until it can strike, squared.</summary>
+    /// <summary>How bad it is that it can't strike from there. Farther off it hardly gets worse, so that a second row around the same foe doesn't press into the first.</summary>
     static float Missing(Stand striker, Vector2 fromFoe, float room)
     {
         float across = fromFoe.X * striker.Side, size = striker.Size, wider = room - 2 * size * s_Hero.X;
         Vector2 missing = new(Math.Clamp(across, size * Nearest + wider, size * Farthest + wider) - across, Math.Clamp(fromFoe.Y, -size * Deepest, size * Deepest) - fromFoe.Y);
-        return missing.LengthSquared() / 10_000;
+        float far = missing.LengthSquared() / 10_000;
+        return far / (1 + 2 * far);
     }
 }

@@ -44,6 +44,9 @@ sealed partial class UnitViewController : EntityView, IUnitViewController, IUnit
 
     public bool IsPaused => Contexts.gameState.isPause;
 
+    /// <summary>The player still chooses who stands where.</summary>
+    public bool IsArranged => Contexts.gameState is { hasState: true, state.Value: BattleState.TacticsSetup };
+
     Figure Figure => SkeletonAnimation.Figure;
 
     public override void Initialize(Contexts contexts, Entity entity)
