@@ -129,7 +129,10 @@ sealed partial class UnitViewController : EntityView, IUnitViewController, IUnit
     {
         node.SetParent(VisualContainer);
         node.Position = GetSkeletonSpacePosition(bone);
-        node.SortingOrder = m_Scene.IsCrowded ? Math.Min(order, -1) : order;
+        node.SortingOrder = order;
+        if (!m_Scene.IsCrowded || order < 0) return;
+        node.SortingOrder = -1;
+        if (node is EffectNode effect) effect.BackOrder = -2;
     }
 
     /// <summary>In the units of the art, from the ground between the feet; the ground itself when there is no such bone.</summary>
