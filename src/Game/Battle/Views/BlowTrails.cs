@@ -27,8 +27,9 @@ sealed class BlowTrails : Node
 
     public BlowTrails(Node parent) : base("blows", parent) { }
 
-    /// <summary>Its arrows are made once and go along when one of both steps aside.</summary>
-    /// <param name="Start">where it began, without the steps aside; <paramref name="Tip"/> alike</param>
+    /// <summary>Its arrows are made once and go along with both fighters.</summary>
+    /// <param name="Start">where it begins, from the attacker's feet</param>
+    /// <param name="Tip">from those of the struck one</param>
     /// <param name="Long">none where both stand side by side</param>
     readonly record struct Blow(UnitViewController From, UnitViewController To, double Begun, Vector2 Start, Vector2 Tip, float Length, SKPath Head, SKPath? Long)
     {
@@ -59,7 +60,7 @@ sealed class BlowTrails : Node
         float length = MathF.Max(Shortest, whole - FromAttacker - ToStruck);
         Vector2 tip = start + way * MathF.Max(whole - ToStruck, Shortest);
         bool isShort = length < 2 * Short;
-        m_Blows.Add(new Blow(from, to, GameTime.Time, tip - way * length - from.Aside, tip - to.Aside, length, Arrow(isShort ? length : Short), isShort ? null : Arrow(length)));
+        m_Blows.Add(new Blow(from, to, GameTime.Time, tip - way * length - from.Feet, tip - to.Feet, length, Arrow(isShort ? length : Short), isShort ? null : Arrow(length)));
     }
 
     protected override void Draw(SKCanvas canvas, float alpha)
@@ -70,7 +71,7 @@ sealed class BlowTrails : Node
         {
             Blow blow = m_Blows[i];
             if (blow.Age >= HeadSeconds) continue;
-            Vector2 tip = blow.Tip + blow.To.Aside, way = tip - blow.Start - blow.From.Aside;
+            Vector2 tip = blow.Tip + blow.To.Feet, way = tip - blow.Start - blow.From.Feet;
             float whole = blow.Long is not null && blow.Age < Seconds && longer++ < MostLong ? Fading(blow.Age / Seconds) : 0;
             canvas.Save();
             canvas.Translate(tip.X, tip.Y);

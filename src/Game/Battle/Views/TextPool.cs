@@ -55,7 +55,7 @@ sealed class TextPool(Node texts, Node bars) : Behaviour
     }
 
     /// <summary>Nothing of a text is cut off or covered at the edges of the picture.</summary>
-    static Vector2 Inside(Vector2 place, Vector2 size) => new(Math.Clamp(place.X, size.X / 2, Measures.ScreenWidth - size.X / 2), MathF.Min(place.Y, Lowest));
+    public static Vector2 Inside(Vector2 place, Vector2 size) => new(Math.Clamp(place.X, size.X / 2, Measures.ScreenWidth - size.X / 2), MathF.Min(place.Y, Lowest));
 
     bool IsFree(TextViewController text, Vector2 place, Vector2 size)
     {

@@ -13,7 +13,7 @@ sealed class TextViewController(Label text, TextPool pool) : EntityView
     FxEntity? m_Fx;
     Sequence? m_Sequence;
     UnitViewController? m_Unit;
-    Vector2 m_Start, m_Size, m_Aside;
+    Vector2 m_Start, m_Size, m_Largest, m_Feet;
     double m_Begun;
     float m_Sum, m_Risen;
     bool m_IsSmall;
@@ -100,10 +100,14 @@ sealed class TextViewController(Label text, TextPool pool) : EntityView
         }
         text.Position = place;
         (m_Start, m_Size, m_Begun) = (text.Position, text.Measure(), GameTime.Time + index * TextConfig.SequenceDelay);
-        (m_Aside, m_Risen) = (m_Unit?.Aside ?? default, 0);
+        (m_Largest, m_Feet, m_Risen) = (Largest, m_Unit?.Feet ?? default, 0);
         Sequence sequence = new();
         if (index > 0) sequence.AppendInterval(index * TextConfig.SequenceDelay);
-        sequence.AppendCallback(() => text.SetActive(true));
+        sequence.AppendCallback(() =>
+        {
+            Rise(0);
+            text.SetActive(true);
+        });
         sequence.Append(Tweens.To(TextConfig.Duration, () => m_Risen, Rise, pool.Way).WithEase(TextConfig.MoveEase));
         sequence.Join(text.FadeTo(0, TextConfig.Duration - TextConfig.FadeDelay).After(TextConfig.FadeDelay));
         if (IsCritical)
@@ -114,14 +118,14 @@ sealed class TextViewController(Label text, TextPool pool) : EntityView
         m_Sequence = sequence.OnEnd(End);
     }
 
-    /// <summary>It goes along when its unit steps aside.</summary>
+    /// <summary>It goes along with its unit.</summary>
     void Rise(float way)
     {
         m_Risen = way;
-        text.Position = m_Start + Gone - new Vector2(0, way);
+        text.Position = TextPool.Inside(m_Start + Gone - new Vector2(0, way), m_Largest);
     }
 
-    Vector2 Gone => m_Unit is { IsDestroyed: false } ? m_Unit.Aside - m_Aside : default;
+    Vector2 Gone => m_Unit is { IsDestroyed: false } ? m_Unit.Feet - m_Feet : default;
 
     /// <summary>Whether a text that begins here now would touch this one on its way. Both rise alike, the later one has more to go.</summary>
     public bool Covers(Vector2 place, Vector2 size)

@@ -49,8 +49,14 @@ sealed partial class UnitViewController
             text.Outwards = Unit.isSidePlayer ? -1 : 1;
             Vector2 aside = Aside / Field.Unit;
             float beside = text.Outwards * text.Text.Measure().X / 2 / Field.Unit, lane = s_Lanes[m_Lane++ % s_Lanes.Length];
-            if (m_Scene.IsCrowded) lane = lane / 2 - BelowChest;
-            text.Position = GetBoneWorldPosition(ChestBone) + new Vector3D(beside + aside.X, lane - aside.Y, 0);
+            Vector3D chest = GetBoneWorldPosition(ChestBone);
+            if (m_Scene.IsCrowded)
+            {
+                // Who bows or leaps stretches far to the neighbour.
+                chest = chest with { X = Place.X };
+                lane = lane / 2 - BelowChest;
+            }
+            text.Position = chest + new Vector3D(beside + aside.X, lane - aside.Y, 0);
             text.Show(shown++);
             m_Latest[text.Kind] = text;
         }
@@ -150,6 +156,7 @@ sealed partial class UnitViewController
     }
 
     /// <summary>On the picture.</summary>
+    public Vector2 Feet => Node.Position;
     public Vector2 Chest => Node.Position + GetSkeletonSpacePosition(ChestBone) * VisualContainer.Scale * Node.Scale;
 
     /// <summary>The battle puts who leaps elsewhere at once; on the picture it flies there.</summary>
