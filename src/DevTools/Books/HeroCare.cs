@@ -6,24 +6,36 @@ sealed class HeroCare(Action settle)
 {
     const int FrontRow = 3, Rows = 3;
 
+    /// <summary>An improvement of an item that costs less than this share of a hero's next level comes before it.</summary>
+    const double CheapImprovement = 0.2;
+
     static PlayerProfile Player => PlayerProfile.Instance;
     static PlayerArmyInfo Army => Player.GetArmy(PlayerArmyType.Default)!;
 
     public static UnitInfo[] Heroes() => [.. Army.m_Squads.Select(static squad => squad.m_Hero).OrderByDescending(static hero => hero.GetPower())];
 
+    /// <summary>Whose turn it is to rise: the squad rises together.</summary>
+    public static UnitInfo? Lowest() => Heroes().Where(static hero => !hero.IsMaxLevel()).MinBy(static hero => hero.Level);
+
     public void Visit()
     {
         ChooseArmy();
-        foreach (UnitInfo hero in Heroes()) RaiseRank(hero);
         foreach (UnitInfo hero in Heroes()) Dress(hero);
-        Train();
+        Improve(CheapImprovement);
+        do Train();
+        while (Heroes().Any(RaiseRank));
+        Improve(1);
+        Teach();
     }
 
     /// <summary>The five who could become strongest, each hero once; who strikes by hand stands in front.</summary>
-    void ChooseArmy()
+    public void ChooseArmy()
     {
-        UnitInfo[] best = [.. Player.PlayerHeroes.Values.OrderByDescending(static hero => hero.Rank).ThenByDescending(static hero => hero.GetData()!.Rarity).ThenByDescending(static hero => hero.Level)
-            .DistinctBy(static hero => hero.GameDataId).Take(Constants.MaxSquadsInPlayerArmy)];
+        bool isFull = Army.CountUnits() == Constants.MaxSquadsInPlayerArmy;
+        UnitInfo[] all = [.. Player.PlayerHeroes.Values.OrderByDescending(static hero => hero.Rank).ThenByDescending(static hero => hero.GetData()!.Rarity).ThenByDescending(static hero => hero.Level)];
+        // Nobody leaves a grown hero at home for a beginner who can't be raised at once, and one beginner is enough.
+        UnitInfo? beginner = isFull ? Array.Find(all, static hero => !Army.HasUnit(hero) && CanCatchUp(hero)) : null;
+        UnitInfo[] best = [.. all.Where(hero => !isFull || hero == beginner || Army.HasUnit(hero)).DistinctBy(static hero => hero.GameDataId).Take(Constants.MaxSquadsInPlayerArmy)];
         if (best.Length == Army.CountUnits() && best.All(Army.HasUnit)) return;
         foreach (UnitInfo hero in Heroes())
             if (!best.Contains(hero)) Army.RemoveFromArmy(hero.m_DbId!);
@@ -37,10 +49,24 @@ sealed class HeroCare(Action settle)
         settle();
     }
 
-    void RaiseRank(UnitInfo hero)
+    /// <summary>There is enough to raise him to the others' level.</summary>
+    static bool CanCatchUp(UnitInfo hero)
     {
-        if (hero.CanRankUp() && ChooseGiven(hero, Player.PlayerHeroes.Values.Where(static one => !Player.IsHeroInAnyArmy(one)).OrderBy(static one => one.Level)) is { } given
-            && HeroRanks.TryRaise(hero, given)) settle();
+        (long gold, long dust) = (0, 0);
+        for (int level = hero.Level; level < Heroes().Min(static one => one.Level); level++)
+        {
+            int price = FormulaHelper.CalculateGoldForUnitLevelUp(level, hero.Rank);
+            (gold, dust) = (gold + price, dust + FormulaHelper.CalculateUnitLevelingDustAmount(price));
+        }
+        return gold <= Player.Gold && dust <= HeroTraining.Dust;
+    }
+
+    bool RaiseRank(UnitInfo hero)
+    {
+        if (!hero.CanRankUp() || ChooseGiven(hero, Player.PlayerHeroes.Values.Where(static one => !Player.IsHeroInAnyArmy(one)).OrderBy(static one => one.Level)) is not { } given
+            || !HeroRanks.TryRaise(hero, given)) return false;
+        settle();
+        return true;
     }
 
     /// <summary>Whom the hero's next rank costs: for each place the first of these who fits. None when a place stays empty.</summary>
@@ -69,13 +95,51 @@ sealed class HeroCare(Action settle)
         settle();
     }
 
-    /// <summary>The squad rises together.</summary>
+    /// <summary>Dust and spare clothes go into what the squad wears, the least improved first.</summary>
+    /// <param name="share">of the price of a hero's next level, which an improvement may cost</param>
+    void Improve(double share)
+    {
+        double most = Lowest() is { } next ? next.GetLevelUpPrice().Gold * share : double.MaxValue;
+        while (Heroes().SelectMany(static hero => hero.m_Equipment.Values).Where(static item => item.CanEnhanceNow()).MinBy(Missing) is { } item
+            && FormulaHelper.CalculateEnhancePrice(Missing(item), GameData.Instance.Global) <= most && Smithy.TryEnhance(item, FoodFor(item))) settle();
+    }
+
+    /// <summary>Experience to the next level.</summary>
+    static int Missing(EquipmentPlayerItem item) => item.GetTotalExpRequiredForLevelCalculated(item.Level) - item.CurrentExp;
+
+    /// <summary>Just enough for a level, the least valuable first.</summary>
+    static Dictionary<IInventoryItem, int> FoodFor(EquipmentPlayerItem item)
+    {
+        Dictionary<IInventoryItem, int> food = [];
+        int missing = Missing(item);
+        IEnumerable<IInventoryItem> all = [.. Player.Inventory.GetMaterialsSubset([MaterialType.Dust], null), .. Player.Inventory.GetEquipmentItems(sort: false, includeEquipped: false)];
+        foreach ((IInventoryItem one, int value) in all.Select(static one => (one, (one as MaterialPlayerItem)?.GetEnhanceExpValue() ?? ((EquipmentPlayerItem)one).GetEnhanceExpValue())).Where(static one => one.Item2 > 0).OrderBy(static one => one.Item2))
+        {
+            if (missing <= 0) break;
+            food[one] = Math.Min((one as MaterialPlayerItem)?.Amount ?? 1, (missing + value - 1) / value);
+            missing -= food[one] * value;
+        }
+        return food;
+    }
+
     void Train()
     {
-        while (Heroes().Where(static hero => hero.CanLevelUp()).MinBy(static hero => hero.Level) is { } lowest && HeroTraining.TryRaise(lowest))
+        while (Lowest() is { } lowest && HeroTraining.TryRaise(lowest))
         {
             HeroTraining.Tell(lowest, 1);
             settle();
         }
+    }
+
+    /// <summary>Scrolls are read as long as they teach the squad something.</summary>
+    void Teach()
+    {
+        foreach (UnitInfo hero in Heroes())
+            while (hero.CanUpgradeAbilities() && AbilityTraining.ResourcesFor(hero).OfType<MaterialPlayerItem>().FirstOrDefault() is { } scroll && Player.EnoughGold(AbilityTraining.PriceOf(scroll)))
+            {
+                bool isTaught = false;
+                if (AbilityTraining.TryRaise(hero, scroll, _ => isTaught = true, static () => { })) settle();
+                if (!isTaught) break;
+            }
     }
 }

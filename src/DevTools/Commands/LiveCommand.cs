@@ -3,7 +3,7 @@ using Tyrmoria.LocalServer;
 
 namespace Tyrmoria.DevTools;
 
-/// <summary>Somebody plays sensibly for some weeks, so many times a day. live [--days 30] [--visits 3] [--seed 1]</summary>
+/// <summary>Somebody plays sensibly for some weeks, so many times a day. live [--days 30] [--visits 3] [--seed 1] [--care 0]</summary>
 static class LiveCommand
 {
     public static int Run(string[] words)
@@ -15,7 +15,7 @@ static class LiveCommand
         LocalPlayerPrefs.Reload();
         string folder = Path.GetDirectoryName(GameConfig.LocalServerFile)!;
         Session session = new();
-        SensiblePlayer player = new(seed);
+        SensiblePlayer player = new(seed, cares: ClientCommand.Option(words, "--care", 1) != 0);
         Console.WriteLine($"{visits} visits a day, seed {seed}");
         Console.WriteLine("  day  won: N    H   VH  level heroes  rank     power heroes      gold crystals dust fights   won");
         try
@@ -25,10 +25,12 @@ static class LiveCommand
                 TimeSpan pause = visit == 0 ? default : TimeSpan.FromDays(1.0 / visits);
                 using ServerProcess server = Task.Run(() => ServerProcess.Start(folder, forward: pause)).GetAwaiter().GetResult();
                 session.Begin(server.Address);
-                player.Visit();
+                player.Visit((double)visit / visits);
                 int day = visit / visits + 1;
                 if (visit % visits == visits - 1 && (day <= 7 || day % 5 == 0)) Console.WriteLine($"{day,5}     {player.Tell()}");
             }
+            Console.WriteLine("\nmission   day  level items  won");
+            foreach (string arrival in player.TellRoad()) Console.WriteLine(arrival);
             return 0;
         }
         catch (SessionFailure failure)

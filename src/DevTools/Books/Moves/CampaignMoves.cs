@@ -22,6 +22,17 @@ sealed class CampaignMoves : Moves
         return true;
     }
 
+    public bool ClaimMilestone(Random dice)
+    {
+        for (MissionDifficulty difficulty = 0; difficulty < MissionDifficulty.Count; difficulty++)
+            if (GameProgressDataStorage.Instance.GetProgressRewards(difficulty).Find(step => step.IsAvailableToClaimReward(difficulty)) is { } step)
+            {
+                Session.Current.Wait(done => Milestones.Claim(step, difficulty, _ => done()));
+                return true;
+            }
+        return false;
+    }
+
     /// <summary>A mission that was only looked at has a record as well.</summary>
     public override void CatchUp()
     {

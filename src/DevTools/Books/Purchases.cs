@@ -1,0 +1,65 @@
+namespace Tyrmoria.DevTools;
+
+/// <summary>What somebody buys who knows the game, once his squad has no use for his gold.</summary>
+/// <param name="settle">waits until the server has heard of everything</param>
+sealed class Purchases(Action settle)
+{
+    /// <summary>Nobody needs more heroes than he could ever raise.</summary>
+    const int Spare = 10;
+    const int NearlyAffordable = 2;
+
+    static PlayerProfile Player => PlayerProfile.Instance;
+    static MarketManager Market => MarketManager.Instance;
+
+    /// <summary>All stones that he holds become heroes.</summary>
+    public void BreakStones()
+    {
+        foreach (SoulStoneData stone in SoulStonesDataStorage.Instance.GetData())
+            while (SoulStones.Held(stone) > 0)
+            {
+                if (!Player.EnoughSlotsForHeroes(1)) MakeRoom();
+                if (!SoulStones.TryBreak(stone, 1)) break;
+                settle();
+            }
+    }
+
+    /// <summary>The most useful thing that the markets have for him, if he has gold that no hero waits for. For what he can nearly afford he saves.</summary>
+    public bool TryBuy()
+    {
+        if (HeroCare.Lowest() is { } hero && HeroTraining.Dust >= hero.GetLevelUpPrice().Dust) return false;
+        for (MarketViewMode mode = 0; mode < MarketViewMode.Count; mode++)
+        {
+            if (Market.GetAssortment(mode) is null) Market.TryUpdateAssortment(mode);
+            settle();
+            if (Market.GetAssortment(mode)?.OfType<MarketLotItem>().Where(static lot => !lot.IsPurchased && lot.m_PriceGold <= Player.Gold * NearlyAffordable && Use(lot) > 0).MaxBy(Use) is not { } best
+                || !Market.CanPurchase(best, false)) continue;
+            Session.Current.Wait(done => Market.TryBuy(mode, best, _ => done()));
+            return true;
+        }
+        return false;
+    }
+
+    /// <summary>How much he wants it; 0 for what he can do without.</summary>
+    static int Use(MarketLotItem lot)
+    {
+        if (EquipmentDataStorage.Instance.GetById(lot.m_EquipmentId) is { } item)
+            return HeroCare.Heroes().Any(hero => hero.GetEquippedItem(item.Type) is not { } worn || worn.m_Data!.Quality < item.Quality) ? 4 : 0;
+        if (lot.m_LootboxId is not null) return 1;
+        return MaterialsDataStorage.Instance.GetById(lot.m_MaterialId)?.MaterialType switch
+        {
+            MaterialType.UnitLevelingDust => HeroCare.Lowest() is null ? 0 : 6,
+            MaterialType.SoulStone => 5,
+            MaterialType.Scroll => 3,
+            MaterialType.Soul => 2,
+            MaterialType.Dust => 1,
+            _ => 0
+        };
+    }
+
+    /// <summary>The weakest go home, and leave a little dust.</summary>
+    void MakeRoom()
+    {
+        HeroRelease.Release([.. Player.PlayerHeroes.Values.Where(static hero => !Player.IsHeroInAnyArmy(hero)).OrderBy(static hero => hero.Rank).ThenBy(static hero => hero.Level).Take(Spare)]);
+        settle();
+    }
+}
