@@ -176,6 +176,27 @@ public class RequestsTests : TestGame
         Assert.Equal(["0", "0"], m_Server.CallsOf("/action").Select(call => call.Seq));
     }
 
+    /// <summary>The server may have begun to count anew although its answer got lost.</summary>
+    [Fact]
+    public async Task No_action_leaves_before_the_session_is_surely_awake()
+    {
+        RequestsGlobalSettings.Update(new() { ["max_repeats"] = 0 });
+        m_Server.Answers("/action", (200, """{"n":1}"""));
+        m_Server.Answers("/profile", (0, ""), (0, ""), (200, "{}"));
+        Act("before");
+        await Until(() => m_Heard.Count == 1);
+
+        Requests.TryRestoreSession();
+        await Until(() => m_Server.CallsOf("/profile").Length == 1 && !Requests.HasAnyOrderedRequests());
+        Assert.Empty(m_Errors);
+        Act("after");
+        await Until(() => m_Errors.Count == 1);
+        Assert.True(Requests.TryResumeWithRequest(m_Errors[0].FailedRequest));
+        await Until(() => m_Heard.Count == 2);
+        Assert.Equal(["/action", "/profile", "/profile", "/profile", "/action"], m_Server.Calls.Select(call => call.Path));
+        Assert.Equal(["0", "0"], m_Server.CallsOf("/action").Select(call => call.Seq));
+    }
+
     sealed class Field : ITextField
     {
         public string Text { get; set; } = "";

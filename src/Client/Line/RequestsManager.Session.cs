@@ -45,7 +45,7 @@ public sealed partial class RequestsManager
 
     /// <summary>
     /// Wakes the session on the server. It goes before all waiting calls, and no signed one leaves until it is answered:
-    /// the numbers begin anew then.
+    /// the numbers begin anew then, on the server perhaps before the answer got lost.
     /// </summary>
     public void TryRestoreSession()
     {
@@ -56,11 +56,14 @@ public sealed partial class RequestsManager
             m_SeqCounter = 0;
             m_SessionRestoreRequest = null;
         }, OnRestoreFailed);
+        m_SessionRestoreRequest.IsOrdered = true;
         m_PendingOrderedRequests.AddFirst(m_SessionRestoreRequest);
     }
 
     bool OnRestoreFailed(Error error)
     {
+        // Whoever waits for an answer is asked whether to try again, as after any lost call.
+        if (error.MayPass && m_PendingOrderedRequests.Count > 0) return false;
         m_SessionRestoreRequest = null;
         if (error.MayPass) m_NextRestoreTime = Now + RestoreAgainSec;
         else

@@ -188,6 +188,7 @@ public sealed partial class RequestsManager : Singleton<RequestsManager>
 
     void StartNextOrdered()
     {
+        if (m_NextRestoreTime != Never && m_PendingOrderedRequests.Count > 0) TryRestoreSession();
         if (m_PendingOrderedRequests.First is not { Value: var call }) return;
         m_PendingOrderedRequests.RemoveFirst();
         if (!call.IsSeqRequired) Start(call);
