@@ -67,6 +67,16 @@ public class QuestTests
         Assert.False((await Claim(all)).ContainsKey("code"));
         Assert.Equal(1, Look(player => player.Quests.Steps[week.Variants[0].Id!]));
         Assert.True((await Claim(all)).ContainsKey("code"));
+
+        // A machine that slept over midnight still shows yesterday's quest: it pays once, and today's begins at none.
+        server.Clock.Advance(TimeSpan.FromDays(1));
+        Look(player => { player.Quests.Refresh(server.Clock.GetUtcNow().UtcDateTime); player.Quests.Steps[daily[0].Variants[0].Id!] = daily[0].Variants[0].Steps; return 0; });
+        server.Clock.Advance(TimeSpan.FromDays(1));
+        using TestClient woken = await TestClient.LogIn(server, client.Identity);
+        JsonObject yesterdays = new() { ["quest_id"] = daily[0].Id, ["variant_id"] = daily[0].Variants[0].Id };
+        Assert.False((await woken.Act("QUESTS.DAILY.REWARD", yesterdays.DeepClone().AsObject())).ContainsKey("code"));
+        Assert.True((await woken.Act("QUESTS.DAILY.REWARD", yesterdays)).ContainsKey("code"));
+        Assert.Equal(0, Look(player => player.Quests.Steps.GetValueOrDefault(daily[0].Variants[0].Id!)));
     }
 
     [Fact]

@@ -39,14 +39,16 @@ static class QuestActions
         PlayerState player = context.Player;
         QuestData quest = find(context.Payload.Text("quest_id")) ?? throw RefusedException.NotUnderstood("there is no such quest");
         player.Quests.Refresh(context.Now);
-        if (player.QuestBook.Current(quest) is not { } variant || variant.Id != context.Payload.Text("variant_id")) throw RefusedException.OutOfStep("another part of the quest comes first");
-        if (!player.QuestBook.IsReady(quest)) throw RefusedException.OutOfStep("the quest is not done");
+        string? id = context.Payload.Text("variant_id");
+        QuestVariantData variant = quest.Variants.FirstOrDefault(one => one.Id == id) ?? throw RefusedException.NotUnderstood("the quest has no such part");
+        bool isReady = player.QuestBook.IsReady(quest) && player.QuestBook.Current(quest) == variant;
+        if (!isReady && !player.Quests.Late.Remove(variant.Id!)) throw RefusedException.OutOfStep("the quest is not done");
 
         Reward reward = new() { Gold = variant.Gold, Crystals = variant.Crystals };
         if (MaterialsDataStorage.Instance.GetById(variant.MaterialId) is { } material) reward.Add(material, variant.MaterialAmount);
         player.AddExperience(variant.Xp);
         JsonObject given = reward.Give(player);
-        player.QuestBook.Claim(quest);
+        if (isReady) player.QuestBook.Claim(quest);
         // The client knows the rest and books it by itself; only a hero has to be told.
         return given["heroes"] is JsonArray { Count: > 0 } heroes
             ? new JsonObject { ["soul"] = new JsonObject { ["heroes"] = heroes.DeepClone(), ["equipment"] = new JsonArray() } } : [];

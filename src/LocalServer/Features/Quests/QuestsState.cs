@@ -8,6 +8,9 @@ public sealed class QuestsState : PlayerPart
     public Dictionary<string, int> Steps { get; init; } = [];
     public HashSet<string> Claimed { get; init; } = [];
 
+    /// <summary>Done in the last round and not collected by its end. A player's clock may be behind: who asks after midnight still gets it.</summary>
+    public HashSet<string> Late { get; init; } = [];
+
     /// <summary>When the quests of a timer were begun.</summary>
     public Dictionary<string, DateTime> Begun { get; init; } = [];
 
@@ -29,7 +32,15 @@ public sealed class QuestsState : PlayerPart
     {
         if (!Timers.HasPassed(timer, Begun.GetValueOrDefault(timer), now)) return;
         Begun[timer] = now;
-        foreach (QuestData quest in quests) Restart(quest);
+        foreach (QuestData quest in quests)
+        {
+            foreach (QuestVariantData variant in quest.Variants)
+            {
+                if (Steps.GetValueOrDefault(variant.Id!) >= variant.Steps && !Claimed.Contains(variant.Id!)) Late.Add(variant.Id!);
+                else Late.Remove(variant.Id!);
+            }
+            Restart(quest);
+        }
     }
 
     public void Restart(QuestData quest)
