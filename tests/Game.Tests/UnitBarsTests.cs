@@ -22,7 +22,7 @@ public sealed class UnitBarsTests : GameTest
     {
         m_Bar.UpdateValue(30, 0);
         Host.Run(1);
-        Assert.Equal((0.3f, 0, 0.8f), Shown);
+        Assert.Equal((0.3f, 0, 0.6f), Shown);
         // Healed while the trace still follows: it goes on to where the health is now.
         m_Bar.UpdateValue(50, 0);
         Host.Run(2);

@@ -6,13 +6,13 @@ namespace Tyrmoria.Game;
 sealed class HealthBar : Node
 {
     /// <summary>A whole bar takes this long to follow.</summary>
-    const float SecondsForAll = 5;
+    const float SecondsForAll = 2.5f;
 
     /// <summary>So much of a shield is seen on somebody unhurt, too.</summary>
     const float LeastShield = 0.12f;
 
     /// <summary>Who has less than this share may fall with the next blow, and the bar calls for a look.</summary>
-    const float Danger = 0.33f, DangerWidth = 3, DangerBeats = 2.2f, SignSize = 26;
+    const float Danger = 0.33f, DangerWidth = 3, DangerBeats = 2.2f, SignSize = 26, FallenSize = 38;
     const string DangerSign = "i_skull";
 
     /// <summary>What was lost is darker than the health by so many steps. A bright trace looks like health on a still picture.</summary>
@@ -38,6 +38,9 @@ sealed class HealthBar : Node
 
     /// <summary>Such a bar lies over all others and nearest to its owner.</summary>
     public bool IsInDanger => Fill is > 0 and < Danger && ShieldFill <= 0;
+
+    /// <summary>Only the skull is left: an empty bar with its trace looks like a dim full one.</summary>
+    public bool IsEmpty => Fill <= 0 && ShieldFill <= 0;
 
     float BackTarget => MathF.Max(Fill, ShieldFill);
 
@@ -72,6 +75,11 @@ sealed class HealthBar : Node
     protected override void Draw(SKCanvas canvas, float alpha)
     {
         Kit kit = ArtLibrary.Shared.Kit;
+        if (IsEmpty)
+        {
+            kit.Sign(canvas, SKRect.Create(m_Box.MidX - FallenSize / 2, m_Box.MidY - FallenSize / 2, FallenSize, FallenSize), DangerSign, alpha);
+            return;
+        }
         if (IsInDanger) Call(canvas, alpha);
         if (ShieldFill <= 0)
         {

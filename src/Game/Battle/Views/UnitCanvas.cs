@@ -12,8 +12,8 @@ sealed class UnitCanvas : Behaviour, IUnitBars, IHealthListener, IKilledListener
     const float Width = 66, BossWidth = 104, Height = 10, ManaHeight = 7, OverHead = 8;
     const int OverAll = 100_000;
 
-    /// <summary>The empty bar stays until it is seen that its owner falls.</summary>
-    const float EmptySeconds = 0.4f;
+    /// <summary>The skull stays until it is seen that its owner falls.</summary>
+    const float EmptySeconds = 0.7f;
 
     readonly Contexts m_Contexts;
     readonly UnitEntity m_Unit;
@@ -70,7 +70,7 @@ sealed class UnitCanvas : Behaviour, IUnitBars, IHealthListener, IKilledListener
     public Vector2 Wanted { get; private set; }
     public float Room { get; set; }
     public int Number { get; }
-    public bool IsInDanger => HealthBar.IsInDanger;
+    public bool IsInDanger => HealthBar.IsInDanger || HealthBar.IsEmpty;
 
     /// <summary>How far they have moved up to make room.</summary>
     public float Lift
@@ -92,7 +92,12 @@ sealed class UnitCanvas : Behaviour, IUnitBars, IHealthListener, IKilledListener
         node.SortingOrder = IsInDanger ? order + OverAll : order;
     }
 
-    public void OnHealth(UnitEntity entity, float value) => HealthBar.UpdateValue(value, m_Unit.hasShield ? m_Unit.shield.Hp : 0);
+    public void OnHealth(UnitEntity entity, float value)
+    {
+        HealthBar.UpdateValue(value, m_Unit.hasShield ? m_Unit.shield.Hp : 0);
+        ManaBar.Object.SetActive(!HealthBar.IsEmpty);
+    }
+
     public void OnShield(UnitEntity entity, float hp, int impactId) => HealthBar.UpdateValue(m_Unit.health.Value, hp);
     public void OnShieldRemoved(UnitEntity entity) => HealthBar.UpdateValue(m_Unit.health.Value, 0);
     public void OnMana(UnitEntity entity, int value) => ManaBar.SetValue(value);
