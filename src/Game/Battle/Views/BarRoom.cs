@@ -7,7 +7,9 @@ sealed class BarRoom : Behaviour
 {
     const float Width = 72, Height = 17, MostLift = 45, LiftPerSecond = 160;
 
-    /// <summary>Who is about to fall keeps the place over the own head, the others make room.</summary>
+    static readonly Vector2 s_Bar = new(Width, Height), s_Face = new(50, 44), s_ToFace = new(0, 42);
+
+    /// <summary>Who falls or is about to keeps the place over the own head, the others make room.</summary>
     static readonly Comparison<UnitCanvas> s_LowestFirst = static (a, b) => a.IsInDanger != b.IsInDanger ? b.IsInDanger.CompareTo(a.IsInDanger) : a.Wanted.Y != b.Wanted.Y ? b.Wanted.Y.CompareTo(a.Wanted.Y) : a.Number.CompareTo(b.Number);
 
     readonly List<UnitCanvas> m_Bars = [];
@@ -28,13 +30,20 @@ sealed class BarRoom : Behaviour
         }
     }
 
-    /// <summary>Whether a text of this size would lie under a bar.</summary>
-    public bool Covers(Vector2 place, Vector2 size)
+    /// <summary>How much of a text would lie under bars and on faces, in sizes of the text.</summary>
+    public float CoveredShare(Vector2 place, Vector2 size)
     {
+        float covered = 0;
         foreach (UnitCanvas bars in m_Bars)
-            if (!bars.IsDestroyed && bars.Object.ActiveSelf && MathF.Abs(bars.Wanted.X - place.X) < (Width + size.X) / 2 && MathF.Abs(bars.Wanted.Y - bars.Lift - place.Y) < (Height + size.Y) / 2)
-                return true;
-        return false;
+            if (!bars.IsDestroyed && bars.Object.ActiveSelf)
+                covered += Common(place, size, bars.Wanted - new Vector2(0, bars.Lift), s_Bar) + Common(place, size, bars.Wanted + s_ToFace, s_Face);
+        return covered / (size.X * size.Y);
+    }
+
+    static float Common(Vector2 place, Vector2 size, Vector2 other, Vector2 otherSize)
+    {
+        Vector2 common = Vector2.Min((size + otherSize) / 2 - Vector2.Abs(place - other), Vector2.Min(size, otherSize));
+        return MathF.Max(0, common.X) * MathF.Max(0, common.Y);
     }
 
     /// <summary>The lowest free height over the unit, past those who have theirs already.</summary>

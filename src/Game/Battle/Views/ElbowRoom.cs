@@ -13,8 +13,8 @@ namespace Tyrmoria.Game;
 /// </remarks>
 sealed class ElbowRoom : Behaviour
 {
-    /// <summary>Half of the room that a fighter of full size wants to each side and in depth, in pixels.</summary>
-    static readonly Vector2 s_Hero = new(78, 69), s_Boss = new(84, 71), s_BigBoss = new(104, 73);
+    /// <summary>Half of the room that a fighter wants to each side and in depth, in pixels.</summary>
+    static readonly Vector2 s_Hero = new(80, 72), s_Boss = new(84, 74), s_BigBoss = new(104, 76);
 
     /// <summary>Nobody steps out of the picture or behind the buttons.</summary>
     static readonly Vector2 s_First = new(76, 322), s_Last = new(Measures.ScreenWidth - 76, 584);
@@ -26,13 +26,13 @@ sealed class ElbowRoom : Behaviour
     const int Turns = 4;
 
     /// <summary>Where a striker stands from its foe: so far to the side, at most so far before or behind.</summary>
-    const float Nearest = 107, Farthest = 165, Deepest = 66;
+    const float Nearest = 98, Farthest = 152, Deepest = 66;
 
     /// <summary>Two who strike each other need less room between them.</summary>
     const float CloseCombat = 0.8f;
 
     /// <summary>What is how bad: to cover each other, to be out of the foe's reach and far from the own place (both for 100 pixels).</summary>
-    const float Covered = 20, OutOfReach = 10, FromHome = 0.15f;
+    const float Covered = 20, OutOfReach = 12, FromHome = 0.15f;
 
     /// <summary>To stand behind an enemy who is near.</summary>
     const float WrongSide = 0.4f;
@@ -53,17 +53,12 @@ sealed class ElbowRoom : Behaviour
         public UnitViewController View => view;
         public UnitEntity Unit => view.Unit;
 
-        /// <summary>In a crowd all are drawn a little smaller.</summary>
-        public float Size { get; } = SizeOf(view);
-
-        public Vector2 Room { get; } = SizeOf(view) * view.Unit.unitInfo.Data.DefaultRadius switch
+        public Vector2 Room { get; } = view.Unit.unitInfo.Data.DefaultRadius switch
         {
             UnitRadius.Boss => s_Boss,
             UnitRadius.BigBoss => s_BigBoss,
             _ => s_Hero,
         };
-
-        static float SizeOf(UnitViewController view) => view.VisualContainer.Scale.X / Measures.FigureScale;
 
         /// <summary>Where the battle has it, and how far from there it wants to be.</summary>
         public Vector2 Home, Aside;
@@ -125,7 +120,7 @@ sealed class ElbowRoom : Behaviour
         foreach (Vector2 step in s_Steps) Try(now + step);
         Try(stand.Home);
         if (stand.Foe is { } foe)
-            foreach (Vector2 step in s_Arc) Try(foe.Seen + stand.Size * step * new Vector2(stand.Side, 1));
+            foreach (Vector2 step in s_Arc) Try(foe.Seen + step * new Vector2(stand.Side, 1));
         return best;
 
         void Try(Vector2 place)
@@ -159,8 +154,8 @@ sealed class ElbowRoom : Behaviour
     /// <summary>How bad it is that it can't strike from there. Farther off it hardly gets worse, so that a second row around the same foe doesn't press into the first.</summary>
     static float Missing(Stand striker, Vector2 fromFoe, float room)
     {
-        float across = fromFoe.X * striker.Side, size = striker.Size, wider = room - 2 * size * s_Hero.X;
-        Vector2 missing = new(Math.Clamp(across, size * Nearest + wider, size * Farthest + wider) - across, Math.Clamp(fromFoe.Y, -size * Deepest, size * Deepest) - fromFoe.Y);
+        float across = fromFoe.X * striker.Side, wider = room - 2 * s_Hero.X;
+        Vector2 missing = new(Math.Clamp(across, Nearest + wider, Farthest + wider) - across, Math.Clamp(fromFoe.Y, -Deepest, Deepest) - fromFoe.Y);
         float far = missing.LengthSquared() / 10_000;
         return far / (1 + 2 * far);
     }

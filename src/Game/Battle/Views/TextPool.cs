@@ -7,9 +7,18 @@ sealed class TextPool(Node texts, Node bars) : Behaviour
 {
     const int AtFirst = 3;
 
-    /// <summary>Where else a text may begin when its place is taken, in sizes of the text: at its unit's other side, then higher.</summary>
+    /// <summary>Where a text may begin, in sizes of the text: at its unit's side, at the other one, lower and higher.</summary>
     static readonly Vector2[] s_Steps =
-        [new(0, 0), new(0, -0.8f), new(-1, 0), new(-1, -0.8f), new(0, -1.6f), new(-1, -1.6f), new(0, 0.8f), new(-1, 0.8f), new(0, -2.4f), new(-1, -2.4f)];
+    [
+        new(0, 0), new(0.2f, 0), new(-1, 0), new(-1.2f, 0), new(0, 0.8f), new(-1, 0.8f), new(0.2f, 0.8f), new(-1.2f, 0.8f),
+        new(0, -0.8f), new(-1, -0.8f), new(0.2f, -0.8f), new(-1.2f, -0.8f), new(0, -1.6f), new(-1, -1.6f), new(0, -2.4f), new(-1, -2.4f),
+    ];
+
+    /// <summary>What each farther place has to be better by.</summary>
+    const float Farther = 0.02f;
+
+    /// <summary>No more of a light text may be covered or cover a face; else it is left out.</summary>
+    const float MostForLight = 0.3f;
 
     /// <summary>Below that lie the buttons of the heroes.</summary>
     const float Lowest = 560;
@@ -32,26 +41,22 @@ sealed class TextPool(Node texts, Node bars) : Behaviour
     /// <summary>Switched off until it is shown.</summary>
     public TextViewController Claim() => m_Idle.Count > 0 ? m_Idle.Pop() : Make();
 
-    /// <summary>The nearest place from which the text rises without covering another one, better yet to where no bar lies. Where there is none, a light one is left out.</summary>
+    /// <summary>The place from which the text rises without covering another one, to where the fewest bars and faces lie. A light one is left out where it would be in the way.</summary>
     public Vector2? FindRoom(TextViewController text, Vector2 wanted)
     {
         Vector2 size = text.Text.Measure(), risen = new(0, Way);
-        Vector2? free = null;
-        foreach (Vector2 step in s_Steps)
+        Vector2? best = null;
+        float least = text.IsLight ? MostForLight : float.MaxValue;
+        for (int i = 0; i < s_Steps.Length && i * Farther < least; i++)
         {
-            Vector2 place = Inside(wanted + step * size * new Vector2(text.Outwards, 1), text.Largest);
+            Vector2 place = Inside(wanted + s_Steps[i] * size * new Vector2(text.Outwards, 1), text.Largest);
             if (!IsFree(text, place, size)) continue;
-            if (bars.Get<BarRoom>()?.Covers(place - risen, size * TextViewController.Letters) != true) return Rise(text, place);
-            free ??= place;
+            float trouble = i * Farther + (bars.Get<BarRoom>()?.CoveredShare(place - risen, size * TextViewController.Letters) ?? 0);
+            if (trouble < least) (best, least) = (place, trouble);
         }
-        if (free is { } second) return Rise(text, second);
-        return text.IsLight ? null : Rise(text, Inside(wanted, text.Largest));
-    }
-
-    Vector2 Rise(TextViewController text, Vector2 place)
-    {
+        if (best is null && text.IsLight) return null;
         if (!m_Rising.Contains(text)) m_Rising.Add(text);
-        return place;
+        return best ?? Inside(wanted, text.Largest);
     }
 
     /// <summary>Nothing of a text is cut off or covered at the edges of the picture.</summary>

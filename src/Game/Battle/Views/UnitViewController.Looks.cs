@@ -47,7 +47,7 @@ sealed partial class UnitViewController
             if (m_Latest[text.Kind]?.TryAdd(text) == true) continue;
             // At the side away from the enemy, and never so far that it could be somebody else's.
             text.Outwards = Unit.isSidePlayer ? -1 : 1;
-            Vector2 aside = Aside / Field.Unit;
+            Vector2 aside = (Feet - Field.ToPicture(Place)) / Field.Unit;
             float beside = text.Outwards * text.Text.Measure().X / 2 / Field.Unit, lane = s_Lanes[m_Lane++ % s_Lanes.Length];
             Vector3D chest = GetBoneWorldPosition(ChestBone);
             if (m_Scene.IsCrowded)
