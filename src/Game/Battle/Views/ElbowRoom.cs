@@ -85,7 +85,8 @@ sealed class ElbowRoom : Behaviour
         m_Here.Clear();
         foreach (Stand stand in m_All)
         {
-            if (!stand.Unit.IsAlive()) continue;
+            // Who falls keeps the room until it is seen.
+            if (stand.Unit is not { isActive: true, isDestroyed: false, isCorpse: false }) continue;
             stand.Home = Field.ToPicture(stand.View.Place);
             m_Here.Add(stand);
         }
@@ -93,6 +94,7 @@ sealed class ElbowRoom : Behaviour
         m_Turn = (m_Turn + 1) % Turns;
         for (int i = 0; i < m_Here.Count; i++)
         {
+            if (!m_Here[i].Unit.IsAlive()) continue;
             if (i % Turns == m_Turn) m_Here[i].Aside = BestPlace(m_Here[i]) - m_Here[i].Home;
             Walk(m_Here[i]);
         }
@@ -107,7 +109,7 @@ sealed class ElbowRoom : Behaviour
 
     Stand? FoeOf(UnitEntity unit)
     {
-        if (!unit.hasAttackTarget || unit.hasMove || (unit.isRanged && !unit.isRangedMelee)) return null;
+        if (!unit.IsAlive() || !unit.hasAttackTarget || unit.hasMove || (unit.isRanged && !unit.isRangedMelee)) return null;
         foreach (Stand other in m_Here)
             if (other.Unit.id.Value == unit.attackTarget.UnitId) return other;
         return null;

@@ -12,7 +12,7 @@ sealed class HealthBar : Node
     const float LeastShield = 0.12f;
 
     /// <summary>Who has less than this share may fall with the next blow, and the bar calls for a look.</summary>
-    const float Danger = 0.33f, DangerWidth = 3, DangerBeats = 2.2f, SignSize = 26, FallenSize = 38;
+    const float Danger = 0.33f, DangerWidth = 3, DangerBeats = 2.2f, SignSize = 26, FallenSize = 36;
     const string DangerSign = "i_skull";
 
     /// <summary>What was lost is darker than the health by so many steps. A bright trace looks like health on a still picture.</summary>

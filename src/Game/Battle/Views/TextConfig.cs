@@ -23,7 +23,7 @@ static class TextConfig
     public const float Light = 0.04f, LightSize = 18;
 
     /// <summary>In a crowd every number is smaller, and health that comes back counts as little: sparks tell of it, too.</summary>
-    public const float CrowdedLight = 0.08f, CrowdedLightSize = 16, CrowdedSize = 20, CrowdedCriticalSize = 27;
+    public const float CrowdedLight = 0.08f, CrowdedTrifle = 0.2f, CrowdedLightSize = 16, CrowdedSize = 20, CrowdedCriticalSize = 27;
 
     /// <summary>Styles of the theme. What the player's own heroes suffer is red.</summary>
     public const string Damage = "damage", OwnDamage = "hurt", Critical = "critical", Heal = "healing", Resisted = "resisted";

@@ -15,8 +15,7 @@ sealed class TextViewController(Label text, TextPool pool) : EntityView
     UnitViewController? m_Unit;
     Vector2 m_Start, m_Size, m_Largest, m_Feet;
     double m_Begun;
-    float m_Sum, m_Risen;
-    bool m_IsSmall;
+    float m_Sum, m_Risen, m_Share;
 
     public Label Text => text;
 
@@ -30,7 +29,7 @@ sealed class TextViewController(Label text, TextPool pool) : EntityView
     bool IsHeal => m_Fx?.text.Type == TextType.Heal;
 
     /// <summary>In a crowd nobody reads how each second of a cure helps.</summary>
-    bool IsTrifle => IsHeal && pool.IsCrowded && m_IsSmall;
+    bool IsTrifle => IsHeal && pool.IsCrowded && m_Share < TextConfig.CrowdedTrifle;
 
     /// <summary>Texts of one unit and one kind may become one.</summary>
     public int Kind => IsBlow ? 0 : IsHeal ? 1 : 2;
@@ -50,8 +49,8 @@ sealed class TextViewController(Label text, TextPool pool) : EntityView
         m_Unit = unit is { hasView: true } ? unit.view.Value as UnitViewController : null;
         (text.Text, text.Style) = Write(m_Fx.text.Type, m_Fx.text.Value, unit is { isSidePlayer: true });
         m_Sum = m_Fx.text.Value;
-        m_IsSmall = unit is { hasMaxHealth: true } && m_Fx.text.Value < (pool.IsCrowded ? TextConfig.CrowdedLight : TextConfig.Light) * unit.maxHealth.Value;
-        IsLight = m_IsSmall || (pool.IsCrowded && !IsBlow);
+        m_Share = unit is { hasMaxHealth: true } ? m_Fx.text.Value / unit.maxHealth.Value : 1;
+        IsLight = m_Share < (pool.IsCrowded ? TextConfig.CrowdedLight : TextConfig.Light) || (pool.IsCrowded && !IsBlow);
         text.FontSize = SizeOf(m_Fx.text.Type);
         BattleController.OnPaused += OnPaused;
     }

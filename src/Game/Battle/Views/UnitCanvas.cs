@@ -12,12 +12,20 @@ sealed class UnitCanvas : Behaviour, IUnitBars, IHealthListener, IKilledListener
     const float Width = 66, BossWidth = 104, Height = 10, ManaHeight = 7, OverHead = 8;
     const int OverAll = 100_000;
 
+    /// <summary>The skull of whoever falls lies on the body, at this share of the head's height: over the head it would soon hang in the air.</summary>
+    const float OnBody = 0.3f;
+
+    /// <summary>At the side of the enemy; at the other one stands the number of the last blow.</summary>
+    const float BesideNumber = 21;
+
     /// <summary>The skull stays until it is seen that its owner falls.</summary>
     const float EmptySeconds = 0.7f;
 
     readonly Contexts m_Contexts;
     readonly UnitEntity m_Unit;
     readonly HealthBar HealthBar;
+    Vector2 m_Feet, m_Head;
+    int m_Order;
     readonly UnitProgressBar ManaBar;
 
     UnitCanvas(Contexts contexts, UnitEntity unit, Node node)
@@ -86,16 +94,23 @@ sealed class UnitCanvas : Behaviour, IUnitBars, IHealthListener, IKilledListener
     /// <summary>Follows the unit, over everybody who stands near.</summary>
     public void Place(Vector2 feet, Vector2 head, int order)
     {
+        (m_Feet, m_Head, m_Order) = (feet, head, order);
+        Place();
+    }
+
+    void Place()
+    {
         Node node = (Node)Object;
-        Wanted = feet + new Vector2(head.X, head.Y - OverHead);
+        Wanted = m_Feet + (HealthBar.IsEmpty ? new Vector2(m_Unit.isSidePlayer ? BesideNumber : -BesideNumber, m_Head.Y * OnBody) : new Vector2(m_Head.X, m_Head.Y - OverHead));
         node.Position = Wanted - new Vector2(0, Lift);
-        node.SortingOrder = IsInDanger ? order + OverAll : order;
+        node.SortingOrder = IsInDanger ? m_Order + OverAll : m_Order;
     }
 
     public void OnHealth(UnitEntity entity, float value)
     {
         HealthBar.UpdateValue(value, m_Unit.hasShield ? m_Unit.shield.Hp : 0);
         ManaBar.Object.SetActive(!HealthBar.IsEmpty);
+        Place();
     }
 
     public void OnShield(UnitEntity entity, float hp, int impactId) => HealthBar.UpdateValue(m_Unit.health.Value, hp);
