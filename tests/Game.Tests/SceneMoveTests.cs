@@ -95,6 +95,19 @@ public sealed class SceneMoveTests : GameTest
     }
 
     [Fact]
+    public void A_call_that_fails_between_two_scenes_can_be_sent_again()
+    {
+        SceneWaits.All.Add(new("news", [SceneNames.Map], static _ => { }));
+        Game.LoadScene(SceneNames.Map);
+        Reach(SceneNames.SceneLoader);
+        Host.Run(1);
+        Game.TryShowErrorPanel(new GameError(GameErrorCode.REQUEST_ERROR));
+        Host.Run(1);
+        Button restart = Shown<Button>().Single(static button => button.Text == Localization.Get("btn_error_restart"));
+        Assert.Same(restart, Pointers.At(new(restart.WorldBox.MidX, restart.WorldBox.MidY)));
+    }
+
+    [Fact]
     public void A_scene_that_is_not_there_locks_nobody_out()
     {
         Game.LoadScene("Moon");

@@ -54,8 +54,8 @@ sealed partial class Witness : IDisposable
         foreach (Label label in reach.Words)
             if (Term().IsMatch(label.Text)) Tell($"This term has no text: {label.Text}");
         UIManager? screens = UIManager.Instance;
-        // An overlay says that the line is weak, and the hand points at things that only want to be dragged.
-        bool isFree = m_Game.Line.IsCut || m_Game.Line.IsHeld || TutorialPage.Instance.Pointed.From is not null || screens is { IsErrorPanelShown: true } or { IsUpdatePanelShown: true }
+        // An overlay says that the line is weak, the hand points at things that only want to be dragged, and an error's buttons are gone while it is tried again.
+        bool isFree = m_Game.Line.IsCut || m_Game.Line.IsHeld || TutorialPage.Instance.Pointed.From is not null || (screens is { IsErrorPanelShown: true } && reach.Things.Count == 0)
             || screens?.GetTopDialog() is { CanCloseOnShadowClick: true } top && !top.IsLocked()
             || reach.Things.Any(static thing => thing is not DialogBackShadow && Reach.PlaceOf(thing) is not null);
         if (isFree) m_LastFree = m_Game.Played;

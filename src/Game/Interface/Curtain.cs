@@ -5,7 +5,9 @@ namespace Tyrmoria.Game;
 /// <summary>Lets the sheet that it lives on go as soon as the scene behind it can be seen whole, and in any case soon.</summary>
 sealed class Curtain(Func<bool> sceneIsWhole) : BehaviourOn<Canvas>
 {
-    public const int OverEverything = 32000;
+    /// <summary>Above all that a scene shows, and below the panel of an error: that is the only way on from a call that has failed behind it.</summary>
+    public const int OverScreens = 31100;
+
     const float LongestSeconds = 3;
 
     public static bool IsScenePainted() => SceneObjects.Roots.All(IsPainted);

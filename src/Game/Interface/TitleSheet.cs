@@ -37,7 +37,7 @@ sealed class TitleSheet : Canvas
 
     public TitleSheet() : base("title")
     {
-        SortingOrder = Curtain.OverEverything;
+        SortingOrder = Curtain.OverScreens;
         OutlivesScene = true;
         // Nobody presses what he can't see.
         Hit = true;
@@ -60,7 +60,7 @@ sealed class TitleSheet : Canvas
     {
         if (scene == SceneNames.Loading) return;
         Scenes.Loaded -= GiveWayTo;
-        SortingOrder = Curtain.OverEverything;
+        SortingOrder = Curtain.OverScreens;
         GiveWay();
     }
 

@@ -11,7 +11,7 @@ sealed class SceneLoaderView : BehaviourOn<Canvas>
     public static SceneLoaderView Open()
     {
         SceneLoaderView view = Layouts.Create<SceneLoaderView>()!;
-        view.Home.SortingOrder = Curtain.OverEverything;
+        view.Home.SortingOrder = Curtain.OverScreens;
         view.Home.OutlivesScene = true;
         view.Home.Hit = true;
         view.Object.SetActive(true);
