@@ -197,6 +197,24 @@ public class RequestsTests : TestGame
         Assert.Equal(["0", "0"], m_Server.CallsOf("/action").Select(call => call.Seq));
     }
 
+    /// <summary>A dialog tells of the failure and goes on; the line may not, or the next number would be one too high.</summary>
+    [Fact]
+    public async Task A_signed_call_that_never_arrived_is_sent_again_even_if_somebody_has_dealt_with_its_failure()
+    {
+        RequestsGlobalSettings.Update(new() { ["max_repeats"] = 0 });
+        m_Server.Answers("/action", (0, ""), (200, """{"n":1}"""), (400, """{"code":11403}"""), (200, """{"n":2}"""));
+        int dealtWith = 0;
+        Act("lost", _ => ++dealtWith > 0);
+        Act("refused", _ => ++dealtWith > 0);
+        Act("next");
+        await Until(() => m_Errors.Count == 1);
+        Assert.True(Requests.TryResumeWithRequest(m_Errors[0].FailedRequest));
+        await Until(() => m_Heard.Count == 2);
+        Assert.Equal(["lost 1", "next 2"], m_Heard);
+        Assert.Equal((2, 1), (dealtWith, m_Errors.Count));
+        Assert.Equal(["0", "0", "1", "2"], m_Server.CallsOf("/action").Select(call => call.Seq));
+    }
+
     sealed class Field : ITextField
     {
         public string Text { get; set; } = "";

@@ -180,7 +180,9 @@ public sealed class NetworkRequestObject(NetRequestsHandler handler)
     {
         if (NetworkRequest is not { } call) return;
         error.SetFailedRequest(attempt, m_Seq, canBeSentAgain: !IsAnswered);
-        if (IsHandled(call, error)) IsDone = true;
+        // A signed call that never arrived leaves a gap in the numbers, and the server refuses the next one: whoever has dealt with the failure, it must be sent again.
+        bool isCounted = !HasSeq() || attempt.Status == NetworkRequestStatus.FinishedSuccess || !error.MayPass;
+        if (IsHandled(call, error) && isCounted) IsDone = true;
         else Error = error;
     }
 

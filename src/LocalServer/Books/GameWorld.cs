@@ -76,13 +76,11 @@ public sealed class GameWorld : IDisposable
         {
             Session session = Logins.Require(request.Token);
             int next = Store.ReadSequence(session.PlayerId);
-            if (request.Sequence < next)
-            {
-                return Store.ReadAnswer(session.PlayerId, request.Sequence) is { } answer && answer.Signature == request.Signature
-                    ? new Reply(answer.Status, answer.Body)
-                    : Reply.Error(ErrorCode.OutOfStep);
-            }
-            return request.Sequence > next ? Reply.Error(ErrorCode.OutOfStep) : ActOnce(session.PlayerId, request);
+            if (request.Sequence == next) return ActOnce(session.PlayerId, request);
+            if (request.Sequence < next && Store.ReadAnswer(session.PlayerId, request.Sequence) is { } answer && answer.Signature == request.Signature)
+                return new Reply(answer.Status, answer.Body);
+            Log.Warning($"{request.Envelope.PrintableType} has the number {request.Sequence} and not {next}");
+            return Reply.Error(ErrorCode.OutOfStep);
         }
     }
 

@@ -53,7 +53,7 @@ public class PointerTests : InterfaceTest
         Click(Middle(low));
         above.IsShut = true;
         Click(Middle(low));
-        Host.Run(0.5);
+        Host.Run(0.7);
         above.TakesInput = false;
         Click(Middle(low));
         above.IsShut = false;
@@ -114,7 +114,7 @@ public class PointerTests : InterfaceTest
         Host.Run();
         for (int i = 0; i < 8; i++) Click(Middle(open));
         Assert.Equal(["open"], Heard());
-        Host.Run(0.5);
+        Host.Run(0.7);
         Click(Middle(open));
         Assert.Equal(["buy"], Heard());
 

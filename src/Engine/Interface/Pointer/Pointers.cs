@@ -10,7 +10,7 @@ public static class Pointers
     const double DoubleClickSeconds = 0.3;
 
     /// <summary>Nobody reads faster what has just opened under the pointer.</summary>
-    const double StrayPressSeconds = 0.4;
+    const double StrayPressSeconds = 0.6;
     const float StrayPressDistance = 24;
 
     static readonly Dictionary<int, PointerEvent> s_Pointers = [];

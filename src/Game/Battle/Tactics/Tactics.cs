@@ -9,7 +9,7 @@ namespace Tyrmoria.Game;
 /// </summary>
 sealed class Tactics : Behaviour
 {
-    const float ShowHideTime = 0.2f;
+    const float ShowHideTime = 0.2f, DoubleClickSeconds = 0.5f;
 
     [FromLayout] Label ArmyPowerText = null!;
     [FromLayout] Widget EnemyPowerIcon = null!;
@@ -25,6 +25,8 @@ sealed class Tactics : Behaviour
 
     Contexts _contexts = null!;
     int m_ShownHeroes = -1, m_ShownEnemies = -1;
+    UnitInfo? m_LastPicked;
+    double m_PickedAt;
     SpawnSectorsController SpawnSectors = null!;
 
     static UIManager? Manager => UIManager.Instance;
@@ -105,9 +107,11 @@ sealed class Tactics : Behaviour
         }
     }
 
+    /// <summary>A double click means one: the second half would send the hero away again.</summary>
     void OnUnitSelected(UnitInfo hero)
     {
-        if (!IsOpen) return;
+        if (!IsOpen || (hero == m_LastPicked && GameTime.RealtimeSinceStartup - m_PickedAt < DoubleClickSeconds)) return;
+        (m_LastPicked, m_PickedAt) = (hero, GameTime.RealtimeSinceStartup);
         if (Army?.HasUnit(hero) ?? false)
         {
             Select(hero);
