@@ -44,7 +44,7 @@ static class SpareCopy
     {
         if (!IsOf(file)) return null;
         File.Copy(Of(file), file);
-        TimeSpan age = DateTime.UtcNow - File.GetLastWriteTimeUtc(Of(file));
+        TimeSpan age = TimeProvider.System.GetUtcNow() - File.GetLastWriteTimeUtc(Of(file));
         return age > TimeSpan.Zero ? age : TimeSpan.Zero;
     }
 }

@@ -1,4 +1,5 @@
 using System.Collections;
+using Tyrmoria.Battle;
 
 namespace Tyrmoria.Game;
 
@@ -10,6 +11,7 @@ sealed class DefeatDialog : BaseDialog
     [FromLayout] Label m_Word = null!;
     [FromLayout] Label m_DefeatText2 = null!;
     [FromLayout] Widget m_HintsPack = null!;
+    [FromLayout] Label m_Advice = null!;
     [FromLayout] DefeatHint[] m_Hints = null!;
     [FromLayout] EnemyLeftView m_Enemy = null!;
     [FromLayout] Widget m_FactsPack = null!;
@@ -36,12 +38,16 @@ sealed class DefeatDialog : BaseDialog
         foreach (DefeatHint hint in m_Hints) hint.ShowIfItLeadsSomewhere();
         m_Enemy.Show(result.Enemy);
         m_HintsPack.SetActive(result.Enemy is null && result.Facts.Length == 0 && m_Hints.Any(static hint => hint.Object.ActiveSelf));
+        m_Advice.Text = Localization.Get(HasFreePlace ? "defeat_free_place" : "defeat_make_stronger");
         m_FactsPack.SetActive(result.Facts.Length > 0);
         for (int i = 0; i < m_Facts.Length; i++) m_Facts[i].Show(result.Facts.ElementAtOrDefault(i));
         Show();
         Appear();
         if (result.Reward is { } reward) StartRoutine(ShowReward(reward, result.Source));
     }
+
+    /// <summary>Nothing helps as much as one more fighter, and a hasty player overlooks that somebody stays at home.</summary>
+    static bool HasFreePlace => PlayerProfile.Instance.GetArmyUnitsList(PlayerArmyType.Default).Count < Math.Min(SpawnSectorLogic.ArmySize, PlayerProfile.Instance.PlayerHeroes.Count);
 
     /// <summary>The wish of this button has been heard.</summary>
     public void Answer(ResultButton upLeft) => m_BtnUpLeft.Set(upLeft);
@@ -101,13 +107,25 @@ sealed class DefeatHint : BehaviourOn<Slate>
         _ => Weakest is not null,
     });
 
-    /// <summary>Who needs care most.</summary>
-    static UnitInfo? Weakest => PlayerProfile.Instance.GetArmyUnitsList(PlayerArmyType.Default).MinBy(static hero => hero.GetPower());
+    static List<UnitInfo> Squad => PlayerProfile.Instance.GetArmyUnitsList(PlayerArmyType.Default);
+    static UnitInfo? Weakest => Squad.MinBy(static hero => hero.GetPower());
+
+    /// <summary>A level brings most to whoever has the highest rank.</summary>
+    static UnitInfo? WorthALevel => Squad.Where(static hero => hero.CanLevelUp()).MaxBy(static hero => (hero.Rank, -hero.Level)) ?? Weakest;
+
+    /// <summary>An empty place that something in the bags fits, or else the weakest hero's weapon.</summary>
+    static (UnitInfo, EquipmentType)? WorthAnItem()
+    {
+        foreach (UnitInfo hero in Squad)
+            for (EquipmentType slot = 0; slot < EquipmentType.Count; slot++)
+                if (SquadNeeds.HasItemFor(hero, slot)) return (hero, slot);
+        return Weakest is { } weakest ? (weakest, EquipmentType.Weapon) : null;
+    }
 
     void OnClick() => ResultButton.ToCastle(Screen, m_Tip switch
     {
-        Tip.Heroes => Weakest,
-        Tip.Equipment => Weakest is { } hero ? (hero, EquipmentType.Weapon) : null,
+        Tip.Heroes => WorthALevel,
+        Tip.Equipment => WorthAnItem(),
         Tip.Abilities => AcademyViewType.AbilitiesFuse,
         _ => null,
     });
