@@ -105,9 +105,11 @@ public sealed class LessonTests : BattleTest
         Press(new Vector2(Interface.Size.X - 50, 45));
         Assert.False(UIManager.Instance.IsAnyDialogShown());
         Assert.True(Battle.gameState.isPause);
+        double full = BattleLessons.Find(Cast.Wil)!.mana.Value;
         Press(wil);
         Assert.False(Battle.gameState.isPause);
-        Assert.Equal(0, BattleLessons.Find(Cast.Wil)!.mana.Value, 200d);
+        // Whoever is hit in the same moment has some again.
+        Assert.InRange(BattleLessons.Find(Cast.Wil)!.mana.Value, 0, full / 2);
 
         Assert.True(Host.RunUntil(() => m_Reports.Count > 0, 90), "the battle is never won");
         Assert.Equal("MAP.MISSION.END", (string?)m_Reports.Single()![0]!["type"]);
