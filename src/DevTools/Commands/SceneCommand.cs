@@ -53,6 +53,7 @@ static class SceneCommand
         window.Frame(0);
         GameSounds.Open("Music/castle_background_1");
         CastleScene.Register();
+        MapScene.Register();
         BattleScene.Register();
         using ExceptionHandler handler = new();
         scene.Open();
@@ -80,6 +81,7 @@ static class SceneCommand
         ArtLibrary.Shared.DrawsAtOnce = true;
         using OffscreenHost host = new(size.Width, size.Height);
         CastleScene.Register();
+        MapScene.Register();
         BattleScene.Register();
         scene.Open();
         if (scene.NeedsServer) WaitForPlayer(host);
