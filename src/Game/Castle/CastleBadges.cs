@@ -16,7 +16,7 @@ static class CastleBadges
         Badges.Register("Account", static () => News.HasNewAvatarsNotification(), static update => UINotificationsAvatars.OnAvatarNotificationUpdated += update);
         Badges.Register("HeroesCollection", static () => News.HasNewHeroesNotifications() || SquadNeeds.HasAny(),
             static update => UINotificationsHeroes.OnHeroesNotificationUpdated += update, static update => GameUpdater.OnUnitsRedPointUpdate += update);
-        Badges.Register("Inventory", static () => News.HasNewSoulsNotification(), 
+        Badges.Register("Inventory", static () => News.HasNewSoulsNotification(),
             static update => UINotificationsSouls.OnSoulsNotificationUpdated += update, static update => GameUpdater.OnUnitsRedPointUpdate += update, static update => PlayerProfile.OnHeroesCollectionChanged += update);
         Badges.Register("GameProgress", static () => Player.HasUnclaimedGameProgressReward(),
             static update => BaseBuilding.OnBuildingRepaired += update, static update => PlayerProfile.OnMissionCompleted += _ => update(), static update => Milestones.OnRewardClaimed += update);

@@ -58,17 +58,24 @@ sealed class DefeatDialogPreview : ResultPreview
 {
     protected override void Describe()
     {
-        Add("usual", static _ => Dialog<DefeatDialog>().Show(new()
+        Add("usual", static _ => Dialog<DefeatDialog>().Show(Lost()));
+        Add("a free place", static _ =>
         {
-            Text = Mission(12).GetNameLocalised(MissionDifficulty.Normal),
-            UpLeft = ResultButton.Statistics(), BottomLeft = ResultButton.ToBase(), BottomRight = ResultButton.Retry(),
-        }));
+            PlayerProfile.Instance.GetArmy(PlayerArmyType.Default)!.m_Squads.RemoveAt(0);
+            Dialog<DefeatDialog>().Show(Lost());
+        });
         Add("a siege", static _ =>
         {
             SiegeManager.Instance.GoOnWithBattle("", "", damage: 2_481_300, step: 3);
             Dialog<DefeatDialog>().Show(SiegeOutcome.Result(SampleSiege.Episode(12), 384_112));
         });
     }
+
+    static ResultScreen Lost() => new()
+    {
+        Text = Mission(12).GetNameLocalised(MissionDifficulty.Normal),
+        UpLeft = ResultButton.Statistics(), BottomLeft = ResultButton.ToBase(), BottomRight = ResultButton.Retry(),
+    };
 }
 
 sealed class StatisticsDialogPreview : ResultPreview
