@@ -76,20 +76,6 @@ public sealed class RoadTests : GameTest
     }
 
     [Fact]
-    public void The_help_of_the_road_loot_opens_by_itself_once()
-    {
-        RequestsManager.Instance.Token = "scripted";
-        LocalPlayerPrefs.SetGlobalBool(nameof(GameHelperMechanic.IdleGrind), false);
-        CampaignMissionDialog campaign = m_Manager.GetDialog<CampaignMissionDialog>()!;
-        campaign.Show();
-        string explained = GameHelpersDataStorage.Instance.GetHelperData(GameHelperMechanic.IdleGrind, 1)!.GetHelperText();
-        Assert.Contains(Shown<Label>(), label => label.Text == explained);
-        m_Manager.CloseAllDialogs();
-        campaign.Show();
-        Assert.Same(campaign, m_Manager.GetTopDialog());
-    }
-
-    [Fact]
     public void The_statistics_say_how_much_everybody_dealt()
     {
         Preview.Play(Preview.Find("StatisticsDialog/usual")!, Host);

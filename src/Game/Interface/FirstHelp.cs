@@ -1,8 +1,13 @@
 namespace Tyrmoria.Game;
 
-/// <summary>The help of a part of the game opens by itself with its dialog, once ever.</summary>
+/// <summary>
+/// The help of a part of the game opens by itself with its screen, once ever. A screen that a lesson leads through needs none, and whoever has
+/// just read one, or is asked something, meets the next one at a later visit.
+/// </summary>
 static class FirstHelp
 {
+    static readonly TimeSpan s_Pause = TimeSpan.FromMinutes(5);
+
     /// <summary>By the names of their classes; it holds for derived classes too.</summary>
     static readonly Dictionary<string, GameHelperMechanic> s_Dialogs = new()
     {
@@ -18,9 +23,11 @@ static class FirstHelp
         ["CastleDialog"] = GameHelperMechanic.Pvp,
         ["StartSiegeDialog"] = GameHelperMechanic.Siege,
         ["RatingDialog"] = GameHelperMechanic.Ratings,
-        ["OpenMineDialog"] = GameHelperMechanic.Mine,
         ["TowerDialog"] = GameHelperMechanic.Tower,
     };
+
+    static readonly Action s_Open = Open;
+    static GameHelperMechanic s_Wanted;
 
     public static void ShowFor(BaseDialog dialog)
     {
@@ -28,13 +35,32 @@ static class FirstHelp
             if (s_Dialogs.TryGetValue(type.Name, out GameHelperMechanic mechanic)) TryForceShowGameHelperDialog(mechanic);
     }
 
+    /// <summary>Opens late in the frame: by then it is known what else has opened with the screen. The last one asked for counts.</summary>
     public static void TryForceShowGameHelperDialog(GameHelperMechanic mechanic)
     {
-        string key = mechanic.ToString();
         // Without a server behind it, a screen is a preview.
-        if (!RequestsManager.Instance.HasToken() || TutorialManager.Instance.IsActive() || UIManager.Instance is not { IsUpdatePanelShown: false } || LocalPlayerPrefs.GetGlobalBool(key)) return;
-        if (!GameHelpersDataStorage.Instance.HasGameHelperForMechanic(mechanic)) return;
-        LocalPlayerPrefs.SetGlobalBool(key, true);
-        UIManager.Instance.GetDialog<GameHelperDialog>()?.Show(mechanic);
+        if (!RequestsManager.Instance.HasToken() || !GameHelpersDataStorage.Instance.HasGameHelperForMechanic(mechanic) || LocalPlayerPrefs.GetGlobalBool(mechanic.ToString())) return;
+        if (TutorialManager.Instance.IsActive())
+        {
+            Remember(mechanic);
+            return;
+        }
+        s_Wanted = mechanic;
+        FrameLoop.OncePerFrame(s_Open);
+    }
+
+    static void Open()
+    {
+        if (UIManager.Instance is not { IsUpdatePanelShown: false } manager || manager.GetTopDialog() is { UseBackShadow: true }) return;
+        // Both ways: a clock that was set back must not keep the help away for long.
+        if ((ServerTime.UtcNow - LocalPlayerPrefs.GetGlobalTimeUtc(nameof(FirstHelp), DateTime.MinValue)).Duration() < s_Pause) return;
+        Remember(s_Wanted);
+        manager.GetDialog<GameHelperDialog>()?.Show(s_Wanted);
+    }
+
+    static void Remember(GameHelperMechanic mechanic)
+    {
+        LocalPlayerPrefs.SetGlobalBool(mechanic.ToString(), true);
+        LocalPlayerPrefs.SetGlobalTimeUtc(nameof(FirstHelp), ServerTime.UtcNow);
     }
 }
