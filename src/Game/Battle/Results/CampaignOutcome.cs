@@ -13,16 +13,17 @@ sealed class CampaignOutcome : BattleOutcome
         MissionData? next = mission.GetNextMissionData();
         bool isSentHome = next is not null && mission.GetMissionNumber() % MissionsAtATime == 0;
         if (isSentHome) next = null;
-        bool isFirstLesson = TutorialManager.Instance.IsActive() && mission.GetMissionNumber() == 1;
+        // A lesson waits for one way on. The other one would look open and do nothing.
+        bool isLesson = TutorialManager.Instance.IsActive(), leadsOn = TutorialManager.Instance.IsStageRunning<Mission2>();
         return new ResultScreen
         {
             Text = isSentHome ? SendHome(mission.GetNameLocalised(difficulty)) : mission.GetNameLocalised(difficulty),
-            UpLeft = TutorialManager.Instance.IsActive() ? null : ResultButton.Statistics(),
-            BottomLeft = ResultButton.ToBase(),
-            BottomRight = isFirstLesson ? null : ResultButton.Next(next, difficulty),
+            UpLeft = isLesson ? null : ResultButton.Statistics(),
+            BottomLeft = leadsOn ? null : ResultButton.ToBase(),
+            BottomRight = isLesson && !leadsOn ? null : ResultButton.Next(next, difficulty),
             HasStars = difficulty != MissionDifficulty.Normal,
             Experience = mission.AccountXp,
-            Next = isFirstLesson ? null : next,
+            Next = isLesson && !leadsOn ? null : next,
             Difficulty = difficulty,
             Reward = CampaignBattles.LastReward,
         };

@@ -2,8 +2,10 @@ using System.Numerics;
 
 namespace Tyrmoria.Game;
 
-/// <summary>One thing of a reward. It tells about itself when it is pressed; gold and crystals fly on to their counter.</summary>
-public sealed class RewardDialogItem : BehaviourOn<Widget>
+/// <summary>
+/// One thing of a reward. It tells about itself while the mouse is on it, because a press anywhere goes on; gold and crystals fly on to their counter.
+/// </summary>
+public sealed class RewardDialogItem : BehaviourOn<Widget>, IPointerEnterHandler, IPointerExitHandler
 {
     const float Pause = 0.05f, GrowSeconds = 0.25f, ShrinkSeconds = 0.05f, Largest = 1.1f;
 
@@ -12,6 +14,7 @@ public sealed class RewardDialogItem : BehaviourOn<Widget>
     [FromLayout] EffectView m_RareFx = null!;
 
     LootboxContentItemInfo m_Item = null!;
+    bool m_HasAppeared;
 
     public void SetInfo(LootboxContentItemInfo item)
     {
@@ -20,13 +23,21 @@ public sealed class RewardDialogItem : BehaviourOn<Widget>
         if (item.m_IsRare) m_ItemCell.ItemCell.UpdateCellFx(ItemQuality.Legendary);
     }
 
+    public void OnPointerEnter(PointerEvent pointer)
+    {
+        // What grows under a mouse at rest wasn't asked.
+        if (m_HasAppeared) m_ItemCell.ItemCell.Tell();
+    }
+
+    public void OnPointerExit(PointerEvent pointer) => UIManager.Instance?.ItemPopup?.Hide();
+
     /// <param name="at">seconds after the beginning of the turn</param>
     public void Animate(Sequence reveal, float at)
     {
         Home.Scale = Vector2.Zero;
         reveal.InsertCallback(at, Appear);
         reveal.Insert(at + Pause, Home.ScaleTo(Largest, GrowSeconds).WithEase(Ease.OutQuad));
-        reveal.Insert(at + Pause + GrowSeconds, Home.ScaleTo(1, ShrinkSeconds).WithEase(Ease.InQuad));
+        reveal.Insert(at + Pause + GrowSeconds, Home.ScaleTo(1, ShrinkSeconds).WithEase(Ease.InQuad).OnEnd(() => m_HasAppeared = true));
     }
 
     void Appear()
