@@ -69,7 +69,8 @@ public sealed class ShopTests : GameTest
             field.Text = "SOUP";
             field.Submitted.Raise();
             Host.Run(0.5);
-            Assert.Equal((false, ""), (Dialog.IsLocked(), field.Text));
+            // It can be mended at once.
+            Assert.Equal((false, "SOUP", field), (Dialog.IsLocked(), field.Text, TextField.Focused));
             Assert.Contains(Shown<Label>(), label => label.Text == Localization.Get(reason));
             Host.Run(5);
         }

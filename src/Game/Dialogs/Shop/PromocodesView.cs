@@ -7,7 +7,11 @@ public sealed class PromocodesView : BankView
 
     public override string Greeting => "shop_greeting_codes";
 
-    public override void UpdateView() => m_CodeInput.Text = "";
+    public override void UpdateView()
+    {
+        m_CodeInput.Text = "";
+        m_CodeInput.Focus();
+    }
 
     void OnClickApplyCode()
     {
@@ -15,18 +19,15 @@ public sealed class PromocodesView : BankView
         dialog.Waiting.Hold();
         Shop.Redeem(m_CodeInput.Text, given =>
         {
-            Answered();
+            dialog.Waiting.End();
+            m_CodeInput.Text = "";
             UIManager.Instance?.GetDialog<RewardDialog>()?.Show(given, RewardSource.PromoCode);
         }, reason =>
         {
-            Answered();
+            // Most often a letter is wrong, and can be mended.
+            dialog.Waiting.End();
+            m_CodeInput.Focus();
             Navigator.Tell(reason);
         });
-
-        void Answered()
-        {
-            dialog.Waiting.End();
-            m_CodeInput.Text = "";
-        }
     }
 }
