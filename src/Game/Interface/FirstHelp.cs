@@ -18,7 +18,6 @@ static class FirstHelp
         ["HeroInfoDialog"] = GameHelperMechanic.Heroes,
         ["GuildChooseDialog"] = GameHelperMechanic.Castle,
         ["EndlessDungeonsListDialog"] = GameHelperMechanic.Dungeons,
-        ["GameProgressDialog"] = GameHelperMechanic.Progress,
         ["CampaignMissionDialog"] = GameHelperMechanic.IdleGrind,
         ["CastleDialog"] = GameHelperMechanic.Pvp,
         ["StartSiegeDialog"] = GameHelperMechanic.Siege,

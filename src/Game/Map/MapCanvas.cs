@@ -33,7 +33,7 @@ sealed class MapCanvas : Behaviour
             m_SiegeTimerText.Show(end, () => OnTimeOver(isActive), left => Localization.Format(isActive ? "siege_map_update" : "siege_starts_in", UIHelper.TimeLeft(left)));
         }
         else StartRoutine(AskLater());
-        FirstHelp.TryForceShowGameHelperDialog(GameHelperMechanic.Siege);
+        if (PlayerProfile.Instance.IsInGuild()) FirstHelp.TryForceShowGameHelperDialog(GameHelperMechanic.Siege);
     }
 
     void OnTimeOver(bool wasActive)
