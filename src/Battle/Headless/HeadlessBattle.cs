@@ -5,12 +5,13 @@ public sealed class HeadlessBattle : IDisposable
 {
     readonly BattleController _controller = new();
 
+    /// <param name="isAutoBattle">false: nobody presses the heroes' ultimates</param>
     public HeadlessBattle(IMissionConfig mission, IReadOnlyList<ISquad> army, ulong seed, float frameSeconds = 1f / 60,
-        IViewService? view = null, IGameService? game = null)
+        IViewService? view = null, IGameService? game = null, bool isAutoBattle = true)
     {
         Services services = new(view ?? new EmptyViewService(), new SteppedTimeService(frameSeconds), new SeededRandomService(seed),
             new SilentServerService(), game ?? new SilentGameService());
-        _controller.Initialize(Contexts, services, mission, army, isAutoBattle: true, HealthBarsViewMode.Hide, SoundMode.Off);
+        _controller.Initialize(Contexts, services, mission, army, isAutoBattle, HealthBarsViewMode.Hide, SoundMode.Off);
     }
 
     public Contexts Contexts { get; } = new();

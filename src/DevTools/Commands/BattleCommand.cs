@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using System.Globalization;
 using Tyrmoria.Battle;
+using Tyrmoria.Entities;
 
 namespace Tyrmoria.DevTools;
 
@@ -65,18 +66,38 @@ static class BattleCommand
 
     static void FightOften(MissionData mission, List<ISquad> army, Options options)
     {
-        int victories = 0;
-        double seconds = 0;
         Stopwatch watch = Stopwatch.StartNew();
-        for (int i = 0; i < options.Repeat; i++)
-        {
-            using HeadlessBattle battle = new(new CampaignMissionConfig(mission, options.Difficulty), army, options.Seed + (ulong)i);
-            battle.Run();
-            if (battle.IsVictory) victories++;
-            seconds += battle.Seconds;
-        }
-        Console.WriteLine(Invariant($"{options.Repeat} battles: {victories * 100.0 / options.Repeat:F1} % won, {seconds / options.Repeat:F1} seconds each"));
+        (double won, double seconds, double power) = Rate(isAutoBattle: true);
+        Console.WriteLine(Invariant($"{options.Repeat} battles: {won:F1} % won, {seconds / options.Repeat:F1} seconds each"));
         Console.WriteLine(Invariant($"{seconds / watch.Elapsed.TotalSeconds:F0} times real time"));
+        double enemies = mission.GetSquadsForDifficulty(options.Difficulty).LastOrDefault()?.Sum(static squad => squad.GetSquadPower()) ?? 0;
+        Console.WriteLine(Invariant($"Power {power:F0} against {enemies:F0} in the last stage: {power / enemies:F2} times"));
+        Console.WriteLine(Invariant($"{Rate(isAutoBattle: false).Won:F1} % won by somebody who never presses an ultimate"));
+
+        (double Won, double Seconds, double Power) Rate(bool isAutoBattle)
+        {
+            int victories = 0;
+            double seconds = 0, power = 0;
+            for (int i = 0; i < options.Repeat; i++)
+            {
+                using HeadlessBattle battle = new(new CampaignMissionConfig(mission, options.Difficulty), army, options.Seed + (ulong)i, isAutoBattle: isAutoBattle);
+                if (i == 0) power = PowerOf(battle, army.Count);
+                battle.Run();
+                if (battle.IsVictory) victories++;
+                seconds += battle.Seconds;
+            }
+            return (victories * 100.0 / options.Repeat, seconds, power);
+        }
+    }
+
+    /// <summary>As the player reads it before the fight. Heroes enter the field one after the other.</summary>
+    static double PowerOf(HeadlessBattle battle, int heroes)
+    {
+        Group<UnitEntity> army = battle.Contexts.meta.groups.value.PlayerLiveUnits;
+        while (army.Count < heroes && !battle.IsOver) battle.Step();
+        double power = 0;
+        foreach (UnitEntity hero in army) power += UnitLogic.CalculatePower(battle.Contexts, hero);
+        return power;
     }
 
     static string Invariant(FormattableString text) => text.ToString(CultureInfo.InvariantCulture);

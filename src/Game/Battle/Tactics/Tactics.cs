@@ -11,7 +11,7 @@ sealed class Tactics : Behaviour
 {
     const float ShowHideTime = 0.2f, DoubleClickSeconds = 0.5f;
 
-    [FromLayout] Label ArmyPowerText = null!;
+    [FromLayout] PowerLabel ArmyPowerText = null!;
     [FromLayout] Widget EnemyPowerIcon = null!;
     [FromLayout] Label EnemyPowerText = null!;
     [FromLayout] Icon[] EnemyRaces = null!;
@@ -84,8 +84,7 @@ sealed class Tactics : Behaviour
         double power = 0;
         foreach (UnitEntity hero in Heroes) power += UnitLogic.CalculatePower(_contexts, hero);
         double? enemies = BattleKind.Of(Mission).GetEnemyPower(Mission);
-        ArmyPowerText.Text = UIHelper.FormatLongNumber((long)Math.Round(power));
-        ArmyPowerText.Tone = enemies is null || power >= enemies ? "lime" : power >= 0.9 * enemies ? "yellow" : "rose";
+        ArmyPowerText.Show(power, enemies ?? 0);
         EnemyPowerIcon.SetActive(enemies is not null);
         EnemyPowerText.SetActive(enemies is not null);
         EnemyPowerText.Text = UIHelper.FormatLongNumber((long)Math.Round(enemies ?? 0));

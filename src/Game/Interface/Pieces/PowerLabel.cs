@@ -1,9 +1,13 @@
 namespace Tyrmoria.Game;
 
-/// <summary>A team's power, in the colour of its chances: green is enough, yellow is bold, red is too early.</summary>
+/// <summary>A team's power, in the colour of its chances: green wins nearly always, yellow may win or lose, red is too early.</summary>
 public sealed class PowerLabel : BehaviourOn<Label>
 {
-    const double Bold = 0.9;
+    /// <summary>
+    /// Shares of the enemies' power, as the tool "battle" measures them with armies of the first hour: from 1.4 on also somebody wins who never
+    /// presses an ultimate, who presses them in time may win from 0.7 on.
+    /// </summary>
+    const double Safe = 1.4, Bold = 0.7;
 
     [FromLayout] bool m_OnDark;
 
@@ -22,5 +26,5 @@ public sealed class PowerLabel : BehaviourOn<Label>
     }
 
     static string ToneOf(double power, double against, bool onDark) =>
-        power >= against ? onDark ? "lime" : "green" : power >= Bold * against ? onDark ? "yellow" : "amber" : onDark ? "rose" : "red";
+        power >= Safe * against ? onDark ? "lime" : "green" : power >= Bold * against ? onDark ? "yellow" : "amber" : onDark ? "rose" : "red";
 }
