@@ -5,6 +5,7 @@ namespace Tyrmoria.Game;
 /// <summary>The player and his opponent face to face; from here every fight against another player begins.</summary>
 public sealed class PvpOpponentInfoDialog : BaseDialog
 {
+    [FromLayout] PlacePainting m_Ground = null!;
     [FromLayout] PvpOpponentView m_PlayerInfoView = null!;
     [FromLayout] PvpOpponentView m_OpponentInfoView = null!;
     [FromLayout] ArmyHeroesView m_PlayerHeroes = null!;
@@ -27,6 +28,7 @@ public sealed class PvpOpponentInfoDialog : BaseDialog
         m_OpponentInfo = info;
         m_RevengeBattleId = battleId;
         m_Type = !string.IsNullOrEmpty(battleId) ? PvpBattleType.Revenge : isFriendPvp ? PvpBattleType.Friend : PvpBattleType.Default;
+        m_Ground.Place = ResourcesHelper.GetBattleBackground(BattleBackgroundType.Arena);
         m_PlayerInfoView.ShowPlayer();
         m_OpponentInfoView.SetOpponentInfo(info);
         m_PlayerHeroes.Initialize(Player.GetArmy(PlayerArmyType.Default)?.m_Squads ?? [], reverse: false);
