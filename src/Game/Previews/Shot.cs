@@ -22,14 +22,22 @@ static class Shot
         if (language == LongWords.Name) Label.Rewrite = LongWords.Stretch;
         else if (Localization.FindLanguage(language) is { } spoken) Localization.SetActiveLanguage(spoken, save: false);
         using OffscreenHost host = new(width, height);
-        if (isSheet) ShotSheet.Save(Preview.All.First(preview => preview.Moments.Contains(moment)), host, file);
+        if (!isSheet) Draw(moment, host, file);
         else
         {
-            Preview.Play(moment, host);
-            using SKBitmap picture = host.Picture();
-            using SKImage image = SKImage.FromBitmap(picture);
-            ShotSheet.Write(image, file);
+            Preview preview = Preview.All.First(preview => preview.Moments.Contains(moment));
+            if (!Path.EndsInDirectorySeparator(file)) ShotSheet.Save(preview, host, file);
+            else foreach (Preview.Moment each in preview.Moments) Draw(each, host, Path.Combine(file, $"{preview.Name}-{each.Name}.png"));
         }
         return 0;
+    }
+
+    static void Draw(Preview.Moment moment, OffscreenHost host, string file)
+    {
+        FrameLoop.Reset();
+        Preview.Play(moment, host);
+        using SKBitmap picture = host.Picture();
+        using SKImage image = SKImage.FromBitmap(picture);
+        ShotSheet.Write(image, file);
     }
 }
