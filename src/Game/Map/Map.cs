@@ -12,8 +12,8 @@ sealed partial class Map : Behaviour
     /// <summary>Where the name of each part of the land has room between two rows of the road, by the number of its sector.</summary>
     static readonly Vector2[] s_Names = [new(1300, 1180), new(1300, 758), new(1300, 330)];
 
-    /// <summary>How visible they are when the places between them can be read, and when not.</summary>
-    const float NamesNear = 0.3f, NamesFar = 0.95f;
+    /// <summary>How visible they are as long as the places between them have no names.</summary>
+    const float NamesFar = 0.95f;
 
     readonly Node m_EpisodesParent, m_Marks, m_Names;
     readonly BackdropNode m_Painting;
@@ -111,7 +111,7 @@ sealed partial class Map : Behaviour
     void FitMarks()
     {
         float detail = Detail;
-        m_Names.Alpha = float.Lerp(NamesFar, NamesNear, detail);
+        m_Names.Alpha = NamesFar * (1 - detail);
         foreach (MapEpisode episode in m_Episodes.Values) episode.Detail = detail;
         Vector2 scale = new(MarkScale);
         foreach (Node parent in (ReadOnlySpan<Node>)[m_EpisodesParent, m_Marks])

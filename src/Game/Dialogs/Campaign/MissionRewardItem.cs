@@ -6,6 +6,7 @@ public sealed class MissionRewardItem : ListCell
     [FromLayout] Label m_MissionNumber = null!;
     [FromLayout] RewardView[] m_Rewards = null!;
     [FromLayout] Button m_ClaimButton = null!;
+    [FromLayout] Widget m_Taken = null!;
     [FromLayout] Label m_RewardHint = null!;
     [FromLayout] Bar m_Way = null!;
 
@@ -52,7 +53,7 @@ public sealed class MissionRewardItem : ListCell
         m_ClaimButton.Text = Localization.Get(canBuild ? "btn_build" : "btn_claim");
         bool isReady = canBuild ? Helper.IsBuildingUnlocked(building) : m_CurrentProgressData.IsAvailableToClaimReward(m_SelectedDifficulty);
         m_ClaimButton.Style = isReady ? ButtonStyle.Go : ButtonStyle.Quiet;
-        m_RewardHint.SetActive(!canBuild && !canClaim);
+        m_Taken.SetActive(!canBuild && !canClaim);
         m_RewardHint.Text = Localization.Get(IsRewarded || Reward is not null ? "claimed_hint" : "built_hint");
     }
 
