@@ -15,6 +15,7 @@ public readonly record struct Length
     public static implicit operator Length(float size) => new(size, 0);
 
     public bool IsFill => m_Share > 0;
+    public bool IsFixed => m_Fixed > 0;
 
     /// <summary>The length in this room; none when the contents decide.</summary>
     public float? Of(float room) => m_Share > 0 ? float.IsFinite(room) ? room * m_Share : null : m_Fixed > 0 ? m_Fixed : null;

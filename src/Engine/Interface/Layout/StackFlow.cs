@@ -28,7 +28,8 @@ static class StackFlow
         {
             if (item is not Widget { ActiveSelf: true, At: { } at } child) continue;
             Vector2 size = child.Measure(area.Width);
-            size.X = MathF.Min(size.X, area.Width);
+            // A width in numbers is meant: light spills over what it shines on.
+            if (!child.Width.IsFixed) size.X = MathF.Min(size.X, area.Width);
             if (child.Height.Of(area.Height) is { } height) size.Y = height;
             float x = at.HasFlag(Edges.Left) ? area.Left : at.HasFlag(Edges.Right) ? area.Right - size.X : area.MidX - size.X / 2;
             float y = at.HasFlag(Edges.Top) ? area.Top : at.HasFlag(Edges.Bottom) ? area.Bottom - size.Y : area.MidY - size.Y / 2;

@@ -12,7 +12,7 @@ public sealed class LootsPreviewDialog : BaseDialog
         List<MaterialLootsPreviewInfo> preview = MaterialLootsPreviewInfo.Of(decomposedUnits);
         if (preview.Count == 0) return;
         Show();
-        m_Scroll.ShowGrid<LootsPreviewItem, MaterialLootsPreviewInfo>(preview, static (item, info) => item.SetupLootMaterialPreview(info), ItemsInRow);
+        m_Scroll.ShowGrid<LootsPreviewItem, MaterialLootsPreviewInfo>(preview, static (item, info) => item.SetupLootMaterialPreview(info), Math.Clamp(preview.Count, 1, ItemsInRow));
     }
 }
 

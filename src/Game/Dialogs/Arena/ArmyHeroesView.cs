@@ -1,10 +1,9 @@
 namespace Tyrmoria.Game;
 
-/// <summary>An army in a row of cards, as many as it has heroes; each tells of its own, and there may be room for all of them to stand there. The enemy's looks to the left and begins at the right.</summary>
+/// <summary>An army in a row of cards, as many as it has heroes; each tells of its own. The enemy's looks to the left and begins at the right.</summary>
 public sealed class ArmyHeroesView : Behaviour
 {
     [FromLayout] BaseUnitPortrait[] m_Portraits = null!;
-    [FromLayout] FigureView[]? m_Figures;
 
     readonly List<UnitInfo> m_Units = [];
     bool m_Reverse;
@@ -18,20 +17,11 @@ public sealed class ArmyHeroesView : Behaviour
             BaseUnitPortrait portrait = m_Portraits[Place(i)];
             UnitInfo? hero = squads.ElementAtOrDefault(i)?.m_Hero;
             portrait.Object.SetActive(hero is not null);
-            ShowFigure(Place(i), hero);
             if (hero is null) continue;
             portrait.Setup(hero);
             portrait.FlipIcon(reverse);
             m_Units.Add(hero);
         }
-    }
-
-    void ShowFigure(int place, UnitInfo? hero)
-    {
-        if (m_Figures?[place] is not { } figure) return;
-        figure.SetActive(hero is not null);
-        figure.Shown = hero?.GetData()?.TemplateName;
-        figure.Figure?.Mirrored = m_Reverse;
     }
 
     int Place(int index) => m_Reverse ? m_Portraits.Length - 1 - index : index;

@@ -9,7 +9,7 @@ public sealed partial class CastleDialog : BaseDialog
 {
     public const string Screen = "Arena";
 
-    [FromLayout] SmallArmy m_CastleUnits = null!;
+    [FromLayout] StandingArmy m_CastleUnits = null!;
     [FromLayout] PvpOpponentView[] m_Opponents = null!;
     [FromLayout] Widget m_WaitingOpponentsPanels = null!;
     [FromLayout] PowerLabel m_MyPower = null!;

@@ -8,6 +8,8 @@ public sealed class PvpOpponentInfoDialog : BaseDialog
     [FromLayout] PlacePainting m_Ground = null!;
     [FromLayout] PvpOpponentView m_PlayerInfoView = null!;
     [FromLayout] PvpOpponentView m_OpponentInfoView = null!;
+    [FromLayout] StandingArmy m_PlayerArmy = null!;
+    [FromLayout] StandingArmy m_OpponentArmy = null!;
     [FromLayout] ArmyHeroesView m_PlayerHeroes = null!;
     [FromLayout] ArmyHeroesView m_OpponentHeroes = null!;
     [FromLayout] Widget m_TicketsBack = null!;
@@ -31,7 +33,10 @@ public sealed class PvpOpponentInfoDialog : BaseDialog
         m_Ground.Place = ResourcesHelper.GetBattleBackground(BattleBackgroundType.Arena);
         m_PlayerInfoView.ShowPlayer();
         m_OpponentInfoView.SetOpponentInfo(info);
-        m_PlayerHeroes.Initialize(Player.GetArmy(PlayerArmyType.Default)?.m_Squads ?? [], reverse: false);
+        IReadOnlyList<PlayerSquadInfo> own = Player.GetArmy(PlayerArmyType.Default)?.m_Squads ?? [];
+        m_PlayerArmy.Show(own);
+        m_OpponentArmy.Show(info.m_Squads, looksLeft: true);
+        m_PlayerHeroes.Initialize(own, reverse: false);
         m_OpponentHeroes.Initialize(info.m_Squads, reverse: true);
         m_TicketsBack.SetActive(m_Type != PvpBattleType.Friend);
         UpdateTickets();

@@ -73,6 +73,7 @@ public sealed class MapControlListView : GuildEventTabGroup
 public sealed class GuildSiegeItem : ListCell
 {
     [FromLayout] PlacePainting m_Ground = null!;
+    [FromLayout] FigureView m_Guard = null!;
     [FromLayout] Label m_EpisodeName = null!;
     [FromLayout] Label m_BossName = null!;
     [FromLayout] Icon m_RewardIcon = null!;
@@ -85,7 +86,10 @@ public sealed class GuildSiegeItem : ListCell
         m_EpisodeData = episode;
         m_Ground.Place = SiegeLook.GroundOf(episode);
         m_EpisodeName.Text = Localization.Get(episode.Name ?? "");
-        m_BossName.Text = SiegeLook.FindBoss(episode) is { } boss ? Localization.Format("boss_defender", Localization.Get(boss.Name ?? "")) : "";
+        UnitData? boss = SiegeLook.FindBoss(episode);
+        m_Guard.Shown = boss?.TemplateName;
+        m_Guard.Figure?.Mirrored = true;
+        m_BossName.Text = boss is null ? "" : Localization.Format("boss_defender", Localization.Get(boss.Name ?? ""));
         m_RewardIcon.ShowReward(episode);
         m_RewardText.Text = Localization.Format("reward_quantity_per_day", UIHelper.FormatLongNumber(SiegeLook.RewardOf(episode).Amount));
     }
