@@ -49,9 +49,9 @@ public class OfferTests() : PlayerTest(
 
         // Whoever has just come in is greeted by one of them, once.
         Offers.FixOffersOnLogin();
-        Assert.Same(first, Offers.GetPrioritizedForceShowOffer());
+        Assert.Same(first, Offers.GetGreeting(any: false));
         Offers.AddShownOffer(first);
-        Assert.Null(Offers.GetPrioritizedForceShowOffer());
+        Assert.Null(Offers.GetGreeting(any: true));
 
         // The next question comes when the first of them ends, not after the usual five minutes. What comes again stays the same object.
         Line.Sent.Clear();
@@ -63,7 +63,11 @@ public class OfferTests() : PlayerTest(
         Answer();
         Assert.Equal(["OFFER.FETCH"], Line.Sent);
         Assert.Same(first, Offers.GetPrioritizedOffer());
-        Assert.Equal("third", Offers.GetPrioritizedForceShowOffer()?.Name);
+
+        // Another one has to wait. The same one doesn't come again, not even after the game was closed.
+        Assert.Null(Offers.GetGreeting(any: true));
+        Fetch(Offer("first", 5), Offer("third", 1));
+        Assert.Equal("third", Offers.GetGreeting(any: true)?.Name);
     }
 
     /// <summary>Whoever waits for the offers goes on, at the start too.</summary>

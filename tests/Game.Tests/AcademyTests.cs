@@ -79,6 +79,10 @@ public sealed class AcademyTests : GameTest
         int count = Player.PlayerHeroes.Count, gold = Player.Gold;
         Click(Localization.Get("btn_auto"));
         Click("DecomposeButton");
+        // Nobody has chosen them one by one, so they are seen once more.
+        Host.Run(1);
+        Assert.Equal((count, 8), (Player.PlayerHeroes.Count, Shown<Portrait>(UIManager.Instance!.GetDialog<ConfirmActionDialog>()!.Object.Children).Count()));
+        Click("ButtonConfirm");
         Host.Run(2);
         Assert.Equal((count - 8, gold + 5, false), (Player.PlayerHeroes.Count, Player.Gold, UIManager.Instance!.IsGlobalLockActive));
         Assert.All(weakest, static hero => Assert.Null(Player.GetHero(hero.m_DbId)));

@@ -33,17 +33,15 @@ public sealed class OfferScreenTests : GameTest
     }
 
     [Fact]
-    public void Each_offer_opens_by_itself_once_whenever_the_castle_is_free()
+    public void Offers_open_by_themselves_rarely_and_never_for_a_known_hero()
     {
+        // Maren is with the player already.
         Enter("friday_pot", "keys_found");
-        Assert.Equal("offer_keys_found", Open);
-        UIManager.Instance!.CloseAllDialogs();
-        Host.Run(0.2);
         Assert.Equal("offer_friday_pot", Open);
-        // The arrows lead in a circle, also to what was seen before.
+        // The arrows lead in a circle, also to whom he knows.
         Click("RightArrow");
         Assert.Equal("offer_keys_found", Open);
-        UIManager.Instance.CloseAllDialogs();
+        UIManager.Instance!.CloseAllDialogs();
         Host.Run(0.2);
         Assert.Null(Open);
         Assert.Empty(Complaints);

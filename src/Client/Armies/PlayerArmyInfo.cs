@@ -74,6 +74,9 @@ public sealed class PlayerArmyInfo
         return true;
     }
 
+    public bool MayJoin(UnitInfo hero, TowerStageData stageData) =>
+        Array.TrueForAll(stageData.Conditions, condition => hero.GetData() is not { } unit || !condition.Concerns(unit) || CountFor(condition) < condition.m_HeroesAmount);
+
     /// <summary>How many heroes of the kind that the condition limits.</summary>
     public int CountFor(TowerStageMissionCondition condition) => m_Squads.Count(squad => squad.m_Hero.GetData() is { } unit && condition.Concerns(unit));
 

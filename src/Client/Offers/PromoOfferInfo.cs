@@ -61,6 +61,14 @@ public sealed class PromoOfferInfo(string instanceId, string gameDataId, string 
     }
 
     public bool IsAvailable() => PriceType != PromoOfferPrice.Undefined && End > ServerTime.UtcNow;
+
+    /// <summary>Whose souls it holds, if anybody's.</summary>
+    public UnitData? GetHero() => UnitsDataStorage.Instance.GetById(Loots.Select(static id => LootsDataStorage.Instance.GetById(id))
+        .FirstOrDefault(static loot => loot?.LootType == LootItemType.SingleSoul)?.m_SingleMaterial?.UnitId);
+
+    /// <summary>It brings somebody whom the player has.</summary>
+    public bool IsHeroKnown() => GetHero() is { } hero && PlayerProfile.Instance.FindHeroByGameDataId(hero.Id) is not null;
+
     public bool HasArtPortrait() => !string.IsNullOrEmpty(ArtPortraitTemplate);
     public int GetDiscountInPercents() => Value <= 0 ? 0 : (int)MathF.Floor(100 - 100 / Value);
 

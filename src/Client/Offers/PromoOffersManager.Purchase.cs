@@ -44,9 +44,5 @@ public sealed partial class PromoOffersManager
             Player.Inventory.RemoveMaterial(offer.PriceMaterialId, Math.Min(offer.PriceAmount, Player.Inventory.GetMaterialsAmount(offer.PriceMaterialId)));
     }
 
-    void CompletePurchase(PromoOfferInfo offer)
-    {
-        m_Offers.RemoveAll(known => known.m_InstanceId == offer.m_InstanceId);
-        m_ShownOffers.Remove(offer.m_InstanceId);
-    }
+    void CompletePurchase(PromoOfferInfo offer) => m_Offers.RemoveAll(known => known.m_InstanceId == offer.m_InstanceId);
 }

@@ -5,16 +5,25 @@ public sealed partial class PromoOffersManager : GameManagerSingleton<PromoOffer
 {
     const int RefreshTimeoutMinutes = 5;
 
+    /// <summary>So long after one offer has opened by itself no other does.</summary>
+    const int RestMinutes = 20;
+    const int RememberedOffers = 40;
+
     public static event Action? OnOffersUpdateStarted, OnOffersUpdateFinished;
 
     /// <summary>Those from before a refresh: one that comes again stays the same object.</summary>
     List<PromoOfferInfo> m_Buffer = [];
     List<PromoOfferInfo> m_Offers = [];
 
-    /// <summary>Those that opened by themselves, or were opened by the player.</summary>
-    readonly HashSet<string> m_ShownOffers = [];
     bool m_IsRefreshing;
-    DateTime m_NextRefreshTime;
+    DateTime m_NextRefreshTime, m_NextGreeting;
+
+    /// <summary>Those that opened by themselves, or were opened by the player, also before the game was closed.</summary>
+    static string[] ShownOffers
+    {
+        get => LocalPlayerPrefs.GetString(PlayerPrefKey.shown_offers, "")!.Split('\n', StringSplitOptions.RemoveEmptyEntries);
+        set => LocalPlayerPrefs.SetString(PlayerPrefKey.shown_offers, string.Join('\n', value));
+    }
 
     public PromoOffersManager()
     {
@@ -28,8 +37,7 @@ public sealed partial class PromoOffersManager : GameManagerSingleton<PromoOffer
     {
         m_Offers.Clear();
         m_Buffer.Clear();
-        m_ShownOffers.Clear();
-        (m_IsRefreshing, m_NextRefreshTime) = (false, default);
+        (m_IsRefreshing, m_NextRefreshTime, m_NextGreeting) = (false, default, default);
     }
 
     /// <param name="force">also when they were asked for a moment ago</param>
@@ -100,7 +108,18 @@ public sealed partial class PromoOffersManager : GameManagerSingleton<PromoOffer
     }
 
     public PromoOfferInfo? GetPrioritizedOffer() => Available.FirstOrDefault();
-    public PromoOfferInfo? GetPrioritizedForceShowOffer() => Available.FirstOrDefault(offer => offer.ForceShow && !m_ShownOffers.Contains(offer.m_InstanceId));
+
+    /// <summary>
+    /// What may open by itself now: each offer once, nobody whom the player has already, and nothing soon after another one.
+    /// </summary>
+    /// <param name="any">also what doesn't ask for it</param>
+    public PromoOfferInfo? GetGreeting(bool any)
+    {
+        if (ServerTime.UtcNow < m_NextGreeting) return null;
+        string[] shown = ShownOffers;
+        return Available.Where(offer => (any || offer.ForceShow) && !shown.Contains(offer.m_InstanceId) && !offer.IsHeroKnown()).MaxBy(static offer => offer.ForceShow);
+    }
+
     public bool HasTwoAndMoreAvailableOffers() => Available.Skip(1).Any();
 
     /// <summary>The next one in a circle; none when it is the only one, or gone.</summary>
@@ -117,7 +136,11 @@ public sealed partial class PromoOffersManager : GameManagerSingleton<PromoOffer
     }
 
     /// <summary>It doesn't open by itself again.</summary>
-    public void AddShownOffer(PromoOfferInfo offer) => m_ShownOffers.Add(offer.m_InstanceId);
+    public void AddShownOffer(PromoOfferInfo offer)
+    {
+        m_NextGreeting = ServerTime.UtcNow.AddMinutes(RestMinutes);
+        ShownOffers = [.. ShownOffers.Except([offer.m_InstanceId]).TakeLast(RememberedOffers - 1), offer.m_InstanceId];
+    }
 
     /// <summary>Who has just come in is greeted only with what is meant for that moment.</summary>
     public void FixOffersOnLogin()

@@ -15,4 +15,5 @@ public enum PlayerPrefKey
     last_idle_mission = 9,
     hero_rank_up_notification = 10,
     chosen_campaign_difficulty = 11,
+    shown_offers = 12,
 }

@@ -123,6 +123,38 @@ public class PointerTests : InterfaceTest
         Click(Middle(close));
         Click(Middle(close));
         Assert.Equal(["close", "close"], Heard());
+
+        // Whoever does that slowly and once too often opens nothing.
+        shop.SetActive(true);
+        Button("more", null, new(0, 200));
+        Host.Run(2);
+        Click(Middle(close));
+        Host.Run(1);
+        Click(Middle(close));
+        Assert.Equal(["close"], Heard());
+        Host.Run(0.6);
+        Click(Middle(close));
+        Assert.Equal(["more"], Heard());
+    }
+
+    /// <summary>One button fills a choice and then spends it, another one gives its place to a third.</summary>
+    [Fact]
+    public void A_second_click_never_means_what_the_first_one_has_changed()
+    {
+        Button action = Button("action"), choose = Button("choose", shift: new(0, 200)), spend = Button("spend", shift: new(0, 200));
+        action.Text = "Choose 5";
+        spend.SetActive(false);
+        action.Click.Add(() => action.Text = action.Text == "Choose 5" ? "Choose 4" : "Spend");
+        choose.Click.Add(() => { choose.SetActive(false); spend.SetActive(true); });
+        Host.Run();
+        // Numbers may count on.
+        for (int i = 0; i < 4; i++) Click(Middle(action));
+        Assert.Equal(["action", "action"], Heard());
+        for (int i = 0; i < 3; i++) Click(Middle(choose));
+        Assert.Equal(["choose"], Heard());
+        Host.Run(0.7);
+        Click(Middle(spend));
+        Assert.Equal(["spend"], Heard());
     }
 
     [Fact]

@@ -31,7 +31,7 @@ public sealed class PageFrame : Canvas, ICaptioned
         _ = new Widget("free", m_Header) { Grow = 1 };
         m_Counters = new Box("counters", m_Header) { Flow = Flow.Row, Gap = 28 };
         m_Money = new Widget("money", m_Header) { Width = 1 };
-        m_Close = new Button("close", m_Header) { Width = HeaderHeight, Height = HeaderHeight, Icon = "i_close" };
+        m_Close = new Button(SheetFrame.Cross, m_Header) { Width = HeaderHeight, Height = HeaderHeight, Icon = "i_close" };
     }
 
     [Term]

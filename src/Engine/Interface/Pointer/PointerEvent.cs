@@ -31,5 +31,6 @@ public sealed class PointerEvent(int id)
 
     internal SceneObject? ClickTarget, DragTarget, Hovered;
     internal Canvas? ClickSheet;
-    internal double PressTime = double.NegativeInfinity;
+    internal string ClickWords = "";
+    internal double PressTime = double.NegativeInfinity, PressSeen = double.NegativeInfinity;
 }

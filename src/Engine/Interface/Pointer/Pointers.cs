@@ -13,7 +13,13 @@ public static class Pointers
     const double StrayPressSeconds = 0.6;
     const float StrayPressDistance = 24;
 
+    /// <summary>Whoever closes screens clicks slowly and once too often: the cross must lead to nothing that lay under it.</summary>
+    const double StrayPressSecondsOnCross = 1.5;
+
     static readonly Dictionary<int, PointerEvent> s_Pointers = [];
+
+    /// <summary>Seconds without stalls: a screen that takes long to open is seen only afterwards, with all presses made meanwhile.</summary>
+    static double s_Seen;
 
     /// <summary>
     /// Asked for each pointer after the hit test and before anything is dispatched. False: the pointer hits nothing.
@@ -45,6 +51,7 @@ public static class Pointers
 
     internal static void Dispatch()
     {
+        s_Seen += GameTime.UnscaledDeltaTime;
         bool isMousePressed = false;
         foreach (Touch touch in InputState.Touches)
         {
@@ -115,12 +122,21 @@ public static class Pointers
     }
 
     /// <summary>
-    /// Who clicks twice means one thing. When the first click has opened or closed a screen, the second one would press whatever lies
-    /// there now: buy, claim, leave. Only the same button on the next screen is meant: somebody closes one after another.
+    /// Who clicks twice means one thing. When the first click has changed what lies there, a screen, a button or only its words, the
+    /// second one would press whatever came: buy, spend, claim, leave. Only the same button with the same words is meant: somebody
+    /// closes one screen after another.
     /// </summary>
-    static bool IsStray(PointerEvent pointer) =>
-        pointer.ClickTarget is { } before && FindClickable(pointer.Hit) is { } now && now != before && now.Name != before.Name && SheetOf(now) != pointer.ClickSheet &&
-        GameTime.RealtimeSinceStartup - pointer.PressTime < StrayPressSeconds && Vector2.Distance(pointer.Position, pointer.PressPosition) < StrayPressDistance;
+    static bool IsStray(PointerEvent pointer)
+    {
+        if (pointer.ClickTarget is not { } before ||
+            s_Seen - pointer.PressSeen >= (before is { Name: SheetFrame.Cross, ActiveInTree: false } ? StrayPressSecondsOnCross : StrayPressSeconds) ||
+            Vector2.Distance(pointer.Position, pointer.PressPosition) >= StrayPressDistance || FindClickable(pointer.Hit) is not { } now) return false;
+        if (now.Name == before.Name && WordsOf(now) == pointer.ClickWords) return false;
+        return now == before || SheetOf(now) != pointer.ClickSheet || (now is Widget && FindClickable(HitTest.Find(pointer.PressPosition)) == now);
+    }
+
+    /// <summary>What a button says it does. Its numbers may count on.</summary>
+    static string WordsOf(SceneObject? item) => item is Button button ? string.Concat(button.Text.Where(char.IsLetter)) : "";
 
     /// <summary>The screen that something belongs to; nothing for what stands in a world.</summary>
     static Canvas? SheetOf(SceneObject? item)
@@ -147,11 +163,13 @@ public static class Pointers
         pointer.Pressed = Tell<IPointerDownHandler>(pointer.Hit, pointer, static (target, e) => target.OnPointerDown(e));
         pointer.ClickTarget = FindClickable(pointer.Hit);
         pointer.ClickSheet = SheetOf(pointer.ClickTarget);
+        pointer.ClickWords = WordsOf(pointer.ClickTarget);
         pointer.DragTarget = Find<IDragHandler>(pointer.Hit);
         pointer.Pressed ??= pointer.ClickTarget;
         bool isQuick = before is not null && before == pointer.ClickTarget && GameTime.RealtimeSinceStartup - pointer.PressTime < DoubleClickSeconds;
         pointer.ClickCount = isQuick ? pointer.ClickCount + 1 : 1;
         pointer.PressTime = GameTime.RealtimeSinceStartup;
+        pointer.PressSeen = s_Seen;
     }
 
     static void Drag(PointerEvent pointer)

@@ -9,6 +9,7 @@ public sealed class CombatSettingsDialog : BaseDialog
     [FromLayout] Button m_SoundsButton = null!;
     [FromLayout] Button m_RetreatButton = null!;
     [FromLayout] Label m_UnavailablePauseHint = null!;
+    [FromLayout] Label m_PriceOfRetreat = null!;
 
     Contexts? _contexts;
 
@@ -19,6 +20,8 @@ public sealed class CombatSettingsDialog : BaseDialog
         RefreshSwitches();
         if (_contexts is null) return;
         m_RetreatButton.SetActive(!_contexts.gameState.isTutorial);
+        m_PriceOfRetreat.SetActive(m_RetreatButton.ActiveSelf);
+        m_PriceOfRetreat.Text = BattleOutcome.Of(_contexts).PriceOfRetreat(_contexts);
         bool canPause = BattleLogic.IsPauseAvailable(_contexts);
         m_UnavailablePauseHint.Text = canPause ? "" : Hint(_contexts.meta.missionConfig.value.Mode());
         m_UnavailablePauseHint.SetActive(m_UnavailablePauseHint.Text.Length > 0);

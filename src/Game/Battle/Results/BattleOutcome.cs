@@ -37,6 +37,9 @@ abstract class BattleOutcome
         else UIManager.Instance?.GetDialog<DefeatDialog>()?.Show(Defeat(contexts));
     }
 
+    /// <summary>What a retreat costs now, and what the player keeps. He reads it before he decides.</summary>
+    public virtual string PriceOfRetreat(Contexts contexts) => Localization.Get("retreat_free");
+
     protected abstract ResultScreen Victory(Contexts contexts);
     protected abstract ResultScreen Defeat(Contexts contexts);
 }

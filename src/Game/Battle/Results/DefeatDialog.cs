@@ -46,8 +46,20 @@ sealed class DefeatDialog : BaseDialog
         if (result.Reward is { } reward) StartRoutine(ShowReward(reward, result.Source));
     }
 
-    /// <summary>Nothing helps as much as one more fighter, and a hasty player overlooks that somebody stays at home.</summary>
-    static bool HasFreePlace => PlayerProfile.Instance.GetArmyUnitsList(PlayerArmyType.Default).Count < Math.Min(SpawnSectorLogic.ArmySize, PlayerProfile.Instance.PlayerHeroes.Count);
+    /// <summary>
+    /// Nothing helps as much as one more fighter, and a hasty player overlooks that somebody stays at home. Some floors of the Tower
+    /// let nobody else in, though.
+    /// </summary>
+    static bool HasFreePlace
+    {
+        get
+        {
+            IMissionConfig? mission = UIManager.Instance?.BattleContexts?.meta.missionConfig.value;
+            PlayerProfile player = PlayerProfile.Instance;
+            return player.GetArmy(mission?.ArmyType() ?? PlayerArmyType.Default) is { } army && army.CountUnits() < SpawnSectorLogic.ArmySize
+                && player.PlayerHeroes.Values.Any(hero => !army.HasUnit(hero) && (mission is not TowerMissionConfig tower || army.MayJoin(hero, tower.Data)));
+        }
+    }
 
     /// <summary>The wish of this button has been heard.</summary>
     public void Answer(ResultButton upLeft) => m_BtnUpLeft.Set(upLeft);

@@ -5,13 +5,23 @@ namespace Tyrmoria.Game;
 /// <summary>After a dungeon, won or lost, the player gets what the finished stages held.</summary>
 sealed class DungeonOutcome : BattleOutcome
 {
+    public override string PriceOfRetreat(Contexts contexts) => $"{Localization.Get("retreat_dungeon")}\n{Balance(contexts)}";
+
+    /// <summary>What the player takes home from a try that isn't finished, and how many more he has.</summary>
+    internal static string Balance(Contexts contexts)
+    {
+        int stages = contexts.gameState.stage.Current - 1;
+        string kept = stages > 0 ? Localization.Format("dungeon_kept", stages, contexts.gameState.stage.Max) : Localization.Get("dungeon_kept_nothing");
+        return $"{kept}\n{Localization.Format("attempts_amount", DungeonsManager.Instance.GetAvailableAttempts())}";
+    }
+
     protected override ResultScreen Victory(Contexts contexts)
     {
         (DungeonMissionData level, DungeonData? dungeon) = Level(contexts);
         return Result(dungeon, Localization.Format("dungeon_defeat_text", level.LevelNumber, Localization.Get(dungeon?.Name ?? "")));
     }
 
-    protected override ResultScreen Defeat(Contexts contexts) => Result(Level(contexts).Dungeon, Localization.Get("defeat_hint"));
+    protected override ResultScreen Defeat(Contexts contexts) => Result(Level(contexts).Dungeon, Balance(contexts));
 
     static ResultScreen Result(DungeonData? dungeon, string text) => new()
     {

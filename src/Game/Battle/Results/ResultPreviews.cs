@@ -15,6 +15,14 @@ abstract class ResultPreview : Preview
         Later.Do(FightSeconds, () => show(UIManager.Instance!.BattleContexts!));
     }, FightSeconds + seconds);
 
+    /// <summary>The fight that runs becomes one in a dungeon, in its third stage.</summary>
+    protected static void EnterDungeon(Contexts contexts)
+    {
+        SampleDungeons.Enter(attempts: 1);
+        contexts.meta.ReplaceMissionConfig(new DungeonMissionConfig(DungeonMissionsDataStorage.Instance.Records.First(), 0));
+        contexts.gameState.ReplaceStage(3, 8);
+    }
+
     protected static MissionData Mission(int number) => MissionsDataStorage.Instance.Records.First(mission => mission.GetMissionNumber() == number);
 }
 
@@ -64,6 +72,11 @@ sealed class DefeatDialogPreview : ResultPreview
             PlayerProfile.Instance.GetArmy(PlayerArmyType.Default)!.m_Squads.RemoveAt(0);
             Dialog<DefeatDialog>().Show(Lost());
         });
+        Add("a dungeon", static contexts =>
+        {
+            EnterDungeon(contexts);
+            Dialog<DefeatDialog>().Show(Lost() with { Text = DungeonOutcome.Balance(contexts) });
+        });
         Add("a siege", static _ =>
         {
             SiegeManager.Instance.GoOnWithBattle("", "", damage: 2_481_300, step: 3);
@@ -76,6 +89,19 @@ sealed class DefeatDialogPreview : ResultPreview
         Text = Mission(12).GetNameLocalised(MissionDifficulty.Normal),
         UpLeft = ResultButton.Statistics(), BottomLeft = ResultButton.ToBase(), BottomRight = ResultButton.Retry(),
     };
+}
+
+sealed class CombatSettingsDialogPreview : ResultPreview
+{
+    protected override void Describe()
+    {
+        Add("the campaign", static _ => Dialog<CombatSettingsDialog>().Show(), 1);
+        Add("a dungeon", static contexts =>
+        {
+            EnterDungeon(contexts);
+            Dialog<CombatSettingsDialog>().Show();
+        }, 1);
+    }
 }
 
 sealed class StatisticsDialogPreview : ResultPreview

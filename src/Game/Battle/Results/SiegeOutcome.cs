@@ -7,6 +7,8 @@ sealed class SiegeOutcome : BattleOutcome
 {
     static SiegeManager Sieges => SiegeManager.Instance;
 
+    public override string PriceOfRetreat(Contexts contexts) => Localization.Get("retreat_siege");
+
     protected override ResultScreen Victory(Contexts contexts) => Defeat(contexts);
 
     protected override ResultScreen Defeat(Contexts contexts) =>

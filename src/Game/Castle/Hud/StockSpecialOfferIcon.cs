@@ -36,7 +36,7 @@ sealed class StockSpecialOfferIcon : Behaviour
     /// <summary>Somebody who may come is known by his face.</summary>
     void ShowPicture(PromoOfferInfo offer)
     {
-        m_Hero.Figure = HeroOfferView.HeroOf(offer)?.TemplateName;
+        m_Hero.Figure = offer.GetHero()?.TemplateName;
         m_OfferIcon.Drawing = m_Hero.Figure is null ? ResourcesHelper.GetSprite(offer.Icon) ?? "i_gift" : null;
     }
 

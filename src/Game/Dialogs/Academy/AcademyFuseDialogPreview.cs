@@ -60,6 +60,11 @@ sealed class AcademyFuseDialogPreview : Preview
         Add("learned", static () => Open(AcademyViewType.AbilitiesFuse, clicks: ["hero-maren", "twin-1"]), press: "LevelUpButtonGroup");
         Add("a crowd", static () => Open(AcademyViewType.AbilitiesFuse, Crowd));
         Add("release", static () => Open(AcademyViewType.UnitsDecompose));
+        Add("filled by itself", static () =>
+        {
+            Open(AcademyViewType.UnitsDecompose);
+            Dialog<ConfirmActionDialog>().Show(ConfirmActionDialog.RedirectMode.DecomposeUnits, null, [.. Player.PlayerHeroes.Values.Take(8)]);
+        });
         Add("chosen to go", static () => Open(AcademyViewType.UnitsDecompose, clicks: ["twin-1", "twin-2", "helper-4"]));
     }
 }

@@ -18,6 +18,9 @@ public sealed class UnitsDecomposeView : AcademyView
     List<UnitInfo> m_ScrollData = [];
     Routine? m_Releasing;
 
+    /// <summary>The player may not have looked at everybody who is to go.</summary>
+    bool m_IsFilledByItself;
+
     protected override void OnEnabled()
     {
         base.OnEnabled();
@@ -46,6 +49,7 @@ public sealed class UnitsDecomposeView : AcademyView
         base.ResetData();
         foreach (UnitDecomposeItem item in m_UnitsToDecomposeItems) item.ResetItem();
         m_UnitsToDecompose.Clear();
+        m_IsFilledByItself = false;
         UpdateButtons();
     }
 
@@ -96,6 +100,7 @@ public sealed class UnitsDecomposeView : AcademyView
             if (m_UnitsToDecompose.Contains(hero) || Player.IsHeroInAnyArmy(hero)) continue;
             free.SetUnit(hero);
             m_UnitsToDecompose.Add(hero);
+            m_IsFilledByItself = true;
         }
         UpdateButtons();
         m_HeroesScroll.Reload();
@@ -104,17 +109,18 @@ public sealed class UnitsDecomposeView : AcademyView
     void OnClickDecompose()
     {
         if (m_UnitsToDecompose.Count == 0) return;
-        if (!m_UnitsToDecompose.Exists(static hero => hero.Rank >= UnitRankToRequestConfirmDecompose))
+        bool hasHighRank = m_UnitsToDecompose.Exists(static hero => hero.Rank >= UnitRankToRequestConfirmDecompose);
+        if (!hasHighRank && !m_IsFilledByItself)
         {
             ProcessDecomposeUnits();
             return;
         }
         ConfirmActionDialog? dialog = UIManager.Instance?.GetDialog<ConfirmActionDialog>();
-        dialog?.Show(ConfirmActionDialog.RedirectMode.DecomposeHighRankUnit, () =>
+        dialog?.Show(hasHighRank ? ConfirmActionDialog.RedirectMode.DecomposeHighRankUnit : ConfirmActionDialog.RedirectMode.DecomposeUnits, () =>
         {
             dialog.Hide();
             ProcessDecomposeUnits();
-        });
+        }, [.. m_UnitsToDecompose.OrderByDescending(static hero => (hero.Rank, hero.Level))]);
     }
 
     void ProcessDecomposeUnits()

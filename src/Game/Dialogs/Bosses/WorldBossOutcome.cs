@@ -5,6 +5,8 @@ namespace Tyrmoria.Game;
 /// <summary>After a fight against a great boss: what the player has taken from it, and what is left for the others.</summary>
 sealed class WorldBossOutcome : BattleOutcome
 {
+    public override string PriceOfRetreat(Contexts contexts) => Localization.Get("retreat_wounds");
+
     protected override ResultScreen Victory(Contexts contexts)
     {
         WorldBossMissionInfo boss = Boss(contexts);

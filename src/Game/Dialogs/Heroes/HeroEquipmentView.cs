@@ -1,6 +1,6 @@
 namespace Tyrmoria.Game;
 
-/// <summary>The items that fit one place of the hero, three in a row: those in the bags and those that others wear.</summary>
+/// <summary>The items that fit one place of the hero, three in a row: first those in the bags, then those that others wear.</summary>
 public sealed class HeroEquipmentView : Behaviour
 {
     const int ItemsInRow = 3;
@@ -26,7 +26,7 @@ public sealed class HeroEquipmentView : Behaviour
     {
         m_UnitInfo = hero;
         m_ScrollData = PlayerProfile.Instance.Inventory.GetEquipmentForUnit(m_ActiveEquipmentType, hero);
-        m_ScrollData.Sort(Inventory.CompareItems);
+        m_ScrollData.Sort(static (x, y) => x.IsEquipped().CompareTo(y.IsEquipped()) is not 0 and var worn ? worn : Inventory.CompareItems(x, y));
         m_EmptyText.SetActive(m_ScrollData.Count == 0);
         m_Scroller.ShowGrid<ScrollEquipmentItem, EquipmentPlayerItem>(m_ScrollData, (cell, item) => cell.UpdateInfo(item, hero), ItemsInRow);
     }

@@ -9,7 +9,7 @@ public sealed class CommonOfferView : Behaviour
     public void Show(PromoOfferInfo offer)
     {
         Object.SetActive(true);
-        UnitData? hero = m_Hero is null ? null : HeroOfferView.HeroOf(offer);
+        UnitData? hero = m_Hero is null ? null : offer.GetHero();
         m_Hero?.Hide();
         m_Hero?.Show(hero);
         m_Art.Drawing = hero is not null ? null : ResourcesHelper.GetSprite(offer.ArtTemplate) ?? ResourcesHelper.GetSprite(offer.Icon) ?? "i_gift";

@@ -49,8 +49,4 @@ public sealed class HeroOfferView : Behaviour
         UnitInfo hero = PlayerProfile.Instance.PlayerHeroes.Values.FirstOrDefault(known => known.GameDataId == unit.Id) ?? new UnitInfo(unit);
         m_SkillInfoPopup.ShowLastLevelDescription(m_AbilityData[index], hero, (Widget)m_Abilities[index].Object);
     }
-
-    /// <summary>The hero whose souls the offer holds.</summary>
-    public static UnitData? HeroOf(PromoOfferInfo offer) => UnitsDataStorage.Instance.GetById(offer.Loots.Select(static id => LootsDataStorage.Instance.GetById(id))
-        .FirstOrDefault(static loot => loot?.LootType == LootItemType.SingleSoul)?.m_SingleMaterial?.UnitId);
 }

@@ -28,7 +28,7 @@ sealed class OfferGreetings : Behaviour
     static void TryShowFirstOffer()
     {
         Offers.RefreshOffers(force: false);
-        if (UIManager.Instance?.IsAnyDialogShown() != false || (Offers.GetPrioritizedForceShowOffer() ?? (s_IsOfferShown ? null : Offers.GetPrioritizedOffer())) is not { } offer) return;
+        if (UIManager.Instance?.IsAnyDialogShown() != false || Offers.GetGreeting(any: !s_IsOfferShown) is not { } offer) return;
         s_IsOfferShown = true;
         UIManager.Instance.GetDialog<StockFirstOfferDialog>()?.Show(offer);
     }
@@ -36,7 +36,7 @@ sealed class OfferGreetings : Behaviour
     /// <summary>After a battle, when everything that it brought has been seen.</summary>
     public static void TryShowSpecialOffer()
     {
-        if (Scenes.ActiveName == SceneNames.Battle && !TutorialManager.Instance.IsActive() && Offers.GetPrioritizedForceShowOffer() is { } offer)
+        if (Scenes.ActiveName == SceneNames.Battle && !TutorialManager.Instance.IsActive() && Offers.GetGreeting(any: false) is { } offer)
             UIManager.Instance?.GetDialog<StockFirstOfferDialog>()?.Show(offer);
     }
 }

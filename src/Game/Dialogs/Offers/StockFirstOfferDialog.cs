@@ -5,6 +5,7 @@ public sealed class StockFirstOfferDialog : BaseDialog
 {
     [FromLayout] Label m_Title = null!;
     [FromLayout] Label m_DescriptionText = null!;
+    [FromLayout] Label m_KnownHeroText = null!;
     [FromLayout] Widget m_Discount = null!;
     [FromLayout] Label m_DiscountText = null!;
     [FromLayout] Countdown m_TimeLeftText = null!;
@@ -33,13 +34,15 @@ public sealed class StockFirstOfferDialog : BaseDialog
         m_RightArrow.SetActive(m_LeftArrow.ActiveSelf);
         m_CommonOfferView.Object.SetActive(false);
         m_HeroOfferView.Object.SetActive(false);
-        UnitData? hero = HeroOfferView.HeroOf(offer);
+        UnitData? hero = offer.GetHero();
         bool isAboutSomebody = hero is not null || offer.HasArtPortrait();
         if (isAboutSomebody) m_HeroOfferView.Show(offer, hero);
         else m_CommonOfferView.Show(offer);
 
         m_Title.Text = Localization.Get(offer.Name);
         m_DescriptionText.Text = Localization.Get(offer.Description);
+        m_KnownHeroText.SetActive(offer.IsHeroKnown());
+        m_KnownHeroText.Text = Localization.Format("special_offer_known_hero", Localization.Get(hero?.Name ?? ""));
         int discount = offer.GetDiscountInPercents();
         m_DiscountText.Text = discount > 0 ? Localization.Format("special_offer_discount", discount) : Localization.Get("super_profit");
         m_Discount.SetActive(discount > 0 || isAboutSomebody);

@@ -7,6 +7,8 @@ sealed class ScoutOutcome : BattleOutcome
 {
     const int TimedOut = 2425;
 
+    public override string PriceOfRetreat(Contexts contexts) => Localization.Get("retreat_wounds");
+
     protected override ResultScreen Victory(Contexts contexts)
     {
         (ScoutMissionInfo find, bool isShared) = Find(contexts);

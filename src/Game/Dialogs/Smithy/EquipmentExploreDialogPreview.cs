@@ -14,6 +14,11 @@ sealed class EquipmentExploreDialogPreview : Preview
     protected override void Describe()
     {
         Add("two", static () => { var (worn, found) = Weapons(); Explore.Show(worn, found, false); });
+        Add("free", static () =>
+        {
+            var (worn, _) = Weapons();
+            Explore.Show(worn, PlayerProfile.Instance.Inventory.GetEquipment(EquipmentType.Weapon)[0], false);
+        });
         Add("worn", static () => Explore.Show(Weapons().Worn, null, false));
         Add("of another player", static () => Explore.Show(Weapons().Worn, null, true));
         Add("enhanced", static () =>

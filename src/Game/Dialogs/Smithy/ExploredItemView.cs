@@ -43,7 +43,18 @@ public sealed class ExploredItemView : Behaviour
         m_ItemAttributes.SetItemAttributes(item, itemToCompare);
         ShowSet(item);
         m_InfoScroll.ScrollPosition = 0;
+        ShowWearer(item);
         m_EquipmentCell.SetupEquipmentCell(item, needShowHero: !exploringOtherPlayerItems);
+    }
+
+    /// <summary>Nobody loses something to another hero without a word.</summary>
+    void ShowWearer(EquipmentPlayerItem item)
+    {
+        string? wearer = m_EquipButton.ActiveSelf ? PlayerProfile.Instance.GetHero(item.HeroOwner)?.GetName() : null;
+        m_EquipButton.Text = wearer is null ? Localization.Get("btn_put_on") : Localization.Format("btn_take_from", wearer);
+        m_EquipButton.Style = wearer is null ? ButtonStyle.Go : ButtonStyle.Danger;
+        // The name needs the room.
+        m_EnhanceButton.SetActive(wearer is null);
     }
 
     void ShowSet(EquipmentPlayerItem item)

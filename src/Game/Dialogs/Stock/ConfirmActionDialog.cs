@@ -6,16 +6,26 @@ public sealed class ConfirmActionDialog : BaseDialog
     public enum RedirectMode
     {
         SoulStones = 0, AbilityScrolls = 1, AbilityGold = 2, ChangeServer = 3, ExitGame = 4, FuseUnit = 5, DecomposeUnit = 6, DecomposeHighRankUnit = 7,
+        DecomposeUnits = 8,
     }
 
     [FromLayout] Label m_Title = null!;
     [FromLayout] Label m_BodyText = null!;
     [FromLayout] Label m_ButtonText = null!;
     [FromLayout] Button m_ButtonConfirm = null!;
+    [FromLayout] Widget m_HeroesPack = null!;
+    [FromLayout] BaseUnitPortrait[] m_Heroes = null!;
 
-    public void Show(RedirectMode mode, Action? callback)
+    /// <param name="heroes">whom it is about, if that needs to be seen</param>
+    public void Show(RedirectMode mode, Action? callback, params ReadOnlySpan<UnitInfo> heroes)
     {
         Show();
+        m_HeroesPack.SetActive(heroes.Length > 0);
+        for (int i = 0; i < m_Heroes.Length; i++)
+        {
+            m_Heroes[i].Object.SetActive(i < heroes.Length);
+            if (i < heroes.Length) m_Heroes[i].Setup(heroes[i]);
+        }
         m_ButtonConfirm.Click.RemoveAdded();
         // An operation that the layout names runs alone.
         bool isFree = !m_ButtonConfirm.Click.HasListeners;
@@ -50,7 +60,7 @@ public sealed class ConfirmActionDialog : BaseDialog
         Navigator.Current.Open(screen);
     }
 
-    static bool IsLoss(RedirectMode mode) => mode is RedirectMode.ExitGame or RedirectMode.DecomposeUnit or RedirectMode.DecomposeHighRankUnit;
+    static bool IsLoss(RedirectMode mode) => mode is RedirectMode.ExitGame or RedirectMode.DecomposeUnit or RedirectMode.DecomposeHighRankUnit or RedirectMode.DecomposeUnits;
 
     static (string Title, string Body, string Button) TextsOf(RedirectMode mode) => mode switch
     {
@@ -61,6 +71,7 @@ public sealed class ConfirmActionDialog : BaseDialog
         RedirectMode.ExitGame => ("confirm_exit_game_title", "confirm_exit_game_body", "btn_confirm"),
         RedirectMode.FuseUnit => ("confirm_unit_fuse_title", "confirm_unit_fuse", "btn_confirm"),
         RedirectMode.DecomposeUnit => ("confirm_unit_decompose_title", "confirm_unit_decompose", "btn_confirm"),
-        _ => ("confirm_unit_decompose_title", "confirm_high_rank_unit_decompose", "btn_confirm"),
+        RedirectMode.DecomposeHighRankUnit => ("confirm_units_decompose_title", "confirm_high_rank_unit_decompose", "btn_release"),
+        _ => ("confirm_units_decompose_title", "confirm_units_decompose", "btn_release"),
     };
 }

@@ -5,6 +5,8 @@ namespace Tyrmoria.Game;
 /// <summary>Won or lost, the way leads back to the stairs.</summary>
 sealed class TowerOutcome : BattleOutcome
 {
+    public override string PriceOfRetreat(Contexts contexts) => Localization.Format("retreat_tower", ((TowerMissionConfig)contexts.meta.missionConfig.value).Data.EnergyCost);
+
     protected override ResultScreen Victory(Contexts contexts) => new()
     {
         Text = TowerDialog.NameOf(((TowerMissionConfig)contexts.meta.missionConfig.value).Data),
