@@ -63,4 +63,22 @@ public class TowerTests : PlayerTest
         Tower.TryResetTowerSeason();
         Assert.Equal((-1, true), (Tower.MaximumCompletedTowerOrder, Tower.IsMaxTowerEnergy()));
     }
+
+    /// <summary>Whoever may join keeps the floor's rules, and whoever may not would break them.</summary>
+    [Fact]
+    public void A_floor_lets_in_as_many_as_its_rules_allow()
+    {
+        PlayerArmyInfo army = Player.GetArmy(PlayerArmyType.Default)!;
+        foreach (TowerStageData stage in TowerStagesDataStorage.Instance.Records.Where(static stage => stage.Conditions.Length > 0))
+        {
+            army.m_Squads.Clear();
+            foreach (UnitInfo hero in Player.PlayerHeroes.Values)
+            {
+                bool mayJoin = army.MayJoin(hero, stage);
+                army.AddToArmy(hero, 0);
+                Assert.Equal(mayJoin, army.IsArmyMatchTowerStageConditions(stage));
+                if (!mayJoin) army.RemoveFromArmy(hero.m_DbId!);
+            }
+        }
+    }
 }

@@ -47,6 +47,9 @@ public sealed class DungeonBattleTests : BattleTest
         PressTarget("tactics.to_battle");
         Assert.True(Host.RunUntil(static () => Battle is { gameState: { hasStage: true, stage.Current: 2 } } && State == BattleState.StageInProgress, 300), "the second stage never comes");
         Assert.Equal((1, 0), (starts, DungeonsManager.Instance.GetAvailableAttempts()));
+        string price = BattleOutcome.Of(Battle).PriceOfRetreat(Battle);
+        Assert.Contains(Localization.Format("dungeon_kept", 1, level.GetStagesAmount()), price);
+        Assert.Contains(Localization.Format("attempts_amount", 0), price);
 
         JsonObject save = DungeonsManager.LoadDungeonMissionSave("fight 1", level.Id)!;
         Dictionary<string, float> kept = save["squads"]!.AsArray().ToDictionary(static squad => (string)squad!["heroDbId"]!, static squad => (float)squad!["hp"]!);

@@ -135,7 +135,7 @@ public sealed class HeroScreensTests : GameTest
         Assert.Equal((kinds.Count, Localization.Get(kinds[^1].Name!)), (seen.Count, Title));
     }
 
-    /// <summary>Another hero gives the item away and gets what it replaces; the page shows it, and the player hears of nothing lost.</summary>
+    /// <summary>What nobody wears comes first. Another hero gives his item away after the player has read whose it is, and gets what it replaces.</summary>
     [Fact]
     public void Pressing_an_item_dresses_the_hero()
     {
@@ -146,9 +146,15 @@ public sealed class HeroScreensTests : GameTest
         Hero.Show(maren);
         Hero.UnitView.SelectEquipmentSlot(EquipmentType.Weapon);
         Host.Run(0.3);
+        List<ScrollEquipmentItem> listed = [];
+        Hero.Object.GetAllInChildren(listed, inactive: false);
+        bool[] areWorn = [.. listed.OrderBy(static item => (((Widget)item.Object).WorldBox.Top, ((Widget)item.Object).WorldBox.Left)).Select(static item => item.Item!.IsEquipped())];
+        Assert.Equal(areWorn.Order(), areWorn);
         Widget cell = (Widget)TutorialTargets.Find($"hero.item:{wanted.m_Id}")!;
         cell.Click.Raise();
-        if (Navigator.Current.CanOpen(ItemExploring.Screen)) ItemExploring.Equip(wanted);
+        Button take = Shown<Button>().Single(static button => button.Name == "EquipButton");
+        Assert.Equal(Localization.Format("btn_take_from", other.GetName()), take.Text);
+        take.Click.Raise();
         Host.Run(0.5);
         Assert.Equal((wanted, before), (maren.GetEquippedItem(EquipmentType.Weapon), other.GetEquippedItem(EquipmentType.Weapon)));
         Assert.Equal(wanted, Hero.UnitView.GetItemSlot(EquipmentType.Weapon)!.Item);
