@@ -56,7 +56,7 @@ sealed partial class AbilityWord
         double? number = Number(match, "number"), seconds = Number(match, "seconds");
         bool isPercent = match.Groups["percent"].Success;
         JsonArray lasting = LevelValues.Fixed(seconds ?? AuraSeconds);
-        if (!match.Success || (seconds is null && !isAura && NeedsTime(word))) throw new FormatException($"'{text}' says too little or too much");
+        if (!match.Success || (seconds is null && !isAura && NeedsTime(word))) throw new FormatException($"'{text}' is no impact. A word may be wrong or a time missing: docs/world.md has them all");
 
         JsonArray value = LevelValues.Fixed(isPercent ? Math.Round(number!.Value / 100, 4) : number ?? 0);
         (string, double) ofAttack = ("value", LevelValues.OfAttack), ofPercent = ("value", LevelValues.OfPercent);

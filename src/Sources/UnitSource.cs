@@ -52,7 +52,11 @@ static class UnitSource
         unit.Take(source.Part("roles").Part(role.ToString()));
         unit.Take(weapon);
         foreach ((string key, JsonNode? value) in line)
-            if (!s_Words.Contains(key)) unit[key] = value!.DeepClone();
+        {
+            if (s_Words.Contains(key)) continue;
+            if (!unit.ContainsKey(key)) throw new BalanceSourceException(line.Place(), $"a unit has no '{key}', only what stands under \"everybody\", its role and its weapon");
+            unit[key] = value!.DeepClone();
+        }
         return unit;
     }
 }

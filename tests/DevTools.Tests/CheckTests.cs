@@ -23,12 +23,14 @@ public class CheckTests
         {
             balance["units"]![0]!["projectile_id"] = "gone";
             balance["units"]![1]!["as"] = 0;
+            balance["units"]!.AsArray().Single(static unit => (string?)unit!["id"] == "maren")!["abilities"] = new JsonArray();
             balance["timers"]![0]!["cron"] = "every day";
             balance["avatars"]!.AsArray().Clear();
             balance["log_in_quests"]!.AsArray().RemoveAt(4);
         });
         Assert.Contains(problems, line => line.StartsWith("units/projectile_id of ") && line.EndsWith("no 'gone' in projectiles"));
         Assert.Contains(problems, line => line.EndsWith("an attack takes no time"));
+        Assert.Contains(problems, line => line.StartsWith("units of 'maren': a hero without an ultimate"));
         Assert.Contains(problems, line => line.EndsWith("no schedule 'every day'"));
         Assert.Contains("avatars: nothing in it", problems);
         Assert.Contains("log_in_quests: cycle 0 has no day 5", problems);

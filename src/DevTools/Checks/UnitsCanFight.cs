@@ -18,8 +18,9 @@ sealed class UnitsCanFight : ICheck
         if (unit.Hp <= 0) yield return "no health";
         if (unit.BaseAaDmg.Length == 0) yield return "no damage for any attack level";
         if (unit.IsRanged() && string.IsNullOrEmpty(unit.ProjectileId)) yield return "it shoots, but nothing flies";
-        if (unit.Abilities.Count(static id => AbilitiesDataStorage.Instance.GetById(id) is { } ability && ability.IsUltimate()) > 1)
-            yield return "more than one ultimate";
+        int ultimates = unit.Abilities.Count(static id => AbilitiesDataStorage.Instance.GetById(id) is { } ability && ability.IsUltimate());
+        if (ultimates > 1) yield return "more than one ultimate";
+        if (ultimates == 0 && unit.IsHeroByDefault()) yield return "a hero without an ultimate; abilities.json holds what he can do, under his name";
         if (!HasFigure(unit)) yield return $"no figure '{unit.TemplateName}'";
     }
 }

@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Tyrmoria.DevTools;
 
-/// <summary>Reads our balance as the game does, tries every rule on it, and walks the campaign.</summary>
+/// <summary>Reads our balance as the game does and tries every rule on it.</summary>
 static class CheckCommand
 {
     static readonly JsonDocumentOptions s_Notes = new() { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true };
@@ -21,10 +21,10 @@ static class CheckCommand
             return 1;
         }
         List<string> problems = Problems(balance, out bool isReadable);
-        if (isReadable) CampaignWalk.Print(Console.Out);
+        if (isReadable && words is ["campaign"]) CampaignWalk.Print(Console.Out);
         foreach (string problem in problems) Console.WriteLine(WithNames(problem));
         int records = BalanceTables.InOrder.Sum(table => BalanceTree.Walk(balance, table.GetDeployName() + "/id").Count());
-        string result = problems.Count == 0 ? "no broken reference" : $"{problems.Count:N0} problems";
+        string result = problems.Count == 0 ? "no broken reference" : $"problems: {problems.Count:N0}";
         Console.WriteLine($"{BalanceTables.InOrder.Count} tables, {records:N0} records, {result}");
         return problems.Count == 0 ? 0 : 1;
     }
