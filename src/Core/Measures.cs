@@ -12,9 +12,6 @@ public static class Measures
     public const float LeastScale = 1;
     public const float LargestScale = 3;
 
-    /// <summary>The canvas that some distances are specified for is this much wider than ours.</summary>
-    public const float FromWideCanvas = 2f / 3;
-
     /// <summary>The field point (0, 0) on the picture, and how far one unit of x and of z goes from there.</summary>
     public const float BattleX = 640, BattleY = 474, BattleUnitX = 72, BattleUnitZ = 40;
 

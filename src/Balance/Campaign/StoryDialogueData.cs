@@ -26,7 +26,6 @@ public sealed class StoryDialogueData : IDataStorageObject
         return true;
     }
 
-    public string? GetUnitPortraitPath() => UnitsDataStorage.Instance.GetById(m_UnitId)?.GetPortraitPath();
     public string? GetUnitName() => UnitsDataStorage.Instance.GetById(m_UnitId)?.Name;
 }
 

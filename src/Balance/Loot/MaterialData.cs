@@ -44,7 +44,6 @@ public sealed class MaterialData : IDataStorageObject
         return unit is null ? Icon : unit.GetIconPath();
     }
 
-    public string GetSmallIconPath() => Icon + "_small";
     public bool IsSoul() => MaterialType is MaterialType.Soul or MaterialType.AwakeSoul;
 
     /// <summary>None when it belongs to no unit.</summary>

@@ -35,7 +35,6 @@ public sealed class Camera : Behaviour, IStageLayer
 
     SKRect Place => new(Viewport.Left * Screen.Width, Viewport.Top * Screen.Height, Viewport.Right * Screen.Width, Viewport.Bottom * Screen.Height);
 
-    /// <summary>From world units to the units of the nodes.</summary>
     public Vector2 ToNodes(Vector2 world) => new(world.X * Unit, -world.Y * Unit);
     public Vector2 FromNodes(Vector2 place) => new(place.X / Unit, -place.Y / Unit);
 

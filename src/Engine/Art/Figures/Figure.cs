@@ -12,7 +12,7 @@ public sealed class Figure
     readonly ArtLibrary m_Art;
     readonly List<ClipEntry> m_Queue = [];
     readonly FigurePose m_Pose;
-    FigureModel m_Model;
+    readonly FigureModel m_Model;
     bool m_PoseIsOld = true;
 
     internal Figure(ArtLibrary art, FigureModel model)
@@ -190,13 +190,5 @@ public sealed class Figure
         if (!m_PoseIsOld) return;
         m_Pose.Set(m_Model.Stance, Clip, Current?.Time ?? 0, m_Model.Build);
         m_PoseIsOld = false;
-    }
-
-    /// <summary>Wears another recipe's colours and parts and goes on with what it does; both must have the same kind of body.</summary>
-    public void ChangeSkin(string recipe)
-    {
-        FigureModel model = m_Art.Model(recipe);
-        if (model.Rig == m_Model.Rig) m_Model = model;
-        else m_Art.TellOnce($"Art: '{recipe}' is no skin for '{Name}': another kind of body");
     }
 }

@@ -163,15 +163,6 @@ public sealed class BackdropNode : Node, IMovingPicture
     /// <summary>Whether the building's picture covers this point of the place.</summary>
     public bool Covers(string building, Vector2 point) => Find(building) is { } found && found.Covers(point.X, point.Y, StageOf(building));
 
-    /// <summary>The building whose picture covers this point of the place, the nearest to the viewer first; none gives null.</summary>
-    public string? BuildingAt(Vector2 point)
-    {
-        string? found = null;
-        foreach (PlaceBuilding building in m_Pictures?.AllBuildings ?? [])
-            if (building.Covers(point.X, point.Y, StageOf(building.Name))) found = building.Name;
-        return found;
-    }
-
     /// <summary>The box around a building, for marks and pop-ups beside it; empty when there is none.</summary>
     public SKRect BuildingBox(string name) => Find(name) is { } found ? PictureOf(found).Box : SKRect.Empty;
 

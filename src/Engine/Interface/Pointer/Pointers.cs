@@ -41,14 +41,6 @@ public static class Pointers
     /// <summary>Whether the interface lies under this place of the screen; worlds ignore such presses.</summary>
     public static bool IsOverInterface(Vector2 pixels) => HitTest.Find(Interface.ToUnits(pixels)) is not null;
 
-    /// <summary>Whether any finger is on the interface.</summary>
-    public static bool IsAnyOverInterface()
-    {
-        foreach (Touch touch in InputState.Touches)
-            if (IsOverInterface(touch.Position)) return true;
-        return false;
-    }
-
     internal static void Dispatch()
     {
         s_Seen += GameTime.UnscaledDeltaTime;

@@ -23,7 +23,6 @@ sealed record ResultButton(string Term, ButtonStyle Style, Action? Click, bool I
         Battle?.gameState.ReplaceExit(SceneNames.Castle);
     }
 
-    /// <summary>None until the map is open.</summary>
     public static ResultButton? ToMap() => !MapScene.IsOpen ? null : new("btn_to_map", ButtonStyle.Plain, static () =>
     {
         Map.ClearMapFocusCache();
