@@ -49,25 +49,26 @@ static class AbilityTexts
         InEachLanguage(() =>
         {
             foreach (UnitInfo hero in heroes)
-                foreach (AbilityInfo shown in hero.GetAbilities().Where(static ability => ability.MaxLevel > 1))
-                {
-                    AbilityInfo ability = new(shown.m_Data) { MaxLevel = shown.MaxLevel };
-                    (string, string) before = Texts();
-                    for (ability.m_Level = 2; ability.m_Level <= ability.MaxLevel; ability.m_Level++)
+                foreach (AbilityInfo shown in hero.GetAbilities())
+                    foreach (int level in SilentLevels(hero, shown))
                     {
-                        (string, string) now = Texts();
-                        if (now == before)
-                        {
-                            if (!found.TryGetValue(hero, out TestAbilityTextInfo? info)) found[hero] = info = new();
-                            info.Log(ability.m_Data, ability.m_Level, Localization.Instance.ActiveLanguage, Localization.Get(ability.m_Data.Description ?? ""), Localization.Get(ability.m_Data.LevelDescription ?? ""));
-                        }
-                        before = now;
+                        if (!found.TryGetValue(hero, out TestAbilityTextInfo? info)) found[hero] = info = new();
+                        AbilityData ability = shown.m_Data;
+                        info.Log(ability, level, Localization.Instance.ActiveLanguage, Localization.Get(ability.Description ?? ""), Localization.Get(ability.LevelDescription ?? ""));
                     }
-
-                    (string, string) Texts() => (AbilityTextParser.ParseDescription(ability, hero, false), AbilityTextParser.ParseLevelDescription(ability, hero, false));
-                }
         });
         return string.Concat(found.Select(static pair => $"{Unit(pair.Key)}\n\n{pair.Value.Dump()}\n---------\n"));
+    }
+
+    /// <summary>Whose texts are those of the level before.</summary>
+    static IEnumerable<int> SilentLevels(UnitInfo hero, AbilityInfo shown)
+    {
+        (string, string)[] texts = [.. Enumerable.Range(1, shown.MaxLevel).Select(level =>
+        {
+            AbilityInfo ability = new(shown.m_Data) { MaxLevel = shown.MaxLevel, m_Level = level };
+            return (AbilityTextParser.ParseDescription(ability, hero, false), AbilityTextParser.ParseLevelDescription(ability, hero, false));
+        })];
+        return Enumerable.Range(2, Math.Max(0, shown.MaxLevel - 1)).Where(level => texts[level - 1] == texts[level - 2]);
     }
 
     /// <summary>For this run only, and then as it was.</summary>

@@ -139,13 +139,16 @@ static class ArenaActions
             });
 
         JsonObject told = new() { ["pvp_rank"] = arena.Rating ?? -1, ["rating"] = change };
-        if (!isWon)
-        {
-            context.Player.CountDefeat();
-            return told;
-        }
+        if (isWon) told["materials"] = Victory(context, fight);
+        else context.Player.CountDefeat();
+        return told;
+    }
+
+    /// <summary>Counts it and gives its prizes.</summary>
+    static JsonArray Victory(ActionContext context, ArenaFight fight)
+    {
         context.Player.Celebrate("arena victory");
-        if (fight.Revenge is null) arena.Opponents = [];
+        if (fight.Revenge is null) context.Player.Arena.Opponents = [];
         context.Player.Count(Deed.ArenaWon);
         GuildRules.Bring(context, "arena");
         Reward reward = new();
@@ -153,8 +156,7 @@ static class ArenaActions
         JsonArray materials = (JsonArray)reward.Give(context.Player)["materials"]!.DeepClone();
         // The client reads nothing else of this reply: gold is told as the material that it is.
         if (reward.Gold > 0) materials.Add((JsonNode)new JsonObject { ["id"] = MaterialsDataStorage.Instance.Gold!.Id, ["amount"] = reward.Gold });
-        told["materials"] = materials;
-        return told;
+        return materials;
     }
 
     /// <summary>What an attack does to both ratings; gives the attacker's change.</summary>
