@@ -12,6 +12,7 @@ static class DevCommands
         new("battlefiles", "writes a mission and an army as files, to be changed by hand and fought in the game", BattleFilesCommand.Run),
         new("client", "logs in on a server of its own, downloads, plays, and compares the books after a broken line", ClientCommand.Run),
         new("core", "texts, countdowns, settings of a server, and what becomes of a failed call", CoreCommand.Run),
+        new("listen", "plays the first minutes of a new player, measures what he hears, and draws it", ListenCommand.Run),
         new("live", "plays sensibly for some weeks, with real fights, and tells how far one comes", LiveCommand.Run),
         new("play", "plays the real game without a window and presses whatever there is, for hours", PlayCommand.Run),
         new("scene", "opens a scene for testers: the game with all tools, lessons, texts of abilities, geometry and more", SceneCommand.Run),

@@ -38,7 +38,7 @@ try
     {
         TitleSheet title = new();
         window.Frame(0);
-        GameSounds.Open(command["battle"] is null ? "Music/castle_background_1" : "Music/battle_background");
+        GameSounds.Open();
         CastleScene.Register();
         MapScene.Register();
         BattleScene.Register();

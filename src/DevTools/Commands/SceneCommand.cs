@@ -51,7 +51,7 @@ static class SceneCommand
         using GameWindow window = new($"{AppInfo.Name} - {scene.Name}", size: size);
         TitleSheet title = new();
         window.Frame(0);
-        GameSounds.Open("Music/castle_background_1");
+        GameSounds.Open();
         CastleScene.Register();
         MapScene.Register();
         BattleScene.Register();

@@ -8,7 +8,7 @@ namespace Tyrmoria.DevTools;
 /// </summary>
 sealed class PlayedHours : IDisposable
 {
-    const double LongestStart = 120;
+    const double LongestStart = 120, LongestLook = 2;
 
     readonly WindowlessGame m_Game;
     readonly Random m_Dice;
@@ -16,20 +16,23 @@ sealed class PlayedHours : IDisposable
     readonly Ambition m_Ambition;
     readonly (double Minutes, Action Happen)[] m_Troubles;
     readonly double[] m_Next;
+    readonly bool m_IsGoodDay;
     object? m_Battle;
     int m_Battles;
     double m_LineBack = double.MaxValue;
 
     /// <param name="folder">for pictures of what is wrong</param>
     /// <param name="tellsAll">each press, to compare two runs</param>
-    public PlayedHours(int seed, string folder, bool tellsAll)
+    /// <param name="isGoodDay">nothing goes wrong, and he takes his time</param>
+    public PlayedHours(int seed, string folder, bool tellsAll, bool isGoodDay = false)
     {
         m_Game = new WindowlessGame(seed);
         m_Dice = new Random(seed);
         Witness = new Witness(m_Game, folder, $"play-{seed}") { TellsAll = tellsAll };
         m_Player = new EyelessPlayer(m_Game, Witness, m_Dice);
         m_Ambition = new Ambition(m_Game, Witness, m_Dice, () => Settle());
-        m_Troubles =
+        m_IsGoodDay = isGoodDay;
+        m_Troubles = isGoodDay ? [(4, GoOn)] :
         [
             (0.3, LoseSomething), (0.5, SlowDown), (4, BreakLine), (2, LookAway), (8, KillServer), (15, Sleep), (10, ComeBack), (4, GoOn),
         ];
@@ -62,6 +65,7 @@ sealed class PlayedHours : IDisposable
             if (FrameLoop.IsQuitting) Reopen();
             Suffer();
             m_Player.Act();
+            if (m_IsGoodDay) m_Game.Run(m_Dice.NextDouble() * LongestLook);
             CountBattle();
             // He has been told of already, and a real player would start the game anew as well.
             if (Witness.Locked > 60) Reopen();

@@ -11,7 +11,7 @@ namespace Tyrmoria.DevTools;
 /// </summary>
 sealed class WindowlessGame : IDisposable
 {
-    /// <summary>A fight is decided by its frames; elsewhere nobody sees them.</summary>
+    /// <summary>A fight is decided by its frames; elsewhere nobody sees them, and only ears would notice.</summary>
     const double FightFrame = 1.0 / 60, Frame = 0.1;
 
     /// <summary>Everything stands where it always does, but is painted in a sixteenth of the time.</summary>
@@ -77,7 +77,7 @@ sealed class WindowlessGame : IDisposable
         {
             WaitForOthers();
             Line.Recover();
-            double frame = Scenes.ActiveName == SceneNames.Battle ? FightFrame : Frame;
+            double frame = Scenes.ActiveName == SceneNames.Battle || Audio.Store is not null ? FightFrame : Frame;
             m_Clock.Advance(TimeSpan.FromSeconds(frame));
             FrameLoop.Tick(frame);
             Played += frame;
@@ -108,7 +108,7 @@ sealed class WindowlessGame : IDisposable
         }
     }
 
-    bool IsSomethingUnderWay => BackgroundWork.Running > 0 || OwnServer.Current is { IsStarting: true } || (HttpTransfer.UnderWay > 0 && !Line.IsHeld);
+    bool IsSomethingUnderWay => BackgroundWork.Running > 0 || Audio.Store is { IsIdle: false } || OwnServer.Current is { IsStarting: true } || (HttpTransfer.UnderWay > 0 && !Line.IsHeld);
 
     /// <summary>What would be seen now, in a size that people can read.</summary>
     public void Save(string pngFile)

@@ -56,7 +56,7 @@ public static class Audio
     static readonly float[] s_BusGain = [.667f, .8f, .8f, .9f];
     static readonly float[] s_PlayerGain = [1, 1, 1, 1];
     static readonly List<Playing> s_Lines = [];
-    static readonly Dictionary<string, int> s_LastVariant = [];
+    static readonly Dictionary<string, int> s_LastPick = [];
     static readonly Dictionary<string, SoundKind> s_Kinds = [];
     static readonly Dictionary<string, (double At, float Times)> s_Heard = [];
     static readonly Random s_Dice = new();
@@ -65,6 +65,9 @@ public static class Audio
     static short[] s_Panned = [];
 
     public static SoundStore? Store { get; private set; }
+
+    /// <summary>The name of each sound that begins.</summary>
+    public static event Action<string>? Begun;
 
     /// <summary>Turns a name as the code and the balance use it ("Sounds/UI/jingle_win") into that of a recipe.</summary>
     public static Func<string, string> Resolve { get; set; } = static address => Assets.Addresses.NameOf(address);
@@ -116,18 +119,19 @@ public static class Audio
         if (!loops && JoinSameSound(name)) return null;
         if (FindRoom(kind) is not { } playing) return null;
 
-        playing.Clip = PickVariant(name, clips);
+        playing.Clip = clips[PickOther(name, clips.Length)];
         playing.Kind = kind;
         playing.Source = source;
         playing.Started = GameTime.RealtimeSinceStartup;
         (playing.Gain, playing.Pan) = (kind.Bus == SoundBus.Battle ? volume * FreshnessOf(name) : volume, pan);
         playing.Loops = loops;
-        playing.Next = 0;
+        playing.Next = kind.Bus == SoundBus.Music ? PickBeginning(playing.Clip) : 0;
         playing.SetLineGain(GainOf(playing));
         playing.Line.Speed = kind.IsLoose ? 1 + Looseness * (2 * s_Dice.NextSingle() - 1) : 1;
         Feed(playing);
         if (kind.Bus == SoundBus.Jingle) s_Duck.ForJingle(playing.Clip.Seconds);
         else if (SoundKind.Ducks(name)) s_Duck.ForBlow();
+        Begun?.Invoke(name);
         return playing;
     }
 
@@ -248,14 +252,25 @@ public static class Audio
         playing.Line.Put(Pan(rest, playing.Pan));
     }
 
-    static SoundClip PickVariant(string name, SoundClip[] clips)
+    /// <summary>
+    /// Most fights are shorter than their piece, and nobody should know its first minute by heart: it begins with another section
+    /// each time, and fades in during the upbeat to it.
+    /// </summary>
+    static int PickBeginning(SoundClip piece)
     {
-        if (clips.Length == 1) return clips[0];
-        int last = s_LastVariant.GetValueOrDefault(name, -1);
-        int next = s_Dice.Next(last < 0 ? clips.Length : clips.Length - 1);
+        double start = piece.Sections[PickOther(piece.Name, piece.Sections.Count)] - MusicFade;
+        return 2 * (int)((start < 0 ? start + piece.Seconds : start) * SoundClip.Rate);
+    }
+
+    /// <summary>One of so many, but not the same as the last time.</summary>
+    static int PickOther(string name, int count)
+    {
+        if (count == 1) return 0;
+        int last = s_LastPick.GetValueOrDefault(name, -1);
+        int next = s_Dice.Next(last < 0 ? count : count - 1);
         if (last >= 0 && next >= last) next++;
-        s_LastVariant[name] = next;
-        return clips[next];
+        s_LastPick[name] = next;
+        return next;
     }
 
     static ReadOnlySpan<short> Pan(ReadOnlySpan<short> samples, float pan)

@@ -40,8 +40,11 @@ public static class SoundCatalogue
         StereoBuffer sound = file.EndsWith(".music", StringComparison.Ordinal)
             ? MusicRecipe.Render(name, ContentFolder.ReadText(file)!, ReadBand(), workers)
             : SoundRecipe.Render(name, ReadSound, variant);
-        return new SoundClip(name, sound.ToInterleaved());
+        return new SoundClip(name, sound.ToInterleaved(), Sections(name));
     }
+
+    /// <summary>Seconds at which the sections of a piece of music begin; none for other sounds. Read it beside the frame loop.</summary>
+    public static double[]? Sections(string name) => IsMusic(name) ? new MusicNotes(new MusicScore(name, ContentFolder.ReadText(FileOf(name)!)!, ReadBand())).Sections : null;
 
     /// <summary>Changes with every text that the sound is made from.</summary>
     public static string Fingerprint(string name)

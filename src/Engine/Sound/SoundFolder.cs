@@ -16,7 +16,7 @@ sealed class SoundFolder(string folder)
         for (int variant = 0; variant < clips.Length; variant++)
         {
             if (SoundFile.Open(FileOf(name, variant)) is not { } samples) return null;
-            clips[variant] = new SoundClip(name, samples.Memory);
+            clips[variant] = new SoundClip(name, samples.Memory, SoundCatalogue.Sections(name));
         }
         return clips;
     }

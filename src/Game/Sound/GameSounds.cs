@@ -3,18 +3,19 @@ namespace Tyrmoria.Game;
 /// <summary>Opens the machine's sound device and lets buttons, tabs and dialogs be heard.</summary>
 static class GameSounds
 {
-    /// <param name="nextMusic">the first piece that will be needed</param>
-    public static void Open(string nextMusic)
+    /// <param name="output">where they go instead of the machine's device</param>
+    public static void Open(IAudioOutput? output = null)
     {
         Audio.Resolve = static address => Path.GetFileNameWithoutExtension(Assets.Addresses.NameOf(address));
         string folder = Path.Combine(DataFolder.Cache, "sounds");
         SoundStore store = new(folder, new SoundWorkshop(ThisProgram.Again("--sounds", folder)));
-        Audio.Open(SdlAudioOutput.Open(), store);
-        // The first start makes them all, in the order in which a new player would miss them; who fights comes before them.
-        foreach (string name in (string[])["stage", "button", "button_crystal", "tab", "popup_open", "popup_close", Audio.Resolve(nextMusic)]) store.Prepare(name);
+        Audio.Open(output ?? SdlAudioOutput.Open(), store);
+        // The first start makes them all, in the order in which a new player would miss them, and he begins in a fight; who fights comes before them.
+        foreach (string name in (string[])["stage", "button", "button_crystal", "tab", "popup_open", "popup_close", "battle"]) store.Prepare(name);
         store.PrepareSounds(SoundBus.Battle);
         foreach (string name in (string[])["victory", "defeat"]) store.Prepare(name);
         store.PrepareSounds();
+        foreach (string name in (string[])["castle", "castle_evening", "map"]) store.Prepare(name);
         FrameLoop.Paused += static paused => Audio.IsPaused = paused;
         SoundController.Create();
         Button.AnyClicked += static button =>

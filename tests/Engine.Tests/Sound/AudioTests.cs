@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using Tyrmoria.Core;
 
 namespace Tyrmoria.Engine.Tests;
@@ -33,7 +34,8 @@ public sealed class AudioTests : IDisposable
             public float Gain { get; set; }
             public float Speed { get; set; }
             public int Puts;
-            public void Put(ReadOnlySpan<short> samples) { Puts++; Waiting += samples.Length / 2f / SoundClip.Rate; }
+            public short First;
+            public void Put(ReadOnlySpan<short> samples) { Puts++; First = samples[0]; Waiting += samples.Length / 2f / SoundClip.Rate; }
             public void Clear() => Waiting = 0;
             public void Dispose() { }
         }
@@ -122,6 +124,30 @@ public sealed class AudioTests : IDisposable
         Assert.Equal(0, line.Gain);
         music.Enabled = false;
         Assert.False(music.IsPlaying);
+    }
+
+    /// <summary>Most fights are shorter than their music: its beginning would be all that anybody ever hears.</summary>
+    [Fact]
+    public void A_piece_of_music_begins_with_another_section_each_time()
+    {
+        double[] sections = SoundCatalogue.Sections("battle")!;
+        int seconds = (int)sections[^1] + 15;
+        // Each sample tells its second.
+        short[] samples = [.. Enumerable.Range(0, 2 * seconds * SoundClip.Rate).Select(static i => (short)(i / 2 / SoundClip.Rate))];
+        File.WriteAllBytes(Path.Combine(m_Folder, $"battle-0-{SoundCatalogue.Fingerprint("battle")}.pcm"), MemoryMarshal.AsBytes<short>(samples));
+        Wait("battle");
+        AudioSource music = new SceneObject().Add<AudioSource>();
+        music.Clip = "battle";
+        List<int> begun = [];
+        for (int i = 0; i < 20; i++)
+        {
+            music.Play();
+            begun.Add(m_Output.Lines[0].First);
+            music.Stop();
+        }
+        // It fades in during the upbeat.
+        Assert.Subset(sections.Select(start => (int)((start - 0.3 + seconds) % seconds)).ToHashSet(), begun.ToHashSet());
+        Assert.All(begun.Zip(begun.Skip(1)), static pair => Assert.NotEqual(pair.First, pair.Second));
     }
 
     [Fact]

@@ -4,7 +4,7 @@ namespace Tyrmoria.Engine.Synthesis;
 static class Loudness
 {
     const int Rate = StereoBuffer.Rate;
-    const int Hop = Rate / 200;
+    public const int Hop = Rate / 200;
 
     /// <summary>Its loudest moment, taken over a window of so many seconds.</summary>
     public static double OfLoudest(StereoBuffer sound, double seconds = .05)
@@ -22,21 +22,30 @@ static class Loudness
     }
 
     /// <summary>The whole piece; passages 10 dB below the average do not count.</summary>
-    public static double OfWhole(StereoBuffer sound)
+    public static double OfWhole(StereoBuffer sound) => OfWhole(Power(sound));
+
+    /// <param name="power">of each 5 ms, from <see cref="Power"/></param>
+    public static double OfWhole(ReadOnlySpan<double> power)
     {
-        double[] power = Power(sound);
         List<double> blocks = [];
-        for (int i = 0; i + 80 <= power.Length; i += 20) blocks.Add(power.AsSpan(i, 80).ToArray().Sum() / (80 * Hop));
-        if (blocks.Count == 0) return OfLoudest(sound, .4);
+        for (int i = 0; i + 80 <= power.Length; i += 20) blocks.Add(Mean(power.Slice(i, 80)));
+        if (blocks.Count == 0) blocks.Add(Mean(power));
         List<double> heard = [.. blocks.Where(block => block > 1e-7).DefaultIfEmpty(1e-12)];
         double gate = heard.Average() / 10;
         return Decibel(heard.Where(block => block > gate).Average());
     }
 
-    static double Decibel(double power) => -.691 + 10 * Math.Log10(Math.Max(power, 1e-12));
+    public static double Mean(ReadOnlySpan<double> power)
+    {
+        double sum = 0;
+        foreach (double part in power) sum += part;
+        return sum / (Math.Max(1, power.Length) * Hop);
+    }
+
+    public static double Decibel(double power) => -.691 + 10 * Math.Log10(Math.Max(power, 1e-12));
 
     /// <summary>Sums of squares for each 5 ms, after the shelf and the high-pass that stand for the ear.</summary>
-    static double[] Power(StereoBuffer sound)
+    public static double[] Power(StereoBuffer sound)
     {
         double[] power = new double[sound.Length / Hop + 1];
         double k = Math.Tan(Math.PI * 1681.97 / Rate), top = Math.Pow(10, 3.99984 / 20), middle = Math.Pow(top, .49967), q = .70718;

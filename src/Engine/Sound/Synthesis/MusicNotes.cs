@@ -13,6 +13,7 @@ sealed class MusicNotes
     readonly List<Chord> m_Chords = [];
 
     public double Seconds { get; }
+    public double[] Sections => [.. m_Passages.Select(static passage => passage.Start)];
     public Dictionary<string, List<Note>> Parts { get; } = [];
 
     public MusicNotes(MusicScore score)

@@ -1,0 +1,157 @@
+using Tyrmoria.Engine;
+using Tyrmoria.Engine.Synthesis;
+using Tyrmoria.Game;
+
+namespace Tyrmoria.DevTools;
+
+/// <summary>What was heard where, and how loud, full, high and often it was.</summary>
+sealed class Hearing
+{
+    public readonly record struct Visit(string Place, int From, int To);
+
+    /// <summary>Shorter visits are on the way to somewhere.</summary>
+    const double ShortestVisit = 3, LongestSilence = 2, Minute = 60;
+    const double Silence = -60;
+
+    /// <summary>A small loudspeaker loses what is lower; what is higher is shrill when there is much of it.</summary>
+    const double Low = 200, High = 3000;
+    const int Window = 4096;
+
+    readonly Tape m_Tape;
+    readonly List<Visit> m_Visits = [];
+    readonly List<(string Name, double At)> m_Sounds = [];
+    string m_Place = "";
+    int m_Since;
+
+    public Hearing(Tape tape)
+    {
+        m_Tape = tape;
+        FrameLoop.Draw += OnFrame;
+        Audio.Begun += OnBegun;
+    }
+
+    public StereoBuffer Sound => m_Tape.Sound;
+    public IReadOnlyList<Visit> Visits => m_Visits;
+
+    /// <summary>Of each 5 ms.</summary>
+    public double[] Power { get; private set; } = [];
+
+    void OnBegun(string name) => m_Sounds.Add((name, (double)m_Tape.Length / StereoBuffer.Rate));
+
+    void OnFrame()
+    {
+        string place = Scenes.ActiveName;
+        if (UIManager.Instance?.GetTopDialog() is { } dialog) place += $" {dialog.GetType().Name}";
+        if (place != m_Place) Leave(place);
+        m_Tape.Run(GameTime.UnscaledDeltaTime);
+    }
+
+    void Leave(string next)
+    {
+        if (m_Tape.Length > m_Since) m_Visits.Add(new(m_Place, m_Since, m_Tape.Length));
+        (m_Place, m_Since) = (next, m_Tape.Length);
+    }
+
+    public void End()
+    {
+        FrameLoop.Draw -= OnFrame;
+        Audio.Begun -= OnBegun;
+        Leave("");
+        Power = Loudness.Power(Sound);
+    }
+
+    public void Tell(TextWriter to)
+    {
+        to.WriteLine($"{"place",-34} {"seconds",8} {"LUFS",7} {"peak",6} {"<200",6} {">3k",6} {"right",6}");
+        foreach (IGrouping<string, Visit> place in m_Visits.GroupBy(static visit => visit.Place).OrderByDescending(Seconds).Where(static place => Seconds(place) > ShortestVisit))
+        {
+            double[] power = [.. place.SelectMany(visit => Power[(visit.From / Loudness.Hop)..(visit.To / Loudness.Hop)])];
+            (double low, double high, double right) = Colour(place);
+            to.WriteLine($"{place.Key,-34} {Seconds(place),8:0} {Loudness.OfWhole(power),7:0.0} {place.Max(Peak),6:0.0} {low,6:0.0} {high,6:0.0} {right,6:0.0}");
+        }
+        TellSilence(to);
+        TellRepeats(to);
+    }
+
+    static double Seconds(IEnumerable<Visit> visits) => visits.Sum(static visit => (double)(visit.To - visit.From)) / StereoBuffer.Rate;
+
+    double Peak(Visit visit)
+    {
+        float peak = 0;
+        for (int i = visit.From; i < visit.To; i++) peak = Math.Max(peak, Math.Max(Math.Abs(Sound.Left[i]), Math.Abs(Sound.Right[i])));
+        return 20 * Math.Log10(Math.Max(peak, 1e-6));
+    }
+
+    /// <summary>dB of what is low and of what is high beside all of it, and of the right side beside the left.</summary>
+    (double Low, double High, double Right) Colour(IEnumerable<Visit> visits)
+    {
+        double all = 1e-12, low = 0, high = 0, left = 1e-12, right = 1e-12;
+        foreach (Visit visit in visits)
+            for (int from = visit.From; from + Window <= visit.To; from += Window)
+            {
+                double[] spectrum = Spectrum(from);
+                for (int i = 1; i < spectrum.Length; i++)
+                {
+                    double hertz = (double)i * StereoBuffer.Rate / Window;
+                    all += spectrum[i];
+                    if (hertz < Low) low += spectrum[i];
+                    else if (hertz > High) high += spectrum[i];
+                }
+                for (int i = from; i < from + Window; i++)
+                {
+                    left += Sound.Left[i] * Sound.Left[i];
+                    right += Sound.Right[i] * Sound.Right[i];
+                }
+            }
+        return (10 * Math.Log10(low / all + 1e-12), 10 * Math.Log10(high / all + 1e-12), 10 * Math.Log10(right / left));
+    }
+
+    /// <summary>Power of each step of frequency, both sides together.</summary>
+    public double[] Spectrum(int from)
+    {
+        double[] re = new double[Window], im = new double[Window];
+        for (int i = 0; i < Window && from + i < Sound.Length; i++)
+        {
+            double shape = 0.5 - 0.5 * Math.Cos(2 * Math.PI * i / Window);
+            (re[i], im[i]) = (Sound.Left[from + i] * shape, Sound.Right[from + i] * shape);
+        }
+        Fourier.Transform(re, im, inverse: false);
+        double[] power = new double[Window / 2];
+        for (int i = 1; i < power.Length; i++) power[i] = (re[i] * re[i] + im[i] * im[i] + re[^i] * re[^i] + im[^i] * im[^i]) / 2;
+        return power;
+    }
+
+    void TellSilence(TextWriter to)
+    {
+        to.WriteLine("\nSilence:");
+        for (int i = 0, since = 0; i <= Power.Length; i++)
+        {
+            if (i < Power.Length && Loudness.Decibel(Power[i] / Loudness.Hop) < Silence) continue;
+            double seconds = (i - since) * (double)Loudness.Hop / StereoBuffer.Rate;
+            if (seconds > LongestSilence)
+            {
+                int middle = (since + i) / 2 * Loudness.Hop;
+                to.WriteLine($"  {TimeSpan.FromSeconds(since * (double)Loudness.Hop / StereoBuffer.Rate):mm\\:ss} {seconds,5:0.0} s  {m_Visits.Find(visit => visit.To > middle).Place}");
+            }
+            since = i + 1;
+        }
+    }
+
+    void TellRepeats(TextWriter to)
+    {
+        to.WriteLine("\nMost often within a minute:");
+        foreach (var (name, most, all) in m_Sounds.GroupBy(static sound => sound.Name).Select(static sound => (sound.Key, MostInAMinute([.. sound.Select(static one => one.At)]), sound.Count())).OrderByDescending(static sound => sound.Item2).Take(20))
+            to.WriteLine($"  {name,-20} {most,4}  {all,5} in all");
+    }
+
+    static int MostInAMinute(double[] times)
+    {
+        int most = 0;
+        for (int first = 0, last = 0; last < times.Length; last++)
+        {
+            while (times[last] - times[first] > Minute) first++;
+            most = Math.Max(most, last - first + 1);
+        }
+        return most;
+    }
+}
