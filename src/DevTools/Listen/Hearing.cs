@@ -15,7 +15,7 @@ sealed class Hearing
 
     /// <summary>A small loudspeaker loses what is lower; what is higher is shrill when there is much of it.</summary>
     const double Low = 200, High = 3000;
-    const int Window = 4096;
+    const int Window = 4096, Loudest = 100;
 
     readonly Tape m_Tape;
     readonly List<Visit> m_Visits = [];
@@ -38,8 +38,18 @@ sealed class Hearing
 
     void OnBegun(string name) => m_Sounds.Add((name, (double)m_Tape.Length / StereoBuffer.Rate));
 
+    /// <summary>Whoever presses everything turns the sound off as well.</summary>
+    static void KeepOn()
+    {
+        if (!LocalGameState.IsMusicEnabled) LocalGameState.ToggleMusicEnabled();
+        if (!LocalGameState.IsSoundsEnabled) LocalGameState.ToggleSoundsEnabled();
+        if (Volumes.Music < Loudest) Volumes.Music = Loudest;
+        if (Volumes.Sounds < Loudest) Volumes.Sounds = Loudest;
+    }
+
     void OnFrame()
     {
+        KeepOn();
         string place = Scenes.ActiveName;
         if (UIManager.Instance?.GetTopDialog() is { } dialog) place += $" {dialog.GetType().Name}";
         if (place != m_Place) Leave(place);
@@ -69,6 +79,7 @@ sealed class Hearing
             (double low, double high, double right) = Colour(place);
             to.WriteLine($"{place.Key,-34} {Seconds(place),8:0} {Loudness.OfWhole(power),7:0.0} {place.Max(Peak),6:0.0} {low,6:0.0} {high,6:0.0} {right,6:0.0}");
         }
+        TellWay(to);
         TellSilence(to);
         TellRepeats(to);
     }
@@ -121,6 +132,15 @@ sealed class Hearing
         return power;
     }
 
+    void TellWay(TextWriter to)
+    {
+        to.WriteLine("\nOne after another:");
+        foreach (Visit visit in m_Visits.Where(static visit => Seconds([visit]) > ShortestVisit))
+            to.WriteLine($"  {TimeOf(visit.From)} {Loudness.OfWhole(Power.AsSpan(visit.From / Loudness.Hop, (visit.To - visit.From) / Loudness.Hop)),7:0.0} LUFS  {visit.Place}");
+    }
+
+    static string TimeOf(int frame) => $"{TimeSpan.FromSeconds((double)frame / StereoBuffer.Rate):mm\\:ss}";
+
     void TellSilence(TextWriter to)
     {
         to.WriteLine("\nSilence:");
@@ -131,7 +151,7 @@ sealed class Hearing
             if (seconds > LongestSilence)
             {
                 int middle = (since + i) / 2 * Loudness.Hop;
-                to.WriteLine($"  {TimeSpan.FromSeconds(since * (double)Loudness.Hop / StereoBuffer.Rate):mm\\:ss} {seconds,5:0.0} s  {m_Visits.Find(visit => visit.To > middle).Place}");
+                to.WriteLine($"  {TimeOf(since * Loudness.Hop)} {seconds,5:0.0} s  {m_Visits.Find(visit => visit.To > middle).Place}");
             }
             since = i + 1;
         }

@@ -13,7 +13,7 @@ public static class Audio
     const float Looseness = .035f;
 
     /// <summary>What is heard again and again grows softer, by so much each time; after a pause of so many seconds it is nearly as fresh as before.</summary>
-    const float Weariness = .2f, Refreshment = .7f;
+    const float Weariness = .15f, Refreshment = 2;
 
     /// <summary>Seconds in which music begins.</summary>
     const float MusicFade = .3f;
@@ -53,7 +53,7 @@ public static class Audio
     }
 
     /// <summary>Music is played at three quarters of its volume, which leaves half of it.</summary>
-    static readonly float[] s_BusGain = [.667f, .8f, .8f, .9f];
+    static readonly float[] s_BusGain = [.667f, .8f, .9f, .9f];
     static readonly float[] s_PlayerGain = [1, 1, 1, 1];
     static readonly List<Playing> s_Lines = [];
     static readonly Dictionary<string, int> s_LastPick = [];

@@ -102,7 +102,7 @@ public sealed class AudioTests : IDisposable
         Assert.All(blows, static blow => Assert.InRange(blow.Speed, 0.96f, 1.04f));
         // What has a note would be out of tune.
         Assert.Equal(1, Hear("light_cast").Speed);
-        FrameLoop.Tick(5);
+        FrameLoop.Tick(10);
         Assert.Equal(blows[0].Gain, Hear("blade_light").Gain, 0.01f);
     }
 
