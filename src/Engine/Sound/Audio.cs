@@ -9,6 +9,9 @@ public static class Audio
     const int MostBattle = 12, MostInterface = 4, MostSteps = 3;
     const float SameSoundGap = .05f, SameSoundGain = 1.26f;
 
+    /// <summary>What rings above the blows is struck again only after so many seconds: in a great fight it would ring without end.</summary>
+    const float RingingGap = .4f;
+
     /// <summary>A blow is up to so much higher or lower than its recording.</summary>
     const float Looseness = .035f;
 
@@ -53,7 +56,7 @@ public static class Audio
     }
 
     /// <summary>Music is played at three quarters of its volume, which leaves half of it.</summary>
-    static readonly float[] s_BusGain = [.667f, .8f, .9f, .9f];
+    static readonly float[] s_BusGain = [.667f, .7f, .9f, .9f];
     static readonly float[] s_PlayerGain = [1, 1, 1, 1];
     static readonly List<Playing> s_Lines = [];
     static readonly Dictionary<string, int> s_LastPick = [];
@@ -186,11 +189,12 @@ public static class Audio
     /// <summary>Ten arrows in one moment are one louder arrow, not ten.</summary>
     static bool JoinSameSound(string name)
     {
-        double gap = SameSoundGap * Math.Max(1, GameTime.TimeScale);
+        double speed = Math.Max(1, GameTime.TimeScale), gap = speed * (SoundKind.Rings(name) ? RingingGap : SameSoundGap);
         foreach (Playing playing in s_Lines)
         {
-            if (playing.Clip?.Name != name || GameTime.RealtimeSinceStartup - playing.Started >= gap) continue;
-            playing.Gain = Math.Min(playing.Gain * SameSoundGain, SameSoundGain);
+            double age = GameTime.RealtimeSinceStartup - playing.Started;
+            if (playing.Clip?.Name != name || age >= gap) continue;
+            if (age < speed * SameSoundGap) playing.Gain = Math.Min(playing.Gain * SameSoundGain, SameSoundGain);
             return true;
         }
         return false;

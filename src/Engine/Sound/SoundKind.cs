@@ -34,6 +34,9 @@ readonly record struct SoundKind(SoundBus Bus, int Priority, bool IsLoose = fals
 
     public bool IsStep => Bus == SoundBus.Battle && Priority == Step;
 
+    /// <summary>Heard above the blow that it belongs to.</summary>
+    public static bool Rings(string name) => name is "critical";
+
     /// <summary>These push the music aside for a moment.</summary>
     public static bool Ducks(string name) => name is "critical" or "death_heavy" or "card_legendary";
 }

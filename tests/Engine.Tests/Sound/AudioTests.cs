@@ -106,6 +106,22 @@ public sealed class AudioTests : IDisposable
         Assert.Equal(blows[0].Gain, Hear("blade_light").Gain, 0.01f);
     }
 
+    /// <summary>In a great fight every second blow is a critical one.</summary>
+    [Fact]
+    public void A_critical_blow_rings_out_before_the_next_one_rings()
+    {
+        Wait("critical", "blade_light");
+        AudioSource source = new SceneObject().Add<AudioSource>();
+        int Hear(string name)
+        {
+            source.PlayOneShot(name);
+            FrameLoop.Tick(0.25);
+            return m_Output.Lines.Sum(static line => line.Puts);
+        }
+        int[] heard = [Hear("critical"), Hear("critical"), Hear("critical"), Hear("blade_light"), Hear("blade_light")];
+        Assert.Equal([1, 1, 2, 3, 4], heard);
+    }
+
     [Fact]
     public void Music_goes_on_in_a_loop_and_steps_aside_for_a_jingle()
     {

@@ -35,14 +35,26 @@ public class SoundRecipeTests
         Assert.All(names, name => Assert.NotEmpty(new MusicScore(name, ContentFolder.ReadText($"sounds/music/{name}.music")!, band).Order));
     }
 
-    [Fact]
-    public void A_piece_of_music_closes_its_loop_without_a_click()
+    /// <summary>Each visit begins with another section: one that is much softer would seem to be another volume.</summary>
+    [Theory]
+    [InlineData("battle")]
+    [InlineData("castle")]
+    [InlineData("castle_evening")]
+    [InlineData("map")]
+    public void A_piece_of_music_closes_its_loop_without_a_click_and_keeps_its_loudness(string name)
     {
-        SoundClip clip = SoundCatalogue.Render("map", 0, Environment.ProcessorCount);
+        SoundClip clip = SoundCatalogue.Render(name, 0, Environment.ProcessorCount);
         Assert.InRange(clip.Seconds, 60, 120);
         int usual = 0;
         for (int i = 2; i < 400; i += 2) usual = Math.Max(usual, Math.Abs(clip.Samples[i] - clip.Samples[i - 2]));
         Assert.InRange(Math.Abs(clip.Samples[0] - clip.Samples[^2]), 0, usual * 1.5 + 4);
+
+        StereoBuffer sound = new(clip.Samples.Length / 2);
+        for (int i = 0; i < sound.Length; i++) (sound.Left[i], sound.Right[i]) = (clip.Samples[2 * i] / 32768f, clip.Samples[2 * i + 1] / 32768f);
+        double[] power = Loudness.Power(sound);
+        int[] borders = [.. clip.Sections.Append(clip.Seconds).Select(static second => (int)(second * StereoBuffer.Rate / Loudness.Hop))];
+        double whole = Loudness.OfWhole(power);
+        Assert.All(borders.Zip(borders.Skip(1)), section => Assert.InRange(Loudness.OfWhole(power.AsSpan(section.First..section.Second)) - whole, -3, 3));
     }
 
     [Fact]
