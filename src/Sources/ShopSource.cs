@@ -24,20 +24,23 @@ static class ShopSource
         foreach ((string category, JsonNode? rounds) in SourceFile.Read("deals"))
             foreach ((string round, JsonNode? deals) in rounds.Record())
                 foreach ((string id, JsonNode? line) in deals.Record())
-                {
-                    bool isAlways = round == "always";
-                    JsonObject row = new()
-                    {
-                        ["id"] = id, ["category"] = (int)Enum.Parse<DealsCategory>(category), ["order"] = table.Count + 1, ["max_purchases"] = 1,
-                        ["cycle"] = isAlways ? 0 : int.Parse(round, System.Globalization.CultureInfo.InvariantCulture), ["always_available"] = isAlways
-                    };
-                    row.Take(line.Record());
-                    row["loot_id"] = loots.Of(row.Text("loot"));
-                    row.Remove("loot");
-                    Window(row);
-                    table.Add(row);
-                }
+                    table.Add(Deal(id, category, round, table.Count + 1, line.Record(), loots));
         return table;
+    }
+
+    static JsonObject Deal(string id, string category, string round, int order, JsonObject line, LootSource loots)
+    {
+        bool isAlways = round == "always";
+        JsonObject row = new()
+        {
+            ["id"] = id, ["category"] = (int)Enum.Parse<DealsCategory>(category), ["order"] = order, ["max_purchases"] = 1,
+            ["cycle"] = isAlways ? 0 : int.Parse(round, System.Globalization.CultureInfo.InvariantCulture), ["always_available"] = isAlways
+        };
+        row.Take(line);
+        row["loot_id"] = loots.Of(row.Text("loot"));
+        row.Remove("loot");
+        Window(row);
+        return row;
     }
 
     /// <summary>Between which missions something is offered.</summary>
