@@ -255,6 +255,15 @@ public class ScrollView : Widget, IDragHandler, IScrollHandler, IPointerDownHand
             ArtLibrary.Shared.Kit.ScrollBar(canvas, new SKRect(Size.X - BarWidth, 0, Size.X, Size.Y), Math.Clamp(m_Position, 0, Farthest) / ContentLength, ViewLength / ContentLength, alpha);
     }
 
+    /// <summary>Where more is to come, the contents go into the shadow of the edge. A list that is only cut off looks broken.</summary>
+    protected override void DrawChildren(SKCanvas canvas, float alpha)
+    {
+        base.DrawChildren(canvas, alpha);
+        float length = Horizontal ? Size.Y : Inner;
+        if (m_Position > 1) EdgeShadow.Draw(canvas, Horizontal ? new Vector2(0, length / 2) : new Vector2(length / 2, 0), Horizontal ? -90 : 0, length, alpha);
+        if (m_Position < Farthest - 1) EdgeShadow.Draw(canvas, Horizontal ? new Vector2(Size.X, length / 2) : new Vector2(length / 2, Size.Y), Horizontal ? 90 : 180, length, alpha);
+    }
+
     sealed class Clock(ScrollView view) : Behaviour
     {
         protected override void Update() => view.Advance(GameTime.UnscaledDeltaTime);

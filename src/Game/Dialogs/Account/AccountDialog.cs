@@ -4,7 +4,7 @@ namespace Tyrmoria.Game;
 [ScreenName("Account")]
 public sealed class AccountDialog : BaseDialog
 {
-    const int NameLimit = 15;
+    const int NameLimit = 28;
 
     [FromLayout] Label m_PlayerName = null!;
     [FromLayout] Label m_Level = null!;

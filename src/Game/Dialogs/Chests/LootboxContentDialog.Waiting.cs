@@ -21,6 +21,7 @@ public sealed partial class LootboxContentDialog
     void ShowWaiting(AdRewardInfo chest)
     {
         if (chest != m_AdChest) return;
+        MakeRoom();
         m_WaitingGroup.SetActive(true);
         m_ViewsProgress.Object.SetActive(chest.Data.m_ViewsRequired > 1);
         m_ViewsProgress.SetProgress(chest.WatchedAdsCounter, chest.Data.m_ViewsRequired, showText: true);

@@ -6,6 +6,9 @@ public sealed partial class LootboxContentDialog : BaseDialog
 {
     const int Columns = 4, ColumnsAlone = 7;
 
+    /// <summary>Of the sheet: two lines of things, or as much as a window holds.</summary>
+    const float Low = 470, Tall = 600;
+
     [FromLayout] Label m_Title = null!;
     [FromLayout] Label m_UnderTitle = null!;
     [FromLayout] RecyclingList m_Scroll = null!;
@@ -32,7 +35,11 @@ public sealed partial class LootboxContentDialog : BaseDialog
         m_Buy = buy;
         m_ButtonBuy.Object.SetActive(true);
         m_ButtonBuy.Show(costs);
+        MakeRoom();
     }
+
+    /// <summary>For a button below the chest.</summary>
+    void MakeRoom() => ((SheetFrame)Home).SheetHeight = Tall;
 
     void OnClickBuy()
     {
@@ -57,6 +64,8 @@ public sealed partial class LootboxContentDialog : BaseDialog
         m_SoulStone.Object.SetActive(stone is not null);
         if (lootbox is not null) m_Lootbox.Show(lootbox);
         if (stone is not null) m_SoulStone.Show(stone);
-        m_Scroll.ShowGrid<LootBoxInfoItem, Action<LootBoxInfoItem>>(entries, static (item, fill) => fill(item), m_Stage.ActiveSelf ? Columns : ColumnsAlone);
+        int columns = m_Stage.ActiveSelf ? Columns : ColumnsAlone;
+        ((SheetFrame)Home).SheetHeight = entries.Count > 2 * columns ? Tall : Low;
+        m_Scroll.ShowGrid<LootBoxInfoItem, Action<LootBoxInfoItem>>(entries, static (item, fill) => fill(item), columns);
     }
 }

@@ -39,7 +39,7 @@ public sealed class HeroInfoTabAttributes : UnitInfoTabGroup
         float value = hero.GetCalculatedAttribute(attribute);
         return attribute switch
         {
-            AttributeType.Hp or AttributeType.Atk or AttributeType.Def => MathF.Round(value).ToString("0", CultureInfo.InvariantCulture),
+            AttributeType.Hp or AttributeType.Atk or AttributeType.Def => UIHelper.FormatLongNumber((long)MathF.Round(value)),
             // The record holds seconds for each blow.
             AttributeType.As => (1 / value).ToString("0.##", CultureInfo.InvariantCulture),
             _ => MathF.Round(value, 2).ToString("0.##%", CultureInfo.InvariantCulture),

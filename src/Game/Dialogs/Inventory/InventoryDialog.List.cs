@@ -53,7 +53,8 @@ public sealed partial class InventoryDialog
     void Highlight(ListCell row) => (row as InventoryRowCellView)?.UpdateCells(m_CurrentItem);
 
     /// <summary>The empty places say that there is room for more.</summary>
-    public int GetNumberOfCells(RecyclingList list) => (m_ScrollData.Count + m_NumberOfItemsInRow - 1) / m_NumberOfItemsInRow + EmptyRows;
+    public int GetNumberOfCells(RecyclingList list) =>
+        Math.Max(LeastRows, (m_ScrollData.Count + m_NumberOfItemsInRow - 1) / m_NumberOfItemsInRow + EmptyRows);
 
     public float GetCellViewSize(RecyclingList list, int dataIndex)
     {

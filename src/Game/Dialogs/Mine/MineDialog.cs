@@ -20,7 +20,9 @@ public sealed class MineDialog : BaseDialog
     [FromLayout] Box m_DiamondTilesContainer = null!;
     [FromLayout] LayoutTemplate m_Tile = null!;
 
-    readonly List<Widget> m_Tiles = [];
+    const float StorageWidth = 704, StorageHeight = 164, TileGap = 4, EmptyPlace = 0.16f;
+
+    readonly List<Icon> m_Tiles = [];
     Routine? m_Production;
 
     static MineInfo Info => PlayerProfile.Instance.MineInfo;
@@ -75,6 +77,7 @@ public sealed class MineDialog : BaseDialog
         m_TopCrystalProduceAmountText.Text = level.GemsPerTick.ToString(CultureInfo.InvariantCulture);
         m_TopCrystalProduceTimeText.Text = Localization.Format("mine_produce_time", UIHelper.TimeLeft(tick));
         m_BottomPanelTopText.Text = $"{Localization.Get("mine_storage")}: {Localization.Format("mine_storage_cap", level.GemsStorageCapacity)}";
+        LayOutStorage(level.GemsStorageCapacity);
         MineLevelData? next = Level(Info.m_Level + 1);
         m_UpgradeButton.Object.SetActive(next is not null);
         m_MineMaxLevelText.SetActive(next is null);
@@ -86,8 +89,21 @@ public sealed class MineDialog : BaseDialog
         int ready = Info.GetProducedGemsAmount();
         m_CollectButton.Style = ready > 0 ? ButtonStyle.Go : ButtonStyle.Quiet;
         m_DiamondsReadyText.Text = Localization.Format("mine_gems_ready", ready);
-        while (m_Tiles.Count < ready) m_Tiles.Add(m_Tile.Create(m_DiamondTilesContainer));
-        for (int i = 0; i < m_Tiles.Count; i++) m_Tiles[i].SetActive(i < ready);
+        for (int i = 0; i < m_Tiles.Count; i++) (m_Tiles[i].Look, m_Tiles[i].Alpha) = i < ready ? (IconLook.Normal, 1) : (IconLook.Empty, EmptyPlace);
+    }
+
+    /// <summary>A place for each crystal that the store can hold, all of them as large as there is room for.</summary>
+    void LayOutStorage(int capacity)
+    {
+        while (m_Tiles.Count < capacity) m_Tiles.Add((Icon)m_Tile.Create(m_DiamondTilesContainer));
+        (int columns, float side) = Enumerable.Range(1, capacity).Select(rows => (Columns: (capacity + rows - 1) / rows, Rows: rows))
+            .Select(static shape => (shape.Columns, Side: MathF.Min(StorageWidth / shape.Columns, StorageHeight / shape.Rows))).MaxBy(static shape => shape.Side);
+        m_DiamondTilesContainer.Columns = columns;
+        for (int i = 0; i < m_Tiles.Count; i++)
+        {
+            m_Tiles[i].SetActive(i < capacity);
+            m_Tiles[i].Side = side - TileGap;
+        }
     }
 
     /// <summary>Once a second, by the server's clock. It waits at a full store until that is emptied.</summary>

@@ -1,5 +1,4 @@
 using System.Globalization;
-using System.Text;
 
 namespace Tyrmoria.Game;
 
@@ -13,7 +12,8 @@ public sealed class ReceiveItemDialog : BaseDialog
     [FromLayout] BaseItemCell m_ItemCell = null!;
     [FromLayout] Label m_NameText = null!;
     [FromLayout] Label m_TypeText = null!;
-    [FromLayout] Label m_AttributesText = null!;
+    [FromLayout] Label m_StartText = null!;
+    [FromLayout] AttributeLine[] m_Ranges = null!;
     [FromLayout] Label m_BreakHint = null!;
 
     public void ShowStockEquipInfo(EquipmentData equipment) => Show(equipment, "stock_equip_info");
@@ -26,22 +26,20 @@ public sealed class ReceiveItemDialog : BaseDialog
         m_ItemCell.SetupItemContent(equipment.Id, null, 0);
         m_NameText.Text = Localization.Get(equipment.Name ?? "");
         m_TypeText.Text = Localization.Get(equipment.GetItemTypeString());
-        m_AttributesText.Text = GetEquipmentStatsCapacityText(equipment);
+        m_StartText.Text = Localization.Format("equipment_start_atributes_hint", (int)equipment.Quality + 1);
+        ShowRanges(equipment);
         m_BreakHint.SetActive(equipment.Quality is ItemQuality.BossT1 or ItemQuality.BossT2);
     }
 
-    internal static string GetEquipmentStatsCapacityText(EquipmentData equipment)
+    void ShowRanges(EquipmentData equipment)
     {
-        StringBuilder text = new(Localization.Format("equipment_start_atributes_hint", (int)equipment.Quality + 1));
-        text.Append('\n');
-        foreach (AttributeType attribute in s_Attributes)
+        for (int i = 0; i < s_Attributes.Length; i++)
         {
+            AttributeType attribute = s_Attributes[i];
             float most = equipment.GetMaximumAttributeValue(attribute);
-            if (MathF.Abs(most) < 1e-6f) continue;
+            m_Ranges[i].Object.SetActive(MathF.Abs(most) > 1e-6f);
             string format = UIHelper.GetAttributeFormatString(attribute);
-            text.Append('\n').Append(UIHelper.SetTextColor(Localization.Get(UIHelper.GetAttributeLocaleKey(attribute)), TextColors.DarkOrange))
-                .Append(CultureInfo.InvariantCulture, $" {equipment.GetMinimumAttributeValue(attribute).ToString(format, CultureInfo.InvariantCulture)} - {most.ToString(format, CultureInfo.InvariantCulture)}");
+            m_Ranges[i].Show(attribute, $"{equipment.GetMinimumAttributeValue(attribute).ToString(format, CultureInfo.InvariantCulture)} - {most.ToString(format, CultureInfo.InvariantCulture)}");
         }
-        return text.ToString();
     }
 }

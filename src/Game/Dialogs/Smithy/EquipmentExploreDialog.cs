@@ -4,7 +4,7 @@ namespace Tyrmoria.Game;
 [ScreenName(ItemExploring.Screen)]
 public sealed class EquipmentExploreDialog : BaseDialog
 {
-    const float TwoItemsViewWidth = 820, SingleItemViewWidth = 460;
+    const float TwoItemsViewWidth = 960, SingleItemViewWidth = 520;
 
     [FromLayout] Label m_Title = null!;
     [FromLayout] ExploredItemView m_EquippedItemView = null!;
