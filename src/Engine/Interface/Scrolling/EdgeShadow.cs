@@ -6,9 +6,9 @@ namespace Tyrmoria.Engine;
 /// <summary>The shadow that an edge throws on what goes on behind it. It has no corners, because contents have none of their own.</summary>
 static class EdgeShadow
 {
-    const float Depth = 22, Strength = 0.42f, SoftEnds = 0.05f;
+    const float Depth = 22, Strength = 0.38f, SoftEnds = 0.05f;
 
-    static readonly SKColor s_Shade = new(0x4a, 0x28, 0x20);
+    static readonly SKColor s_Shade = new(0x26, 0x12, 0x20);
 
     static readonly SKPaint s_Paint = new()
     {

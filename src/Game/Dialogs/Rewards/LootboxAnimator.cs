@@ -5,6 +5,9 @@ public sealed class LootboxAnimator : BehaviourOn<Widget>
 {
     const float Size = 300, Light = 1.5f, BurstsOpenAfter = 0.9f;
 
+    /// <summary>Of the names of pictures: the same chest with its lid up.</summary>
+    const string OpenEnding = "_open";
+
     static readonly string[] s_Params = ["ready", "unlock", "open"];
 
     Icon? m_Chest;
@@ -54,8 +57,20 @@ public sealed class LootboxAnimator : BehaviourOn<Widget>
     public void SetUnboxing()
     {
         Set("open");
-        new Sequence().AppendInterval(BurstsOpenAfter).AppendCallback(() => m_Treasure?.Play()).InRealTime().OwnedBy(Home);
+        new Sequence().AppendInterval(BurstsOpenAfter).AppendCallback(Burst).InRealTime().OwnedBy(Home);
         SoundController.Instance?.PlaySound("Sounds/UI/Lootbox/lootbox_open");
+    }
+
+    void Burst()
+    {
+        LiftLid();
+        m_Treasure?.Play();
+    }
+
+    void LiftLid()
+    {
+        string open = $"{Chest.Drawing}{OpenEnding}";
+        if (ArtLibrary.Shared.HasIcon(open)) Chest.Drawing = open;
     }
 
     void Set(string? parameter)
@@ -65,7 +80,12 @@ public sealed class LootboxAnimator : BehaviourOn<Widget>
 
     public void PlayCardAnimation() => Moves.Play("card");
     public void SetCardAnimationCompleted() => Moves.Play("card", 1);
-    public void SetUnboxingAnimationFinished() => Moves.Play("open", 1);
+    public void SetUnboxingAnimationFinished()
+    {
+        LiftLid();
+        Moves.Play("open", 1);
+    }
+
     public bool IsFinishedUnboxingAnim() => Moves.HasEnded("open");
     public bool IsFinishedCardAnim() => Moves.HasEnded("card");
 }

@@ -17,7 +17,6 @@ sealed class RewardDialogPreview : Preview
         Add("coins fly", static () => Show(3), 1.35f);
         Add("four", static () => Show(4, "Mission 3-12"), 3);
         Add("a chest", static () => Show(5, hasChest: true), 1.2f);
-        Add("an item tells", static () => Show(4), 3, press: "ItemCell");
     }
 
     static void Show(int cells, string? subtitle = null, bool hasChest = false)
