@@ -58,7 +58,14 @@ public sealed class GameServer : IAsyncDisposable
     static FileStream LockFolder(string folder)
     {
         try { return new FileStream(Path.Combine(folder, "lock"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None); }
-        catch (IOException exception) { throw new FolderInUseException(folder, exception); }
+        catch (IOException exception) when (IsTaken(exception)) { throw new FolderInUseException(folder, exception); }
+    }
+
+    /// <summary>Other reasons, such as a folder that nobody may write to, don't pass by themselves.</summary>
+    static bool IsTaken(IOException reason)
+    {
+        const int onWindows = 32, onLinux = 11, onMac = 35;
+        return (reason.HResult & 0xffff) is onWindows or onLinux or onMac;
     }
 
     static string AddressFile(string folder) => Path.Combine(folder, "address");
@@ -76,7 +83,7 @@ public sealed class GameServer : IAsyncDisposable
         Address = m_Application.Services.GetRequiredService<IServer>().Features.Get<IServerAddressesFeature>()!.Addresses.First().TrimEnd('/');
         TellAddress();
         m_Copying = Task.Run(m_World.Database.KeepCopy);
-        m_Application.Lifetime.ApplicationStopping.Register(() => File.Delete(m_AddressFile));
+        m_Application.Lifetime.ApplicationStopping.Register(ForgetAddress);
         Log.Info($"The game server listens at {Address}");
     }
 
@@ -86,6 +93,12 @@ public sealed class GameServer : IAsyncDisposable
         string unfinished = m_AddressFile + ".new";
         File.WriteAllText(unfinished, Address);
         File.Move(unfinished, m_AddressFile, overwrite: true);
+    }
+
+    /// <summary>The folder may be gone by now.</summary>
+    void ForgetAddress()
+    {
+        if (File.Exists(m_AddressFile)) File.Delete(m_AddressFile);
     }
 
     /// <summary>Serves until the given task or the process is asked to end.</summary>

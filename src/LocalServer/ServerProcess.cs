@@ -42,13 +42,15 @@ public sealed class ServerProcess : IDisposable
 
     /// <inheritdoc cref="Start(string, string, TimeSpan)"/>
     /// <param name="program">ends up in <see cref="ServerProgram.Run"/> with the arguments that follow its own</param>
-    public static async Task<ServerProcess> Start(ProcessStartInfo program, string folder, string url = "http://127.0.0.1:0", TimeSpan forward = default)
+    /// <param name="givenUp">ends one that has not told its address yet</param>
+    public static async Task<ServerProcess> Start(ProcessStartInfo program, string folder, string url = "http://127.0.0.1:0", TimeSpan forward = default, CancellationToken givenUp = default)
     {
         foreach (string word in (string[])["--attached", "--urls", url, "--data", folder]) program.ArgumentList.Add(word);
         if (forward != default) foreach (string word in (string[])["--forward", forward.ToString("c", CultureInfo.InvariantCulture)]) program.ArgumentList.Add(word);
         program.RedirectStandardInput = program.RedirectStandardOutput = true;
         Process process = Process.Start(program)!;
-        if (await process.StandardOutput.ReadLineAsync() is { } address) return new ServerProcess(process, address);
+        using (givenUp.Register(process.Kill))
+            if (await process.StandardOutput.ReadLineAsync(CancellationToken.None) is { } address) return new ServerProcess(process, address);
         process.Dispose();
         throw new InvalidOperationException("The game server did not start");
     }

@@ -215,6 +215,20 @@ public class RequestsTests : TestGame
         Assert.Equal(["0", "0", "1", "2"], m_Server.CallsOf("/action").Select(call => call.Seq));
     }
 
+    [Fact]
+    public async Task Who_does_not_want_to_wait_has_a_call_sent_again_at_once_with_its_number()
+    {
+        m_Server.Answers("/action", (-1, ""), (200, """{"n":1}"""));
+        Act("A");
+        await Until(() => m_Server.CallsOf("/action").Length == 1, frame: 0);
+        Requests.TryAtOnce();
+        for (int i = 0; i < 40; i++) FrameLoop.Tick(0.1);
+        Assert.Single(m_Server.CallsOf("/action"));
+        Requests.TryAtOnce();
+        await Until(() => m_Heard.Count == 1, frame: 0);
+        Assert.Equal(["0", "0"], m_Server.CallsOf("/action").Select(call => call.Seq));
+    }
+
     sealed class Field : ITextField
     {
         public string Text { get; set; } = "";

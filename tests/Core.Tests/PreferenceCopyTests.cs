@@ -2,8 +2,8 @@ namespace Tyrmoria.Core.Tests;
 
 public sealed class PreferenceCopyTests
 {
-    [Theory, InlineData(""), InlineData("{\n  \"volume\": 7,\n  \"identi"), InlineData("\0\0\0\0")]
-    public void A_damaged_file_costs_nobody_his_identity(string left)
+    [Theory, InlineData(""), InlineData("{\n  \"volume\": 7,\n  \"identi"), InlineData("\0\0\0\0"), InlineData(null)]
+    public void A_damaged_file_costs_nobody_his_identity(string? left)
     {
         DirectoryInfo folder = Directory.CreateTempSubdirectory("preferences");
         try
@@ -13,7 +13,8 @@ public sealed class PreferenceCopyTests
             file.Set("volume", System.Text.Json.Nodes.JsonValue.Create(7));
             file.Set("identity", System.Text.Json.Nodes.JsonValue.Create("abc"));
             file.Save();
-            File.WriteAllText(path, left);
+            if (left is null) File.Delete(path);
+            else File.WriteAllText(path, left);
             for (int start = 0; start < 2; start++)
             {
                 PreferenceFile again = new(path);

@@ -52,6 +52,25 @@ public sealed class ErrorPanelTests : GameTest
         { ServerErrorCode.Maintenance, false }, { ServerErrorCode.ProfileBlocked, true }, { ServerErrorCode.ProfileMoved, false },
     };
 
+    [Fact]
+    public void Who_may_not_write_into_the_games_folder_reads_which_one_it_is()
+    {
+        string root = DataFolder.Root, file = Path.GetTempFileName();
+        DataFolder.Root = Path.Combine(file, "no folder");
+        try
+        {
+            Game.TryShowErrorPanel(new GameError(GameErrorCode.LOAD_SERVER_ERROR), static () => { });
+            Host.Run();
+            Assert.Contains(Shown<Label>(), static label => label.Text.Contains(DataFolder.Root));
+            Assert.NotNull(Find("ReconnectButton"));
+        }
+        finally
+        {
+            DataFolder.Root = root;
+            File.Delete(file);
+        }
+    }
+
     [Theory, MemberData(nameof(Refusals))]
     public void After_a_refusal_the_game_can_be_started_anew(int code, bool canBeReported)
     {

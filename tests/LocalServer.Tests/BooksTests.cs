@@ -115,6 +115,22 @@ public class BooksTests
         Assert.Equal(12, await Stages());
     }
 
+    [Fact]
+    public async Task A_folder_that_is_emptied_while_people_play_costs_them_nothing()
+    {
+        await using TestServer server = await TestServer.Start();
+        using TestClient client = await TestClient.LogIn(server);
+        Directory.Delete(server.Folder, recursive: true);
+        using TestClient later = await TestClient.LogIn(server);
+        await server.Close();
+        await server.Open();
+        foreach (TestClient player in (TestClient[])[client, later])
+        {
+            using TestClient again = await TestClient.LogIn(server, player.Identity);
+            Assert.Equal(player.PlayerId, again.PlayerId);
+        }
+    }
+
     [Theory]
     [InlineData("damaged")]
     [InlineData("newer")]

@@ -8,6 +8,9 @@ namespace Tyrmoria.Client;
 /// </summary>
 public sealed class NetworkRequestObject(NetRequestsHandler handler)
 {
+    /// <summary>Within them, an impatient player would only end what is about to be answered.</summary>
+    const float FairSeconds = 3;
+
     NetRequestImpl? m_Attempt;
     float m_AttemptDue;
     int m_CallbackRepeatsCounter;
@@ -42,6 +45,18 @@ public sealed class NetworkRequestObject(NetRequestsHandler handler)
     {
         Abort();
         Send();
+    }
+
+    /// <summary>For a player who has waited long enough: ends the pause before a repetition, and gives up an attempt that has had its time.</summary>
+    public void TryAtOnce()
+    {
+        if (IsDone || Error is not null || m_Attempt is not { } attempt) return;
+        if (attempt.Status == NetworkRequestStatus.Initial) m_AttemptDue = ProcessingTime;
+        else if (attempt.Status == NetworkRequestStatus.Processing && ProcessingTime - m_AttemptDue >= FairSeconds)
+        {
+            StopRequests();
+            QueueAttempt(0);
+        }
     }
 
     public void Abort()

@@ -77,6 +77,12 @@ public sealed partial class RequestsManager : Singleton<RequestsManager>
         return true;
     }
 
+    /// <summary>Whatever is under way doesn't wait any longer before it is sent once more, with the same number.</summary>
+    public void TryAtOnce()
+    {
+        foreach (NetworkRequestObject active in m_ActiveRequests) active.TryAtOnce();
+    }
+
     /// <summary>What paused the traffic, for a scene that has just been loaded.</summary>
     public Error? GetPausedRequestError() =>
         !m_PauseOrderedRequest ? null : m_LostSession ?? m_ActiveRequests.Find(active => active.IsOrdered() && active.Error is not null)?.Error;

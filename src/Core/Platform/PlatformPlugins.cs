@@ -36,10 +36,15 @@ public static class PlatformPlugins
     /// <summary>Where the game came from; the desktop has no store, so the system stands for it.</summary>
     public static string GetStoreName() => OperatingSystem.IsWindows() ? "Windows" : OperatingSystem.IsMacOS() ? "macOS" : "Linux";
 
+    /// <summary>More than anybody needs where nothing can be written: room isn't what is missing there.</summary>
     public static ulong GetAvailableDiskSpaceBytes()
     {
-        Directory.CreateDirectory(DataFolder.Root);
-        return (ulong)new DriveInfo(DataFolder.Root).AvailableFreeSpace;
+        try
+        {
+            Directory.CreateDirectory(DataFolder.Root);
+            return (ulong)new DriveInfo(DataFolder.Root).AvailableFreeSpace;
+        }
+        catch (Exception reason) when (reason is IOException or UnauthorizedAccessException) { return ulong.MaxValue; }
     }
 
     /// <summary>Addresses come from data, and a desktop would start a program for some of them: only web pages are opened.</summary>

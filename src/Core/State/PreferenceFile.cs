@@ -90,7 +90,12 @@ public sealed class PreferenceFile
 
     JsonObject Read()
     {
-        if (!File.Exists(m_Path)) return [];
+        if (!File.Exists(m_Path))
+        {
+            JsonObject copy = ReadCopy();
+            WasDamaged = copy.Count > 0;
+            return copy;
+        }
         string text;
         try { text = File.ReadAllText(m_Path); }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)

@@ -12,6 +12,8 @@ public sealed partial class UIManager
     int m_LoadingIndicatorCounter;
     int m_GlobalLockPanelCounter;
 
+    /// <summary>The turning sign is on the screen.</summary>
+    public bool IsWaiting => m_LoadingIndicator.ActiveSelf;
     public bool IsGlobalLockActive => m_GlobalLockPanelCounter > 0;
     public int GetLoadingIndicatorSortingOrder() => m_LoadingIndicator.SortingOrder;
 

@@ -12,12 +12,15 @@ sealed class OwnServer : Behaviour
 {
     const string AnyPort = "http://127.0.0.1:0";
     const int TriesAtOneAddress = 3;
-    const float LookSeconds = 0.1f, TrySeconds = 1, PatienceSeconds = 2;
+    const float LookSeconds = 0.1f, TrySeconds = 1, PatienceSeconds = 2, SilenceSeconds = 10;
 
     Task<ServerProcess> m_Starting;
     string? m_Address;
     double m_NextLook;
     int m_Failures;
+    CancellationTokenSource m_GivenUp = new();
+    double m_BegunAt;
+    float m_LongestSilence = SilenceSeconds;
 
     /// <summary>None in a game that was given a server.</summary>
     public static OwnServer? Current { get; private set; }
@@ -33,14 +36,21 @@ sealed class OwnServer : Behaviour
 
     OwnServer() => m_Starting = Begin(AnyPort);
 
-    static Task<ServerProcess> Begin(string url) => Task.Run(async () =>
+    Task<ServerProcess> Begin(string url)
+    {
+        m_BegunAt = GameTime.RealtimeSinceStartup;
+        CancellationToken givenUp = (m_GivenUp = new()).Token;
+        return Task.Run(() => Begin(url, givenUp));
+    }
+
+    static async Task<ServerProcess> Begin(string url, CancellationToken givenUp)
     {
         string folder = Path.GetDirectoryName(GameConfig.LocalServerFile)!;
-        ServerProcess process = await ServerProcess.Start(Program(), folder, url);
+        ServerProcess process = await ServerProcess.Start(Program(), folder, url, givenUp: givenUp);
         if (process.Replacement is { Age: { } age }) PlatformPlugins.TellPlayer("progress_from_copy", UIHelper.TimeLeft(age), folder);
         else if (process.Replacement is not null) PlatformPlugins.TellPlayer("progress_lost", folder);
         return process;
-    });
+    }
 
     internal ServerProcess? Process => m_Starting.IsCompletedSuccessfully ? m_Starting.GetAwaiter().GetResult() : null;
 
@@ -60,6 +70,24 @@ sealed class OwnServer : Behaviour
 
     /// <summary>After a <see cref="Failure"/>.</summary>
     public void TryAgain() => m_Starting = Begin(m_Failures < TriesAtOneAddress ? m_Address ?? AnyPort : AnyPort);
+
+    /// <summary>Seconds since it should have said something.</summary>
+    public float Silence => IsStarting ? (float)(GameTime.RealtimeSinceStartup - m_BegunAt) : LongestWait;
+
+    /// <summary>One that hangs is replaced like one that is gone. What it was doing happens whole or not at all.</summary>
+    public void EndIfSilent()
+    {
+        if (Silence < m_LongestSilence) return;
+        Log.Warning("The game server runs but says nothing; another one begins");
+        // A machine may just be slow.
+        m_LongestSilence *= 2;
+        if (IsStarting)
+        {
+            m_GivenUp.Cancel();
+            TryAgain();
+        }
+        else if (Process is { HasEnded: false } silent) silent.Kill();
+    }
 
     protected override void Update()
     {

@@ -1,28 +1,31 @@
 namespace Tyrmoria.Game;
 
-/// <summary>Tells the player that the server doesn't answer: after a while of waiting, and at once when this machine's own is gone.</summary>
+/// <summary>
+/// Tells the player that the server doesn't answer: after a while of waiting, sooner while he can press nothing else, and at once when
+/// this machine's own is gone.
+/// </summary>
 sealed class ReconnectOverlay(ReconnectViewController m_View) : IReconnectViewController
 {
-    const int OverDialogs = 31500;
+    const float PatienceWhileHeld = 4, UsualAnswer = 1;
+
+    double m_FreeAt;
 
     /// <summary>It outlives all scenes.</summary>
-    public static void Attach()
-    {
-        Canvas notice = (Canvas)Layouts.Create("ReconnectView", null, out _)!;
-        notice.SortingOrder = OverDialogs;
-        notice.OutlivesScene = true;
-        notice.TakesInput = false;
-        RequestsManager.Instance.AttachReconnectViewController(new ReconnectOverlay(notice.Add<ReconnectViewController>()));
-    }
+    public static void Attach() => RequestsManager.Instance.AttachReconnectViewController(new ReconnectOverlay(ReconnectView.Open().Object.Add<ReconnectViewController>()));
+
+    static bool IsPlayerHeld => Scenes.ActiveName == SceneNames.SceneLoader || UIManager.Instance is { IsWaiting: true };
 
     public void UpdateView(float maxProcessingRequestTime)
     {
+        // However many calls have followed one another meanwhile.
+        if (!IsPlayerHeld) m_FreeAt = GameTime.RealtimeSinceStartup;
+        bool isSlow = maxProcessingRequestTime > UsualAnswer && GameTime.RealtimeSinceStartup - m_FreeAt > PatienceWhileHeld;
         if (OwnServer.Current is { } server)
         {
             server.LongestWait = maxProcessingRequestTime;
-            if (server.IsGone) maxProcessingRequestTime = float.MaxValue;
+            maxProcessingRequestTime = Math.Max(maxProcessingRequestTime, server.IsGone ? float.MaxValue : server.Silence);
         }
-        m_View.UpdateView(maxProcessingRequestTime);
+        m_View.UpdateView(isSlow ? float.MaxValue : maxProcessingRequestTime);
     }
 
     public void Hide() => m_View.Hide();

@@ -115,5 +115,9 @@ public sealed class GameWorld : IDisposable
         }
     }
 
-    public void Dispose() => Database.Dispose();
+    public void Dispose()
+    {
+        Database.KeepIfGone();
+        Database.Dispose();
+    }
 }

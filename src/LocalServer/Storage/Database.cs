@@ -95,6 +95,23 @@ public sealed class Database : IDisposable
     /// <summary>It was found healthy when it was opened. Nobody has to wait for the copy.</summary>
     public void KeepCopy() => SpareCopy.Make(m_Connection.DataSource);
 
+    /// <summary>Whoever tidies up may remove the file while people play. Until it is closed it still holds everything.</summary>
+    public void KeepIfGone()
+    {
+        string file = m_Connection.DataSource;
+        if (File.Exists(file)) return;
+        Log.Warning("The players' file was removed while it was in use; it is written anew");
+        try
+        {
+            SafeFile.Write(file, "", isPrivate: true);
+            Run("vacuum into $1", file);
+        }
+        catch (Exception exception) when (exception is SqliteException or IOException or UnauthorizedAccessException)
+        {
+            Log.Error($"It could not be written: {exception.Message}");
+        }
+    }
+
     /// <summary>Everything inside happens or nothing does.</summary>
     public void Transact(Action work)
     {

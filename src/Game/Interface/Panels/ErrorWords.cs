@@ -22,6 +22,7 @@ static class ErrorWords
 
     static (string, string, string) Of(GameError error) => error.m_GameCode switch
     {
+        GameErrorCode.LOAD_SERVER_ERROR when IsFolderClosed => (Get("critical_error_title"), Localization.Format("data_folder_closed", DataFolder.Root), Code(error)),
         GameErrorCode.LOAD_SERVER_ERROR or GameErrorCode.REQUEST_RESPONSE_ERROR or GameErrorCode.REQUEST_ERROR or GameErrorCode.REQUEST_TIMED_OUT when IsOwnServerOutOfSpace =>
             (Get("critical_error_title"), UIHelper.GetNotEnoughMemoryNotificationText(FreeSpace.ForGame), Code(error)),
         GameErrorCode.REQUEST_RESPONSE_ERROR or GameErrorCode.REQUEST_RESPONSE_EXCEPTION or GameErrorCode.REQUEST_ERROR or GameErrorCode.REQUEST_TIMED_OUT =>
@@ -32,6 +33,20 @@ static class ErrorWords
 
     /// <summary>On a full disk the server of this machine doesn't start, or refuses to write: the player can mend that himself.</summary>
     static bool IsOwnServerOutOfSpace => OwnServer.Current is not null && !FreeSpace.IsEnough(FreeSpace.ForGame);
+
+    static bool IsFolderClosed
+    {
+        get
+        {
+            try
+            {
+                Directory.CreateDirectory(DataFolder.Root);
+                File.Create(DataFolder.File("try"), 1, FileOptions.DeleteOnClose).Dispose();
+                return false;
+            }
+            catch (Exception reason) when (reason is IOException or UnauthorizedAccessException) { return true; }
+        }
+    }
 
     static string Get(string term) => Localization.Get(term);
     static string Code(Error error) => Localization.Format("error_code", error.ErrorCodeToString());

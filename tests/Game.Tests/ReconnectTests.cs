@@ -1,0 +1,36 @@
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game.Tests;
+
+public sealed class ReconnectTests : GameTest
+{
+    sealed class Between : Scene
+    {
+        protected override void Open()
+        {
+            Node scene = new("scene");
+            scene.Add(new UIManager(scene));
+        }
+    }
+
+    /// <summary>Four seconds in which nothing can be pressed feel longer than ten of play.</summary>
+    [Theory, InlineData(SceneNames.SceneLoader, true), InlineData(SceneNames.Castle, false)]
+    public void Who_is_held_by_a_silent_server_soon_reads_why_and_can_press(string scene, bool isTold)
+    {
+        Scenes.Register(scene, static () => new Between());
+        Scenes.Load(scene);
+        Host.Run();
+        ReconnectView notice = ReconnectView.Open();
+        ReconnectOverlay overlay = new(notice.Object.Add<ReconnectViewController>());
+        for (float waited = 0; waited < 6; waited += 0.5f)
+        {
+            // Several calls, one after another, none of them for long.
+            overlay.UpdateView(waited % 2 + 0.5f);
+            Assert.Equal(isTold && waited > 4.5f, notice.Object.ActiveSelf && waited > 4.5f);
+            Host.Run(0.5);
+        }
+        if (isTold) Assert.Single(Shown<Button>());
+    }
+}
