@@ -120,10 +120,13 @@ public class BooksTests
     {
         await using TestServer server = await TestServer.Start();
         using TestClient client = await TestClient.LogIn(server);
+        string name = server.Server.Settings.ServerId;
         Directory.Delete(server.Folder, recursive: true);
         using TestClient later = await TestClient.LogIn(server);
         await server.Close();
         await server.Open();
+        // Games keep their identities under this name.
+        Assert.Equal(name, server.Server.Settings.ServerId);
         foreach (TestClient player in (TestClient[])[client, later])
         {
             using TestClient again = await TestClient.LogIn(server, player.Identity);

@@ -27,16 +27,19 @@ public sealed class GameWorld : IDisposable
     public GameWorld(ServerOptions options)
     {
         m_Clock = new WorldClock(options.Clock);
-        Settings = ServerSettings.LoadOrCreate(options.DataFolder);
+        ServerSettings settings = ServerSettings.LoadOrCreate(options.DataFolder);
         Database = Database.Open(Path.Combine(options.DataFolder, "players.db"));
         Store = new PlayerStore(Database);
         Ledgers = new Ledgers(Store, () => Now);
         Logins = new Logins(this);
-        Transact(() =>
+        string name = Transact(() =>
         {
             m_Clock.GoOn(Ledgers.World.Clock, Store.LastSeen(), options.Forward);
-            return true;
+            ServerName known = Ledgers.World.Server;
+            if (known.Id.Length == 0) known.Id = settings.ServerId;
+            return known.Id;
         });
+        Settings = settings with { ServerId = name };
     }
 
     /// <summary>Work on the books, alone and in one transaction: all that it touched is saved, or nothing of it happened.</summary>
