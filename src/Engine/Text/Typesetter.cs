@@ -50,17 +50,26 @@ sealed class Typesetter
 
     public void Fit(TextRoom room)
     {
-        for (float size = room.Size; ; size = MathF.Max(room.Size * room.Shrink, size * 0.94f))
+        // A word is broken only when small letters don't help it.
+        if (room.Lines > 1 && Shrinks(room, breaksWords: false) || Shrinks(room, breaksWords: true))
+        {
+            IsCut = false;
+            CutSign = null;
+            FittingCharacters = Plain.Length;
+        }
+        else Cut((room.Width + Slack) / Size, room.Lines);
+    }
+
+    /// <returns>whether the text fits in any of its sizes</returns>
+    bool Shrinks(TextRoom room, bool breaksWords)
+    {
+        float least = room.Size * room.Shrink;
+        for (float size = room.Size; ; size = MathF.Max(least, size * 0.94f))
         {
             Size = size;
-            if (BreakLines((room.Width + Slack) / size, room.Lines)) break;
-            if (size > room.Size * room.Shrink + 0.01f) continue;
-            Cut((room.Width + Slack) / size, room.Lines);
-            return;
+            if (BreakLines((room.Width + Slack) / size, room.Lines, breaksWords)) return true;
+            if (size <= least + 0.01f) return false;
         }
-        IsCut = false;
-        CutSign = null;
-        FittingCharacters = Plain.Length;
     }
 
     void Shape()
@@ -118,8 +127,8 @@ sealed class Typesetter
 
     static bool MayStartLine(char letter) => letter is not ('。' or '、' or '」' or '！' or '？' or '，' or '）' or '：' or '；');
 
-    /// <summary>False when more lines are needed than there are.</summary>
-    bool BreakLines(float room, int most)
+    /// <summary>False when more lines are needed than there are, or a word is longer than a line.</summary>
+    bool BreakLines(float room, int most, bool breaksWords)
     {
         m_Lines.Clear();
         int first = 0, lastBreak = -1;
@@ -146,6 +155,7 @@ sealed class Typesetter
                 // A single line isn't broken, it is too long.
                 if (most == 1) return false;
                 bool isWhole = lastBreak > first;
+                if (!isWhole && !breaksWords) return false;
                 m_Lines.Add(new TextLine(first, isWhole ? lastBreak : i, isWhole ? widthAtBreak : width));
                 i = first = isWhole ? lastBreak : i;
                 cluster = m_Clusters[i];

@@ -30,6 +30,7 @@ public class TextTests : InterfaceTest
     [InlineData("one two three", 0.5f, 3)]
     [InlineData("one\ntwo", 1.5f, 2)]
     [InlineData("Donaudampfschifffahrt", 0.4f, 3)]
+    [InlineData("Donaudampfschifffahrt", 0.92f, 1)]
     [InlineData("塔の鐘が三度鳴った。", 0.6f, 2)]
     public void Lines_break_where_the_language_allows(string text, float share, int lines)
     {

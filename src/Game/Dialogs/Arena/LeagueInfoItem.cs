@@ -5,6 +5,7 @@ namespace Tyrmoria.Game;
 /// <summary>A division or one of the first places: what it takes and what it pays, each day and at the end.</summary>
 sealed class LeagueInfoItem : ListCell
 {
+    [FromLayout] Card m_Card = null!;
     [FromLayout] Label m_Title = null!;
     [FromLayout] Icon m_Border = null!;
     [FromLayout] Icon m_Division = null!;
@@ -37,6 +38,7 @@ sealed class LeagueInfoItem : ListCell
         Fill(m_SeasonalRewardCells, data.SeasonGold, data.SeasonCrystals, (data.SeasonMaterialId_1, data.SeasonMaterialAmount_1),
             (data.SeasonMaterialId_2, data.SeasonMaterialAmount_2), (data.SeasonMaterialId_3, data.SeasonMaterialAmount_3));
         (m_Way.Value, m_Way.Trailing) = (way.Now, way.Best);
+        m_Card.Look = way.Here is null ? CardLook.Plain : CardLook.Chosen;
         m_Cursor.SetActive(way.Here is not null);
         if (way.Here is not { } rating) return;
         m_Cursor.Text = UIHelper.FormatLongNumber(rating);

@@ -39,7 +39,8 @@ public sealed class ScoutSharingItem : ListCell
 {
     [FromLayout] Icon m_MissionIcon = null!;
     [FromLayout] Label m_MissionName = null!;
-    [FromLayout] CustomProgress m_Progress = null!;
+    [FromLayout] Label m_DamageText = null!;
+    [FromLayout] Bar m_Progress = null!;
     [FromLayout] PvpAvatarItem m_Avatar = null!;
     [FromLayout] Label m_PlayerName = null!;
     [FromLayout] Countdown m_TimerText = null!;
@@ -52,8 +53,8 @@ public sealed class ScoutSharingItem : ListCell
         ScoutMissionInfo mission = shared.MissionInfo;
         m_MissionName.Text = ScoutMissionDialog.NameOf(mission);
         m_MissionIcon.Drawing = ResourcesHelper.GetSprite(DynamicObjectsDataStorage.Instance.GetById(mission.m_MissionData?.DynamicObjectId)?.m_Icon);
-        m_Progress.SetProgress(100 - mission.Damage, 100, showText: true);
-        m_Progress.SetValueText(Localization.Format("scout_progress", mission.Damage));
+        m_DamageText.Text = Localization.Format("scout_progress", mission.Damage);
+        m_Progress.Value = 1 - mission.Damage / 100;
         m_Avatar.Show(shared.m_PlayerAvatarId, shared.PlayerLevel, shared.m_PlayerPvpRank);
         m_PlayerName.Text = shared.PlayerName;
         m_TimerText.Show(mission.GetTimeToMissionEnd);
