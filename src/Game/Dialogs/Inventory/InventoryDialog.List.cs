@@ -33,6 +33,7 @@ public sealed partial class InventoryDialog
     void UpdateCurrentView()
     {
         if (!IsShown()) return;
+        UpdateMaterialsNotification();
         FillList();
         m_Scroll.ReloadInPlace();
         Choose(m_CurrentItemIndex);

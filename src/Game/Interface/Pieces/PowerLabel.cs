@@ -5,9 +5,9 @@ public sealed class PowerLabel : BehaviourOn<Label>
 {
     /// <summary>
     /// Shares of the enemies' power, as the tool "battle" measures them with armies of the first hour: from 1.4 on also somebody wins who never
-    /// presses an ultimate, who presses them in time may win from 0.7 on.
+    /// presses an ultimate, who presses them in time may win from 0.8 on.
     /// </summary>
-    const double Safe = 1.4, Bold = 0.7;
+    const double Safe = 1.4, Bold = 0.8;
 
     [FromLayout] bool m_OnDark;
 

@@ -8,7 +8,9 @@ public sealed class ArmyCollectionView : CollectionView
     [FromLayout] LayoutTemplate m_PlayerArmyTemplate = null!;
     [FromLayout] Label m_CurrentHeroesAmount = null!;
     [FromLayout] Widget m_NobodyElse = null!;
+    [FromLayout] EmptyNote m_NobodyText = null!;
     [FromLayout] Button m_ButtonMageTower = null!;
+    [FromLayout] Button m_ButtonBags = null!;
 
     List<UnitInfo> m_OpenedHeroes = [];
     UnitRace m_SelectedRace = UnitRace.Unknown;
@@ -58,6 +60,7 @@ public sealed class ArmyCollectionView : CollectionView
         m_CurrentHeroesAmount.Text = $"{Localization.Get("current_heroes")} {Player.PlayerHeroes.Count} / {Player.HeroesCollectionSlotsAmount}";
 
     void OnClickMageTower() => Navigator.Current.Open(MageTower);
+    void OnClickBags() => Navigator.Current.Open("Inventory");
     void OnClickBuySlots() => UIManager.Instance!.ShowDialog(typeof(ExpandHeroesCollectionDialog));
 
     void ReloadData()
@@ -70,7 +73,10 @@ public sealed class ArmyCollectionView : CollectionView
                 .ThenBy(static hero => hero.m_DbId, StringComparer.Ordinal),
         ];
         m_NobodyElse.SetActive(m_OpenedHeroes.Count == 0);
-        m_ButtonMageTower.SetActive(Navigator.Current.CanOpen(MageTower));
+        bool canCall = Souls.CanCallSomebodyNew();
+        m_NobodyText.Text = Localization.Get(canCall ? "heroes_somebody_waits" : "heroes_nobody_else");
+        m_ButtonBags.SetActive(canCall);
+        m_ButtonMageTower.SetActive(!canCall && Navigator.Current.CanOpen(MageTower));
         Reload();
     }
 

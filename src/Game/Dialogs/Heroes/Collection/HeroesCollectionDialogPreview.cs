@@ -42,6 +42,13 @@ sealed class HeroesCollectionDialogPreview : Preview
             Dialog<HeroesCollectionDialog>().OnTabClick(1);
         });
         Add("first_day", static () => Open(BeginAnew));
+        Add("somebody_waits", static () =>
+        {
+            SampleHeroes.Enter(BeginAnew);
+            MaterialData soul = MaterialsDataStorage.Instance.Records.First(static material => material.UnitId == Cast.Saril && Souls.Needed(material) > 0);
+            PlayerProfile.Instance.Inventory.AddMaterial(soul.Id, Souls.Needed(soul));
+            Dialog<HeroesCollectionDialog>().Show();
+        });
     }
 }
 
