@@ -101,6 +101,11 @@ sealed class CombatSettingsDialogPreview : ResultPreview
             EnterDungeon(contexts);
             Dialog<CombatSettingsDialog>().Show();
         }, 1);
+        Add("the Tower", static contexts =>
+        {
+            contexts.meta.ReplaceMissionConfig(new TowerMissionConfig(TowerStagesDataStorage.Instance.Records.First()));
+            Dialog<CombatSettingsDialog>().Show();
+        }, 1);
     }
 }
 
