@@ -23,7 +23,7 @@ sealed class HeroCare(Action settle)
         foreach (UnitInfo hero in Heroes()) Dress(hero);
         Improve(CheapImprovement);
         do Train();
-        while (Heroes().Any(RaiseRank));
+        while (Heroes().Any(RaiseRank) || RaiseSpare());
         Improve(1);
         Teach();
     }
@@ -63,10 +63,28 @@ sealed class HeroCare(Action settle)
 
     bool RaiseRank(UnitInfo hero)
     {
-        if (!hero.CanRankUp() || ChooseGiven(hero, Player.PlayerHeroes.Values.Where(static one => !Player.IsHeroInAnyArmy(one)).OrderBy(static one => one.Level)) is not { } given
-            || !HeroRanks.TryRaise(hero, given)) return false;
+        if (!hero.CanRankUp() || ChooseGiven(hero, Spare().Where(one => one != hero)) is not { } given || !HeroRanks.TryRaise(hero, given)) return false;
         settle();
         return true;
+    }
+
+    /// <summary>Those at home, the least grown first.</summary>
+    static IEnumerable<UnitInfo> Spare() => Player.PlayerHeroes.Values.Where(static hero => !Player.IsHeroInAnyArmy(hero)).OrderBy(static hero => hero.Rank).ThenBy(static hero => hero.Level);
+
+    /// <summary>When somebody can't rise for want of others of a certain rank, one more is brought to it.</summary>
+    bool RaiseSpare()
+    {
+        foreach (UnitInfo hero in Heroes().Where(static hero => hero.CanRankUp()))
+        {
+            List<FuseUnitsRuleRequirement> places = [.. HeroRanks.PlacesFor(hero)];
+            foreach (FuseUnitsRuleRequirement place in places.Where(place => Spare().Count(one => HeroRanks.Fits(place, one, hero)) < places.Count(other => other == place)))
+            {
+                if (Spare().LastOrDefault(one => one.Rank < place.m_RequiredRank && place.IsUnitFitsRequirement(one.GetData()!, place.m_RequiredRank, hero.GetData()!)) is not { } next) continue;
+                Train(next);
+                if (RaiseRank(next)) return true;
+            }
+        }
+        return false;
     }
 
     /// <summary>Whom the hero's next rank costs: for each place the first of these who fits. None when a place stays empty.</summary>
@@ -129,6 +147,14 @@ sealed class HeroCare(Action settle)
             HeroTraining.Tell(lowest, 1);
             settle();
         }
+    }
+
+    void Train(UnitInfo hero)
+    {
+        int levels = 0;
+        while (HeroTraining.TryRaise(hero)) levels++;
+        HeroTraining.Tell(hero, levels);
+        settle();
     }
 
     /// <summary>Scrolls are read as long as they teach the squad something.</summary>

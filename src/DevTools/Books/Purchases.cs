@@ -8,19 +8,39 @@ sealed class Purchases(Action settle)
     const int Spare = 10;
     const int NearlyAffordable = 2;
 
+    /// <summary>In crystals: the cart that he pays for, and the level of the mine that he doesn't save for.</summary>
+    const int CheapCart = 30, DearMine = 400;
+
     static PlayerProfile Player => PlayerProfile.Instance;
     static MarketManager Market => MarketManager.Instance;
+
+    /// <summary>A cart that costs little comes at once. What the next level of the mine doesn't need calls heroes.</summary>
+    public void SpendCrystals()
+    {
+        while (Player.IdleGrindInfo.GetInstantCollectPrice() <= CheapCart && Player.TrySpendGems(Player.IdleGrindInfo.GetInstantCollectPrice()))
+            Income.From("cart at once", static () =>
+            {
+                Session.Current.Wait(static done => IdleGrind.CollectInstant(_ => done()));
+                return true;
+            });
+        int saved = GameData.Instance.Mine.GetMineLevelData(Player.MineInfo.m_Level + 1)?.UnlockCost is { } price and <= DearMine ? price : 0;
+        SoulStoneData stone = SoulStones.List().Where(static stone => stone.CrystalsForSingleExchange > 0).MinBy(static stone => stone.CrystalsForSingleExchange)!;
+        while (Player.Gems >= saved + stone.CrystalsForSingleExchange && Break(stone)) { }
+    }
 
     /// <summary>All stones that he holds become heroes.</summary>
     public void BreakStones()
     {
         foreach (SoulStoneData stone in SoulStonesDataStorage.Instance.GetData())
-            while (SoulStones.Held(stone) > 0)
-            {
-                if (!Player.EnoughSlotsForHeroes(1)) MakeRoom();
-                if (!SoulStones.TryBreak(stone, 1)) break;
-                settle();
-            }
+            while (SoulStones.Held(stone) > 0 && Break(stone)) { }
+    }
+
+    bool Break(SoulStoneData stone)
+    {
+        if (!Player.EnoughSlotsForHeroes(1)) MakeRoom();
+        bool isBroken = SoulStones.TryBreak(stone, 1);
+        settle();
+        return isBroken;
     }
 
     /// <summary>The most useful thing that the markets have for him, if he has gold that no hero waits for. For what he can nearly afford he saves.</summary>

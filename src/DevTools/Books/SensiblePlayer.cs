@@ -6,20 +6,31 @@ namespace Tyrmoria.DevTools;
 /// Somebody who knows what he does: takes what waits, dresses and raises his best squad, buys what it lacks, and fights until he is beaten.
 /// His battles are real ones, by the rules of the game, only that nobody watches.
 /// </summary>
-/// <param name="cares">for his squad; otherwise his heroes fight as they have come</param>
-sealed class SensiblePlayer(int seed, bool cares = true)
+sealed class SensiblePlayer
 {
     const int Tries = 2, Rehearsals = 20;
     static readonly string[] s_Errands = ["CollectLoot", "CollectGift", "ClaimQuest", "ClaimMilestone", "ClaimAllLetters", "OpenChest", "TakeGift", "CollectCrystals", "DeepenMine", "CallHero", "SellOre", "GetHammer", "BreakSlab"];
 
-    readonly Random m_Dice = new(seed);
+    readonly Random m_Dice;
+    readonly bool m_Cares;
+    readonly SideFights m_SideFights;
     readonly HeroCare m_Care = new(Session.Current.Settle);
     readonly Purchases m_Purchases = new(Session.Current.Settle);
     readonly Dictionary<string, Move> m_Moves = Moves.All.SelectMany(static feature => feature.Each()).ToDictionary(static move => move.Name);
     readonly List<Arrival> m_Road = [];
 
-    public int Fights { get; private set; }
-    public int Victories { get; private set; }
+    readonly HashSet<string> m_Kinds = [];
+    int m_Places, m_Fights, m_Victories;
+
+    /// <summary>In minutes of battle, the shortest and the longest visit of the day.</summary>
+    double m_Shortest = double.MaxValue, m_Longest, m_Minutes;
+
+    /// <param name="cares">for his squad; otherwise his heroes fight as they have come</param>
+    public SensiblePlayer(int seed, bool cares = true)
+    {
+        (m_Dice, m_Cares) = (new Random(seed), cares);
+        m_SideFights = new SideFights(m_Dice, Fight);
+    }
 
     static PlayerProfile Player => PlayerProfile.Instance;
     static PlayerArmyInfo Army => Player.GetArmy(PlayerArmyType.Default)!;
@@ -27,6 +38,7 @@ sealed class SensiblePlayer(int seed, bool cares = true)
     /// <param name="day">since he began</param>
     public void Visit(double day)
     {
+        m_Minutes = 0;
         bool isBetter = true;
         // What a victory brings makes him stronger, and he tries again.
         while (isBetter)
@@ -35,18 +47,21 @@ sealed class SensiblePlayer(int seed, bool cares = true)
             for (BaseBuildingType building = BaseBuildingType.castle; building < BaseBuildingType.expedition; building++) Player.TryRepairBuilding(building);
             Session.Current.Settle();
             m_Purchases.BreakStones();
-            if (cares)
+            m_Purchases.SpendCrystals();
+            if (m_Cares)
                 do m_Care.Visit();
                 while (m_Purchases.TryBuy());
             else m_Care.ChooseArmy();
             isBetter = false;
             for (MissionDifficulty difficulty = 0; difficulty < MissionDifficulty.Count; difficulty++) isBetter |= Fight(difficulty, day);
+            if (!isBetter) isBetter = m_SideFights.Visit();
         }
+        (m_Shortest, m_Longest) = (Math.Min(m_Shortest, m_Minutes), Math.Max(m_Longest, m_Minutes));
     }
 
     void Repeat(string move, int most = 30)
     {
-        for (int i = 0; i < most && m_Moves[move].Try(m_Dice); i++) Session.Current.Settle();
+        for (int i = 0; i < most && Income.From(move, () => m_Moves[move].Try(m_Dice)); i++) Session.Current.Settle();
     }
 
     bool Fight(MissionDifficulty difficulty, double day)
@@ -56,35 +71,67 @@ sealed class SensiblePlayer(int seed, bool cares = true)
         if (difficulty == MissionDifficulty.Normal && m_Road.Count < mission!.GetMissionNumber()) Arrive(mission, day);
         for (int i = 0; i < Tries; i++)
         {
-            Fights++;
-            if (!Wins(mission!, difficulty)) continue;
-            Victories++;
+            if (!Fight(new CampaignMissionConfig(mission!, difficulty)).IsWon) continue;
             CampaignBattles.Start(mission!, difficulty, CampaignBattles.UnitsCheck(Army));
-            Session.Current.Wait(done => CampaignBattles.Win(mission!, difficulty, mission!.GetStagesAmount(difficulty), _ => done()));
-            return true;
+            return Income.From(difficulty.ToString(), () =>
+            {
+                Session.Current.Wait(done => CampaignBattles.Win(mission!, difficulty, mission!.GetStagesAmount(difficulty), _ => done()));
+                return true;
+            });
         }
         return false;
     }
 
-    bool Wins(MissionData mission, MissionDifficulty difficulty)
+    Outcome Fight(IMissionConfig mission)
     {
-        using HeadlessBattle battle = new(new CampaignMissionConfig(mission, difficulty), Army.m_Squads, (ulong)m_Dice.Next(), 1f / 30);
+        using HeadlessBattle battle = Run(mission);
+        m_Fights++;
+        m_Minutes += battle.Seconds / 60;
+        if (battle.IsVictory) m_Victories++;
+        return new Outcome(battle.IsVictory, battle.Contexts.gameState.stage.Current - (battle.IsVictory ? 0 : 1));
+    }
+
+    HeadlessBattle Run(IMissionConfig mission)
+    {
+        HeadlessBattle battle = new(mission, Army.m_Squads, (ulong)m_Dice.Next(), 1f / 30);
         battle.Run();
+        return battle;
+    }
+
+    bool Rehearse(MissionData mission)
+    {
+        using HeadlessBattle battle = Run(new CampaignMissionConfig(mission, MissionDifficulty.Normal));
         return battle.IsVictory;
     }
 
     void Arrive(MissionData mission, double day) => m_Road.Add(new Arrival(day, HeroCare.Heroes().Average(static hero => hero.Level), HeroCare.Heroes().Sum(static hero => hero.m_Equipment.Count),
-        Enumerable.Range(0, Rehearsals).Count(_ => Wins(mission, MissionDifficulty.Normal)) * 100 / Rehearsals));
+        Enumerable.Range(0, Rehearsals).Count(_ => Rehearse(mission)) * 100 / Rehearsals));
 
-    /// <summary>How far he has come, in a line.</summary>
-    public string Tell()
+    /// <summary>What <see cref="TellDay"/> tells.</summary>
+    public const string Columns = "  won: N    H   VH  new: heroes places  level heroes  rank     power  spare      gold crystals   dust  fights   won  minutes";
+
+    /// <summary>How far he has come, and what the time since the last call was like, in a line.</summary>
+    public string TellDay()
     {
-        string missions = string.Join(" ", Enumerable.Range(0, (int)MissionDifficulty.Count).Select(static difficulty =>
-            $"{(Player.IsCampaignDifficultyOpened((MissionDifficulty)difficulty) ? Player.GetFirstUncompletedMissionData((MissionDifficulty)difficulty)?.GetMissionNumber() - 1 ?? MissionsDataStorage.Instance.Records.Max(static mission => mission.GetMissionNumber()) : 0),4}"));
+        string missions = string.Concat(Difficulties.Select(static difficulty => $"{Won(difficulty),5}"));
+        int kinds = Player.PlayerHeroes.Values.Select(static hero => hero.GameDataId!).Union(m_Kinds).Count(), places = CountPlaces();
         UnitInfo[] heroes = HeroCare.Heroes();
-        return $"{missions}  {Player.Level,5} {heroes.Average(static hero => hero.Level),6:0.0} {heroes.Average(static hero => hero.Rank),5:0.0} {UIHelper.FormatLongNumber((long)Army.GetPower()),9}"
-            + $" {Player.PlayerHeroes.Count,6} {UIHelper.FormatLongNumber(Player.Gold),9} {Player.Gems,6} {HeroTraining.Dust,6} {Fights,6} {Victories,5}";
+        string line = $"{missions}  {kinds - m_Kinds.Count,11} {places - m_Places,6} {Player.Level,6} {heroes.Average(static hero => hero.Level),6:0.0} {heroes.Average(static hero => hero.Rank),5:0.0}"
+            + $" {UIHelper.FormatLongNumber((long)Army.GetPower()),9} {Player.PlayerHeroes.Count - heroes.Length,6} {UIHelper.FormatLongNumber(Player.Gold),9} {Player.Gems,8} {HeroTraining.Dust,6}"
+            + $" {m_Fights,7} {m_Victories,5}  {m_Shortest:0}-{m_Longest:0}";
+        m_Kinds.UnionWith(Player.PlayerHeroes.Values.Select(static hero => hero.GameDataId!));
+        (m_Places, m_Fights, m_Victories, m_Shortest, m_Longest) = (places, 0, 0, double.MaxValue, 0);
+        return line;
     }
+
+    static IEnumerable<MissionDifficulty> Difficulties => Enumerable.Range(0, (int)MissionDifficulty.Count).Select(static number => (MissionDifficulty)number);
+
+    static int Won(MissionDifficulty difficulty) => !Player.IsCampaignDifficultyOpened(difficulty) ? 0
+        : Player.GetFirstUncompletedMissionData(difficulty)?.GetMissionNumber() - 1 ?? MissionsDataStorage.Instance.Records.Max(static mission => mission.GetMissionNumber());
+
+    /// <summary>Buildings, difficulties and the Tower.</summary>
+    static int CountPlaces() => Enumerable.Range(0, (int)BaseBuildingType.expedition).Count(static building => Player.Base.IsBuildingRepaired((BaseBuildingType)building))
+        + Difficulties.Count(Player.IsCampaignDifficultyOpened) + (Player.Level >= GameData.Instance.Tower.AvailableFromLevel ? 1 : 0);
 
     /// <summary>When he came to each mission of the story, and how likely he was to win it then.</summary>
     public IEnumerable<string> TellRoad()

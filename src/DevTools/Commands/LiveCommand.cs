@@ -17,7 +17,7 @@ static class LiveCommand
         Session session = new();
         SensiblePlayer player = new(seed, cares: ClientCommand.Option(words, "--care", 1) != 0);
         Console.WriteLine($"{visits} visits a day, seed {seed}");
-        Console.WriteLine("  day  won: N    H   VH  level heroes  rank     power heroes      gold crystals dust fights   won");
+        Console.WriteLine("day" + SensiblePlayer.Columns);
         try
         {
             for (int visit = 0; visit < days * visits; visit++)
@@ -26,11 +26,13 @@ static class LiveCommand
                 using ServerProcess server = Task.Run(() => ServerProcess.Start(folder, forward: pause)).GetAwaiter().GetResult();
                 session.Begin(server.Address);
                 player.Visit((double)visit / visits);
-                int day = visit / visits + 1;
-                if (visit % visits == visits - 1 && (day <= 7 || day % 5 == 0)) Console.WriteLine($"{day,5}     {player.Tell()}");
+                if (visit % visits == visits - 1) Console.WriteLine($"{visit / visits + 1,3}   {player.TellDay()}");
             }
             Console.WriteLine("\nmission   day  level items  won");
             foreach (string arrival in player.TellRoad()) Console.WriteLine(arrival);
+            Console.WriteLine("\nearned by             gold    dust  crystals");
+            foreach (string source in Income.Tell()) Console.WriteLine(source);
+            Progress.Tell();
             return 0;
         }
         catch (SessionFailure failure)

@@ -1,0 +1,73 @@
+using Tyrmoria.Battle;
+
+namespace Tyrmoria.DevTools;
+
+/// <summary>What somebody fights beside the campaign: all that Arena, dungeons and Tower let him try, with the squad that he has.</summary>
+sealed class SideFights(Random dice, Func<IMissionConfig, Outcome> fight)
+{
+    static PlayerProfile Player => PlayerProfile.Instance;
+    static DungeonsManager Dungeons => DungeonsManager.Instance;
+    static PlayerArmyInfo Army => Player.GetArmy(PlayerArmyType.Default)!;
+
+    /// <summary>Whether there was anything to fight.</summary>
+    public bool Visit()
+    {
+        bool isDone = false;
+        while (Income.From("Arena", FightInArena) || Income.From("dungeons", GoBelow) || Income.From("Tower", Climb)) isDone = true;
+        return isDone;
+    }
+
+    /// <summary>Against the weakest of those who are offered.</summary>
+    bool FightInArena()
+    {
+        if (!Player.IsPvPAvailable() || !PvpManager.Instance.IsInited || !PvpManager.Instance.IsSeasonActive() || Player.GetPvpTicketsAmount() <= 0) return false;
+        PvPMissionConfig mission = null!;
+        Session.Current.Wait(done => GameRequest.PvpGetOpponents(list =>
+        {
+            PvpOpponentInfo weakest = list["opponents"]!.AsArray().Select(static one => new PvpOpponentInfo(one!.AsObject())).MinBy(static one => one.GetPowerValue())!;
+            PvpKind.Begin(new PvPMissionConfig(weakest, GameData.Instance.PvPData.PvpBattleTimeLimit, PvpBattleType.Default), [], begun =>
+            {
+                mission = begun;
+                done();
+            }, static _ => false);
+        }, static _ => false));
+        bool isWon = fight(mission).IsWon;
+        Session.Current.Wait(done => PvpKind.Finish(mission, isWon, null, _ => done(), static _ => false));
+        return true;
+    }
+
+    /// <summary>Into the deepest depth that is open: its finished stages pay also when the last one is lost.</summary>
+    bool GoBelow()
+    {
+        if (!Dungeons.IsInited || !Dungeons.CanEnterAnyDungeon()) return false;
+        DungeonInfo[] open = [.. DungeonsDataStorage.Instance.Records.Select(static dungeon => Dungeons.GetDungeonById(dungeon.Id)!).Where(static dungeon => dungeon.IsAvailable())];
+        DungeonInfo dungeon = open[dice.Next(open.Length)];
+        DungeonMissionData level = dungeon.Data!.Levels.Last(level => dungeon.IsDungeonStageAvailable(level.LevelNumber));
+        Session.Current.Wait(done => DungeonKind.Begin(level, CampaignBattles.UnitsCheck(Army), done, static _ => false));
+        Outcome outcome = fight(new DungeonMissionConfig(level, 1));
+        Session.Current.Wait(done => DungeonKind.Finish(level, outcome.Stages, outcome.IsWon, _ => done()));
+        return true;
+    }
+
+    /// <summary>As high as he gets. Whoever loses comes back at his next visit.</summary>
+    bool Climb()
+    {
+        Player.Tower.TryResetTowerSeason();
+        TowerStageData? floor = TowerStagesDataStorage.Instance.Records.LastOrDefault(static floor => Player.Tower.IsTowerStageAvailable(floor) && !Player.Tower.IsTowerStageCompleted(floor));
+        if (floor is null || Player.Level < GameData.Instance.Tower.AvailableFromLevel || Player.Tower.GetEnergyAmount() < floor.EnergyCost) return false;
+        if (floor.IsBonusStage())
+        {
+            Session.Current.Wait(done => TowerClimb.TakeGift(floor, _ => done(), _ => done()));
+            return true;
+        }
+        if (!Army.IsArmyMatchTowerStageConditions(floor)) return false;
+        TowerMissionConfig mission = new(floor);
+        Session.Current.Wait(done => TowerClimb.Start(mission, CampaignBattles.UnitsCheck(Army), done, static _ => false));
+        if (!fight(mission).IsWon) return false;
+        Session.Current.Wait(done => TowerClimb.Win(mission, _ => done()));
+        return true;
+    }
+}
+
+/// <param name="Stages">that were finished</param>
+readonly record struct Outcome(bool IsWon, int Stages);
