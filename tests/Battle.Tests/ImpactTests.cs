@@ -59,6 +59,21 @@ public sealed class ImpactTests
         Assert.Equal(100, bard.attackDamage.Value, 0.001);
     }
 
+    /// <summary>It ends and begins anew every two seconds, at this length of a frame often within one frame.</summary>
+    [Fact]
+    public void An_aura_does_not_grow_with_time()
+    {
+        using Arena arena = new();
+        UnitEntity unit = arena.Player("aura → self: +100% attack");
+        float own = unit.attackDamage.Value, most = 0;
+        for (int frame = 0; frame < 32 * 20; frame++)
+        {
+            arena.Frame();
+            most = Math.Max(most, unit.attackDamage.Value);
+        }
+        Assert.Equal(2 * own, most);
+    }
+
     [Fact]
     public void Poison_bites_at_once_and_then_each_second()
     {

@@ -16,7 +16,10 @@ public sealed class AbilityImpactUpdateSystem(Contexts contexts) : IExecuteSyste
         {
             float time = impact.time.Value + delta;
             impact.ReplaceTime(time);
-            if (time >= impact.duration.Value) impact.isDestroyed = true;
+            if (time < impact.duration.Value) continue;
+            impact.isDestroyed = true;
+            // A buff that begins anew in this frame is a share of the attribute, and must not count the old one in: it would grow each time.
+            if (impact.hasAttributeBonus) UnitLogic.RemoveImpactOverTime(contexts, impact);
         }
     }
 
