@@ -17,7 +17,8 @@ public partial class AbilityTextTests
                 { "type": 2, "value": [10, 20, 24.5], "attribute": 1, "effect": 0 },
                 { "type": 7, "duration": [5, 4] },
                 { "type": 4, "value": [0.2, 0.25], "duration": [3], "stacks": [1, 2] },
-                { "type": 22, "value": [0.5], "duration": [3] } ] },
+                { "type": 22, "value": [0.5], "duration": [3] },
+                { "type": 3, "value": [2], "duration": [3.7], "stacks": [1], "attribute": 1, "effect": 0 } ] },
             { "radius": [], "angle": [], "width": [], "height": [], "max_objects": [],
               "target": { "condition_value": [] }, "object": { "condition_value": [] },
               "impacts": [
@@ -63,6 +64,10 @@ public partial class AbilityTextTests
 
     [Fact]
     public void A_small_change_of_a_larger_value_has_no_empty_digit() => Assert.Equal("<24.5 (+4.5)>", Parse("{effect1.impact1.value}", level: 3));
+
+    [Fact]
+    public void A_burn_of_four_ticks_lasts_four_seconds_for_its_reader() =>
+        Assert.Equal("[2] a second for [4] s", Parse("{effect1.impact5.value} a second for {effect1.impact5.duration} s", level: 1));
 
     [Theory]
     [InlineData("{mult_power}")]

@@ -108,6 +108,8 @@ sealed class AbilityTextPlace(string place, AbilityInfo ability, IAbilityOwner? 
 
     string? Duration() => m_Impact switch
     {
+        // It ticks once in each second that begins: so many times the value is all that it does.
+        AbilityImpactHotData or AbilityImpactDotData => m_Numbers.Duration(level => MathF.Ceiling(((IImpactOverTimeData)m_Impact).Duration(level)), m_Level),
         IImpactOverTimeData lasting => m_Numbers.Duration(lasting.Duration, m_Level),
         AbilityImpactSummonData summon => m_Numbers.Duration(summon.m_Lifetime.Value, m_Level),
         AbilityImpactGiveAbilityData given => m_Numbers.Duration(given.m_Duration.Value, m_Level),
