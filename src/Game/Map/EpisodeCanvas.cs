@@ -11,6 +11,7 @@ sealed class EpisodeCanvas : BehaviourOn<Widget>
     [FromLayout] Widget m_Details = null!;
     [FromLayout] Label m_Name = null!;
     [FromLayout] Widget m_GlowRing = null!;
+    [FromLayout] Widget m_SiegeMark = null!;
     [FromLayout] Icon m_GuildIcon = null!;
     [FromLayout] Icon m_RewardIcon = null!;
     [FromLayout] Widget m_LockItem = null!;
@@ -49,7 +50,9 @@ sealed class EpisodeCanvas : BehaviourOn<Widget>
         bool isActive = SiegeManager.Instance.IsSiegeActive();
         m_GuildIcon.ShowHolder(episode.Id);
         m_RewardIcon.ShowReward(episode);
-        m_GlowRing.SetActive(isActive && SiegeManager.Instance.IsEpisodeUnderSiege(episode.Id));
+        bool isOurs = isActive && SiegeManager.Instance.IsEpisodeUnderSiege(episode.Id);
+        m_GlowRing.SetActive(isOurs);
+        m_SiegeMark.SetActive(isOurs);
         m_LockItem.SetActive(!isActive);
         // Whoever has won a place sees his emblem there until the next siege.
         m_RewardIcon.Tint = m_LockItem.Tint = isActive ? SKColors.White : SKColors.Gray;

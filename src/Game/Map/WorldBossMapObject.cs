@@ -20,10 +20,13 @@ sealed class WorldBossMapObject(WorldBossMissionInfo mission) : BaseMapObject
     {
         base.OnCreated();
         if (m_MissionInfo.Data is not { } boss || BossLook.FigureOf(boss) is not { } name) return;
-        FigureNode figure = new(ArtLibrary.Shared.NewFigure(name), Place) { Detail = FigureDetail.Bitmaps, Position = s_BesideThePin, Scale = new Vector2(Size), SiblingIndex = 0 };
-        figure.Figure.Mirrored = true;
+        // On the side away from the place behind it, whose name would be hidden.
+        bool isLeft = Map.Instance?.GetEpisode(Spawn?.EpisodeId)?.EpisodeCenter.X > Spawn?.PositionX;
+        Vector2 beside = isLeft ? s_BesideThePin with { X = -s_BesideThePin.X } : s_BesideThePin;
+        FigureNode figure = new(ArtLibrary.Shared.NewFigure(name), Place) { Detail = FigureDetail.Bitmaps, Position = beside, Scale = new Vector2(Size), SiblingIndex = 0 };
+        figure.Figure.Mirrored = !isLeft;
         figure.Figure.Play("idle", loop: true);
-        Place.Add(new BoxCollider { Area = SKRect.Create(s_BesideThePin.X - Width / 2, -Height, Width, Height), Distance = -Place.Position.Y });
+        Place.Add(new BoxCollider { Area = SKRect.Create(beside.X - Width / 2, -Height, Width, Height), Distance = -Place.Position.Y });
     }
 
     public static IEnumerable<BaseMapObject> CreateAll() =>
