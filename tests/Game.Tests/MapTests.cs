@@ -121,6 +121,21 @@ public sealed class MapTests : GameTest
         Assert.NotNull(map.GetEpisode(episode.Id));
     }
 
+    /// <summary>Not to the end of the world, which is locked for years.</summary>
+    [Fact]
+    public void The_sieges_of_the_guild_lead_to_where_the_player_is_and_tell_in_a_pause_when_the_next_one_begins()
+    {
+        Node scene = new("scene");
+        UIManager manager = scene.Add(new UIManager(scene));
+        SampleSiege.Enter(isPeace: true);
+        manager.GetDialog<GuildEventsDialog>()!.Show(GuildEvents.map_control);
+        Host.Run(0.5);
+        string begins = Localization.Format("siege_starts_in", "");
+        Assert.Contains(Shown<Label>(), label => label.Text.StartsWith(begins, StringComparison.Ordinal));
+        Shown<Button>().First(static button => button.Text == Localization.Get("btn_to_map")).Click.Raise();
+        Assert.Equal(PlayerProfile.Instance.GetLastNonCompletedEpisode()!.Id, Map.EpisodeToFocus);
+    }
+
     static EpisodeData SampleEpisode()
     {
         BattleStart.LoadBalance();

@@ -32,8 +32,14 @@ public static partial class GuildHelper
             Helper.NotifyGuildRequire(hidden);
         }
 
+        /// <summary>Where a guild is found, or what has to be won before.</summary>
         public static void NotifyGuildRequire(Action? hidden = null)
         {
+            if (PlayerProfile.Instance.IsGuildAvailable())
+            {
+                Navigator.Tell("guild_need_membership", hidden);
+                return;
+            }
             MissionData? mission = MissionsDataStorage.Instance.GetById(GameData.Instance.GuildData.RequiredMission);
             Navigator.Current.Toast(Localization.Format("guild_need_membership_hint", mission?.GetMissionNumber() ?? 0), hidden);
         }

@@ -56,8 +56,11 @@ sealed partial class Map
         return false;
     }
 
+    /// <summary>Where the player is on his way; at its end once he has won everything.</summary>
+    public static string? EpisodeOfPlayer => (PlayerProfile.Instance.GetLastNonCompletedEpisode() ?? PlayerProfile.Instance.GetLastEpisode())?.Id;
+
     void ShowLastEpisode()
     {
-        if (GetEpisode((PlayerProfile.Instance.GetLastNonCompletedEpisode() ?? PlayerProfile.Instance.GetLastEpisode())?.Id) is { } last) m_MapCamera.SetPosition(last.EpisodeCenter);
+        if (GetEpisode(EpisodeOfPlayer) is { } last) m_MapCamera.SetPosition(last.EpisodeCenter);
     }
 }

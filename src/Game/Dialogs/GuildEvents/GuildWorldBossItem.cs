@@ -44,5 +44,9 @@ public sealed class GuildWorldBossItem : Behaviour
         m_HealthBar.SetProgress(100 - boss.Progress, 100, showText: false);
     }
 
-    void OnClickItem() => UIManager.Instance?.GetDialog<WorldBossMissionDialog>()?.Show(BossInfo);
+    void OnClickItem()
+    {
+        if (BossInfo is { } boss) UIManager.Instance?.GetDialog<WorldBossMissionDialog>()?.Show(boss);
+        else Navigator.Tell("world_boss_not_here");
+    }
 }

@@ -41,14 +41,17 @@ public sealed class MapControlListView : GuildEventTabGroup
 
     void Display()
     {
-        if (!Sieges.IsSiegeActive())
+        bool isActive = Sieges.IsSiegeActive();
+        Show(isActive ? m_MapControlList : []);
+        m_EmptyText.Text = Localization.Get(isActive ? "sieges_empty" : "siege_is_not_active");
+        m_EmptyText.SetActive(!isActive || m_MapControlList.Count == 0);
+        m_SeasonInfo.SetActive(isActive || Sieges.IsSiegeOnTimeout());
+        if (!isActive)
         {
-            Navigator.Tell("siege_is_not_active");
+            m_MultiplyText.Text = "";
+            m_SiegeTime.Show(Sieges.GetNextSeasonStartTime(), format: static left => Localization.Format("siege_starts_in", UIHelper.TimeLeft(left)));
             return;
         }
-        Show(m_MapControlList);
-        m_EmptyText.SetActive(m_MapControlList.Count == 0);
-        m_SeasonInfo.SetActive(true);
         m_MultiplyText.Text = UIHelper.SuitLightGround(Localization.Format("current_damage_multiplier_step", "x " + SiegeLook.Factor(Sieges.GetCurrentDamageMultValue())));
         m_SiegeTime.Show(Sieges.CurrentSiegeEnd, static () => Navigator.Tell("notify_siege_ended"));
     }
@@ -64,7 +67,7 @@ public sealed class MapControlListView : GuildEventTabGroup
     void OnClickToMap()
     {
         Map.ClearMapFocusCache();
-        (Map.EpisodeToFocus, Map.NeedToShowSiegeInfoDialog) = (Player.GetLastEpisode()?.Id, true);
+        (Map.EpisodeToFocus, Map.NeedToShowSiegeInfoDialog) = (Map.EpisodeOfPlayer, true);
         UIManager.Instance?.LoadScene(SceneNames.Map);
     }
 }

@@ -21,7 +21,7 @@ static class SampleSiege
         SampleArena.Enter(change: told => told["episode_siege_attempts"] = attempts, answers:
         [
             ("EPISODES.SIEGE.LIST", _ => List(attacked)),
-            ("EPISODES.SIEGE.GUILD", _ => Besieged(attacked)),
+            ("EPISODES.SIEGE.GUILD", _ => Besieged(attacked, isPeace)),
             ("EPISODES.SIEGE.EPISODE.INFO", _ => new() { ["damage_multiplier_step"] = attacked, ["total_damage"] = fighters == 0 ? 0 : 2_481_300.5 }),
             ("EPISODES.SIEGE.RATINGS.GLOBAL", _ => Rating(Enumerable.Range(0, fighters).Select(static at => new JsonObject
             {
@@ -38,15 +38,15 @@ static class SampleSiege
         PlayerProfile.Instance.Inventory.AddMaterial(medal, tokens);
         SiegeManager.Instance.Reset();
         SiegeManager.Instance.UpdateSeasonMapInfo(List(attacked));
-        if (isPeace) SiegeManager.Instance.UpdateSeasonInfo(Season(end: "2026-05-14T08:00:00Z"));
+        if (isPeace) SiegeManager.Instance.UpdateSeasonInfo(Season(isPeace));
         SiegeManager.Instance.UpdateEpisodesUnderSiege(Places(attacked));
     }
 
-    static JsonObject Season(string end = "2026-05-17T20:00:00Z") =>
-        new() { ["id"] = "2026-05-12", ["current_start"] = "2026-05-12T08:00:00Z", ["current_end"] = end, ["next_start"] = "2026-05-19T08:00:00Z" };
+    static JsonObject Season(bool isPeace = false) =>
+        new() { ["id"] = "2026-05-12", ["current_start"] = "2026-05-12T08:00:00Z", ["current_end"] = isPeace ? "2026-05-14T08:00:00Z" : "2026-05-17T20:00:00Z", ["next_start"] = "2026-05-19T08:00:00Z" };
 
     static JsonArray Places(int count) => [.. Enumerable.Range(9, count).Select(static number => (JsonNode)Episode(number).Id)];
-    static JsonObject Besieged(int count) => new() { ["season"] = Season(), ["damage_multiplier_step"] = count, ["episodes"] = Places(count) };
+    static JsonObject Besieged(int count, bool isPeace) => new() { ["season"] = Season(isPeace), ["damage_multiplier_step"] = count, ["episodes"] = Places(count) };
     static JsonObject Rating(IEnumerable<JsonObject> rows) => new() { ["rating"] = new JsonArray([.. rows]) };
 
     static JsonObject List(int attacked) => new()

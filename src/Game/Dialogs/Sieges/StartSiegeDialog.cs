@@ -148,7 +148,7 @@ public sealed class StartSiegeDialog : BaseDialog
         bool isFree = SiegeKind.HasFreeAttempt;
         if (!isFree && Player.Inventory.GetMaterialsAmount(Rules.SiegeTokenId) < Rules.SiegeBattleTokenPrice)
         {
-            Navigator.Tell("alert_need_tokens", static () => UIManager.Instance?.GetDialog<ShopDialog>()?.ShowDealWithMaterial(Rules.SiegeTokenId));
+            TellNoMedal();
             return;
         }
         Waiting.Hold();
@@ -158,6 +158,14 @@ public sealed class StartSiegeDialog : BaseDialog
             Sieges.ActiveBattleDamage = m_TotalDamageValue;
             Battles.Begin(new SiegeMissionConfig(m_CurrentEpisodeData.Id, MissionsDataStorage.Instance.GetById(m_CurrentEpisodeData.SiegeMissionId)!, isFree));
         }, IsRefused);
+    }
+
+    /// <summary>To the shop only while a medal lies there; otherwise he waits for the next day's tries.</summary>
+    static void TellNoMedal()
+    {
+        if (Player.FreeDailyDeals.Any(static deal => Player.GetDealsLeft(deal) > 0 && LootsDataStorage.Instance.GetById(deal.LootId)?.HasMaterial(Rules.SiegeTokenId) == true))
+            Navigator.Tell("siege_medal_in_shop", static () => UIManager.Instance?.GetDialog<ShopDialog>()?.ShowDealWithMaterial(Rules.SiegeTokenId));
+        else Navigator.Current.Toast(Localization.Format("siege_no_medal", UIHelper.TimeLeft(Helper.ParseGameTimer(Rules.SiegeDailyAttemptsTimer!) - ServerTime.UtcNow)));
     }
 
     bool IsRefused(Error error)
