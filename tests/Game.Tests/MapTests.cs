@@ -121,6 +121,17 @@ public sealed class MapTests : GameTest
         Assert.NotNull(map.GetEpisode(episode.Id));
     }
 
+    /// <summary>A new guild makes everything known of the siege void, and the map is where it is needed next.</summary>
+    [Fact]
+    public void Whoever_joins_another_guild_on_the_map_can_besiege_for_it_at_once()
+    {
+        Open();
+        PlayerProfile.Instance.SetGuild("spare_chairs", GuildRole.Member, "Spare Chairs", null);
+        Assert.False(SiegeManager.Instance.IsSiegeActive());
+        Host.Run(0.3);
+        Assert.True(SiegeManager.Instance.IsSiegeActive());
+    }
+
     /// <summary>Not to the end of the world, which is locked for years.</summary>
     [Fact]
     public void The_sieges_of_the_guild_lead_to_where_the_player_is_and_tell_in_a_pause_when_the_next_one_begins()

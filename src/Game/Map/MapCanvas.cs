@@ -20,6 +20,16 @@ sealed class MapCanvas : Behaviour
 
     protected override void Start() => SetSiegeView();
 
+    protected override void OnEnabled() => PlayerProfile.OnGuildInfoChanged += OnGuildChanged;
+    protected override void OnDisabled() => PlayerProfile.OnGuildInfoChanged -= OnGuildChanged;
+
+    /// <summary>From the lists of a siege one can come to other guilds, and join them. What was known of the siege is forgotten then.</summary>
+    void OnGuildChanged()
+    {
+        if (PlayerProfile.Instance.IsInGuild()) Sieges.UpdateForMap(TellSiegeState);
+        else Sieges.TryUpdateSeasonMapInfo(TellSiegeState);
+    }
+
     /// <summary>The time to the end of the siege, or to the next one.</summary>
     void SetSiegeView()
     {
