@@ -15,13 +15,13 @@ public sealed class DamageTests
     }
 
     /// <summary>How much health the ogre loses.</summary>
-    float Hit(float damage, bool isCritical = false, DamageSource source = DamageSource.Attack)
+    float Hit(float damage, bool isCritical = false, DamageSource source = DamageSource.Attack, UnitEntity? target = null)
     {
         float before = m_Ogre.health.Value;
         GameEntity request = m_Arena.Contexts.game.CreateEntity();
         request.AddDamage(damage, isCritical, source);
         request.AddSourceUnit(m_Knight.id.Value);
-        request.AddTargetUnit(m_Ogre.id.Value);
+        request.AddTargetUnit((target ?? m_Ogre).id.Value);
         m_Arena.Frame();
         return before - m_Ogre.health.Value;
     }
@@ -47,6 +47,18 @@ public sealed class DamageTests
     {
         Protect(impact);
         Assert.Equal(lost, Hit(1000, source: source), 0.01f);
+    }
+
+    [Fact]
+    public void A_guard_takes_his_share_of_others_and_each_blow_on_himself_once()
+    {
+        UnitEntity friend = m_Arena.Enemy();
+        m_Arena.Give(m_Ogre, "every 100s → all allies: Guard 50% 50s");
+        m_Arena.Run(1);
+        Assert.Equal(450, Hit(1000, target: friend), 0.01f);
+        int mana = m_Ogre.mana.Value;
+        Assert.Equal(900, Hit(1000), 0.01f);
+        Assert.Equal(mana + 100, m_Ogre.mana.Value);
     }
 
     [Fact]
