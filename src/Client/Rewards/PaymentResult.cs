@@ -9,4 +9,13 @@ public sealed class PaymentResult
 
     /// <summary>Materials, then equipment, then the cards of the new heroes.</summary>
     public List<LootboxContentItemInfo> m_NewMaterialsAndEquipment { get; init; } = [];
+
+    /// <summary>The same, and the money last.</summary>
+    public List<LootboxContentItemInfo> GetAll()
+    {
+        List<LootboxContentItemInfo> all = [.. m_NewMaterialsAndEquipment];
+        if (Gold > 0) all.Add(new(LootboxContentItemInfo.Type.Gold, Gold, null));
+        if (Crystals > 0) all.Add(new(LootboxContentItemInfo.Type.Crystals, Crystals, null));
+        return all;
+    }
 }

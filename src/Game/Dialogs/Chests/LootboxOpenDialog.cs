@@ -71,9 +71,7 @@ public sealed partial class LootboxOpenDialog : BaseDialog
 
     void Fill(PaymentResult reward)
     {
-        List<LootboxContentItemInfo> cards = [.. reward.m_NewMaterialsAndEquipment];
-        if (reward.Gold > 0) cards.Add(new(LootboxContentItemInfo.Type.Gold, reward.Gold, null));
-        if (reward.Crystals > 0) cards.Add(new(LootboxContentItemInfo.Type.Crystals, reward.Crystals, null));
+        List<LootboxContentItemInfo> cards = reward.GetAll();
         if (cards.Count == 0)
         {
             Hide();

@@ -14,7 +14,7 @@ public sealed class AlchemyFXDialog : BaseDialog
 
     [FromLayout] BaseItemCell m_LeftItem = null!;
     [FromLayout] BaseItemCell m_RightItem = null!;
-    [FromLayout] BaseItemCell m_ResultItem = null!;
+    [FromLayout] RewardsRow m_Result = null!;
     [FromLayout] Icon m_Pot = null!;
     [FromLayout] EffectView m_CommonAlchemyFX = null!;
     [FromLayout] EffectView m_LegendaryAlchemyFX = null!;
@@ -31,7 +31,7 @@ public sealed class AlchemyFXDialog : BaseDialog
     {
         base.OnShow();
         Forget();
-        m_ResultItem.Object.SetActive(false);
+        m_Result.Object.SetActive(false);
         m_TapAnywhereHint.SetActive(false);
         m_NewRewardText.SetActive(false);
         m_LeftItem.Object.SetActive(true);
@@ -106,17 +106,14 @@ public sealed class AlchemyFXDialog : BaseDialog
     /// <summary>It rises out of the pot for as long as that boils.</summary>
     void ShowDish(PaymentResult dish, float seconds)
     {
-        LootboxContentItemInfo? first = dish.m_NewMaterialsAndEquipment.FirstOrDefault();
-        bool isEmpty = first is null && dish.Gold <= 0 && dish.Crystals <= 0;
-        m_ResultItem.Object.SetActive(!isEmpty);
-        if (isEmpty) return;
-        if (first?.m_Type == LootboxContentItemInfo.Type.Equipment) m_ResultItem.SetupItemContent(first.m_Id, null, 0);
-        else if (first is not null) m_ResultItem.SetupItemContent(null, first.m_Id, first.Value);
-        else m_ResultItem.SetupCurrencyContent(dish.Gold > 0, dish.Gold > 0 ? dish.Gold : dish.Crystals);
-        Widget cell = (Widget)m_ResultItem.Object;
-        (cell.Scale, cell.Offset) = (new(0.2f), new Vector2(0, PotDepth));
-        cell.ScaleTo(1, seconds).WithEase(Ease.InOutCubic).OwnedBy(cell);
-        Tweens.To(seconds, () => cell.Offset, value => cell.Offset = value, default).WithEase(Ease.InOutCubic).OwnedBy(cell);
+        List<LootboxContentItemInfo> goods = dish.GetAll();
+        m_Result.Object.SetActive(goods.Count > 0);
+        if (goods.Count == 0) return;
+        m_Result.Show(goods);
+        Widget row = (Widget)m_Result.Object;
+        (row.Scale, row.Offset) = (new(0.2f), new Vector2(0, PotDepth));
+        row.ScaleTo(1, seconds).WithEase(Ease.InOutCubic).OwnedBy(row);
+        Tweens.To(seconds, () => row.Offset, value => row.Offset = value, default).WithEase(Ease.InOutCubic).OwnedBy(row);
         m_NewRewardText.Text = Localization.Get(m_Page is null ? "you_received" : "alchemy_new_reward");
         Fall(m_NewRewardText);
     }

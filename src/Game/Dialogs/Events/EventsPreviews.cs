@@ -74,17 +74,17 @@ static class SampleEvents
     {
         "use_hammer" => new() { ["result"] = new JsonObject { ["slot"] = Thing(s_Field[(int)args["slotI"]!]), ["reward"] = Reward(s_Field[(int)args["slotI"]!]) } },
         "refresh_field" => new() { ["result"] = new JsonObject { ["topReward"] = Thing("champions_stone 1") } },
-        "do_alchemy" when points % 100 >= 90 => new() { ["result"] = new JsonObject { ["lootbox"] = Reward("star_dust 1"), ["reward"] = Reward("guild_stone 2") } },
-        "do_alchemy" => new() { ["result"] = new JsonObject { ["lootbox"] = Reward("silver_dust 2") } },
+        "do_alchemy" when points % 100 >= 90 => new() { ["result"] = new JsonObject { ["lootbox"] = Reward("star_dust 1", gold: 2400), ["reward"] = Reward("guild_stone 2") } },
+        "do_alchemy" => new() { ["result"] = new JsonObject { ["lootbox"] = Reward("silver_dust 2", gold: 650) } },
         _ => new() { ["now"] = At(0) },
     };
 
-    static JsonObject Reward(string words)
+    static JsonObject Reward(string words, int gold = 0)
     {
         JsonObject thing = Thing(words);
         JsonArray materials = thing["material"] is { } material ? new(material.DeepClone()) : [];
         JsonArray equipment = thing["equipment_id"] is { } id ? new(new JsonObject { ["id"] = "found", ["reference_id"] = (string)id!, ["level"] = 0, ["enhance_xp"] = 0, ["attributes"] = new JsonArray() }) : [];
-        return new() { ["gold"] = thing["gold"]!.DeepClone(), ["crystals"] = thing["crystals"]!.DeepClone(), ["materials"] = materials, ["equipment"] = equipment, ["heroes"] = new JsonArray() };
+        return new() { ["gold"] = (int)thing["gold"]! + gold, ["crystals"] = thing["crystals"]!.DeepClone(), ["materials"] = materials, ["equipment"] = equipment, ["heroes"] = new JsonArray() };
     }
 }
 

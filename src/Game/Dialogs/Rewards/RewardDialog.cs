@@ -35,11 +35,9 @@ public sealed partial class RewardDialog : BaseDialog
         m_Title.Text = Localization.Get(TitleOf(source));
         m_Subtitle.Text = subtitle ?? "";
         m_IsSummoning = source == RewardSource.SoulStone;
-        Take(reward.m_NewMaterialsAndEquipment, reward.m_NewHeroes);
+        Take(reward.GetAll(), reward.m_NewHeroes);
         if (newHeroes is not null) m_NewHeroes.AddRange(newHeroes);
         if (subtitle is null && !m_NewHeroes.TrueForAll(IsFirst)) m_Subtitle.Text = Localization.Get("hero_echo_text");
-        if (reward.Gold > 0) m_RewardsList.Add(new(LootboxContentItemInfo.Type.Gold, reward.Gold, null));
-        if (reward.Crystals > 0) m_RewardsList.Add(new(LootboxContentItemInfo.Type.Crystals, reward.Crystals, null));
         LeaveOutMoney();
         if (LootboxesDataStorage.Instance.GetById(lootboxId) is { } lootbox) StartRoutine(Unbox(lootbox));
         else ShowReward();
