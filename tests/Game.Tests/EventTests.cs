@@ -78,6 +78,18 @@ public sealed class EventTests : GameTest
         Assert.True(UIManager.Instance!.IsDialogShown<RewardDialog>());
     }
 
+    /// <summary>Whoever waits for it needn't press anything.</summary>
+    [Fact]
+    public void An_event_that_begins_before_the_players_eyes_opens()
+    {
+        Open(GameEventType.Unknown);
+        Assert.Contains(Shown<Label>(), static label => label.Text == Localization.Get("event_unavailable"));
+        SampleEvents.Begin(GameEventType.FieldOfDreams);
+        ServerTime.Update(ServerTime.UtcNow.AddHours(62), 0);
+        Host.Run(1.5);
+        Assert.Contains(Shown<Label>(), static label => label.Text == Localization.Get("event_the_buried_garden_text"));
+    }
+
     [Fact]
     public void A_dish_costs_its_ingredients_and_its_points_come_from_the_recipe()
     {

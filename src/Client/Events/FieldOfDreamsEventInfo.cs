@@ -43,6 +43,7 @@ public sealed partial class FieldOfDreamsEventInfo(FieldOfDreamsEventData data) 
     public FieldOfDreamsSlotInfo? GetSlotInfo(int index) => m_OpenedSlotInfos.GetValueOrDefault(index);
     public void AddOpenedSlotInfo(FieldOfDreamsSlotInfo slot) => m_OpenedSlotInfos[slot.m_SlotIndex] = slot;
     public int GetOpenedSlotsAmount() => m_OpenedSlotInfos.Count;
+    public bool IsTopRewardFound() => m_OpenedSlotInfos.Values.Any(slot => slot.RewardInfo == TopRewardInfo);
 
     /// <summary>A new field is laid over the old one.</summary>
     public void RestartEvent(JsonObject topReward)

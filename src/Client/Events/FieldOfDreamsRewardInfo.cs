@@ -1,7 +1,7 @@
 namespace Tyrmoria.Client;
 
 /// <summary>The one thing that lies under a slab.</summary>
-public sealed class FieldOfDreamsRewardInfo
+public sealed record FieldOfDreamsRewardInfo
 {
     public readonly int m_GoldAmount, m_CrystalsAmount, m_MaterialAmount;
     public readonly MaterialData? m_Material;

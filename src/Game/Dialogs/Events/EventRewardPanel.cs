@@ -14,7 +14,11 @@ public sealed class EventRewardPanel : Behaviour
         m_ItemCell.IsPicked = taken;
     }
 
-    public void SetupRewardImage(FieldOfDreamsRewardInfo reward) => Show(reward, m_ItemCell);
+    public void SetupRewardImage(FieldOfDreamsRewardInfo reward, bool taken)
+    {
+        Show(reward, m_ItemCell);
+        m_ItemCell.IsPicked = taken;
+    }
 
     internal static void Show(FieldOfDreamsRewardInfo reward, BaseItemCell cell)
     {

@@ -115,10 +115,16 @@ public sealed class EventsDialog : BaseDialog
         Navigator.Tell(term);
     }
 
-    /// <summary>The event that is looked at is over: whatever belongs to it closes, and the screen says so.</summary>
+    /// <summary>The event that is looked at begins, or is over: then whatever belongs to it closes, and the screen says so.</summary>
     void OnEventItemTimeStatusChanged(EventInfo info)
     {
-        if (info != m_SelectedEvent || info.IsActive() || Array.Find(m_Views, view => view.GetEventType() == info.Type) is not { Object.ActiveInTree: true } view) return;
+        if (info != m_SelectedEvent) return;
+        if (info.HasNextRunBegun())
+        {
+            SelectEventItem(info);
+            return;
+        }
+        if (info.IsActive() || Array.Find(m_Views, view => view.GetEventType() == info.Type) is not { Object.ActiveInTree: true } view) return;
         HideViews();
         foreach (Type linked in view.GetLinkedDialogs()) UIManager.Instance?.HideDialog(linked);
         ShowUnavailablePlaceHolderAndNotify(info.IsEventEnded() ? KeyEventEnded : KeyEventUnavailable);

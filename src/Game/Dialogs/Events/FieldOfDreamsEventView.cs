@@ -51,7 +51,7 @@ public sealed class FieldOfDreamsEventView : EventView
         m_RefreshButton.SetActive(IsFieldOpened());
         m_DescriptionPanel.SetActive(!IsFieldOpened());
         m_HammersAmountText.Text = $"x{m_CurrentEventInfo.HammersAmount}";
-        if (m_CurrentEventInfo.TopRewardInfo is { } best) m_BestRewardPanel.SetupRewardImage(best);
+        if (m_CurrentEventInfo.TopRewardInfo is { } best) m_BestRewardPanel.SetupRewardImage(best, m_CurrentEventInfo.IsTopRewardFound());
     }
 
     void UpdateQuestPanel()
