@@ -59,7 +59,6 @@ public sealed class GameHelpersDataStorage() : BaseDataStorage<GameHelperData, G
         GameHelperMechanic.Tactics => "btn_tactic",
         GameHelperMechanic.Ratings => "ratings_title",
         GameHelperMechanic.Mine => "mine",
-        GameHelperMechanic.EventAlchemy => "guild_events",
         GameHelperMechanic.Hassle => "hassle_title",
         _ => mechanic.ToString().ToLowerInvariant() + "_title"
     };
