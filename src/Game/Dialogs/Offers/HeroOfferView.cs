@@ -47,6 +47,7 @@ public sealed class HeroOfferView : Behaviour
     {
         if (m_UnitData is not { } unit) return;
         UnitInfo hero = PlayerProfile.Instance.PlayerHeroes.Values.FirstOrDefault(known => known.GameDataId == unit.Id) ?? new UnitInfo(unit);
-        m_SkillInfoPopup.ShowLastLevelDescription(m_AbilityData[index], hero, (Widget)m_Abilities[index].Object);
+        // Beside the last one, so that the others can be pressed meanwhile.
+        m_SkillInfoPopup.ShowLastLevelDescription(m_AbilityData[index], hero, (Widget)Array.FindLast(m_Abilities, static ability => ability.Object.ActiveSelf)!.Object);
     }
 }
