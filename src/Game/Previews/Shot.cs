@@ -8,6 +8,8 @@ static class Shot
     /// <summary>"battle/*" draws all moments of the screen on one sheet.</summary>
     const string AllMoments = "/*";
 
+    static GameLanguage s_Language;
+
     public static int Run(string name, string file, int width, int height, string? language)
     {
         bool isSheet = name.EndsWith(AllMoments, StringComparison.Ordinal);
@@ -20,7 +22,7 @@ static class Shot
         }
         ArtLibrary.Shared.DrawsAtOnce = true;
         if (language == LongWords.Name) Label.Rewrite = LongWords.Stretch;
-        else if (Localization.FindLanguage(language) is { } spoken) Localization.SetActiveLanguage(spoken, save: false);
+        s_Language = Localization.FindLanguage(language) ?? Localization.GetUserPreferredLanguage();
         using OffscreenHost host = new(width, height);
         if (!isSheet) Draw(moment, host, file);
         else
@@ -34,10 +36,17 @@ static class Shot
 
     static void Draw(Preview.Moment moment, OffscreenHost host, string file)
     {
-        FrameLoop.Reset();
-        Preview.Play(moment, host);
-        using SKBitmap picture = host.Picture();
+        using SKBitmap picture = Take(moment, host);
         using SKImage image = SKImage.FromBitmap(picture);
         ShotSheet.Write(image, file);
+    }
+
+    public static SKBitmap Take(Preview.Moment moment, OffscreenHost host)
+    {
+        FrameLoop.Reset();
+        // The texts have begun anew as well.
+        Localization.SetActiveLanguage(s_Language, save: false);
+        Preview.Play(moment, host);
+        return host.Picture();
     }
 }

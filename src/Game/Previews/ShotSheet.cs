@@ -15,9 +15,7 @@ static class ShotSheet
         sheet.Canvas.Clear(new SKColor(0x1c, 0x14, 0x2c));
         for (int i = 0; i < preview.Moments.Count; i++)
         {
-            FrameLoop.Reset();
-            Preview.Play(preview.Moments[i], host);
-            using SKBitmap picture = host.Picture();
+            using SKBitmap picture = Shot.Take(preview.Moments[i], host);
             using SKImage image = SKImage.FromBitmap(picture);
             SKRect place = SKRect.Create(Gap + i % Columns * (width + Gap), Gap + i / Columns * (height + Gap), width, height);
             sheet.Canvas.DrawImage(image, place, new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
