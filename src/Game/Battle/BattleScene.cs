@@ -5,6 +5,9 @@ sealed class BattleScene : Scene
 {
     public static void Register() => Scenes.Register(SceneNames.Battle, static () => new BattleScene());
 
+    /// <summary>Call it as soon as somebody is likely to fight there.</summary>
+    public static void PaintAhead(BattleBackgroundType ground) => BackdropNode.Prepare(ResourcesHelper.GetBattleBackground(ground));
+
     protected override void Open() => Open(static view => new BattleControllerBehaviour(view));
 
     /// <param name="controller">makes what begins the battle and runs it</param>

@@ -16,6 +16,7 @@ sealed class SceneLoader : Behaviour
         SetTargetScene(sceneName);
         if (sceneName == SceneNames.Castle) CastleScene.PaintAhead();
         else if (sceneName == SceneNames.Map) MapScene.PaintAhead();
+        else if (BattleControllerBehaviour.BattleToStart is { } battle) BattleScene.PaintAhead(battle.FieldBackground());
         Scenes.Load(Scenes.IsKnown(SceneNames.SceneLoader) ? SceneNames.SceneLoader : sceneName);
     }
 

@@ -15,7 +15,7 @@ public enum BuildingStage
 
 /// <summary>
 /// The picture behind everything: a battlefield, the castle hub or the world map. Its upper left corner is the node's
-/// place. Its bitmaps are made on worker threads; until they are there, nothing is drawn.
+/// place. Its bitmaps are made on worker threads; until they are there, the place is seen blurred.
 /// </summary>
 public sealed class BackdropNode : Node, IMovingPicture
 {
@@ -24,6 +24,10 @@ public sealed class BackdropNode : Node, IMovingPicture
     /// 2560x1440. The castle and the map have a dozen layers, several windows wide.
     /// </summary>
     const float LargestScale = 2, LargestPannedScale = 1.5f;
+
+    /// <summary>So small it is painted in a few hundredths of a second, where the whole place takes one and a busy machine five.</summary>
+    const float SketchScale = 0.125f;
+
     static readonly SKSamplingOptions s_Linear = new(SKFilterMode.Linear), s_Exact = new(SKFilterMode.Nearest);
 
     readonly ArtLibrary m_Art;
@@ -33,6 +37,7 @@ public sealed class BackdropNode : Node, IMovingPicture
     readonly Dictionary<string, Node> m_Rooms = [];
     readonly RestingView m_Resting = new();
     PlacePictures? m_Pictures;
+    bool m_IsSketch;
     float m_Scale, m_Window;
     float m_Time;
 
@@ -56,8 +61,8 @@ public sealed class BackdropNode : Node, IMovingPicture
     /// <summary>Nothing has been panned for a while, and its layers are drawn as few pictures.</summary>
     internal bool IsResting => m_Resting.IsReady;
 
-    /// <summary>Everything can be drawn.</summary>
-    public bool IsReady => m_Pictures is not null;
+    /// <summary>Everything can be drawn, and sharp.</summary>
+    public bool IsReady => m_Pictures is not null && !m_IsSketch;
     public Vector2 Size => new(m_Place.Width, m_Place.Height);
 
     /// <summary>How far the camera stands from the upper left corner. Far layers follow it slowly.</summary>
@@ -96,26 +101,33 @@ public sealed class BackdropNode : Node, IMovingPicture
         public void Drop() => Pictures.ContinueWith(static painted => painted.GetAwaiter().GetResult().Dispose(), TaskContinuationOptions.OnlyOnRanToCompletion);
     }
 
-    static Ahead? s_Ahead;
+    /// <summary>After a fight there are two ways on.</summary>
+    const int MostAhead = 2;
 
-    /// <summary>Begins to paint the place that opens next, while something else is still on the screen.</summary>
+    static readonly List<Ahead> s_Ahead = [];
+
+    /// <summary>Begins to paint a place that may open next, while something else is still on the screen.</summary>
     public static void Prepare(string place)
     {
         ArtLibrary art = ArtLibrary.Shared;
         (float scale, float window) = (ScaleOf(art, art.Place(place)), Window);
-        if (art.DrawsAtOnce || s_Ahead?.Fits(place, scale, window) == true) return;
-        s_Ahead?.Drop();
-        s_Ahead = new(place, scale, window, Task.Run(() => new PlacePictures(art, art.Place(place), scale, window)));
+        if (art.DrawsAtOnce || s_Ahead.Exists(ahead => ahead.Fits(place, scale, window))) return;
+        if (s_Ahead.Count == MostAhead)
+        {
+            s_Ahead[0].Drop();
+            s_Ahead.RemoveAt(0);
+        }
+        s_Ahead.Add(new(place, scale, window, Task.Run(() => new PlacePictures(art, art.Place(place), scale, window))));
     }
 
-    /// <summary>What was painted ahead for another place would only fill the memory.</summary>
+    /// <summary>What was painted ahead for other places would only fill the memory.</summary>
     Task<PlacePictures> Paint(float scale, float window)
     {
-        Ahead? ahead = s_Ahead;
-        s_Ahead = null;
-        if (ahead?.Fits(Name, scale, window) == true) return ahead.Pictures;
-        ahead?.Drop();
-        return Task.Run(() => new PlacePictures(m_Art, m_Place, scale, window));
+        Ahead? own = s_Ahead.Find(ahead => ahead.Fits(Name, scale, window));
+        foreach (Ahead other in s_Ahead)
+            if (other != own) other.Drop();
+        s_Ahead.Clear();
+        return own?.Pictures ?? Task.Run(() => new PlacePictures(m_Art, m_Place, scale, window));
     }
 
     void MakePictures()
@@ -123,9 +135,25 @@ public sealed class BackdropNode : Node, IMovingPicture
         m_Scale = ScaleOf(m_Art, m_Place);
         m_Window = Window;
         (float scale, float window) = (m_Scale, m_Window);
-        if (m_Art.DrawsAtOnce) Take(KeptPlaces.Get(m_Art, Name, scale, window), scale, window);
-        else Paint(scale, window).ContinueWith(painted => FrameLoop.Post(() => Take(painted.GetAwaiter().GetResult(), scale, window)), TaskScheduler.Default);
+        if (m_Art.DrawsAtOnce)
+        {
+            Take(KeptPlaces.Get(m_Art, Name, scale, window), scale, window);
+            return;
+        }
+        Task<PlacePictures> painting = Paint(scale, window);
+        if (m_Pictures is null && !painting.IsCompleted) Sketch(window);
+        painting.ContinueWith(painted => FrameLoop.Post(() => Take(painted.GetAwaiter().GetResult(), scale, window)), TaskScheduler.Default);
     }
+
+    void Sketch(float window) => Task.Run(() =>
+    {
+        PlacePictures sketch = new(m_Art, m_Place, SketchScale, window);
+        FrameLoop.Post(() =>
+        {
+            if (IsDestroyed || m_Pictures is not null) sketch.Dispose();
+            else (m_Pictures, m_IsSketch) = (sketch, true);
+        });
+    });
 
     void Take(PlacePictures pictures, float scale, float window)
     {
@@ -136,7 +164,7 @@ public sealed class BackdropNode : Node, IMovingPicture
         }
         m_Resting.Dispose();
         m_Pictures?.Dispose();
-        m_Pictures = pictures;
+        (m_Pictures, m_IsSketch) = (pictures, false);
     }
 
     /// <summary>Buildings of the hub: name and the middle of their foot. Known before anything is drawn.</summary>
@@ -183,7 +211,7 @@ public sealed class BackdropNode : Node, IMovingPicture
         if (m_Pictures is null) return;
         // The window has grown: until wider pictures are painted, the farthest layer is stretched behind what there is.
         if (isTooSmall && m_Pictures.Steps is [StillStep farthest, ..]) canvas.DrawImage(farthest.Picture.Image, canvas.LocalClipBounds, s_Linear);
-        PlaceStep[]? resting = m_Place.Pans && PixelCopy.AlsoInMotion && alpha == 1 ? m_Resting.Steps(m_Pictures, canvas, Pan) : null;
+        PlaceStep[]? resting = IsReady && m_Place.Pans && PixelCopy.AlsoInMotion && alpha == 1 ? m_Resting.Steps(m_Pictures, canvas, Pan) : null;
         foreach (PlaceStep step in resting ?? m_Pictures.Steps)
         {
             if (resting is not null && step is StillStep seen)

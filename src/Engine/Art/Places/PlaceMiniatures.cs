@@ -2,33 +2,34 @@ using SkiaSharp;
 
 namespace Tyrmoria.Engine;
 
-/// <summary>Places as small still pictures. Each is painted once, on another thread, and kept: it takes about a megabyte.</summary>
+/// <summary>
+/// Places as small still pictures. Each is painted once, on another thread, and kept: it takes about a megabyte. Until then it is seen blurred.
+/// </summary>
 static class PlaceMiniatures
 {
-    const float Small = 0.5f;
+    const float Small = 0.5f, Sketch = 0.08f;
 
-    /// <summary>None while it is being painted.</summary>
-    static readonly Dictionary<(string Place, bool IsWhole), SKImage?> s_Pictures = [];
+    static readonly Dictionary<(string Place, bool IsWhole), SKImage> s_Pictures = [];
 
     /// <param name="whole">all of a wide place, in its own size, and not only as much as a window shows</param>
-    public static SKImage? Of(string place, bool whole = false)
+    public static SKImage Of(string place, bool whole = false)
     {
         if (s_Pictures.TryGetValue((place, whole), out SKImage? known)) return known;
         ArtLibrary art = ArtLibrary.Shared;
-        if (art.DrawsAtOnce) return s_Pictures[(place, whole)] = Paint(art, place, whole);
-        s_Pictures[(place, whole)] = null;
+        float scale = whole ? 1 : Small;
+        if (art.DrawsAtOnce) return s_Pictures[(place, whole)] = Paint(art, place, whole, scale);
         Task.Run(() =>
         {
-            SKImage painted = Paint(art, place, whole);
+            SKImage painted = Paint(art, place, whole, scale);
             FrameLoop.Post(() => s_Pictures[(place, whole)] = painted);
         });
-        return null;
+        return s_Pictures[(place, whole)] = Paint(art, place, whole, Sketch);
     }
 
-    static SKImage Paint(ArtLibrary art, string name, bool whole)
+    static SKImage Paint(ArtLibrary art, string name, bool whole, float scale)
     {
         Place place = art.Place(name);
-        float width = whole ? place.Width : MathF.Min(place.Width, Measures.ScreenWidth), scale = whole ? 1 : Small;
+        float width = whole ? place.Width : MathF.Min(place.Width, Measures.ScreenWidth);
         using PlacePictures pictures = new(art, place, scale);
         using SKSurface surface = SKSurface.Create(new SKImageInfo((int)(width * scale), (int)(place.Height * scale)));
         using SKPaint paint = new();

@@ -25,7 +25,8 @@ public sealed class PlacePainting(string name = "", SceneObject? parent = null) 
     protected override void Paint(SKCanvas canvas, float alpha)
     {
         ArtLibrary.Shared.Kit.PictureFrame(canvas, Area, alpha);
-        if (string.IsNullOrEmpty(Place) || PlaceMiniatures.Of(Place) is not { } picture) return;
+        if (string.IsNullOrEmpty(Place)) return;
+        SKImage picture = PlaceMiniatures.Of(Place);
         SKRect inside = Inside;
         float scale = MathF.Max(inside.Width / picture.Width, inside.Height / picture.Height);
         SKSize seen = new(inside.Width / scale, inside.Height / scale);

@@ -22,7 +22,8 @@ public sealed class PlaceStrip(string name = "", SceneObject? parent = null) : W
 
     protected override void Paint(SKCanvas canvas, float alpha)
     {
-        if (string.IsNullOrEmpty(Place) || PlaceMiniatures.Of(Place, whole: true) is not { } picture) return;
+        if (string.IsNullOrEmpty(Place)) return;
+        SKImage picture = PlaceMiniatures.Of(Place, whole: true);
         float width = picture.Width * Size.Y / picture.Height, left = -(Passed % width + width) % width;
         int saved = canvas.Save();
         canvas.ClipRoundRect(new SKRoundRect(Area, Corner), antialias: true);

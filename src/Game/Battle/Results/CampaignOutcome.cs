@@ -13,6 +13,7 @@ sealed class CampaignOutcome : BattleOutcome
         MissionData? next = mission.GetNextMissionData();
         bool isSentHome = next is not null && mission.GetMissionNumber() % MissionsAtATime == 0;
         if (isSentHome) next = null;
+        if (next is not null) BattleScene.PaintAhead(next.Background);
         // A lesson waits for one way on. The other one would look open and do nothing.
         bool isLesson = TutorialManager.Instance.IsActive(), leadsOn = TutorialManager.Instance.IsStageRunning<Mission2>();
         return new ResultScreen

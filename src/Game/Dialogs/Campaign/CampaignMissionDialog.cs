@@ -67,7 +67,9 @@ public sealed class CampaignMissionDialog : BaseDialog
         m_Way.SetActive(!isCompleted);
         m_CompletedCampaignText.SetActive(isCompleted);
         MissionData? next = Player.GetLastCompletedMission(m_ChosenDifficulty)?.m_Data ?? MissionWays.FirstMission();
-        m_Ground.Place = ResourcesHelper.GetBattleBackground((Player.GetFirstUncompletedMissionData(m_ChosenDifficulty) ?? next)?.Background ?? BattleBackgroundType.Default);
+        BattleBackgroundType ground = (Player.GetFirstUncompletedMissionData(m_ChosenDifficulty) ?? next)?.Background ?? BattleBackgroundType.Default;
+        m_Ground.Place = ResourcesHelper.GetBattleBackground(ground);
+        BattleScene.PaintAhead(ground);
         foreach (CampaignMissionItem item in m_MissionObjects)
         {
             item.UpdateInfo(next, m_ChosenDifficulty);
