@@ -65,6 +65,31 @@ public sealed class RewardTests : GameTest
         Assert.Equal([], Complaints.Where(static text => !text.Contains("signing key")));
     }
 
+    /// <summary>He was still pressing his heroes' portraits when the fight ended.</summary>
+    [Fact]
+    public void Whoever_presses_on_without_looking_closes_nothing()
+    {
+        for (int i = 0; i < 20; i++)
+        {
+            if (i == 2) m_Dialog.Show(Reward(3), RewardSource.Campaign);
+            Press(400 + i % 5 * 100);
+            Host.Run(0.3);
+        }
+        Assert.Equal(3, Cells);
+        Host.Run(0.6);
+        Press(400);
+        Host.Run(1);
+        Assert.False(m_Dialog.IsShown());
+
+        void Press(float x)
+        {
+            InputState.Press(InputState.Mouse, new(x, 650));
+            Host.Run();
+            InputState.Release(InputState.Mouse, new(x, 650));
+            Host.Run();
+        }
+    }
+
     [Fact]
     public void One_reward_after_the_other_is_shown_and_then_it_is_over()
     {

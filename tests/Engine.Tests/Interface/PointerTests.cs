@@ -114,7 +114,16 @@ public class PointerTests : InterfaceTest
         Host.Run();
         for (int i = 0; i < 8; i++) Click(Middle(open));
         Assert.Equal(["open"], Heard());
+        // However long somebody goes on like that: he hasn't looked yet.
+        for (int i = 0; i < 6; i++)
+        {
+            Host.Run(0.3);
+            Click(Middle(open));
+        }
+        Assert.Empty(Heard());
+        Assert.InRange(Pointers.SecondsOfSeries, 1.8, 3);
         Host.Run(0.7);
+        Assert.Equal(0, Pointers.SecondsOfSeries);
         Click(Middle(open));
         Assert.Equal(["buy"], Heard());
 

@@ -32,5 +32,5 @@ public sealed class PointerEvent(int id)
     internal SceneObject? ClickTarget, DragTarget, Hovered;
     internal Canvas? ClickSheet;
     internal string ClickWords = "";
-    internal double PressTime = double.NegativeInfinity, PressSeen = double.NegativeInfinity;
+    internal double PressTime = double.NegativeInfinity, PressSeen = double.NegativeInfinity, StraySeen = double.NegativeInfinity;
 }

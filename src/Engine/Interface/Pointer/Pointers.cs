@@ -21,6 +21,8 @@ public static class Pointers
     /// <summary>Seconds without stalls: a screen that takes long to open is seen only afterwards, with all presses made meanwhile.</summary>
     static double s_Seen;
 
+    static double s_SeriesBegan, s_LastPress = double.NegativeInfinity;
+
     /// <summary>
     /// Asked for each pointer after the hit test and before anything is dispatched. False: the pointer hits nothing.
     /// </summary>
@@ -28,6 +30,11 @@ public static class Pointers
 
     /// <summary>Every press, with the object that it hits, or none; before the press is dispatched.</summary>
     public static event Action<SceneObject?>? PressBegan;
+
+    /// <summary>
+    /// How long the player has been pressing without a pause, here or there. What has come up meanwhile hasn't been looked at, and wasn't meant.
+    /// </summary>
+    public static double SecondsOfSeries => s_Seen - s_LastPress < StrayPressSeconds ? s_Seen - s_SeriesBegan : 0;
 
     /// <summary>Something was clicked; before it hears of it itself.</summary>
     public static event Action<SceneObject>? Clicked;
@@ -56,6 +63,7 @@ public static class Pointers
     internal static void Reset()
     {
         s_Pointers.Clear();
+        s_LastPress = double.NegativeInfinity;
         Gate = null;
     }
 
@@ -120,8 +128,11 @@ public static class Pointers
     /// </summary>
     static bool IsStray(PointerEvent pointer)
     {
-        if (pointer.ClickTarget is not { } before ||
-            s_Seen - pointer.PressSeen >= (before is { Name: SheetFrame.Cross, ActiveInTree: false } ? StrayPressSecondsOnCross : StrayPressSeconds) ||
+        if (pointer.ClickTarget is not { } before) return false;
+        bool isSecond = s_Seen - pointer.PressSeen < (before is { Name: SheetFrame.Cross, ActiveInTree: false } ? StrayPressSecondsOnCross : StrayPressSeconds);
+        // Whoever goes on like that hasn't looked yet.
+        bool goesOn = s_Seen - pointer.StraySeen < StrayPressSeconds;
+        if (!(isSecond || goesOn) ||
             Vector2.Distance(pointer.Position, pointer.PressPosition) >= StrayPressDistance || FindClickable(pointer.Hit) is not { } now) return false;
         if (now.Name == before.Name && WordsOf(now) == pointer.ClickWords) return false;
         return now == before || SheetOf(now) != pointer.ClickSheet || (now is Widget && FindClickable(HitTest.Find(pointer.PressPosition)) == now);
@@ -140,9 +151,11 @@ public static class Pointers
 
     static void Press(PointerEvent pointer)
     {
+        if (s_Seen - s_LastPress >= StrayPressSeconds) s_SeriesBegan = s_Seen;
+        s_LastPress = s_Seen;
         if (IsStray(pointer))
         {
-            // The time of the click that counted stays: whoever goes on pressing comes through.
+            pointer.StraySeen = s_Seen;
             (pointer.Pressed, pointer.Dragged, pointer.DragTarget) = (null, null, null);
             return;
         }

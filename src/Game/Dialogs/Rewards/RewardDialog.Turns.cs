@@ -111,6 +111,10 @@ public sealed partial class RewardDialog
             cell.Animate(reveal, i * CellInterval);
         }
         m_Seen.Text = m_RewardsList.Count > CellsPerTurn ? $"{m_StartRewardIndex}/{m_RewardsList.Count}" : "";
-        m_Reveal = reveal.InRealTime().OwnedBy(Object).OnEnd(() => m_TapHint.SetActive(true));
+        m_Reveal = reveal.InRealTime().OwnedBy(Object).OnEnd(() =>
+        {
+            m_TapHint.SetActive(true);
+            m_WholeAt = GameTime.RealtimeSinceStartup;
+        });
     }
 }

@@ -18,9 +18,9 @@ public sealed partial class RewardDialog : BaseDialog
     readonly Queue<QueuedReward> m_QueuedRewards = [];
     bool m_IsSummoning;
 
-    /// <summary>So long nobody can close it.</summary>
-    const float SeenSeconds = 0.6f;
-    double m_ShownAt;
+    /// <summary>So long after its last thing has come nobody can close it.</summary>
+    const float SeenSeconds = 0.3f;
+    double m_WholeAt;
 
     /// <summary>The last one has been seen: for offers that come after a battle.</summary>
     public static event Action? OnAllSeen;
@@ -85,14 +85,13 @@ public sealed partial class RewardDialog : BaseDialog
     {
         base.OnShow();
         Forget();
-        m_ShownAt = GameTime.RealtimeSinceStartup;
         m_RewardGroup.SetActive(true);
     }
 
     void OnCloseButtonClick()
     {
-        // Whoever was still pressing his heroes' portraits when the fight ended hasn't seen anything yet.
-        if (IsRevealing || GameTime.RealtimeSinceStartup - m_ShownAt < SeenSeconds) return;
+        // Whoever was still pressing his heroes' portraits when the fight ended, and presses on, hasn't seen anything yet.
+        if (IsRevealing || GameTime.RealtimeSinceStartup - m_WholeAt < SeenSeconds + Pointers.SecondsOfSeries) return;
         if (m_StartRewardIndex < m_RewardsList.Count) ShowRewardCells();
         else if (!IntroduceHeroes()) Hide();
     }
