@@ -100,7 +100,18 @@ public sealed class TacticsTests : IDisposable
 
         Select(new HeroSquad("archer", 7, 1, 1), -1);
         Field();
-        Assert.Equal(3, m_Camp.Army["hero of 7"]);
+        Assert.Equal(6, m_Camp.Army["hero of 7"]);
+    }
+
+    /// <summary>Cells 0 to 2 are the front, 6 to 8 the rear, each from the far edge to the near one.</summary>
+    [Fact]
+    public void A_chosen_hero_stands_where_he_fights_and_touches_nobody_without_need()
+    {
+        Assert.Equal("0:0 1:1", Field());
+        Select(new HeroSquad("archer", 2, 1, 1), -1);
+        Select(new HeroSquad("archer", 3, 1, 1), -1);
+        Select(new HeroSquad("knight", 4, 1, 1), -1);
+        Assert.Equal("0:0 1:1 2:6 3:8 4:2", Field());
     }
 
     /// <summary>Their figures may still be loading: nobody has appeared when the next one is chosen.</summary>

@@ -36,14 +36,14 @@ public sealed class TacticsSystem(Contexts contexts) : ReactiveSystem<InputEntit
             Game.ShowLocalizedNotification(ArmyIsFull);
             return;
         }
-        cellIndex = FindFreeCell(cellIndex);
+        cellIndex = FindFreeCell(cellIndex, UnitsDataStorage.Instance.GetById(squad.GetUnitId()));
         squad.SetFieldIndex(cellIndex);
         SpawnLogic.CreateUnitSpawn(contexts, true, squad, true);
         Game.AddUnitToArmy(id, cellIndex, Army);
     }
 
-    /// <param name="wish">taken if nobody stands there; -1 for any</param>
-    int FindFreeCell(int wish)
+    /// <param name="wish">taken if nobody stands there; -1 for one that suits the hero</param>
+    int FindFreeCell(int wish, UnitData? hero)
     {
         List<int> free = contexts.meta.listPool.value.Integers.Claim();
         for (int i = 0; i < contexts.meta.field.Cells.Length; i++) free.Add(i);
@@ -51,7 +51,12 @@ public sealed class TacticsSystem(Contexts contexts) : ReactiveSystem<InputEntit
             if (unit.hasFieldCell) free.Remove(unit.fieldCell.Index);
         foreach (SpawnEntity spawn in _arriving)
             if (spawn is { hasFieldCell: true, isDestroyed: false }) free.Remove(spawn.fieldCell.Index);
-        int cell = free.Contains(wish) ? wish : free.Count == 0 ? 0 : free[contexts.meta.services.value.Random.Range(0, free.Count)];
+        int cell = wish;
+        if (!free.Contains(wish))
+        {
+            CellChoice.KeepBest(free, hero);
+            cell = free.Count == 0 ? 0 : free[contexts.meta.services.value.Random.Range(0, free.Count)];
+        }
         contexts.meta.listPool.value.Integers.Release(free);
         return cell;
     }
