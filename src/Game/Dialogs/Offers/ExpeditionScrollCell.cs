@@ -31,7 +31,7 @@ public sealed class ExpeditionScrollCell : ListCell
         if (info.HasTimeLimit()) m_TimerText.Show(info.GetEndTime(), over: Renew);
         m_Button.Style = info.IsStepReady() ? ButtonStyle.Go : ButtonStyle.Quiet;
         if (info.IsStepReady()) m_ButtonText.Stop(Localization.Get(info.OfferData.m_Currency == AdOfferCurrency.Survey ? "btn_survey" : "watch_ad"));
-        else m_ButtonText.Show(info.NextStepTime, over: Renew);
+        else m_ButtonText.Show(info.NextStepTime, over: Renew, static left => Localization.Format("errand_next_step", UIHelper.TimeLeft(left)));
     }
 
     /// <summary>The next step can be taken, or the time for this chest is over.</summary>
