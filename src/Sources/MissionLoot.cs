@@ -14,7 +14,7 @@ sealed class MissionLoot(JsonObject rules, ChestSource chests)
     {
         string word = difficulty.ToString(), like = rules.Part("chests").Text(word), quality = rules.Part("quality").Part(word).StepText(number);
         string id = $"{mission}_{(int)difficulty}_chest";
-        List<(string What, double Chance)> loot = [($"memory_dust x{Math.Round(gold * rules.Number("memory_dust"))}", 1)];
+        List<(string What, double Chance)> loot = [($"memory_dust x{Math.Round(gold * rules.Part("memory_dust").Number(word))}", 1)];
         foreach ((string what, double chance) in ChestSource.Chances(rules.Part("always")))
             loot.Add((what.Replace("QUALITY", quality, StringComparison.Ordinal), chance));
         loot.Add(($"{rules.Part("dust").Text(quality)} x3", 0.7));

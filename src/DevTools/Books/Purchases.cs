@@ -51,13 +51,15 @@ sealed class Purchases(Action settle)
         {
             if (Market.GetAssortment(mode) is null) Market.TryUpdateAssortment(mode);
             settle();
-            if (Market.GetAssortment(mode)?.OfType<MarketLotItem>().Where(static lot => !lot.IsPurchased && lot.m_PriceGold <= Player.Gold * NearlyAffordable && Use(lot) > 0).MaxBy(Use) is not { } best
+            if (Market.GetAssortment(mode)?.OfType<MarketLotItem>().Where(static lot => !lot.IsPurchased && IsInReach(lot) && Use(lot) > 0).MaxBy(Use) is not { } best
                 || !Market.CanPurchase(best, false)) continue;
             Session.Current.Wait(done => Market.TryBuy(mode, best, _ => done()));
             return true;
         }
         return false;
     }
+
+    static bool IsInReach(MarketLotItem lot) => lot.m_PriceGold > 0 ? lot.m_PriceGold <= Player.Gold * NearlyAffordable : Market.CanPurchase(lot, false);
 
     /// <summary>How much he wants it; 0 for what he can do without.</summary>
     static int Use(MarketLotItem lot)
