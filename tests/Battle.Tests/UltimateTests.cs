@@ -48,6 +48,25 @@ public sealed class UltimateTests
     }
 
     [Fact]
+    public void Nobody_sleeps_through_his_own_ultimate_unless_an_enemy_wants_it()
+    {
+        foreach (bool isOwn in (bool[])[true, false])
+        {
+            using Arena arena = new();
+            UnitEntity hero = arena.Player(), witch = arena.Enemy();
+            AbilityEntity nap = isOwn ? arena.Give(hero, "taken 99 → self: Sleep 3s") : arena.Give(witch, "taken 99 → foe: Sleep 3s");
+            hero.ReplaceMana(BattleConstants.MaxMana);
+            arena.Give(hero, "→ foe: Damage 1");
+            arena.Frame();
+            Assert.Equal(UnitAnimationName.CastUltimate, hero.animation.Name);
+            arena.Apply(nap);
+            Assert.Equal(!isOwn, hero.HasSleep());
+            arena.Run(1);
+            Assert.Equal(isOwn ? 910 : 1000, witch.health.Value);
+        }
+    }
+
+    [Fact]
     public void Who_kept_free_for_an_ultimate_that_is_taken_back_fights_on()
     {
         using Arena arena = new();

@@ -4,7 +4,9 @@ public static class ImpactSleepLogic
 {
     public static void Apply(Contexts contexts, UnitEntity unit, AbilityImpactEntity impact, AbilityEntity ability)
     {
-        if (unit.HasStun())
+        // Nobody nods off over his own cast: it would end, and its mana would be gone for nothing.
+        bool isOwnCast = ability.owner.UnitId == unit.id.Value && UnitLogic.IsCastingAbility(contexts, unit);
+        if (isOwnCast || unit.HasStun())
         {
             impact.isDestroyed = true;
             return;
