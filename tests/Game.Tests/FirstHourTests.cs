@@ -10,12 +10,16 @@ namespace Tyrmoria.Game.Tests;
 public sealed class FirstHourTests : GameTest
 {
     const TutorialGroupType Start = TutorialGroupType.start_n;
+    const int AfterThirdMission = 6, MostPressesWithoutFight = 16;
     const double FirstCommand = 25, FirstVictory = 90, FreeToGo = 12 * 60;
 
     static readonly TimeSpan s_Patience = TimeSpan.FromSeconds(90);
 
     readonly string m_Folder = DataFolder.Root;
     readonly Dictionary<string, double> m_Reached = [];
+
+    /// <summary>What each stage asks to press, once for each thing: a reader presses once where this impatient player does so thrice.</summary>
+    readonly HashSet<TutorialStepBase>[] m_Asked = [.. Enumerable.Range(0, TutorialGroup.GetMaxStages(Start)).Select(static _ => new HashSet<TutorialStepBase>())];
 
     public FirstHourTests()
     {
@@ -53,10 +57,11 @@ public sealed class FirstHourTests : GameTest
         while (!Lesson.IsTutorialCompleted(Start))
         {
             Assert.True(GameTime.Time - begun < FreeToGo, $"stage {Lesson.GetGroupProgress(Start)} doesn't end: {Step}, {UIManager.Instance?.GetTopDialog()} {string.Join("|", Complaints)}");
-            if (Step is UltimateButtonPress) m_Reached.TryAdd("command", GameTime.Time - begun);
+            if (TutorialPage.Instance.IsActive()) m_Reached.TryAdd("command", GameTime.Time - begun);
             if (Lesson.GetGroupProgress(Start) == 1) m_Reached.TryAdd("victory", GameTime.Time - begun);
             DoAsTold();
         }
+        Assert.InRange(m_Asked[AfterThirdMission..].Sum(static stage => stage.Count), 1, MostPressesWithoutFight);
         Assert.InRange(m_Reached["command"], 1, FirstCommand);
         Assert.InRange(m_Reached["victory"], 1, FirstVictory);
         Assert.DoesNotContain(Complaints, static complaint => complaint.Contains("lesson", StringComparison.OrdinalIgnoreCase));
@@ -73,11 +78,14 @@ public sealed class FirstHourTests : GameTest
     {
         if (RequestsManager.Instance.HasAnyOrderedRequests()) FrameLoop.RunUntil(static () => !RequestsManager.Instance.HasAnyOrderedRequests(), s_Patience);
         // Rewards and new heroes go on with a press beside them.
-        if (Step is CloseDialogsOnTop) Press(TutorialTargets.Find("close:LevelUpDialog") is { } close ? Middle(close) : new(Interface.Size.X / 2, Interface.Size.Y - 20));
-        else if (UIManager.Instance?.IsDialogShown<StoryDialogueDialog>() == true) Press(Interface.Size / 2);
+        if (Step is CloseDialogsOnTop)
+        {
+            if (UIManager.Instance?.IsAnyDialogShown() == true) Press(TutorialTargets.Find("close:LevelUpDialog") is { } close ? Middle(close) : new(Interface.Size.X / 2, Interface.Size.Y - 20));
+        }
+        else if (UIManager.Instance?.IsDialogShown<StoryDialogueDialog>() == true) Press(TutorialPage.Instance.Pointed.From is { } spokenOf ? new(spokenOf.MidX, spokenOf.MidY) : Interface.Size / 2);
         else if (Lesson.GetInteractionLockObject() is { } target)
         {
-            if (Step is DragHeroInArmySetup drag && TutorialTargets.Find($"tactics.sector:{drag.ToSector}") is { } to) Press(Middle(target), Middle(to));
+            if (Step is DragHeroInArmySetup drag && TutorialTargets.Find($"tactics.sector:{drag.ToSector}") is { } to) Place(Middle(target), Middle(to));
             else Press(Middle(target));
         }
         Host.Run(0.1);
@@ -85,10 +93,22 @@ public sealed class FirstHourTests : GameTest
 
     static Vector2 Middle(SceneObject item) => TutorialTargets.AreaOf(item) is { } area ? new(area.MidX, area.MidY) : default;
 
+    /// <summary>The first hero is dragged, the second one is sent with two presses.</summary>
+    void Place(Vector2 hero, Vector2 to)
+    {
+        if (Lesson.IsStageRunning<Mission4>())
+        {
+            Press(hero);
+            Press(to);
+        }
+        else Press(hero, to);
+    }
+
     /// <param name="to">where the finger is lifted, if not where it was set down</param>
     void Press(Vector2 at, Vector2? to = null)
     {
         const int Moves = 12;
+        if (Step is { } step) m_Asked[Lesson.GetGroupProgress(Start)].Add(step);
         InputState.Press(InputState.Mouse, at * Interface.Scale);
         Host.Run();
         for (int i = 1; i <= Moves && to is not null; i++)

@@ -152,18 +152,19 @@ public sealed class LessonTests : BattleTest
     public void Saril_remembers_how_to_win_on_her_own_page()
     {
         PlayerProfile player = SamplePlayer.Enter(static profile =>
-            profile["units"]!.AsArray().First(static unit => (string)unit!["id"]! == "hero-saril")!["level"] = 3);
+            profile["units"]!.AsArray().First(static unit => (string)unit!["id"]! == "hero-saril")!["level"] = 1);
         Manager.Init(new JsonObject { ["tutorial"] = new JsonObject { ["start_n"] = 7 } });
         CastleScene.Register();
         Scenes.Load(SceneNames.Castle);
         for (int i = 0; i < 200 && m_Reports.Count == 0; i++) DoAsTold();
-        Assert.Equal((5, "UNIT.AWARD.LEVEL", 2), (player.GetHero("hero-saril")!.Level, (string?)m_Reports[0]![0]!["type"], (int)m_Reports[0]![0]!["payload"]!["howMuch"]!));
+        Assert.Equal((2, "UNIT.AWARD.LEVEL", 1), (player.GetHero("hero-saril")!.Level, (string?)m_Reports[0]![0]!["type"], (int)m_Reports[0]![0]!["payload"]!["howMuch"]!));
         Assert.Equal([], Complaints);
     }
 
+    /// <summary>While somebody speaks of a thing, he presses that.</summary>
     void DoAsTold()
     {
-        if (UIManager.Instance?.IsDialogShown<StoryDialogueDialog>() == true) Press(Interface.Size / 2);
+        if (UIManager.Instance?.IsDialogShown<StoryDialogueDialog>() == true) Press(UIManager.Instance.GetDialog<StoryDialogueDialog>()!.Topic is { } topic ? new(topic.MidX, topic.MidY) : Interface.Size / 2);
         else if (Manager.GetInteractionLockObject() is { } target) Press(target);
         Host.Run(0.1);
     }
@@ -319,8 +320,8 @@ public sealed class LessonTests : BattleTest
 
     public static TheoryData<string, Func<TutorialStage>, string> AtHero => new()
     {
-        { "levels", static () => new HeroLevelUp(Start), "UNIT.AWARD.LEVEL 2" },
-        { "clothes", static () => new HeroEquip(Start), "EQUIP.SET EQUIP.SET" },
+        { "levels", static () => new HeroLevelUp(Start), "UNIT.AWARD.LEVEL 1" },
+        { "clothes", static () => new HeroEquip(Start), "EQUIP.SET" },
         { "sharper", static () => new HeroEnhance(Start), "none" },
     };
 
@@ -329,7 +330,7 @@ public sealed class LessonTests : BattleTest
     {
         PlayerProfile player = SamplePlayer.Enter(profile =>
         {
-            profile["units"]!.AsArray().First(static unit => (string)unit!["id"]! == "hero-saril")!["level"] = 3;
+            profile["units"]!.AsArray().First(static unit => (string)unit!["id"]! == "hero-saril")!["level"] = 1;
             foreach (JsonNode? item in profile["inventory"]!["equipment"]!.AsArray())
                 if ((string?)item!["unit_id"] == "hero-saril" && (name != "sharper" || (string)item["id"]! != "item-guards_spare_sword")) item["unit_id"] = null;
                 else if ((string?)item["unit_id"] == "hero-saril") item["level"] = 2;
@@ -357,8 +358,8 @@ public sealed class LessonTests : BattleTest
         Assert.True(Host.RunUntil(() => m_Reports.Count > 0, 5));
         Assert.Equal(reported, m_Reports.Single() is JsonArray actions ? string.Join(" ", actions.Select(static action => $"{action!["type"]} {action["payload"]!["howMuch"]}".Trim())) : "none");
         Assert.Equal([], Complaints);
-        if (name == "levels") Assert.Equal(5, saril.Level);
-        if (name == "sharper") Assert.Equal(4, saril.GetEquippedItem(EquipmentType.Weapon)!.Level);
+        if (name == "levels") Assert.Equal(2, saril.Level);
+        if (name == "sharper") Assert.Equal(3, saril.GetEquippedItem(EquipmentType.Weapon)!.Level);
     }
 
     static IEnumerable<SceneObject> All(SceneObject item) => item.Children.SelectMany(All).Prepend(item);

@@ -15,6 +15,8 @@ public abstract class TutorialGroup
     internal void Start(int stageIndex, bool isSkipped)
     {
         m_TutorialStage?.Leave();
+        // Whatever the new one opens or closes while it is made is no news for the old one.
+        m_TutorialStage = null;
         m_TutorialStage = isSkipped ? new SkipTutorialStage(GetGroupType()) : CreateStage(stageIndex);
         m_TutorialStage?.TryStartNextStep();
     }

@@ -8,6 +8,7 @@ public sealed partial class UIManager
 
     protected override void Update()
     {
+        if (InputState.WasPressed(Key.Enter) && !TextField.TakesKeys && !IsGlobalLockActive) GoOnInLesson();
         if (!InputState.BackPressed || TextField.TakesKeys || IsGlobalLockActive || IsErrorPanelShown || IsUpdatePanelShown) return;
         if (TutorialManager.Instance.IsActive())
         {
@@ -21,16 +22,26 @@ public sealed partial class UIManager
         else if (!top.IsLocked()) top.OnClickAndroidBackButton();
     }
 
+    /// <summary>Enter does what the next press would do.</summary>
+    void GoOnInLesson()
+    {
+        if (GetTopDialog() is StoryDialogueDialog story) story.GoOn();
+        else TutorialPage.Instance?.PressPointed();
+    }
+
     /// <summary>
     /// A lesson isn't left by a key, but whoever presses it isn't ignored: words are passed over, what the lesson wants closed is closed,
-    /// and a hand calls him back.
+    /// a fight pauses, and a hand calls him back.
     /// </summary>
     void BackInLesson()
     {
         bool isClosing = TutorialManager.Instance.GetActiveStage()?.GetActiveStep()?.GetStepType() == TutorialStepType.CloseDialog;
-        if (GetTopDialog() is StoryDialogueDialog story && !story.IsLocked()) story.OnClickAndroidBackButton();
-        else if (isClosing && GetTopDialog() is { } top && top.CanUseAndroidBackButton()) top.RequestHideWithAndroidBackButton();
-        else TutorialPage.Instance?.CallBack();
+        BaseDialog? top = GetTopDialog();
+        if (top is StoryDialogueDialog story && !story.IsLocked()) story.OnClickAndroidBackButton();
+        else if (top?.m_CloseButton is { } cross && cross == TutorialManager.Instance.GetInteractionLockObject()) Pointers.Click(cross);
+        else if (TutorialPage.Instance.IsActive()) TutorialPage.Instance.CallBack();
+        else if ((isClosing || top is CombatSettingsDialog) && top?.CanUseAndroidBackButton() == true) top.RequestHideWithAndroidBackButton();
+        else if (top is null && Scenes.ActiveName == SceneNames.Battle) LeaveScene();
     }
 
     void LeaveScene()

@@ -10,13 +10,21 @@ namespace Tyrmoria.Game;
 public sealed class StoryDialogueDialog : BaseDialog
 {
     const string StoryDialogTweenId = "storyDialogTweenId";
+    /// <summary>The speaker's name stands on his side, the way past him on the other.</summary>
+    const float SkipFromMiddle = 500;
+
+    /// <summary>The words make room for what they are about, as long as the speaker's head stays in the window.</summary>
+    const float BarHeight = 216, HighestLift = 150;
+
     const float m_SlideTimeSide = 0.5f, m_SlideTimeBottom = 0.3f, m_SlideTimeShadow = 0.45f, m_TextAnimationDelay = 0.01f, Settle = 0.1f, Overshoot = 14, Beckon = 0.4f;
 
     [FromLayout] StoryPortrait m_LeftPortrait = null!;
     [FromLayout] StoryPortrait m_RightPortrait = null!;
     [FromLayout] StoryShadow m_ShadowTop = null!;
     [FromLayout] StoryShadow m_ShadowBottom = null!;
+    [FromLayout] Box m_Speech = null!;
     [FromLayout] Box m_StoryBar = null!;
+    [FromLayout] Button m_Skip = null!;
     [FromLayout] Ribbon m_NamePlate = null!;
     [FromLayout] Label m_Text = null!;
     [FromLayout] Icon m_Next = null!;
@@ -26,12 +34,19 @@ public sealed class StoryDialogueDialog : BaseDialog
     bool m_IsOnLeftSide;
     Func<SKRect?>? m_Topic;
 
+    /// <summary>Where the thing is that is spoken of, if there is one.</summary>
+    public SKRect? Topic => m_Topic?.Invoke();
+
+    /// <summary>The player has ended the words by pressing what they are about.</summary>
+    public bool IsTopicPressed { get; private set; }
+
     /// <param name="topic">the place of what is spoken of, in units of the interface; asked for in each frame</param>
     public void Show(StoryDialogueData? data, Func<SKRect?>? topic = null)
     {
         if (IsShown()) Hide();
         Show();
         Home.LayoutNow();
+        IsTopicPressed = false;
         m_Topic = m_ShadowTop.Spared = m_ShadowBottom.Spared = topic;
         m_LeftPortrait.Clear();
         m_RightPortrait.Clear();
@@ -47,13 +62,21 @@ public sealed class StoryDialogueDialog : BaseDialog
         m_NamePlate.SetActive(name.Length > 0);
     }
 
+    /// <summary>Nobody stands before what he speaks of, and his words don't lie on it.</summary>
+    void TakeSide(StoryDialogueData line)
+    {
+        m_IsOnLeftSide = Topic is { } thing ? thing.MidX > Interface.Size.X / 2 : line.IsUnitOnLeftSide;
+        m_Skip.Offset = new Vector2((m_IsOnLeftSide ? 1 : -1) * SkipFromMiddle, 0);
+        m_Speech.Offset = Topic is { } topic && topic.Bottom > Interface.Size.Y - BarHeight ? new Vector2(0, -Math.Min(HighestLift, Interface.Size.Y - topic.Top)) : default;
+    }
+
     IEnumerator Tell(StoryDialogueData? line)
     {
+        if (line is not null) TakeSide(line);
         yield return Open().Ended;
         for (; line is not null; line = StoryDialoguesDataStorage.Instance.GetById(line.NextDialogueId))
         {
-            // Nobody stands before what he speaks of.
-            m_IsOnLeftSide = m_Topic?.Invoke() is { } topic ? topic.MidX > Interface.Size.X / 2 : line.IsUnitOnLeftSide;
+            TakeSide(line);
             yield return MakeRoom(line).Ended;
             yield return BringIn(line).Ended;
             yield return Type(line);
@@ -129,6 +152,19 @@ public sealed class StoryDialogueDialog : BaseDialog
     Sequence NewSequence() => new Sequence().WithId(StoryDialogTweenId).OwnedBy(Home).InRealTime();
 
     public void OnClickNext()
+    {
+        Vector2 at = Interface.ToUnits(InputState.PointerPosition);
+        if (Topic?.Contains(at.X, at.Y) == true)
+        {
+            IsTopicPressed = true;
+            Hide();
+            TutorialPage.Instance.PressSoon(at);
+        }
+        else GoOn();
+    }
+
+    /// <summary>A press on the words, or the key that stands for it.</summary>
+    public void GoOn()
     {
         if (Tweens.IsRunning(StoryDialogTweenId)) Tweens.Complete(StoryDialogTweenId);
         else if (m_Text.VisibleCharacters < m_Text.CharacterCount) m_Text.VisibleCharacters = int.MaxValue;

@@ -8,20 +8,19 @@ sealed class TutorialHand(SceneObject parent) : Widget("hand", parent)
 {
     /// <summary>The moment of a beat in which the finger is down.</summary>
     const float HandDown = 0.5f, Beat = 1.15f;
-    const float Large = 108, Swing = 20, Lean = 32, RingSeconds = 0.5f, RingSize = 34, DragSpeed = 576;
+    const float Large = 108, Swing = 20, Lean = 32, Sideways = 98, RingSeconds = 0.5f, RingSize = 34, DragSpeed = 576;
 
-    /// <summary>From this width on, a button at the lower edge is touched from its side: above it there are often numbers to watch.</summary>
-    const float Wide = 160, Sideways = 98, FromEdge = 30;
+    /// <summary>How far the finger reaches over the edge: the words on a button stay readable. Only something as large as a house is touched in its middle.</summary>
+    const float Overlap = 9, House = 190;
 
-    /// <summary>From this width on, the hand lies on the button itself, beside its words, and leaves the neighbour alone.</summary>
-    const float VeryWide = 280, FromWords = 64;
+    const float HopSeconds = 0.6f, HopHeight = 34, Dot = 5, FromDotToDot = 24;
 
     /// <summary>The finger's tip in the drawing, as shares of its size from the middle.</summary>
     static readonly Vector2 s_Tip = new(-0.05f, -0.47f);
 
-    static readonly SKPaint s_Ring = new() { IsAntialias = true, Style = SKPaintStyle.Stroke };
+    static readonly SKPaint s_Ring = new() { IsAntialias = true, Style = SKPaintStyle.Stroke }, s_Dots = new() { IsAntialias = true, StrokeCap = SKStrokeCap.Round };
 
-    float m_Time;
+    float m_Time, m_Hopping;
 
     /// <summary>Where the finger points, in units of the interface; none: nothing is seen.</summary>
     public SKRect? From { get; private set; }
@@ -31,13 +30,17 @@ sealed class TutorialHand(SceneObject parent) : Widget("hand", parent)
     /// <summary>All that it passes over.</summary>
     public SKRect? Reach => From is { } from && m_To is { } to ? SKRect.Union(from, to) : From;
 
-    public void Restart() => m_Time = 0;
+    public void Restart() => m_Time = m_Hopping = 0;
+
+    /// <summary>Here! It jumps twice, and presses again.</summary>
+    public void Hop() => (m_Time, m_Hopping) = (0, HopSeconds);
 
     /// <param name="to">where it drags what it has taken, if it does</param>
     public void Point(SKRect? from, SKRect? to = null) => (From, m_To) = (from, to);
 
     public void Advance(float seconds)
     {
+        m_Hopping = Math.Max(0, m_Hopping - seconds);
         m_Time += seconds;
         if (m_Time > Length) m_Time -= Length;
     }
@@ -52,27 +55,46 @@ sealed class TutorialHand(SceneObject parent) : Widget("hand", parent)
     {
         if (From is not { } from) return;
         float drag = DragSeconds, sinceDown = m_Time - HandDown, carried = drag > 0 ? Math.Clamp(sinceDown / drag, 0, 1) : 0;
-        Vector2 at = Middle(from), side = CornerOf(from);
-        bool liesOnItsSide = m_To is null && side.Y < 0 && from.Width >= Wide;
-        if (m_To is { } to) at = Vector2.Lerp(at, Middle(to), carried);
-        else if (liesOnItsSide) at.X += side.X * (from.Width >= VeryWide ? FromWords : from.Width / 2 - FromEdge);
-        else at += side * Vector2.Min(new Vector2(from.Width * 0.3f, from.Height * 0.25f), new Vector2(48, 24));
+        (Vector2 at, float turn, bool isMirrored) = Touch(from);
+        if (m_To is { } to)
+        {
+            Way(canvas, Middle(from), Middle(to), alpha);
+            (at, turn) = (Vector2.Lerp(Middle(from), Middle(to), carried), -Lean);
+        }
 
         if (sinceDown > 0 && sinceDown < RingSeconds) Ring(canvas, at, sinceDown / RingSeconds, alpha);
         float lift = m_Time < HandDown ? 1 - Easing.At(Ease.InOutQuad, m_Time / HandDown) : sinceDown < drag ? 0 : Easing.At(Ease.InOutQuad, Math.Min(1, (sinceDown - drag) / (Beat - HandDown)));
-        canvas.Translate(at.X, at.Y);
-        canvas.Scale(side.X < 0 ? -1 : 1, 1);
-        canvas.RotateDegrees(liesOnItsSide ? -Sideways : side.Y < 0 ? 180 + Lean : -Lean);
+        canvas.Translate(at.X, at.Y - HopHeight * MathF.Abs(MathF.Sin(m_Hopping / HopSeconds * 2 * MathF.PI)));
+        canvas.Scale(isMirrored ? -1 : 1, 1);
+        canvas.RotateDegrees(turn);
         canvas.Translate(0, lift * Swing);
         canvas.Scale(1 - 0.08f * (1 - lift));
         canvas.Translate(-s_Tip.X * Large, -s_Tip.Y * Large);
         ArtLibrary.Shared.DrawIcon(canvas, "s_pointer", new SKRect(-Large / 2, -Large / 2, Large / 2, Large / 2), alpha);
     }
 
-    /// <summary>The corner from which the hand comes: lower right, unless the window ends there.</summary>
-    static Vector2 CornerOf(SKRect area) => new(
-        MathF.Max(area.MidX, area.Right - FromEdge) + Large > Interface.Size.X ? -1 : 1,
-        area.MidY + Large > Interface.Size.Y ? -1 : 1);
+    /// <summary>Where the finger touches, and how the hand lies: below the thing, else beside it, and above it only without any other room.</summary>
+    static (Vector2 At, float Turn, bool IsMirrored) Touch(SKRect area)
+    {
+        bool isMirrored = area.Right + Large / 2 > Interface.Size.X;
+        float x = area.MidX + (isMirrored ? -1 : 1) * area.Width / 5;
+        if (area.Width > House && area.Height > House) return (Middle(area), -Lean, isMirrored);
+        if (area.Bottom + Large <= Interface.Size.Y) return (new(x, area.Bottom - Overlap), -Lean, isMirrored);
+        if (area.Right + Large <= Interface.Size.X) return (new(area.Right - Overlap, area.MidY), -Sideways, false);
+        if (area.Left >= Large) return (new(area.Left + Overlap, area.MidY), -Sideways, true);
+        return (new(x, area.Top + Overlap), 180 + Lean, isMirrored);
+    }
+
+    /// <summary>Dots and a head, so that the way is seen while the hand is at its other end.</summary>
+    static void Way(SKCanvas canvas, Vector2 from, Vector2 to, float alpha)
+    {
+        float length = Vector2.Distance(from, to);
+        Vector2 step = (to - from) / Math.Max(length, 1), across = new(-step.Y, step.X);
+        s_Dots.Color = Theme.Colour("gold").Fade(alpha);
+        for (float far = FromDotToDot; far < length - FromDotToDot; far += FromDotToDot) canvas.DrawCircle(from.X + step.X * far, from.Y + step.Y * far, Dot, s_Dots);
+        s_Dots.StrokeWidth = 2 * Dot;
+        foreach (Vector2 wing in (ReadOnlySpan<Vector2>)[to - 20 * step + 16 * across, to - 20 * step - 16 * across]) canvas.DrawLine(to.X, to.Y, wing.X, wing.Y, s_Dots);
+    }
 
     static void Ring(SKCanvas canvas, Vector2 at, float share, float alpha)
     {

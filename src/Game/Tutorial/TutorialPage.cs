@@ -1,3 +1,5 @@
+using System.Collections;
+using System.Numerics;
 using SkiaSharp;
 
 namespace Tyrmoria.Game;
@@ -9,6 +11,8 @@ namespace Tyrmoria.Game;
 sealed class TutorialPage : Singleton<TutorialPage>, ITutorialPage
 {
     public const int AboveDialogs = 9000;
+
+    const float LongestDelay = 0.5f;
 
     Canvas m_Sheet = null!;
     TutorialShade m_Shade = null!;
@@ -26,18 +30,49 @@ sealed class TutorialPage : Singleton<TutorialPage>, ITutorialPage
         Pointers.PressBegan += OnPress;
     }
 
-    /// <summary>The gate has let nothing through: this was the wrong thing.</summary>
+    /// <summary>The gate has let nothing through: this was the wrong thing. Where something is dragged to may be pressed as well.</summary>
     void OnPress(SceneObject? hit)
     {
-        if (hit is null) CallBack();
+        if (hit is null && m_To?.Invoke()?.Contains(Touched.X, Touched.Y) != true) CallBack();
     }
+
+    static Vector2 Touched => Interface.ToUnits(InputState.PointerPosition);
 
     /// <summary>Leads the player's eye back to what can be pressed.</summary>
     public void CallBack()
     {
         if (!IsActive()) return;
         m_Shade.CallBack();
-        m_TutorialHand.Restart();
+        m_TutorialHand.Hop();
+        SoundController.Instance?.PlaySound("Sounds/UI/toast");
+    }
+
+    /// <summary>
+    /// Somebody has pressed a thing while it was spoken of. The press counts as soon as nothing lies above the thing any more, if it may be
+    /// pressed then.
+    /// </summary>
+    public void PressSoon(Vector2 at)
+    {
+        StartRoutine(Press());
+
+        IEnumerator Press()
+        {
+            for (float waited = 0; waited < LongestDelay; waited += GameTime.UnscaledDeltaTime)
+            {
+                yield return null;
+                TutorialManager lessons = TutorialManager.Instance;
+                SceneObject? target = lessons.GetInteractionLockObject();
+                if (target is null && lessons.IsActive()) continue;
+                if (Pointers.At(at) is { } hit && (target is null || TutorialTargets.Reaches(hit, target))) Pointers.Click(hit);
+                yield break;
+            }
+        }
+    }
+
+    /// <summary>Enter does what the hand shows. A hero isn't carried by a key.</summary>
+    public void PressPointed()
+    {
+        if (m_To is null && TutorialManager.Instance.GetInteractionLockObject() is { } target) Pointers.Click(target);
     }
 
     /// <summary>Nothing else may open while it points.</summary>
@@ -51,6 +86,9 @@ sealed class TutorialPage : Singleton<TutorialPage>, ITutorialPage
     public void ShowHand(Func<SKRect?> place, Func<SKRect?>? light = null) => Show(place, null, light);
 
     public void DragHand(Func<SKRect?> from, Func<SKRect?> to) => Show(from, to, null);
+
+    /// <summary>Somebody speaks of it meanwhile, and whoever speaks stays in the light.</summary>
+    public void ShowHandBesideSpeaker(Func<SKRect?> place) => ShowHand(place, static () => new SKRect(0, 0, Interface.Size.X, Interface.Size.Y));
 
     void Show(Func<SKRect?> from, Func<SKRect?>? to, Func<SKRect?>? light)
     {

@@ -5,7 +5,7 @@ namespace Tyrmoria.Game;
 /// <summary>Lies over the window while only one thing can be pressed, and leaves that one out.</summary>
 sealed class TutorialShade(SceneObject parent) : Widget("shade", parent)
 {
-    const float Darkness = 0.42f, FadeSeconds = 0.25f, Room = 8, Corner = 20, CallSeconds = 0.45f, CallFrom = 120;
+    const float Darkness = 0.62f, Flash = 0.5f, FadeSeconds = 0.25f, Room = 8, Corner = 20, CallSeconds = 0.6f, CallFrom = 120;
 
     /// <summary>How quickly the light moves on to the next thing: what is left of the way after a second.</summary>
     const float Lag = 1e-6f;
@@ -58,6 +58,8 @@ sealed class TutorialShade(SceneObject parent) : Widget("shade", parent)
         canvas.Restore();
         Edge(canvas, 0, 3, 0.9f * strength);
         if (m_Calling <= 0) return;
+        s_Dark.Color = Theme.Colour("gold").Fade(Flash * m_Calling / CallSeconds * strength);
+        canvas.DrawRoundRect(Shape(m_Thing, 0), s_Dark);
         float left = Easing.At(Ease.InQuad, m_Calling / CallSeconds);
         Edge(canvas, CallFrom * left, 7, (1 - left) * strength);
     }

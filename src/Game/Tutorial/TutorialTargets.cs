@@ -57,7 +57,7 @@ static class TutorialTargets
 
     /// <summary>
     /// Whether a press on what was hit is one on the target: a picture on a button belongs to it, a button on a card doesn't, unless
-    /// both bear the same name. Then they do the same.
+    /// both bear the same name. Then they do the same, and so do neighbours of one name.
     /// </summary>
     public static bool Reaches(SceneObject? hit, SceneObject target)
     {
@@ -70,7 +70,7 @@ static class TutorialTargets
     }
 
     static bool IsTwin(SceneObject item, SceneObject target) =>
-        (item == target.Parent || item.Parent == target) && item is Widget { Tutorial: { } name } && target is Widget widget && widget.Tutorial == name;
+        (item == target.Parent || item.Parent == target || item.Parent == target.Parent) && item is Widget { Tutorial: { } name } && target is Widget widget && widget.Tutorial == name;
 
     /// <summary>In units of the interface.</summary>
     public static SKRect? AreaOf(SceneObject target)

@@ -48,6 +48,22 @@ public static class Pointers
     /// <summary>Whether the interface lies under this place of the screen; worlds ignore such presses.</summary>
     public static bool IsOverInterface(Vector2 pixels) => HitTest.Find(Interface.ToUnits(pixels)) is not null;
 
+    /// <summary>Presses what lies there without a pointer: a key stands for it, or a press that was meant for it.</summary>
+    public static void Click(SceneObject item)
+    {
+        PointerEvent pointer = Get(InputState.Mouse);
+        SceneObject? pressed = Tell<IPointerDownHandler>(item, pointer, static (target, e) => target.OnPointerDown(e));
+        TellOnly<IPointerUpHandler>(pressed, pointer, static (target, e) => target.OnPointerUp(e));
+        if (FindClickable(item) is { } target) Click(target, pointer);
+    }
+
+    static void Click(SceneObject target, PointerEvent pointer)
+    {
+        Clicked.RaiseSafely(target);
+        (target as Widget)?.OnClick();
+        TellOnly<IPointerClickHandler>(target, pointer, static (listener, e) => listener.OnPointerClick(e));
+    }
+
     internal static void Dispatch()
     {
         s_Seen += GameTime.UnscaledDeltaTime;
@@ -200,12 +216,7 @@ public static class Pointers
             if (!isCanceled) Tell<IDropHandler>(pointer.Hit, pointer, static (target, e) => target.OnDrop(e));
             TellOnly<IDragHandler>(pointer.Dragged, pointer, static (target, e) => target.OnEndDrag(e));
         }
-        if (isClick && pointer.ClickTarget is { IsDestroyed: false } target && FindClickable(pointer.Hit) == target)
-        {
-            Clicked.RaiseSafely(target);
-            (target as Widget)?.OnClick();
-            TellOnly<IPointerClickHandler>(target, pointer, static (listener, e) => listener.OnPointerClick(e));
-        }
+        if (isClick && pointer.ClickTarget is { IsDestroyed: false } target && FindClickable(pointer.Hit) == target) Click(target, pointer);
         pointer.Dragged = pointer.DragTarget = null;
         if (pointer.Id != InputState.Mouse) Enter(pointer, null);
     }

@@ -5,12 +5,16 @@ namespace Tyrmoria.Game;
 
 /// <summary>
 /// Drags heroes from place to place before a battle. It changes nothing itself: each drop is an input of the battle, which moves
-/// the hero, swaps two, or takes one out of the army.
+/// the hero, swaps two, or takes one out of the army. A press on a hero and another one on a place do the same as a drag there.
 /// </summary>
 sealed class SpawnSectorsController(Contexts contexts, Camera camera) : Behaviour
 {
-    SpawnSectorEntity? _selectedSector, _hoveredSector;
-    bool _isActive;
+    /// <summary>In pixels: a press that wanders less drags nobody.</summary>
+    const float DragDistance = 10;
+
+    SpawnSectorEntity? _selectedSector, _hoveredSector, m_Picked;
+    Vector2 m_PressedAt;
+    bool _isActive, m_IsPress;
 
     public static event Action? OnDragStarted, OnDragEnded;
 
@@ -20,6 +24,7 @@ sealed class SpawnSectorsController(Contexts contexts, Camera camera) : Behaviou
     {
         _isActive = false;
         CancelDrag();
+        Pick(null);
     }
 
     protected override void Update()
@@ -29,6 +34,7 @@ sealed class SpawnSectorsController(Contexts contexts, Camera camera) : Behaviou
         {
             case TouchPhase.Began: StartDragUnit(touch.Position); break;
             case TouchPhase.Moved: DragUnit(touch.Position); break;
+            case TouchPhase.Ended when m_IsPress: EndPress(touch.Position); break;
             case TouchPhase.Ended: EndDragUnit(SectorAt(touch.Position)); break;
             case TouchPhase.Canceled: CancelDrag(); break;
         }
@@ -51,7 +57,8 @@ sealed class SpawnSectorsController(Contexts contexts, Camera camera) : Behaviou
 
     void StartDragUnit(Vector2 pixels)
     {
-        if (Pointers.IsOverInterface(pixels) || HeroAt(pixels) is not { } sector) return;
+        (m_IsPress, m_PressedAt) = (!Pointers.IsOverInterface(pixels), pixels);
+        if (!m_IsPress || HeroAt(pixels) is not { } sector) return;
         _selectedSector = sector;
         if (SpawnSectorLogic.IsArmyComplete(contexts)) SpawnSectorLogic.ClearHighlight(contexts);
         OnDragStarted.RaiseSafely();
@@ -59,6 +66,9 @@ sealed class SpawnSectorsController(Contexts contexts, Camera camera) : Behaviou
 
     void DragUnit(Vector2 pixels)
     {
+        if (m_IsPress && Vector2.Distance(pixels, m_PressedAt) < DragDistance) return;
+        if (m_IsPress) Pick(null);
+        m_IsPress = false;
         // Whoever was dragged may have left the field meanwhile.
         if (_selectedSector is not { hasTacticsUnit: true } from) return;
         from.tacticsUnit.Value.ReplacePosition(Field.FromPicture(camera.ScreenToNodes(pixels)));
@@ -71,6 +81,30 @@ sealed class SpawnSectorsController(Contexts contexts, Camera camera) : Behaviou
         _hoveredSector?.isHighlighted = false;
         sector?.isHighlighted = true;
         _hoveredSector = sector;
+    }
+
+    void EndPress(Vector2 pixels)
+    {
+        SpawnSectorEntity? pressed = _selectedSector;
+        CancelDrag();
+        if (m_Picked is not { hasTacticsUnit: true } hero || pressed == hero)
+        {
+            Pick(pressed == m_Picked ? null : pressed);
+            return;
+        }
+        Pick(null);
+        // As while somebody is dragged: only places count, not who stands before them.
+        OnDragStarted.RaiseSafely();
+        _selectedSector = hero;
+        EndDragUnit(SectorAt(pixels) ?? pressed ?? hero);
+    }
+
+    /// <summary>Whoever was pressed stands in the light and waits for his place.</summary>
+    void Pick(SpawnSectorEntity? sector)
+    {
+        m_Picked?.isHighlighted = false;
+        sector?.isHighlighted = true;
+        m_Picked = sector;
     }
 
     /// <summary>Nobody leaves the army because the window lost the mouse.</summary>

@@ -1,21 +1,22 @@
 namespace Tyrmoria.Game;
 
-/// <summary>Her weapon gets sharper, until it is good enough or the dust is used up.</summary>
+/// <summary>Her weapon could be sharper. Whoever wants to know how is shown it once.</summary>
 sealed class HeroEnhance : Lesson
 {
-    const int GoodEnough = 4, MostPresses = 12;
+    const int MostPresses = 4;
 
-    int m_Presses;
+    int m_Presses, m_Level;
 
     public HeroEnhance(TutorialGroupType group) : base(group) => AtHero(Cast.Saril, () =>
     {
-        if (!CanOpen("EquipmentExplore") || !NeedsEnhancing()) GoHome();
-        else Add(new ShowStoryDialogue(Lines.Soup, "hero.weapon"), new ClickButton("hero.weapon"), new ClickButton("item.enhance").OnComplete(Enhance));
+        m_Level = Weapon?.Level ?? 0;
+        if (CanOpen("EquipmentExplore") && NeedsEnhancing()) Offer(Lines.Soup, "hero.weapon", () => Add(new ClickButton("item.enhance").OnComplete(Enhance)), GoHome);
+        else GoHome();
     });
 
-    static bool NeedsEnhancing() =>
-        Player.FindHeroByGameDataId(Cast.Saril)?.GetEquippedItem(EquipmentType.Weapon) is { Level: < GoodEnough } weapon && weapon.CanEnhance() &&
-        Player.Inventory.GetMaterialsSubset([MaterialType.Dust], null).Count > 0;
+    static EquipmentPlayerItem? Weapon => Player.FindHeroByGameDataId(Cast.Saril)?.GetEquippedItem(EquipmentType.Weapon);
+
+    bool NeedsEnhancing() => Weapon is { } weapon && weapon.Level == m_Level && weapon.CanEnhance() && Player.Inventory.GetMaterialsSubset([MaterialType.Dust], null).Count > 0;
 
     /// <summary>One press chooses the dust, the next one uses it.</summary>
     void Enhance()
@@ -27,7 +28,4 @@ sealed class HeroEnhance : Lesson
             GoHome();
         }
     }
-
-    /// <summary>By itself: four crosses in a row teach nothing.</summary>
-    static void GoHome() => UIManager.Instance?.CloseAllDialogs();
 }

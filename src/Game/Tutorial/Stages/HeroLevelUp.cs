@@ -2,25 +2,15 @@ using System.Text.Json.Nodes;
 
 namespace Tyrmoria.Game;
 
-/// <summary>Saril remembers how to win: up to level 5, as long as gold and dust last.</summary>
+/// <summary>Saril remembers something of how to win. One level is enough to know how it is done, and the gold is the player's to spend.</summary>
 sealed class HeroLevelUp : Lesson
 {
-    const int LastLevel = 4, MostPresses = 2 * LastLevel;
-
-    int m_LevelUpCounter;
-
     public HeroLevelUp(TutorialGroupType group) : base(group) => Add(new EnterScene(SceneNames.Castle).OnComplete(() =>
     {
-        if (CanLevelUp()) OpenHero(Cast.Saril, () => Add(new ShowStoryDialogue(Lines.Remember, "hero.level_up").OnComplete(DoLevelUp)));
+        if (CanLevelUp()) OpenHero(Cast.Saril, () => Add(new ShowStoryDialogue(Lines.Remember, "hero.level_up"), new ClickButton("hero.level_up") { InLight = "hero.growth" }));
     }));
 
-    static bool CanLevelUp() => Player.FindHeroByGameDataId(Cast.Saril) is { Level: <= LastLevel } saril && saril.CanLevelUp();
-
-    void DoLevelUp()
-    {
-        // A button that does nothing would be asked for again and again.
-        if (CanLevelUp() && m_LevelUpCounter++ < MostPresses) Add(new ClickButton("hero.level_up") { InLight = "hero.growth" }.OnComplete(DoLevelUp));
-    }
+    static bool CanLevelUp() => Player.FindHeroByGameDataId(Cast.Saril) is { Level: 1 } saril && saril.CanLevelUp();
 
     protected override bool Expects(string action, JsonObject? payload) => action == "UNIT.AWARD.LEVEL";
     protected override bool GathersActions => true;

@@ -28,6 +28,20 @@ abstract class Lesson(TutorialGroupType group) : TutorialStage(group)
         if (CanOpen("HeroesCollection")) Add(new ClickButton("castle.army"), new ClickButton($"heroes.hero:{unitId}").OnComplete(then));
     }
 
+    /// <summary>Somebody tells of a thing. Whoever presses it is shown more, for everybody else that was all.</summary>
+    protected void Offer(string line, string target, Action shown, Action passed)
+    {
+        ShowStoryDialogue words = new(line, target) { IsOffer = true };
+        Add(words.OnComplete(() =>
+        {
+            if (words.IsTakenUp) Add(new ClickButton(target).OnComplete(shown));
+            else passed();
+        }));
+    }
+
+    /// <summary>By itself: nobody learns anything from closing one page after the other.</summary>
+    protected static void GoHome() => UIManager.Instance?.CloseAllDialogs();
+
     /// <summary>For lessons on a hero's page, which usually is open from the lesson before. Without the hero there is nothing to teach.</summary>
     protected void AtHero(string unitId, Action then)
     {
@@ -41,7 +55,7 @@ abstract class Lesson(TutorialGroupType group) : TutorialStage(group)
     /// <summary>The fight stops when this hero can do what makes it special, and the player does it.</summary>
     protected void TeachUltimate(string unitId, string line)
     {
-        if (BattleLessons.Find(unitId) is { id.Value: var hero }) Add(new UnitHasFullMana(hero), new ShowStoryDialogue(line), new UltimateButtonPress(hero));
+        if (BattleLessons.Find(unitId) is { id.Value: var hero }) Add(new UnitHasFullMana(hero), new ShowStoryDialogue(line, $"battle.ultimate:{hero}"), new UltimateButtonPress(hero));
     }
 
     /// <summary>Whether the player can still put the hero on the first of these places, and move it to the second.</summary>

@@ -41,9 +41,12 @@ sealed class Mission3 : Lesson
 
     protected override bool Expects(string action, JsonObject? payload) => IsVictory(action, payload);
 
-    void Explain() => Add(
-        ClickButton.IfThere("tactics.close_list"), new ShowStoryDialogue(Lines.Races, "tactics.races"), new ClickButton("tactics.races"),
-        new ClickButton("close:RaceWeaknessHintDialog"), new ClickButton("tactics.to_battle"), new CloseDialogsOnTop(Victory), new ClickButton("victory.to_castle") { InLight = "victory.result" });
+    void Explain()
+    {
+        Offer(Lines.Races, "tactics.races", () => Add(new ClickButton("close:RaceWeaknessHintDialog").OnComplete(Fight)), Fight);
+    }
+
+    void Fight() => Add(new ClickButton("tactics.to_battle"), new CloseDialogsOnTop(Victory), new ClickButton("victory.to_castle") { InLight = "victory.result" });
 }
 
 /// <summary>Saril takes her place, and the player his own decisions: this battle can be lost.</summary>
@@ -66,6 +69,6 @@ sealed class Mission4 : Lesson
         if (CanPlace(Cast.Saril, FromSector, ToSector))
             Add(new ShowStoryDialogue(Lines.Front, $"tactics.hero:{Cast.Saril}"), new ClickButton($"tactics.hero:{Cast.Saril}"),
                 new DragHeroInArmySetup(FromSector, ToSector).OnComplete(static () => Player.GetArmy(PlayerArmyType.Default)?.Save()));
-        Add(new ShowStoryDialogue(Lines.Supper));
+        Add(new ShowStoryDialogue(Lines.Supper, "tactics.to_battle"));
     }
 }

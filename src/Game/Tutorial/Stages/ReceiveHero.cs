@@ -9,12 +9,16 @@ sealed class ReceiveHero : Lesson
 
     readonly string m_Stone, m_Line;
 
-    public ReceiveHero(TutorialGroupType group, string stone, string line) : base(group)
+    /// <param name="isWayKnown">the player has been in the tower before, so it opens by itself</param>
+    public ReceiveHero(TutorialGroupType group, string stone, string line, bool isWayKnown = false) : base(group)
     {
         (m_Stone, m_Line) = (stone, line);
         Add(new EnterScene(SceneNames.Castle).OnComplete(() =>
         {
-            if (CanOpen("MageTower")) Add(new ClickBaseBuilding(BaseBuildingType.mage_tower), new ShowDialog(Tower).OnComplete(Summon));
+            if (!CanOpen("MageTower")) return;
+            if (isWayKnown) Navigator.Current.Open("MageTower");
+            else Add(new ClickBaseBuilding(BaseBuildingType.mage_tower));
+            Add(new ShowDialog(Tower).OnComplete(Summon));
         }));
     }
 
@@ -23,8 +27,7 @@ sealed class ReceiveHero : Lesson
     void Summon()
     {
         if (Player.Inventory.GetMaterialsAmount(m_Stone) > 0)
-            Add(new ClickButton($"summon.single:{m_Stone}"), new ShowDialog(Reward), new CloseDialogsOnTop(Tower), new ShowStoryDialogue(m_Line));
-        else Report();
-        Add(new ClickButton("close:MageTowerDialog"));
+            Add(new ClickButton($"summon.single:{m_Stone}"), new ShowDialog(Reward), new CloseDialogsOnTop(Tower), new ShowStoryDialogue(m_Line).OnComplete(GoHome));
+        else GoHome();
     }
 }

@@ -27,12 +27,20 @@ sealed class CloseDialogsOnTop(string dialog) : TutorialStepBase
 }
 
 /// <summary>Somebody speaks; a battle waits meanwhile.</summary>
-/// <param name="about">what is spoken of, by the name of a target: it stays in the light, and nobody stands before it</param>
+/// <param name="about">
+/// what is spoken of, by the name of a target: it stays in the light, nobody stands before it, and a press on it ends the words and counts
+/// </param>
 sealed class ShowStoryDialogue(string dialogueId, string? about = null) : TutorialStepBase
 {
     public override TutorialStepType GetStepType() => TutorialStepType.ShowStoryDialogue;
 
     SceneObject? m_Topic;
+
+    /// <summary>The player may take it up or leave it: no hand points at it.</summary>
+    public bool IsOffer { get; init; }
+
+    /// <summary>He has pressed what is spoken of.</summary>
+    public bool IsTakenUp { get; private set; }
 
     static StoryDialogueDialog? Dialog => UIManager.Instance?.GetDialog<StoryDialogueDialog>();
 
@@ -42,14 +50,19 @@ sealed class ShowStoryDialogue(string dialogueId, string? about = null) : Tutori
     {
         BattleLessons.Pause(true);
         Dialog!.Show(StoryDialoguesDataStorage.Instance.GetById(dialogueId), about is null ? null : FindTopic);
+        if (about is not null && !IsOffer) TutorialPage.Instance.ShowHandBesideSpeaker(FindTopic);
     }
 
     /// <summary>It may still be on its way to its place.</summary>
     SKRect? FindTopic()
     {
-        if (m_Topic is not { ActiveInTree: true }) m_Topic = TutorialTargets.Find(about!);
+        if (m_Topic is not { ActiveInTree: true }) m_Topic = TutorialTargets.Named(about!) ?? TutorialTargets.Find(about!);
         return m_Topic is null ? null : TutorialTargets.AreaOf(m_Topic);
     }
 
-    protected override void End() => BattleLessons.Pause(false);
+    protected override void End()
+    {
+        IsTakenUp = Dialog is { IsTopicPressed: true };
+        BattleLessons.Pause(false);
+    }
 }
