@@ -36,5 +36,6 @@ static class BattleLessons
     public static UnitEntity? Find(string unitId) =>
         Battle?.meta.groups.value.PlayerLiveUnits.GetEntities([]).Find(unit => unit.unitInfo.Data.Id == unitId);
 
-    public static void Pause(bool isPaused) => Battle?.gameState.isPause = isPaused;
+    /// <summary>Before the fight nothing has to wait, and whoever was sent to a place goes there while somebody speaks.</summary>
+    public static void Pause(bool isPaused) => Battle?.gameState.isPause = isPaused && Battle.gameState.state.Value != BattleState.TacticsSetup;
 }

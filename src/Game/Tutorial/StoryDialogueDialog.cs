@@ -66,6 +66,8 @@ public sealed class StoryDialogueDialog : BaseDialog
     void TakeSide(StoryDialogueData line)
     {
         m_IsOnLeftSide = Topic is { } thing ? thing.MidX > Interface.Size.X / 2 : line.IsUnitOnLeftSide;
+        // A single line is passed over by any press.
+        m_Skip.SetActive(StoryDialoguesDataStorage.Instance.GetById(line.NextDialogueId) is not null);
         m_Skip.Offset = new Vector2((m_IsOnLeftSide ? 1 : -1) * SkipFromMiddle, 0);
         m_Speech.Offset = Topic is { } topic && topic.Bottom > Interface.Size.Y - BarHeight ? new Vector2(0, -Math.Min(HighestLift, Interface.Size.Y - topic.Top)) : default;
     }

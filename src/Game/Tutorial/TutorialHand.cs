@@ -11,7 +11,7 @@ sealed class TutorialHand(SceneObject parent) : Widget("hand", parent)
     const float Large = 108, Swing = 20, Lean = 32, Sideways = 98, RingSeconds = 0.5f, RingSize = 34, DragSpeed = 576;
 
     /// <summary>How far the finger reaches over the edge: the words on a button stay readable. Only something as large as a house is touched in its middle.</summary>
-    const float Overlap = 9, House = 190;
+    const float Overlap = 2, House = 190;
 
     const float HopSeconds = 0.6f, HopHeight = 34, Dot = 5, FromDotToDot = 24;
 

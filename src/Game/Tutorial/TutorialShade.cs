@@ -5,10 +5,13 @@ namespace Tyrmoria.Game;
 /// <summary>Lies over the window while only one thing can be pressed, and leaves that one out.</summary>
 sealed class TutorialShade(SceneObject parent) : Widget("shade", parent)
 {
-    const float Darkness = 0.62f, Flash = 0.5f, FadeSeconds = 0.25f, Room = 8, Corner = 20, CallSeconds = 0.6f, CallFrom = 120;
+    const float Darkness = 0.55f, Paleness = 0.8f, Flash = 0.5f, FadeSeconds = 0.25f, Room = 8, Corner = 20, CallSeconds = 0.6f, CallFrom = 120;
 
     /// <summary>How quickly the light moves on to the next thing: what is left of the way after a second.</summary>
     const float Lag = 1e-6f;
+
+    /// <summary>Takes the colours away: a green button would still look open in the dark.</summary>
+    static readonly SKPaint s_Pale = new() { BlendMode = SKBlendMode.Saturation };
 
     static readonly SKPaint s_Dark = new(), s_Edge = new() { IsAntialias = true, Style = SKPaintStyle.Stroke };
 
@@ -53,6 +56,8 @@ sealed class TutorialShade(SceneObject parent) : Widget("shade", parent)
         float strength = m_Strength * alpha;
         canvas.Save();
         canvas.ClipRoundRect(Shape(m_Light, 0), SKClipOperation.Difference, antialias: true);
+        s_Pale.Color = SKColors.Gray.Fade(Paleness * strength);
+        canvas.DrawRect(Area, s_Pale);
         s_Dark.Color = Theme.Colour("ink").Fade(Darkness * strength);
         canvas.DrawRect(Area, s_Dark);
         canvas.Restore();

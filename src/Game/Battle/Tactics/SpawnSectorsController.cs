@@ -86,7 +86,7 @@ sealed class SpawnSectorsController(Contexts contexts, Camera camera) : Behaviou
     void EndPress(Vector2 pixels)
     {
         SpawnSectorEntity? pressed = _selectedSector;
-        CancelDrag();
+        if (pressed is not null) LetGo();
         if (m_Picked is not { hasTacticsUnit: true } hero || pressed == hero)
         {
             Pick(pressed == m_Picked ? null : pressed);
@@ -120,6 +120,11 @@ sealed class SpawnSectorsController(Contexts contexts, Camera camera) : Behaviou
             input.AddInputType(InputType.TacticsEndDrag);
             input.AddTacticsDragResult(from.tacticsUnit.Value, target);
         }
+        LetGo();
+    }
+
+    void LetGo()
+    {
         _selectedSector = null;
         Hover(null);
         if (SpawnSectorLogic.IsArmyComplete(contexts)) SpawnSectorLogic.UpdateHighlight(contexts);
