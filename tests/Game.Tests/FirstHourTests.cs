@@ -80,6 +80,8 @@ public sealed class FirstHourTests : GameTest
         // Rewards and new heroes go on with a press beside them.
         if (Step is CloseDialogsOnTop)
         {
+            // Rewards are looked at before they are closed.
+            Host.Run(1);
             if (UIManager.Instance?.IsAnyDialogShown() == true) Press(TutorialTargets.Find("close:LevelUpDialog") is { } close ? Middle(close) : new(Interface.Size.X / 2, Interface.Size.Y - 20));
         }
         else if (UIManager.Instance?.IsDialogShown<StoryDialogueDialog>() == true) Press(TutorialPage.Instance.Pointed.From is { } spokenOf ? new(spokenOf.MidX, spokenOf.MidY) : Interface.Size / 2);
