@@ -94,6 +94,33 @@ public sealed class HeroScreensTests : GameTest
         Assert.Equal([3], m_Sent);
     }
 
+    /// <summary>The game hears of the release late: a press is one level all the same, and what ends a long one needs no words.</summary>
+    [Fact]
+    public void A_short_press_in_slow_frames_is_one_level_and_who_holds_is_not_told_that_nothing_is_left()
+    {
+        UnitInfo hero = Player.GetHero("hero-wil")!;
+        hero.SetLevel(1);
+        Hero.Show(hero);
+        Host.Run(0.4);
+        Vector2 button = MiddleOf(LevelUpButton);
+        InputState.Press(InputState.Mouse, button);
+        for (int i = 0; i < 5; i++) FrameLoop.Tick(0.7);
+        InputState.Release(InputState.Mouse, button);
+        Host.Run(0.1);
+        Assert.Equal(2, hero.Level);
+
+        string dust = MaterialsDataStorage.Instance.UnitLevelingDust!.Id;
+        Player.Inventory.RemoveMaterial(dust, HeroTraining.Dust - hero.GetLevelUpPrice().Item2);
+        InputState.Press(InputState.Mouse, button);
+        Host.Run(2);
+        InputState.Release(InputState.Mouse, button);
+        Assert.Equal(3, hero.Level);
+        Assert.DoesNotContain(Localization.Get("not_enough_dust"), Shown<Label>().Select(static label => label.Text));
+        InputState.Press(InputState.Mouse, button);
+        Host.Run(0.3);
+        Assert.Contains(Localization.Get("not_enough_dust"), Shown<Label>().Select(static label => label.Text));
+    }
+
     /// <summary>Heroes who are gone are passed over, and one who is spent while he is looked at makes room.</summary>
     [Fact]
     public void Arrows_lead_only_to_heroes_that_are_there()

@@ -18,7 +18,9 @@ public class MarketTests
         (int, int) Purse() => With(server, client, static player => (player.Purse.Gold, player.Purse.Crystals));
         static string Things(JsonObject reply) => reply["items"]!.ToJsonString();
 
-        JsonObject first = await client.Act("MARKET.LOTS");
+        // Nobody pays to lose the gift of the day.
+        Assert.Equal(0, (int)(await client.Act("MARKET.LOTS"))["items"]![0]!["gold"]!);
+        JsonObject first = await client.Act("MARKET.REFRESH");
         Assert.Equal(10, first["items"]!.AsArray().Count);
         Assert.Equal("2026-01-05T18:00:00.000Z", (string)first["market_refresh_time"]!);
         Assert.Equal(Things(first), Things(await client.Act("MARKET.LOTS")));
@@ -40,7 +42,7 @@ public class MarketTests
         // Other goods cost what the step says that the client was told, and bring no second gift.
         (int before, _) = Purse();
         JsonObject renewed = await client.Act("MARKET.REFRESH");
-        Assert.Equal((before - GameData.Instance.Market.GetRefreshPrice(0)!.m_Amount, 1), (Purse().Item1, (int)renewed["market_refresh_step"]!));
+        Assert.Equal((before - GameData.Instance.Market.GetRefreshPrice(1)!.m_Amount, 2), (Purse().Item1, (int)renewed["market_refresh_step"]!));
         Assert.True((int)renewed["items"]![0]!["gold"]! > 0);
         server.Clock.Advance(TimeSpan.FromHours(13));
         await client.Profile("&lite=1");

@@ -60,6 +60,12 @@ public abstract class MailInfo
         if (json.Get<JsonObject>("meta") is { } meta && meta.ContainsKey("avatars")) m_RewardAvatarIds = [.. meta.Texts("avatars")];
     }
 
+    internal void TakeRewards()
+    {
+        (m_RewardGold, m_RewardCrystals, m_RewardLootboxId) = (0, 0, null);
+        (m_RewardMaterials, m_RewardEquipmentIds, m_RewardAvatarIds) = ([], [], []);
+    }
+
     public bool ContainsReward() => m_RewardGold > 0 || m_RewardCrystals > 0 || !string.IsNullOrEmpty(m_RewardLootboxId)
         || m_RewardMaterials.Length > 0 || m_RewardAvatarIds.Count > 0 || m_RewardEquipmentIds.Count > 0;
 

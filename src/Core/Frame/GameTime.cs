@@ -6,11 +6,16 @@ public static class GameTime
     /// <summary>After a stall the game goes on as if this much time had passed, so that nothing jumps.</summary>
     public const float LongestFrame = 0.1f;
 
+    const float LongestSteadyFrame = 0.04f;
+
     /// <summary>Seconds of game time since the last frame.</summary>
     public static float DeltaTime { get; private set; }
 
     /// <summary>Seconds of real time since the last frame, limited after a stall.</summary>
     public static float UnscaledDeltaTime { get; private set; }
+
+    /// <summary>The same for what a hand does: a slow frame counts as a usual one, so that a short press never looks like a long one.</summary>
+    public static float SteadyDeltaTime => Math.Min(UnscaledDeltaTime, LongestSteadyFrame);
 
     /// <summary>Game seconds since the start.</summary>
     public static double Time { get; private set; }

@@ -12,6 +12,9 @@ public abstract class Wait
     /// <summary>Game seconds: stands still while the game's time does.</summary>
     public static Wait Seconds(float seconds) => new TimeWait(GameTime.Time + seconds, false);
     public static Wait RealSeconds(float seconds) => new TimeWait(GameTime.RealtimeSinceStartup + seconds, true);
+
+    /// <summary>Real seconds without stalls: for what goes on until the player lets go, who can't be heard in one.</summary>
+    public static Wait SteadySeconds(float seconds) => new ConditionWait(() => (seconds -= GameTime.SteadyDeltaTime) <= 0);
     public static Wait Until(Func<bool> condition) => new ConditionWait(condition);
     public static Wait While(Func<bool> condition) => new ConditionWait(() => !condition());
 

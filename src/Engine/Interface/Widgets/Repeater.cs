@@ -16,7 +16,7 @@ sealed class Repeater : BehaviourOn<Button>
             (m_Next, m_Pause) = (0, 0);
             return;
         }
-        m_Next -= GameTime.UnscaledDeltaTime;
+        m_Next -= GameTime.SteadyDeltaTime;
         if (m_Next > 0) return;
         m_Next = m_Pause == 0 ? UntilSecond : m_Pause;
         m_Pause = m_Pause == 0 ? Slowest : MathF.Max(Fastest, m_Pause * Faster);

@@ -63,12 +63,13 @@ public sealed class HeroLevelUpButton : BehaviourOn<Button>, IPointerDownHandler
 
     IEnumerator Hold()
     {
-        while (CanUnitLevelUp())
+        // Whoever presses hears why not; whoever holds has had all that there is.
+        for (bool isFirst = true; CanUnitLevelUp(isFirst); isFirst = false)
         {
             m_LevelUpCounter++;
             HeroTraining.TryRaise(m_Unit!);
             OnLevelUpProcessed.RaiseSafely();
-            yield return Wait.RealSeconds(Pause);
+            yield return Wait.SteadySeconds(Pause);
         }
         SendRequest();
     }
@@ -95,15 +96,14 @@ public sealed class HeroLevelUpButton : BehaviourOn<Button>, IPointerDownHandler
         SendRequest();
     }
 
-    /// <summary>Says why not.</summary>
-    public bool CanUnitLevelUp()
+    bool CanUnitLevelUp(bool saysWhyNot)
     {
         if (m_Unit is not { } hero) return false;
         (int gold, int dust) = hero.GetLevelUpPrice();
         string? notice = hero.IsMaxLevel() ? hero.IsMaxRank() ? "hero_reached_max_rank" : "need_up_hero_rank"
-            : !PlayerProfile.Instance.EnoughGold(gold, redirectToShopOnFail: true) ? ""
+            : !PlayerProfile.Instance.EnoughGold(gold, redirectToShopOnFail: saysWhyNot) ? ""
             : HeroTraining.Dust < dust ? "not_enough_dust" : null;
-        if (notice is { Length: > 0 }) Navigator.Tell(notice);
+        if (saysWhyNot && notice is { Length: > 0 }) Navigator.Tell(notice);
         return notice is null;
     }
 

@@ -58,11 +58,11 @@ public sealed class EnhanceScrollItem : BehaviourOn<Widget>, IPointerDownHandler
     IEnumerator AddMore()
     {
         m_View.Choose(Item!);
-        yield return Wait.RealSeconds(UntilRepeated);
+        yield return Wait.SteadySeconds(UntilRepeated);
         for (float pause = Slowest; Item is not null; pause = MathF.Max(Fastest, pause * Faster))
         {
             m_View.Choose(Item);
-            yield return Wait.RealSeconds(pause);
+            yield return Wait.SteadySeconds(pause);
         }
     }
 }

@@ -12,9 +12,10 @@ public sealed class SpendCrystalsDialog : BaseDialog
 
     /// <param name="what">what he gets for it, as he reads it</param>
     /// <param name="buy">runs at once for any other price, and for whoever has too few: it tells him so</param>
-    public static void Ask(Cost price, string what, Action buy)
+    /// <param name="alsoForGold">what he has now is lost with it</param>
+    public static void Ask(Cost price, string what, Action buy, bool alsoForGold = false)
     {
-        if (price is { IsCrystals: true, IsAffordable: true } && UIManager.Instance?.GetDialog<SpendCrystalsDialog>() is { } dialog) dialog.Show(price, what, buy);
+        if (price is { IsFree: false, IsAffordable: true } && (price.IsCrystals || alsoForGold) && UIManager.Instance?.GetDialog<SpendCrystalsDialog>() is { } dialog) dialog.Show(price, what, buy);
         else buy();
     }
 

@@ -42,16 +42,17 @@ public sealed class Letters(Database database)
 
     public void MarkAsRead(string player, long number) => database.Run("update letters set read = 1 where player = $1 and id = $2", player, number);
     public void Keep(string player, long number, bool isSaved) => database.Run("update letters set saved = $3 where player = $1 and id = $2", player, number, isSaved);
+    public void TakeGift(string player, long number) => database.Run("update letters set gift = $3 where player = $1 and id = $2", player, number, Gift.Nothing.Write());
     public void Delete(string player, long number) => database.Run("delete from letters where player = $1 and id = $2", player, number);
 
     public (int Unread, int Total) Count(string player, DateTime now) => database.Query(
         "select coalesce(sum(read = 0), 0), count(*) from letters where player = $1 and (gone > $2 or saved = 1)",
         static row => (row.GetInt32(0), row.GetInt32(1)), player, now.Ticks)[0];
 
-    /// <summary>When the oldest of those letters was written that don't wait long.</summary>
+    /// <summary>When the oldest of those letters was written whose gifts don't wait long.</summary>
     public DateTime? OldestShortLived(string player, DateTime now) => database.Query(
-            "select reference, min(created) from letters where player = $1 and (gone > $2 or saved = 1) group by reference",
-            static row => (Reference: row.GetString(0), Created: new DateTime(row.GetInt64(1), DateTimeKind.Utc)), player, now.Ticks)
+            "select reference, min(created) from letters where player = $1 and (gone > $2 or saved = 1) and gift <> $3 group by reference",
+            static row => (Reference: row.GetString(0), Created: new DateTime(row.GetInt64(1), DateTimeKind.Utc)), player, now.Ticks, Gift.Nothing.Write())
         .Where(static row => IsShortLived(row.Reference)).Min(static row => (DateTime?)row.Created);
 
     static Letter Read(SqliteDataReader row) => new(row.GetInt64(0), row.GetString(1), new DateTime(row.GetInt64(2), DateTimeKind.Utc),

@@ -41,7 +41,7 @@ static class MailActions
             ["id"] = letter.Number.ToString(CultureInfo.InvariantCulture), ["type"] = "System", ["reference_id"] = letter.ReferenceId, ["seq"] = letter.Number,
             ["created_at"] = Wire.Time(letter.Created), ["readed"] = letter.IsRead, ["saved"] = letter.IsSaved, ["gold"] = gift.Gold, ["crystals"] = gift.Crystals,
             ["materials"] = Wire.List(gift.Materials, static stack => new JsonObject { ["material_id"] = stack.Key, ["amount"] = stack.Value }),
-            ["equipments"] = Wire.Texts(gift.Equipment),
+            ["equipments"] = Wire.Texts(gift.Equipment), ["rewarded"] = gift.IsEmpty(),
         };
         if (gift.LootboxId is not null) told["lootbox_id"] = gift.LootboxId;
         if (letter.Meta is not null) told["meta"] = letter.Meta;
@@ -104,7 +104,10 @@ static class MailActions
             letter.Gift.AddThingsTo(all, context.Dice);
             letter.Gift.OpenChestInto(all, context.Dice);
             avatars.AddRange(letter.Gift.Avatars);
-            Finish(context, letter);
+            context.Player.Account.Avatars.UnionWith(letter.Gift.Avatars);
+            // What nobody has read yet, or wants to keep, stays without its gifts.
+            if (letter.IsRead && !letter.IsSaved) context.Letters.Delete(context.Player.Id, letter.Number);
+            else context.Letters.TakeGift(context.Player.Id, letter.Number);
         }
         JsonObject reward = all.Give(context.Player);
         reward["avatars"] = Wire.Texts(avatars);

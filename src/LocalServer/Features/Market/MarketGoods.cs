@@ -41,7 +41,8 @@ sealed class MarketGoods(PlayerState player, DateTime now, Random dice)
         JsonObject pool = Pools.Part(name);
         if (pool.Has("free"))
         {
-            if (!Timers.HasPassed(GameData.Instance.Global.QuestsDailyResetTimerId, player.Markets.GiftLaidOut, now)) return Draw(pool.Text("then"));
+            if (!Timers.HasPassed(GameData.Instance.Global.QuestsDailyResetTimerId, player.Markets.GiftLaidOut, now))
+                return player.Markets.Goods.Lots.Find(static lot => lot is { PriceMaterial: null, IsSold: false }) ?? Draw(pool.Text("then"));
             player.Markets.GiftLaidOut = now;
         }
         JsonObject[] all = [.. pool.List("lots").Select(static lot => lot!.AsObject()).Where(lot => (!lot.Has("guild") || player.Membership.GuildId.Length > 0) && IsOfLevel(lot))];
