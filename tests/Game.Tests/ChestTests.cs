@@ -83,6 +83,7 @@ public sealed class ChestTests : GameTest
         Back();
         Assert.Equal(2, Cells);
         Assert.True(m_Manager.IsDialogShown<NewHeroDialog>());
+        Host.Run(3);
         Back();
         Back();
         Assert.False(m_Manager.IsAnyDialogShown());

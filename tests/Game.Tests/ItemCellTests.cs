@@ -59,6 +59,7 @@ public sealed class ItemCellTests : GameTest
             m_Cell.Tell();
             string title = Named<Label>("Title").Text;
             if (title.Length == 0 || title.Contains('_')) silent.Add($"{id} is called '{title}'");
+            if (Shown<Label>().FirstOrDefault(static label => label.Text.Contains('{')) is { } unfilled) silent.Add($"{id} says '{unfilled.Text}'");
             UIManager.Instance!.ItemPopup!.Hide();
         }
     }

@@ -128,6 +128,44 @@ public sealed class RewardTests : GameTest
     }
 
     [Fact]
+    public void Quick_presses_do_not_pass_over_a_new_hero()
+    {
+        UnitData hero = UnitsDataStorage.Instance.GetHeroesByRace()[0];
+        m_Manager.GetDialog<NewHeroDialog>()!.Show(hero);
+        for (int press = 0; press < 8; press++)
+        {
+            InputState.Press(InputState.Mouse, new(300, 400));
+            Host.Run(0.05);
+            InputState.Release(InputState.Mouse, new(300, 400));
+            Host.Run(0.05);
+        }
+        Assert.Contains(Shown<Label>(), label => label.Text == Localization.Format("new_hero", Localization.Get(hero.Name!)));
+        Tap();
+        Assert.False(m_Manager.IsAnyDialogShown());
+    }
+
+    /// <summary>The last souls of somebody new lead to his page, and a press there calls him.</summary>
+    [Fact]
+    public void Enough_souls_lead_to_their_hero()
+    {
+        UnitData stranger = UnitsDataStorage.Instance.GetHeroesByRace().First(static hero => !PlayerProfile.Instance.UnitsEverOpened.Contains(hero.Id));
+        MaterialData soul = stranger.SoulData!;
+        int needed = Souls.Needed(soul);
+        ScriptedLine.Use(("UNIT.UNLOCK", _ => new() { ["heroes"] = new System.Text.Json.Nodes.JsonArray() }), ("NOTIFICATIONS.CREATE", static _ => []), ("NOTIFICATIONS.DELETE", static _ => []), ("HEROES.POWER.POST", static _ => []));
+        foreach (int amount in new[] { needed - 1, 1 })
+        {
+            PlayerProfile.Instance.Inventory.AddMaterial(soul.Id, amount);
+            m_Dialog.ShowSingleMaterialReward(soul.Id, amount);
+            Host.Run(3);
+            Tap();
+            Assert.Equal(amount == 1, m_Manager.IsDialogShown<HeroInfoDialog>());
+        }
+        Shown<Button>().Single(static button => button.Name == "CallButton").Click.Raise();
+        Host.Run(0.5);
+        Assert.Equal(0, PlayerProfile.Instance.Inventory.GetMaterialsAmount(soul.Id));
+    }
+
+    [Fact]
     public void Great_heroes_are_introduced_one_by_one()
     {
         UnitInfo[] heroes = [.. UnitsDataStorage.Instance.Records.Where(static unit => unit.DefaultUnitKind == UnitKind.Hero).OrderBy(static unit => unit.Rarity).Select(static unit => new UnitInfo(unit))];

@@ -47,6 +47,7 @@ public sealed partial class ScreenTests : GameTest
         using (SKBitmap picture = Host.Picture())
             if (!HasColours(picture)) faults.Add("The picture is empty");
         faults.AddRange(Shown<Label>().Where(static label => Term().IsMatch(label.Text)).Select(static label => $"This term has no text: {label.Text}"));
+        faults.AddRange(Shown<Label>().Where(static label => label.Text.Contains("{0}") || label.Text.Contains("{1}")).Select(static label => $"This text lacks its value: {label.Text}"));
         faults.AddRange(Shown<Button>().Where(static button => button.WorldBox is { Left: < -1 } or { Top: < -1 } || button.WorldBox.Right > Interface.Size.X + 1 || button.WorldBox.Bottom > Interface.Size.Y + 1)
             .Where(static button => !IsInList(button)).Select(static button => $"{button} lies outside of the window"));
         if (!moment.IsTooMuch) faults.AddRange(CutTexts());

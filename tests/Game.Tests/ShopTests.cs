@@ -44,10 +44,11 @@ public sealed class ShopTests : GameTest
         Host.Run(5);
         Assert.Equal(("Gifts", false, 3), (Tab, UIManager.Instance!.IsDialogShown<LootboxContentDialog>(), PlayerProfile.Instance.Gems));
 
-        // Unless he has opened something else while he read.
+        // At once, and not again after he has closed it.
         Dialog.Hide();
         Assert.False(PlayerProfile.Instance.TrySpendGems(4, redirectToShopOnFail: true));
-        UIManager.Instance.GetDialog<ConfirmActionDialog>()!.Show();
+        Assert.True(Dialog.IsShown());
+        Dialog.Hide();
         Host.Run(5);
         Assert.False(Dialog.IsShown());
         Assert.Empty(Complaints);

@@ -9,11 +9,19 @@ public static class Souls
     public static int Needed(MaterialData soul) =>
         soul.MaterialType == MaterialType.Soul && UnitsDataStorage.Instance.GetById(soul.UnitId) is { } unit ? GameData.Instance.Global.GetSoulsToUnlockAmount(unit.Rarity) : 0;
 
+    /// <summary>What the player reads about a material: for souls it says how many are needed.</summary>
+    public static string Describe(MaterialData material) => Localization.Format(material.Description ?? "", Needed(material));
+
     public static bool AreEnough(MaterialPlayerItem souls) => Needed(souls.m_Data) is > 0 and var needed && souls.Amount >= needed;
 
     /// <summary>Somebody whom he has never had. Another one of a known kind may wait for a reason, and is told of only once.</summary>
-    public static bool CanCallSomebodyNew() => Player.EnoughSlotsForHeroes(1)
-        && Player.Inventory.AnyMaterial(static souls => AreEnough(souls) && !Player.UnitsEverOpened.Contains(souls.m_Data.UnitId!));
+    public static bool CanCallSomebodyNew() => Player.EnoughSlotsForHeroes(1) && SomebodyNew() is not null;
+
+    public static UnitData? SomebodyNew() => UnitsDataStorage.Instance.GetHeroesByRace().Find(CanCallAnew);
+
+    /// <summary>Whether enough souls of somebody wait whom the player has never had.</summary>
+    public static bool CanCallAnew(UnitData? kind) =>
+        kind is not null && !Player.UnitsEverOpened.Contains(kind.Id) && Player.Inventory.GetMaterial(kind.SoulData?.Id) is { } souls && AreEnough(souls);
 
     /// <param name="called">gets the heroes, who are the player's already</param>
     /// <returns>false when there are too few souls, or no room</returns>

@@ -11,7 +11,6 @@ sealed class CastleScene : Scene
         Scenes.Register(SceneNames.Castle, static () => new CastleScene());
         GameNavigator.Register(BuildingScreen, static type => SceneObjects.Find<CastleWorld>()?.MoveCameraToBuildingAndEnter((BaseBuildingType)type!));
         CastleBadges.Register();
-        RewardDialog.OnAllSeen += OfferGreetings.TryShowSpecialOffer;
         SocialDialog.Register();
     }
 

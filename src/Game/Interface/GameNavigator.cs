@@ -35,18 +35,13 @@ public sealed class GameNavigator : INavigator
         else Log.Error($"There is no screen '{screen}': a button that leads there should not be shown");
     }
 
-    /// <summary>Whoever has opened something else while he read isn't called away from there.</summary>
+    /// <summary>At once, with the notice above it: what opens by itself a moment later looks like a mistake.</summary>
     public void TellShortOf(string materialId, string notice)
     {
         string screen = MaterialsDataStorage.Instance.GetById(materialId) is { MaterialType: not (MaterialType.Gold or MaterialType.Crystals) } ? Market : Shop;
-        int highest = HighestDialog;
-        Toast(notice, () =>
-        {
-            if (CanOpen(screen) && HighestDialog <= highest) Open(screen, materialId);
-        });
+        if (CanOpen(screen)) Open(screen, materialId);
+        Toast(notice);
     }
-
-    static int HighestDialog => UIManager.Instance?.GetTopDialog()?.SortingOrder ?? 0;
 
     public void Toast(string text, Action? hidden = null)
     {

@@ -78,13 +78,13 @@ public sealed class ResourcesHUD : BehaviourOn<Canvas>
     }
 
     /// <summary>
-    /// On a page the money stands left of the cross, and the page's own counters left of the money. Amounts grow and
+    /// The money stands left of a page's cross, in a scene too, and the page's own counters left of the money. Amounts grow and
     /// windows change, so this is looked at in each frame; nothing happens while it is right.
     /// </summary>
     protected override void LateUpdate()
     {
         if (m_Page is { ActiveInTree: false }) m_Page = null;
-        m_Bars.Shift = new Vector2(FromEdge - (m_Page?.MoneyRight ?? FromEdge), 0);
+        m_Bars.Shift = new Vector2(FromEdge - (m_Page?.MoneyRight ?? PageFrame.SceneMoneyRight), 0);
         m_Page?.MoneyRoom = m_Bars.Measure().X + BetweenCounters;
     }
 

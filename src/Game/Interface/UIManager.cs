@@ -78,6 +78,7 @@ public sealed partial class UIManager : Behaviour
         DialogBackShadow.CloseTopDialog += CloseTopDialogOnShadowClick;
         RequestsManager.OnErrorOccured += OnRequestError;
         TutorialManager.OnTutorialEnded += TellCastleIsFree;
+        TextField.TooLong += TellTooLong;
     }
 
     protected override void OnDisabled()
@@ -87,6 +88,7 @@ public sealed partial class UIManager : Behaviour
         DialogBackShadow.CloseTopDialog -= CloseTopDialogOnShadowClick;
         RequestsManager.OnErrorOccured -= OnRequestError;
         TutorialManager.OnTutorialEnded -= TellCastleIsFree;
+        TextField.TooLong -= TellTooLong;
     }
 
     /// <summary>The scene's dialog of this type, made on first use; none when it has no layout file.</summary>
@@ -117,6 +119,8 @@ public sealed partial class UIManager : Behaviour
     {
         foreach (BaseDialog dialog in m_Dialogs.Values.ToArray()) dialog.Hide();
     }
+
+    void TellTooLong(int most) => ShowNotifyPopup(Localization.Format("text_too_long", most));
 
     /// <summary>The callback runs when the notice is gone.</summary>
     public void ShowNotifyPopup(string text, Action? hideCallback = null)

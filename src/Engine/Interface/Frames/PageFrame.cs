@@ -9,7 +9,7 @@ namespace Tyrmoria.Engine;
 /// </summary>
 public sealed class PageFrame : Canvas, ICaptioned
 {
-    const float Edge = 24, Top = 14, BodyTop = 88, Bottom = 16, HeaderHeight = 56, Widest = 1440;
+    const float Edge = 24, Top = 14, BodyTop = 88, Bottom = 16, HeaderHeight = 56, LeftOfCross = HeaderHeight + 20, Widest = 1440;
 
     static readonly SKPaint s_Paint = new();
 
@@ -67,7 +67,10 @@ public sealed class PageFrame : Canvas, ICaptioned
     public float MoneyRoom { set => m_Money.Width = MathF.Max(1, value); }
 
     /// <summary>Where the money ends: distance from the window's right edge.</summary>
-    public float MoneyRight => Interface.Size.X - Place.Right + HeaderHeight + 20;
+    public float MoneyRight => Interface.Size.X - Place.Right + LeftOfCross;
+
+    /// <summary>The same over a scene: where pages have their cross nothing may lie that a press too many could reach.</summary>
+    public static float SceneMoneyRight => MathF.Max(Edge, (Interface.Size.X - Widest) / 2) + LeftOfCross;
 
     (float Left, float Right) Place
     {

@@ -28,6 +28,9 @@ public sealed class TextField : Widget, IPointerDownHandler, IDragHandler
     /// <summary>The field that the keyboard writes into, or none.</summary>
     public static TextField? Focused { get; private set; }
 
+    /// <summary>What somebody has written is longer than this many characters, and its end was left out.</summary>
+    public static event Action<int>? TooLong;
+
     static long s_LeftIn = -1;
 
     /// <summary>Keys of this frame belong to a field, also the one that ended it.</summary>
@@ -157,7 +160,11 @@ public sealed class TextField : Widget, IPointerDownHandler, IDragHandler
     void Replace(string with)
     {
         int room = Limit > 0 ? Math.Max(0, Limit - (Text.Length - (Last - First))) : int.MaxValue;
-        if (with.Length > room) with = CutAt(with, room);
+        if (with.Length > room)
+        {
+            with = CutAt(with, room);
+            TooLong.RaiseSafely(Limit);
+        }
         int first = First;
         string before = Text;
         m_Written.Text = string.Concat(before.AsSpan(0, first), with, before.AsSpan(Last));

@@ -13,6 +13,7 @@ public sealed class LevelUpDialog : BaseDialog
 
     [FromLayout] Label m_CurrentLevel = null!;
     [FromLayout] PlayerAvatar m_AvatarIcon = null!;
+    [FromLayout] Label m_NameText = null!;
     [FromLayout] Widget m_FadeGroup = null!;
     [FromLayout] Label m_NewsText = null!;
     [FromLayout] EffectView m_Light = null!;
@@ -38,6 +39,7 @@ public sealed class LevelUpDialog : BaseDialog
     {
         base.OnShow();
         m_AvatarIcon.Show(PlayerProfile.Instance.GetPlayerAvatarId());
+        m_NameText.Text = PlayerProfile.Instance.PlayerName ?? "";
         m_CurrentLevel.Text = PlayerProfile.Instance.Level.ToString(CultureInfo.InvariantCulture);
         m_NewsText.Text = News(PlayerProfile.Instance.Level);
         m_Light.Play();
@@ -50,16 +52,21 @@ public sealed class LevelUpDialog : BaseDialog
             .InRealTime().OwnedBy(Object).OnEnd(UnlockDialog);
     }
 
-    /// <summary>What this level opens, or else what a later one will.</summary>
+    /// <summary>What this level opens, or else what opens next: a place for the next level, or a building for a mission.</summary>
     static string News(int level)
     {
         (int Level, string Name)[] opening = [(GameData.Instance.Tower.AvailableFromLevel, "tower_title"), (GameData.Instance.Scout.RequiredPlayerLevel, "building_scout")];
         if (opening.FirstOrDefault(place => place.Level == level) is { Name: { } now }) return Localization.Format("level_up_opens", Localization.Get(now));
         string words = Localization.Get($"level_up_text_{level % Sayings + 1}");
-        return opening.OrderBy(static place => place.Level).FirstOrDefault(place => place.Level > level) is { Name: { } next } place
-            ? Localization.Format("level_up_next", words, Localization.Get(next), place.Level)
-            : words;
+        (int Level, string Name) next = opening.OrderBy(static place => place.Level).FirstOrDefault(place => place.Level > level);
+        if (next.Level != level + 1 && NextBuilding() is var (building, mission)) return Localization.Format("level_up_next_mission", words, Localization.Get($"building_{building}"), mission);
+        return next.Name is null ? words : Localization.Format("level_up_next", words, Localization.Get(next.Name), next.Level);
     }
+
+    static (BaseBuildingType, int Mission)? NextBuilding() => Enum.GetValues<BaseBuildingType>().Where(BuildingScreens.LeadsSomewhere)
+        .Select(static building => (Building: building, Mission: MissionsDataStorage.Instance.GetById(GameData.Instance.GetBaseBuildingUnlockingMissionId(building))))
+        .Where(static place => place.Mission is not null && !PlayerProfile.Instance.IsMissionCompleted(place.Mission.Id, MissionDifficulty.Normal))
+        .Select(static place => ((BaseBuildingType, int Mission)?)(place.Building, place.Mission!.GetMissionNumber())).MinBy(static place => place!.Value.Mission);
 
     protected override void OnHide()
     {

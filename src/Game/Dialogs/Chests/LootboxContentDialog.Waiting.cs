@@ -27,7 +27,7 @@ public sealed partial class LootboxContentDialog
         m_ViewsProgress.SetProgress(chest.WatchedAdsCounter, chest.Data.m_ViewsRequired, showText: true);
         m_ButtonOpen.Style = chest.IsAdAvailable() ? ButtonStyle.Go : ButtonStyle.Quiet;
         if (chest.IsAdAvailable()) m_OpenText.Stop(Localization.Get("btn_open"));
-        else m_OpenText.Show(chest.NextWatchTime, over: () => ShowWaiting(chest));
+        else m_OpenText.Show(chest.NextWatchTime, over: () => ShowWaiting(chest), static left => Localization.Format("free_in", UIHelper.TimeLeft(left)));
     }
 
     void ForgetWaiting()
@@ -39,20 +39,7 @@ public sealed partial class LootboxContentDialog
 
     void OnClickWatchAd()
     {
-        if (m_AdChest is not { } chest) return;
-        if (!chest.IsAdAvailable())
-        {
-            Navigator.Tell("unavailable_general");
-            return;
-        }
-        Waiting.Hold();
-        int before = chest.WatchedAdsCounter;
-        AdsManager.Instance.ShowChestAd(chest.Data.m_LootboxId!, given =>
-        {
-            Waiting.End();
-            if (given is not null) UIManager.Instance?.GetDialog<RewardDialog>()?.Show(given, RewardSource.Ad, chest.Data.m_LootboxId);
-            else if (chest.WatchedAdsCounter == before) Navigator.Tell("ad_watch_fail");
-        });
+        if (m_AdChest is { } chest) FreeChest.Open(chest, this, opened: Hide);
     }
 
     protected override void OnEnabled()

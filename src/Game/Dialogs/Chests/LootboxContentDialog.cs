@@ -34,7 +34,7 @@ public sealed partial class LootboxContentDialog : BaseDialog
     {
         m_Buy = buy;
         m_ButtonBuy.Object.SetActive(true);
-        m_ButtonBuy.Show(costs);
+        m_ButtonBuy.ShowPurchase(costs);
         MakeRoom();
     }
 

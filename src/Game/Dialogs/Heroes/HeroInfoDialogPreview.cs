@@ -51,6 +51,13 @@ sealed class HeroInfoDialogPreview : Preview
             SampleHeroes.Enter();
             Hero.Show(new UnitInfo(UnitsDataStorage.Instance.GetHeroesOf(UnitRace.Vortan)[0]), HeroInfoDialog.CyclingMode.Collection);
         });
+        Add("souls", static () =>
+        {
+            SampleHeroes.Enter();
+            UnitData kind = UnitsDataStorage.Instance.GetHeroesOf(UnitRace.Vortan)[0];
+            PlayerProfile.Instance.Inventory.AddMaterial(kind.SoulData!.Id, Souls.Needed(kind.SoulData));
+            Hero.Open(kind);
+        });
         Add("at_cap", static () => Open("maren", static told => told["units"]![0]!["level"] = GameData.Instance.Global.GetUnitMaxLevel(4)));
         Add("ability", static () => Open("osric"), press: "UltimateAbilityView");
         Add("sets", static () => Open("maren"), press: "SetsView");

@@ -20,7 +20,6 @@ public sealed partial class HeroInfoView : Behaviour
     [FromLayout] Label m_MaxLevelText = null!;
     [FromLayout] HeroLevelUpButton m_LevelUpButton = null!;
     [FromLayout] EffectView m_LevelUpFx = null!;
-    [FromLayout] Label m_UnavailableHeroText = null!;
 
     HeroInfoDialog m_Dialog = null!;
     UnitInfo? m_UnitInfo;
@@ -56,8 +55,7 @@ public sealed partial class HeroInfoView : Behaviour
         m_UnitInfo = hero;
         UpdateUnitParams();
         ShowItems();
-        m_LevelUpGroup.SetActive(hero.m_IsAvalable);
-        m_UnavailableHeroText.SetActive(!hero.m_IsAvalable);
+        UpdateCalling(hero);
         m_StarsGroup.UpdateStars(hero.Rank);
         UnitData? kind = hero.GetData();
         m_NameText.Text = Localization.Get(kind?.Name ?? "");

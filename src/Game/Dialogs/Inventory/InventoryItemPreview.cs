@@ -72,7 +72,7 @@ public sealed partial class InventoryItemPreview : Behaviour
     {
         MaterialData data = stack.m_Data;
         m_ItemCell.SetupMaterialCell(stack);
-        ShowTexts(stack.GetName(), data.GetLongTypeText(), data.Quality, Localization.Format(data.Description ?? "", Souls.Needed(data)));
+        ShowTexts(stack.GetName(), data.GetLongTypeText(), data.Quality, Souls.Describe(data));
         m_EquipmentAttributesView.Object.SetActive(false);
         m_EquipmentSetInfoView.Object.SetActive(false);
         if (data.MaterialType == MaterialType.Soul) ShowAction("btn_create", null);

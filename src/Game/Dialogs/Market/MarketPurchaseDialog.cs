@@ -27,7 +27,7 @@ public sealed class MarketPurchaseDialog : BaseDialog
         m_TypeText.Tone = ItemTones.Of(Item?.Quality ?? lot.Material?.Quality ?? ItemQuality.None);
         m_DescText.Text = Localization.Get(Hero?.Description ?? Item?.Description ?? lot.Material?.Description ?? "");
         m_ViewButton.SetActive(Hero is not null || Item is not null);
-        m_BuyButton.Show(lot.Price);
+        m_BuyButton.ShowPurchase(lot.Price);
     }
 
     void OnClickBuy()

@@ -32,11 +32,4 @@ sealed class OfferGreetings : Behaviour
         s_IsOfferShown = true;
         UIManager.Instance.GetDialog<StockFirstOfferDialog>()?.Show(offer);
     }
-
-    /// <summary>After a battle, when everything that it brought has been seen.</summary>
-    public static void TryShowSpecialOffer()
-    {
-        if (Scenes.ActiveName == SceneNames.Battle && !TutorialManager.Instance.IsActive() && Offers.GetGreeting(any: false) is { } offer)
-            UIManager.Instance?.GetDialog<StockFirstOfferDialog>()?.Show(offer);
-    }
 }

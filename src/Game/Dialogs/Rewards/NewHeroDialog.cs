@@ -23,6 +23,9 @@ public sealed class NewHeroDialog : BaseDialog
     readonly Queue<UnitData> m_UnitsQueue = [];
     Tween? m_Entrance;
 
+    /// <summary>He stands there with his name.</summary>
+    bool m_IsSeen;
+
     /// <summary>Runs once, when nobody is left to enter.</summary>
     public Action? Seen { get; set; }
 
@@ -65,12 +68,14 @@ public sealed class NewHeroDialog : BaseDialog
         m_NameText.VisibleCharacters = 0;
         m_Hero.Figure?.Play("idle", loop: true);
         m_Light.Play();
+        m_IsSeen = false;
         int letters = m_NameText.CharacterCount;
         m_Entrance = new Sequence()
             .Append(m_Stage.FadeTo(1, 0.3f))
             .Insert(0, m_Stage.ScaleTo(1, HeaderAppears).WithEase(Ease.OutBack))
             .InsertCallback(HeaderAppears, Greet)
             .Insert(HeaderAppears, Tweens.To(letters * LetterSeconds, () => m_NameText.VisibleCharacters, value => m_NameText.VisibleCharacters = (int)value, letters))
+            .InsertCallback(StatsAppear, () => m_IsSeen = true)
             .Insert(StatsAppear, m_InfoView.FadeTo(1, 0.3f))
             .Insert(WholeEntrance, m_StoryView.FadeTo(1, StorySeconds))
             .InRealTime().OwnedBy(Object).OnEnd(Finish);
@@ -94,14 +99,15 @@ public sealed class NewHeroDialog : BaseDialog
         m_TapHint.SetActive(true);
     }
 
-    /// <summary>The first press shows everything, the next one closes.</summary>
+    /// <summary>Who still presses away his rewards misses nobody. Then the first press shows everything, and the next one closes.</summary>
     void OnClickTapHandler()
     {
+        if (!m_IsSeen) return;
         if (m_Entrance is not null) Finish();
         else Hide();
     }
 
-    protected internal override void OnClickAndroidBackButton() => Hide();
+    protected internal override void OnClickAndroidBackButton() => OnClickTapHandler();
 
     protected override void OnHide()
     {

@@ -17,6 +17,7 @@ public sealed partial class RewardDialog : BaseDialog
     readonly List<UnitInfo> m_NewHeroes = [];
     readonly Queue<QueuedReward> m_QueuedRewards = [];
     bool m_IsSummoning;
+    UnitData? m_Called;
 
     /// <summary>So long after its last thing has come nobody can close it.</summary>
     const float SeenSeconds = 0.3f;
@@ -115,10 +116,21 @@ public sealed partial class RewardDialog : BaseDialog
     protected override void OnHide()
     {
         base.OnHide();
+        m_Called ??= FindCalled();
         Forget();
-        if (m_QueuedRewards.TryDequeue(out QueuedReward? next)) Show(next.Reward, next.Source, subtitle: next.Subtitle);
-        else GoOn();
+        if (m_QueuedRewards.TryDequeue(out QueuedReward? next))
+        {
+            Show(next.Reward, next.Source, subtitle: next.Subtitle);
+            return;
+        }
+        (UnitData? called, m_Called) = (m_Called, null);
+        if (called is not null && Scenes.ActiveName != SceneNames.Battle && !TutorialManager.Instance.IsActive()) Navigator.Current.Open("HeroInfo", called);
+        GoOn();
     }
+
+    /// <summary>Somebody new, for whom these souls were the last that were missing: his page calls him.</summary>
+    UnitData? FindCalled() => m_RewardsList.Where(static item => item.m_Type == LootboxContentItemInfo.Type.Material)
+        .Select(static item => UnitsDataStorage.Instance.GetById(MaterialsDataStorage.Instance.GetById(item.m_Id)?.UnitId)).FirstOrDefault(Souls.CanCallAnew);
 
     /// <summary>What follows the last reward, and a victory that brought none: a new level, when there is one.</summary>
     public static void GoOn()

@@ -35,6 +35,8 @@ public sealed class CashboxRewardedAdItem : Behaviour
 
     void OnClickItem() => UIManager.Instance?.GetDialog<LootboxContentDialog>()?.ShowAdLootbox(m_AdInfo!);
 
+    void OnClickFree() => FreeChest.Open(m_AdInfo!, Object.GetInParents<ShopDialog>()!);
+
     protected override void OnEnabled() => AdRewardInfo.OnRewardInfoUpdated += UpdateItem;
     protected override void OnDisabled() => AdRewardInfo.OnRewardInfoUpdated -= UpdateItem;
 }

@@ -55,7 +55,7 @@ sealed class ShopDialogPreview : Preview
         Add("codes", static () => Show(5));
         Add("gold for crystals", static () => Show(0), press: "Price");
         Add("a chest", static () => Show(1), press: "Price");
-        Add("a free chest", static () => Show(0), press: "FreeButton");
+        Add("a free chest", static () => Show(0), press: "LootboxName");
         Add("a waiting chest", static () => Wait(), press: "TimerBackground");
         Add("a gift", static () => ShowGifts(), press: "BuyButton");
     }

@@ -19,7 +19,7 @@ public sealed class LootboxItemDescPopup : BehaviourOn<Popover>
     {
         bool isSoul = materialData.MaterialType == MaterialType.Soul;
         ShowTexts(isSoul ? materialData.GetSoulName() ?? "" : Localization.Get(materialData.Name ?? ""),
-            isSoul ? "" : Localization.Get(materialData.GetLongTypeText()), Localization.Get(materialData.Description ?? ""), materialData.Quality, beside);
+            isSoul ? "" : Localization.Get(materialData.GetLongTypeText()), Souls.Describe(materialData), materialData.Quality, beside);
     }
 
     /// <summary>A loot that may turn out to be this or that.</summary>

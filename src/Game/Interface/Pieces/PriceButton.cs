@@ -57,6 +57,13 @@ public sealed class PriceButton : BehaviourOn<Button>
         CompareWithMeans();
     }
 
+    /// <summary>What costs nothing is taken, not bought.</summary>
+    public void ShowPurchase(params ReadOnlySpan<Cost> costs)
+    {
+        Show(costs);
+        Text = Localization.Get(m_Costs.Count > 0 ? "btn_buy" : "btn_claim");
+    }
+
     /// <summary>Only what it does: it is paid in another way.</summary>
     public void ShowNoPrice()
     {

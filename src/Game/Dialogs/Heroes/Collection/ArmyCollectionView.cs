@@ -10,7 +10,7 @@ public sealed class ArmyCollectionView : CollectionView
     [FromLayout] Widget m_NobodyElse = null!;
     [FromLayout] EmptyNote m_NobodyText = null!;
     [FromLayout] Button m_ButtonMageTower = null!;
-    [FromLayout] Button m_ButtonBags = null!;
+    [FromLayout] Button m_ButtonCall = null!;
 
     List<UnitInfo> m_OpenedHeroes = [];
     UnitRace m_SelectedRace = UnitRace.Unknown;
@@ -60,7 +60,12 @@ public sealed class ArmyCollectionView : CollectionView
         m_CurrentHeroesAmount.Text = $"{Localization.Get("current_heroes")} {Player.PlayerHeroes.Count} / {Player.HeroesCollectionSlotsAmount}";
 
     void OnClickMageTower() => Navigator.Current.Open(MageTower);
-    void OnClickBags() => Navigator.Current.Open("Inventory");
+
+    void OnClickCall()
+    {
+        if (Player.Inventory.GetMaterial(Souls.SomebodyNew()?.SoulData?.Id) is { } souls) SoulCall.Call(souls, UIManager.Instance!.GetDialog<HeroesCollectionDialog>()!);
+    }
+
     void OnClickBuySlots() => UIManager.Instance!.ShowDialog(typeof(ExpandHeroesCollectionDialog));
 
     void ReloadData()
@@ -74,8 +79,8 @@ public sealed class ArmyCollectionView : CollectionView
         ];
         m_NobodyElse.SetActive(m_OpenedHeroes.Count == 0);
         bool canCall = Souls.CanCallSomebodyNew();
-        m_NobodyText.Text = Localization.Get(canCall ? "heroes_somebody_waits" : "heroes_nobody_else");
-        m_ButtonBags.SetActive(canCall);
+        m_NobodyText.Text = canCall ? Localization.Format("heroes_somebody_waits", Localization.Get(Souls.SomebodyNew()?.Name ?? "")) : Localization.Get("heroes_nobody_else");
+        m_ButtonCall.SetActive(canCall);
         m_ButtonMageTower.SetActive(!canCall && Navigator.Current.CanOpen(MageTower));
         Reload();
     }

@@ -7,6 +7,7 @@ public sealed class HeroesCollectionDialog : BaseDialog
     [FromLayout] CollectionView[] m_Views = null!;
     [FromLayout] DialogTab[] m_Tabs = null!;
     [FromLayout] RedPoint m_NewHeroNotification = null!;
+    [FromLayout] RedPoint m_CallNotification = null!;
 
     int m_ActiveTabIndex = -1;
 
@@ -19,10 +20,23 @@ public sealed class HeroesCollectionDialog : BaseDialog
 
     public ArmyCollectionView? GetArmyView() => m_Views[0] as ArmyCollectionView;
 
-    protected override void OnEnabled() => UINotificationsHeroes.OnHeroesNotificationUpdated += UpdateNotification;
-    protected override void OnDisabled() => UINotificationsHeroes.OnHeroesNotificationUpdated -= UpdateNotification;
+    protected override void OnEnabled()
+    {
+        UINotificationsHeroes.OnHeroesNotificationUpdated += UpdateNotification;
+        PlayerProfile.OnHeroesCollectionChanged += UpdateNotification;
+    }
 
-    void UpdateNotification() => m_NewHeroNotification.Object.SetActive(UINotificationsManager.Instance.HasNewHeroesNotifications());
+    protected override void OnDisabled()
+    {
+        UINotificationsHeroes.OnHeroesNotificationUpdated -= UpdateNotification;
+        PlayerProfile.OnHeroesCollectionChanged -= UpdateNotification;
+    }
+
+    void UpdateNotification()
+    {
+        m_NewHeroNotification.Object.SetActive(UINotificationsManager.Instance.HasNewHeroesNotifications());
+        m_CallNotification.Object.SetActive(Souls.CanCallSomebodyNew());
+    }
 
     internal void OnTabClick(int tabIndex)
     {

@@ -1,0 +1,26 @@
+namespace Tyrmoria.Game;
+
+/// <summary>Where others have their next level, a hero whom the player hasn't got says what calls him.</summary>
+public sealed partial class HeroInfoView
+{
+    [FromLayout] Label m_UnavailableHeroText = null!;
+    [FromLayout] Widget m_CallButton = null!;
+
+    static MaterialPlayerItem? SoulsOf(UnitInfo hero) => PlayerProfile.Instance.Inventory.GetMaterial(hero.GetData()?.SoulData?.Id);
+
+    void UpdateCalling(UnitInfo hero)
+    {
+        MaterialPlayerItem? souls = SoulsOf(hero);
+        bool canCall = !hero.m_IsAvalable && souls is not null && Souls.AreEnough(souls);
+        m_LevelUpGroup.SetActive(hero.m_IsAvalable);
+        m_CallButton.SetActive(canCall);
+        m_UnavailableHeroText.SetActive(!hero.m_IsAvalable && !canCall);
+        int needed = hero.GetData()?.SoulData is { } soul ? Souls.Needed(soul) : 0;
+        m_UnavailableHeroText.Text = Localization.Get("hero_not_owned") + (needed > 0 ? "\n" + Localization.Format("hero_souls_so_far", souls?.Amount ?? 0, needed) : "");
+    }
+
+    void OnClickCall()
+    {
+        if (m_UnitInfo is { m_IsAvalable: false } hero && SoulsOf(hero) is { } souls) SoulCall.Call(souls, m_Dialog, called => m_Dialog.Open(called));
+    }
+}
