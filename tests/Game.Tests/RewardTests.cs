@@ -140,6 +140,7 @@ public sealed class RewardTests : GameTest
             Host.Run(0.05);
         }
         Assert.Contains(Shown<Label>(), label => label.Text == Localization.Format("new_hero", Localization.Get(hero.Name!)));
+        Host.Run(2);
         Tap();
         Assert.False(m_Manager.IsAnyDialogShown());
     }
@@ -151,6 +152,7 @@ public sealed class RewardTests : GameTest
         UnitData stranger = UnitsDataStorage.Instance.GetHeroesByRace().First(static hero => !PlayerProfile.Instance.UnitsEverOpened.Contains(hero.Id));
         MaterialData soul = stranger.SoulData!;
         int needed = Souls.Needed(soul);
+        PlayerProfile.Instance.Inventory.RemoveMaterialById(soul.Id);
         ScriptedLine.Use(("UNIT.UNLOCK", _ => new() { ["heroes"] = new System.Text.Json.Nodes.JsonArray() }), ("NOTIFICATIONS.CREATE", static _ => []), ("NOTIFICATIONS.DELETE", static _ => []), ("HEROES.POWER.POST", static _ => []));
         foreach (int amount in new[] { needed - 1, 1 })
         {
