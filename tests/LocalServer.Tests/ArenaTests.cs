@@ -117,13 +117,17 @@ public class ArenaTests
     {
         await using TestServer server = await TestServer.Start();
         using TestClient client = await Enter(server);
+        Assert.Equal(-1, (int)(await client.Act("RATINGS.SEASON.PVP"))["own"]!["rank"]!);
         Ask(server, client, static context => { context.Player.Arena.SetRating(1205); return 0; });
         JsonArray leagues = (await client.Act("PVP.SEASON.BRACKETS"))["bracket_rewards"]!.AsArray();
         Assert.Equal(("league_copper_3", 1, 1, 200), ((string)leagues[0]!["name"]!, (int)leagues[0]!["number"]!, (int)leagues[0]!["min_mmr"]!, (int)leagues[0]!["daily_gold"]!));
         Assert.Equal(("league_gold_3", 7), ((string)leagues[6]!["name"]!, (int)leagues[6]!["number"]!));
 
-        JsonArray ranked = (await client.Act("RATINGS.SEASON.PVP"))["leaders"]!.AsArray();
-        Assert.Contains(ranked, one => (string)one!["id"]! == client.PlayerId);
+        JsonObject ratings = await client.Act("RATINGS.SEASON.PVP");
+        JsonArray ranked = ratings["leaders"]!.AsArray();
+        Assert.Equal((int)ratings["own"]!["rank"]!, (int)Assert.Single(ranked, one => (string)one!["id"]! == client.PlayerId)!["rank"]!);
+        // The last season ended otherwise than this one stands.
+        Assert.NotEqual(Leaders(ranked.Take(3)), Leaders(ratings["previous_leaders"]!.AsArray()));
 
         server.Clock.Advance(TimeSpan.FromHours(3));
         Ask(server, client, static context => { context.Player.AddExperience(1_000_000); return 0; });
@@ -136,5 +140,7 @@ public class ArenaTests
         Letter letter = Assert.Single(Ask(server, back, static context => context.Letters.Of(context.Player.Id, context.Now)), static letter => letter.ReferenceId == "mail_rating_xp_reward");
         Assert.Equal(60, letter.Gift.Crystals);
         Assert.Equal(client.PlayerId, (string)(await back.Act("RATINGS.SEASON.XP"))["previous_leaders"]![0]!["id"]!);
+
+        static string[] Leaders(IEnumerable<JsonNode?> rows) => [.. rows.Select(static row => $"{row!["name"]} {row["rating"]}")];
     }
 }

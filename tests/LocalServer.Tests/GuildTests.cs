@@ -54,6 +54,22 @@ public class GuildTests
     }
 
     [Fact]
+    public async Task Whoever_has_written_in_the_chat_was_in_the_game()
+    {
+        await using TestServer server = await TestServer.Start();
+        using TestClient client = await TestClient.LogIn(server);
+        await client.Act("GUILDS.JOIN", Guild("spare_chairs"));
+        JsonArray said = (await client.Get($"/chat/listGuildMessages?token={client.Token}&skip=0&limit=50"))["mess"]!.AsArray();
+        JsonObject[] members = [.. (await client.Act("GUILDS.MEMBERS", Guild("spare_chairs")))["members"]!.AsArray().Select(static member => member!.AsObject())];
+        Assert.NotEmpty(said);
+        Assert.All(said, line =>
+        {
+            JsonObject author = members.Single(member => (string)member["id"]! == (string)line!["subcid"]!);
+            Assert.True((bool)author["online"]! || DateTime.Parse((string)author["last_online"]!) >= DateTime.Parse((string)line!["cat"]!));
+        });
+    }
+
+    [Fact]
     public async Task A_guild_that_wants_to_be_asked_answers_by_letter()
     {
         await using TestServer server = await TestServer.Start();

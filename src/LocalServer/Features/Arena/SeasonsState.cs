@@ -1,10 +1,12 @@
+using System.Globalization;
+
 namespace Tyrmoria.LocalServer;
 
 /// <summary>Who led the Arena when its last season ended.</summary>
 [StoredAs("seasons")]
 public sealed class SeasonsState : WorldPart
 {
-    const int Remembered = 3;
+    const int Remembered = 3, Luck = 90;
 
     /// <summary>The season that runs.</summary>
     public int? Current { get; set; }
@@ -16,8 +18,13 @@ public sealed class SeasonsState : WorldPart
         int number = ArenaRules.SeasonAt(context.Now).Number;
         if (Current == number) return;
         Current = number;
-        LastLeaders = [.. context.People.ByRating().Take(Remembered).Select(static person => new LastLeader(person.Id, person.Name, person.Rating))];
+        LastLeaders = [.. context.People.ByRating().Select(person => new LastLeader(person.Id, person.Name, Final(context, person, number - 1)))
+            .OrderByDescending(static leader => leader.Rating).Take(Remembered)];
     }
+
+    /// <summary>Neighbours hardly move from season to season. With a bit of luck on the last day they don't end two of them in the same order.</summary>
+    static int Final(ActionContext context, Person person, int season) => !context.World.Neighbours.Ids.Contains(person.Id) ? person.Rating
+        : Math.Max(0, person.Rating + Seeds.Dice(person.Id, "season", season.ToString(CultureInfo.InvariantCulture)).Next(-Luck, Luck + 1));
 }
 
 public sealed record LastLeader(string Id, string Name, int Rating);

@@ -51,8 +51,16 @@ static class GuildActions
         ["members_count"] = guild.Members.Count,
         ["leader_name"] = context.People.Find(guild.Members.FirstOrDefault(static member => member.Value.Role == GuildRole.Owner).Key ?? "")?.Name,
         ["guild_keys"] = guild.Keys, ["guild_chest"] = guild.ChestId, ["level"] = guild.Level, ["guild_coins"] = guild.Coins,
-        ["total_power"] = guild.Members.Keys.Sum(member => context.People.Find(member)?.Power ?? 0),
+        ["total_power"] = guild.Members.Keys.Sum(member => PowerOf(context, member)),
     };
+
+    /// <summary>Of the squad that he fights with. A player tells the power of all his heroes, neighbours that of their squads.</summary>
+    static double PowerOf(ActionContext context, string member)
+    {
+        if (context.World.Neighbours.Ids.Contains(member)) return context.People.Find(member)?.Power ?? 0;
+        PlayerState player = context.Other(member);
+        return Strength.Of(player, player.Armies.Armies[ArmiesState.Attack]);
+    }
 
     [Answers("GUILDS.JOIN")]
     public static JsonObject JoinOpen(ActionContext context)

@@ -43,10 +43,16 @@ static class MemberActions
     {
         if (id == context.Player.Id) return (true, context.Now);
         if (!context.World.Neighbours.Ids.Contains(id)) return context.LastSeen(id) is var last && context.Now - last < s_Away ? (true, context.Now) : (false, last);
+        // Whoever has just written in the chat was there.
+        DateTime spoke = new ChatLines(context.Database).LastOf(id, context.Now);
+        if (context.Now - spoke < s_Away) return (true, context.Now);
         for (DateTime hour = context.Now.Date.AddHours(context.Now.Hour); ; hour = hour.AddHours(-1))
         {
             Random dice = Seeds.Dice(id, "online", hour.ToString("yyyy-MM-dd HH", CultureInfo.InvariantCulture));
-            if (dice.NextDouble() < s_Online.Value) return hour.AddHours(1) > context.Now ? (true, context.Now) : (false, hour.AddMinutes(dice.Next(60)));
+            if (dice.NextDouble() >= s_Online.Value) continue;
+            if (hour.AddHours(1) > context.Now) return (true, context.Now);
+            DateTime left = hour.AddMinutes(dice.Next(60));
+            return (false, left > spoke ? left : spoke);
         }
     }
 

@@ -1,6 +1,6 @@
 namespace Tyrmoria.LocalServer;
 
-/// <summary>How strong a squad is, by the formulas that the client shows its power with. Complete sets are left out: nobody sees the result as a number.</summary>
+/// <summary>How strong a squad is, by the formulas that the client shows its power with. Complete sets are left out.</summary>
 static class Strength
 {
     sealed record Worn(ItemState Item) : IWornItem

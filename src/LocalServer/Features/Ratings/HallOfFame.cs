@@ -26,7 +26,9 @@ static class HallOfFame
     {
         ArenaAbsence.Settle(context);
         JsonObject told = SeasonActions.Times(context.Now);
-        told["leaders"] = Wire.List(context.People.ByRating().Take(Shown).Index(), place => Row(context, place.Index + 1, place.Item));
+        List<Person> all = context.People.ByRating();
+        told["leaders"] = Wire.List(all.Take(Shown).Index(), place => Row(context, place.Index + 1, place.Item));
+        told["own"] = Row(context, Rank(all.FindIndex(person => person.Id == context.Player.Id)), context.People.Find(context.Player.Id)!);
         told["previous_leaders"] = Wire.List(context.World.Seasons.LastLeaders, static leader => new JsonObject { ["id"] = leader.Id, ["name"] = leader.Name, ["rating"] = leader.Rating });
         return told;
     }
@@ -35,20 +37,28 @@ static class HallOfFame
     public static JsonObject ByRenown(ActionContext context)
     {
         (DateTime start, DateTime end) = SeasonAt(context.Now);
+        List<Place> all = Order(context, start, context.Now);
+        int own = all.FindIndex(place => place.Person.Id == context.Player.Id);
         return new JsonObject
         {
             ["current_season_start"] = Wire.Time(start), ["current_season_end"] = Wire.Time(end), ["next_season_start"] = Wire.Time(end),
-            ["leaders"] = Wire.List(Order(context, start, context.Now).Take(Shown).Index(), place =>
-            {
-                JsonObject row = Row(context, place.Index + 1, place.Item.Person);
-                row["season_xp"] = place.Item.Points;
-                return row;
-            }),
+            ["leaders"] = Wire.List(all.Take(Shown).Index(), place => Row(context, place.Index + 1, place.Item.Person, place.Item.Points)),
+            ["own"] = Row(context, Rank(own), context.People.Find(context.Player.Id)!, own < 0 ? 0 : all[own].Points),
             ["previous_leaders"] = Wire.List(Order(context, SeasonAt(start.AddSeconds(-1)).Start, start).Take(ShownOfLast).Index(), static place => new JsonObject
             {
                 ["id"] = place.Item.Person.Id, ["name"] = place.Item.Person.Name, ["season_xp"] = place.Item.Points, ["position"] = place.Index + 1,
             }),
         };
+    }
+
+    /// <summary>Who isn't among them has none.</summary>
+    static int Rank(int index) => index < 0 ? -1 : index + 1;
+
+    static JsonObject Row(ActionContext context, int rank, Person person, int points)
+    {
+        JsonObject row = Row(context, rank, person);
+        row["season_xp"] = points;
+        return row;
     }
 
     static JsonObject Row(ActionContext context, int rank, Person person) => new()
