@@ -53,6 +53,10 @@ public sealed partial class EquipmentPlayerItem : IInventoryItem, IWornItem
     public bool CanSell() => Data.CanSell();
     public bool CanReroll() => Data.CanReroll();
     public bool IsOfSet() => !string.IsNullOrEmpty(m_EquipmentSet);
+
+    /// <summary>Nobody would want to destroy it by mistake.</summary>
+    public bool IsPrecious() => Data.Quality >= ItemQuality.Epic || Level > 0 || IsOfSet();
+
     public bool IsEquipped() => !string.IsNullOrEmpty(HeroOwner);
     public void SetEquipped(UnitInfo? unit) => HeroOwner = unit?.m_DbId;
 

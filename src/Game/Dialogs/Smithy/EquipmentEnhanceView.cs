@@ -111,6 +111,22 @@ public sealed class EquipmentEnhanceView : EquipmentModifyingView
             OnClickAuto();
             return;
         }
+        EquipmentPlayerItem[] precious = [.. SelectedItems.Keys.OfType<EquipmentPlayerItem>().Where(static one => one.IsPrecious())];
+        if (precious.Length == 0 || !PlayerProfile.Instance.EnoughGold(GetCurrentEnhanceCost()))
+        {
+            Enhance(item);
+            return;
+        }
+        ConfirmActionDialog? dialog = UIManager.Instance?.GetDialog<ConfirmActionDialog>();
+        dialog?.ShowLoss(precious, () =>
+        {
+            dialog.Hide();
+            Enhance(item);
+        });
+    }
+
+    void Enhance(EquipmentPlayerItem item)
+    {
         if (Smithy.TryEnhance(item, SelectedItems, before => ShowResult(item, before))) Waiting.Hold();
     }
 

@@ -6,7 +6,7 @@ public sealed class ConfirmActionDialog : BaseDialog
     public enum RedirectMode
     {
         SoulStones = 0, AbilityScrolls = 1, AbilityGold = 2, ChangeServer = 3, ExitGame = 4, FuseUnit = 5, DecomposeUnit = 6, DecomposeHighRankUnit = 7,
-        DecomposeUnits = 8,
+        DecomposeUnits = 8, UseUpItem = 9, UseUpItems = 10,
     }
 
     [FromLayout] Label m_Title = null!;
@@ -15,11 +15,14 @@ public sealed class ConfirmActionDialog : BaseDialog
     [FromLayout] Button m_ButtonConfirm = null!;
     [FromLayout] Widget m_HeroesPack = null!;
     [FromLayout] BaseUnitPortrait[] m_Heroes = null!;
+    [FromLayout] Widget m_ItemsPack = null!;
+    [FromLayout] PlayerItemCell[] m_Items = null!;
 
     /// <param name="heroes">whom it is about, if that needs to be seen</param>
     public void Show(RedirectMode mode, Action? callback, params ReadOnlySpan<UnitInfo> heroes)
     {
         Show();
+        m_ItemsPack.SetActive(false);
         m_HeroesPack.SetActive(heroes.Length > 0);
         for (int i = 0; i < m_Heroes.Length; i++)
         {
@@ -38,6 +41,16 @@ public sealed class ConfirmActionDialog : BaseDialog
         m_ButtonConfirm.Style = IsLoss(mode) ? ButtonStyle.Danger : ButtonStyle.Go;
         if (isFree && OwnActionOf(mode) is { } action) m_ButtonConfirm.Click.Add(action);
         m_ButtonConfirm.SetActive(PlaceOf(mode) is not { } place || IsOpen(place));
+    }
+
+    /// <summary>Names and shows what will be destroyed; of many the dearest.</summary>
+    public void ShowLoss(IReadOnlyList<EquipmentPlayerItem> items, Action callback)
+    {
+        Show(items.Count == 1 ? RedirectMode.UseUpItem : RedirectMode.UseUpItems, callback);
+        m_ItemsPack.SetActive(true);
+        m_Items.Show([.. items.OrderByDescending(static item => (item.m_Data!.Quality, item.Level))],
+            static (cell, item) => cell.SetupEquipmentCell(item, needShowHero: false));
+        m_BodyText.Text = items.Count == 1 ? Localization.Format("confirm_use_up_item", Localization.Get(items[0].m_Data!.Name ?? "")) : Localization.Format("confirm_use_up_items", items.Count);
     }
 
     /// <summary>Where the player gets what he lacks.</summary>
@@ -60,7 +73,8 @@ public sealed class ConfirmActionDialog : BaseDialog
         Navigator.Current.Open(screen);
     }
 
-    static bool IsLoss(RedirectMode mode) => mode is RedirectMode.ExitGame or RedirectMode.DecomposeUnit or RedirectMode.DecomposeHighRankUnit or RedirectMode.DecomposeUnits;
+    static bool IsLoss(RedirectMode mode) => mode is RedirectMode.ExitGame or RedirectMode.DecomposeUnit or RedirectMode.DecomposeHighRankUnit or RedirectMode.DecomposeUnits
+        or RedirectMode.UseUpItem or RedirectMode.UseUpItems;
 
     static (string Title, string Body, string Button) TextsOf(RedirectMode mode) => mode switch
     {
@@ -72,6 +86,8 @@ public sealed class ConfirmActionDialog : BaseDialog
         RedirectMode.FuseUnit => ("confirm_unit_fuse_title", "confirm_unit_fuse", "btn_confirm"),
         RedirectMode.DecomposeUnit => ("confirm_unit_decompose_title", "confirm_unit_decompose", "btn_confirm"),
         RedirectMode.DecomposeHighRankUnit => ("confirm_units_decompose_title", "confirm_high_rank_unit_decompose", "btn_release"),
+        RedirectMode.UseUpItem => ("confirm_use_up_item_title", "confirm_use_up_item", "btn_use_up"),
+        RedirectMode.UseUpItems => ("confirm_use_up_items_title", "confirm_use_up_items", "btn_use_up"),
         _ => ("confirm_units_decompose_title", "confirm_units_decompose", "btn_release"),
     };
 }

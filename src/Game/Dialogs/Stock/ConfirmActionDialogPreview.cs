@@ -14,5 +14,12 @@ sealed class ConfirmActionDialogPreview : Preview
             Find("QuestsDialog")!.Show();
             Dialog<ConfirmActionDialog>().Show(ConfirmActionDialog.RedirectMode.AbilityGold, null);
         });
+        Add("use up", static () => AskToUseUp(1));
+        Add("use up many", static () => AskToUseUp(12));
+    }
+    static void AskToUseUp(int count)
+    {
+        SampleHeroes.Enter();
+        Dialog<ConfirmActionDialog>().ShowLoss([.. PlayerProfile.Instance.Inventory.GetEquipmentItems(sort: true, includeEquipped: true).Take(count)], static () => { });
     }
 }

@@ -1,0 +1,56 @@
+using System.Text.Json.Nodes;
+using Tyrmoria.Balance;
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game.Tests;
+
+/// <summary>The sample player at the anvil, with a mouse.</summary>
+public sealed class SmithyTests : GameTest
+{
+    [Fact]
+    public void Nothing_precious_is_used_up_without_a_question()
+    {
+        Node scene = new("scene");
+        scene.Add(new UIManager(scene));
+        PlayerProfile player = SampleHeroes.Enter();
+        player.SetGold(10_000_000);
+        List<JsonObject> sent = [];
+        EquipmentPlayerItem weapon = player.GetHero("hero-maren")!.GetEquippedItem(EquipmentType.Weapon)!;
+        ScriptedLine.Use(("SMITHY.ENHANCE", asked =>
+        {
+            sent.Add(asked);
+            return new() { ["level"] = weapon.Level, ["enhance_xp"] = 1, ["attributes"] = new JsonArray() };
+        }));
+        UIManager.Instance!.GetDialog<EquipmentEnhanceDialog>()!.ShowEnhance(weapon);
+        Host.Run(0.3);
+        EquipmentEnhanceView view = Shown<Widget>().Select(static widget => widget.Get<EquipmentEnhanceView>()).First(static found => found is not null)!;
+        List<EquipmentPlayerItem> spare = player.Inventory.GetEquipmentItems(sort: true, includeEquipped: false);
+        EquipmentPlayerItem precious = spare.Find(static item => item.m_Data!.Quality == ItemQuality.Legendary)!, plain = spare.Find(static item => !item.IsPrecious())!;
+
+        Feed(precious);
+        Assert.Empty(sent);
+        Assert.Contains(Shown<Label>(), label => label.Text.Contains(Localization.Get(precious.m_Data!.Name!)) && label.GetInParents<ConfirmActionDialog>() is not null);
+        Press("ButtonConfirm");
+        Assert.Equal(precious.m_Id, (string)Assert.Single(sent)["feed_equipment_ids"]![0]!);
+        UIManager.Instance.HideDialog(typeof(EquipmentExploreDialog));
+        Host.Run(0.5);
+
+        Feed(plain);
+        Assert.Equal(2, sent.Count);
+        Assert.Equal([], Complaints);
+
+        void Press(string id)
+        {
+            Shown<Button>().Last(button => button.Name == id).Click.Raise();
+            Host.Run(0.5);
+        }
+
+        void Feed(EquipmentPlayerItem item)
+        {
+            view.Choose(item);
+            Press("ActionButton");
+        }
+    }
+}
