@@ -132,7 +132,8 @@ public sealed class Kit
         if (on) m_Art.DrawIcon(canvas, "i_check", SKRect.Inflate(box, -3, -3), alpha);
     }
 
-    public void TextField(SKCanvas canvas, SKRect box, bool focused = false, float alpha = 1) => Draw(canvas, Piece.TextField, box, alpha, 14, variant: focused ? 1 : 0);
+    public void TextField(SKCanvas canvas, SKRect box, bool focused = false, float alpha = 1, bool wrong = false) =>
+        Draw(canvas, Piece.TextField, box, alpha, 14, variant: (focused ? 1 : 0) | (wrong ? 2 : 0));
 
     /// <param name="share">0 to 1; the knob is 36 wide and stays inside the box</param>
     public void Slider(SKCanvas canvas, SKRect box, float share, float alpha = 1)
@@ -283,7 +284,7 @@ public sealed class Kit
             case Piece.Toggle: KitControls.Toggle(b, box, variant == 1); break;
             case Piece.Knob: KitControls.Knob(b, new SKPoint(box.MidX, box.MidY), box.Width / 2); break;
             case Piece.CheckBox: KitControls.CheckBox(b, box); break;
-            case Piece.TextField: KitControls.TextField(b, box, variant == 1); break;
+            case Piece.TextField: KitControls.TextField(b, box, (variant & 1) != 0, (variant & 2) != 0); break;
             case Piece.SliderWay: KitControls.SliderWay(b, box, variant == 1); break;
             case Piece.ScrollWay: KitControls.ScrollWay(b, box); break;
             case Piece.ScrollHandle: KitControls.ScrollHandle(b, box); break;

@@ -101,10 +101,10 @@ static class KitControls
         b.Round(Inner(box, 2.5f), 7, b.Gradient(box, new SKColor(0xe8, 0xd2, 0xa8), new SKColor(0xff, 0xf8, 0xe8)));
     }
 
-    public static void TextField(KitBrush b, SKRect box, bool focused)
+    public static void TextField(KitBrush b, SKRect box, bool focused, bool wrong)
     {
-        if (focused) b.Round(box, 14, b.Blurred(b.Gold, 4));
-        b.Round(box, 14, b.Fill(focused ? b.GoldDark : new SKColor(0x8a, 0x5a, 0x3a)));
+        if (focused) b.Round(box, 14, b.Blurred(wrong ? b.Red : b.Gold, 4));
+        b.Round(box, 14, b.Fill(wrong ? b.Red : focused ? b.GoldDark : new SKColor(0x8a, 0x5a, 0x3a)));
         b.Round(Inner(box, 2.5f), 12, b.Gradient(box, new SKColor(0xec, 0xd9, 0xb4), new SKColor(0xff, 0xfa, 0xf0)));
     }
 

@@ -59,6 +59,9 @@ public sealed class TextField : Widget, IPointerDownHandler, IDragHandler
 
     public bool Interactable { get; set; } = true;
 
+    /// <summary>Its frame is red.</summary>
+    public bool IsWrong { get; set; }
+
     /// <summary>The player has changed the text.</summary>
     public Signal Changed => field ??= new Signal();
 
@@ -197,7 +200,7 @@ public sealed class TextField : Widget, IPointerDownHandler, IDragHandler
     protected override void Paint(SKCanvas canvas, float alpha)
     {
         bool isFocused = Focused == this;
-        ArtLibrary.Shared.Kit.TextField(canvas, Area, isFocused, alpha);
+        ArtLibrary.Shared.Kit.TextField(canvas, Area, isFocused, alpha, IsWrong);
         float caret = m_Written.PlaceOf(m_Caret), room = Size.X - 2 * Rim;
         if (isFocused) m_Scrolled = Math.Clamp(m_Scrolled, caret - room + CaretWidth, caret);
         m_Scrolled = Math.Clamp(m_Scrolled, 0, MathF.Max(0, m_Written.Size.X - room));

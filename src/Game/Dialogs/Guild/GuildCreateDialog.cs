@@ -6,7 +6,7 @@ public sealed class GuildCreateDialog : GuildDialog
     const int LongestName = 20;
     const int NameTaken = 2710, WrongName = 2715, WrongMotto = 2716, InGuild = 2718, TooEarly = 10076;
 
-    [FromLayout] TextField m_NameField = null!;
+    [FromLayout] CheckedField m_Name = null!;
     [FromLayout] Icon m_Emblem = null!;
     [FromLayout] Icon m_Flag = null!;
     [FromLayout] Label m_CountryName = null!;
@@ -18,14 +18,15 @@ public sealed class GuildCreateDialog : GuildDialog
     protected override void InitDialog()
     {
         base.InitDialog();
-        m_NameField.Limit = LongestName;
+        m_Name.Field.Limit = LongestName;
     }
 
     /// <summary>Begins anew each time; only who may come in stays as it was chosen last.</summary>
     protected override void OnShow()
     {
         base.OnShow();
-        m_NameField.Text = "";
+        m_Name.Field.Text = "";
+        m_Name.Accept();
         int offset = (int)Math.Round(TimeZoneInfo.Local.GetUtcOffset(ServerTime.DeviceUtcNow).TotalHours, MidpointRounding.ToEven);
         m_Rules.Show("", new GuildRules(m_Rules.Rules.Privacy, offset, Math.Max(1, Rules.MinimalMemberLevel)));
         SelectCountry(CountriesDataStorage.Instance.DefaultCountry?.Id);
@@ -33,7 +34,7 @@ public sealed class GuildCreateDialog : GuildDialog
         m_CreateButton.Show(Cost.Gold(Rules.CostToCreate));
     }
 
-    protected override void BeforeHide() => m_NameField.Leave();
+    protected override void BeforeHide() => m_Name.Field.Leave();
 
     void SelectCountry(string? id)
     {
@@ -52,16 +53,17 @@ public sealed class GuildCreateDialog : GuildDialog
 
     void OnClickCreate()
     {
-        string name = m_NameField.Text.Trim(), motto = m_Rules.Motto;
-        string? missing = name.Length == 0 ? "enter_name_hint"
-            : motto.Length == 0 ? "enter_desc_hint"
-            : !Helper.CheckGuildNameInput(name) || !Helper.CheckGuildTextInput(motto) ? "text_input_error_latin"
-            : Player.Gold < Rules.CostToCreate ? "alert_need_gold" : null;
-        if (missing is not null)
-        {
-            Navigator.Tell(missing);
-            return;
-        }
+        string name = m_Name.Written, motto = m_Rules.Motto;
+        if (name.Length == 0) m_Name.Complain("enter_name_hint");
+        else if (motto.Length == 0) m_Rules.ComplainOfMotto("enter_desc_hint");
+        else if (!Helper.CheckGuildNameInput(name)) m_Name.Complain("text_input_error_latin");
+        else if (!Helper.CheckGuildTextInput(motto)) m_Rules.ComplainOfMotto("text_input_error_latin");
+        else if (Player.Gold < Rules.CostToCreate) Navigator.Tell("alert_need_gold");
+        else Found(name, motto);
+    }
+
+    void Found(string name, string motto)
+    {
         Waiting.Hold();
         GuildManager.Instance.Found(name, motto, m_CountryId ?? "", m_IconId ?? "", m_Rules.Rules, () =>
         {
@@ -69,7 +71,8 @@ public sealed class GuildCreateDialog : GuildDialog
             Hide();
             UIManager.Instance?.HideDialog(typeof(GuildChooseDialog));
             UIManager.Instance?.GetDialog<GuildViewDialog>()?.ShowPlayerGuild();
-        }, Refusals((NameTaken, "guild_already_exist_error", null), (WrongName, "guild_invalid_name_error", null), (WrongMotto, "guild_desc_invalid_error", null),
+        }, Refusals((NameTaken, "guild_already_exist_error", () => m_Name.Complain("guild_already_exist_error")), (WrongName, "guild_invalid_name_error", () => m_Name.Complain("guild_invalid_name_error")),
+            (WrongMotto, "guild_desc_invalid_error", () => m_Rules.ComplainOfMotto("guild_desc_invalid_error")),
             (InGuild, "guild_already_in_guild_hint", Hide), (TooEarly, "guild_create_timeout", Hide)));
     }
 }

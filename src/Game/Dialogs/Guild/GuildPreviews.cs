@@ -109,6 +109,7 @@ sealed class GuildCreateDialogPreview : Preview
     protected override void Describe()
     {
         Add("new", Show);
+        Add("without a name", Show, press: "CreateButton");
         Add("emblems", Show, press: "Emblem");
         Add("countries", Show, press: "Flag");
         Add("time zone", Show, press: "TimeZoneButton");

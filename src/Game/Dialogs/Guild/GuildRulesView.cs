@@ -7,7 +7,7 @@ public sealed class GuildRulesView : Behaviour
 {
     const int LongestMotto = 80;
 
-    [FromLayout] TextField m_MottoField = null!;
+    [FromLayout] CheckedField m_Motto = null!;
     [FromLayout] Label m_LevelText = null!;
     [FromLayout] Button m_PrivacyButton = null!;
     [FromLayout] Button m_TimeZoneButton = null!;
@@ -15,12 +15,12 @@ public sealed class GuildRulesView : Behaviour
     public Signal Changed { get; } = new();
 
     public GuildRules Rules { get; private set; }
-    public string Motto => m_MottoField.Text.Trim();
+    public string Motto => m_Motto.Written;
 
     protected override void OnCreated()
     {
-        m_MottoField.Limit = LongestMotto;
-        m_MottoField.Changed.Add(Changed.Raise);
+        m_Motto.Field.Limit = LongestMotto;
+        m_Motto.Field.Changed.Add(Changed.Raise);
     }
 
     protected override void OnEnabled() => GuildTimeZoneDialog.OnChangeTimeZoneOffset += OnSelectTimeZone;
@@ -28,9 +28,12 @@ public sealed class GuildRulesView : Behaviour
 
     public void Show(string motto, GuildRules rules)
     {
-        m_MottoField.Text = motto;
+        m_Motto.Field.Text = motto;
+        m_Motto.Accept();
         Change(rules);
     }
+
+    public void ComplainOfMotto(string term) => m_Motto.Complain(term);
 
     void Change(GuildRules rules)
     {

@@ -45,7 +45,7 @@ public sealed class GuildSettingsDialog : GuildDialog
         string motto = m_Rules.Motto;
         if (motto != guild.Description && !Helper.CheckGuildTextInput(motto))
         {
-            Navigator.Tell("text_input_error_latin");
+            m_Rules.ComplainOfMotto("text_input_error_latin");
             return;
         }
         SpendCrystalsDialog.Ask(Cost.Gems(Rules.CostToEdit), Localization.Get("guild_settings_title"), () => Apply(guild, motto));
