@@ -15,7 +15,7 @@ sealed class ArenaOutcome : BattleOutcome
         return new ResultScreen
         {
             Text = player.IsQualified() ? text : $"{Localization.Get("pvp_victory_need_more_battles")}\n{text}",
-            Gain = player.IsQualified() && contexts.gameState.gameOverResult.Response is { } reply ? PvpGain.Read(reply) : null,
+            Gain = contexts.gameState.gameOverResult.Response is { } reply ? PvpGain.Read(reply) : null,
             BottomLeft = ResultButton.Statistics(),
             UpRight = ResultButton.ToBase(),
             BottomRight = ResultButton.Arena(),

@@ -16,6 +16,7 @@ sealed class VictoryDialog : BaseDialog
     [FromLayout] BaseUnitPortrait[] m_Heroes = null!;
     [FromLayout] Widget m_StarsGroup = null!;
     [FromLayout] Widget[] m_Stars = null!;
+    [FromLayout] Widget m_ExperienceGroup = null!;
     [FromLayout] PlayerPortrait m_PlayerAvatar = null!;
     [FromLayout] Label m_AvatarExpText = null!;
     [FromLayout] Label m_ExpGained = null!;
@@ -67,6 +68,8 @@ sealed class VictoryDialog : BaseDialog
         m_Word.ScaleTo(1, WordSeconds).WithEase(Ease.OutBack).InRealTime();
         m_Word.FadeTo(1, WordSeconds / 2).InRealTime();
         m_StarsGroup.SetActive(result.HasStars);
+        // A bar that stays where it was would only say that there was nothing.
+        m_ExperienceGroup.SetActive(result.Experience > 0 && !PlayerProfile.Instance.IsMaxLevel());
         foreach (Widget star in m_Stars) star.Alpha = 0;
         ShowExperience(0);
         m_ButtonBottomRight.FlyIn(1, WordSeconds);

@@ -33,14 +33,17 @@ public sealed class PvpOpponentInfoDialog : BaseDialog
         m_Ground.Place = ResourcesHelper.GetBattleBackground(BattleBackgroundType.Arena);
         m_PlayerInfoView.ShowPlayer();
         m_OpponentInfoView.SetOpponentInfo(info);
-        IReadOnlyList<PlayerSquadInfo> own = Player.GetArmy(PlayerArmyType.Default)?.m_Squads ?? [];
+        List<PlayerSquadInfo> own = FromTheRear(Player.GetArmy(PlayerArmyType.Default)?.m_Squads ?? []), others = FromTheRear(info.m_Squads);
         m_PlayerArmy.Show(own);
-        m_OpponentArmy.Show(info.m_Squads, looksLeft: true);
+        m_OpponentArmy.Show(others, looksLeft: true);
         m_PlayerHeroes.Initialize(own, reverse: false);
-        m_OpponentHeroes.Initialize(info.m_Squads, reverse: true);
+        m_OpponentHeroes.Initialize(others, reverse: true);
         m_TicketsBack.SetActive(m_Type != PvpBattleType.Friend);
         UpdateTickets();
     }
+
+    /// <summary>Whoever fights in front stands in the middle, face to face with the others.</summary>
+    static List<PlayerSquadInfo> FromTheRear(IReadOnlyList<PlayerSquadInfo> squads) => [.. squads.OrderByDescending(static squad => squad.GetFieldCellIndex())];
 
     void UpdateTickets() => m_TicketsNumberText.Text = $"{UIHelper.FormatLongNumber(Player.GetPvpTicketsAmount())}/{UIHelper.FormatLongNumber(Rules.PvpTicketsAmount)}";
 

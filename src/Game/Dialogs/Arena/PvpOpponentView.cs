@@ -38,7 +38,8 @@ public class PvpOpponentView : Behaviour
         bool hasLeague = PvpManager.Instance.GetPlayerLeague(rating) is not null;
         m_AvatarBorders.Show(avatar, level, rating);
         m_PlayerName.Text = name;
-        m_PlayerGuildName?.Text = guild.Length > 0 ? guild : "-";
+        m_PlayerGuildName?.Text = guild;
+        m_PlayerGuildName?.SetActive(guild.Length > 0);
         m_PlayerRankText.Text = UIHelper.FormatLongNumber(rating);
         m_RankGroup.SetActive(hasLeague);
         m_QualifyText.SetActive(!hasLeague);

@@ -12,6 +12,7 @@ public sealed class RatingDialog : BaseDialog
     [FromLayout] Widget m_InfoTexts = null!;
     [FromLayout] RecyclingList m_Scroller = null!;
     [FromLayout] EmptyNote m_InfoText = null!;
+    [FromLayout] RatingItem m_Own = null!;
     [FromLayout] SeasonSidePanel m_SeasonPanel = null!;
     [FromLayout] Widget m_TopTabsGroup = null!;
     [FromLayout] Chip[] m_TopTabs = null!;
@@ -105,6 +106,7 @@ public sealed class RatingDialog : BaseDialog
     void ClearView()
     {
         m_SeasonPanel.Object.SetActive(false);
+        m_Own.Object.SetActive(false);
         ShowRows([], "");
     }
 
@@ -127,6 +129,9 @@ public sealed class RatingDialog : BaseDialog
             return;
         }
         ShowRows(RatingItemInfo.ReadLeaders(reply, m_TabIndex), "ratings_unavailable");
+        if (reply["own"] is not JsonObject own) return;
+        m_Own.Object.SetActive(true);
+        m_Own.SetInfo(new RatingItemInfo(own, m_TabIndex));
     }
 
     void ShowRows(List<RatingItemInfo> rows, string emptyTerm)

@@ -129,6 +129,7 @@ static class SampleArena
             return new() { ["rank"] = index + 1, ["id"] = $"person-{index}", ["name"] = one.Name, ["avatar_id"] = FixedIds.Of(one.Avatar), ["guild_name"] = index % 2 == 0 ? "Night Owls" : "", ["rating"] = 2100 - index * 110, [value] = 2100 - index * 110 };
         });
         told["previous_leaders"] = List(Enumerable.Range(0, 3), (index, _) => new() { ["id"] = $"person-{index}", ["name"] = s_People[index].Name, [value] = 2300 - index * 45, ["position"] = index + 1 });
+        told["own"] = new JsonObject { ["rank"] = 148, ["id"] = "me", ["name"] = "Linnet", ["avatar_id"] = FixedIds.Of(s_People[0].Avatar), ["guild_name"] = "Five More Minutes", ["rating"] = 640, [value] = 640 };
         return told;
     }
 }
