@@ -95,6 +95,19 @@ sealed class SoulMarket : OldBuilding
     }
 }
 
+sealed class TowerBuilding : OldBuilding
+{
+    protected override string Picture => "trials";
+    protected override string TitleTerm => "tower_title";
+    protected override string Screen => "Tower";
+
+    protected override void OnClickBuilding()
+    {
+        if (TowerMenuItem.IsReached) base.OnClickBuilding();
+        else TowerMenuItem.TellLevel();
+    }
+}
+
 /// <summary>Soup, songs and one tent that leaks: nothing to open.</summary>
 sealed class Camp : BaseBuilding
 {

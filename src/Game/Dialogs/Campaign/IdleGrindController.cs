@@ -1,7 +1,7 @@
 namespace Tyrmoria.Game;
 
 /// <summary>A small fight without end beside the camp: heroes of the player's army against whom they met last.</summary>
-sealed class IdleGrindController : Behaviour
+sealed class IdleGrindController : BehaviourOn<PlacePainting>
 {
     const int MostMissions = 3;
 
@@ -16,6 +16,7 @@ sealed class IdleGrindController : Behaviour
     public void Show()
     {
         if (m_Units.Count > 0) return;
+        Home.Place = ResourcesHelper.GetBattleBackground(LastMission?.Background ?? BattleBackgroundType.Default);
         List<UnitInfo> heroes = PlayerProfile.Instance.GetArmyUnitsList(PlayerArmyType.Default);
         int pairs = Math.Min(m_Player.Length, heroes.Count);
         UnitData?[] enemies = GetEnemies(pairs);
@@ -44,11 +45,13 @@ sealed class IdleGrindController : Behaviour
         foreach (IdleUnit unit in m_Units) unit.Update(GameTime.DeltaTime);
     }
 
+    static MissionData? LastMission => PlayerProfile.Instance.GetLastCompletedMission(MissionDifficulty.Normal)?.m_Data;
+
     /// <summary>Ordinary enemies of the last missions, in the order in which they stood there.</summary>
     public static UnitData?[] GetEnemies(int amount)
     {
         List<UnitData?> enemies = [];
-        MissionData? mission = PlayerProfile.Instance.GetLastCompletedMission(MissionDifficulty.Normal)?.m_Data;
+        MissionData? mission = LastMission;
         for (int i = 0; i < MostMissions && mission is not null; i++, mission = MissionsDataStorage.Instance.GetById(mission.PrevMissionsId))
             enemies.AddRange(mission.GetSquadsForDifficulty(MissionDifficulty.Normal).SelectMany(static stage => stage ?? [])
                 .Select(static squad => UnitsDataStorage.Instance.GetById(squad.HeroId)).Where(static unit => unit?.DefaultRadius == UnitRadius.Big));

@@ -4,7 +4,10 @@ public sealed class TowerMenuItem : BattleMenuItem
 {
     static int NeededLevel => GameData.Instance.Tower.AvailableFromLevel;
 
-    protected override bool IsOpen => PlayerProfile.Instance.Level >= NeededLevel;
+    public static bool IsReached => PlayerProfile.Instance.Level >= NeededLevel;
+    public static void TellLevel() => Navigator.Current.Toast(Localization.Format("need_account_level", NeededLevel));
+
+    protected override bool IsOpen => IsReached;
     protected override bool HasNews => false;
 
     protected override string State => IsOpen
@@ -14,6 +17,6 @@ public sealed class TowerMenuItem : BattleMenuItem
     public override void OnClickItem()
     {
         if (IsOpen) Navigator.Current.Open("Tower");
-        else Navigator.Current.Toast(Localization.Format("need_account_level", NeededLevel));
+        else TellLevel();
     }
 }
