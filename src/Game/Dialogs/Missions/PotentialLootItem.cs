@@ -11,16 +11,19 @@ public sealed class PotentialLootItem : Behaviour
     [FromLayout] Label m_DropChanceText = null!;
 
     /// <summary>All that may lie in a chest: money first, then the most likely things.</summary>
-    public static void Show(LootboxData? chest, IReadOnlyList<PotentialLootItem> items)
+    /// <param name="hasGold">false where its gold is shown together with other gold</param>
+    public static void Show(LootboxData? chest, IReadOnlyList<PotentialLootItem> items, bool hasGold = true)
     {
         List<Action<PotentialLootItem>> found = [];
-        // Rounded up: somebody who is promised less is never disappointed, and nothing is promised as 0.
-        if (chest is not null && Average(chest.GoldMin, chest.GoldMax) is > 0 and var gold) found.Add(item => item.InitItem(gold, isGold: true));
+        if (hasGold && GoldOf(chest) is > 0 and var gold) found.Add(item => item.InitItem(gold, isGold: true));
         if (chest is not null && Average(chest.CrystalsMin, chest.CrystalsMax) is > 0 and var crystals) found.Add(item => item.InitItem(crystals, isGold: false));
         foreach (LootboxItemData drop in chest?.m_LootList.OrderByDescending(static drop => drop.m_Chance) ?? Enumerable.Empty<LootboxItemData>()) found.Add(item => item.InitItem(drop));
         items.Show(found, static (item, show) => show(item));
     }
 
+    public static int GoldOf(LootboxData? chest) => chest is null ? 0 : Average(chest.GoldMin, chest.GoldMax);
+
+    /// <summary>Rounded up: nothing is promised as 0.</summary>
     static int Average(int least, int most) => (least + most + 1) / 2;
 
     public void InitItem(int averageCurrency, bool isGold)

@@ -93,8 +93,11 @@ public sealed partial class ScoutMissionDialog : BaseDialog
         ShowEnemies(data);
         m_TimerText.Show(m_MissionInfo.GetTimeToMissionEnd, OnTimeIsOver, static left => Localization.Format("mission_available_time", UIHelper.TimeLeft(left)));
         ShowAttempts();
-        m_GoldReward.SetupCurrencyContent(isGold: true, data.Gold);
-        PotentialLootItem.Show(LootboxesDataStorage.Instance.GetById(data.LootboxId), m_PotentialLoot);
+        LootboxData? chest = LootboxesDataStorage.Instance.GetById(data.LootboxId);
+        int more = PotentialLootItem.GoldOf(chest);
+        m_GoldReward.SetupCurrencyContent(isGold: true, data.Gold + more);
+        if (more > 0) m_GoldReward.SetApproximatelyAmount();
+        PotentialLootItem.Show(chest, m_PotentialLoot, hasGold: false);
     }
 
     /// <summary>With its level: "Wet Letters, Level 3".</summary>
