@@ -118,6 +118,14 @@ public sealed class BattleHudTests : BattleTest
         Press("battle_continue");
         Host.Run(1);
         Assert.True(Battle.gameState.stageTime.Value < left - 1);
+
+        InputState.ReleaseKey(Key.Escape);
+        InputState.PressKey(Key.Escape);
+        Host.Run(0.3);
+        Assert.True(IsShown<CombatSettingsDialog>());
+        InputState.PressKey(Key.Enter);
+        Host.Run(0.5);
+        Assert.False(IsShown<CombatSettingsDialog>());
     }
 
     [Fact]

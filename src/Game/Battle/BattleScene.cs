@@ -8,6 +8,12 @@ sealed class BattleScene : Scene
     /// <summary>Call it as soon as somebody is likely to fight there.</summary>
     public static void PaintAhead(BattleBackgroundType ground) => BackdropNode.Prepare(ResourcesHelper.GetBattleBackground(ground));
 
+    /// <summary>The ground of the battle that begins next, if one does.</summary>
+    public static void PaintAhead()
+    {
+        if (BattleControllerBehaviour.BattleToStart is { } battle) PaintAhead(battle.FieldBackground());
+    }
+
     protected override void Open() => Open(static view => new BattleControllerBehaviour(view));
 
     /// <param name="controller">makes what begins the battle and runs it</param>

@@ -8,7 +8,7 @@ public sealed partial class UIManager
 
     protected override void Update()
     {
-        if (InputState.WasPressed(Key.Enter) && !TextField.TakesKeys && !IsGlobalLockActive) GoOnInLesson();
+        if (InputState.WasPressed(Key.Enter) && !TextField.TakesKeys && !IsGlobalLockActive && !IsErrorPanelShown && !IsUpdatePanelShown) GoOn();
         if (!InputState.BackPressed || TextField.TakesKeys || IsGlobalLockActive || IsErrorPanelShown || IsUpdatePanelShown) return;
         if (TutorialManager.Instance.IsActive())
         {
@@ -22,12 +22,19 @@ public sealed partial class UIManager
         else if (!top.IsLocked()) top.OnClickAndroidBackButton();
     }
 
-    /// <summary>Enter does what the next press would do.</summary>
-    void GoOnInLesson()
+    /// <summary>
+    /// Enter does what the next press would do: in a lesson where the hand points, in a question the green answer. Where none is green, or it
+    /// costs something, the player has to press it himself.
+    /// </summary>
+    void GoOn()
     {
-        if (GetTopDialog() is StoryDialogueDialog story) story.GoOn();
-        else TutorialPage.Instance?.PressPointed();
+        BaseDialog? top = GetTopDialog();
+        if (top is StoryDialogueDialog story) story.GoOn();
+        else if (TutorialManager.Instance.IsActive()) TutorialPage.Instance?.PressPointed();
+        else if (top is { Object: ConfirmFrame sheet } && !top.IsLocked()) FindGreen(sheet)?.Click.Raise();
     }
+
+    static Button? FindGreen(SceneObject item) => !item.ActiveSelf ? null : item is Button { Style: ButtonStyle.Go, Interactable: true } button ? button : item.Children.Select(FindGreen).FirstOrDefault(static found => found is not null);
 
     /// <summary>
     /// A lesson isn't left by a key, but whoever presses it isn't ignored: words are passed over, what the lesson wants closed is closed,

@@ -50,6 +50,7 @@ public sealed partial class UIManager : Behaviour
         m_BecomeFree = BecomeFree;
         m_ResourcesHud = Layouts.Create<ResourcesHUD>(root);
         m_NotifyPopup = Layouts.Create<NotifyPopup>(root);
+        _ = new TipView(root);
     }
 
     protected override void OnCreated()

@@ -16,7 +16,7 @@ sealed class SceneLoader : Behaviour
         SetTargetScene(sceneName);
         if (sceneName == SceneNames.Castle) CastleScene.PaintAhead();
         else if (sceneName == SceneNames.Map) MapScene.PaintAhead();
-        else if (BattleControllerBehaviour.BattleToStart is { } battle) BattleScene.PaintAhead(battle.FieldBackground());
+        else BattleScene.PaintAhead();
         Scenes.Load(Scenes.IsKnown(SceneNames.SceneLoader) ? SceneNames.SceneLoader : sceneName);
     }
 

@@ -62,6 +62,10 @@ public class Widget(string name = "", SceneObject? parent = null) : Node(name, p
     /// <summary>Pressed or pointed at, it keeps the pointer from what lies behind it.</summary>
     public bool Hit { get; set; }
 
+    /// <summary>What it is for, told while the mouse rests on it.</summary>
+    [Term]
+    public string? Tip { get; set; }
+
     /// <summary>The name by which lessons find it, such as "castle.to_battle".</summary>
     public string? Tutorial { get; set; }
 

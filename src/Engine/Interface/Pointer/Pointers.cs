@@ -42,6 +42,9 @@ public static class Pointers
     /// <summary>What lies at this place of the interface, whatever the gate says of it.</summary>
     public static SceneObject? At(Vector2 position) => HitTest.Find(position) ?? InWorlds(position * Interface.Scale);
 
+    /// <summary>What the mouse points at, if anything.</summary>
+    public static SceneObject? UnderMouse => s_Pointers.GetValueOrDefault(InputState.Mouse)?.Hit;
+
     /// <summary>Whether a press on this object means something to it.</summary>
     public static bool Takes(SceneObject item) => item is Widget { HasClick: true } || Listens<IPointerDownHandler>(item) || Listens<IPointerClickHandler>(item) || Listens<IDragHandler>(item);
 

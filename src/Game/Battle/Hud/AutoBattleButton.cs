@@ -33,5 +33,10 @@ sealed class AutoBattleButton : BehaviourOn<Button>, IAnyAutoBattleListener, IAn
         Refresh();
     }
 
-    void Refresh() => Home.Style = _contexts.gameState.isAutoBattle ? ButtonStyle.Go : ButtonStyle.Quiet;
+    void Refresh()
+    {
+        bool isOn = _contexts.gameState.isAutoBattle;
+        Home.Style = isOn ? ButtonStyle.Go : ButtonStyle.Quiet;
+        Home.Text = Localization.Get(isOn ? "battle_auto_on" : "battle_auto_off");
+    }
 }

@@ -31,6 +31,6 @@ sealed class BattleSpeedButton : BehaviourOn<Button>, IAnySpeedUpSimulationListe
     {
         bool isFast = _contexts.gameState.isSpeedUpSimulation;
         Home.Style = isFast ? ButtonStyle.Pay : ButtonStyle.Quiet;
-        Home.Icon = isFast ? "i_fast" : "i_play";
+        Home.Text = isFast ? "×2" : "×1";
     }
 }

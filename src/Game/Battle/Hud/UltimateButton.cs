@@ -206,12 +206,4 @@ sealed class UltimateButton : Behaviour, IPointerDownHandler, IPointerUpHandler,
         }
         else if (!m_WasInfoShown) UIManager.Instance?.ShowNotifyPopup(Localization.Get("manual_abilities_disabled_in_pvp"));
     }
-
-    /// <summary>Has the numbers of this moment, with everything that strengthens and weakens the unit.</summary>
-    sealed class Fighter(UnitEntity unit) : IAbilityOwner
-    {
-        public int Level => unit.unitInfo.Level;
-        public float GetCalculatedAttribute(AttributeType attribute) => unit.GetAttributeValue(attribute);
-        public float CalculateAttackDamage() => unit.attackDamage.Value;
-    }
 }

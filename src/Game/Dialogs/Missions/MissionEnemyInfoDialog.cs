@@ -9,8 +9,10 @@ public sealed class MissionEnemyInfoDialog : BaseDialog
     [FromLayout] Widget[] m_AbilityItems = null!;
     [FromLayout] Icon[] m_AbilityIcons = null!;
     [FromLayout] Label[] m_AbilityNames = null!;
+    [FromLayout] Label[] m_AbilityTexts = null!;
 
-    public void Show(UnitData? unit)
+    /// <param name="describe">what an ability does; only who stands on the field has the numbers for it</param>
+    public void Show(UnitData? unit, Func<AbilityData, string?>? describe = null)
     {
         if (unit is null) return;
         m_NameText.Text = Localization.Get(unit.Name ?? "");
@@ -23,6 +25,8 @@ public sealed class MissionEnemyInfoDialog : BaseDialog
             if (i >= abilities.Length) continue;
             m_AbilityIcons[i].Drawing = ResourcesHelper.GetSprite(abilities[i].Icon);
             m_AbilityNames[i].Text = Localization.Get(abilities[i].Name ?? "");
+            m_AbilityTexts[i].Text = describe?.Invoke(abilities[i]) ?? "";
+            m_AbilityTexts[i].SetActive(m_AbilityTexts[i].Text.Length > 0);
         }
         Show();
     }

@@ -61,6 +61,7 @@ sealed class LoadGame(LoadingInfo m_LoadingInfo) : LoadingStage
             EventsManager.Instance.UpdateEvents(fullUpdate: true);
             PvpManager.Instance.TryUpdateSeasonInfo();
         }
+        else BattleScene.PaintAhead();
         m_Loading = Scenes.LoadAsync(scene);
         m_Loading.AllowsChange = false;
     }

@@ -1,0 +1,35 @@
+using SkiaSharp;
+using Tyrmoria.Battle;
+
+namespace Tyrmoria.Game;
+
+/// <summary>Before a fight a press on an enemy tells what it can do.</summary>
+sealed class EnemyPress(Contexts contexts, UnitEntity enemy) : Behaviour, IPointerClickHandler
+{
+    const float OverHead = 24, UnderFeet = 12, Width = 0.6f;
+
+    /// <param name="height">of its head, in units of the node</param>
+    public static void Create(Contexts contexts, UnitEntity enemy, Node figure, float height)
+    {
+        Node node = new("press", figure);
+        float width = height * Width;
+        node.Add(new BoxCollider { Area = new SKRect(-width / 2, -height - OverHead, width / 2, UnderFeet) });
+        node.Add(new EnemyPress(contexts, enemy));
+    }
+
+    public void OnPointerClick(PointerEvent pointer) => UIManager.Instance?.GetDialog<MissionEnemyInfoDialog>()?.Show(enemy.unitInfo.Data, Describe);
+
+    string? Describe(AbilityData data)
+    {
+        if (!enemy.hasAbilities) return null;
+        foreach (int id in enemy.abilities.List)
+            if (contexts.ability.GetEntityWithId(id) is { hasAbilityInfo: true, abilityInfo: var known } && known.Data == data)
+                return AbilityTextParser.ParseDescription(new AbilityInfo(data, known.Level), new Fighter(enemy), false);
+        return null;
+    }
+
+    protected override void Update()
+    {
+        if (contexts.gameState.isBattleStarted) Object.Destroy();
+    }
+}

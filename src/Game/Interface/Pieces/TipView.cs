@@ -1,0 +1,61 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace Tyrmoria.Game;
+
+/// <summary>A line beside the thing under the mouse, for what says too little by itself: <c>tip="term"</c> in its layout.</summary>
+sealed class TipView : Canvas
+{
+    const int OverScreens = 8900;
+    const float Delay = 0.3f, Gap = 8, FromEdge = 12, Widest = 300;
+
+    readonly Toast m_Plate;
+    readonly Label m_Text;
+
+    public TipView(Node parent) : base("tip", parent)
+    {
+        (SortingOrder, TakesInput) = (OverScreens, false);
+        m_Plate = new Toast("plate", this) { At = Edges.Top | Edges.Left, MinWidth = 0, Pad = new Padding(6, 20, 6, 20) };
+        m_Text = new Label("text", m_Plate) { Style = "light", Lines = 3, MaxWidth = Widest };
+        m_Plate.SetActive(false);
+        Add(new Asking(this));
+    }
+
+    static Widget? Find(SceneObject? under)
+    {
+        for (; under is not null; under = under.Parent)
+            if (under is Widget { Tip.Length: > 0 } widget) return widget;
+        return null;
+    }
+
+    void Show(Widget? about)
+    {
+        m_Plate.SetActive(about is not null);
+        if (about is null) return;
+        m_Text.Text = about.Tip!;
+        SKRect target = about.WorldBox;
+        Vector2 size = m_Plate.Measure(), origin = WorldPosition;
+        float x = Math.Clamp(target.MidX - size.X / 2, FromEdge, MathF.Max(FromEdge, Interface.Size.X - size.X - FromEdge));
+        float y = target.Bottom + Gap + size.Y < Interface.Size.Y ? target.Bottom + Gap : target.Top - Gap - size.Y;
+        m_Plate.Shift = new Vector2(x, y) - origin;
+    }
+
+    sealed class Asking(TipView view) : Behaviour
+    {
+        Widget? m_About;
+        float m_Rested;
+
+        protected override void LateUpdate()
+        {
+            Widget? now = InputState.Touches.Length > 0 ? null : Find(Pointers.UnderMouse);
+            if (now != m_About)
+            {
+                (m_About, m_Rested) = (now, 0);
+                view.Show(null);
+            }
+            if (m_About is null || m_Rested >= Delay) return;
+            m_Rested += GameTime.UnscaledDeltaTime;
+            if (m_Rested >= Delay) view.Show(m_About);
+        }
+    }
+}
