@@ -20,7 +20,7 @@ public sealed class FirstHelpTests : GameTest
         public Endless() : base(TutorialGroupType.start_n) => Add(new EnterScene(SceneNames.Map));
     }
 
-    readonly FakeTimeProvider m_Clock = new(DateTimeOffset.UtcNow);
+    readonly FakeTimeProvider m_Clock = new(ServerTime.UtcNow);
     readonly UIManager m_Manager;
 
     public FirstHelpTests()
