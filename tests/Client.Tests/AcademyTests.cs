@@ -70,5 +70,18 @@ public class AcademyTests() : PlayerTest(
         Assert.All(Sent(), static action => Assert.Equal("ARMY.UPDATE", action));
     }
 
+    [Fact]
+    public void An_army_that_changes_while_it_is_sent_is_sent_again()
+    {
+        PlayerArmyInfo army = Player.GetArmy(PlayerArmyType.Default)!;
+        string hero = army.m_Squads[0].m_Hero.m_DbId!;
+        int saved = 0;
+        army.ChangeSquadIndex(hero, 7);
+        army.Save(() => saved++);
+        army.ChangeSquadIndex(hero, 8);
+        Answer();
+        Assert.Equal((2, 1, false), (Sent().Count(static action => action == "ARMY.UPDATE"), saved, army.IsChanged));
+    }
+
     IEnumerable<string> Sent() => Line.Sent.Where(static action => action != "HEROES.POWER.POST");
 }

@@ -23,6 +23,7 @@ public sealed class ErrorPanelTests : GameTest
     {
         Scenes.Register(SceneNames.Castle, static () => new Place());
         Scenes.Register(SceneNames.Loading, static () => new Place());
+        TransitionScene.Register();
         Scenes.Load(SceneNames.Castle);
         Host.Run();
     }
@@ -80,7 +81,7 @@ public sealed class ErrorPanelTests : GameTest
         Assert.Equal(canBeReported, Find("BugReportButton") is not null);
         Game.ShowGlobalLockPanel();
         Press("RestartButton");
-        Assert.Equal(SceneNames.Loading, Scenes.ActiveName);
+        Assert.True(Host.RunUntil(static () => Scenes.ActiveName == SceneNames.Loading, 5), $"The way ends at {Scenes.ActiveName}");
         Assert.Null(CriticalErrorPanel.LastActiveError);
     }
 
@@ -135,8 +136,8 @@ public sealed class ErrorPanelTests : GameTest
     public void A_server_that_stays_closed_restarts_the_game_once_and_then_tells()
     {
         Game.TryShowErrorPanel(new ServerError(ServerErrorCode.ServerClosed, 400));
-        Host.Run(0.2);
-        Assert.Equal((SceneNames.Loading, false), (Scenes.ActiveName, Game.IsErrorPanelShown));
+        Assert.True(Host.RunUntil(static () => Scenes.ActiveName == SceneNames.Loading, 5), $"The way ends at {Scenes.ActiveName}");
+        Assert.False(Game.IsErrorPanelShown);
         Game.TryShowErrorPanel(new ServerError(ServerErrorCode.ServerClosed, 400));
         Assert.True(Game.IsErrorPanelShown);
     }

@@ -15,6 +15,13 @@ public sealed class ReconnectTests : GameTest
         }
     }
 
+    public override void Dispose()
+    {
+        // Scenes stay registered, and this one leads nowhere.
+        TransitionScene.Register();
+        base.Dispose();
+    }
+
     /// <summary>Four seconds in which nothing can be pressed feel longer than ten of play.</summary>
     [Theory, InlineData(SceneNames.SceneLoader, true), InlineData(SceneNames.Castle, false)]
     public void Who_is_held_by_a_silent_server_soon_reads_why_and_can_press(string scene, bool isTold)

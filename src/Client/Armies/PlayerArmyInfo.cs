@@ -21,6 +21,8 @@ public sealed class PlayerArmyInfo
     /// <summary>The server doesn't know of the last changes.</summary>
     public bool IsChanged { get; private set; }
 
+    int m_Changes;
+
     public void AddToArmy(UnitInfo unit, int squadIndex)
     {
         m_Squads.Add(new(unit, squadIndex));
@@ -53,12 +55,18 @@ public sealed class PlayerArmyInfo
         return power;
     }
 
-    /// <summary>Sends the army when it has changed.</summary>
+    /// <summary>Sends the army when it has changed, and once more if it changes before the answer is there.</summary>
     public void Save(Action? saved = null)
     {
         if (!IsChanged) return;
+        int changes = m_Changes;
         GameRequest.UpdateArmy(m_ArmyId, m_Squads.Select(static squad => (squad.m_Hero.m_DbId!, squad.m_SquadIndex)), _ =>
         {
+            if (m_Changes != changes)
+            {
+                Save(saved);
+                return;
+            }
             MarkAsSaved();
             saved?.Invoke();
         });
@@ -85,6 +93,7 @@ public sealed class PlayerArmyInfo
     void Change()
     {
         IsChanged = true;
+        m_Changes++;
         OnArmyChanged.RaiseSafely(m_ArmyId);
     }
 }
