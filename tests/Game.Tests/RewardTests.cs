@@ -93,24 +93,19 @@ public sealed class RewardTests : GameTest
     [Fact]
     public void One_reward_after_the_other_is_shown_and_then_it_is_over()
     {
-        int seen = 0;
-        RewardDialog.OnAllSeen += Count;
         m_Dialog.Show(Reward(3), RewardSource.Mail);
         m_Dialog.AddRewardToQueue(Reward(5), RewardSource.Purchase);
         Host.Run(3);
         Tap();
-        Assert.Equal((5, 0), (Cells, seen));
+        Assert.Equal(5, Cells);
         // The next one takes its place in the middle of everything.
         m_Dialog.Show(Reward(4), RewardSource.Mail);
         Host.Run(0.4);
         m_Dialog.Hide();
-        RewardDialog.OnAllSeen -= Count;
         Host.Run();
-        Assert.Equal((0, 1), (Cells, seen));
+        Assert.Equal(0, Cells);
         m_Manager.ResourcesHudShowAlways = true;
         Assert.Equal(OnCounter(m_GoldBefore + 3 * 4800), Gold);
-
-        void Count() => seen++;
     }
 
     [Theory]

@@ -21,8 +21,6 @@ public sealed class PlayerArmyInfo
     /// <summary>The server doesn't know of the last changes.</summary>
     public bool IsChanged { get; private set; }
 
-    int m_Changes;
-
     public void AddToArmy(UnitInfo unit, int squadIndex)
     {
         m_Squads.Add(new(unit, squadIndex));
@@ -59,10 +57,10 @@ public sealed class PlayerArmyInfo
     public void Save(Action? saved = null)
     {
         if (!IsChanged) return;
-        int changes = m_Changes;
-        GameRequest.UpdateArmy(m_ArmyId, m_Squads.Select(static squad => (squad.m_Hero.m_DbId!, squad.m_SquadIndex)), _ =>
+        (string, int)[] sent = [.. Places];
+        GameRequest.UpdateArmy(m_ArmyId, sent, _ =>
         {
-            if (m_Changes != changes)
+            if (!Places.SequenceEqual(sent))
             {
                 Save(saved);
                 return;
@@ -71,6 +69,8 @@ public sealed class PlayerArmyInfo
             saved?.Invoke();
         });
     }
+
+    IEnumerable<(string HeroId, int Cell)> Places => m_Squads.Select(static squad => (squad.m_Hero.m_DbId!, squad.m_SquadIndex));
 
     public void MarkAsSaved() => IsChanged = false;
 
@@ -93,7 +93,6 @@ public sealed class PlayerArmyInfo
     void Change()
     {
         IsChanged = true;
-        m_Changes++;
         OnArmyChanged.RaiseSafely(m_ArmyId);
     }
 }

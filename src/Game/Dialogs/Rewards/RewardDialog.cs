@@ -23,9 +23,6 @@ public sealed partial class RewardDialog : BaseDialog
     const float SeenSeconds = 0.3f;
     double m_WholeAt;
 
-    /// <summary>The last one has been seen: for offers that come after a battle.</summary>
-    public static event Action? OnAllSeen;
-
     /// <param name="reward">booked already</param>
     /// <param name="lootboxId">a chest that is opened first</param>
     /// <param name="subtitle">a text, not its key</param>
@@ -135,7 +132,6 @@ public sealed partial class RewardDialog : BaseDialog
     /// <summary>What follows the last reward, and a victory that brought none: a new level, when there is one.</summary>
     public static void GoOn()
     {
-        if (PlayerProfile.Instance.WasLevelUpped && Navigator.Current.CanOpen("LevelUp")) Navigator.Current.Open("LevelUp", (Action)OnAllSeen.RaiseSafely);
-        else OnAllSeen.RaiseSafely();
+        if (PlayerProfile.Instance.WasLevelUpped && Navigator.Current.CanOpen("LevelUp")) Navigator.Current.Open("LevelUp");
     }
 }
