@@ -16,7 +16,8 @@ public sealed partial class HeroInfoView
         m_CallButton.SetActive(canCall);
         m_UnavailableHeroText.SetActive(!hero.m_IsAvalable && !canCall);
         int needed = hero.GetData()?.SoulData is { } soul ? Souls.Needed(soul) : 0;
-        m_UnavailableHeroText.Text = Localization.Get("hero_not_owned") + (needed > 0 ? "\n" + Localization.Format("hero_souls_so_far", souls?.Amount ?? 0, needed) : "");
+        string state = PlayerProfile.Instance.FindHeroByGameDataId(hero.GameDataId) is null ? Localization.Get("hero_not_owned") : Localization.Format("hero_another", hero.GetName());
+        m_UnavailableHeroText.Text = state + (needed > 0 ? "\n" + Localization.Format("hero_souls_so_far", souls?.Amount ?? 0, needed) : "");
     }
 
     void OnClickCall()

@@ -99,7 +99,7 @@ public sealed class MarketDialog : BaseDialog
 
     static Cost RefreshCost => Market.GetRefreshPrice(MarketMode) is not { } price ? Cost.Free : price.m_IsCrystals ? Cost.Gems(price.m_Amount) : Cost.Gold(price.m_Amount);
 
-    void OnClickRefresh() => SpendCrystalsDialog.Ask(RefreshCost, Localization.Get("market_refresh_what"), Renew, alsoForGold: true);
+    void OnClickRefresh() => SpendCrystalsDialog.Ask(RefreshCost, Localization.Get(MarketMode == MarketViewMode.Soul ? "market_refresh_souls" : "market_refresh_what"), Renew, alsoForGold: true);
 
     void Renew()
     {
