@@ -68,6 +68,10 @@ public class OfferTests() : PlayerTest(
         Assert.Null(Offers.GetGreeting(any: true));
         Fetch(Offer("first", 5), Offer("third", 1));
         Assert.Equal("third", Offers.GetGreeting(any: true)?.Name);
+
+        // Nobody who has just lost is asked to pay.
+        Offers.Rest();
+        Assert.Null(Offers.GetGreeting(any: true));
     }
 
     /// <summary>Whoever waits for the offers goes on, at the start too.</summary>

@@ -135,10 +135,13 @@ public sealed partial class PromoOffersManager : GameManagerSingleton<PromoOffer
         return null;
     }
 
+    /// <summary>For a while nothing opens by itself: also after a defeat, which would look like "lose, then pay".</summary>
+    public void Rest() => m_NextGreeting = ServerTime.UtcNow.AddMinutes(RestMinutes);
+
     /// <summary>It doesn't open by itself again.</summary>
     public void AddShownOffer(PromoOfferInfo offer)
     {
-        m_NextGreeting = ServerTime.UtcNow.AddMinutes(RestMinutes);
+        Rest();
         ShownOffers = [.. ShownOffers.Except([offer.m_InstanceId]).TakeLast(RememberedOffers - 1), offer.m_InstanceId];
     }
 

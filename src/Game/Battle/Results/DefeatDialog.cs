@@ -41,6 +41,7 @@ sealed class DefeatDialog : BaseDialog
         m_Advice.Text = Localization.Get(HasFreePlace ? "defeat_free_place" : "defeat_make_stronger");
         m_FactsPack.SetActive(result.Facts.Length > 0);
         for (int i = 0; i < m_Facts.Length; i++) m_Facts[i].Show(result.Facts.ElementAtOrDefault(i));
+        PromoOffersManager.Instance.Rest();
         Show();
         Appear();
         if (result.Reward is { } reward) StartRoutine(ShowReward(reward, result.Source));
