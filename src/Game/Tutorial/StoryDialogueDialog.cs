@@ -10,6 +10,7 @@ namespace Tyrmoria.Game;
 public sealed class StoryDialogueDialog : BaseDialog
 {
     const string StoryDialogTweenId = "storyDialogTweenId";
+
     /// <summary>The speaker's name stands on his side, the way past him on the other.</summary>
     const float SkipFromMiddle = 500;
 

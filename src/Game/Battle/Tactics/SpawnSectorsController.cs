@@ -12,9 +12,9 @@ sealed class SpawnSectorsController(Contexts contexts, Camera camera) : Behaviou
     /// <summary>In pixels: a press that wanders less drags nobody.</summary>
     const float DragDistance = 10;
 
-    SpawnSectorEntity? _selectedSector, _hoveredSector, m_Picked;
-    Vector2 m_PressedAt;
-    bool _isActive, m_IsPress;
+    SpawnSectorEntity? _selectedSector, _hoveredSector, _picked;
+    Vector2 _pressedAt;
+    bool _isActive, _isPress;
 
     public static event Action? OnDragStarted, OnDragEnded;
 
@@ -34,7 +34,7 @@ sealed class SpawnSectorsController(Contexts contexts, Camera camera) : Behaviou
         {
             case TouchPhase.Began: StartDragUnit(touch.Position); break;
             case TouchPhase.Moved: DragUnit(touch.Position); break;
-            case TouchPhase.Ended when m_IsPress: EndPress(touch.Position); break;
+            case TouchPhase.Ended when _isPress: EndPress(touch.Position); break;
             case TouchPhase.Ended: EndDragUnit(SectorAt(touch.Position)); break;
             case TouchPhase.Canceled: CancelDrag(); break;
         }
@@ -57,8 +57,8 @@ sealed class SpawnSectorsController(Contexts contexts, Camera camera) : Behaviou
 
     void StartDragUnit(Vector2 pixels)
     {
-        (m_IsPress, m_PressedAt) = (!Pointers.IsOverInterface(pixels), pixels);
-        if (!m_IsPress || HeroAt(pixels) is not { } sector) return;
+        (_isPress, _pressedAt) = (!Pointers.IsOverInterface(pixels), pixels);
+        if (!_isPress || HeroAt(pixels) is not { } sector) return;
         _selectedSector = sector;
         if (SpawnSectorLogic.IsArmyComplete(contexts)) SpawnSectorLogic.ClearHighlight(contexts);
         OnDragStarted.RaiseSafely();
@@ -66,9 +66,9 @@ sealed class SpawnSectorsController(Contexts contexts, Camera camera) : Behaviou
 
     void DragUnit(Vector2 pixels)
     {
-        if (m_IsPress && Vector2.Distance(pixels, m_PressedAt) < DragDistance) return;
-        if (m_IsPress) Pick(null);
-        m_IsPress = false;
+        if (_isPress && Vector2.Distance(pixels, _pressedAt) < DragDistance) return;
+        if (_isPress) Pick(null);
+        _isPress = false;
         // Whoever was dragged may have left the field meanwhile.
         if (_selectedSector is not { hasTacticsUnit: true } from) return;
         from.tacticsUnit.Value.ReplacePosition(Field.FromPicture(camera.ScreenToNodes(pixels)));
@@ -87,9 +87,9 @@ sealed class SpawnSectorsController(Contexts contexts, Camera camera) : Behaviou
     {
         SpawnSectorEntity? pressed = _selectedSector;
         if (pressed is not null) LetGo();
-        if (m_Picked is not { hasTacticsUnit: true } hero || pressed == hero)
+        if (_picked is not { hasTacticsUnit: true } hero || pressed == hero)
         {
-            Pick(pressed == m_Picked ? null : pressed);
+            Pick(pressed == _picked ? null : pressed);
             return;
         }
         Pick(null);
@@ -102,9 +102,9 @@ sealed class SpawnSectorsController(Contexts contexts, Camera camera) : Behaviou
     /// <summary>Whoever was pressed stands in the light and waits for his place.</summary>
     void Pick(SpawnSectorEntity? sector)
     {
-        m_Picked?.isHighlighted = false;
+        _picked?.isHighlighted = false;
         sector?.isHighlighted = true;
-        m_Picked = sector;
+        _picked = sector;
     }
 
     /// <summary>Nobody leaves the army because the window lost the mouse.</summary>

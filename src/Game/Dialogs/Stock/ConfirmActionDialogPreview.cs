@@ -17,6 +17,7 @@ sealed class ConfirmActionDialogPreview : Preview
         Add("use up", static () => AskToUseUp(1));
         Add("use up many", static () => AskToUseUp(12));
     }
+
     static void AskToUseUp(int count)
     {
         SampleHeroes.Enter();

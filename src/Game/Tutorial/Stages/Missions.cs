@@ -41,10 +41,7 @@ sealed class Mission3 : Lesson
 
     protected override bool Expects(string action, JsonObject? payload) => IsVictory(action, payload);
 
-    void Explain()
-    {
-        Offer(Lines.Races, "tactics.races", () => Add(new ClickButton("close:RaceWeaknessHintDialog").OnComplete(Fight)), Fight);
-    }
+    void Explain() => Offer(Lines.Races, "tactics.races", () => Add(new ClickButton("close:RaceWeaknessHintDialog").OnComplete(Fight)), Fight);
 
     void Fight() => Add(new ClickButton("tactics.to_battle"), new CloseDialogsOnTop(Victory), new ClickButton("victory.to_castle") { InLight = "victory.result" });
 }
