@@ -61,7 +61,11 @@ sealed class LoadGame(LoadingInfo m_LoadingInfo) : LoadingStage
             EventsManager.Instance.UpdateEvents(fullUpdate: true);
             PvpManager.Instance.TryUpdateSeasonInfo();
         }
-        else BattleScene.PaintAhead();
+        else
+        {
+            if (TutorialManager.Instance.IsStageRunning<FirstBattle>() && GameData.Instance.Global.PolicyUrl is { Length: > 0 } policy) PlatformPlugins.ShowPolicyAlert(policy);
+            BattleScene.PaintAhead();
+        }
         m_Loading = Scenes.LoadAsync(scene);
         m_Loading.AllowsChange = false;
     }
