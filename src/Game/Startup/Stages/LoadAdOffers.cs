@@ -18,7 +18,7 @@ sealed class LoadAdOffers : LoadingStage
         string address = $"{folder.TrimEnd('/')}/{AppInfo.Version}/{LocalGameState.GetEnvironmentString().ToLowerInvariant()}/{Name}";
         try
         {
-            RequestsManager.Instance.SendWithoutOrder(NetworkRequest.Get(address, published =>
+            NetworkRequest call = NetworkRequest.Get(address, published =>
             {
                 JsonObject newest = Newer(board, published);
                 if (newest == published) Keep(published);
@@ -27,7 +27,10 @@ sealed class LoadAdOffers : LoadingStage
             {
                 Use(board);
                 return true;
-            }));
+            });
+            // The game has a board anyway: nobody waits long for a newer one.
+            call.MaxCallbackRepeats = 1;
+            RequestsManager.Instance.SendWithoutOrder(call);
         }
         catch (UriFormatException reason)
         {
