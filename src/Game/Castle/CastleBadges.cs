@@ -36,7 +36,8 @@ static class CastleBadges
         Badges.Register("ChatHttp", static () => ChatHttpManager.Instance.HasUnreadMessages(), static update => GameUpdater.OnChatReadStatusUpdated += update);
         Badges.Register("AcademyFuse", static () => News.HasHeroRankUpNotification(), static update => UINotificationsManager.OnNewHeroCanRankUp += update);
         Badges.Register("MageTower", static () => News.NeedShowSoulStoneNotification(), static update => Inventory.OnInventoryChanged += update);
-        Badges.Register("EndlessDungeonsList", static () => News.NeedShowDungeonNotification(), static update => UINotificationsManager.OnDungeonsWasShown += update);
+        Badges.Register("EndlessDungeonsList", static () => News.NeedShowDungeonNotification(),
+            static update => UINotificationsManager.OnDungeonsWasShown += update, static update => DungeonsManager.OnDungeonsInited += update, static update => DungeonsManager.OnAttemptsAmountChanged += update);
         Badges.Register("Events", static () => EventsManager.Instance.GetActiveEvent()?.NeedShowBuildingNotification() == true, static update => EventsManager.OnEventsUpdated += _ => update(),
             static update => FieldOfDreamsEventInfo.OnHammersAmountChanged += update, static update => FieldOfDreamsEventInfo.OnQuestUpdated += update, static update => Inventory.OnInventoryChanged += update);
         Highlights.Register(GameNavigator.Market, static () => MarketManager.Instance.GetTimeToRefresh(MarketViewMode.Default) <= TimeSpan.Zero, static update => MarketManager.OnAssortmentUpdated += update);
