@@ -26,7 +26,7 @@ public sealed partial class QuestsManager
             player.Inventory.AddMaterial(variant.MaterialId, variant.MaterialAmount);
             // A new day may have begun since: its quest isn't claimed.
             if (system.RefreshTime == round) QuestCounting.Claim(this, quest.Data);
-            RaiseChanged();
+            OnQuestRewardNotification.RaiseSafely();
             shown(variant, heroes);
         });
     }

@@ -12,9 +12,6 @@ public sealed partial class QuestsManager : GameManagerSingleton<QuestsManager>,
     /// <summary>A quest has taken a step.</summary>
     public static event Action<QuestInfo>? OnProgressUpdated;
 
-    /// <summary>Lists have to be shown anew: something was claimed, or has begun again.</summary>
-    public static event Action? OnQuestsChanged;
-
     bool m_IsInited;
 
     public QuestsManager() => ListenToDeeds();
@@ -60,13 +57,7 @@ public sealed partial class QuestsManager : GameManagerSingleton<QuestsManager>,
     {
         bool hasChanged = false;
         foreach (QuestsSystem system in Systems) hasChanged |= system.TryRefresh();
-        if (hasChanged) RaiseChanged();
-    }
-
-    static void RaiseChanged()
-    {
-        OnQuestsChanged.RaiseSafely();
-        OnQuestRewardNotification.RaiseSafely();
+        if (hasChanged) OnQuestRewardNotification.RaiseSafely();
     }
 
     QuestsSystem SystemOf(QuestData quest) => quest switch
