@@ -50,16 +50,28 @@ public class MarketTests
         Assert.Equal((0, 0), ((int)tomorrow["market_refresh_step"]!, (int)tomorrow["items"]![0]!["gold"]!));
     }
 
+    /// <summary>And whoever pays for new ones gets others, however few heroes he has.</summary>
     [Fact]
     public async Task The_soul_market_has_the_souls_of_the_squad()
     {
         await using TestServer server = await TestServer.Start();
         using TestClient client = await TestClient.LogIn(server);
+        With(server, client, static player => { player.Purse.AddCrystals(1000); return true; });
         string?[] squad = With(server, client, static player => player.Armies.Armies[0].OrderBy(static squad => squad.Index)
             .Select(squad => UnitsDataStorage.Instance.GetById(player.Heroes.Owned[squad.HeroId].UnitId)!.SoulData!.Id).ToArray());
         string?[] souls = [.. (await client.Act("SOUL.MARKET.LOTS"))["items"]!.AsArray().Select(static lot => (string?)lot!["material_id"])];
         Assert.Equal(squad, souls[..squad.Length]);
-        Assert.All(souls[..5], static soul => Assert.Equal(MaterialType.Soul, MaterialsDataStorage.Instance.GetById(soul)!.MaterialType));
+        for (int renewal = 0; renewal < 4; renewal++)
+        {
+            Assert.Equal(5, souls.Distinct().Count());
+            Assert.All(souls, static soul => Assert.Equal(MaterialType.Soul, MaterialsDataStorage.Instance.GetById(soul)!.MaterialType));
+            string?[] before = souls;
+            souls = [.. (await client.Act("SOUL.MARKET.REFRESH"))["items"]!.AsArray().Select(static lot => (string?)lot!["material_id"])];
+            Assert.Empty(souls.Intersect(before));
+        }
+        server.Clock.Advance(TimeSpan.FromHours(13));
+        await client.Profile("&lite=1");
+        Assert.Equal(squad[0], (string?)(await client.Act("SOUL.MARKET.LOTS"))["items"]![0]!["material_id"]);
     }
 
     [Fact]

@@ -39,7 +39,7 @@ static class MarketActions
     static JsonObject Look(ActionContext context, bool isSouls)
     {
         MarketTable table = Table(context, isSouls);
-        if (table.Lots.Count == 0 || MarketGoods.NextRenewal(isSouls, table.Since) <= context.Now) LayOut(context, table, isSouls);
+        if (table.Lots.Count == 0 || MarketGoods.NextRenewal(isSouls, table.Since) <= context.Now) LayOut(context, table, isSouls, isPaid: false);
         return Tell(context, table, isSouls);
     }
 
@@ -51,12 +51,12 @@ static class MarketActions
         if (price.m_IsCrystals) context.Player.Purse.SpendCrystals(price.m_Amount);
         else context.Player.Purse.SpendGold(price.m_Amount);
         table.Renewals.Add(GameData.Instance.Global.QuestsDailyResetTimerId, context.Now);
-        LayOut(context, table, isSouls);
+        LayOut(context, table, isSouls, isPaid: true);
         return Tell(context, table, isSouls);
     }
 
-    static void LayOut(ActionContext context, MarketTable table, bool isSouls) =>
-        (table.Lots, table.Since) = (new MarketGoods(context.Player, context.Now, context.Dice).LayOut(isSouls), context.Now);
+    static void LayOut(ActionContext context, MarketTable table, bool isSouls, bool isPaid) =>
+        (table.Lots, table.Since) = (new MarketGoods(context.Player, context.Now, context.Dice).LayOut(isSouls, isPaid), context.Now);
 
     static JsonObject Tell(ActionContext context, MarketTable table, bool isSouls)
     {

@@ -7,6 +7,9 @@ namespace Tyrmoria.LocalServer;
 sealed class MarketGoods(PlayerState player, DateTime now, Random dice)
 {
     static readonly Lazy<JsonObject> s_Source = new(static () => ServerSource.Read("markets"));
+    /// <summary>Each of them for two kinds of money.</summary>
+    const int HeroesAtOnce = 5;
+
     static readonly DateTime s_FirstMonday = new(2024, 1, 1, 0, 0, 0, DateTimeKind.Utc);
 
     /// <summary>The action that brings such money. While nobody answers it, nobody can have any.</summary>
@@ -24,12 +27,13 @@ sealed class MarketGoods(PlayerState player, DateTime now, Random dice)
     public static DateTime NextRenewal(bool isSouls, DateTime since) =>
         Helper.GetNextOccurrence(s_Source.Value.Part(isSouls ? "soul_market" : "market").Text("renew"), since);
 
-    public List<MarketLot> LayOut(bool isSouls)
+    public List<MarketLot> LayOut(bool isSouls, bool isPaid)
     {
         List<MarketLot> lots = [];
+        UnitData[] heroes = !isSouls ? [] : isPaid ? OtherHeroes() : SquadHeroes();
         foreach ((int slot, string pool) in s_Source.Value.Part(isSouls ? "soul_market" : "market").Texts("slots").Index())
         {
-            MarketLot lot = isSouls ? SquadSoul(slot, pool.Split(' ')[^1]) : pool == "guests" ? Guest() : Draw(pool);
+            MarketLot lot = isSouls ? HeroSoul(heroes[slot % heroes.Length], pool) : pool == "guests" ? Guest() : Draw(pool);
             lot.Slot = slot;
             lots.Add(lot);
         }
@@ -71,9 +75,9 @@ sealed class MarketGoods(PlayerState player, DateTime now, Random dice)
         MaterialsDataStorage.Instance.GetById(money) is { } material && (!s_Earned.TryGetValue(material.MaterialType, out string? action) || FeatureCatalogue.Actions.ContainsKey(action));
 
     /// <summary>One hero of each race, another one each week.</summary>
-    UnitData[] Guests()
+    UnitData[] Guests(int weeksAhead = 0)
     {
-        int week = (int)((now - s_FirstMonday).TotalDays / 7);
+        int week = (int)((now - s_FirstMonday).TotalDays / 7) + weeksAhead;
         return [.. Pools.Part("guests").Part("weeks").Select(race => UnitsDataStorage.Instance.GetById((string)race.Value!.AsArray()[week % race.Value.AsArray().Count]!)!)];
     }
 
@@ -87,16 +91,27 @@ sealed class MarketGoods(PlayerState player, DateTime now, Random dice)
         return Soul(guests[dice.Next(guests.Length)], rules.Part("amount"), prices.First(price => price.Value == drawn).Key, drawn.Part("each"));
     }
 
-    /// <summary>Of the hero at this place of the squad, or a guest's where nobody stands.</summary>
-    MarketLot SquadSoul(int slot, string money)
+    /// <summary>Guests stand in where nobody does.</summary>
+    UnitData[] SquadHeroes() =>
+        [.. player.Armies.Armies[0].OrderBy(static squad => squad.Index).Select(squad => KindOf(player.Heroes.Owned.GetValueOrDefault(squad.HeroId))).OfType<UnitData>()
+            .Concat(Guests()).Distinct().Take(HeroesAtOnce)];
+
+    /// <summary>Nobody whose souls lie there already: of the player's heroes and this week's guests by chance, and then whoever comes next.</summary>
+    UnitData[] OtherHeroes()
+    {
+        HashSet<string?> before = [.. player.Markets.Souls.Lots.Select(static lot => lot.Material)];
+        UnitData[] near = [.. player.Heroes.Owned.Values.Select(KindOf).OfType<UnitData>().Concat(Guests()).Distinct()];
+        dice.Shuffle(near);
+        return [.. near.Concat(Guests(1)).Concat(Guests(2)).Distinct().Where(unit => !before.Contains(unit.SoulData!.Id)).Take(HeroesAtOnce)];
+    }
+
+    static UnitData? KindOf(HeroState? hero) => UnitsDataStorage.Instance.GetById(hero?.UnitId);
+
+    MarketLot HeroSoul(UnitData unit, string money)
     {
         if (!CanBeEarned(money)) return Draw("dust");
         JsonObject rules = s_Source.Value.Part("soul_market");
-        UnitData[] guests = Guests();
-        int place = slot % guests.Length;
-        SquadState? squad = player.Armies.Armies[0].OrderBy(static squad => squad.Index).ElementAtOrDefault(place);
-        UnitData? unit = squad is null ? null : UnitsDataStorage.Instance.GetById(player.Heroes.Owned.GetValueOrDefault(squad.HeroId)?.UnitId);
-        return Soul(unit ?? guests[place], rules.Part("amount"), money, rules.Part("each").Part(money));
+        return Soul(unit, rules.Part("amount"), money, rules.Part("each").Part(money));
     }
 
     static MarketLot Soul(UnitData unit, JsonObject amounts, string money, JsonObject each)
