@@ -21,7 +21,7 @@ public sealed class HeroScreensTests : GameTest
         Node scene = new("scene");
         scene.Add(new UIManager(scene));
         SampleHeroes.Enter();
-        ScriptedLine.Use(("NOTIFICATIONS.DELETE", static _ => []), ("EQUIP.SWAP", static _ => []), ("UNIT.AWARD.LEVEL", payload =>
+        ScriptedLine.Use(("NOTIFICATIONS.DELETE", static _ => []), ("EQUIP.SWAP", static _ => []), ("EQUIP.SET", static _ => []), ("UNIT.AWARD.LEVEL", payload =>
         {
             m_Sent.Add(payload.GetInt("howMuch"));
             return new() { ["gold_sync"] = Player.Gold, ["dust_sync"] = HeroTraining.Dust };
@@ -187,6 +187,59 @@ public sealed class HeroScreensTests : GameTest
         Assert.Equal(wanted, Hero.UnitView.GetItemSlot(EquipmentType.Weapon)!.Item);
         Assert.Null(TutorialTargets.Find($"hero.item:{before.m_Id}"));
         Assert.Equal([], Complaints);
+    }
+
+    /// <summary>One press for each place, as quick as one likes; and then the player is where he was before.</summary>
+    [Fact]
+    public void Whoever_goes_on_pressing_dresses_the_hero_from_head_to_foot()
+    {
+        UnitInfo maren = Player.GetHero("hero-maren")!;
+        for (EquipmentType slot = 0; slot < EquipmentType.Count; slot++) Player.Inventory.AddToInventory(maren.UnequipItem(slot), isNew: false);
+        float power = maren.GetPower();
+        Hero.Show(maren, HeroInfoDialog.CyclingMode.Army, [maren, Player.GetHero("hero-wil")!]);
+        Hero.SelectTab((int)HeroInfoDialog.TabType.Attributes);
+        Hero.UnitView.SelectEquipmentSlot(EquipmentType.Head);
+        Host.Run(0.4);
+        Vector2 button = MiddleOf(Shown<Button>().Single(static button => button.GetInParents<BetterItemView>() is not null));
+        for (int place = 1; place <= (int)EquipmentType.Count; place++)
+        {
+            InputState.Press(InputState.Mouse, button);
+            Host.Run(0.1);
+            InputState.Release(InputState.Mouse, button);
+            Host.Run(0.1);
+            Assert.Equal(place, maren.m_Equipment.Count);
+            Assert.True(maren.GetPower() > power);
+            power = maren.GetPower();
+        }
+        Assert.DoesNotContain(Shown<Button>(), static button => button.GetInParents<BetterItemView>() is not null);
+        Assert.Contains(Shown<Widget>(), static widget => widget.Get<HeroInfoTabAttributes>() is not null);
+
+        // The list of a place stays open for the next hero, and so does a tab.
+        Hero.UnitView.SelectEquipmentSlot(EquipmentType.Weapon);
+        Click("ButtonArrowRight");
+        Assert.Contains(Shown<Widget>(), static widget => widget.Get<HeroEquipmentView>() is { SlotType: EquipmentType.Weapon });
+        Hero.SelectTab((int)HeroInfoDialog.TabType.History);
+        Click("ButtonArrowRight");
+        Assert.Contains(Shown<Widget>(), static widget => widget.Get<HeroInfoTabHistory>() is not null);
+        Assert.Equal([], Complaints);
+    }
+
+    /// <summary>In the Arena the player's own heroes can only be looked at.</summary>
+    [Fact]
+    public void No_mark_invites_to_dress_a_hero_where_nobody_can()
+    {
+        UnitInfo maren = Player.GetHero("hero-maren")!;
+        Player.Inventory.AddToInventory(maren.UnequipItem(EquipmentType.Head), isNew: true);
+        Hero.Show(maren);
+        Host.Run(0.3);
+        Assert.Contains(Shown<Widget>(), IsMarked);
+        Hero.Hide();
+        UIManager.Instance!.GetDialog<PvpOpponentHeroInfoDialog>()!.Show(maren);
+        Host.Run(0.6);
+        Assert.Contains(Shown<Widget>(), static widget => widget.Get<EquipmentItemCell>() is not null);
+        Assert.DoesNotContain(Shown<Widget>(), IsMarked);
+
+        static bool IsMarked(Widget widget) => widget.Get<RedPoint>() is not null && widget.GetInParents<EquipmentItemCell>() is not null;
     }
 
     /// <summary>A lesson points at a hero or an item wherever it stands in its list.</summary>

@@ -3,6 +3,9 @@ namespace Tyrmoria.Client;
 /// <summary>The player dresses his heroes. It holds at once, and the server is told.</summary>
 public static class HeroOutfit
 {
+    /// <summary>Less can't be read from the hero's power.</summary>
+    const float LeastGain = 1;
+
     /// <summary>A hero has put something on, for quests that count full sets.</summary>
     public static event Action<UnitInfo>? OnHeroEquipped;
 
@@ -27,6 +30,16 @@ public static class HeroOutfit
             GameRequest.EquipUnit(hero.m_DbId!, item.m_Id!);
         }
         OnHeroEquipped.RaiseSafely(hero);
+    }
+
+    /// <summary>The item in the bags that makes the hero strongest at this place, and by how much. None when what he wears there is as good.</summary>
+    public static (EquipmentPlayerItem Item, float Gain)? FindBetter(UnitInfo hero, EquipmentType slot)
+    {
+        float power = hero.GetPower();
+        (EquipmentPlayerItem Item, float Gain)? best = null;
+        foreach (EquipmentPlayerItem item in PlayerProfile.Instance.Inventory.GetEquipment(slot))
+            if (hero.GetPowerWith(item) - power is var gain && gain >= (best?.Gain ?? LeastGain)) best = (item, gain);
+        return best;
     }
 
     public static void Unequip(UnitInfo hero, EquipmentType slot)

@@ -39,4 +39,16 @@ public sealed partial class UnitInfo
             CalculateAccuracy(), Data.BattleRole, Rules);
         return AttributesLogic.CalculatePower(abilities, ehp, dps, Rules);
     }
+
+    /// <summary>How strong the hero would be with this item in the place of what he wears there.</summary>
+    public float GetPowerWith(EquipmentPlayerItem item)
+    {
+        UnitInfo dressed = new(GameDataId!, Level, Rank, m_Abilities, AttackLevel);
+        foreach ((EquipmentType slot, EquipmentPlayerItem worn) in m_Equipment) dressed.m_Equipment.Add(slot, worn);
+        dressed.m_Equipment[item.m_Data!.Type] = item;
+        foreach (IGrouping<string?, EquipmentPlayerItem> parts in dressed.m_Equipment.Values.GroupBy(static worn => worn.m_EquipmentSet))
+            if (EquipmentSetsDataStorage.Instance.GetById(parts.Key) is { RequiredItems: > 0 } set)
+                dressed.m_EquippedSets.AddRange(Enumerable.Repeat(set, parts.Count() / set.RequiredItems));
+        return dressed.GetPower();
+    }
 }

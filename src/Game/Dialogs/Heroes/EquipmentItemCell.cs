@@ -8,6 +8,7 @@ public sealed class EquipmentItemCell : Behaviour
     public static event Action<EquipmentItemCell>? OnClickEvent;
 
     [FromLayout] EquipmentType m_SlotType;
+    [FromLayout] bool m_ReadOnly;
     [FromLayout] PlayerItemCell m_ItemCell = null!;
     [FromLayout] Icon m_CellIcon = null!;
     [FromLayout] Widget m_Glow = null!;
@@ -22,8 +23,8 @@ public sealed class EquipmentItemCell : Behaviour
     public EquipmentType SlotType => m_SlotType;
     public EquipmentPlayerItem? Item { get; private set; }
 
-    /// <summary>The slots of others are only looked at.</summary>
-    bool IsPlayers => PlayerProfile.Instance.GetHero(m_CurrentUnit?.m_DbId) is not null;
+    /// <summary>No mark invites to a change where none can be made.</summary>
+    bool IsPlayers => !m_ReadOnly && PlayerProfile.Instance.GetHero(m_CurrentUnit?.m_DbId) is not null;
 
     protected override void OnEnabled()
     {
@@ -56,8 +57,8 @@ public sealed class EquipmentItemCell : Behaviour
 
     void UpdateEquipNotification()
     {
-        bool isNew = IsPlayers && PlayerProfile.Instance.Inventory.GetEquipment(m_SlotType).Exists(static item => UINotificationsManager.Instance.IsNewEquipment(item.m_Id!));
-        m_EquipNotification.Object.SetActive(isNew || m_CurrentUnit is { } hero && SquadNeeds.HasItemFor(hero, m_SlotType));
+        m_EquipNotification.Object.SetActive(IsPlayers && (SquadNeeds.HasItemFor(m_CurrentUnit!, m_SlotType) ||
+            PlayerProfile.Instance.Inventory.GetEquipment(m_SlotType).Exists(static item => UINotificationsManager.Instance.IsNewEquipment(item.m_Id!))));
     }
 
     void ShowChange()
@@ -72,6 +73,7 @@ public sealed class EquipmentItemCell : Behaviour
 
     public void SetInteractable(bool interactable) => m_IsInteractable = interactable;
 
+    public void Select() => m_Glow.SetActive(true);
     public void Deselect() => m_Glow.SetActive(false);
 
     public void OnClick()

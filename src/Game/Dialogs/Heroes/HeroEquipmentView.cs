@@ -5,12 +5,15 @@ public sealed class HeroEquipmentView : Behaviour
 {
     const int ItemsInRow = 3;
 
+    [FromLayout] BetterItemView m_Better = null!;
     [FromLayout] EmptyNote m_EmptyText = null!;
     [FromLayout] RecyclingList m_Scroller = null!;
 
     UnitInfo? m_UnitInfo;
     List<EquipmentPlayerItem> m_ScrollData = [];
     EquipmentType m_ActiveEquipmentType = EquipmentType.Unknown;
+
+    public EquipmentType SlotType => m_ActiveEquipmentType;
 
     public static string TitleOf(EquipmentType type) => $"hero_equipment_{type.ToString().ToLowerInvariant()}_title";
 
@@ -27,6 +30,7 @@ public sealed class HeroEquipmentView : Behaviour
         m_UnitInfo = hero;
         m_ScrollData = PlayerProfile.Instance.Inventory.GetEquipmentForUnit(m_ActiveEquipmentType, hero);
         m_ScrollData.Sort(static (x, y) => x.IsEquipped().CompareTo(y.IsEquipped()) is not 0 and var worn ? worn : Inventory.CompareItems(x, y));
+        m_Better.Show(TutorialManager.Instance.IsActive() ? null : HeroOutfit.FindBetter(hero, m_ActiveEquipmentType));
         m_EmptyText.SetActive(m_ScrollData.Count == 0);
         m_Scroller.ShowGrid<ScrollEquipmentItem, EquipmentPlayerItem>(m_ScrollData, (cell, item) => cell.UpdateInfo(item, hero), ItemsInRow);
     }
@@ -42,6 +46,31 @@ public sealed class HeroEquipmentView : Behaviour
     {
         int index = m_ScrollData.FindIndex(item => item.m_Id == itemId);
         return Object.ActiveInTree ? m_Scroller.Reveal(index, ItemsInRow) : null;
+    }
+}
+
+/// <summary>What would help the hero most, put on with one press. It always stands at the same place, so that whoever goes on pressing dresses him from head to foot.</summary>
+public sealed class BetterItemView : Behaviour
+{
+    [FromLayout] PlayerItemCell m_ItemCell = null!;
+    [FromLayout] Label m_NameText = null!;
+    [FromLayout] Label m_GainText = null!;
+
+    EquipmentPlayerItem? m_Item;
+
+    public void Show((EquipmentPlayerItem Item, float Gain)? found)
+    {
+        Object.SetActive(found is not null);
+        m_Item = found?.Item;
+        if (found is not var (item, gain)) return;
+        m_ItemCell.SetupEquipmentCell(item, needShowHero: false);
+        m_NameText.Text = Localization.Get(item.m_Data!.Name ?? "");
+        m_GainText.Text = Localization.Format("equipment_power_gain", UIHelper.FormatLongNumber((long)gain));
+    }
+
+    void OnClick()
+    {
+        if (m_Item is { } item) ItemExploring.Equip(item);
     }
 }
 

@@ -42,26 +42,28 @@ public sealed partial class HeroInfoDialog : BaseDialog
 
     protected override void OnEnabled()
     {
-        EquipmentItemCell.OnClickEvent += OnClickEquipmentSlot;
+        EquipmentItemCell.OnClickEvent += ShowItemsFor;
         UnitInfo.OnRankChanged += OnRankChanged;
         PlayerProfile.OnHeroesCollectionChanged += LookForUnit;
     }
 
     protected override void OnDisabled()
     {
-        EquipmentItemCell.OnClickEvent -= OnClickEquipmentSlot;
+        EquipmentItemCell.OnClickEvent -= ShowItemsFor;
         UnitInfo.OnRankChanged -= OnRankChanged;
         PlayerProfile.OnHeroesCollectionChanged -= LookForUnit;
     }
 
     public void UpdateView(UnitInfo hero)
     {
+        EquipmentItemCell? slot = m_EquipmentView.Object.ActiveSelf ? m_UnitView.GetItemSlot(m_EquipmentView.SlotType) : null;
         m_Unit = hero;
         m_UnitView.UpdateInfo(hero, this);
         int tab = Math.Max(0, m_ActiveTabIndex);
-        // The same tab is built anew for the new hero.
+        // The same tab, or list of items, is built anew for the new hero.
         m_ActiveTabIndex = -1;
         SelectTab(tab);
+        if (slot is not null && hero.m_IsAvalable) ShowItemsFor(slot);
         if (hero.m_DbId is not null) UINotificationsManager.Instance.RemoveNewUnitNotification(hero);
     }
 
@@ -101,8 +103,9 @@ public sealed partial class HeroInfoDialog : BaseDialog
     }
 
     /// <summary>The items that fit the slot take the place of the tabs.</summary>
-    void OnClickEquipmentSlot(EquipmentItemCell cell)
+    public void ShowItemsFor(EquipmentItemCell cell)
     {
+        cell.Select();
         ShowTabs(-1);
         ShowEquipment(true);
         m_EquipmentTab.SetLocalizationKey(HeroEquipmentView.TitleOf(cell.SlotType));

@@ -61,6 +61,17 @@ public sealed partial class HeroInfoView
         HeroOutfit.Equip(hero, item);
         slot.UpdateInfo(hero, animated: true);
         ShowChange();
+        DressOn(hero, slot);
+    }
+
+    /// <summary>Whoever has put something on finds the next place open where something in the bags would help, empty ones first.</summary>
+    void DressOn(UnitInfo hero, EquipmentItemCell done)
+    {
+        if (TutorialManager.Instance.IsActive()) return;
+        EquipmentItemCell? next = m_EquipmentSlots.Where(slot => slot != done && HeroOutfit.FindBetter(hero, slot.SlotType) is not null).MinBy(static slot => slot.Item is not null);
+        if (next is null) return;
+        m_EquipmentItemCellFocus = next;
+        m_Dialog.ShowItemsFor(next);
     }
 
     public void OnUnequipItem(EquipmentPlayerItem item)
@@ -80,9 +91,7 @@ public sealed partial class HeroInfoView
     void ShowChange()
     {
         UpdateUnitParams();
-        // The list of items is closed as well, whichever tab stood there before.
         m_Dialog.HideEquipmentView();
-        m_Dialog.SelectTab((int)HeroInfoDialog.TabType.Skills);
     }
 
     /// <summary>Whatever was changed: what it gives, and what may be improved now, is another.</summary>
