@@ -1,6 +1,7 @@
 using System.Numerics;
 using System.Text.Json.Nodes;
 using Tyrmoria.Balance;
+using Tyrmoria.Battle;
 using Tyrmoria.Client;
 using Tyrmoria.Core;
 using Tyrmoria.Engine;
@@ -119,6 +120,41 @@ public sealed class MapTests : GameTest
         else Assert.NotNull(UIManager.Instance!.FindShown(dialog));
         Assert.Equal((null, null, false, false), (Map.MissionToFocus, Map.EpisodeToFocus, Map.NeedToShowSiegeInfoDialog, Map.NeedToShowStartSiegeDialog));
         Assert.NotNull(map.GetEpisode(episode.Id));
+    }
+
+    void Press(Map map, EpisodeData place)
+    {
+        map.m_MapCamera.SetPosition(map.GetEpisode(place.Id)!.EpisodeCenter);
+        Vector2 at = map.m_MapCamera.Camera.WorldToScreen(map.GetEpisode(place.Id)!.EpisodeCenter);
+        Press(at, at);
+    }
+
+    /// <summary>It glows as in the campaign, so players look for the mission there. No other place leads to one.</summary>
+    [Theory]
+    [InlineData(true, true)]
+    [InlineData(true, false)]
+    [InlineData(false, true)]
+    public void The_place_of_the_next_mission_leads_there_with_a_siege_and_without(bool isInGuild, bool isSiege)
+    {
+        Map map = Open(() =>
+        {
+            SampleSiege.Enter(isPeace: !isSiege);
+            if (!isInGuild) PlayerProfile.Instance.ClearGuild();
+        });
+        MissionData next = PlayerProfile.Instance.GetFirstUncompletedMissionData(MissionDifficulty.Normal)!;
+        Press(map, SampleSiege.Episode(12));
+        Host.Run(0.5);
+        Assert.Null(BattleControllerBehaviour.BattleToStart);
+        UIManager.Instance!.CloseAllDialogs();
+        Host.Run(1);
+
+        Press(map, EpisodesDataStorage.Instance.GetById(next.EpisodeId)!);
+        if (isInGuild && isSiege)
+        {
+            Host.Run(0.5);
+            Shown<Button>().First(button => button.Text == Localization.Format("btn_to_mission", next.GetMissionNumber())).Click.Raise();
+        }
+        Assert.Equal(next, Assert.IsType<CampaignMissionConfig>(BattleControllerBehaviour.BattleToStart).Data);
     }
 
     /// <summary>A new guild makes everything known of the siege void, and the map is where it is needed next.</summary>

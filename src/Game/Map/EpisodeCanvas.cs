@@ -4,15 +4,23 @@ using SkiaSharp;
 
 namespace Tyrmoria.Game;
 
-/// <summary>What an episode says of itself on the map: its number, how far the player has come, who holds it and what that brings.</summary>
+/// <summary>
+/// What an episode says of itself on the map. Where the next mission waits lies the coin of the campaign; everywhere else stands the shield of the
+/// guild that holds the place, because a siege is all that it leads to.
+/// </summary>
 sealed class EpisodeCanvas : BehaviourOn<Widget>
 {
-    [FromLayout] MissionMark m_EpisodeNumber = null!;
+    [FromLayout] Widget m_Mark = null!;
+    [FromLayout] MissionMark m_NextMission = null!;
+    [FromLayout] Widget m_Shield = null!;
+    [FromLayout] Label m_EpisodeNumber = null!;
+    [FromLayout] Widget m_Won = null!;
     [FromLayout] Widget m_Details = null!;
     [FromLayout] Label m_Name = null!;
     [FromLayout] Widget m_GlowRing = null!;
     [FromLayout] Widget m_SiegeMark = null!;
-    [FromLayout] Icon m_GuildIcon = null!;
+    /// <summary>The shield, and a small one below the coin.</summary>
+    [FromLayout] Icon[] m_GuildIcon = null!;
     [FromLayout] Icon m_RewardIcon = null!;
     [FromLayout] Widget m_LockItem = null!;
 
@@ -26,29 +34,32 @@ sealed class EpisodeCanvas : BehaviourOn<Widget>
         ShowHUD();
     }
 
-    /// <summary>From afar only the coin can be read.</summary>
+    /// <summary>From afar only the mark on the road can be read.</summary>
     public float Detail { set => m_Details.Alpha = value; }
 
     void ShowHUD()
     {
         Object.SetActive(true);
-        m_EpisodeNumber.Show(m_CurrentEpisode!.Number.ToString(CultureInfo.InvariantCulture), Look, isBoss: false);
+        string number = m_CurrentEpisode!.Number.ToString(CultureInfo.InvariantCulture);
+        bool isNext = MapEpisode.MissionAt(m_CurrentEpisode) is not null;
+        m_NextMission.SetActive(isNext);
+        m_GuildIcon[^1].SetActive(isNext);
+        m_Shield.SetActive(!isNext);
+        m_NextMission.Show(number, MissionLook.Open, isBoss: false);
+        m_EpisodeNumber.Text = number;
+        m_Won.SetActive(m_CurrentEpisode.GetLastMission() is { } last && PlayerProfile.Instance.IsMissionCompleted(last.Id, MissionDifficulty.Normal));
         SetSiegeState();
     }
 
-    /// <summary>The coin lies on the road, everything else hangs below it.</summary>
-    protected override void LateUpdate() => Home.Position = new Vector2(0, (Home.Size.Y - m_EpisodeNumber.Size.Y) / 2);
-
-    /// <summary>Its last mission is won, the next one is here, or it lies ahead.</summary>
-    MissionLook Look => m_CurrentEpisode!.GetLastMission() is { } last && PlayerProfile.Instance.IsMissionCompleted(last.Id, MissionDifficulty.Normal) ? MissionLook.Done
-        : PlayerProfile.Instance.GetLastNonCompletedEpisode() == m_CurrentEpisode ? MissionLook.Open : MissionLook.Locked;
+    /// <summary>The mark lies on the road, everything else hangs below it.</summary>
+    protected override void LateUpdate() => Home.Position = new Vector2(0, (Home.Size.Y - m_Mark.Size.Y) / 2);
 
     /// <summary>Who holds the place, and whether it can be fought for now.</summary>
     void SetSiegeState()
     {
         if (m_CurrentEpisode is not { } episode) return;
         bool isActive = SiegeManager.Instance.IsSiegeActive();
-        m_GuildIcon.ShowHolder(episode.Id);
+        foreach (Icon guild in m_GuildIcon) guild.ShowHolder(episode.Id);
         m_RewardIcon.ShowReward(episode);
         bool isOurs = isActive && SiegeManager.Instance.IsEpisodeUnderSiege(episode.Id);
         m_GlowRing.SetActive(isOurs);

@@ -1,9 +1,10 @@
 using System.Numerics;
 using SkiaSharp;
+using Tyrmoria.Battle;
 
 namespace Tyrmoria.Game;
 
-/// <summary>A place along the road. Guilds fight for it.</summary>
+/// <summary>A place along the road. Guilds fight for it, and at one of them the player's next mission waits.</summary>
 sealed class MapEpisode(EpisodeData data, EpisodeCanvas? canvas) : MapTap
 {
     public EpisodeData Data => data;
@@ -28,8 +29,20 @@ sealed class MapEpisode(EpisodeData data, EpisodeCanvas? canvas) : MapTap
     /// <summary>What it says of itself.</summary>
     public void ShowHUD(bool isShown) => canvas?.Object.SetActive(isShown);
 
+    /// <summary>The player's next mission, if it is here.</summary>
+    public static MissionData? MissionAt(EpisodeData episode) =>
+        PlayerProfile.Instance.GetFirstUncompletedMissionData(MissionDifficulty.Normal) is { } next && next.EpisodeId == episode.Id ? next : null;
+
+    public static void BeginMission(MissionData mission) => Battles.Begin(new CampaignMissionConfig(mission, MissionDifficulty.Normal));
+
+    /// <summary>To the mission at once, as in the campaign, unless there is a siege to choose as well.</summary>
     protected override void OnClick()
     {
+        if (MissionAt(data) is { } mission && !SiegeLook.IsSiegeOpen)
+        {
+            BeginMission(mission);
+            return;
+        }
         if (!SiegeLook.CanBesiege()) return;
         Open(Map.SiegeInfoScreen, data);
         TutorialManager.Instance.UpdateStep(TutorialStepType.ClickMapEpisode);

@@ -23,6 +23,7 @@ public sealed class SiegeInfoDialog : BaseDialog
     [FromLayout] Label m_RewardText = null!;
     [FromLayout] ScrollView m_DescriptionScrollRect = null!;
     [FromLayout] Label m_EpisodeDescText = null!;
+    [FromLayout] Button m_Mission = null!;
 
     EpisodeData m_EpisodeData = null!;
 
@@ -76,6 +77,9 @@ public sealed class SiegeInfoDialog : BaseDialog
         m_BossIcon.Shown = boss.TemplateName;
         m_PrevEpisodeButton.SetActive(m_EpisodeData.GetPreviousEpisode() is not null);
         m_NextEpisodeButton.SetActive(m_EpisodeData.GetNextEpisode() is not null);
+        MissionData? mission = MapEpisode.MissionAt(m_EpisodeData);
+        m_Mission.SetActive(mission is not null);
+        if (mission is not null) m_Mission.Text = Localization.Format("btn_to_mission", mission.GetMissionNumber());
         if (!string.IsNullOrEmpty(m_EpisodeData.NextEpisodeId) && m_EpisodeData.GetNextEpisode() is null) Log.Warning($"After episode '{m_EpisodeData.Id}' comes one that doesn't exist");
         if (Map.Instance?.GetEpisode(m_EpisodeData.Id) is not { } place) return;
         Map.Instance.ShowOnly(m_EpisodeData.Id);
@@ -123,6 +127,11 @@ public sealed class SiegeInfoDialog : BaseDialog
 
     void OnClickNextEpisode() => Show(m_EpisodeData.GetNextEpisode()!);
     void OnClickPrevEpisode() => Show(m_EpisodeData.GetPreviousEpisode()!);
+
+    void OnClickMission()
+    {
+        if (MapEpisode.MissionAt(m_EpisodeData) is { } mission) MapEpisode.BeginMission(mission);
+    }
 
     void OnClickSiegeRatings()
     {

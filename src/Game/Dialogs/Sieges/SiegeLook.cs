@@ -56,12 +56,14 @@ static class SiegeLook
         icon.SetActive(icon.Drawing is not null);
     }
 
+    public static bool IsSiegeOpen => PlayerProfile.Instance.IsInGuild() && SiegeManager.Instance.IsSiegeActive();
+
     /// <summary>Whether the player may look at sieges now; if not, he is told why.</summary>
     public static bool CanBesiege()
     {
-        if (!PlayerProfile.Instance.IsInGuild()) Helper.NotifyGuildRequire();
-        else if (!SiegeManager.Instance.IsSiegeActive()) Navigator.Tell("siege_is_not_active");
-        else return true;
+        if (IsSiegeOpen) return true;
+        if (PlayerProfile.Instance.IsInGuild()) Navigator.Tell("siege_is_not_active");
+        else Helper.NotifyGuildRequire();
         return false;
     }
 }

@@ -105,5 +105,6 @@ sealed class SiegeInfoDialogPreview : Preview
         Add("usual", static () => Show(static () => SampleSiege.Episode(12)), 2);
         Add("at the right edge", static () => Show(static () => EpisodesDataStorage.Instance.Records.MaxBy(static episode => Map.Instance!.GetEpisode(episode.Id)?.EpisodeCenter.X ?? 0)!), 2);
         Add("a long name", static () => Show(static () => SampleSiege.LongestName), 2);
+        Add("the next mission", static () => Show(static () => PlayerProfile.Instance.GetLastNonCompletedEpisode()!), 2);
     }
 }
