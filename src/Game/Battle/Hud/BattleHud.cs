@@ -20,6 +20,7 @@ sealed class BattleHud : Behaviour, IStateListener, IGameStateStageTimeListener,
     [FromLayout] AutoBattleButton AutoBattleButton = null!;
     [FromLayout] ButtonHealthBars HealthBarsButton = null!;
     [FromLayout] SiegeHud SiegeHud = null!;
+    [FromLayout] Button m_SettingsButton = null!;
 
     /// <summary>The bars that the boss of a world boss battle takes.</summary>
     [FromLayout] public WorldBossHud WorldBossHud = null!;
@@ -48,6 +49,9 @@ sealed class BattleHud : Behaviour, IStateListener, IGameStateStageTimeListener,
         UltimateButtons.Initialize(contexts, Host);
         AutoBattleButton.Initialize(contexts, Host);
         HealthBarsButton.Initialize(contexts);
+        bool canPause = BattleLogic.IsPauseAvailable(contexts);
+        m_SettingsButton.Icon = canPause ? "i_pause" : "i_settings";
+        m_SettingsButton.Tip = Localization.Get(canPause ? "battle_pause" : "settings_title");
         SiegeHud.Initialize(contexts);
         SiegeHud.Hide();
         WorldBossHud.Hide();

@@ -5,6 +5,7 @@ namespace Tyrmoria.Game;
 /// <summary>Stops the battle where its mode allows that, switches music and sounds, and lets the player give up.</summary>
 public sealed class CombatSettingsDialog : BaseDialog
 {
+    [FromLayout] Label m_TitleText = null!;
     [FromLayout] Button m_MusicButton = null!;
     [FromLayout] Button m_SoundsButton = null!;
     [FromLayout] Button m_RetreatButton = null!;
@@ -23,6 +24,7 @@ public sealed class CombatSettingsDialog : BaseDialog
         m_PriceOfRetreat.SetActive(m_RetreatButton.ActiveSelf);
         m_PriceOfRetreat.Text = BattleOutcome.Of(_contexts).PriceOfRetreat(_contexts);
         bool canPause = BattleLogic.IsPauseAvailable(_contexts);
+        m_TitleText.Text = Localization.Get(canPause ? "battle_pause" : "battle_no_pause");
         m_UnavailablePauseHint.Text = canPause ? "" : Hint(_contexts.meta.missionConfig.value.Mode());
         m_UnavailablePauseHint.SetActive(m_UnavailablePauseHint.Text.Length > 0);
         // Still there, but from afar.

@@ -27,7 +27,7 @@ public sealed class TowerMissionObject : Behaviour
     {
         m_StageData = stage;
         bool isCompleted = Tower.IsTowerStageCompleted(stage);
-        m_MissionNumberText.Text = $"{stage.Order + 1}/{stage.Variant + 1}";
+        m_MissionNumberText.Text = stage.IsBonusStage() ? Localization.Get("tab_bonus") : Localization.Format("tower_floor", stage.Order + 1);
         m_ItemBackground.Drawing = $"tower_{(isCompleted ? "open" : "door")}_{DoorKind(stage.Order) + 1}";
         m_ItemBackground.Look = CanChoose(stage) ? IconLook.Normal : IconLook.Grey;
         m_Gift.SetActive(stage.IsBonusStage() && !isCompleted);
