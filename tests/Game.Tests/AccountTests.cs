@@ -142,4 +142,25 @@ public sealed class AccountTests : GameTest
         Click("SoundButton");
         Click("MusicButton");
     }
+
+    [Fact]
+    public void Whoever_has_won_is_asked_once_whether_he_likes_it_and_only_where_there_is_a_page_for_it()
+    {
+        Open<GameSettingsDialog>().Hide();
+        Host.Run(1);
+        LocalPlayerPrefs.DeleteGlobalPref(GlobalPlayerPrefKey.rate_app_showed);
+        LocalGameState.ReadSwitches();
+        GameConfig usual = GameConfig.Instance;
+        List<bool> asked = [];
+        foreach ((bool hasWon, string? page) in new[] { (true, null), (false, "https://example.org"), (true, "https://example.org"), (true, "https://example.org") })
+        {
+            (LocalGameState.IsWinLastBattle, GameConfig.Instance) = (hasWon, usual with { m_CommunityUrl = page });
+            RateAppDialog.TryShow();
+            asked.Add(UIManager.Instance!.IsDialogShown<RateAppDialog>());
+            UIManager.Instance.GetDialog<RateAppDialog>()!.Hide();
+            Host.Run(1);
+        }
+        (LocalGameState.IsWinLastBattle, GameConfig.Instance) = (false, usual);
+        Assert.Equal([false, false, true, false], asked);
+    }
 }

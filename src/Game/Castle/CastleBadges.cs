@@ -40,6 +40,8 @@ static class CastleBadges
             static update => UINotificationsManager.OnDungeonsWasShown += update, static update => DungeonsManager.OnDungeonsInited += update, static update => DungeonsManager.OnAttemptsAmountChanged += update);
         Badges.Register("Events", static () => EventsManager.Instance.GetActiveEvent()?.NeedShowBuildingNotification() == true, static update => EventsManager.OnEventsUpdated += _ => update(),
             static update => FieldOfDreamsEventInfo.OnHammersAmountChanged += update, static update => FieldOfDreamsEventInfo.OnQuestUpdated += update, static update => Inventory.OnInventoryChanged += update);
+        Highlights.Register("EndlessDungeonsList", static () => DungeonsManager.Instance is { IsInited: true } dungeons && dungeons.GetAvailableAttempts() > 0,
+            static update => DungeonsManager.OnDungeonsInited += update, static update => DungeonsManager.OnAttemptsAmountChanged += update);
         Highlights.Register(GameNavigator.Market, static () => MarketManager.Instance.GetTimeToRefresh(MarketViewMode.Default) <= TimeSpan.Zero, static update => MarketManager.OnAssortmentUpdated += update);
     }
 }

@@ -6,12 +6,14 @@ sealed class CastleWelcome : Behaviour
     protected override void OnEnabled()
     {
         UIManager.OnCastleFree += ReferralPromoDialog.TryShowPartnerReward;
+        UIManager.OnCastleFree += RateAppDialog.TryShow;
         UIManager.OnCastleFree += CountLetters;
     }
 
     protected override void OnDisabled()
     {
         UIManager.OnCastleFree -= ReferralPromoDialog.TryShowPartnerReward;
+        UIManager.OnCastleFree -= RateAppDialog.TryShow;
         UIManager.OnCastleFree -= CountLetters;
     }
 

@@ -57,3 +57,8 @@ sealed class GameSettingsDialogPreview : Preview
         Add("reminders", static () => AccountDialogPreview.Open<GameSettingsDialog>().OnTabSelect(1));
     }
 }
+
+sealed class RateAppDialogPreview : Preview
+{
+    protected override void Describe() => Add("usual", static () => AccountDialogPreview.Open<RateAppDialog>());
+}
