@@ -36,6 +36,19 @@ public sealed class AnalyticsTests() : PlayerTest(
         Assert.Contains("InGamePurchase id=guilds_leave Gold=7", lines);
         Assert.StartsWith("GuildLeave sp_level", lines[^1], StringComparison.Ordinal);
 
+        // A level's price is its own, whatever was sent before it or with it.
+        GameRequest.NotificationsDelete(["seen"]);
+        Answer();
+        UnitInfo hero = Player.PlayerHeroes.Values.First(static hero => hero.CanLevelUp());
+        (int gold, int dust) = hero.GetLevelUpPrice();
+        HeroTraining.TryRaise(hero);
+        GameRequest.NotificationsDelete(["seen"]);
+        Answer();
+        Assert.Contains($"InGamePurchase id=unit_award_level of={hero.m_DbId} Gold={gold} UnitLevelingDust={dust}", lines);
+        Player.TrySpendGold(1);
+        Answer();
+        Assert.Equal(2, lines.Count(static line => line.StartsWith("InGamePurchase", StringComparison.Ordinal)));
+
         int before = lines.Count;
         LocalGameState.IsQaModeActive = true;
         GameRequest.GuildLeave(static _ => { }, static _ => false);

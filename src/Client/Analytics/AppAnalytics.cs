@@ -19,12 +19,16 @@ public static class AppAnalytics
     }
 
     const int DaysInCycle = 30;
+
     const float Same = 1e-6f;
+
+    /// <summary>They follow from what the player does, and take nothing of his.</summary>
+    static readonly string[] s_Free = ["NOTIFICATIONS.CREATE", "NOTIFICATIONS.DELETE", "HEROES.POWER.POST"];
 
     static Action<string>? s_Sink;
     static Dictionary<string, int> s_Purse = [];
     static (string Action, JsonObject Asked)? s_Origin;
-    static NetworkRequest? s_LastAsked;
+    static (string Action, JsonObject Asked)? s_Asked;
     static (string? Id, int? Level) s_Dungeon;
 
     static PlayerProfile Player => PlayerProfile.Instance;
@@ -77,13 +81,14 @@ public static class AppAnalytics
         s_Sink = sink;
         if (!isFirst) return;
         RequestsManager.OnReplyBooked += TakeBooked;
+        RequestsManager.OnAsked += TakeAsked;
         PlayerProfile.OnGoldAmountChanged += WatchPurse;
         PlayerProfile.OnGemsAmountChanged += WatchPurse;
         Inventory.OnInventoryChanged += WatchPurse;
         TutorialManager.OnStageReached += static stage => Send("Tutorial", ("step", stage));
         PlayerProfile.OnAccountLevelReached += static level => Send("LevelUp", [("level", level), .. Purse().Select(static money => (money.Key, (object?)money.Value))]);
         PlayerProfile.OnHeroHired += static hero => Custom("HeroAccrual", ("name", hero.GetData()?.Name));
-        UnitInfo.OnLevelChanged += static hero => Custom("HeroLevelUp", ("name", hero.GetData()?.Name), ("level", hero.Level));
+        UnitInfo.OnLevelChanged += TellLevel;
         UnitInfo.OnRankChanged += static hero => Custom("HeroRankUp", ("name", hero.GetData()?.Name), ("rank", hero.Rank));
         IdleGrind.OnCollected += static () => Custom("IdleGrindCollect");
         MineInfo.OnMineUpgraded += static () => Custom("MineUpgrade", ("level", Player.MineInfo.m_Level));
@@ -96,13 +101,29 @@ public static class AppAnalytics
     public static void InitProfile(bool unarchived, string? status)
     {
         if (s_Sink is null) return;
-        (s_Purse, s_Origin, s_LastAsked) = (Purse(), null, RequestsManager.Instance.LastAsked);
+        (s_Purse, s_Origin, s_Asked) = (Purse(), null, null);
         Send("Login", ("supportId", Player.PlayerId), ("legacyPlayer", unarchived), ("status", status is { Length: > 0 } ? status.ToLowerInvariant() : "organic"));
     }
 
     static void TakeBooked(NetworkRequest call, JsonObject reply)
     {
         if (Read(call) is ({ } action, var asked) && s_Actions.TryGetValue(action, out Action<Booked>? tell)) tell(new(action, asked, reply));
+    }
+
+    /// <summary>It names what changes in this frame, and nothing later.</summary>
+    static void TakeAsked(NetworkRequest call)
+    {
+        if (Read(call) is not ({ } action, var asked) || s_Free.Contains(action)) return;
+        s_Asked = (action, asked);
+        FrameLoop.OncePerFrame(s_CountPurse);
+    }
+
+    /// <summary>Several levels are told together, when the player has had enough; each is paid at once.</summary>
+    static void TellLevel(UnitInfo hero)
+    {
+        Custom("HeroLevelUp", ("name", hero.GetData()?.Name), ("level", hero.Level));
+        s_Origin = ("UNIT.AWARD.LEVEL", new JsonObject { ["unitUUID"] = hero.m_DbId });
+        FrameLoop.OncePerFrame(s_CountPurse);
     }
 
     static (string Action, JsonObject Asked)? Read(NetworkRequest? call) =>
@@ -130,10 +151,9 @@ public static class AppAnalytics
     /// <summary>A price is taken, and a small reward given, in the frame that sends its action.</summary>
     static void CountPurse()
     {
-        NetworkRequest? asked = RequestsManager.Instance.LastAsked;
-        (string Action, JsonObject Asked)? origin = s_Origin ?? (asked == s_LastAsked ? null : Read(asked));
-        (Dictionary<string, int> before, s_Purse, s_Origin, s_LastAsked) = (s_Purse, Purse(), null, asked);
-        if (origin is not ({ } action, var payload)) return;
+        (string Action, JsonObject Asked)? origin = s_Origin ?? s_Asked;
+        (Dictionary<string, int> before, s_Purse, s_Origin, s_Asked) = (s_Purse, Purse(), null, null);
+        if (!Player.IsInited || origin is not ({ } action, var payload)) return;
         string place = action.Replace('.', '_').ToLowerInvariant();
         string? what = payload.Select(static pair => pair.Value).OfType<JsonValue>().Select(static value => value.TryGetValue(out string? text) ? text : null).FirstOrDefault(static text => text is not null);
         List<(string, object?)> spent = [];

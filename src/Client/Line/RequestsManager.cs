@@ -10,6 +10,8 @@ public sealed partial class RequestsManager : Singleton<RequestsManager>
     public static event Action<Error>? OnErrorOccured;
     /// <summary>A call ended, other than by being dropped.</summary>
     public static event Action<NetworkRequest>? OnRequestDone;
+    /// <summary>An ordered call waits for its turn. For those who only watch.</summary>
+    public static event Action<NetworkRequest>? OnAsked;
     /// <summary>An ordered call was answered, and its reply is booked. For those who only watch.</summary>
     public static event Action<NetworkRequest, JsonObject>? OnReplyBooked;
 
@@ -37,9 +39,6 @@ public sealed partial class RequestsManager : Singleton<RequestsManager>
 
     public bool HasToken() => !string.IsNullOrEmpty(Token);
 
-    /// <summary>The latest ordered call.</summary>
-    public NetworkRequest? LastAsked { get; private set; }
-
     internal static void TellBooked(NetworkRequest call, JsonObject reply)
     {
         try { OnReplyBooked?.Invoke(call, reply); }
@@ -48,9 +47,9 @@ public sealed partial class RequestsManager : Singleton<RequestsManager>
 
     public void SendInOrder(NetworkRequest call)
     {
-        LastAsked = call;
         call.IsOrdered = true;
         m_PendingOrderedRequests.AddLast(call);
+        OnAsked.RaiseSafely(call);
     }
 
     public void SendWithoutOrder(NetworkRequest call) => m_PendingUnorderedRequests.Add(call);
