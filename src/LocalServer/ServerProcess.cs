@@ -9,6 +9,8 @@ namespace Tyrmoria.LocalServer;
 /// </summary>
 public sealed class ServerProcess : IDisposable
 {
+    static readonly TimeSpan s_UsualPatience = TimeSpan.FromSeconds(10);
+
     readonly Process m_Process;
     bool m_IsDisposed;
 
@@ -62,17 +64,18 @@ public sealed class ServerProcess : IDisposable
         m_Process.WaitForExit();
     }
 
-    public bool EndsWithItsInput()
-    {
-        m_Process.StandardInput.Close();
-        return m_Process.WaitForExit(10_000);
-    }
+    public void Dispose() => End(s_UsualPatience);
 
-    public void Dispose()
+    /// <summary>It finishes what it is doing and ends. One that takes longer is ended in the middle: that happens whole or not at all.</summary>
+    public void End(TimeSpan longest)
     {
         if (m_IsDisposed) return;
         m_IsDisposed = true;
-        if (!m_Process.HasExited && !EndsWithItsInput()) Kill();
+        if (!m_Process.HasExited)
+        {
+            m_Process.StandardInput.Close();
+            if (!m_Process.WaitForExit(longest)) Kill();
+        }
         m_Process.Dispose();
     }
 }

@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Text.Json.Nodes;
 using Tyrmoria.Balance;
 using Tyrmoria.Client;
 using Tyrmoria.Core;
@@ -89,6 +90,24 @@ public sealed class StartTests : GameTest
             ReachCastle();
             Assert.Equal((player, avatar), (PlayerProfile.Instance.PlayerId, PlayerProfile.Instance.GetPlayerAvatarId()));
         }
+    }
+
+    /// <summary>This one tells an address, takes no call, and doesn't notice that its game has ended.</summary>
+    [Fact]
+    public void A_server_that_hangs_is_gone_soon_after_the_window()
+    {
+        Assert.SkipWhen(OperatingSystem.IsWindows(), "There is no such program");
+        OwnServer.Program = static () => new ProcessStartInfo("sh", ["-c", "echo http://127.0.0.1:9; exec sleep 60"]);
+        GameStart.ChooseServer(null);
+        Until(static () => OwnServer.Current!.IsReady, "The address");
+        LocalGameState.CurrentGameServerInfo = new GameServerInfo("hangs", new JsonObject { ["direct"] = "http://127.0.0.1:9", ["proxy"] = "http://127.0.0.1:9" });
+        RequestsManager.Instance.Token = "somebody";
+        GameRequest.NotificationsDelete(["seen"]);
+        FrameLoop.Tick(0.02);
+
+        Stopwatch clock = Stopwatch.StartNew();
+        GameStart.Leave();
+        Assert.InRange(clock.Elapsed.TotalSeconds, 0, 8);
     }
 
     [Theory, InlineData(true), InlineData(false)]

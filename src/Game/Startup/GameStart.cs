@@ -1,3 +1,4 @@
+using System.Text.Json.Nodes;
 using Tyrmoria.LocalServer;
 
 namespace Tyrmoria.Game;
@@ -5,7 +6,7 @@ namespace Tyrmoria.Game;
 /// <summary>What the program does once: the scenes, the things that outlive them all, and the end.</summary>
 static class GameStart
 {
-    static readonly TimeSpan s_LongestFarewell = TimeSpan.FromSeconds(2);
+    static readonly TimeSpan s_LongestSilence = TimeSpan.FromSeconds(2);
 
     /// <summary>The part that other processors can do while the window opens.</summary>
     /// <param name="server">an address that the player has named; none for the server of this machine</param>
@@ -42,12 +43,27 @@ static class GameStart
         Scenes.Load(SceneNames.Loading);
     }
 
-    /// <summary>The window is closed. What the player has done still reaches the server.</summary>
+    /// <summary>The window is closed. What the player has done still reaches the server, unless that one is silent.</summary>
     public static void Leave()
     {
         PlatformPlugins.Current = new QuietPlatform();
-        if (RequestsManager.Instance is { } line && line.HasToken()) FrameLoop.RunUntil(() => !line.HasAnyOrderedRequests(), s_LongestFarewell);
+        if (RequestsManager.Instance is { } line && line.HasToken()) SendWhatIsLeft(line);
         OwnServer.Current?.Object.DestroyNow();
+    }
+
+    /// <summary>On a slow disk each answer takes its time, and the next one is waited for as long.</summary>
+    static void SendWhatIsLeft(RequestsManager line)
+    {
+        bool isAnswered;
+        void Hear(NetworkRequest call, JsonObject reply) => isAnswered = true;
+        RequestsManager.OnReplyBooked += Hear;
+        do
+        {
+            isAnswered = false;
+            FrameLoop.RunUntil(() => isAnswered || !line.HasAnyOrderedRequests(), s_LongestSilence);
+        }
+        while (isAnswered);
+        RequestsManager.OnReplyBooked -= Hear;
     }
 
     /// <summary>The program as the server of another game.</summary>

@@ -14,6 +14,9 @@ sealed class OwnServer : Behaviour
     const int TriesAtOneAddress = 3;
     const float LookSeconds = 0.1f, TrySeconds = 1, PatienceSeconds = 2, SilenceSeconds = 10;
 
+    /// <summary>Of a window that is closed.</summary>
+    static readonly TimeSpan s_LongestEnd = TimeSpan.FromSeconds(1);
+
     Task<ServerProcess> m_Starting;
     string? m_Address;
     double m_NextLook;
@@ -133,8 +136,9 @@ sealed class OwnServer : Behaviour
     protected override void OnDestroyed()
     {
         if (Current == this) Current = null;
-        // One that is still starting ends with its input, which closes with this program.
-        try { Process?.Dispose(); }
+        // Nobody is left who could wait for one that is still starting, or for one that hangs.
+        m_GivenUp.Cancel();
+        try { Process?.End(s_LongestEnd); }
         catch (Exception reason) when (reason is Win32Exception or InvalidOperationException or IOException) { Log.Warning($"The game server may still run: {reason.Message}"); }
     }
 }
