@@ -58,6 +58,23 @@ public class MailTests() : PlayerTest(
         Assert.Equal((title, body), (Letters[0].Title, Letters[0].Body));
     }
 
+    /// <summary>What has words stays after its gifts were claimed: nobody loses a letter that he hasn't read, and no empty one asks to be read.</summary>
+    [Fact]
+    public void It_is_known_of_each_kind_whether_there_is_something_to_read()
+    {
+        string[] kinds = [.. MailboxDataStorage.Instance.Records.Select(static record => record.Id)];
+        Load([.. kinds.Select((kind, at) => Letter(at % 9, kind, new JsonObject { ["title"] = "mail_title" }, gold: 1)).Select((letter, at) => { letter["id"] = kinds[at]; return letter; })]);
+        Assert.Equal(kinds.Length, Letters.Length);
+        Assert.All(Letters, static letter => Assert.True(letter.HasWords == letter.Body.Length > 0, letter.Id));
+
+        int words = Letters.Count(static letter => letter.HasWords);
+        m_Reward = new() { ["reward"] = new JsonObject { ["gold"] = 1, ["crystals"] = 0, ["materials"] = new JsonArray(), ["equipment"] = new JsonArray() } };
+        Mail.MarkAsRead(Letters);
+        Mail.ClaimAll(static _ => { });
+        Answer();
+        Assert.Equal((words, false), (Letters.Length, Letters.Any(static letter => letter.ContainsReward())));
+    }
+
     [Fact]
     public void A_weekend_names_its_heroes()
     {

@@ -78,20 +78,20 @@ public class MailTests
     }
 
     [Fact]
-    public async Task All_is_claimed_at_once_and_whatever_was_not_read_stays_to_be_read()
+    public async Task All_is_claimed_at_once_and_whatever_has_words_stays_to_be_read()
     {
         await using TestServer server = await TestServer.Start();
         using TestClient client = await TestClient.LogIn(server);
         Win(server, client, 4);
-        Ask(server, client, static context => { context.Letters.Write(context.Player.Id, "mail_welcome_bonus", new Gift { Gold = 50, Avatars = { "avatar_owl" } }, context.Now); return 0; });
+        Ask(server, client, static context => { context.Letters.Write(context.Player.Id, "mail_game_update", new Gift { Gold = 50, Avatars = { "avatar_owl" } }, context.Now); return 0; });
         JsonObject[] letters = await Open(client);
-        string[] gifts = [.. letters.Where(static letter => (int)letter["gold"]! > 0).Select(static letter => (string)letter["id"]!)];
-        Assert.Equal((3, 2), (letters.Length, gifts.Length));
-        await client.Act("MAIL.READ", new JsonObject { ["mail_ids"] = new JsonArray(gifts[0]) });
+        Assert.Equal(["letter_supper", "mail_welcome_bonus", "mail_game_update"], Kinds(letters));
+        // Who marks everything as read hasn't read it.
+        await client.Act("MAIL.READ", new JsonObject { ["mail_ids"] = new JsonArray((string)letters[2]["id"]!) });
         JsonObject reward = (await client.Act("MAIL.REWARD.ALL"))["reward"]!.AsObject();
         Assert.Equal((1050, 20, "avatar_owl"), ((int)reward["gold"]!, (int)reward["crystals"]!, (string)reward["avatars"]![0]!));
-        Assert.Equal(letters.Select(static letter => (string)letter["id"]!).Where(id => id != gifts[0]), (await Open(client)).Select(static letter => (string)letter["id"]!));
-        Assert.Equal(ErrorCode.NothingInLetter, (int)(await client.Act("MAIL.REWARD", new JsonObject { ["mail_id"] = gifts[1] }))["code"]!);
+        Assert.Equal(["letter_supper", "mail_game_update"], Kinds(await Open(client)));
+        Assert.Equal(ErrorCode.NothingInLetter, (int)(await client.Act("MAIL.REWARD", new JsonObject { ["mail_id"] = (string)letters[2]["id"]! }))["code"]!);
         reward = (await client.Act("MAIL.REWARD.ALL"))["reward"]!.AsObject();
         Assert.Equal((0, 0), ((int)reward["gold"]!, (int)reward["crystals"]!));
     }

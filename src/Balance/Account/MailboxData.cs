@@ -10,6 +10,10 @@ public sealed class MailboxData : IDataStorageObject
     public string? Text { get; private set; }
     public MailboxMailType MailType { get; private set; }
 
+    /// <summary>Whether there is something to read. All others have said everything with their title and what lies in them.</summary>
+    public bool HasWords => MailType is MailboxMailType.GuildEntryAccept or MailboxMailType.GuildEntryDecline or MailboxMailType.GameUpdate or MailboxMailType.TechSupport
+        or MailboxMailType.MaintenanceStart or MailboxMailType.MaintenanceEnd or MailboxMailType.HeroWeekend or MailboxMailType.ReferralReward;
+
     public bool Init(JsonElement json)
     {
         Id = json.Text("id")!;

@@ -47,6 +47,9 @@ public abstract class MailInfo
 
     public abstract MailType MailType { get; }
 
+    /// <summary>Letters without words are of no use once their gifts are claimed.</summary>
+    public abstract bool HasWords { get; }
+
     /// <summary>None for letters that this game doesn't know.</summary>
     public static MailInfo? Create(JsonObject json) =>
         Helper.ParseEnum(json["type"]?.ToString(), MailType.Unknown, ignoreCase: true) == MailType.System

@@ -36,7 +36,7 @@ public sealed partial class MailManager
         .Where(static stack => MaterialsDataStorage.Instance.GetById(stack.m_Id) is { MaterialType: not MaterialType.Unit })
         .Select(static stack => (JsonNode)new JsonObject { ["id"] = stack.m_Id, ["amount"] = stack.m_Amount })];
 
-    /// <summary>Also of letters that are not loaded. What nobody has read yet, or wants to keep, stays without its gifts.</summary>
+    /// <summary>Also of letters that are not loaded. What has words, or is to be kept, stays without its gifts.</summary>
     public void ClaimAll(Action<PaymentResult> shown) => GameRequest.MailCollectAll(reply =>
     {
         JsonObject told = reply.Needed("reward");
@@ -44,8 +44,13 @@ public sealed partial class MailManager
         Book(reward, told.ContainsKey("avatars") ? told.Texts("avatars") : []);
         foreach (MailInfo letter in m_Mail.Values.Where(static letter => letter.ContainsReward()).ToArray())
         {
-            if (letter.IsRead && !letter.m_IsSaved) DeleteMail(letter, sendRequest: false);
-            else letter.TakeRewards();
+            if (!letter.HasWords && !letter.m_IsSaved)
+            {
+                DeleteMail(letter, sendRequest: false);
+                continue;
+            }
+            letter.TakeRewards();
+            if (!letter.HasWords) letter.TryRead();
         }
         ResetNextMailExpireTime();
         UpdateUnreadCounter(force: true);

@@ -19,6 +19,7 @@ public sealed class SystemMailInfo : MailInfo
     }
 
     public override MailType MailType => MailType.System;
+    public override bool HasWords => m_Record.HasWords;
     public MailboxMailType m_SystemType => m_Record.MailType;
 
     /// <summary>What the letter is about; each kind knows its own keys.</summary>

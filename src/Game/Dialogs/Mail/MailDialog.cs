@@ -10,6 +10,7 @@ public sealed class MailDialog : BaseDialog
     [FromLayout] Widget m_NoMailInfoContainer = null!;
     [FromLayout] Widget m_Pale = null!;
     [FromLayout] Widget m_ClaimAllButtonPanel = null!;
+    [FromLayout] Widget m_ReadAll = null!;
     [FromLayout] Widget m_ButtonChat = null!;
     [FromLayout] RecyclingList m_Scroller = null!;
 
@@ -35,6 +36,7 @@ public sealed class MailDialog : BaseDialog
         ScrollData = [];
         m_Scroller.ClearCells();
         m_ToolsPanel.Object.SetActive(false);
+        m_ReadAll.SetActive(false);
         m_ClaimAllButtonPanel.SetActive(false);
         m_NoMailInfoContainer.SetActive(false);
         m_ButtonChat.SetActive(Navigator.Current.CanOpen(Chat));
@@ -65,7 +67,7 @@ public sealed class MailDialog : BaseDialog
         ScrollData = [.. Mail.GetMailContent().Values];
         m_NoMailInfoContainer.SetActive(ScrollData.Count == 0);
         m_ClaimAllButtonPanel.SetActive(ScrollData.Exists(static letter => letter.ContainsReward()));
-        m_ToolsPanel.Show(ScrollData);
+        ShowTools();
         float position = m_Scroller.ScrollPosition;
         m_Scroller.Show<MailItem, MailInfo>(ScrollData, static (row, letter) => row.SetInfo(letter));
         m_Scroller.ScrollPosition = position;
@@ -110,13 +112,21 @@ public sealed class MailDialog : BaseDialog
         });
     }
 
-    void OnMailItemSelected(MailInfo letter)
+    /// <summary>Below the list stands what can be done with the chosen letters, or else with all of them.</summary>
+    void ShowTools()
     {
         m_ToolsPanel.Show(ScrollData);
+        m_ReadAll.SetActive(!m_ToolsPanel.Object.ActiveSelf && ScrollData.Exists(static letter => !letter.IsRead));
+    }
+
+    void OnClickReadAll() => Mail.MarkAsRead(ScrollData);
+
+    void OnMailChanged(MailInfo letter)
+    {
+        ShowTools();
         RefreshRows();
     }
 
-    void OnMailRead(MailInfo letter) => RefreshRows();
     void RefreshRows() => m_Scroller.RefreshCells();
 
     protected override void OnEnabled()
@@ -125,8 +135,8 @@ public sealed class MailDialog : BaseDialog
         MailManager.OnMailUpdated += InitView;
         MailManager.OnMailDeleted += RefreshScroll;
         MailManager.OnMailLocalizationUpdated += RefreshRows;
-        MailInfo.OnMailSelected += OnMailItemSelected;
-        MailInfo.OnMailRead += OnMailRead;
+        MailInfo.OnMailSelected += OnMailChanged;
+        MailInfo.OnMailRead += OnMailChanged;
     }
 
     protected override void OnDisabled()
@@ -135,8 +145,8 @@ public sealed class MailDialog : BaseDialog
         MailManager.OnMailUpdated -= InitView;
         MailManager.OnMailDeleted -= RefreshScroll;
         MailManager.OnMailLocalizationUpdated -= RefreshRows;
-        MailInfo.OnMailSelected -= OnMailItemSelected;
-        MailInfo.OnMailRead -= OnMailRead;
+        MailInfo.OnMailSelected -= OnMailChanged;
+        MailInfo.OnMailRead -= OnMailChanged;
     }
 }
 

@@ -105,9 +105,11 @@ static class MailActions
             letter.Gift.OpenChestInto(all, context.Dice);
             avatars.AddRange(letter.Gift.Avatars);
             context.Player.Account.Avatars.UnionWith(letter.Gift.Avatars);
-            // What nobody has read yet, or wants to keep, stays without its gifts.
-            if (letter.IsRead && !letter.IsSaved) context.Letters.Delete(context.Player.Id, letter.Number);
-            else context.Letters.TakeGift(context.Player.Id, letter.Number);
+            bool hasWords = MailboxDataStorage.Instance.GetById(letter.ReferenceId)?.HasWords == true;
+            // "Read" says little here: one press marks all letters.
+            if (hasWords || letter.IsSaved) context.Letters.TakeGift(context.Player.Id, letter.Number);
+            else context.Letters.Delete(context.Player.Id, letter.Number);
+            if (!hasWords) context.Letters.MarkAsRead(context.Player.Id, letter.Number);
         }
         JsonObject reward = all.Give(context.Player);
         reward["avatars"] = Wire.Texts(avatars);
