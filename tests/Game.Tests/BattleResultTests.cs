@@ -50,4 +50,26 @@ public sealed class BattleResultTests : BattleTest
         Assert.True(UIManager.Instance!.IsDialogShown<VictoryDialog>());
         Assert.Equal((isLost ? 2 : 1, gold + Gold), (reports, Player.Gold));
     }
+
+    /// <summary>Nothing helps a beaten squad as fast as gifts that are his already. Without any, the way there would be a dead end.</summary>
+    [Fact]
+    public void A_defeat_leads_to_the_milestones_while_gifts_wait_there()
+    {
+        SamplePlayer.Enter();
+        Node scene = new("scene");
+        DefeatDialog dialog = scene.Add(new UIManager(scene)).GetDialog<DefeatDialog>()!;
+        Assert.NotNull(PlayerProfile.FindUnclaimedGameProgressReward());
+        Assert.True(LeadsToMilestones());
+
+        while (PlayerProfile.FindUnclaimedGameProgressReward() is { } difficulty)
+            foreach (GameProgressData step in GameProgressDataStorage.Instance.GetProgressRewards(difficulty)) Player.GetMissionInfo(step.MissionData!.Id).SetRewarded(difficulty);
+        Assert.False(LeadsToMilestones());
+
+        bool LeadsToMilestones()
+        {
+            dialog.Show(new ResultScreen { Text = "" });
+            Host.Run(0.1);
+            return Shown<Label>().Any(static label => label.Text == Localization.Get("game_progress_title"));
+        }
+    }
 }

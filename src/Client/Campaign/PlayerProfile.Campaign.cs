@@ -70,13 +70,19 @@ public sealed partial class PlayerProfile
         return string.IsNullOrEmpty(missionId) ? null : missionId;
     }
 
-    /// <summary>A reward on the progress track waits, or a building that may be repaired.</summary>
-    public bool HasUnclaimedGameProgressReward()
+    /// <summary>The first difficulty at which a reward on the progress track waits.</summary>
+    public static MissionDifficulty? FindUnclaimedGameProgressReward()
     {
         for (MissionDifficulty difficulty = 0; difficulty < MissionDifficulty.Count; difficulty++)
             foreach (GameProgressData step in GameProgressDataStorage.Instance.GetProgressRewards(difficulty))
-                if (step.IsAvailableToClaimReward(difficulty)) return true;
+                if (step.IsAvailableToClaimReward(difficulty)) return difficulty;
+        return null;
+    }
 
+    /// <summary>A reward on the progress track waits, or a building that may be repaired.</summary>
+    public bool HasUnclaimedGameProgressReward()
+    {
+        if (FindUnclaimedGameProgressReward() is not null) return true;
         foreach (string? missionId in GameData.Instance.MissionsOpeningBuildings)
         {
             BaseBuildingType building = GameData.Instance.GetMissionBuildingToOpen(missionId, MissionDifficulty.Normal);

@@ -3,7 +3,7 @@ using Tyrmoria.Battle;
 
 namespace Tyrmoria.Game;
 
-/// <summary>Lost; and four ways to come back stronger.</summary>
+/// <summary>Lost; and the ways to come back stronger.</summary>
 sealed class DefeatDialog : BaseDialog
 {
     const float WordSeconds = 0.5f, FadeSeconds = 0.8f, HintSeconds = 0.05f;
@@ -106,15 +106,16 @@ sealed class ResultFactView : BehaviourOn<Slate>
 /// <summary>A card that leads to where heroes grow; the castle opens it.</summary>
 sealed class DefeatHint : BehaviourOn<Slate>
 {
-    enum Tip { Heroes, Equipment, Grind, Abilities }
+    enum Tip { Milestones, Heroes, Equipment, Grind, Abilities }
 
     [FromLayout] Tip m_Tip;
 
-    string Screen => m_Tip switch { Tip.Grind => "Campaign", Tip.Abilities => AcademyFuseDialog.Screen, _ => "HeroInfo" };
+    string Screen => m_Tip switch { Tip.Milestones => GameProgressDialog.Screen, Tip.Grind => "Campaign", Tip.Abilities => AcademyFuseDialog.Screen, _ => "HeroInfo" };
 
     /// <summary>A card to a screen that can't be opened would be a dead end.</summary>
     public void ShowIfItLeadsSomewhere() => Home.SetActive(Navigator.Current.CanOpen(Screen) && m_Tip switch
     {
+        Tip.Milestones => PlayerProfile.FindUnclaimedGameProgressReward() is not null,
         Tip.Abilities => PlayerProfile.Instance.Base?.IsBuildingRepaired(BaseBuildingType.academy) == true,
         Tip.Grind => true,
         _ => Weakest is not null,
@@ -137,6 +138,7 @@ sealed class DefeatHint : BehaviourOn<Slate>
 
     void OnClick() => ResultButton.ToCastle(Screen, m_Tip switch
     {
+        Tip.Milestones => PlayerProfile.FindUnclaimedGameProgressReward(),
         Tip.Heroes => WorthALevel,
         Tip.Equipment => WorthAnItem(),
         Tip.Abilities => AcademyViewType.AbilitiesFuse,

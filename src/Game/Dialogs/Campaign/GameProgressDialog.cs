@@ -1,9 +1,11 @@
 namespace Tyrmoria.Game;
 
 /// <summary>What the way through the campaign gives: a strip of milestones over one bar, claimed in their order.</summary>
-[ScreenName("GameProgress")]
+[ScreenName(Screen)]
 public sealed class GameProgressDialog : BaseDialog
 {
+    public const string Screen = "GameProgress";
+
     const float SecPerCellJumpTime = 0.5f, LongestJump = 2;
 
     [FromLayout] DialogTab[] m_DifficultyTabs = null!;
@@ -13,6 +15,13 @@ public sealed class GameProgressDialog : BaseDialog
     MissionDifficulty m_ChosenDifficulty;
 
     static PlayerProfile Player => PlayerProfile.Instance;
+
+    /// <param name="what">the difficulty to look at; without it the player's own choice</param>
+    protected internal override void Open(object? what)
+    {
+        if (what is MissionDifficulty difficulty) LocalGameState.UpdateChosenCampaignDifficulty(difficulty);
+        Show();
+    }
 
     protected override void OnShow()
     {
