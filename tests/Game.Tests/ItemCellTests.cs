@@ -1,3 +1,4 @@
+using System.Numerics;
 using System.Text.Json.Nodes;
 using Tyrmoria.Balance;
 using Tyrmoria.Battle;
@@ -61,7 +62,33 @@ public sealed class ItemCellTests : GameTest
             if (title.Length == 0 || title.Contains('_')) silent.Add($"{id} is called '{title}'");
             if (Shown<Label>().FirstOrDefault(static label => label.Text.Contains('{')) is { } unfilled) silent.Add($"{id} says '{unfilled.Text}'");
             UIManager.Instance!.ItemPopup!.Hide();
+            if (string.IsNullOrEmpty(m_Cell.NameTip) || m_Cell.NameTip.Contains('_')) silent.Add($"{id} calls itself '{m_Cell.NameTip}' under the mouse");
         }
+    }
+
+    /// <summary>Rewards are pictures with numbers. Nobody has to press one to learn its name, and whoever presses it gets what lies around it.</summary>
+    [Fact]
+    public void A_mouse_that_rests_on_a_cell_is_told_its_name_and_its_press_goes_to_the_card_around_it()
+    {
+        int pressed = 0;
+        Canvas sheet = new("sheet", m_Cell.Object.Parent as Node);
+        Box card = new("card", sheet) { Flow = Flow.Row, At = Edges.Top | Edges.Left };
+        card.Click.Add(() => pressed++);
+        BaseItemCell cell = Layouts.Create<BaseItemCell>(card)!;
+        MaterialData soul = Material(MaterialType.Soul);
+        cell.Object.SetActive(true);
+        cell.SetupItemContent(null, soul.Id, 3);
+        Host.Run(0.1);
+        Vector2 at = new Vector2(((Widget)cell.Object).WorldBox.MidX, ((Widget)cell.Object).WorldBox.MidY) * Interface.Scale;
+        InputState.Move(InputState.Mouse, at);
+        Host.Run(0.6);
+        Assert.Contains(Shown<Label>(), label => label.Text == soul.GetFullName());
+        InputState.Press(InputState.Mouse, at);
+        Host.Run();
+        InputState.Release(InputState.Mouse, at);
+        Host.Run(0.6);
+        Assert.Equal(1, pressed);
+        Assert.DoesNotContain(Shown<Label>(), label => label.Text == soul.GetFullName());
     }
 
     [Theory]

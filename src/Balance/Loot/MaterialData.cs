@@ -46,6 +46,9 @@ public sealed class MaterialData : IDataStorageObject
 
     public bool IsSoul() => MaterialType is MaterialType.Soul or MaterialType.AwakeSoul;
 
+    /// <summary>As players read it: souls are named after their hero.</summary>
+    public string GetFullName() => (MaterialType == MaterialType.Soul ? GetSoulName() : null) ?? Localization.Get(Name ?? "");
+
     /// <summary>None when it belongs to no unit.</summary>
     public string? GetSoulName() =>
         UnitsDataStorage.Instance.GetById(UnitId) is { } unit ? Localization.Format("soul_name", Localization.Get(unit.Name ?? "")) : null;

@@ -21,7 +21,7 @@ public sealed class MaterialPlayerItem(MaterialData data, int amount) : IInvento
     public AbilityUpgradeResourceType GetAbilityUpgradeResourceType() => AbilityUpgradeResourceType.Scroll;
 
     /// <summary>All souls share one name, with a gap for their hero.</summary>
-    public string GetName() => (m_Data.MaterialType == MaterialType.Soul ? m_Data.GetSoulName() : null) ?? Localization.Get(m_Data.Name ?? "");
+    public string GetName() => m_Data.GetFullName();
 
     public int GetEnhanceExpValue() => GameData.Instance.Global.GetEnhanceMaterialExpBonus(m_Data.Id);
 }

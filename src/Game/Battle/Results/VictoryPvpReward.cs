@@ -41,6 +41,7 @@ sealed class VictoryPvpReward : BehaviourOn<Widget>
             if (i >= gain.Materials.Count) continue;
             (MaterialData material, int amount) = gain.Materials[i];
             m_MaterialIcons[i].Drawing = Cost.Of(material, amount).Icon;
+            m_Materials[i].Tip = material.GetFullName();
             m_MaterialTexts[i].Text = $"+{UIHelper.FormatLongNumber(amount)}";
         }
     }

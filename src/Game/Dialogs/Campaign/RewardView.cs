@@ -13,7 +13,7 @@ public sealed class RewardView : Behaviour
     {
         Picture(null);
         m_ItemCell.SetupItemContent(null, material.Id, amount);
-        m_TitleText.Text = material.IsSoul() ? material.GetSoulName() ?? "" : Localization.Get(material.Name ?? "");
+        (m_TitleText.Text, m_ItemCell.NameTip) = (material.GetFullName(), null);
         m_Press = m_ItemCell.Tell;
     }
 

@@ -14,7 +14,7 @@ static class MarketLotLook
             get
             {
                 if (EquipmentDataStorage.Instance.GetById(lot.m_EquipmentId) is { } item) return Localization.Get(item.Name ?? "");
-                if (lot.Material is { } material) return material.MaterialType == MaterialType.Soul ? material.GetSoulName() : Localization.Get(material.Name ?? "");
+                if (lot.Material is { } material) return material.GetFullName();
                 string? name = lot.Chest is { } chest ? chest.Name : LootsDataStorage.Instance.GetById(lot.m_LootId)?.Name;
                 return name is null ? null : Localization.Get(name);
             }

@@ -31,7 +31,7 @@ public sealed class StockItem : Behaviour
             case { m_Equipment: [], m_Materials: [var only] }:
                 MaterialData? material = MaterialsDataStorage.Instance.GetById(only.m_MaterialId);
                 m_ItemCell.SetupItemContent(null, material?.Id, only.m_Quantity);
-                m_DescriptionText.Text = material?.MaterialType == MaterialType.Soul ? material.GetSoulName() ?? "" : Localization.Get(material?.Name ?? "");
+                m_DescriptionText.Text = material?.GetFullName() ?? "";
                 break;
             case var loot:
                 m_RandomLoot = loot;
@@ -39,6 +39,7 @@ public sealed class StockItem : Behaviour
                 m_DescriptionText.Text = Localization.Get(loot.Name ?? "");
                 break;
         }
+        m_ItemCell.NameTip = null;
     }
 
     void ClearInfo()

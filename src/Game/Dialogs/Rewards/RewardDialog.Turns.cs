@@ -12,6 +12,9 @@ public sealed partial class RewardDialog
     /// <summary>A chest that never opens is passed over.</summary>
     const float LongestUnboxing = 4;
 
+    /// <summary>Below each cell stands its name.</summary>
+    const float RowGap = 12;
+
     /// <summary>The distance between cells is this share of them; wide windows have room for more of them.</summary>
     const float Spacing = 1 / 3.625f, WideSpacing = 1 / 5.8f, Wide = 2;
 
@@ -101,7 +104,7 @@ public sealed partial class RewardDialog
         int count = Math.Min(CellsPerTurn, m_RewardsList.Count - m_StartRewardIndex);
         int rows = (int)MathF.Ceiling(count / (float)(count < FewCells ? FewInRow : ManyInRow)), inRow = rows == 0 ? 0 : (count + rows - 1) / rows;
         float share = Interface.Size.X / Interface.Size.Y >= Wide ? WideSpacing : Spacing, gap = m_CellTemplate.Size.X * share;
-        m_RewardPanel.Gap = gap;
+        m_RewardPanel.Gap = RowGap;
         Box? row = null;
         for (int i = 0; i < count; i++)
         {

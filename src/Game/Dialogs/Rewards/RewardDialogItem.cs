@@ -10,6 +10,7 @@ public sealed class RewardDialogItem : BehaviourOn<Widget>, IPointerEnterHandler
     const float Pause = 0.05f, GrowSeconds = 0.25f, ShrinkSeconds = 0.05f, Largest = 1.1f;
 
     [FromLayout] PlayerItemCell m_ItemCell = null!;
+    [FromLayout] Label m_Name = null!;
     [FromLayout] EffectView m_NormalFx = null!;
     [FromLayout] EffectView m_RareFx = null!;
 
@@ -20,6 +21,7 @@ public sealed class RewardDialogItem : BehaviourOn<Widget>, IPointerEnterHandler
     {
         m_Item = item;
         m_ItemCell.SetupLootboxContentItem(item);
+        (m_Name.Text, m_ItemCell.ItemCell.NameTip) = (m_ItemCell.ItemCell.NameTip ?? "", null);
         if (item.m_IsRare) m_ItemCell.ItemCell.UpdateCellFx(ItemQuality.Legendary);
     }
 

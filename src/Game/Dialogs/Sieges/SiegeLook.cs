@@ -37,8 +37,7 @@ static class SiegeLook
     /// <summary>What the guild that holds the place gets each day.</summary>
     public static (string Name, int Amount) RewardOf(EpisodeData episode) => MaterialsDataStorage.Instance.GetById(episode.SiegeMaterialIdReward) switch
     {
-        { } soul when soul.IsSoul() => (soul.GetSoulName() ?? "", episode.SiegeMaterialRewardAmount),
-        { } material => (Localization.Get(material.Name ?? ""), episode.SiegeMaterialRewardAmount),
+        { } material => (material.GetFullName(), episode.SiegeMaterialRewardAmount),
         _ when episode.SiegeCrystalsReward > 0 => (Localization.Get("crystals"), episode.SiegeCrystalsReward),
         _ => (Localization.Get("gold"), episode.SiegeGoldReward),
     };

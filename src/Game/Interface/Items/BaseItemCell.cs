@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Tyrmoria.Game;
 
 /// <summary>
-/// One item anywhere in the game: its picture in the frame of its quality, and how many. With <c>tells="yes"</c> it tells about
-/// itself when it is pressed.
+/// One item anywhere in the game: its picture in the frame of its quality, and how many. It says its name while the mouse
+/// rests on it, and with <c>tells="yes"</c> everything about itself when it is pressed.
 /// </summary>
 public sealed partial class BaseItemCell : BehaviourOn<Widget>
 {
@@ -25,6 +25,9 @@ public sealed partial class BaseItemCell : BehaviourOn<Widget>
 
     public Cell Border => m_ItemBorder;
 
+    /// <summary>What it says while the mouse rests on it. Nothing where the name stands beside it.</summary>
+    public string? NameTip { get => Home.Tip; set => Home.Tip = value; }
+
     /// <summary>Collected already, or out of reach.</summary>
     public bool HasShadow { set => m_Shadow.SetActive(value); }
 
@@ -40,6 +43,8 @@ public sealed partial class BaseItemCell : BehaviourOn<Widget>
 
     protected override void OnCreated()
     {
+        // Also where nothing can be pressed.
+        Home.Hit = true;
         if (m_Tells) Home.Click.Add(Tell);
     }
 
@@ -65,6 +70,7 @@ public sealed partial class BaseItemCell : BehaviourOn<Widget>
         if (item is null) return;
         m_ItemIcon.Drawing = ResourcesHelper.GetSprite(item.GetIconPath());
         UpdateCellFx(item.Quality);
+        Home.Tip = Localization.Get(item.Name ?? "");
         m_Tell = (popup, beside) => popup.ShowStockItemInfo(item, beside);
     }
 
@@ -77,6 +83,7 @@ public sealed partial class BaseItemCell : BehaviourOn<Widget>
         }
         Clear(material?.Quality);
         if (material is null) return;
+        Home.Tip = material.GetFullName();
         m_Tell = (popup, beside) => popup.Show(material, beside);
         MaterialType type = material.MaterialType;
         if (amount >= 1 && type != MaterialType.Unit) SetAmount(amount);
@@ -93,6 +100,7 @@ public sealed partial class BaseItemCell : BehaviourOn<Widget>
         Clear(isGold ? ItemQuality.Common : ItemQuality.Uncommon);
         m_ItemIcon.Drawing = isGold ? "i_gold" : "i_crystals";
         if (amount >= 1) SetAmount(amount);
+        Home.Tip = Localization.Get(isGold ? "gold" : "crystals");
         m_Tell = (popup, beside) => popup.ShowCurrencyInfo(isGold, beside);
     }
 
@@ -108,6 +116,7 @@ public sealed partial class BaseItemCell : BehaviourOn<Widget>
             SetAmount(lootData.GetItemsCount());
             SetApproximatelyAmount();
         }
+        Home.Tip = LootboxItemDescPopup.NameOf(lootData);
         m_Tell = (popup, beside) => popup.ShowRandomLootInfo(lootData, beside);
     }
 
@@ -169,6 +178,7 @@ public sealed partial class BaseItemCell : BehaviourOn<Widget>
         m_Picked.SetActive(false);
         m_Shadow.SetActive(false);
         DisableCellFX();
+        Home.Tip = null;
         m_Tell = null;
     }
 }

@@ -4,6 +4,7 @@ namespace Tyrmoria.Game;
 public sealed class LootboxItemDescPopup : BehaviourOn<Popover>
 {
     const int AboveDialog = 5;
+    const string SoulsKind = "_only_souls_loot";
 
     [FromLayout] Widget m_MaterialDescription = null!;
     [FromLayout] Label m_Title = null!;
@@ -18,24 +19,34 @@ public sealed class LootboxItemDescPopup : BehaviourOn<Popover>
     public void Show(MaterialData materialData, Widget beside)
     {
         bool isSoul = materialData.MaterialType == MaterialType.Soul;
-        ShowTexts(isSoul ? materialData.GetSoulName() ?? "" : Localization.Get(materialData.Name ?? ""),
-            isSoul ? "" : Localization.Get(materialData.GetLongTypeText()), Souls.Describe(materialData), materialData.Quality, beside);
+        ShowTexts(materialData.GetFullName(), isSoul ? "" : Localization.Get(materialData.GetLongTypeText()), Souls.Describe(materialData), materialData.Quality, beside);
     }
 
     /// <summary>A loot that may turn out to be this or that.</summary>
     public void ShowRandomLootInfo(LootData data, Widget beside)
     {
         ItemQuality quality = data.GetLootLowestQuality();
-        if (data.LootType == LootItemType.OnlySouls) ShowOnlySoulsDescription(quality, beside);
-        else if (data.GetSingleMaterialData() is { } material) Show(material, beside);
-        else if (data.IsEquipmentLoot() && PrefixOf(quality) is { } prefix) ShowKind($"{prefix}_only_{(data.LootType == LootItemType.OnlyWeapons ? "weapon" : "equipment")}_loot", quality, beside);
-        else ShowTexts(Localization.Get(data.Name ?? ""), "", "", quality, beside);
+        if (data.LootType != LootItemType.OnlySouls && data.GetSingleMaterialData() is { } material) Show(material, beside);
+        else if (KindOf(data) is { } kind) ShowKind(kind, quality, beside);
+        else ShowTexts(NameOf(data), "", "", quality, beside);
     }
+
+    public static string NameOf(LootData data) => data.LootType != LootItemType.OnlySouls && data.GetSingleMaterialData() is { } material ? material.GetFullName()
+        : Localization.Get(KindOf(data) is { } kind ? kind + "_title" : data.Name ?? "");
+
+    /// <summary>The terms of a loot that is known by its quality alone: any rare weapon.</summary>
+    static string? KindOf(LootData data) => PrefixOf(data.GetLootLowestQuality()) is not { } prefix ? null : data.LootType switch
+    {
+        LootItemType.OnlySouls => prefix + SoulsKind,
+        LootItemType.OnlyWeapons => prefix + "_only_weapon_loot",
+        LootItemType.OnlyEquipment => prefix + "_only_equipment_loot",
+        _ => null,
+    };
 
     /// <param name="beside">none: in the middle of the window</param>
     public void ShowOnlySoulsDescription(ItemQuality quality, Widget? beside = null)
     {
-        if (PrefixOf(quality) is { } prefix) ShowKind($"{prefix}_only_souls_loot", quality, beside);
+        if (PrefixOf(quality) is { } prefix) ShowKind(prefix + SoulsKind, quality, beside);
     }
 
     public void ShowCurrencyInfo(bool isGold, Widget beside)

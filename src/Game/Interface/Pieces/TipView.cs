@@ -47,10 +47,12 @@ sealed class TipView : Canvas
 
         protected override void LateUpdate()
         {
-            Widget? now = InputState.Touches.Length > 0 ? null : Find(Pointers.UnderMouse);
-            if (now != m_About)
+            Widget? now = Find(Pointers.UnderMouse);
+            // What was pressed has answered already.
+            bool isPressed = InputState.Touches.Length > 0;
+            if (now != m_About || isPressed)
             {
-                (m_About, m_Rested) = (now, 0);
+                (m_About, m_Rested) = (now, isPressed ? Delay : 0);
                 view.Show(null);
             }
             if (m_About is null || m_Rested >= Delay) return;
