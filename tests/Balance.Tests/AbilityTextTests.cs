@@ -89,6 +89,8 @@ public partial class AbilityTextTests
     {
         Assert.Equal("[146] [150] [12]", Parse("{effect1.impact1.value} {effect1.impact4.value} {effect2.impact2.base_level}", 2, showDiff: false, new Hero()));
         Assert.Equal("[20]", Parse("{effect1.impact1.value}", 2, showDiff: false));
+        // A share of an attack is one for everybody.
+        Assert.Equal("[2000%] [50%]", Parse("{%effect1.impact1.value} {%effect1.impact4.value}", 2, showDiff: false, new Hero()));
     }
 
     [Fact]

@@ -99,12 +99,13 @@ sealed class AbilityTextPlace(string place, AbilityInfo ability, IAbilityOwner? 
         AbilityImpactCounterAttackData counter => counter.m_Value.Value(level),
         AbilityImpactShieldData shield => shield.m_Value.Value(level),
         AbilityImpactRedirectDamageData redirect => redirect.m_DamagePercent.Value(level),
-        AbilityImpactVampirismData vampirism => vampirism.m_Value.Value(level) * (unit?.CalculateAttackDamage() ?? 1),
+        AbilityImpactVampirismData vampirism => vampirism.m_Value.Value(level) * (isPercent ? 1 : unit?.CalculateAttackDamage() ?? 1),
         _ => 0,
     };
 
+    /// <summary>In percent it is the share itself.</summary>
     float OfCaster(AttributeSource source, AttributeType attribute) =>
-        unit is not null && source == AttributeSource.Caster ? unit.GetCalculatedAttribute(attribute) : 1;
+        !isPercent && unit is not null && source == AttributeSource.Caster ? unit.GetCalculatedAttribute(attribute) : 1;
 
     string? Duration() => m_Impact switch
     {

@@ -32,18 +32,20 @@ sealed partial class AbilityTextsFit : ICheck
         if (Impact().Match(words) is not { Success: true } match) return false;
 
         AbilityImpactData? impact = ability.Effects.ElementAtOrDefault(Number(match, 1) - 1)?.m_Impacts.ElementAtOrDefault(Number(match, 2) - 1);
+        if (match.Groups["lent"] is { Success: true, Value: var rest })
+            return AbilitiesDataStorage.Instance.GetById((impact as AbilityImpactGiveAbilityData)?.m_AbilityId) is { } lent && HasNumber(lent, rest);
         return match.Groups[3].Value switch
         {
             "duration" => impact is IImpactOverTimeData or AbilityImpactSummonData or AbilityImpactGiveAbilityData,
             "stacks" => impact?.ImpactType is AbilityImpactType.Hot or AbilityImpactType.Dot or AbilityImpactType.Buff or AbilityImpactType.Debuff,
             _ => impact?.ImpactType is AbilityImpactType.Heal or AbilityImpactType.Hot or AbilityImpactType.Damage or AbilityImpactType.Dot
                 or AbilityImpactType.Buff or AbilityImpactType.Debuff
-                or AbilityImpactType.Resurrect or AbilityImpactType.CounterAttack or AbilityImpactType.Shield or AbilityImpactType.RedirectDamage
+                or AbilityImpactType.Resurrect or AbilityImpactType.CounterAttack or AbilityImpactType.Shield or AbilityImpactType.RedirectDamage or AbilityImpactType.Vampirism
         };
     }
 
     static int Number(Match match, int group) => int.Parse(match.Groups[group].ValueSpan, System.Globalization.CultureInfo.InvariantCulture);
 
     [GeneratedRegex(@"\{%?(?<words>[^}]*)\}")] private static partial Regex Place();
-    [GeneratedRegex(@"^effect(\d)\.impact(\d)\.(value|duration|stacks)$")] private static partial Regex Impact();
+    [GeneratedRegex(@"^effect(\d)\.impact(\d)\.(value|duration|stacks|ability\.(?<lent>.+))$")] private static partial Regex Impact();
 }
