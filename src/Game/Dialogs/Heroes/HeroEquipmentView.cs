@@ -65,7 +65,7 @@ public sealed class BetterItemView : Behaviour
         if (found is not var (item, gain)) return;
         m_ItemCell.SetupEquipmentCell(item, needShowHero: false);
         m_NameText.Text = Localization.Get(item.m_Data!.Name ?? "");
-        m_GainText.Text = Localization.Format("equipment_power_gain", UIHelper.FormatLongNumber((long)gain));
+        m_GainText.Text = MathF.Round(gain) is >= 1 and var power ? Localization.Format("equipment_power_gain", UIHelper.FormatLongNumber((long)power)) : ScrollEquipmentItem.ValueOf(item);
     }
 
     void OnClick()
@@ -93,11 +93,14 @@ public sealed class ScrollEquipmentItem : Behaviour
         (Item, m_CurrentHero) = (item, hero);
         m_ItemCell.SetupEquipmentCell(item, needShowHero: true);
         m_NameText.Text = Localization.Get(item.m_Data!.Name ?? "");
-        m_ValueText.Text = item.Attributes is [var main, ..]
-            ? $"{Localization.Get(UIHelper.GetAttributeLocaleKey(main.Type))} +{item.GetAttributeValueString(main.Type, main.Kind)}" : "";
+        m_ValueText.Text = ValueOf(item);
         News.MarkEquipmentAsShown(item.m_Id!);
         ShowMark();
     }
+
+    /// <summary>What it is worn for.</summary>
+    public static string ValueOf(EquipmentPlayerItem item) => item.Attributes is [var main, ..]
+        ? $"{Localization.Get(UIHelper.GetAttributeLocaleKey(main.Type))} +{item.GetAttributeValueString(main.Type, main.Kind)}" : "";
 
     void ShowMark() => m_EquipNotification.Object.SetActive(News.IsNewEquipment(Item!.m_Id!));
 
