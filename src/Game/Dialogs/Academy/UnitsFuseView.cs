@@ -13,9 +13,11 @@ public sealed class UnitsFuseView : AcademyView
     [FromLayout] Label m_WarningText = null!;
     [FromLayout] Widget m_Nobody = null!;
     [FromLayout] Label m_NearestText = null!;
+    [FromLayout] Button m_HeroesButton = null!;
 
     List<UnitInfo> m_ScrollData = [];
     FuseUnitsRuleRequirement[] m_CurrentUnitFuseRequirements = [];
+    UnitInfo? m_Nearest;
 
     IEnumerable<UnitInfo> FeedUnits => m_FeedUnitSlots.Select(static slot => slot.UnitInSlot).OfType<UnitInfo>();
 
@@ -55,15 +57,16 @@ public sealed class UnitsFuseView : AcademyView
         m_ScrollData.Sort(FuseUnitsScrollComparer);
         m_HeroesScroll.ShowGrid<UnitFuseItem, UnitInfo>(m_ScrollData, ShowItem, ItemsInRow);
         m_Nobody.SetActive(m_ScrollData.Count == 0);
-        m_NearestText.Text = Nearest();
+        ShowNearest();
         UpdateFuseButtonState();
     }
 
     /// <summary>Whose level is closest to the highest of his rank, so that an empty page says what to do.</summary>
-    string Nearest()
+    void ShowNearest()
     {
-        if (Player.PlayerHeroes.Values.Where(hero => hero.m_IsAvalable && !hero.IsMaxLevel() && IsOfChosenRace(hero)).MinBy(LevelsLeft) is not { } hero) return "";
-        return Localization.Format("academy_nearest", hero.GetName(), hero.Level, hero.Level + LevelsLeft(hero));
+        m_Nearest = Player.PlayerHeroes.Values.Where(hero => hero.m_IsAvalable && !hero.IsMaxLevel() && IsOfChosenRace(hero)).MinBy(LevelsLeft);
+        m_NearestText.Text = m_Nearest is { } nearest ? Localization.Format("academy_nearest", nearest.GetName(), nearest.Level, nearest.Level + LevelsLeft(nearest)) : "";
+        m_HeroesButton.Text = Localization.Get(m_Nearest is null ? "tab_heroes" : "btn_level_up");
 
         static int LevelsLeft(UnitInfo hero) => GameData.Instance.Global.GetUnitMaxLevel(hero.Rank) - hero.Level;
     }
@@ -182,5 +185,5 @@ public sealed class UnitsFuseView : AcademyView
         m_UnitPortrait!.AnimateRankUp(ResetData);
     }
 
-    void OnClickHeroes() => Navigator.Current.Open("HeroesCollection");
+    void OnClickHeroes() => Navigator.Current.Open(m_Nearest is null ? "HeroesCollection" : "HeroInfo", m_Nearest);
 }

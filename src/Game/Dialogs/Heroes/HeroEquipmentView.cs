@@ -30,7 +30,7 @@ public sealed class HeroEquipmentView : Behaviour
         m_UnitInfo = hero;
         m_ScrollData = PlayerProfile.Instance.Inventory.GetEquipmentForUnit(m_ActiveEquipmentType, hero);
         m_ScrollData.Sort(static (x, y) => x.IsEquipped().CompareTo(y.IsEquipped()) is not 0 and var worn ? worn : Inventory.CompareItems(x, y));
-        m_Better.Show(TutorialManager.Instance.IsActive() ? null : HeroOutfit.FindBetter(hero, m_ActiveEquipmentType));
+        m_Better.Show(hero, m_ActiveEquipmentType);
         m_EmptyText.SetActive(m_ScrollData.Count == 0);
         m_Scroller.ShowGrid<ScrollEquipmentItem, EquipmentPlayerItem>(m_ScrollData, (cell, item) => cell.UpdateInfo(item, hero), ItemsInRow);
     }
@@ -49,29 +49,37 @@ public sealed class HeroEquipmentView : Behaviour
     }
 }
 
-/// <summary>What would help the hero most, put on with one press. It always stands at the same place, so that whoever goes on pressing dresses him from head to foot.</summary>
+/// <summary>
+/// What would help the hero most at this place, done with one press: something better to wear, or else a stronger item. It always stands
+/// there, so that whoever goes on pressing dresses the hero from head to foot.
+/// </summary>
 public sealed class BetterItemView : Behaviour
 {
     [FromLayout] PlayerItemCell m_ItemCell = null!;
     [FromLayout] Label m_NameText = null!;
     [FromLayout] Label m_GainText = null!;
+    [FromLayout] Widget m_PutOnButton = null!;
+    [FromLayout] Widget m_SmithyButton = null!;
 
     EquipmentPlayerItem? m_Item;
 
-    public void Show((EquipmentPlayerItem Item, float Gain)? found)
+    public void Show(UnitInfo hero, EquipmentType slot)
     {
-        Object.SetActive(found is not null);
-        m_Item = found?.Item;
-        if (found is not var (item, gain)) return;
-        m_ItemCell.SetupEquipmentCell(item, needShowHero: false);
-        m_NameText.Text = Localization.Get(item.m_Data!.Name ?? "");
-        m_GainText.Text = MathF.Round(gain) is >= 1 and var power ? Localization.Format("equipment_power_gain", UIHelper.FormatLongNumber((long)power)) : ScrollEquipmentItem.ValueOf(item);
+        (EquipmentPlayerItem Item, float Gain)? better = HeroOutfit.FindBetter(hero, slot);
+        m_Item = better?.Item ?? (hero.GetEquippedItem(slot) is { } worn && worn.CanEnhanceNow() ? worn : null);
+        // A lesson shows the longer way, on which one reads what one puts on.
+        Object.SetActive(m_Item is not null && !TutorialManager.Instance.IsActive());
+        if (m_Item is null) return;
+        m_PutOnButton.SetActive(better is not null);
+        m_SmithyButton.SetActive(better is null);
+        m_ItemCell.SetupEquipmentCell(m_Item, needShowHero: false);
+        m_NameText.Text = Localization.Get(m_Item.m_Data!.Name ?? "");
+        m_GainText.Text = better is null ? Localization.Get("equipment_worn")
+            : MathF.Round(better.Value.Gain) is >= 1 and var power ? Localization.Format("equipment_power_gain", UIHelper.FormatLongNumber((long)power)) : ScrollEquipmentItem.ValueOf(m_Item);
     }
 
-    void OnClick()
-    {
-        if (m_Item is { } item) ItemExploring.Equip(item);
-    }
+    void OnClickEquip() => ItemExploring.Equip(m_Item!);
+    void OnClickEnhance() => ItemExploring.Enhance(m_Item!);
 }
 
 /// <summary>One item that the hero could wear.</summary>

@@ -8,6 +8,7 @@ public sealed class EquipmentSetInfoView : Behaviour
     [FromLayout] Label m_SetBonusesText = null!;
     [FromLayout] AttributeLine[] m_SetAttributesBonus = null!;
     [FromLayout] Label m_BonusAbilityDescription = null!;
+    [FromLayout] bool m_OnDark;
 
     public void SetBonusInfo(EquipmentSetData setData)
     {
@@ -36,10 +37,11 @@ public sealed class EquipmentSetInfoView : Behaviour
             bool isShown = i < setData.Attributes.Count;
             m_SetAttributesBonus[i].Object.SetActive(isShown);
             if (!isShown) continue;
-            (AttributeType type, float bonus) = setData.Attributes.GetAt(i);
-            m_SetAttributesBonus[i].Show(type, "+" + bonus.ToString("0.##%", CultureInfo.InvariantCulture));
+            (AttributeType type, float share) = setData.Attributes.GetAt(i);
+            m_SetAttributesBonus[i].Show(type, "+" + share.ToString("0.##%", CultureInfo.InvariantCulture));
         }
-        m_BonusAbilityDescription.Text = setData.BonusAbility is { } ability ? AbilityTextParser.ParseDescription(ability, null, false) : "";
+        string bonus = setData.BonusAbility is { } ability ? AbilityTextParser.ParseDescription(ability, null, false) : "";
+        m_BonusAbilityDescription.Text = m_OnDark ? bonus : UIHelper.SuitLightGround(bonus);
         m_BonusAbilityDescription.SetActive(setData.BonusAbility is not null);
     }
 }
