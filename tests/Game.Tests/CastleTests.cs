@@ -174,6 +174,22 @@ public sealed class CastleTests : GameTest
     }
 
     [Fact]
+    public void Whoever_leaves_the_castle_open_sees_what_time_alone_brings()
+    {
+        CastleBadges.Register();
+        Open();
+        PlayerProfile.Instance.IdleGrindInfo.UpdateInfo(new() { ["recent_collect_timestamp"] = ServerTime.UtcNow.ToString("O") });
+        UINotificationsManager.Instance.MarkMapShown();
+        CastleCanvas.Instance!.Object.SetActive(true);
+        Host.Run(0.2);
+        SceneObject battles = Shown<Widget>().Single(static widget => widget.Get<HudButton>()?.Screen == "BattleMenu");
+        Assert.Null(battles.GetInChildren<RedPoint>());
+        ServerTime.Update(ServerTime.UtcNow.AddHours(9), 0);
+        Host.Run(61);
+        Assert.NotNull(battles.GetInChildren<RedPoint>());
+    }
+
+    [Fact]
     public void An_opened_mine_is_another_picture()
     {
         CastleWorld world = Open(0, []);

@@ -31,5 +31,11 @@ public sealed class ScreenMarks
 
     public void Update(string screen) => OnChanged.RaiseSafely(screen);
 
+    /// <summary>Time alone may have changed an answer.</summary>
+    public void UpdateAll()
+    {
+        foreach (string screen in m_Questions.Keys) Update(screen);
+    }
+
     public bool IsShown(string? screen) => screen is not null && m_Questions.TryGetValue(screen, out Func<bool>? ask) && ask();
 }

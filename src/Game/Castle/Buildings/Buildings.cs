@@ -1,5 +1,3 @@
-using System.Collections;
-
 namespace Tyrmoria.Game;
 
 // One class for each building. What it opens stands in BuildingScreens, and a screen's badge is the building's.
@@ -27,22 +25,6 @@ sealed class Market : BaseBuilding
 {
     public override BaseBuildingType GetBuildingType() => BaseBuildingType.market;
     protected override string TitleTerm => "bu_market_ti";
-
-    /// <summary>New goods come while the player looks at the castle.</summary>
-    protected override void OnStart()
-    {
-        base.OnStart();
-        StartRoutine(LookForGoods());
-
-        static IEnumerator LookForGoods()
-        {
-            for (;;)
-            {
-                yield return Wait.RealSeconds(60);
-                ScreenMarks.Highlights.Update(GameNavigator.Market);
-            }
-        }
-    }
 }
 
 sealed class Portal : BaseBuilding

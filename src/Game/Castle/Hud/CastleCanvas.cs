@@ -14,8 +14,6 @@ sealed partial class CastleCanvas : Behaviour
 
     [FromLayout] SpecialOfferObject m_SpecialOfferButton = null!;
 
-    Routine? m_ShopTimer;
-
     public static CastleCanvas? Instance { get; private set; }
 
     public static void Create(Node scene) => Layouts.CreateScreen(typeof(CastleCanvas), scene)?.Object.SetActive(true);
@@ -55,7 +53,7 @@ sealed partial class CastleCanvas : Behaviour
         PlayerProfile.Instance.SendLoginAnalytics();
         if (UIManager.Instance is { } manager) (manager.TopGroup, manager.BottomGroup) = (m_TopGroup, m_BottomGroup);
         RefreshButtons();
-        WaitForShop();
+        StartRoutine(FollowClock());
         OpenQueuedDialog();
     }
 
@@ -74,22 +72,17 @@ sealed partial class CastleCanvas : Behaviour
     {
         foreach (HudButton button in m_Buttons)
             if (button.Screen == screen) button.UpdateNotification();
-        if (screen == GameNavigator.Shop) WaitForShop();
     }
 
-    /// <summary>A new day has a new free deal, and some chests open earlier.</summary>
-    void WaitForShop()
+    /// <summary>A new day, new goods, a full road: whoever leaves the castle open sees them come.</summary>
+    static IEnumerator FollowClock()
     {
-        m_ShopTimer?.Stop();
-        m_ShopTimer = StartRoutine(Wait());
-
-        static IEnumerator Wait()
+        for (;;)
         {
-            DateTime next = AdsManager.Instance.AdRewardInfos.Where(static chest => !chest.IsAdAvailable()).Select(static chest => chest.NextWatchTime)
-                .Append(Helper.ParseGameTimer(GameData.Instance.Global.DealsDailyTimerId)).Min();
-            TimeSpan left = next - ServerTime.UtcNow;
-            yield return Core.Wait.Seconds((float)Math.Max(1, left.TotalSeconds));
-            ScreenMarks.Badges.Update(GameNavigator.Shop);
+            yield return Wait.RealSeconds(60);
+            if (DungeonsManager.Instance.IsInited) DungeonsManager.Instance.TryRefreshDungeons();
+            ScreenMarks.Badges.UpdateAll();
+            ScreenMarks.Highlights.Update(GameNavigator.Market);
         }
     }
 }
