@@ -15,7 +15,7 @@ public sealed class GameServer : IAsyncDisposable
     readonly GameWorld m_World;
     readonly FileStream m_Lock;
     readonly string m_AddressFile;
-    Task m_Copying = Task.CompletedTask;
+    Task m_Aside = Task.CompletedTask;
 
     public ServerSettings Settings => m_World.Settings;
     public string Address { get; private set; } = "";
@@ -23,7 +23,15 @@ public sealed class GameServer : IAsyncDisposable
     /// <summary>The players' file could not be read, and this goes on instead.</summary>
     public Replacement? Replacement => m_World.Database.Replacement;
 
-    internal GameWorld World => m_World;
+    /// <summary>With the balance that it plays by.</summary>
+    internal GameWorld World
+    {
+        get
+        {
+            m_World.Reading.Wait();
+            return m_World;
+        }
+    }
 
     /// <summary>Every action that is answered.</summary>
     public static IEnumerable<string> Actions => FeatureCatalogue.Actions.Keys;
@@ -31,15 +39,14 @@ public sealed class GameServer : IAsyncDisposable
     GameServer(WebApplication application, GameWorld world, FileStream folderLock, string addressFile) =>
         (m_Application, m_World, m_Lock, m_AddressFile) = (application, world, folderLock, addressFile);
 
-    public static async Task<GameServer> Create(ServerOptions options)
+    public static GameServer Create(ServerOptions options)
     {
         Directory.CreateDirectory(options.DataFolder);
         FileStream folderLock = LockFolder(options.DataFolder);
         string addressFile = AddressFile(options.DataFolder);
         File.Delete(addressFile);
-        // The balance takes longer to read than all the rest to start.
-        Task<Archives> reading = Task.Run(static () => new Archives());
-        GameWorld world = new(options);
+        // The balance takes longer to read than all the rest to start. Only calls that need it wait for it.
+        GameWorld world = new(options, Task.Run(static () => new Archives()));
 
         WebApplicationBuilder builder = WebApplication.CreateSlimBuilder(new WebApplicationOptions { ContentRootPath = options.DataFolder });
         builder.Logging.ClearProviders();
@@ -51,7 +58,6 @@ public sealed class GameServer : IAsyncDisposable
         });
         WebApplication application = builder.Build();
         Routes.Map(application, world, options.Clock);
-        world.Archives = await reading;
         return new GameServer(application, world, folderLock, addressFile);
     }
 
@@ -82,7 +88,7 @@ public sealed class GameServer : IAsyncDisposable
         await m_Application.StartAsync();
         Address = m_Application.Services.GetRequiredService<IServer>().Features.Get<IServerAddressesFeature>()!.Addresses.First().TrimEnd('/');
         TellAddress();
-        m_Copying = Task.Run(m_World.Database.KeepCopy);
+        m_Aside = Task.WhenAll(Task.Run(m_World.Database.KeepCopy), m_World.ReadAhead());
         m_Application.Lifetime.ApplicationStopping.Register(ForgetAddress);
         Log.Info($"The game server listens at {Address}");
     }
@@ -111,7 +117,7 @@ public sealed class GameServer : IAsyncDisposable
     public async ValueTask DisposeAsync()
     {
         await m_Application.DisposeAsync();
-        await m_Copying;
+        await m_Aside;
         m_World.Dispose();
         m_Lock.Dispose();
     }

@@ -50,7 +50,7 @@ public static class ServerProgram
     {
         for (int triesLeft = 100; ; triesLeft--)
         {
-            try { return await GameServer.Create(options); }
+            try { return GameServer.Create(options); }
             catch (FolderInUseException) when (triesLeft > 0)
             {
                 if (GameServer.ReadAddress(options.DataFolder) is { } address)

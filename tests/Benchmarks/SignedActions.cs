@@ -58,7 +58,7 @@ static class SignedActions
 
     static async Task MakeRich(string folder)
     {
-        await using GameServer server = await GameServer.Create(new ServerOptions { Url = "http://127.0.0.1:0", DataFolder = folder });
+        await using GameServer server = GameServer.Create(new ServerOptions { Url = "http://127.0.0.1:0", DataFolder = folder });
         GameWorld world = server.World;
         world.Transact(() =>
         {

@@ -24,8 +24,10 @@ public sealed class TestServer : IAsyncDisposable
 
     public async Task Open(TimeSpan forward = default)
     {
-        m_Server = await GameServer.Create(new ServerOptions { Url = "http://127.0.0.1:0", DataFolder = Folder, Clock = Clock, Forward = forward });
+        m_Server = GameServer.Create(new ServerOptions { Url = "http://127.0.0.1:0", DataFolder = Folder, Clock = Clock, Forward = forward });
         await m_Server.Start();
+        // All servers of a process read the same tables, and a test may open several.
+        await m_Server.World.Reading;
     }
 
     public async Task Close()

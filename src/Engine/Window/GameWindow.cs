@@ -44,7 +44,8 @@ public sealed unsafe class GameWindow : IDisposable
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO))
             throw new NoWindowException($"{title} needs a screen for its window, and this system offers none ({SDL_GetError()})");
 
-        m_Surface = (drawnBy == DrawnBy.Processor ? null : OpenForOpenGl(title, drawnBy == DrawnBy.OpenGl)) ?? OpenForSoftware(title);
+        bool asksForOpenGl = drawnBy == DrawnBy.OpenGl || (drawnBy == DrawnBy.Fastest && OpenGlSurface.MayHaveCard);
+        m_Surface = (asksForOpenGl ? OpenForOpenGl(title, drawnBy == DrawnBy.OpenGl) : null) ?? OpenForSoftware(title);
         SDL_ShowWindow(m_Window);
         SDL_SetWindowMinimumSize(m_Window, (int)Measures.ScreenWidth / 2, (int)Measures.ScreenHeight / 2);
         m_Events = new(m_Window);

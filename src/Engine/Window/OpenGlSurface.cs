@@ -15,6 +15,12 @@ sealed unsafe class OpenGlSurface : WindowSurface
     /// <summary>Names of those that let the processor imitate a graphics card. It draws our frames in half the time without them.</summary>
     static readonly string[] s_Imitations = ["llvmpipe", "softpipe", "Software", "SwiftShader", "Basic Render"];
 
+    /// <summary>What one of these drivers opens is a graphics card: "dri" nearly everywhere, the others for cards and systems that go without it.</summary>
+    static readonly string[] s_Cards = ["dri", "nvidia*", "dxg", "kgsl*", "mali*"];
+
+    /// <summary>Without one Linux can only imitate it, and to find that out in the usual way takes half as long as all the rest until the first picture.</summary>
+    public static bool MayHaveCard => !OperatingSystem.IsLinux() || s_Cards.Any(static name => Directory.EnumerateFileSystemEntries("/dev", name).Any());
+
     readonly SDL_GLContextState* m_GlContext;
     readonly GRContext m_Context;
     GRBackendRenderTarget? m_Target;

@@ -14,19 +14,15 @@ sealed class TitleSheet : Canvas
 
     static Task<SKImage?>? s_Reading;
 
-    readonly SKImage? m_Painting;
     readonly SKPaint m_Paint = new();
-    SKImage? m_Fitted;
+    SKImage? m_Painting;
 
     /// <summary>Begins on other cores what the first picture needs: the window takes its time to open.</summary>
     public static void BeginReading()
     {
-        if (s_Reading is not null) return;
-        s_Reading = Task.Run(static () =>
-        {
-            using SKImage? packed = ContentFolder.Resolve(File) is { } file && System.IO.File.Exists(file) ? SKImage.FromEncodedData(file) : null;
-            return packed?.ToRasterImage(ensurePixelData: true);
-        });
+        if (s_Reading is not null || s_Current is not null) return;
+        (int width, int height) = (Screen.Width, Screen.Height);
+        s_Reading = Task.Run(() => Read(width, height));
         // The first paint of all looks through the system's fonts, for a tenth of a second.
         Task.Run(static () => new SKPaint().Dispose());
         Task.Run(static () => ArtLibrary.Shared);
@@ -77,23 +73,36 @@ sealed class TitleSheet : Canvas
     /// The painting as the window shows it, pixel for pixel: to fit it anew in each frame takes the time that the start needs.
     /// It covers the window; what has no room is cut off at the sides.
     /// </summary>
-    SKImage Fit(SKImage painting)
+    static SKImage? Read(int width, int height)
     {
-        (int width, int height) = (Screen.Width, Screen.Height);
-        if (m_Fitted is { } fitted && fitted.Width == width && fitted.Height == height) return fitted;
-        m_Fitted?.Dispose();
+        using SKCodec? packed = ContentFolder.Resolve(File) is { } file && System.IO.File.Exists(file) ? SKCodec.Create(file) : null;
+        if (packed is null) return null;
+        // To read it smaller is much faster than to make it smaller afterwards.
+        SKSizeI size = packed.GetScaledDimensions(MathF.Min(1, Cover(packed.Info.Size)));
+        using SKBitmap painting = new(new SKImageInfo(size.Width, size.Height, SKColorType.Bgra8888, SKAlphaType.Opaque));
+        packed.GetPixels(painting.Info, painting.GetPixels());
+        painting.SetImmutable();
+        using SKImage image = SKImage.FromBitmap(painting);
         using SKSurface surface = SKSurface.Create(new SKImageInfo(width, height, SKColorType.Bgra8888, SKAlphaType.Opaque));
-        float scale = MathF.Max((float)height / painting.Height, (float)width / painting.Width);
-        SKRect place = SKRect.Create((width - painting.Width * scale) / 2, height - painting.Height * scale, painting.Width * scale, painting.Height * scale);
-        surface.Canvas.DrawImage(painting, place, new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
-        return m_Fitted = surface.Snapshot();
+        float scale = Cover(size);
+        SKRect place = SKRect.Create(MathF.Floor((width - size.Width * scale) / 2), MathF.Floor(height - size.Height * scale), size.Width * scale, size.Height * scale);
+        surface.Canvas.DrawImage(image, place, new SKSamplingOptions(SKFilterMode.Linear));
+        return surface.Snapshot();
+
+        float Cover(SKSizeI area) => MathF.Max((float)height / area.Height, (float)width / area.Width);
     }
 
     protected override void PaintSheet(SKCanvas canvas, float alpha)
     {
         if (m_Painting is not { } painting) return;
+        if (painting.Width != Screen.Width || painting.Height != Screen.Height)
+        {
+            if (Read(Screen.Width, Screen.Height) is not { } fitted) return;
+            painting.Dispose();
+            m_Painting = painting = fitted;
+        }
         m_Paint.Color = SKColors.White.Fade(alpha);
-        canvas.DrawImage(Fit(painting), Area, SKSamplingOptions.Default, m_Paint);
+        canvas.DrawImage(painting, Area, SKSamplingOptions.Default, m_Paint);
     }
 
     protected override void OnDestroyed()
@@ -102,7 +111,6 @@ sealed class TitleSheet : Canvas
         Scenes.Loaded -= GiveWayTo;
         if (s_Current == this) s_Current = null;
         m_Painting?.Dispose();
-        m_Fitted?.Dispose();
         m_Paint.Dispose();
     }
 }

@@ -19,13 +19,16 @@ public sealed class GameWorld : IDisposable
     internal Logins Logins { get; }
     internal People People => Store.People;
 
-    /// <summary>What everybody plays by; there before the first request.</summary>
-    internal Archives Archives { get; set; } = null!;
+    /// <summary>What everybody plays by, and needed for nearly everything.</summary>
+    internal Task<Archives> Reading { get; }
+
+    internal Archives Archives => Reading.GetAwaiter().GetResult();
 
     public DateTime Now => m_Clock.Now;
 
-    public GameWorld(ServerOptions options)
+    internal GameWorld(ServerOptions options, Task<Archives> reading)
     {
+        Reading = reading;
         m_Clock = new WorldClock(options.Clock);
         ServerSettings settings = ServerSettings.LoadOrCreate(options.DataFolder);
         Database = Database.Open(Path.Combine(options.DataFolder, "players.db"));
@@ -40,6 +43,21 @@ public sealed class GameWorld : IDisposable
             return known.Id;
         });
         Settings = settings with { ServerId = name };
+    }
+
+    /// <summary>
+    /// Reads the player who was here last, before his game asks for him: the first time takes a quarter of a second, and his game is
+    /// busy with its window meanwhile.
+    /// </summary>
+    internal async Task ReadAhead()
+    {
+        try
+        {
+            await Reading;
+            await Task.Run(() => Transact(() => Store.LastPlayer() is { } id && Ledgers.Find(id) is { } player ? Profile.Write(player, Now) : null));
+        }
+        // Whoever asks for him will hear of it.
+        catch (Exception reason) { Log.Warning($"The last player could not be read ahead: {reason.Message}"); }
     }
 
     /// <summary>Work on the books, alone and in one transaction: all that it touched is saved, or nothing of it happened.</summary>

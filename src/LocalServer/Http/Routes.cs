@@ -10,6 +10,9 @@ static class Routes
 
     const string Files = "/static/balance/";
 
+    /// <summary>Every start begins with them. All others wait until the balance has been read.</summary>
+    static readonly string[] s_First = ["/static/endpoints/production.json", "/endpoints/production.json", "/allGreekToMe"];
+
     public static void Map(WebApplication application, GameWorld world, TimeProvider clock)
     {
         Chat chat = new(world, clock, application.Lifetime.ApplicationStopping);
@@ -21,6 +24,7 @@ static class Routes
                 HttpRequest request = context.Request;
                 byte[] body = await ReadBody(request);
                 string path = request.Path.Value ?? "";
+                if (!s_First.Contains(path)) await world.Reading;
                 if (path.StartsWith(Files, StringComparison.Ordinal)) return world.Archives.File(path[Files.Length..]);
                 if (path.StartsWith(Chat.Address, StringComparison.Ordinal)) return await chat.Answer(context, body);
                 return answers.TryGetValue($"{request.Method} {path}", out Answer? answer) ? answer(request, body) : Reply.Error(ErrorCode.Unanswered, 404);

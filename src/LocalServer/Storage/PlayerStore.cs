@@ -30,6 +30,8 @@ public sealed class PlayerStore(Database database)
     /// <summary>When the world heard of anybody for the last time.</summary>
     public DateTime LastSeen() => Time((long)database.Scalar("select coalesce(max(seen), 0) from players")!);
 
+    public string? LastPlayer() => database.Scalar("select id from players order by seen desc limit 1") as string;
+
     public byte[]? ReadPart(string owner, string name) => database.Scalar("select document from parts where owner = $1 and name = $2", owner, name) as byte[];
 
     public void WritePart(string owner, string name, byte[] document) =>
