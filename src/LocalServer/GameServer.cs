@@ -1,3 +1,6 @@
+using System.ComponentModel;
+using System.Diagnostics;
+using System.Globalization;
 using Microsoft.AspNetCore.Hosting.Server;
 using Microsoft.AspNetCore.Hosting.Server.Features;
 
@@ -77,10 +80,26 @@ public sealed class GameServer : IAsyncDisposable
     static string AddressFile(string folder) => Path.Combine(folder, "address");
 
     /// <summary>Where the server listens that works in this folder; none before it is ready and once it ends.</summary>
-    public static string? ReadAddress(string folder)
+    public static string? ReadAddress(string folder) => ReadNote(folder)[0] is { Length: > 0 } address ? address : null;
+
+    /// <summary>The server that works in this folder hangs, and the game that began it may be gone: nobody else could end it.</summary>
+    public static void EndOther(string folder)
     {
-        try { return File.ReadAllText(AddressFile(folder)); }
-        catch (FileNotFoundException) { return null; }
+        if (ReadNote(folder) is not [_, var id]) return;
+        try
+        {
+            using Process other = Process.GetProcessById(int.Parse(id, CultureInfo.InvariantCulture));
+            // The system gives the numbers of ended processes to new ones.
+            if (other.StartTime.ToUniversalTime() < File.GetLastWriteTimeUtc(AddressFile(folder))) other.Kill();
+        }
+        catch (Exception reason) when (reason is ArgumentException or InvalidOperationException or Win32Exception) { Log.Warning($"It could not be ended: {reason.Message}"); }
+    }
+
+    /// <summary>The address and the number of the process.</summary>
+    static string[] ReadNote(string folder)
+    {
+        try { return File.ReadAllText(AddressFile(folder)).Split(' '); }
+        catch (FileNotFoundException) { return [""]; }
     }
 
     public async Task Start()
@@ -97,7 +116,7 @@ public sealed class GameServer : IAsyncDisposable
     void TellAddress()
     {
         string unfinished = m_AddressFile + ".new";
-        File.WriteAllText(unfinished, Address);
+        File.WriteAllText(unfinished, string.Create(CultureInfo.InvariantCulture, $"{Address} {Environment.ProcessId}"));
         File.Move(unfinished, m_AddressFile, overwrite: true);
     }
 

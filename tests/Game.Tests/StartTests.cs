@@ -110,6 +110,26 @@ public sealed class StartTests : GameTest
         Assert.InRange(clock.Elapsed.TotalSeconds, 0, 8);
     }
 
+    /// <summary>It keeps the players' file to itself, and its own game is long gone.</summary>
+    [Fact]
+    public void A_hanging_server_that_another_game_left_behind_is_replaced_when_the_player_presses()
+    {
+        Assert.SkipWhen(OperatingSystem.IsWindows(), "Nothing there can be stopped like this");
+        using ServerProcess left = StartServer();
+        string process = File.ReadAllText(DataFolder.File("server/address")).Split(' ')[1];
+        Process.Start("kill", ["-STOP", process]).WaitForExit();
+        ReconnectView? notice = null;
+        GameStart.ChooseServer(null);
+        GameStart.Open();
+        Until(() =>
+        {
+            notice ??= SceneObjects.Find<ReconnectView>();
+            if (notice is { Object.ActiveSelf: true }) OwnServer.Current!.EndIfSilent();
+            return Scenes.ActiveName == SceneNames.Castle;
+        }, "The castle");
+        Assert.True(left.HasEnded);
+    }
+
     [Theory, InlineData(true), InlineData(false)]
     public void A_fight_that_was_broken_off_is_offered_before_the_castle_opens(bool goesOn)
     {

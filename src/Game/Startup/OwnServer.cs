@@ -24,6 +24,7 @@ sealed class OwnServer : Behaviour
     CancellationTokenSource m_GivenUp = new();
     double m_BegunAt;
     float m_LongestSilence = SilenceSeconds;
+    bool m_IsOthers;
 
     /// <summary>None in a game that was given a server.</summary>
     public static OwnServer? Current { get; private set; }
@@ -48,12 +49,13 @@ sealed class OwnServer : Behaviour
 
     static async Task<ServerProcess> Begin(string url, CancellationToken givenUp)
     {
-        string folder = Path.GetDirectoryName(GameConfig.LocalServerFile)!;
-        ServerProcess process = await ServerProcess.Start(Program(), folder, url, givenUp: givenUp);
-        if (process.Replacement is { Age: { } age }) PlatformPlugins.TellPlayer("progress_from_copy", UIHelper.TimeLeft(age), folder);
-        else if (process.Replacement is not null) PlatformPlugins.TellPlayer("progress_lost", folder);
+        ServerProcess process = await ServerProcess.Start(Program(), Folder, url, givenUp: givenUp);
+        if (process.Replacement is { Age: { } age }) PlatformPlugins.TellPlayer("progress_from_copy", UIHelper.TimeLeft(age), Folder);
+        else if (process.Replacement is not null) PlatformPlugins.TellPlayer("progress_lost", Folder);
         return process;
     }
+
+    static string Folder => Path.GetDirectoryName(GameConfig.LocalServerFile)!;
 
     internal ServerProcess? Process => m_Starting.IsCompletedSuccessfully ? m_Starting.GetAwaiter().GetResult() : null;
 
@@ -75,7 +77,7 @@ sealed class OwnServer : Behaviour
     public void TryAgain() => m_Starting = Begin(m_Failures < TriesAtOneAddress ? m_Address ?? AnyPort : AnyPort);
 
     /// <summary>Seconds since it should have said something.</summary>
-    public float Silence => IsStarting ? (float)(GameTime.RealtimeSinceStartup - m_BegunAt) : LongestWait;
+    public float Silence => IsStarting && !m_IsOthers ? (float)(GameTime.RealtimeSinceStartup - m_BegunAt) : LongestWait;
 
     /// <summary>One that hangs is replaced like one that is gone. What it was doing happens whole or not at all.</summary>
     public void EndIfSilent()
@@ -84,7 +86,8 @@ sealed class OwnServer : Behaviour
         Log.Warning("The game server runs but says nothing; another one begins");
         // A machine may just be slow.
         m_LongestSilence *= 2;
-        if (IsStarting)
+        if (m_IsOthers) GameServer.EndOther(Folder);
+        else if (IsStarting)
         {
             m_GivenUp.Cancel();
             TryAgain();
@@ -109,6 +112,7 @@ sealed class OwnServer : Behaviour
     void LookAfter(ServerProcess process)
     {
         if (m_Address != process.Address) Move(process.Address);
+        m_IsOthers = process.WasLedToAnother;
         if (!process.HasEnded)
         {
             IsGone = false;
