@@ -3,15 +3,19 @@ namespace Tyrmoria.Battle;
 /// <summary>A battle that nobody watches, as fast as the machine can: for tests, for balancing and for measuring.</summary>
 public sealed class HeadlessBattle : IDisposable
 {
-    readonly BattleController _controller = new();
+    const double SlowGlance = 10;
 
-    /// <param name="isAutoBattle">false: nobody presses the heroes' ultimates</param>
+    readonly BattleController _controller = new();
+    readonly UltimateHabit _ultimates;
+    double _nextGlance = SlowGlance;
+
     public HeadlessBattle(IMissionConfig mission, IReadOnlyList<ISquad> army, ulong seed, float frameSeconds = 1f / 60,
-        IViewService? view = null, IGameService? game = null, bool isAutoBattle = true)
+        IViewService? view = null, IGameService? game = null, UltimateHabit ultimates = UltimateHabit.AtOnce)
     {
+        _ultimates = ultimates;
         Services services = new(view ?? new EmptyViewService(), new SteppedTimeService(frameSeconds), new SeededRandomService(seed),
             new SilentServerService(), game ?? new SilentGameService());
-        _controller.Initialize(Contexts, services, mission, army, isAutoBattle, HealthBarsViewMode.Hide, SoundMode.Off);
+        _controller.Initialize(Contexts, services, mission, army, ultimates == UltimateHabit.AtOnce, HealthBarsViewMode.Hide, SoundMode.Off);
     }
 
     public Contexts Contexts { get; } = new();
@@ -32,8 +36,27 @@ public sealed class HeadlessBattle : IDisposable
             Contexts.spawnSector.isClearSectors = true;
             Contexts.gameState.ReplaceStateToChange(BattleState.TacticsExit);
         }
+        if (WantsUltimates()) PressUltimates();
         _controller.Update();
         if (!Contexts.gameState.isPause) Seconds += Contexts.gameState.deltaTime.Value;
+    }
+
+    bool WantsUltimates()
+    {
+        if (_ultimates == UltimateHabit.InFirstStage) return Contexts.gameState.stage.Current == 1;
+        if (_ultimates != UltimateHabit.Slowly || Seconds < _nextGlance) return false;
+        _nextGlance += SlowGlance;
+        return true;
+    }
+
+    /// <summary>The battle itself refuses those that don't glow.</summary>
+    void PressUltimates()
+    {
+        foreach (UnitEntity hero in Contexts.meta.groups.value.PlayerLiveUnits)
+            if (hero.hasAbilities)
+                foreach (int id in hero.abilities.List)
+                    if (Contexts.ability.GetEntityWithId(id) is { } ability && ability.abilityInfo.Data.IsUltimate())
+                        Contexts.input.CreateInput(InputType.CastAbility).AddAbility(id);
     }
 
     /// <summary>Fights to the end. A battle has a time limit, so it has one.</summary>

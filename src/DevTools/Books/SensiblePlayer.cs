@@ -91,21 +91,25 @@ sealed class SensiblePlayer
         return new Outcome(battle.IsVictory, battle.Contexts.gameState.stage.Current - (battle.IsVictory ? 0 : 1));
     }
 
-    HeadlessBattle Run(IMissionConfig mission)
+    HeadlessBattle Run(IMissionConfig mission, UltimateHabit ultimates = UltimateHabit.AtOnce)
     {
-        HeadlessBattle battle = new(mission, Army.m_Squads, (ulong)m_Dice.Next(), 1f / 30);
+        HeadlessBattle battle = new(mission, Army.m_Squads, (ulong)m_Dice.Next(), 1f / 30, ultimates: ultimates);
         battle.Run();
         return battle;
     }
 
-    bool Rehearse(MissionData mission)
+    void Arrive(MissionData mission, double day)
     {
-        using HeadlessBattle battle = Run(new CampaignMissionConfig(mission, MissionDifficulty.Normal));
-        return battle.IsVictory;
-    }
+        double enemies = mission.GetSquadsForDifficulty(MissionDifficulty.Normal).Last()!.Sum(static squad => squad.GetSquadPower());
+        m_Road.Add(new Arrival(day, HeroCare.Heroes().Average(static hero => hero.Level), HeroCare.Heroes().Sum(static hero => hero.m_Equipment.Count),
+            Army.GetPower() / enemies, [.. Enum.GetValues<UltimateHabit>().Select(Odds)]));
 
-    void Arrive(MissionData mission, double day) => m_Road.Add(new Arrival(day, HeroCare.Heroes().Average(static hero => hero.Level), HeroCare.Heroes().Sum(static hero => hero.m_Equipment.Count),
-        Enumerable.Range(0, Rehearsals).Count(_ => Rehearse(mission)) * 100 / Rehearsals));
+        int Odds(UltimateHabit ultimates) => Enumerable.Range(0, Rehearsals).Count(_ =>
+        {
+            using HeadlessBattle battle = Run(new CampaignMissionConfig(mission, MissionDifficulty.Normal), ultimates);
+            return battle.IsVictory;
+        }) * 100 / Rehearsals;
+    }
 
     /// <summary>What <see cref="TellDay"/> tells.</summary>
     public const string Columns = "  won: N    H   VH  new: heroes places  level heroes  rank     power  spare      gold crystals   dust  fights   won  minutes";
@@ -133,12 +137,12 @@ sealed class SensiblePlayer
     static int CountPlaces() => Enumerable.Range(0, (int)BaseBuildingType.expedition).Count(static building => Player.Base.IsBuildingRepaired((BaseBuildingType)building))
         + Difficulties.Count(Player.IsCampaignDifficultyOpened) + (Player.Level >= GameData.Instance.Tower.AvailableFromLevel ? 1 : 0);
 
-    /// <summary>When he came to each mission of the story, and how likely he was to win it then.</summary>
+    /// <summary>When he came to each mission of the story, how many times as strong as its last stage he was, and how likely to win it then.</summary>
     public IEnumerable<string> TellRoad()
     {
         for (int i = 0; i < m_Road.Count; i++)
-            yield return $"{i + 1,7} {m_Road[i].Day,5:0.0} {m_Road[i].Level,6:0.0} {m_Road[i].Items,5} {m_Road[i].Odds,4} %";
+            yield return $"{i + 1,7} {m_Road[i].Day,5:0.0} {m_Road[i].Level,6:0.0} {m_Road[i].Items,5} {m_Road[i].Strength,6:0.00} {string.Concat(m_Road[i].Odds.Select(static odds => $"{odds,4} %"))}";
     }
 
-    sealed record Arrival(double Day, double Level, int Items, int Odds);
+    sealed record Arrival(double Day, double Level, int Items, double Strength, int[] Odds);
 }

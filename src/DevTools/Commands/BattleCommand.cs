@@ -67,20 +67,22 @@ static class BattleCommand
     static void FightOften(MissionData mission, List<ISquad> army, Options options)
     {
         Stopwatch watch = Stopwatch.StartNew();
-        (double won, double seconds, double power) = Rate(isAutoBattle: true);
+        (double won, double seconds, double power) = Rate(UltimateHabit.AtOnce);
         Console.WriteLine(Invariant($"{options.Repeat} battles: {won:F1} % won, {seconds / options.Repeat:F1} seconds each"));
         Console.WriteLine(Invariant($"{seconds / watch.Elapsed.TotalSeconds:F0} times real time"));
         double enemies = mission.GetSquadsForDifficulty(options.Difficulty).LastOrDefault()?.Sum(static squad => squad.GetSquadPower()) ?? 0;
         Console.WriteLine(Invariant($"Power {power:F0} against {enemies:F0} in the last stage: {power / enemies:F2} times"));
-        Console.WriteLine(Invariant($"{Rate(isAutoBattle: false).Won:F1} % won by somebody who never presses an ultimate"));
+        Console.WriteLine(Invariant($"{Rate(UltimateHabit.Slowly).Won:F1} % won by somebody who looks at the ultimates every ten seconds"));
+        Console.WriteLine(Invariant($"{Rate(UltimateHabit.InFirstStage).Won:F1} % won by somebody who presses them in the first stage only"));
+        Console.WriteLine(Invariant($"{Rate(UltimateHabit.Never).Won:F1} % won by somebody who never presses one"));
 
-        (double Won, double Seconds, double Power) Rate(bool isAutoBattle)
+        (double Won, double Seconds, double Power) Rate(UltimateHabit ultimates)
         {
             int victories = 0;
             double seconds = 0, power = 0;
             for (int i = 0; i < options.Repeat; i++)
             {
-                using HeadlessBattle battle = new(new CampaignMissionConfig(mission, options.Difficulty), army, options.Seed + (ulong)i, isAutoBattle: isAutoBattle);
+                using HeadlessBattle battle = new(new CampaignMissionConfig(mission, options.Difficulty), army, options.Seed + (ulong)i, ultimates: ultimates);
                 if (i == 0) power = PowerOf(battle, army.Count);
                 battle.Run();
                 if (battle.IsVictory) victories++;

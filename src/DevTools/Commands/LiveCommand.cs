@@ -28,7 +28,7 @@ static class LiveCommand
                 player.Visit((double)visit / visits);
                 if (visit % visits == visits - 1) Console.WriteLine($"{visit / visits + 1,3}   {player.TellDay()}");
             }
-            Console.WriteLine("\nmission   day  level items  won");
+            Console.WriteLine("\nmission   day  level items  power  won: ultimates at once, slowly, in the first stage only, never");
             foreach (string arrival in player.TellRoad()) Console.WriteLine(arrival);
             Console.WriteLine("\nearned by             gold    dust  crystals");
             foreach (string source in Income.Tell()) Console.WriteLine(source);

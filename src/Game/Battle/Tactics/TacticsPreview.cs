@@ -8,6 +8,11 @@ sealed class TacticsPreview : Preview
     protected override void Describe()
     {
         Add("usual", static () => Open(MissionDifficulty.Normal), 1.6f);
+        Add("even", static () =>
+        {
+            SamplePlayer.Enter();
+            Open(new CampaignMissionConfig(MissionsDataStorage.Instance.Records.First(static mission => mission.GetMissionNumber() == 28), MissionDifficulty.Normal));
+        }, 1.6f);
         Add("too strong", static () => Open(MissionDifficulty.VeryHard), 1.6f);
         Add("tower", static () =>
         {

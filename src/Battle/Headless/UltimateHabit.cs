@@ -1,0 +1,16 @@
+namespace Tyrmoria.Battle;
+
+/// <summary>When somebody presses his heroes' ultimates.</summary>
+public enum UltimateHabit
+{
+    /// <summary>As soon as they glow, like the automatic battle.</summary>
+    AtOnce,
+
+    /// <summary>He looks at them every ten seconds.</summary>
+    Slowly,
+
+    /// <summary>At once, but after the first stage no more.</summary>
+    InFirstStage,
+
+    Never
+}
