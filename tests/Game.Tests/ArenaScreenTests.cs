@@ -54,6 +54,20 @@ public sealed class ArenaScreenTests : GameTest
         Assert.Equal([], Complaints);
     }
 
+    /// <summary>Nobody asks for a season while the castle stays open, neither at the end of one nor at the beginning of the next.</summary>
+    [Fact]
+    public void Who_stays_in_the_castle_until_the_next_season_gets_into_the_Arena()
+    {
+        JsonObject season = SampleArena.Season();
+        SampleArena.Enter(answers: [("PVP.SEASON", _ => season.DeepClone().AsObject())]);
+        Open<BattleMenuDialog>();
+        (season["current_season_start"], season["current_season_end"], season["next_season_start"]) = ("2026-05-25T08:00:00Z", "2026-06-07T20:00:00Z", "2026-06-08T08:00:00Z");
+        ServerTime.Update(new DateTime(2026, 5, 25, 8, 0, 1, DateTimeKind.Utc), 0);
+        Shown<Slate>().Single(static slate => slate.Get<ArenaMenuItem>() is not null).Get<ArenaMenuItem>()!.OnClickItem();
+        Host.Run(0.5);
+        Assert.Equal((true, 5), (UIManager.Instance!.IsDialogShown<CastleDialog>(), Names.Length));
+    }
+
     /// <summary>A refusal means that there is no list; a lost session is told to the player like anywhere else.</summary>
     [Theory, InlineData(2500, false), InlineData(ServerErrorCode.InvalidToken, true)]
     public void The_Hall_of_Fame_swallows_refusals_only(int code, bool isTold)

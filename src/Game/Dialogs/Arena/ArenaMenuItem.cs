@@ -21,8 +21,8 @@ public sealed class ArenaMenuItem : BattleMenuItem
     {
         if (!Player.IsPvPAvailable()) Navigator.Current.Toast(OpensAfter);
         else if (Arena.IsPvpSeasonTimeout()) ArenaSeason.TellPause();
-        else if (!Arena.IsInited || Arena.IsSeasonActive()) Navigator.Current.Open(CastleDialog.Screen);
-        else ArenaSeason.TellClosed();
+        // A new season may have begun since the last question. The Arena asks again, and tells who can't stay.
+        else Navigator.Current.Open(CastleDialog.Screen);
     }
 
     protected override void OnEnabled()
