@@ -28,8 +28,7 @@ static class SmallTables
     {
         JsonArray letters = Rows("mailbox", static row => (row["title"], row["text"]) = ($"{row["id"]}", $"{row["id"]}_text"));
         foreach ((string id, bool hasGift) in ServerSource.OwnLetters())
-            letters.Add(hasGift ? new JsonObject { ["id"] = id, ["type"] = nameof(MailboxMailType.WelcomeBonus), ["title"] = id }
-                : new JsonObject { ["id"] = id, ["type"] = nameof(MailboxMailType.GameUpdate), ["title"] = id, ["text"] = $"{id}_text" });
+            letters.Add(new JsonObject { ["id"] = id, ["type"] = hasGift ? nameof(MailboxMailType.WelcomeBonus) : nameof(MailboxMailType.GameUpdate), ["title"] = id, ["text"] = $"{id}_text" });
         return letters;
     }
 

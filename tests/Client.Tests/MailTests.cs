@@ -66,6 +66,7 @@ public class MailTests() : PlayerTest(
         Load([.. kinds.Select((kind, at) => Letter(at % 9, kind, new JsonObject { ["title"] = "mail_title" }, gold: 1)).Select((letter, at) => { letter["id"] = kinds[at]; return letter; })]);
         Assert.Equal(kinds.Length, Letters.Length);
         Assert.All(Letters, static letter => Assert.True(letter.HasWords == letter.Body.Length > 0, letter.Id));
+        Assert.All(Letters, static letter => Assert.True(letter.HasWords != letter.Reason.Length > 0, $"{letter.Id} doesn't say what its gifts are for"));
 
         int words = Letters.Count(static letter => letter.HasWords);
         m_Reward = new() { ["reward"] = new JsonObject { ["gold"] = 1, ["crystals"] = 0, ["materials"] = new JsonArray(), ["equipment"] = new JsonArray() } };

@@ -25,6 +25,7 @@ public class CheckTests
             balance["units"]![1]!["as"] = 0;
             balance["units"]!.AsArray().Single(static unit => (string?)unit!["id"] == "maren")!["abilities"] = new JsonArray();
             balance["timers"]![0]!["cron"] = "every day";
+            balance["lootboxes"]!.AsArray().Single(static chest => (string?)chest!["id"] == "iron_chest")!["crystals_min"] = 0;
             balance["avatars"]!.AsArray().Clear();
             balance["log_in_quests"]!.AsArray().RemoveAt(4);
         });
@@ -32,6 +33,7 @@ public class CheckTests
         Assert.Contains(problems, line => line.EndsWith("an attack takes no time"));
         Assert.Contains(problems, line => line.StartsWith("units of 'maren': a hero without an ultimate"));
         Assert.Contains(problems, line => line.EndsWith("no schedule 'every day'"));
+        Assert.Contains("lootboxes of 'iron_chest': 0 to 1 crystals is no promise", problems);
         Assert.Contains("avatars: nothing in it", problems);
         Assert.Contains("log_in_quests: cycle 0 has no day 5", problems);
     }

@@ -45,6 +45,14 @@ public class BossTests
         return client.Act("GUILDS.BOSS.END", new JsonObject { ["mission_id"] = id, ["token"] = (string)begun["token"]!, ["data"] = enemies.ToJson(), ["result"] = "defeat", ["progress"] = percent });
     }
 
+    /// <summary>A fight that counts tells what it is good for, as the letter will pay it.</summary>
+    static void Brings(JsonObject reply, int? falls = null)
+    {
+        int[] amounts = [.. new[] { "guild", "each_fall" }.SelectMany(list => reply[list]!.AsArray()).Select(static line => (int)line!["amount"]!)];
+        Assert.Equal([3, 12, 800, 2], amounts);
+        Assert.Equal(("iron_chest", falls ?? (int)reply["falls"]!), ((string?)reply["chest"], (int)reply["falls"]!));
+    }
+
     [Fact]
     public async Task A_boss_stays_hurt_falls_and_gets_up_stronger_and_everybody_who_fought_is_paid_when_it_leaves()
     {
@@ -54,16 +62,16 @@ public class BossTests
         (string id, string boss) = ((string)first["mission_id"]!, (string)first["reference_id"]!);
         Assert.Equal((1, 0, 0), ((int)first["stage"]!, (int)first["attempts"]!, (int)(float)first["progress"]!));
 
-        Assert.Empty(await Fight(client, id, boss, 40));
+        Brings(await Fight(client, id, boss, 40), falls: 0);
         JsonObject info = (await client.Act("GUILDS.BOSS.INFO", Boss(id)))["world_boss"]!.AsObject();
         Assert.Equal(40, (float)info["progress"]!, 0.1f);
-        Assert.Empty(await Fight(client, id, boss, 60));
+        Brings(await Fight(client, id, boss, 60), falls: 1);
         info = (await client.Act("GUILDS.BOSS.INFO", Boss(id)))["world_boss"]!.AsObject();
         Assert.Equal((2, 0), ((int)info["stage"]!, (int)(float)info["progress"]!));
 
         // Two fights are free.
         int crystals = Ask(server, client, static context => context.Player.Purse.Crystals);
-        Assert.Empty(await Fight(client, id, boss, 10));
+        Brings(await Fight(client, id, boss, 10));
         Assert.Equal(crystals - GameData.Instance.GuildData.WorldBossesAttemptsCosts[0], Ask(server, client, static context => context.Player.Purse.Crystals));
 
         JsonArray stages = (await client.Act("GUILDS.BOSS.RATINGS.INPUT", Boss(id)))["stages"]!.AsArray();
@@ -87,14 +95,14 @@ public class BossTests
         using TestClient client = await Enter(server, "wet_boots");
         JsonObject first = (await List(client))[0];
         (string id, string boss) = ((string)first["mission_id"]!, (string)first["reference_id"]!);
-        for (int i = 0; i < 2; i++) Assert.Empty(await Fight(client, id, boss, 1));
+        for (int i = 0; i < 2; i++) Brings(await Fight(client, id, boss, 1));
         int crystals = (int)(await client.Profile())["crystals"]!;
         JsonObject start = new() { ["mission_id"] = id, ["units_check"] = new JsonObject() };
 
         // A session that is taken up again belongs to a game that still runs.
         JsonObject begun = await client.Act("GUILDS.BOSS.START", (JsonObject)start.DeepClone());
         await client.Profile("&lite=1");
-        Assert.Empty(await End(client, id, boss, begun, 1));
+        Brings(await End(client, id, boss, begun, 1));
         int left = (int)(await client.Profile())["crystals"]!;
         Assert.True(left < crystals);
 
@@ -115,7 +123,7 @@ public class BossTests
         server.Clock.Advance(TimeSpan.FromHours(10));
         await client.Profile("&lite=1");
         Assert.Equal(0, (float)(await List(client))[0]["progress"]!);
-        Assert.Empty(await End(client, id, boss, begun, 30));
+        Brings(await End(client, id, boss, begun, 30));
         Assert.Equal(30, (float)(await List(client))[0]["progress"]!, 0.1f);
         server.Clock.Advance(TimeSpan.FromHours(6));
         Assert.Equal(2, (int)(await List(client))[0]["stage"]!);
@@ -134,7 +142,7 @@ public class BossTests
         // His game has ended meanwhile; he begins anew, and the first fight counts no more.
         JsonObject begun = await one.Act("GUILDS.BOSS.START", (JsonObject)start.DeepClone());
         Assert.Equal(ErrorCode.BossFightTooLate, (int)(await End(one, id, boss, broken, 5))["code"]!);
-        Assert.Empty(await End(one, id, boss, begun, 5));
+        Brings(await End(one, id, boss, begun, 5));
         begun = await other.Act("GUILDS.BOSS.START", (JsonObject)start.DeepClone());
         Assert.Equal(5, (float)begun["world_boss"]!["progress"]!, 0.1f);
         server.Clock.Advance(TimeSpan.FromMinutes(5));

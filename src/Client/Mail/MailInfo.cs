@@ -38,6 +38,9 @@ public abstract class MailInfo
     public string Body { get; protected set; } = "";
     public string Author { get; protected set; } = "";
 
+    /// <summary>What its gifts are for, where no other words say so.</summary>
+    public virtual string Reason => "";
+
     public int m_RewardGold { get; private set; }
     public int m_RewardCrystals { get; private set; }
     public string? m_RewardLootboxId { get; private set; }

@@ -28,6 +28,8 @@ public sealed class SystemMailInfo : MailInfo
     string RecordTitle => Localization.Get(m_Record.Title ?? "");
     string RecordText => Localization.Get(m_Record.Text ?? "");
 
+    public override string Reason => Body.Length == 0 && ContainsReward() ? RecordText : "";
+
     string? Meta(string key) => m_MetaData?[key]?.ToString() is { Length: > 0 } text ? text : null;
 
     string CreateTitle() => m_SystemType switch

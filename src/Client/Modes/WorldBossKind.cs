@@ -53,11 +53,26 @@ public sealed class WorldBossKind : BattleKind
             started();
         }, failed);
 
+    /// <summary>What the fight has brought; none when the server hasn't told.</summary>
+    public static BossGain? LastGain { get; private set; }
+
     /// <summary>The enemies are known as the fight has left them.</summary>
     public static void Finish(WorldBossMissionInfo info, bool isVictory, Action<JsonObject> ended, OnError failed) =>
         GameRequest.WorldBossMissionEnd(info.Id!, info.Token ?? "", info.MissionHp, isVictory, reply =>
         {
             if (isVictory) WorldBossesManager.Instance.ForgetTimes();
+            LastGain = BossGain.Read(reply);
             ended(reply);
         }, failed);
+}
+
+/// <summary>What a fight against a great boss is good for.</summary>
+/// <param name="Guild">brought at once, for all of the guild</param>
+/// <param name="EachFall">by letter, when the boss leaves, to everybody who has fought</param>
+/// <param name="Chest">lies in the same letter</param>
+/// <param name="Falls">of this visit so far</param>
+public sealed record BossGain(List<(MaterialData Material, int Amount)> Guild, List<(MaterialData Material, int Amount)> EachFall, LootboxData? Chest, int Falls)
+{
+    public static BossGain? Read(JsonObject reply) => !reply.ContainsKey("guild") ? null
+        : new(MaterialAmounts.Read(reply, "guild"), MaterialAmounts.Read(reply, "each_fall"), LootboxesDataStorage.Instance.GetById(reply.Get<string>("chest")), reply.GetInt("falls", 0));
 }

@@ -36,6 +36,7 @@ static class Checks
         new ItemsCanBeFound(),
         new RulesCoverHeroes(),
         new CalendarsAreFull(),
+        new ChestsKeepPromises(),
         new TableSizes(),
         new TimersTick(),
         new ServerFilesMakeSense(),

@@ -14,8 +14,7 @@ sealed class DefeatDialog : BaseDialog
     [FromLayout] Label m_Advice = null!;
     [FromLayout] DefeatHint[] m_Hints = null!;
     [FromLayout] EnemyLeftView m_Enemy = null!;
-    [FromLayout] Widget m_FactsPack = null!;
-    [FromLayout] ResultFactView[] m_Facts = null!;
+    [FromLayout] ResultFactsRow m_FactsPack = null!;
     [FromLayout] EndBattleDialogButton m_BtnUpLeft = null!;
     [FromLayout] EndBattleDialogButton m_BtnMiddleLeft = null!;
     [FromLayout] EndBattleDialogButton m_BtnBotLeft = null!;
@@ -39,8 +38,7 @@ sealed class DefeatDialog : BaseDialog
         m_Enemy.Show(result.Enemy);
         m_HintsPack.SetActive(result.Enemy is null && result.Facts.Length == 0 && m_Hints.Any(static hint => hint.Object.ActiveSelf));
         m_Advice.Text = Localization.Get(HasFreePlace ? "defeat_free_place" : "defeat_make_stronger");
-        m_FactsPack.SetActive(result.Facts.Length > 0);
-        for (int i = 0; i < m_Facts.Length; i++) m_Facts[i].Show(result.Facts.ElementAtOrDefault(i));
+        m_FactsPack.Show(result.Facts);
         PromoOffersManager.Instance.Rest();
         Show();
         Appear();
@@ -75,32 +73,16 @@ sealed class DefeatDialog : BaseDialog
     void Appear()
     {
         m_Word.Scale = new(2);
-        m_Word.Alpha = m_DefeatText2.Alpha = m_HintsPack.Alpha = m_FactsPack.Alpha = 0;
+        m_Word.Alpha = m_DefeatText2.Alpha = m_HintsPack.Alpha = 0;
         m_Word.ScaleTo(1, WordSeconds).WithEase(Ease.OutBack).InRealTime();
         m_Word.FadeTo(1, WordSeconds / 2).InRealTime();
         m_DefeatText2.FadeTo(1, FadeSeconds).After(WordSeconds).InRealTime();
         m_HintsPack.FadeTo(1, FadeSeconds).After(WordSeconds).InRealTime();
-        m_FactsPack.FadeTo(1, FadeSeconds).After(WordSeconds).InRealTime();
+        m_FactsPack.FadeIn(FadeSeconds, WordSeconds);
         for (int i = 0; i < Buttons.Length; i++) Buttons[i].FlyIn(Buttons[i] == m_BtnBotRight || Buttons[i] == m_BtnUpRight ? 1 : -1, WordSeconds + i * HintSeconds * 2);
     }
 
     protected internal override void OnClickAndroidBackButton() => Buttons.FirstOrDefault(static button => button.IsBack)?.Press();
-}
-
-/// <summary>A plate with a number that was fought for.</summary>
-sealed class ResultFactView : BehaviourOn<Slate>
-{
-    [FromLayout] Label m_Name = null!;
-    [FromLayout] Label m_Value = null!;
-    [FromLayout] Label m_Note = null!;
-
-    public void Show(ResultFact? fact)
-    {
-        Home.SetActive(fact is not null);
-        if (fact is null) return;
-        (m_Name.Text, m_Value.Text, m_Note.Text) = (fact.Name, fact.Value, fact.Note ?? "");
-        m_Note.SetActive(m_Note.Text.Length > 0);
-    }
 }
 
 /// <summary>A card that leads to where heroes grow; the castle opens it.</summary>

@@ -41,4 +41,16 @@ sealed record ResultScreen
 
 /// <param name="Name">what was counted</param>
 /// <param name="Note">beside it, if there is more to say</param>
-sealed record ResultFact(string Name, string Value, string? Note = null);
+sealed record ResultFact(string Name, string Value, string? Note = null)
+{
+    /// <summary>Things in place of a number.</summary>
+    public IReadOnlyList<ResultThing> Things { get; init; } = [];
+}
+
+sealed record ResultThing(string? Icon, string Amount, string Tip)
+{
+    public static ResultThing[] Of(IEnumerable<(MaterialData Material, int Amount)> materials) =>
+        [.. materials.Select(static line => new ResultThing(Cost.Of(line.Material, line.Amount).Icon, UIHelper.FormatLongNumber(line.Amount), line.Material.GetFullName()))];
+
+    public static ResultThing Of(LootboxData chest) => new(ResourcesHelper.GetSprite(chest.GetIconPath()), "", Localization.Get(chest.Name ?? ""));
+}

@@ -23,6 +23,7 @@ sealed class VictoryDialog : BaseDialog
     [FromLayout] CustomProgress m_PlayerExpBar = null!;
     [FromLayout] VictoryPvpReward m_PvpRewardGroup = null!;
     [FromLayout] MissionPowerView m_MissionPower = null!;
+    [FromLayout] ResultFactsRow m_FactsPack = null!;
     [FromLayout] EndBattleDialogButton m_ButtonBottomRight = null!;
     [FromLayout] EndBattleDialogButton m_ButtonUpRight = null!;
     [FromLayout] EndBattleDialogButton m_ButtonUpLeft = null!;
@@ -36,6 +37,7 @@ sealed class VictoryDialog : BaseDialog
         List<UnitInfo> heroes = PlayerProfile.Instance.GetArmyUnitsList(PlayerArmyType.Default);
         m_Heroes.Show(heroes, static (portrait, hero) => portrait.Setup(hero));
         m_PvpRewardGroup.UpdateView(result.Gain);
+        m_FactsPack.Show(result.Facts);
         m_MissionPower.Show(result.Next, result.Difficulty);
         m_ButtonUpLeft.Set(result.UpLeft);
         m_ButtonBottomLeft.Set(result.BottomLeft);
@@ -72,6 +74,7 @@ sealed class VictoryDialog : BaseDialog
         m_ExperienceGroup.SetActive(result.Experience > 0 && !PlayerProfile.Instance.IsMaxLevel());
         foreach (Widget star in m_Stars) star.Alpha = 0;
         ShowExperience(0);
+        m_FactsPack.FadeIn(FadeSeconds, WordSeconds);
         m_ButtonBottomRight.FlyIn(1, WordSeconds);
         m_ButtonBottomLeft.FlyIn(-1, WordSeconds + 0.1f);
         m_ButtonUpRight.FlyIn(1, WordSeconds + 0.2f);

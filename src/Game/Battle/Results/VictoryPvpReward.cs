@@ -6,17 +6,7 @@ namespace Tyrmoria.Game;
 /// <param name="Rating">by how much the player's rating has changed</param>
 sealed record PvpGain(int Rating, IReadOnlyList<(MaterialData Material, int Amount)> Materials)
 {
-    /// <summary>Materials that the balance doesn't know are left out.</summary>
-    public static PvpGain Read(JsonObject reply)
-    {
-        List<(MaterialData, int)> materials = [];
-        if (reply.ContainsKey("materials"))
-            reply.ReadEach("materials", told =>
-            {
-                if (MaterialsDataStorage.Instance.GetById(told.Get<string>("id")) is { } material && told.GetInt("amount", 0) is > 0 and var amount) materials.Add((material, amount));
-            });
-        return new(reply.GetInt("rating", 0), materials);
-    }
+    public static PvpGain Read(JsonObject reply) => new(reply.GetInt("rating", 0), MaterialAmounts.Read(reply, "materials"));
 }
 
 /// <summary>The strip below the word: rating and materials.</summary>

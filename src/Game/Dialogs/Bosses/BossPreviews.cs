@@ -136,9 +136,16 @@ sealed class GuildEventsDialogPreview : Preview
 
 sealed class WorldBossOutcomePreview : ResultPreview
 {
-    protected override void Describe() => Add("defeat", static _ =>
+    static BossGain Gain(int falls) => BossGain.Read(new()
     {
-        WorldBossMissionInfo boss = SampleBosses.Enter()[0];
-        Dialog<DefeatDialog>().Show(WorldBossOutcome.Defeat(boss) with { Enemy = new(62.5f, 9.1f, Localization.Format("world_boss_damage_done", BossLook.Damage(9.1f))) });
-    });
+        ["guild"] = new JsonArray(Amount("guild_key", 3), Amount("cornerstone", 12)), ["each_fall"] = new JsonArray(Amount("gold", 800), Amount("trophy", 2)), ["chest"] = "iron_chest", ["falls"] = falls,
+    })!;
+
+    static JsonObject Amount(string id, int amount) => new() { ["id"] = FixedIds.Of(id), ["amount"] = amount };
+
+    protected override void Describe()
+    {
+        Add("victory", static _ => Dialog<VictoryDialog>().Show(WorldBossOutcome.Victory(SampleBosses.Enter()[0], Gain(3))));
+        Add("defeat", static _ => Dialog<DefeatDialog>().Show(WorldBossOutcome.Defeat(SampleBosses.Enter()[0], Gain(0)) with { Enemy = new(62.5f, 9.1f, Localization.Format("world_boss_damage_done", BossLook.Damage(9.1f))), Word = Localization.Get("world_boss_fought") }));
+    }
 }

@@ -7,33 +7,53 @@ sealed class WorldBossOutcome : BattleOutcome
 {
     public override string PriceOfRetreat(Contexts contexts) => Localization.Get("retreat_wounds");
 
-    protected override ResultScreen Victory(Contexts contexts)
+    protected override ResultScreen Victory(Contexts contexts) => Victory(Boss(contexts), WorldBossKind.LastGain);
+
+    public static ResultScreen Victory(WorldBossMissionInfo boss, BossGain? gain)
     {
-        WorldBossMissionInfo boss = Boss(contexts);
         return new()
         {
             Text = Localization.Format("world_boss_victory", Localization.Get(boss.Data?.Name ?? ""), boss.CurrentBossLevel),
+            Facts = Facts(boss, gain),
             UpLeft = ResultButton.Statistics(),
             UpRight = ResultButton.ToGuild(GuildEvents.world_boss) with { IsBack = true },
             BottomRight = ResultButton.ToMap(),
         };
     }
 
-    protected override ResultScreen Defeat(Contexts contexts) => Defeat(Boss(contexts));
+    protected override ResultScreen Defeat(Contexts contexts) => Defeat(Boss(contexts), WorldBossKind.LastGain);
 
-    public static ResultScreen Defeat(WorldBossMissionInfo boss)
+    public static ResultScreen Defeat(WorldBossMissionInfo boss, BossGain? gain)
     {
         float damage = boss.MissionHp.GetLastEnemyDamagePercent();
         string level = UIHelper.SetTextColor(boss.CurrentBossLevel.ToString(System.Globalization.CultureInfo.InvariantCulture), TextColors.Yellow, withOutline: true);
         return new()
         {
+            // Nobody beats one alone. Whoever has hurt it has done what he came for.
+            Word = damage > 0 ? Localization.Get("world_boss_fought") : null,
             Text = Localization.Format("world_boss_defeat", Localization.Get(boss.Data?.Name ?? ""), level),
             Enemy = new(100 - boss.Progress, damage, Localization.Format("world_boss_damage_done", BossLook.Damage(damage))),
+            Facts = Facts(boss, gain),
             UpLeft = ResultButton.Statistics(),
             BottomLeft = new("btn_retry", ButtonStyle.Go, () => UIManager.Instance?.ReturnOnPreviousSceneAfterBattle(boss.Id, BattleMode.WorldBoss)),
             UpRight = ResultButton.ToBase(),
             BottomRight = ResultButton.ToGuild(GuildEvents.world_boss),
         };
+    }
+
+    /// <summary>What the guild has got at once, and what the player will get by letter.</summary>
+    static ResultFact[] Facts(WorldBossMissionInfo boss, BossGain? gain)
+    {
+        if (gain is null) return [];
+        int falls = Math.Max(1, gain.Falls);
+        List<ResultThing> waiting = [.. ResultThing.Of(gain.EachFall.Select(line => (line.Material, line.Amount * falls)))];
+        if (gain.Chest is { } chest) waiting.Add(ResultThing.Of(chest));
+        return
+        [
+            new(Localization.Get("world_boss_for_guild"), "") { Things = ResultThing.Of(gain.Guild) },
+            new(Localization.Get(gain.Falls > 0 ? "world_boss_waits" : "world_boss_waits_when_down"), "") { Things = waiting },
+            new(Localization.Get("world_boss_letter_in"), UIHelper.TimeLeft(boss.MissionEndTime - ServerTime.UtcNow), Localization.Format("world_boss_falls", gain.Falls)),
+        ];
     }
 
     static WorldBossMissionInfo Boss(Contexts contexts) => (WorldBossMissionInfo)((WorldBossMissionConfig)contexts.meta.missionConfig.value).Info;

@@ -13,6 +13,7 @@ public sealed class MailOpenDialog : BaseDialog
     [FromLayout] Label m_MailTitle = null!;
     [FromLayout] Label m_MailboxCounter = null!;
     [FromLayout] Label m_DateTimeText = null!;
+    [FromLayout] Label m_ReasonText = null!;
     [FromLayout] Label m_BodyText = null!;
     [FromLayout] Icon m_SideImage = null!;
     [FromLayout] PlayerAvatar m_AvatarIcon = null!;
@@ -85,6 +86,8 @@ public sealed class MailOpenDialog : BaseDialog
         bool hasReward = letter.ContainsReward(), isRequest = !hasReward && system?.m_SystemType == MailboxMailType.GuildEntryRequest;
         m_SideImage.Drawing = system?.m_SystemType == MailboxMailType.BossReward && BossOf(system) is { } boss ? boss : "i_home";
         m_TextPanel.SetActive(!isRequest && letter.Body.Length > 0);
+        m_ReasonText.SetActive(letter.Reason.Length > 0);
+        m_ReasonText.Text = letter.Reason;
         m_BodyText.Text = letter.Body;
         m_TextPanel.ScrollPosition = 0;
         m_RequestPanel.SetActive(isRequest);

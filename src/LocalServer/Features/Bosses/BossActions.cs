@@ -115,7 +115,7 @@ static class BossActions
         context.World.Bosses.Tell(hunt);
         if (hunt.Stage > stage || hunt.IsBeaten) BossDays.Celebrate(context, hunt);
         GuildRules.Bring(context, "boss");
-        return [];
+        return BossRules.TellGain(hunt);
     }
 
     /// <summary>Nobody has become another one, and nobody is hurt by more than he had.</summary>

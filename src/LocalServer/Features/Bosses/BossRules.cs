@@ -44,6 +44,22 @@ static class BossRules
     /// <summary>The places where nothing else has room meanwhile.</summary>
     public static IEnumerable<string> PlacesTaken(DateTime from, DateTime until) => Sectors.SelectMany(sector => Visits(sector, from, until)).Select(static visit => visit.SpawnId);
 
+    /// <summary>What a fight has brought the guild, and what its fighters get by letter: for each fall of the boss, and one chest for all of them.</summary>
+    public static JsonObject TellGain(BossHunt hunt)
+    {
+        Gift each = Gift.Of(File.Texts("each_stage"), new Random(0));
+        if (each.Gold > 0) each.Materials[MaterialsDataStorage.Instance.Gold!.Id] = each.Gold;
+        return new()
+        {
+            ["guild"] = Amounts(GuildRules.File.Part("deeds").Part("boss").Select(static line => (line.Key, (int)line.Value!))),
+            ["each_fall"] = Amounts(each.Materials.Select(static line => (line.Key, line.Value)).OrderByDescending(static line => line.Value)),
+            ["chest"] = File.Part("chest").StepText(Math.Max(1, hunt.BeatenStages)),
+            ["falls"] = hunt.BeatenStages,
+        };
+    }
+
+    static JsonArray Amounts(IEnumerable<(string Id, int Amount)> materials) => Wire.List(materials, static line => new JsonObject { ["id"] = FixedIds.Of(line.Id), ["amount"] = line.Amount });
+
     /// <summary>What everybody gets who has fought.</summary>
     public static Gift Reward(int stages, Random dice)
     {

@@ -1,0 +1,15 @@
+using System.Text.Json;
+
+namespace Tyrmoria.DevTools;
+
+/// <summary>Screens show a chest's money as "~3, 100%": then there is always some in it, and about as much.</summary>
+sealed class ChestsKeepPromises : ICheck
+{
+    const int MostTimes = 3;
+
+    public IEnumerable<string> Run(JsonElement balance) =>
+        from chest in LootboxesDataStorage.Instance.Records
+        from money in new[] { (Name: "gold", Least: chest.GoldMin, Most: chest.GoldMax), (Name: "crystals", Least: chest.CrystalsMin, Most: chest.CrystalsMax) }
+        where money.Most > money.Least * MostTimes
+        select $"lootboxes of '{chest.Id}': {money.Least} to {money.Most} {money.Name} is no promise";
+}
