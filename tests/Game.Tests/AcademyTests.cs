@@ -70,23 +70,58 @@ public sealed class AcademyTests : GameTest
         Assert.Equal((true, Localization.Get("add_decompose_unit_error_empty_army")), (Player.IsHeroInAnyArmy(first), Notice));
     }
 
-    /// <summary>Nobody who fights, the weakest first; and whoever goes leaves his reward.</summary>
+    /// <summary>Nobody who fights, and of two alike the weaker one; the others only when they are asked for once more.</summary>
     [Fact]
     public void Places_fill_by_themselves_and_empty_when_heroes_go()
     {
         Academy.Show(AcademyViewType.UnitsDecompose);
-        UnitInfo[] weakest = [.. Player.PlayerHeroes.Values.Where(static hero => !Player.IsHeroInAnyArmy(hero)).OrderBy(static hero => hero.Rank).ThenBy(static hero => hero.Level).ThenBy(static hero => hero.m_DbId, StringComparer.Ordinal).Take(8)];
+        UnitInfo[] free = [.. Player.PlayerHeroes.Values.Where(static hero => !Player.IsHeroInAnyArmy(hero))];
+        string[] kinds = [.. Player.PlayerHeroes.Values.Select(static hero => hero.GameDataId!).Distinct().Order(StringComparer.Ordinal)];
         int count = Player.PlayerHeroes.Count, gold = Player.Gold;
         Click(Localization.Get("btn_auto"));
         Click("DecomposeButton");
         // Nobody has chosen them one by one, so they are seen once more.
         Host.Run(1);
-        Assert.Equal((count, 8), (Player.PlayerHeroes.Count, Shown<Portrait>(UIManager.Instance!.GetDialog<ConfirmActionDialog>()!.Object.Children).Count()));
+        int doubles = Asked.Heroes;
+        Assert.Equal((count, true), (Player.PlayerHeroes.Count, doubles is > 0 and < 8));
+        Click("CloseButton");
+        Click(Localization.Get("btn_auto"));
+        Click("DecomposeButton");
+        Host.Run(1);
+        Assert.Equal(8, Asked.Heroes);
+        Click("CloseButton");
+        foreach (UnitDecomposeItem place in Shown<Widget>().Select(static widget => widget.Get<UnitDecomposeItem>()).OfType<UnitDecomposeItem>().Skip(doubles).ToList()) UnitFuseItem.Choose(place.Unit!);
+        Click("DecomposeButton");
         Click("ButtonConfirm");
         Host.Run(2);
-        Assert.Equal((count - 8, gold + 5, false), (Player.PlayerHeroes.Count, Player.Gold, UIManager.Instance!.IsGlobalLockActive));
-        Assert.All(weakest, static hero => Assert.Null(Player.GetHero(hero.m_DbId)));
+        Assert.Equal((count - doubles, gold + 5, false), (Player.PlayerHeroes.Count, Player.Gold, UIManager.Instance!.IsGlobalLockActive));
+        Assert.Equal(kinds, Player.PlayerHeroes.Values.Select(static hero => hero.GameDataId!).Distinct().Order(StringComparer.Ordinal));
+        Assert.Equal(doubles, free.Count(static hero => Player.GetHero(hero.m_DbId) is null));
         Assert.True(UIManager.Instance.GetDialog<RewardDialog>()!.IsShown());
+    }
+
+    static (int Heroes, string Text) Asked => UIManager.Instance!.GetDialog<ConfirmActionDialog>() is { } dialog && dialog.IsShown()
+        ? (Shown<Portrait>(dialog.Object.Children).Count(), string.Join(' ', Shown<Label>(dialog.Object.Children).Select(static label => label.Text))) : default;
+
+    /// <summary>One of two goes at once. Both of them, or the only one, are named first.</summary>
+    [Fact]
+    public void The_last_of_a_kind_leaves_only_after_a_question()
+    {
+        Enter(static told => told["units"]!.AsArray().Add((JsonNode)new JsonObject { ["id"] = "bako-2", ["reference_id"] = "bako", ["level"] = 1, ["rank"] = 1 }));
+        Academy.Show(AcademyViewType.UnitsDecompose);
+        string name = Player.GetHero("hero-bako")!.GetName();
+        Choose("hero-bako", "bako-2");
+        Click("DecomposeButton");
+        Assert.Equal((2, true), (Asked.Heroes, Asked.Text.Contains(name)));
+        Click("CloseButton");
+        Choose("bako-2");
+        Click("DecomposeButton");
+        Host.Run(2);
+        Assert.Equal((0, null), (Asked.Heroes, Player.GetHero("hero-bako")));
+        UIManager.Instance!.GetDialog<RewardDialog>()!.Hide();
+        Choose("bako-2");
+        Click("DecomposeButton");
+        Assert.Equal((1, true), (Asked.Heroes, Asked.Text.Contains(name)));
     }
 
     [Fact]

@@ -15,6 +15,21 @@ public sealed partial class LootData
         return lowest;
     }
 
+    /// <summary>It gives one of several things, though one picture stands for all of them.</summary>
+    public bool IsMixed => m_Equipment.Length > 0 || Array.Exists(m_Materials, entry => entry.m_MaterialId != m_Materials[0].m_MaterialId);
+
+    /// <summary>Everything that it may give, the likeliest first.</summary>
+    public IEnumerable<(string Name, float Share)> GetChances()
+    {
+        (string Name, float Weight)[] entries =
+        [
+            .. m_Equipment.Select(static entry => (Localization.Get(EquipmentDataStorage.Instance.GetById(entry.m_EquipmentId)?.Name ?? ""), entry.m_Weight)),
+            .. m_Materials.Select(static entry => (Material(entry).GetFullName(), entry.m_Weight)),
+        ];
+        float whole = entries.Sum(static entry => entry.Weight);
+        return entries.OrderByDescending(static entry => entry.Weight).Select(entry => (entry.Name, entry.Weight / whole));
+    }
+
     public string? GetLootIconPath() => LootType switch
     {
         LootItemType.OnlySouls => "Art/icon/Loot/random/random_soul_icon",

@@ -71,8 +71,7 @@ sealed class SoulMarket : OldBuilding
 
     protected override void OnClickBuilding()
     {
-        if (MissionsDataStorage.Instance.GetById(GameData.Instance.SoulMarket.RequiredMission) is { } mission && !PlayerProfile.Instance.IsMissionCompleted(mission.Id, MissionDifficulty.Normal)) TellMission(mission);
-        else if (Navigator.Current.CanOpen(GameNavigator.Market)) Navigator.Current.Open(GameNavigator.Market, MarketViewMode.Soul);
+        if (Navigator.Current.CanOpen(GameNavigator.Market)) Navigator.Current.Open(GameNavigator.Market, MarketViewMode.Soul);
         else Greet();
     }
 }

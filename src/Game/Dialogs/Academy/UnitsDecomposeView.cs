@@ -11,7 +11,7 @@ public sealed class UnitsDecomposeView : AcademyView
     [FromLayout] UnitDecomposeItem[] m_UnitsToDecomposeItems = null!;
     [FromLayout] Button m_DecomposeResultPreviewButton = null!;
     [FromLayout] Button m_DecomposeButton = null!;
-    [FromLayout] Widget m_MarketButton = null!;
+    [FromLayout] Button m_MarketButton = null!;
 
     readonly List<UnitInfo> m_UnitsToDecompose = [];
     readonly ScreenHold m_Hold = new();
@@ -39,7 +39,8 @@ public sealed class UnitsDecomposeView : AcademyView
     {
         FirstHelp.TryForceShowGameHelperDialog(GameHelperMechanic.HeroesDecomposition);
         m_ChosenRace = chosenRace;
-        m_MarketButton.SetActive(Navigator.Current.CanOpen(GameNavigator.Market) && Player.Base?.IsBuildingRepaired(BaseBuildingType.market) == true);
+        m_MarketButton.SetActive(Navigator.Current.CanOpen(GameNavigator.Market));
+        m_MarketButton.Icon = MarketDialog.IsSoulMarketOpen ? "i_essence" : "i_lock";
         ResetData();
         UpdateScroll();
     }
@@ -91,36 +92,55 @@ public sealed class UnitsDecomposeView : AcademyView
         m_HeroesScroll.ReloadInPlace();
     }
 
-    /// <summary>Nobody who fights in an army.</summary>
+    /// <summary>
+    /// Nobody who fights in an army. First those whom the player has twice, the weaker one of them; once no such hero is left, the others too.
+    /// </summary>
     void OnClickAutoFill()
     {
-        foreach (UnitInfo hero in m_ScrollData)
-        {
-            if (Array.Find(m_UnitsToDecomposeItems, static item => item.Unit is null) is not { } free) break;
-            if (m_UnitsToDecompose.Contains(hero) || Player.IsHeroInAnyArmy(hero)) continue;
-            free.SetUnit(hero);
-            m_UnitsToDecompose.Add(hero);
-            m_IsFilledByItself = true;
-        }
+        List<UnitInfo> free = m_ScrollData.FindAll(hero => !m_UnitsToDecompose.Contains(hero) && !Player.IsHeroInAnyArmy(hero));
+        if (!FillWith(free, hero => Staying(hero.GameDataId) > 1)) FillWith(free, static _ => true);
         UpdateButtons();
         m_HeroesScroll.Reload();
     }
 
+    /// <returns>whether anybody was found</returns>
+    bool FillWith(List<UnitInfo> heroes, Predicate<UnitInfo> mayGo)
+    {
+        int before = m_UnitsToDecompose.Count;
+        foreach (UnitInfo hero in heroes)
+        {
+            if (Array.Find(m_UnitsToDecomposeItems, static item => item.Unit is null) is not { } place) break;
+            if (!mayGo(hero)) continue;
+            place.SetUnit(hero);
+            m_UnitsToDecompose.Add(hero);
+            m_IsFilledByItself = true;
+        }
+        return m_UnitsToDecompose.Count > before;
+    }
+
+    /// <summary>How many of a kind the player still has when the chosen ones are gone.</summary>
+    int Staying(string? kind) => Player.PlayerHeroes.Values.Count(hero => hero.GameDataId == kind && !m_UnitsToDecompose.Contains(hero));
+
     void OnClickDecompose()
     {
         if (m_UnitsToDecompose.Count == 0) return;
-        bool hasHighRank = m_UnitsToDecompose.Exists(static hero => hero.Rank >= UnitRankToRequestConfirmDecompose);
-        if (!hasHighRank && !m_IsFilledByItself)
+        UnitInfo[] chosen = [.. m_UnitsToDecompose.OrderByDescending(static hero => (hero.Rank, hero.Level))];
+        string[] last = [.. chosen.Where(hero => Staying(hero.GameDataId) == 0).Select(static hero => hero.GetName()).Distinct()];
+        bool hasHighRank = chosen[0].Rank >= UnitRankToRequestConfirmDecompose;
+        if (last.Length == 0 && !hasHighRank && !m_IsFilledByItself)
         {
             ProcessDecomposeUnits();
             return;
         }
-        ConfirmActionDialog? dialog = UIManager.Instance?.GetDialog<ConfirmActionDialog>();
-        dialog?.Show(hasHighRank ? ConfirmActionDialog.RedirectMode.DecomposeHighRankUnit : ConfirmActionDialog.RedirectMode.DecomposeUnits, () =>
+        if (UIManager.Instance?.GetDialog<ConfirmActionDialog>() is not { } dialog) return;
+        if (last.Length > 0) dialog.ShowFarewell(last, Release, chosen);
+        else dialog.Show(hasHighRank ? ConfirmActionDialog.RedirectMode.DecomposeHighRankUnit : ConfirmActionDialog.RedirectMode.DecomposeUnits, Release, chosen);
+
+        void Release()
         {
             dialog.Hide();
             ProcessDecomposeUnits();
-        }, [.. m_UnitsToDecompose.OrderByDescending(static hero => (hero.Rank, hero.Level))]);
+        }
     }
 
     void ProcessDecomposeUnits()

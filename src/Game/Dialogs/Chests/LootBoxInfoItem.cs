@@ -25,7 +25,7 @@ public sealed class LootBoxInfoItem : Behaviour
         Clear(ChanceOf(drop.m_Chance), isCertain: drop.m_Chance == 1);
         LootData? loot = LootsDataStorage.Instance.GetById(drop.m_Id);
         if (loot is null or { LootType: LootItemType.Unknown }) m_ItemCell.SetupPicture("i_help", ItemQuality.Common);
-        else if (loot.m_SingleMaterial is { } material && loot.LootType is LootItemType.SingleMaterial or LootItemType.SingleSoul)
+        else if (!loot.IsMixed && loot.m_SingleMaterial is { } material && loot.LootType is LootItemType.SingleMaterial or LootItemType.SingleSoul)
         {
             m_ItemCell.SetupItemContent(null, material.Id, loot.GetItemsCount());
             m_ItemCell.SetApproximatelyAmount();
@@ -54,7 +54,7 @@ public sealed class LootBoxInfoItem : Behaviour
             m_ItemCell.SetupItemContent(null, group.Souls[0].m_MaterialId, group.Quantity);
             return;
         }
-        m_ItemCell.SetupSoulStoneLoot(group.Souls, group.Quantity);
+        m_ItemCell.SetupSoulStoneLoot(group.Souls);
         m_RaceIcon.SetActive(group.Race != UnitRace.Unknown);
         m_RaceIcon.Drawing = ResourcesHelper.GetRaceIcon(group.Race, light: true);
     }

@@ -26,8 +26,9 @@ public sealed class MarketDialog : BaseDialog
     protected internal override void Open(object? what)
     {
         MarketViewMode mode = what as MarketViewMode? ?? MarketViewMode.Default;
-        if (mode == MarketViewMode.Soul || PlayerProfile.Instance.Base.IsBuildingRepaired(BaseBuildingType.market)) Show(mode);
-        else Navigator.Tell("need_to_repair_market");
+        if (mode == MarketViewMode.Soul && !IsSoulMarketOpen) Navigator.Current.Toast(MissionsDataStorage.Instance.OpensAfter(SoulMarketMission));
+        else if (mode == MarketViewMode.Default && !PlayerProfile.Instance.Base.IsBuildingRepaired(BaseBuildingType.market)) Navigator.Tell("need_to_repair_market");
+        else Show(mode);
     }
 
     public void Show(MarketViewMode mode)
@@ -122,15 +123,10 @@ public sealed class MarketDialog : BaseDialog
     }
 
     static string? SoulMarketMission => GameData.Instance.SoulMarket.RequiredMission;
-    static bool IsSoulMarketOpen => PlayerProfile.Instance.IsMissionCompleted(SoulMarketMission, MissionDifficulty.Normal);
+    public static bool IsSoulMarketOpen => PlayerProfile.Instance.IsMissionCompleted(SoulMarketMission, MissionDifficulty.Normal);
 
     /// <summary>The two markets are one door apart.</summary>
-    void OnClickOtherMarket()
-    {
-        if (MarketMode == MarketViewMode.Soul) Show(MarketViewMode.Default);
-        else if (IsSoulMarketOpen) Show(MarketViewMode.Soul);
-        else Navigator.Current.Toast(MissionsDataStorage.Instance.OpensAfter(SoulMarketMission));
-    }
+    void OnClickOtherMarket() => Open(MarketMode == MarketViewMode.Soul ? MarketViewMode.Default : MarketViewMode.Soul);
 
     void OnClickInfo() => UIManager.Instance?.GetDialog<GameHelperDialog>()?.Show(MarketMode == MarketViewMode.Soul ? GameHelperMechanic.SoulMarket : GameHelperMechanic.Market);
 }

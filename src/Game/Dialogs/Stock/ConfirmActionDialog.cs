@@ -6,7 +6,7 @@ public sealed class ConfirmActionDialog : BaseDialog
     public enum RedirectMode
     {
         SoulStones = 0, AbilityScrolls = 1, AbilityGold = 2, ChangeServer = 3, ExitGame = 4, FuseUnit = 5, DecomposeUnit = 6, DecomposeHighRankUnit = 7,
-        DecomposeUnits = 8, UseUpItem = 9, UseUpItems = 10,
+        DecomposeUnits = 8, UseUpItem = 9, UseUpItems = 10, DecomposeLastUnits = 11,
     }
 
     [FromLayout] Label m_Title = null!;
@@ -53,6 +53,13 @@ public sealed class ConfirmActionDialog : BaseDialog
         m_BodyText.Text = items.Count == 1 ? Localization.Format("confirm_use_up_item", Localization.Get(items[0].m_Data!.Name ?? "")) : Localization.Format("confirm_use_up_items", items.Count);
     }
 
+    /// <summary>Names those whom the player has no second time.</summary>
+    public void ShowFarewell(IEnumerable<string> last, Action callback, params ReadOnlySpan<UnitInfo> heroes)
+    {
+        Show(RedirectMode.DecomposeLastUnits, callback, heroes);
+        m_BodyText.Text = Localization.Format("confirm_last_units_decompose", UIHelper.EscapeRichText(string.Join(", ", last)));
+    }
+
     /// <summary>Where the player gets what he lacks.</summary>
     static string? PlaceOf(RedirectMode mode) => mode switch
     {
@@ -74,7 +81,7 @@ public sealed class ConfirmActionDialog : BaseDialog
     }
 
     static bool IsLoss(RedirectMode mode) => mode is RedirectMode.ExitGame or RedirectMode.DecomposeUnit or RedirectMode.DecomposeHighRankUnit or RedirectMode.DecomposeUnits
-        or RedirectMode.UseUpItem or RedirectMode.UseUpItems;
+        or RedirectMode.UseUpItem or RedirectMode.UseUpItems or RedirectMode.DecomposeLastUnits;
 
     static (string Title, string Body, string Button) TextsOf(RedirectMode mode) => mode switch
     {
@@ -86,6 +93,7 @@ public sealed class ConfirmActionDialog : BaseDialog
         RedirectMode.FuseUnit => ("confirm_unit_fuse_title", "confirm_unit_fuse", "btn_confirm"),
         RedirectMode.DecomposeUnit => ("confirm_unit_decompose_title", "confirm_unit_decompose", "btn_confirm"),
         RedirectMode.DecomposeHighRankUnit => ("confirm_units_decompose_title", "confirm_high_rank_unit_decompose", "btn_release"),
+        RedirectMode.DecomposeLastUnits => ("confirm_units_decompose_title", "confirm_last_units_decompose", "btn_release"),
         RedirectMode.UseUpItem => ("confirm_use_up_item_title", "confirm_use_up_item", "btn_use_up"),
         RedirectMode.UseUpItems => ("confirm_use_up_items_title", "confirm_use_up_items", "btn_use_up"),
         _ => ("confirm_units_decompose_title", "confirm_units_decompose", "btn_release"),

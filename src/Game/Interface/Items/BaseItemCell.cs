@@ -120,14 +120,15 @@ public sealed partial class BaseItemCell : BehaviourOn<Widget>
         m_Tell = (popup, beside) => popup.ShowRandomLootInfo(lootData, beside);
     }
 
-    /// <summary>One of several souls, whichever it will be.</summary>
-    public void SetupSoulStoneLoot(IReadOnlyList<LootItemMaterialData> souls, int quantity)
+    /// <summary>One of several heroes, whoever it will be.</summary>
+    public void SetupSoulStoneLoot(IReadOnlyList<LootItemMaterialData> heroes)
     {
-        ItemQuality quality = MaterialsDataStorage.Instance.GetById(souls.Count > 0 ? souls[0].m_MaterialId : null)?.Quality ?? ItemQuality.Common;
+        MaterialData[] cards = [.. heroes.Select(static hero => MaterialsDataStorage.Instance.GetById(hero.m_MaterialId)).OfType<MaterialData>()];
+        ItemQuality quality = cards.Length > 0 ? cards[0].Quality : ItemQuality.Common;
         Clear(quality);
-        m_ItemIcon.Drawing = ResourcesHelper.GetSprite("Art/icon/Loot/random/random_soul_icon");
-        SetAmount(quantity);
-        m_Tell = (popup, beside) => popup.ShowOnlySoulsDescription(quality, beside);
+        m_ItemIcon.Drawing = "i_friends";
+        Home.Tip = LootboxItemDescPopup.AnyHero(quality);
+        m_Tell = (popup, beside) => popup.ShowHeroes(cards, quality, beside);
     }
 
     void MarkAsSoul(bool isAwake = false)

@@ -26,12 +26,12 @@ public sealed class LootboxItemDescPopup : BehaviourOn<Popover>
     public void ShowRandomLootInfo(LootData data, Widget beside)
     {
         ItemQuality quality = data.GetLootLowestQuality();
-        if (data.LootType != LootItemType.OnlySouls && data.GetSingleMaterialData() is { } material) Show(material, beside);
+        if (!data.IsMixed && data.GetSingleMaterialData() is { } material) Show(material, beside);
         else if (KindOf(data) is { } kind) ShowKind(kind, quality, beside);
-        else ShowTexts(NameOf(data), "", "", quality, beside);
+        else ShowTexts(NameOf(data), "", string.Join(", ", data.GetChances().Select(static entry => $"{entry.Name} {LootBoxInfoItem.ShareOf(entry.Share)}")), quality, beside);
     }
 
-    public static string NameOf(LootData data) => data.LootType != LootItemType.OnlySouls && data.GetSingleMaterialData() is { } material ? material.GetFullName()
+    public static string NameOf(LootData data) => !data.IsMixed && data.GetSingleMaterialData() is { } material ? material.GetFullName()
         : Localization.Get(KindOf(data) is { } kind ? kind + "_title" : data.Name ?? "");
 
     /// <summary>The terms of a loot that is known by its quality alone: any rare weapon.</summary>
@@ -43,11 +43,11 @@ public sealed class LootboxItemDescPopup : BehaviourOn<Popover>
         _ => null,
     };
 
-    /// <param name="beside">none: in the middle of the window</param>
-    public void ShowOnlySoulsDescription(ItemQuality quality, Widget? beside = null)
-    {
-        if (PrefixOf(quality) is { } prefix) ShowKind(prefix + SoulsKind, quality, beside);
-    }
+    public static string AnyHero(ItemQuality quality) => Localization.Format("hero_of_rarity", Localization.Get(quality.ToString()));
+
+    /// <param name="cards">of the heroes who may come</param>
+    public void ShowHeroes(IEnumerable<MaterialData> cards, ItemQuality quality, Widget beside) => ShowTexts(AnyHero(quality), "",
+        Localization.Format("hero_of_several", string.Join(", ", cards.Select(static card => Localization.Get(card.Name ?? "")))), quality, beside);
 
     public void ShowCurrencyInfo(bool isGold, Widget beside)
     {
@@ -87,9 +87,9 @@ public sealed class LootboxItemDescPopup : BehaviourOn<Popover>
         _ => null,
     };
 
-    void ShowKind(string term, ItemQuality quality, Widget? beside) => ShowTexts(Localization.Get(term + "_title"), "", Localization.Get(term + "_desc"), quality, beside);
+    void ShowKind(string term, ItemQuality quality, Widget beside) => ShowTexts(Localization.Get(term + "_title"), "", Localization.Get(term + "_desc"), quality, beside);
 
-    void ShowTexts(string title, string subtitle, string description, ItemQuality quality, Widget? beside)
+    void ShowTexts(string title, string subtitle, string description, ItemQuality quality, Widget beside)
     {
         (m_Title.Text, m_Subtitle.Text, m_Description.Text) = (title, subtitle, description);
         m_Subtitle.Tone = ItemTones.Of(quality);
@@ -98,7 +98,7 @@ public sealed class LootboxItemDescPopup : BehaviourOn<Popover>
         ActivatePopup(isMaterial: true, beside);
     }
 
-    void ActivatePopup(bool isMaterial, Widget? beside)
+    void ActivatePopup(bool isMaterial, Widget beside)
     {
         m_MaterialDescription.SetActive(isMaterial);
         m_EquipmentDescription.SetActive(!isMaterial);
