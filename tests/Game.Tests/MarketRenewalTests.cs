@@ -93,4 +93,18 @@ public sealed class MarketRenewalTests : GameTest
         Host.Run(1);
         Assert.False(UIManager.Instance!.IsDialogShown<MarketDialog>());
     }
+
+    /// <summary>From the castle, from the other market and from the academy: whichever way somebody comes.</summary>
+    [Theory, InlineData(false), InlineData(true)]
+    public void The_market_of_souls_opens_with_its_mission(bool isReached)
+    {
+        SamplePlayer.Enter(player =>
+        {
+            if (isReached) player["missions"]!.AsArray().Add((JsonNode)new JsonObject { ["id"] = GameData.Instance.SoulMarket.RequiredMission, ["rewarded"] = new JsonObject { ["0"] = true } });
+        });
+        ScriptedLine.Use(("SOUL.MARKET.LOTS", static _ => Goods("silver_dust", 12, 0, 3600)));
+        Navigator.Current.Open(GameNavigator.Market, MarketViewMode.Soul);
+        Host.Run(0.3);
+        Assert.Equal(isReached, UIManager.Instance!.IsDialogShown<MarketDialog>());
+    }
 }

@@ -53,4 +53,40 @@ public sealed class SmithyTests : GameTest
             Press("ActionButton");
         }
     }
+
+    /// <summary>A press beside the window decides nothing; the back key takes what the green button offers, and that is never the worse value.</summary>
+    [Theory, InlineData(1.2f, 0), InlineData(0.8f, 1)]
+    public void A_worse_attribute_is_not_kept_by_accident(float change, int takenBack)
+    {
+        Node scene = new("scene");
+        scene.Add(new UIManager(scene));
+        EquipmentPlayerItem item = SampleHeroes.Enter().GetHero("hero-maren")!.GetEquippedItem(EquipmentType.Weapon)!, before = new(item);
+        int asked = 0;
+        ScriptedLine.Use(("SMITHY.REROLL.ROLLBACK", _ =>
+        {
+            asked++;
+            return Attributes(before, 1);
+        }));
+        item.UpdateAttributesState(Attributes(item, change));
+        EquipmentRerollResultDialog result = UIManager.Instance!.GetDialog<EquipmentRerollResultDialog>()!;
+        result.ShowRerollResult(before, item);
+        Host.Run(0.5);
+        InputState.Press(InputState.Mouse, new(5, 5));
+        Host.Run(0.1);
+        InputState.Release(InputState.Mouse, new(5, 5));
+        Host.Run(0.5);
+        Assert.Equal((true, 0), (result.IsShown(), asked));
+        InputState.PressKey(Key.Escape);
+        InputState.ReleaseKey(Key.Escape);
+        Host.Run(0.5);
+        Assert.Equal((false, takenBack), (result.IsShown(), asked));
+    }
+
+    static JsonObject Attributes(EquipmentPlayerItem item, float change) => new()
+    {
+        ["attributes"] = new JsonArray([.. item.Attributes.Select(one => new JsonObject
+        {
+            ["head"] = AttributeNames.Of(one.Type), ["val"] = one.IsMain() ? one.Value * change : one.Value, ["ix"] = one.Index, ["ref"] = one.EquipmentAttributeDataId, ["enh"] = one.UpgradeLevel,
+        })]),
+    };
 }

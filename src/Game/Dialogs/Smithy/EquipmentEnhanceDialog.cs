@@ -6,6 +6,7 @@ public sealed class EquipmentEnhanceDialog : BaseDialog
 {
     [FromLayout] DialogTab[] m_Tabs = null!;
     [FromLayout] EquipmentModifyingView[] m_Views = null!;
+    [FromLayout] Button[] m_OtherItemButtons = null!;
 
     EquipmentPlayerItem? m_CurrentItem;
     int m_ActiveTabIndex = -1;
@@ -18,6 +19,7 @@ public sealed class EquipmentEnhanceDialog : BaseDialog
         m_CurrentItem = itemForEnhance;
         m_ActiveTabIndex = -1;
         Show();
+        foreach (Button button in m_OtherItemButtons) button.SetActive(SmithyItemsDialog.Items.Count > 1);
         OnClickTab(0);
     }
 
@@ -37,6 +39,14 @@ public sealed class EquipmentEnhanceDialog : BaseDialog
         }
         m_Views[index].ShowView(item);
     }
+
+    /// <summary>The same work on something else, if that can be done with it.</summary>
+    void OnClickOtherItem() => UIManager.Instance?.GetDialog<SmithyItemsDialog>()?.Show(m_CurrentItem!, item =>
+    {
+        int tab = m_ActiveTabIndex;
+        ShowEnhance(item);
+        OnClickTab(tab);
+    });
 
     void OnClickInfo() => UIManager.Instance?.GetDialog<GameHelperDialog>()?.Show(m_ActiveTabIndex == 1 ? GameHelperMechanic.SmithyReroll : GameHelperMechanic.SmithyEnhance);
 

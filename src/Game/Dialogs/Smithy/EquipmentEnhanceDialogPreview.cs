@@ -46,3 +46,12 @@ sealed class EquipmentRerollResultDialogPreview : Preview
         Dialog<EquipmentRerollResultDialog>().ShowRerollResult(other, worn);
     });
 }
+
+sealed class SmithyItemsDialogPreview : Preview
+{
+    protected override void Describe() => Add("usual", static () =>
+    {
+        PlayerProfile player = SampleHeroes.Enter();
+        Dialog<SmithyItemsDialog>().Show(player.GetHero("hero-maren")!.GetEquippedItem(EquipmentType.Weapon)!, static _ => { });
+    });
+}
