@@ -20,6 +20,23 @@ public sealed class UltimateTests
         Assert.Equal(910, boss.health.Value);
     }
 
+    /// <summary>Whoever has lost is told of them.</summary>
+    [Theory, InlineData(false, false, 1), InlineData(false, true, 0), InlineData(true, false, 0)]
+    public void Ultimates_that_the_player_has_left_unused_are_counted(bool isAutoBattle, bool isSilenced, int expected)
+    {
+        using Arena arena = new(isAutoBattle);
+        UnitEntity ready = arena.Player(), empty = arena.Player(), enemy = arena.Enemy();
+        if (isSilenced) arena.Apply(arena.Give(enemy, "taken 99 → all enemies: Silence 9s"));
+        ready.ReplaceMana(BattleConstants.MaxMana);
+        enemy.ReplaceMana(BattleConstants.MaxMana);
+        ready.isKilled = empty.isKilled = enemy.isKilled = true;
+        arena.Frame();
+        BattleStatistics statistics = arena.Contexts.gameState.statistics.Value!;
+        Assert.Equal(expected, statistics.UnusedUltimates);
+        statistics.Clear();
+        Assert.Equal(0, statistics.UnusedUltimates);
+    }
+
     [Fact]
     public void Auto_battle_fires_a_ready_ultimate_and_gives_a_waiting_one_back()
     {

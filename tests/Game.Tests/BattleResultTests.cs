@@ -51,6 +51,21 @@ public sealed class BattleResultTests : BattleTest
         Assert.Equal((isLost ? 2 : 1, gold + Gold), (reports, Player.Gold));
     }
 
+    /// <summary>How somebody likes to fight is his choice at the next start too, but a lesson waits for his own hand.</summary>
+    [Fact]
+    public void Auto_and_speed_are_as_the_player_left_them()
+    {
+        SamplePlayer.Enter();
+        PlayerBattleHost host = new() { IsAutoBattleOn = true, IsBattleSpeedUpped = true };
+        LocalPlayerPrefs.ForceSave();
+        LocalPlayerPrefs.Reload();
+        Player.Reset();
+        SamplePlayer.Enter();
+        Assert.Equal((true, true), (host.IsAutoBattleOn, host.IsBattleSpeedUpped));
+        (host.IsAutoBattleOn, host.IsBattleSpeedUpped) = (false, false);
+        Assert.Equal((false, false), (host.IsAutoBattleOn, host.IsBattleSpeedUpped));
+    }
+
     /// <summary>Nothing helps a beaten squad as fast as gifts that are his already. Without any, the way there would be a dead end.</summary>
     [Fact]
     public void A_defeat_leads_to_the_milestones_while_gifts_wait_there()

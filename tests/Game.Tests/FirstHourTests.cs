@@ -90,6 +90,8 @@ public sealed class FirstHourTests : GameTest
             if (Step is DragHeroInArmySetup drag && TutorialTargets.Find($"tactics.sector:{drag.ToSector}") is { } to) Place(Middle(target), Middle(to));
             else Press(Middle(target));
         }
+        // He is free, and waits until the hand shows him the way.
+        else if (TutorialPage.Instance.Pointed.From is { } way) Press(new(way.MidX, way.MidY));
         Host.Run(0.1);
     }
 

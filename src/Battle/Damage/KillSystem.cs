@@ -10,6 +10,7 @@ public sealed class KillSystem(Contexts contexts) : ReactiveSystem<UnitEntity>(c
         foreach (UnitEntity unit in units)
         {
             RemoveTaunts(unit.id.Value);
+            contexts.gameState.statistics.Value?.LogUnusedUltimate(contexts, unit);
             UnitResetLogic.ResetOnKill(contexts, unit);
             if (unit.animationsData.Clips.TryGetValue(UnitAnimationName.Death, out AnimationClipData clip))
             {

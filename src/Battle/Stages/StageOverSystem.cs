@@ -60,6 +60,7 @@ public sealed class StageOverSystem(Contexts contexts, BattleSystems systems) : 
             CelebrateVictory();
             return;
         }
+        foreach (UnitEntity unit in Groups.PlayerLiveUnits.GetEntities(_units)) Game.statistics.Value?.LogUnusedUltimate(Contexts, unit);
         Rest(Groups.PlayerLiveUnits);
         float delay = Math.Max(Celebrate(Groups.EnemyLiveUnits), Math.Max(DeathTime(Groups.EnemyActiveUnits), DeathTime(Groups.PlayerActiveUnits)));
         EndBattle(false, delay);

@@ -8,6 +8,7 @@ public sealed class BattleStatistics
     const int KeptStages = 5;
 
     readonly StageStatistics?[] m_Statistics = new StageStatistics?[KeptStages];
+    readonly HashSet<int> m_Unasked = new(SpawnSectorLogic.ArmySize);
 
     /// <summary>Raised for every damage that a unit receives.</summary>
     public static event Action<UnitEntity>? OnLogDamageReceived;
@@ -60,7 +61,20 @@ public sealed class BattleStatistics
         }
     }
 
-    public void Clear() => Array.Clear(m_Statistics);
+    public void Clear()
+    {
+        Array.Clear(m_Statistics);
+        m_Unasked.Clear();
+    }
+
+    /// <summary>How many of the player's heroes fell, or saw the fight end, while their ultimates waited for him.</summary>
+    public int UnusedUltimates => m_Unasked.Count;
+
+    /// <summary>For whoever leaves the fight.</summary>
+    public void LogUnusedUltimate(Contexts contexts, UnitEntity unit)
+    {
+        if (!contexts.gameState.isAutoBattle && unit is { isSidePlayer: true, hasSummon: false } && unit.HasManaForUltimate() && unit.CanCastAbilities()) m_Unasked.Add(unit.id.Value);
+    }
 
     public void LogDamageReceive(UnitEntity? unit, double value)
     {

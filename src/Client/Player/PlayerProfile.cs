@@ -31,10 +31,20 @@ public sealed partial class PlayerProfile : GameManagerSingleton<PlayerProfile>,
     public DateTime FreeSoulResetTime { get; private set; }
     public bool IsHuaweiRewardClaimed { get; set; }
 
-    /// <summary>How battles are shown and led; for this run only.</summary>
+    /// <summary>For this run only.</summary>
     public bool m_ShowHpBar { get; set; }
-    public bool m_IsBattleSpeedUpped { get; set; }
-    public bool m_IsAutoBattleOn { get; set; }
+
+    /// <summary>How the player leads battles, at the next start too.</summary>
+    public bool m_IsBattleSpeedUpped
+    {
+        get => LocalPlayerPrefs.GetGlobalBool(GlobalPlayerPrefKey.fast_battle);
+        set => LocalPlayerPrefs.SetGlobalBool(GlobalPlayerPrefKey.fast_battle, value);
+    }
+    public bool m_IsAutoBattleOn
+    {
+        get => LocalPlayerPrefs.GetGlobalBool(GlobalPlayerPrefKey.auto_battle);
+        set => LocalPlayerPrefs.SetGlobalBool(GlobalPlayerPrefKey.auto_battle, value);
+    }
 
     /// <summary>The castle has counted this login.</summary>
     public bool HasLoggedIn { get; private set; }

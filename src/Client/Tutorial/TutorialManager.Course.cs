@@ -19,7 +19,7 @@ public sealed partial class TutorialManager
     /// <summary>Begins or goes on with the lessons, if any are left. Does nothing while one runs.</summary>
     public void TryStartTutorial()
     {
-        if (!m_IsInited || m_IsTutorialCompleted || IsActive() || StartGroup is not { } make) return;
+        if (!m_IsInited || m_IsTutorialCompleted || IsUnderWay || StartGroup is not { } make) return;
         DropGroup();
         if (IsTutorialCompleted(TutorialGroupType.start_n))
         {
@@ -108,7 +108,7 @@ public sealed partial class TutorialManager
     /// <summary>Gives the game back to the player. The stage begins anew at the next <see cref="TryStartTutorial"/>.</summary>
     public void InterruptActiveGroup()
     {
-        if (!IsActive()) return;
+        if (!IsUnderWay) return;
         int stage = m_Progress[(int)m_TutorialGroup!.GetGroupType()];
         m_Interruptions[stage] = m_Interruptions.GetValueOrDefault(stage) + 1;
         // First: what is hidden below is an event again.

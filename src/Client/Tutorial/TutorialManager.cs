@@ -41,11 +41,14 @@ public sealed partial class TutorialManager : Singleton<TutorialManager>, IGameM
         m_NeedLockAllInput = m_IsInited = m_IsTutorialCompleted = m_IsInterrupted = false;
     }
 
-    /// <summary>A lesson runs. Most screens ask only this.</summary>
-    public bool IsActive() => m_TutorialGroup is not null && !m_IsInterrupted;
+    /// <summary>A lesson leads the player. Most screens ask only this.</summary>
+    public bool IsActive() => IsUnderWay && GetActiveStage()?.GetActiveStep()?.LeavesFree != true;
+
+    /// <summary>Also while it waits for a player who is free. No other news come to him then.</summary>
+    public bool IsUnderWay => m_TutorialGroup is not null && !m_IsInterrupted;
 
     public TutorialGroupType GetActiveTutorialGroup() => IsActive() ? m_TutorialGroup!.GetGroupType() : TutorialGroupType.Unknown;
-    public TutorialStage? GetActiveStage() => IsActive() ? m_TutorialGroup!.GetActiveStage() : null;
+    public TutorialStage? GetActiveStage() => IsUnderWay ? m_TutorialGroup!.GetActiveStage() : null;
     public bool IsStageRunning<TStage>() where TStage : TutorialStage => GetActiveStage()?.GetType() == typeof(TStage);
 
     public int GetGroupProgress(TutorialGroupType group) => StartGroup is null ? TutorialGroup.GetMaxStages(group) : m_Progress[(int)group];

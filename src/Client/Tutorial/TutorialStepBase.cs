@@ -30,6 +30,9 @@ public abstract class TutorialStepBase
     /// <summary>No: nothing in this scene can ever end the step, and the lesson is interrupted.</summary>
     public virtual bool CanEndIn(string scene) => scene == m_Scene;
 
+    /// <summary>The lesson only waits: meanwhile the game is as it always is.</summary>
+    public virtual bool LeavesFree => false;
+
     /// <summary>The only object that a press may reach while this step runs; none: everything can be pressed.</summary>
     public SceneObject? GetInteractionLockObject() => m_InteractionLockObject;
     protected void SetInteractionLockObject(SceneObject? item) => m_InteractionLockObject = item;

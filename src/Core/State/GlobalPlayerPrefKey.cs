@@ -22,6 +22,8 @@ public static class GlobalPlayerPrefKey
     public const string music_volume = "music_volume";
     public const string sound_volume = "sound_volume";
     public const string full_screen = "full_screen";
+    public const string auto_battle = "auto_battle";
+    public const string fast_battle = "fast_battle";
     public const string block_global_chat = "block_global_chat";
     public const string block_guild_chat = "block_guild_chat";
     public const string rate_app_showed = "rate_app_showed";

@@ -9,7 +9,8 @@ sealed class PlayerBattleHost : IBattleHost
 
     public IReadOnlyList<ISquad> GetArmy(PlayerArmyType type) => (IReadOnlyList<ISquad>?)Player.GetArmy(type)?.m_Squads ?? [];
 
-    public bool IsAutoBattleOn { get => Player.m_IsAutoBattleOn; set => Player.m_IsAutoBattleOn = value; }
+    /// <summary>A lesson waits for an ultimate that the player casts, and somebody else may have played here before.</summary>
+    public bool IsAutoBattleOn { get => Player.m_IsAutoBattleOn && !TutorialManager.Instance.IsActive(); set => Player.m_IsAutoBattleOn = value; }
     public bool IsBattleSpeedUpped { get => Player.m_IsBattleSpeedUpped; set => Player.m_IsBattleSpeedUpped = value; }
     public bool ShowHpBar { get => Player.m_ShowHpBar; set => Player.m_ShowHpBar = value; }
 

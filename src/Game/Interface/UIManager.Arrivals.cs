@@ -51,6 +51,6 @@ public sealed partial class UIManager
 
     void TellCastleIsFree()
     {
-        if (Scenes.ActiveName == SceneNames.Castle && !TutorialManager.Instance.IsActive() && !IsAnyDialogShown()) OnCastleFree.RaiseSafely();
+        if (Scenes.ActiveName == SceneNames.Castle && !TutorialManager.Instance.IsUnderWay && !IsAnyDialogShown()) OnCastleFree.RaiseSafely();
     }
 }

@@ -45,7 +45,7 @@ sealed class Lessons : Behaviour
     /// <summary>The player is shown something to do here, or is on his way home.</summary>
     static bool IsTeaching => TutorialManager.Instance.GetActiveStage()?.GetActiveStep() switch
     {
-        PointingStep or RepairBaseBuilding => true,
+        PointingStep or FreeStep or RepairBaseBuilding => true,
         EnterScene step => step.CanEndIn(Scenes.ActiveName),
         _ => false,
     };

@@ -33,7 +33,7 @@ sealed class TutorialPage : Singleton<TutorialPage>, ITutorialPage
     /// <summary>The gate has let nothing through: this was the wrong thing. Where something is dragged to may be pressed as well.</summary>
     void OnPress(SceneObject? hit)
     {
-        if (hit is null && m_To?.Invoke()?.Contains(Touched.X, Touched.Y) != true) CallBack();
+        if (TutorialManager.Instance.IsActive() && hit is null && m_To?.Invoke()?.Contains(Touched.X, Touched.Y) != true) CallBack();
     }
 
     static Vector2 Touched => Interface.ToUnits(InputState.PointerPosition);

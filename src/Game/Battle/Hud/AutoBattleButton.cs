@@ -33,10 +33,11 @@ sealed class AutoBattleButton : BehaviourOn<Button>, IAnyAutoBattleListener, IAn
         Refresh();
     }
 
-    void Refresh()
+    void Refresh() => Show(Home, _contexts.gameState.isAutoBattle);
+
+    public static void Show(Button button, bool isOn)
     {
-        bool isOn = _contexts.gameState.isAutoBattle;
-        Home.Style = isOn ? ButtonStyle.Go : ButtonStyle.Quiet;
-        Home.Text = Localization.Get(isOn ? "battle_auto_on" : "battle_auto_off");
+        button.Style = isOn ? ButtonStyle.Go : ButtonStyle.Quiet;
+        button.Text = Localization.Get(isOn ? "battle_auto_on" : "battle_auto_off");
     }
 }

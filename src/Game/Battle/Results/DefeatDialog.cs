@@ -10,6 +10,8 @@ sealed class DefeatDialog : BaseDialog
 
     [FromLayout] Label m_Word = null!;
     [FromLayout] Label m_DefeatText2 = null!;
+    [FromLayout] UnusedUltimatesView m_UnusedUltimates = null!;
+    [FromLayout] Widget m_Air = null!;
     [FromLayout] Widget m_HintsPack = null!;
     [FromLayout] Label m_Advice = null!;
     [FromLayout] DefeatHint[] m_Hints = null!;
@@ -34,9 +36,13 @@ sealed class DefeatDialog : BaseDialog
         m_BtnBotLeft.Set(result.BottomLeft);
         m_BtnUpRight.Set(result.UpRight);
         m_BtnBotRight.Set(result.BottomRight);
+        m_UnusedUltimates.Show(UIManager.Instance?.BattleContexts);
+        bool isToldWhy = m_UnusedUltimates.Object.ActiveSelf;
+        m_Air.SetActive(!isToldWhy);
         foreach (DefeatHint hint in m_Hints) hint.ShowIfItLeadsSomewhere();
         m_Enemy.Show(result.Enemy);
         m_HintsPack.SetActive(result.Enemy is null && result.Facts.Length == 0 && m_Hints.Any(static hint => hint.Object.ActiveSelf));
+        m_Advice.SetActive(!isToldWhy || HasFreePlace);
         m_Advice.Text = Localization.Get(HasFreePlace ? "defeat_free_place" : "defeat_make_stronger");
         m_FactsPack.Show(result.Facts);
         PromoOffersManager.Instance.Rest();

@@ -72,6 +72,16 @@ sealed class DefeatDialogPreview : ResultPreview
             PlayerProfile.Instance.GetArmy(PlayerArmyType.Default)!.m_Squads.RemoveAt(0);
             Dialog<DefeatDialog>().Show(Lost());
         });
+        Add("ultimates left unused", static contexts =>
+        {
+            BattleControllerBehaviour.Host.IsAutoBattleOn = contexts.gameState.isAutoBattle = false;
+            foreach (UnitEntity hero in contexts.meta.groups.value.PlayerLiveUnits.GetEntities([]))
+            {
+                hero.ReplaceMana(BattleConstants.MaxMana);
+                contexts.gameState.statistics.Value!.LogUnusedUltimate(contexts, hero);
+            }
+            Dialog<DefeatDialog>().Show(Lost());
+        });
         Add("a dungeon", static contexts =>
         {
             EnterDungeon(contexts);

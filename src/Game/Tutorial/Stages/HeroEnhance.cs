@@ -1,6 +1,6 @@
 namespace Tyrmoria.Game;
 
-/// <summary>Her weapon could be sharper. Whoever wants to know how is shown it once.</summary>
+/// <summary>Her weapon could be sharper. Whoever wants to know how is shown it once. Then her page is the player's: there is more to put on.</summary>
 sealed class HeroEnhance : Lesson
 {
     const int MostPresses = 4;
@@ -10,8 +10,7 @@ sealed class HeroEnhance : Lesson
     public HeroEnhance(TutorialGroupType group) : base(group) => AtHero(Cast.Saril, () =>
     {
         m_Level = Weapon?.Level ?? 0;
-        if (CanOpen("EquipmentExplore") && NeedsEnhancing()) Offer(Lines.Soup, "hero.weapon", () => Add(new ClickButton("item.enhance").OnComplete(Enhance)), GoHome);
-        else GoHome();
+        if (CanOpen("EquipmentExplore") && NeedsEnhancing()) Offer(Lines.Soup, "hero.weapon", () => Add(new ClickButton("item.enhance").OnComplete(Enhance)), static () => { });
     });
 
     static EquipmentPlayerItem? Weapon => Player.FindHeroByGameDataId(Cast.Saril)?.GetEquippedItem(EquipmentType.Weapon);
@@ -22,10 +21,6 @@ sealed class HeroEnhance : Lesson
     void Enhance()
     {
         if (NeedsEnhancing() && m_Presses++ < MostPresses) Add(new ClickButton("enhance.action"), new HearReply(), ClickButton.IfThere("close:EquipmentExploreDialog").OnComplete(Enhance));
-        else
-        {
-            Report();
-            GoHome();
-        }
+        else Report();
     }
 }

@@ -5,7 +5,7 @@ sealed class IdleGrindIntro : Lesson
 {
     const string Page = "CampaignMissionDialog";
 
-    public IdleGrindIntro(TutorialGroupType group) : base(group) => Add(new EnterScene(SceneNames.Castle).OnComplete(() =>
+    public IdleGrindIntro(TutorialGroupType group) : base(group) => Add(new EnterScene(SceneNames.Castle), new ComeHome().OnComplete(() =>
     {
         if (!Player.IdleGrindInfo.CanCollectRewards() || !CanOpen("Campaign")) return;
         Navigator.Current.Open("Campaign");

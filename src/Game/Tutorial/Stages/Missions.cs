@@ -43,19 +43,15 @@ sealed class Mission3 : Lesson
 
     void Explain() => Offer(Lines.Races, "tactics.races", () => Add(new ClickButton("close:RaceWeaknessHintDialog").OnComplete(Fight)), Fight);
 
-    void Fight() => Add(new ClickButton("tactics.to_battle"), new CloseDialogsOnTop(Victory), new ClickButton("victory.to_castle") { InLight = "victory.result" });
+    void Fight() => Add(new NextFight(TutorialStepType.StageStart), new CloseDialogsOnTop(Victory), new ClickButton("victory.to_castle") { InLight = "victory.result" });
 }
 
-/// <summary>Saril takes her place, and the player his own decisions: this battle can be lost.</summary>
+/// <summary>Saril takes her place, and the player his own decisions: when to fight, and this battle can be lost.</summary>
 sealed class Mission4 : Lesson
 {
     const int FromSector = 0, ToSector = 2;
 
-    public Mission4(TutorialGroupType group) : base(group) => Add(new EnterScene(SceneNames.Castle).OnComplete(() =>
-    {
-        if (UIManager.Instance?.FindShown("CampaignMissionDialog") is null) GoToCampaign();
-        Add(new ClickButton("campaign.next_mission"), TacticsEnter.OnComplete(Place));
-    }));
+    public Mission4(TutorialGroupType group) : base(group) => Add(new EnterScene(SceneNames.Castle), new NextFight(TutorialStepType.TacticsEnter).OnComplete(Place));
 
     public override bool ProtectsBattles => false;
     public override int? SectorOfPickedHero => FromSector;

@@ -1,0 +1,32 @@
+using Tyrmoria.Battle;
+
+namespace Tyrmoria.Game;
+
+/// <summary>Ultimates that waited for a press which never came have lost more fights than missing levels: before all other advice.</summary>
+sealed class UnusedUltimatesView : BehaviourOn<Slate>
+{
+    [FromLayout] Label m_Count = null!;
+    [FromLayout] Button m_Auto = null!;
+
+    Contexts? m_Battle;
+
+    static IBattleHost Host => BattleControllerBehaviour.Host;
+
+    public void Show(Contexts? battle)
+    {
+        m_Battle = battle;
+        int count = battle is { gameState: { hasStatistics: true, statistics.Value: { } statistics } } ? statistics.UnusedUltimates : 0;
+        Home.SetActive(count > 0);
+        m_Count.Text = Localization.Format("defeat_unused_ultimates", count);
+        ShowAuto();
+    }
+
+    void ShowAuto() => AutoBattleButton.Show(m_Auto, Host.IsAutoBattleOn);
+
+    /// <summary>For the same battle, should it begin again, and for all others.</summary>
+    void OnClickAuto()
+    {
+        Host.IsAutoBattleOn = m_Battle!.gameState.isAutoBattle = !Host.IsAutoBattleOn;
+        ShowAuto();
+    }
+}

@@ -1,0 +1,78 @@
+using System.Collections;
+using SkiaSharp;
+
+namespace Tyrmoria.Game;
+
+/// <summary>
+/// The player does what he likes before the lesson goes on, and no screen knows of it. Only when he has done nothing for a while, the hand
+/// shows him the way.
+/// </summary>
+abstract class FreeStep : TutorialStepBase
+{
+    const float Quiet = 5;
+
+    Routine? m_Watch;
+    float m_Idle;
+
+    public override bool LeavesFree => true;
+
+    /// <summary>What leads on from where the player is.</summary>
+    protected abstract SceneObject? FindWay();
+
+    protected override void Start()
+    {
+        Pointers.PressBegan += OnPress;
+        m_Watch = TutorialManager.Instance.StartRoutine(Watch());
+    }
+
+    protected override void End()
+    {
+        Pointers.PressBegan -= OnPress;
+        m_Watch?.Stop();
+    }
+
+    void OnPress(SceneObject? hit)
+    {
+        m_Idle = 0;
+        TutorialManager.HideTutorialHand();
+    }
+
+    IEnumerator Watch()
+    {
+        SceneObject? way = null;
+        while (true)
+        {
+            m_Idle += GameTime.UnscaledDeltaTime;
+            if (m_Idle < Quiet) way = null;
+            else if (way is null || !TutorialTargets.CanBePressed(way))
+            {
+                way = FindWay() is { } found && TutorialTargets.CanBePressed(found) ? found : null;
+                if (way is null) TutorialManager.HideTutorialHand();
+                else Point(way);
+            }
+            yield return null;
+        }
+    }
+
+    static void Point(SceneObject way) => TutorialPage.Instance.ShowHand(() => TutorialTargets.AreaOf(way), static () => new SKRect(0, 0, Interface.Size.X, Interface.Size.Y));
+}
+
+/// <summary>The player closes whatever he has open in the castle.</summary>
+sealed class ComeHome : FreeStep
+{
+    public override TutorialStepType GetStepType() => TutorialStepType.CloseDialog;
+    public override bool IsValidForStart() => !IsCompleted();
+    public override bool IsCompleted() => UIManager.Instance?.IsAnyDialogShown() != true;
+    protected override SceneObject? FindWay() => UIManager.Instance?.GetTopDialog()?.m_CloseButton;
+}
+
+/// <summary>The next fight begins when the player wants it to.</summary>
+/// <param name="what">how far it has to come</param>
+sealed class NextFight(TutorialStepType what) : FreeStep
+{
+    static readonly string[] s_Ways = ["tactics.to_battle", "campaign.next_mission", "menu.campaign", "castle.to_battle"];
+
+    public override TutorialStepType GetStepType() => what;
+    public override bool CanEndIn(string opened) => true;
+    protected override SceneObject? FindWay() => s_Ways.Select(TutorialTargets.Find).FirstOrDefault(static way => way is not null && TutorialTargets.CanBePressed(way));
+}
