@@ -133,6 +133,9 @@ public abstract class BaseDialog : BehaviourOn<Canvas>
 
     protected virtual void OnHide() => OnDialogHide?.Invoke(this);
 
+    /// <summary>A page that lay above it was closed. The player may have bought there what was missing here.</summary>
+    protected internal virtual void OnReturn() { }
+
     /// <summary>The back key, when it may not hide this dialog.</summary>
     protected internal virtual void OnClickAndroidBackButton() { }
 

@@ -156,6 +156,7 @@ public sealed partial class UIManager : Behaviour
         Place(m_DialogBackShadow, dark);
         Place(m_DialogBackTransparent, transparent);
         PlaceHud(rich);
+        if (!hidden.UseBackShadow && hidden.SortingOrder > m_LastSortingOrder) GetTopDialog()?.OnReturn();
         if (!IsAnyDialogShown()) FrameLoop.OncePerFrame(m_BecomeFree);
     }
 

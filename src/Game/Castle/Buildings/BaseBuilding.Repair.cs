@@ -18,6 +18,7 @@ abstract partial class BaseBuilding
         }
         View.RemoveHammer();
         SoundController.Instance?.PlaySound(RepairSound);
+        OnRepairBegun();
         StartRoutine(Repair());
         OnBuildingRepaired.RaiseSafely();
     }

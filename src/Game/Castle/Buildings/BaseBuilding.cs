@@ -54,6 +54,7 @@ abstract partial class BaseBuilding : Behaviour, IPointerDownHandler, IPointerUp
 
     protected virtual void OnActivate() { }
     protected virtual void OnDeactivate() { }
+    protected virtual void OnRepairBegun() { }
     protected virtual void OnRepair() => SetNotification();
     protected virtual void OnStart() => SetNotification();
     protected void SetNotification() => View.ShowNotification(IsRepaired() && HasScreen && HasNotification());

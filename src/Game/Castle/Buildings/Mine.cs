@@ -9,6 +9,7 @@ sealed class Mine : BaseBuilding
 
     MineDiamond m_Diamond = null!;
     Routine? m_WaitToShowAnimatedDiamondRoutine;
+    bool m_IsUnderRepair;
 
     public override BaseBuildingType GetBuildingType() => BaseBuildingType.mine;
     protected override string TitleTerm => "mine";
@@ -38,9 +39,25 @@ sealed class Mine : BaseBuilding
         WaitForCrystals();
     }
 
+    /// <summary>What costs nothing isn't asked for: nobody repairs a mine to leave it barred.</summary>
+    protected override void OnRepairBegun()
+    {
+        m_IsUnderRepair = true;
+        if (GameData.Instance.Mine.GetMineLevelData(1)?.UnlockCost == 0 && !Info.IsOpened()) Info.TryBuyLevel();
+    }
+
+    protected override void OnRepair()
+    {
+        m_IsUnderRepair = false;
+        base.OnRepair();
+    }
+
+    protected override bool HasNotification() => !Info.IsOpened() || base.HasNotification();
+
     void OnUpgraded()
     {
-        if (Info.m_Level == 1) StartRoutine(Rebuild());
+        if (Info.m_Level == 1 && !m_IsUnderRepair) StartRoutine(Rebuild());
+        SetNotification();
         WaitForCrystals();
     }
 

@@ -58,7 +58,7 @@ public sealed class AbilitiesFuseView : AcademyView
     }
 
     /// <summary>Everybody; then the chosen one and all that he can learn from, of whichever people.</summary>
-    protected override void UpdateScroll()
+    protected internal override void UpdateScroll()
     {
         m_ScrollData = m_ChosenUnit is { } target ? [target, .. AbilityTraining.ResourcesFor(target)] : [.. Player.PlayerHeroes.Values.Where(IsOfChosenRace)];
         m_ScrollData.Sort(SortAbilityUpgradeResources);
@@ -67,6 +67,7 @@ public sealed class AbilitiesFuseView : AcademyView
         m_ActionHintText.Text = Localization.Get(m_ChosenUnit is null ? "academy_who_learns" : "academy_learns_from");
         m_ChanceText.SetActive(m_ChosenUnit is not null);
         m_UpgradeGroup.SetActive(m_ChosenUnit is not null);
+        if (m_ChosenUnit is { } pupil) m_ResourceHint.Text = Localization.Format("academy_no_teacher", UIHelper.FormatLongNumber(AbilityTraining.LeastPriceFor(pupil)));
     }
 
     /// <summary>The one who learns, scrolls from the best down, heroes from the strongest down.</summary>

@@ -63,6 +63,8 @@ public sealed class AcademyFuseDialog : BaseDialog
         m_Views[tabIndex].InitView(m_ChosenRace);
     }
 
+    protected internal override void OnReturn() => m_Views[m_ActiveTab].UpdateScroll();
+
     void OnRaceChosen()
     {
         m_ChosenRace = (UnitRace)(m_HeroRaceFilter.Value - 1);

@@ -27,7 +27,7 @@ public abstract class AcademyView : Behaviour
 
     /// <summary>Its tab was chosen: nobody is worked on yet.</summary>
     public abstract void InitView(UnitRace chosenRace);
-    protected abstract void UpdateScroll();
+    protected internal abstract void UpdateScroll();
     protected abstract void OnFuseItemClicked(IAbilityUpgradeResource resource);
 
     protected virtual void ResetData() => SetChosenUnit(null);

@@ -61,7 +61,7 @@ public sealed class UnitsDecomposeView : AcademyView
     }
 
     /// <summary>The weakest first.</summary>
-    protected override void UpdateScroll()
+    protected internal override void UpdateScroll()
     {
         m_ScrollData = [.. Player.PlayerHeroes.Values.Where(IsOfChosenRace).OrderBy(static hero => hero.Rank).ThenBy(static hero => hero.Level).ThenBy(static hero => hero.m_DbId, StringComparer.Ordinal)];
         m_HeroesScroll.ShowGrid<UnitFuseItem, UnitInfo>(m_ScrollData, (item, hero) => item.SetupItem(hero, lockItem: false,

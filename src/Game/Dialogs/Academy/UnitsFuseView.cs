@@ -50,7 +50,7 @@ public sealed class UnitsFuseView : AcademyView
     }
 
     /// <summary>Those who can rise; then the chosen one, and everybody who can help him.</summary>
-    protected override void UpdateScroll()
+    protected internal override void UpdateScroll()
     {
         m_ScrollData = [.. Player.PlayerHeroes.Values.Where(hero => m_ChosenUnit is null ? hero.CanRankUp() && IsOfChosenRace(hero)
             : hero == m_ChosenUnit || IsUnitFitsFuseRequirements(hero) && IsOfChosenRace(hero))];

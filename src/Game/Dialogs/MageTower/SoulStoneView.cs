@@ -37,6 +37,9 @@ public sealed class SoulStoneView : Behaviour
         ShowStone();
     }
 
+    /// <summary>The same stone, though there may be more of it now.</summary>
+    public void Refresh() => UpdateView(Stone.MaterialId);
+
     void ShowList()
     {
         float share = m_Scroller.Share;

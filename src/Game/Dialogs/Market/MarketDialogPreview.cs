@@ -41,6 +41,11 @@ sealed class MarketDialogPreview : Preview
         Add("nothing yet", static () => Show(MarketViewMode.Default, isSilent: true), 1.2f);
         Add("ore", static () => Show(MarketViewMode.Default, hasOre: true), 1);
         Add("a purchase", static () => Show(MarketViewMode.Default), 1, press: "Button");
+        Add("a scroll", static () =>
+        {
+            Show(MarketViewMode.Default);
+            Later.Do(0.5f, static () => Dialog<MarketPurchaseDialog>().Show(MarketManager.Instance.GetAssortment(MarketViewMode.Default)!.First(static lot => lot?.m_MaterialId == "golden_scroll")!));
+        }, 1);
         Add("a soul", static () => Show(MarketViewMode.Soul), 1, press: "Button");
     }
 }

@@ -26,6 +26,7 @@ public sealed class MarketPurchaseDialog : BaseDialog
         m_TypeText.Text = Localization.Get(Item?.GetItemTypeString() ?? lot.Material?.GetLongTypeText() ?? "");
         m_TypeText.Tone = ItemTones.Of(Item?.Quality ?? lot.Material?.Quality ?? ItemQuality.None);
         m_DescText.Text = Localization.Get(Hero?.Description ?? Item?.Description ?? lot.Material?.Description ?? "");
+        if (GameData.Instance.Global.UpgradeWith(lot.m_MaterialId) is { m_Price: var price }) m_DescText.Text += $"\n{Localization.Format("academy_price", UIHelper.FormatLongNumber(price))}";
         m_ViewButton.SetActive(Hero is not null || Item is not null);
         m_BuyButton.ShowPurchase(lot.Price);
     }

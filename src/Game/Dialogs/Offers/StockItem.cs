@@ -36,7 +36,7 @@ public sealed class StockItem : Behaviour
             case var loot:
                 m_RandomLoot = loot;
                 m_ItemCell.SetupLootContent(loot);
-                m_DescriptionText.Text = Localization.Get(loot.Name ?? "");
+                m_DescriptionText.Text = LootboxItemDescPopup.NameOf(loot);
                 break;
         }
         m_ItemCell.NameTip = null;

@@ -40,6 +40,8 @@ public sealed class EquipmentEnhanceDialog : BaseDialog
         m_Views[index].ShowView(item);
     }
 
+    protected internal override void OnReturn() => m_Views[m_ActiveTabIndex].Refresh();
+
     /// <summary>The same work on something else, if that can be done with it.</summary>
     void OnClickOtherItem() => UIManager.Instance?.GetDialog<SmithyItemsDialog>()?.Show(m_CurrentItem!, item =>
     {
@@ -61,6 +63,9 @@ public sealed class EquipmentEnhanceDialog : BaseDialog
 public abstract class EquipmentModifyingView : Behaviour
 {
     public abstract void ShowView(EquipmentPlayerItem item);
+
+    /// <summary>There may be more to work with than before. What was chosen stays so.</summary>
+    public virtual void Refresh() { }
 
     private protected DialogWait Waiting => Object.GetInParents<EquipmentEnhanceDialog>()!.Waiting;
 }
