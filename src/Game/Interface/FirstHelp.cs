@@ -57,9 +57,12 @@ static class FirstHelp
         manager.GetDialog<GameHelperDialog>()?.Show(s_Wanted);
     }
 
+    /// <summary>The player has found out by himself.</summary>
+    public static void Know(GameHelperMechanic mechanic) => LocalPlayerPrefs.SetGlobalBool(mechanic.ToString(), true);
+
     static void Remember(GameHelperMechanic mechanic)
     {
-        LocalPlayerPrefs.SetGlobalBool(mechanic.ToString(), true);
+        Know(mechanic);
         LocalPlayerPrefs.SetGlobalTimeUtc(nameof(FirstHelp), ServerTime.UtcNow);
     }
 }

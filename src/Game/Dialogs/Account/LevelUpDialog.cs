@@ -9,7 +9,7 @@ public sealed class LevelUpDialog : BaseDialog
     const float LevelSeconds = 0.45f;
 
     /// <summary>What people say about it, one after the other.</summary>
-    const int Sayings = 5;
+    const int Sayings = 12;
 
     [FromLayout] Label m_CurrentLevel = null!;
     [FromLayout] PlayerAvatar m_AvatarIcon = null!;

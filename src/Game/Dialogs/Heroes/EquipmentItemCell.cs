@@ -55,10 +55,11 @@ public sealed class EquipmentItemCell : Behaviour
         if (animated) ShowChange();
     }
 
+    /// <summary>What is new is worth a look only where it would help.</summary>
     void UpdateEquipNotification()
     {
         m_EquipNotification.Object.SetActive(IsPlayers && (SquadNeeds.HasItemFor(m_CurrentUnit!, m_SlotType) ||
-            PlayerProfile.Instance.Inventory.GetEquipment(m_SlotType).Exists(static item => UINotificationsManager.Instance.IsNewEquipment(item.m_Id!))));
+            PlayerProfile.Instance.Inventory.GetEquipment(m_SlotType).Exists(static item => UINotificationsManager.Instance.IsNewEquipment(item.m_Id!)) && HeroOutfit.FindBetter(m_CurrentUnit!, m_SlotType) is not null));
     }
 
     void ShowChange()

@@ -112,6 +112,8 @@ public sealed class MarketDialog : BaseDialog
 
     void RefreshLotsView()
     {
+        // Whoever has bought something needs nobody to tell him how.
+        FirstHelp.Know(MarketMode == MarketViewMode.Soul ? GameHelperMechanic.SoulMarket : GameHelperMechanic.Market);
         foreach (MarketItem item in m_Items) item.RefreshView();
     }
 

@@ -23,7 +23,6 @@ public sealed class MarketItem : BehaviourOn<Card>
         m_NameText.Text = LotItem.Title!;
         LotItem.Draw(m_ItemCell, m_LootboxIcon);
         m_NewHeroIcon.SetActive(LotItem.Material is { MaterialType: MaterialType.Soul, UnitId: { } unit } && !PlayerProfile.Instance.PlayerHeroes.Values.Any(hero => hero.GameDataId == unit));
-        m_Button.Show(LotItem.Price);
         RefreshView();
     }
 
@@ -33,6 +32,9 @@ public sealed class MarketItem : BehaviourOn<Card>
         m_GreenMark.SetActive(LotItem.IsPurchased);
         m_Banner.SetActive(LotItem.m_IsSale);
         m_Button.Interactable = !LotItem.IsPurchased;
+        m_Button.Text = LotItem.IsPurchased ? Localization.Get("market_taken") : "";
+        if (LotItem.IsPurchased) m_Button.ShowNoPrice();
+        else m_Button.Show(LotItem.Price);
         Home.Look = LotItem.IsPurchased ? CardLook.Done : CardLook.Plain;
     }
 

@@ -61,7 +61,8 @@ public sealed class QuestItem : ListCell
 
     void OnClick()
     {
-        if (QuestInfo.GetActualQuestVariant()?.IsCompleted() == true) Object.GetInParents<QuestsDialog>()?.Claim(this);
-        else QuestWays.Go(QuestInfo.Data);
+        QuestsDialog? dialog = Object.GetInParents<QuestsDialog>();
+        if (QuestInfo.GetActualQuestVariant()?.IsCompleted() == true) dialog?.Claim(this);
+        else dialog?.Go(this);
     }
 }

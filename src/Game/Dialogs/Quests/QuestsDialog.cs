@@ -16,8 +16,10 @@ public sealed class QuestsDialog : BaseDialog
 
     int m_TabIndex;
 
-    /// <summary>The row that celebrates has to stay where it is.</summary>
-    bool m_IsClaiming;
+    /// <summary>Where something was claimed a moment ago. Whoever presses there again and again wants the next reward, and isn't led away when there is none.</summary>
+    QuestItem? m_Celebrating;
+    Routine? m_Celebration;
+    readonly List<UnitInfo> m_NewHeroes = [];
 
     static QuestsManager Quests => QuestsManager.Instance;
 
@@ -51,7 +53,6 @@ public sealed class QuestsDialog : BaseDialog
 
     void UpdateView()
     {
-        if (m_IsClaiming) return;
         for (int i = 0; i < m_Tabs.Length; i++)
         {
             m_Tabs[i].SetSelected(i == m_TabIndex);
@@ -71,40 +72,61 @@ public sealed class QuestsDialog : BaseDialog
         }
     }
 
-    /// <summary>The reward is the player's when the answer comes; then the row celebrates, and whoever came with it is introduced.</summary>
+    /// <summary>
+    /// The reward is the player's when the answer comes. The next one moves up to its place at once; whoever came with it is introduced when the
+    /// player has claimed enough.
+    /// </summary>
     public void Claim(QuestItem row)
     {
         Waiting.Hold();
-        m_IsClaiming = true;
         Quests.Claim(row.QuestInfo, (variant, heroes) =>
         {
-            HideLoadingIndicator();
+            Waiting.End();
             Navigator.Current.AddGoldAnimated(variant.Gold);
             Navigator.Current.AddGemsAnimated(variant.Crystals);
-            StartRoutine(Celebrate(row, heroes));
+            m_NewHeroes.AddRange(heroes);
+            StopCelebrating();
+            m_Celebrating = row;
+            UpdateView();
+            m_Celebration = StartRoutine(Celebrate(row));
         });
     }
 
-    IEnumerator Celebrate(QuestItem row, IReadOnlyList<UnitInfo> heroes)
+    public void Go(QuestItem row)
+    {
+        if (m_Celebrating is null) QuestWays.Go(row.QuestInfo.Data);
+    }
+
+    IEnumerator Celebrate(QuestItem row)
     {
         row.PlayFx();
-        // Whatever ends this routine gives the screen back.
-        try { yield return Wait.Seconds(ClaimSeconds); }
-        finally
-        {
-            row.StopFx();
-            m_IsClaiming = false;
-            Waiting.End();
-        }
-        UpdateView();
+        yield return Wait.Seconds(ClaimSeconds);
+        TellNews();
+    }
+
+    void StopCelebrating()
+    {
+        m_Celebration?.Stop();
+        m_Celebrating?.StopFx();
+        m_Celebrating = null;
+    }
+
+    void TellNews()
+    {
+        StopCelebrating();
         if (PlayerProfile.Instance.WasLevelUpped && Navigator.Current.CanOpen("LevelUp")) Navigator.Current.Open("LevelUp");
+        UnitInfo[] heroes = [.. m_NewHeroes];
+        m_NewHeroes.Clear();
         foreach (UnitInfo hero in heroes) UIManager.Instance?.GetDialog<NewHeroDialog>()?.Show(hero.GetData()!);
     }
 
-    void OnProgress(QuestInfo quest)
+    protected override void OnHide()
     {
-        if (!m_IsClaiming) m_Views[m_TabIndex].Refresh();
+        base.OnHide();
+        if (m_Celebrating is not null) TellNews();
     }
+
+    void OnProgress(QuestInfo quest) => m_Views[m_TabIndex].Refresh();
 
     protected override void OnEnabled()
     {

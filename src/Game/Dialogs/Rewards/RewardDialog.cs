@@ -75,7 +75,7 @@ public sealed partial class RewardDialog : BaseDialog
         m_NewHeroes.AddRange(heroes);
     }
 
-    static string TitleOf(RewardSource source) => source is RewardSource.Purchase or RewardSource.SoulStone or RewardSource.Alchemy or RewardSource.FieldOfDreams
+    static string TitleOf(RewardSource source) => source is RewardSource.Purchase or RewardSource.Market or RewardSource.SoulStone or RewardSource.Alchemy or RewardSource.FieldOfDreams
         or RewardSource.HuaweiPromo or RewardSource.LoginQuest ? "you_received" : "rewards_text";
 
     /// <summary>Whatever was on the screen is replaced: its cells, not what the player has got.</summary>

@@ -5,6 +5,7 @@ namespace Tyrmoria.Game;
 /// <summary>What a hero gains by wearing a whole set.</summary>
 public sealed class EquipmentSetInfoView : Behaviour
 {
+    [FromLayout] Icon m_SetIcon = null!;
     [FromLayout] Label m_SetBonusesText = null!;
     [FromLayout] AttributeLine[] m_SetAttributesBonus = null!;
     [FromLayout] Label m_BonusAbilityDescription = null!;
@@ -12,7 +13,7 @@ public sealed class EquipmentSetInfoView : Behaviour
 
     public void SetBonusInfo(EquipmentSetData setData)
     {
-        ShowHeader(setData.RequiredItems.ToString(CultureInfo.InvariantCulture), isWhole: false);
+        ShowHeader(setData, setData.RequiredItems.ToString(CultureInfo.InvariantCulture), isWhole: false);
         UpdateView(setData);
     }
 
@@ -20,13 +21,15 @@ public sealed class EquipmentSetInfoView : Behaviour
     public void SetBonusInfoWithProgress(EquipmentPlayerItem playerItem)
     {
         if (EquipmentSetsDataStorage.Instance.GetById(playerItem.m_EquipmentSet) is not { } set) return;
-        ShowHeader($"{playerItem.EquipmentSetProgress}/{set.RequiredItems}", playerItem.EquipmentSetProgress == set.RequiredItems);
+        ShowHeader(set, $"{playerItem.EquipmentSetProgress}/{set.RequiredItems}", playerItem.EquipmentSetProgress == set.RequiredItems);
         UpdateView(set);
     }
 
-    void ShowHeader(string progress, bool isWhole)
+    /// <summary>The picture is the one that the set's items wear.</summary>
+    void ShowHeader(EquipmentSetData set, string progress, bool isWhole)
     {
-        m_SetBonusesText.Text = $"{Localization.Get("set_bonuses")}: ({progress})";
+        m_SetIcon.Drawing = ResourcesHelper.GetSprite(set.GetIconPath());
+        m_SetBonusesText.Text = $"{Localization.Get(set.Name ?? "")}: {Localization.Get("set_bonuses")} ({progress})";
         m_SetBonusesText.Tone = isWhole ? "uncommon" : "legendary";
     }
 

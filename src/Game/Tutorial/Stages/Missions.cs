@@ -62,6 +62,7 @@ sealed class Mission4 : Lesson
         if (CanPlace(Cast.Saril, FromSector, ToSector))
             Add(new ShowStoryDialogue(Lines.Front, $"tactics.hero:{Cast.Saril}"), new ClickButton($"tactics.hero:{Cast.Saril}"),
                 new DragHeroInArmySetup(FromSector, ToSector).OnComplete(static () => Player.GetArmy(PlayerArmyType.Default)?.Save()));
-        Add(new ShowStoryDialogue(Lines.Supper, "tactics.to_battle"));
+        // The first thing that meets a player who is on his own is nothing for sale.
+        Add(new ShowStoryDialogue(Lines.Supper, "tactics.to_battle").OnComplete(PromoOffersManager.Instance.Rest));
     }
 }
