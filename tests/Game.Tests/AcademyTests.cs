@@ -59,6 +59,25 @@ public sealed class AcademyTests : GameTest
     }
 
     [Fact]
+    public void A_scroll_that_was_bought_on_the_way_lies_there_when_the_player_returns()
+    {
+        Enter(static told => told["inventory"]!["materials"] = new JsonArray());
+        Academy.Show(AcademyViewType.AbilitiesFuse);
+        Choose("hero-tolk");
+        string nobody = Localization.Get("academy_no_resources");
+        Assert.Contains(Shown<Label>(), label => label.Text == nobody);
+        BaseDialog other = UIManager.Instance!.GetDialog<BattleMenuDialog>()!;
+        other.Show();
+        Player.Inventory.AddMaterial("plain_scroll", 1);
+        other.Hide();
+        Host.Run(0.1);
+        Assert.DoesNotContain(Shown<Label>(), label => label.Text == nobody);
+        UnitFuseItem.Choose(Player.Inventory.GetMaterial("plain_scroll")!);
+        Host.Run(0.1);
+        Assert.Contains(Shown<Button>(), static button => button.Text == Localization.Get("btn_train"));
+    }
+
+    [Fact]
     public void The_last_hero_of_an_army_stays()
     {
         Academy.Show(AcademyViewType.UnitsDecompose);

@@ -190,6 +190,19 @@ public sealed class CastleTests : GameTest
     }
 
     [Fact]
+    public void A_repaired_mine_digs_at_once()
+    {
+        ScriptedLine line = ScriptedLine.Use(("BASE.REPAIR", static _ => []), ("MINE.UPGRADE", static _ => []));
+        CastleWorld world = Open(0, ["mine"]);
+        world.CastleCamera.DoAutoMoveCameraToWorldPosition(-30);
+        Host.Run(1);
+        Press(PlaceOf<Mine>(world), PlaceOf<Mine>(world));
+        Host.Run(5);
+        Assert.Equal((true, true), (PlayerProfile.Instance.Base.IsBuildingRepaired(BaseBuildingType.mine), PlayerProfile.Instance.MineInfo.IsOpened()));
+        Assert.Equal(["BASE.REPAIR", "MINE.UPGRADE"], line.Sent.Where(static call => call is "BASE.REPAIR" or "MINE.UPGRADE"));
+    }
+
+    [Fact]
     public void An_opened_mine_is_another_picture()
     {
         CastleWorld world = Open(0, []);

@@ -8,7 +8,7 @@ sealed class QuestsDialogPreview : Preview
 
     /// <param name="collected">when the last day of the calendar was</param>
     /// <param name="steps">of each quest in turn; -1 is claimed</param>
-    static void Show(QuestsDialog.TabType tab, string collected = Yesterday, int stage = 8, params ReadOnlySpan<int> steps)
+    internal static void Show(QuestsDialog.TabType tab, string collected = Yesterday, int stage = 8, params ReadOnlySpan<int> steps)
     {
         SamplePlayer.Enter();
         ScriptedLine.Use(("QUESTS.DAILY.REWARD", static _ => []), ("QUESTS.MAIN.REWARD", static _ => []), ("QUESTS.REPETITIVE.REWARD", static _ => []),
