@@ -58,6 +58,31 @@ public class ChatTests
     }
 
     [Fact]
+    public async Task A_guild_greets_whoever_is_new_and_answers_soon()
+    {
+        await using TestServer server = await TestServer.Start();
+        using TestClient client = await TestClient.LogIn(server);
+        await client.Act("GUILDS.JOIN", new JsonObject { ["guild_id"] = "spare_chairs" });
+        string name = server.Server.World.Transact(() => server.Server.World.Player(client.PlayerId).Account.Name);
+        async Task<string[]> Hear(int seconds)
+        {
+            int before = Words(await Listen()).Length;
+            server.Clock.Advance(TimeSpan.FromSeconds(seconds));
+            return Words(await Listen())[before..];
+        }
+        Task<JsonObject> Listen() => client.Get($"/chat/listGuildMessages?token={client.Token}&skip=0&limit=50");
+        Assert.Contains(await Hear(40), line => line.Contains(name, StringComparison.Ordinal));
+        foreach ((string said, string answer) in new[] { ("Hello!", "Hello|Hi |Good to see"), ("what is the BOSS good for?", "Two fights|Hit it"), ("Why?", "question|not sure") })
+        {
+            await client.Post($"/chat/GuildMessage?token={client.Token}", new JsonObject { ["message"] = said });
+            Assert.Contains(await Hear(40), line => answer.Split('|').Any(word => line.Contains(word, StringComparison.Ordinal)));
+        }
+        // What isn't meant for anybody is left to them.
+        await client.Post($"/chat/GuildMessage?token={client.Token}", new JsonObject { ["message"] = "The keyhole whispered" });
+        Assert.Empty(await Hear(20));
+    }
+
+    [Fact]
     public async Task Nobody_waits_for_longer_than_he_has_to()
     {
         await using TestServer server = await TestServer.Start();

@@ -37,6 +37,7 @@ public class GuildTests
         Assert.Equal(("spare_chairs", "Member"), ((string)told["id"]!, (string)told["role"]!));
         JsonObject[] members = [.. (await client.Act("GUILDS.MEMBERS", Guild("spare_chairs")))["members"]!.AsArray().Select(static member => member!.AsObject())];
         Assert.Equal(5, members.Length);
+        Assert.Equal((int)chairs["guild_keys"]!, members.Sum(static member => (int)member["guild_current_chest_input"]!));
         Assert.True((bool)members.Single(member => (string)member["id"]! == client.PlayerId)["online"]!);
         // A member decides nothing about others.
         Assert.Equal(ErrorCode.MayNotExclude, (int)(await client.Act("GUILDS.MEMBERS.EXCLUDE", User("lady_turnip")))["code"]!);

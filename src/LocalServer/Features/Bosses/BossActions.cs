@@ -110,6 +110,8 @@ static class BossActions
         if (JsonNode.Parse(context.Payload.Object("data").Json.GetRawText()) is not JsonObject data || !left.Init(data) || !IsSame(before, left))
             throw RefusedException.NotUnderstood("these are not the enemies of this fight");
         hunt.Fight = null;
+        // They have all waited for him.
+        if (context.Now < hunt.End) hunt.Until = context.Now;
         int stage = hunt.Stage;
         hunt.Keep(left, context.Player.Id, context.Now);
         context.World.Bosses.Tell(hunt);

@@ -4,8 +4,8 @@ using Tyrmoria.Sources;
 namespace Tyrmoria.LocalServer;
 
 /// <summary>
-/// Neighbours fight the great ones too, each once a day at his own time, whether anybody plays or not. All of it is reckoned when
-/// somebody asks.
+/// Neighbours fight the great ones too, each some times a day when he likes, whether anybody plays or not. All of it is reckoned
+/// when somebody asks.
 /// </summary>
 static class BossDays
 {
@@ -16,6 +16,9 @@ static class BossDays
 
     /// <summary>However strong a guild's neighbours are, a stage takes them so long without a player.</summary>
     static readonly double s_StageHours = BossRules.File.Number("stage_hours");
+
+    /// <summary>Many small ones: whoever looks twice in an hour sees that somebody was there.</summary>
+    static readonly int s_FightsADay = (int)BossRules.File.Number("fights_a_day");
 
     /// <summary>The player's guild, and those for which he has fought before.</summary>
     public static void CatchUp(ActionContext context)
@@ -96,8 +99,12 @@ static class BossDays
             for (DateTime day = hunt.Until.Date; day <= until; day = day.AddDays(1))
             {
                 Random dice = Seeds.Dice(member, hunt.Id, day.ToString("yyyy-MM-dd", CultureInfo.InvariantCulture));
-                DateTime time = day.AddDays(dice.NextDouble());
-                if (time > hunt.Until && time <= until) yield return (time, member, LeastLuck + Luck * dice.NextDouble());
+                for (int i = 0; i < s_FightsADay; i++)
+                {
+                    DateTime time = day.AddDays((i + dice.NextDouble()) / s_FightsADay);
+                    double luck = LeastLuck + Luck * dice.NextDouble();
+                    if (time > hunt.Until && time <= until) yield return (time, member, luck / s_FightsADay);
+                }
             }
     }
 

@@ -59,9 +59,14 @@ sealed class Chat(GameWorld world, TimeProvider clock, CancellationToken stoppin
     static DateTime Listen(ActionContext context, Channel channel)
     {
         ChatLines lines = new(context.Database);
+        return TalkOf(context, channel).GoOn(context, channel.Guild, words => lines.Add(channel.Neighbours, words.Time, words.AuthorId, words.Text));
+    }
+
+    static Talk TalkOf(ActionContext context, Channel channel)
+    {
         Dictionary<string, Talk> places = context.Player.Talk.Places;
         if (!places.TryGetValue(channel.Guild ?? "", out Talk? talk)) places[channel.Guild ?? ""] = talk = new Talk();
-        return talk.GoOn(context, channel.Guild, words => lines.Add(channel.Neighbours, words.Time, words.AuthorId, words.Text));
+        return talk;
     }
 
     /// <summary>The newest lines up to a moment.</summary>
@@ -135,7 +140,9 @@ sealed class Chat(GameWorld world, TimeProvider clock, CancellationToken stoppin
         if (words.Length > LongestMessage) words = words[..(char.IsHighSurrogate(words[LongestMessage - 1]) ? LongestMessage - 1 : LongestMessage)];
         Read(token, isGuild, payload.TextOrNone("lang") ?? "", (context, channel) =>
         {
+            Listen(context, channel);
             new ChatLines(context.Database).Add(channel.Place, context.Now, context.Player.Id, words);
+            TalkOf(context, channel).Answer(context, channel.Guild, words);
             return true;
         });
         Interlocked.Exchange(ref m_News, new(TaskCreationOptions.RunContinuationsAsynchronously)).SetResult();

@@ -18,12 +18,14 @@ partial class PlayerState { public TalkState Talk => Part<TalkState>(); }
 /// </summary>
 public sealed class Talk
 {
-    public sealed record Words(DateTime Time, string AuthorId, string Text);
+    public sealed record Words(DateTime Time, string AuthorId, string Text, bool IsAnswer = false);
 
     /// <summary>Whoever was away for long doesn't read all of it.</summary>
     static readonly TimeSpan s_Longest = TimeSpan.FromHours(3);
 
-    const int SecondsToAnswer = 45, Wakes = 7, Sleeps = 23, SlowerAtNight = 4;
+    const int FirstSeconds = 5, SecondsToAnswer = 45, Wakes = 7, Sleeps = 23, SlowerAtNight = 4;
+
+    static readonly char[] s_BetweenWords = [.. " .,;:!?()\"'-/"];
 
     static readonly Lazy<JsonObject> s_File = new(static () => ServerSource.Read("chat"));
 
@@ -60,7 +62,41 @@ public sealed class Talk
             Prepare(context, guild, before == 0 ? context.Now : Coming[^1].Time);
         }
         if (Coming.Count > 0) Shift(context.Now - Coming[^1].Time);
+        if (guild is not null) Reply(context, guild, s_File.Value.List("newcomer"));
     }
+
+    /// <summary>Somebody says something to the player himself: a greeting, or what he wanted to know. Everything else is left to talk.</summary>
+    internal void Answer(ActionContext context, string? guild, string heard)
+    {
+        // One who goes on writing is listened to first.
+        if (Coming.Exists(static words => words.IsAnswer)) return;
+        string[] words = heard.ToLowerInvariant().Split(s_BetweenWords, StringSplitOptions.RemoveEmptyEntries);
+        string sentence = $" {string.Join(' ', words)} ";
+        foreach ((string topics, JsonNode? answers) in s_File.Value.Part("answers"))
+            if (topics.Split(", ").Any(topic => topic == "?" ? heard.Contains('?', StringComparison.Ordinal) : sentence.Contains($" {topic} ", StringComparison.Ordinal)))
+            {
+                Reply(context, guild, answers!.AsArray());
+                return;
+            }
+    }
+
+    /// <summary>One group of lines, each by somebody else, as fast as people type.</summary>
+    void Reply(ActionContext context, string? guild, JsonArray lines)
+    {
+        string[] speakers = guild is null ? [.. Common(context.Player).SelectMany(static group => group.Lines).Select(static line => line[..line.IndexOf(':')]).Distinct()] : Members(context, guild);
+        if (speakers.Length == 0) return;
+        context.Dice.Shuffle(speakers);
+        string[] said = [.. lines[context.Dice.Next(lines.Count)]!.AsArray().Select(static line => (string)line!)];
+        DateTime time = context.Now;
+        for (int i = 0; i < said.Length; i++)
+        {
+            time = time.AddSeconds(FirstSeconds + context.Dice.Next(FirstSeconds * 2));
+            Coming.Add(new Words(time, speakers[i % speakers.Length], said[i].Replace("PLAYER", context.Player.Account.Name, StringComparison.Ordinal), IsAnswer: true));
+        }
+        Coming.Sort(static (a, b) => a.Time.CompareTo(b.Time));
+    }
+
+    static string[] Members(ActionContext context, string guild) => [.. context.People.InGuild(guild).Select(static person => person.Id).Where(context.World.Neighbours.Ids.Contains)];
 
     void Shift(TimeSpan by)
     {
@@ -73,7 +109,7 @@ public sealed class Talk
         (string Name, string[] Lines)[] all = [.. guild is null ? Common(context.Player) : Groups("guild", s_File.Value["guild"]!.AsArray())];
         if (all.All(group => Held.Contains(group.Name))) Held.Clear();
         (string Name, string[] Lines)[] open = [.. all.Where(group => !Held.Contains(group.Name))];
-        string[] members = guild is null ? [] : [.. context.People.InGuild(guild).Select(static person => person.Id).Where(context.World.Neighbours.Ids.Contains)];
+        string[] members = guild is null ? [] : Members(context, guild);
         if (open.Length == 0 || guild is not null && members.Length == 0) return;
 
         (string name, string[] lines) = open[context.Dice.Next(open.Length)];

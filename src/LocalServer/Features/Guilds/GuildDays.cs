@@ -27,6 +27,7 @@ static class GuildDays
             foreach (Guild guild in guilds.All.Values.ToArray())
                 foreach (string member in guild.Members.Keys.Where(context.World.Neighbours.Ids.Contains).ToArray())
                     GuildRules.Bring(context, guild, member, GuildRules.File.Part("neighbour_a_day"));
+        foreach (Guild guild in guilds.All.Values) GuildRules.ShareKeys(guild, context.World.Neighbours.Ids);
         Answer(context);
         Knock(context);
     }

@@ -27,6 +27,20 @@ static class GuildRules
         if (GuildChestsDataStorage.Instance.GetById(guild.ChestId) is { } chest && guild.Keys >= chest.Keys) Open(context, guild, chest);
     }
 
+    /// <summary>Keys that nobody of today's members has brought count for the neighbours among them, so that the list adds up to what the chest holds.</summary>
+    public static void ShareKeys(Guild guild, ICollection<string> neighbours)
+    {
+        GuildMember[] givers = [.. guild.Members.Where(member => neighbours.Contains(member.Key)).Select(static member => member.Value)];
+        int keys = guild.Keys - guild.Members.Values.Sum(static member => member.Keys);
+        for (int i = 0; i < givers.Length && keys > 0; i++)
+        {
+            int share = keys / (givers.Length - i);
+            givers[i].Keys += share;
+            givers[i].AllKeys += share;
+            keys -= share;
+        }
+    }
+
     /// <summary>Cornerstones make the hall grow.</summary>
     public static void Grow(Guild guild, int coins)
     {
