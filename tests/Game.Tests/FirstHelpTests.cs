@@ -69,6 +69,7 @@ public sealed class FirstHelpTests : GameTest
         Assert.False(Explains<HeroesCollectionDialog>(), "the lesson has been there");
         Assert.True(Explains<CampaignMissionDialog>());
         Assert.False(Explains<MageTowerDialog>(), "he has just read something");
+        Assert.True(Explains<TowerDialog>(), "after his first fights it comes too late");
         m_Clock.Advance(TimeSpan.FromHours(1));
         Assert.False(Explains<CampaignMissionDialog>(), "he knows it");
         Assert.True(Explains<MageTowerDialog>(), "what had to wait comes with a later visit");

@@ -7,38 +7,35 @@ using Tyrmoria.Engine;
 
 namespace Tyrmoria.Game.Tests;
 
-/// <summary>From the door of a floor through its fight and back to the stairs.</summary>
+/// <summary>Up the stairs without going home between two floors.</summary>
 public sealed class TowerFightTests : BattleTest
 {
-    const int Gold = 321;
-
-    static Button? ToBattle => Shown<Button>().FirstOrDefault(static button => button.Name == "ToBattleContainer");
-
     [Fact]
-    public void A_floor_is_fought_for_paid_for_and_leads_to_the_next()
+    public void A_victory_leads_to_the_next_floor_unless_a_gift_lies_here()
     {
-        PlayerProfile player = SamplePlayer.Enter(static profile => (profile["the_tower"]!["relevant_stages"], profile["the_tower"]!["aval_stages"]) = (new JsonArray(), new JsonArray()));
+        SamplePlayer.Enter(static profile => (profile["the_tower"]!["tower_energy"], profile["the_tower"]!["aval_stages"]) = (100, new JsonArray()));
+        List<string?> begun = [];
+        ScriptedLine.Use(
+            ("THE_TOWER.MISSION.START", payload => { begun.Add((string?)payload["tower_stage_id"]); return new() { ["token"] = "up", ["the_tower"] = new JsonObject { ["tower_energy"] = 90, ["tower_update_energy_ts"] = "2026-05-14T18:00:00Z" } }; }),
+            ("THE_TOWER.MISSION.END", static _ => []));
         BattleControllerBehaviour.Host = new PlayerBattleHost();
         BattleScene.Register();
-        TowerStageData stage = TowerStagesDataStorage.Instance.Records.First(static stage => stage.Order == 0);
-        ScriptedLine.Use(("THE_TOWER.MISSION.START", payload =>
-        {
-            Assert.Equal(stage.Id, (string?)payload["tower_stage_id"]);
-            return new JsonObject { ["token"] = "a candle", ["the_tower"] = new JsonObject { ["tower_energy"] = 7, ["tower_update_energy_ts"] = "2026-05-14T18:00:00Z" } };
-        }), ("THE_TOWER.MISSION.END", static payload =>
-        {
-            Assert.Equal("a candle", (string?)payload["token"]);
-            return new JsonObject { ["reward"] = new JsonObject { ["heroes"] = new JsonArray(), ["equipment"] = new JsonArray(), ["materials"] = new JsonArray(), ["gold"] = Gold, ["crystals"] = 0 } };
-        }));
-        int gold = player.Gold;
-        Battles.Begin(new TowerMissionConfig(stage));
+        TowerStageData[] floors = [.. TowerStagesDataStorage.Instance.Records.Where(static stage => !stage.IsBonusStage()).OrderBy(static stage => stage.Order)];
+        Battles.Begin(new TowerMissionConfig(floors[0]));
         Scenes.Load(SceneNames.Battle);
-        Assert.True(Host.RunUntil(static () => ToBattle is not null, 10), "there is no way into the fight");
-        Host.Run(0.5);
-        ToBattle!.Click.Raise();
-        Reach(BattleState.StageInProgress);
-        Assert.Equal(7, player.Tower.GetEnergyAmount());
-        Assert.True(Host.RunUntil(static () => UIManager.Instance!.IsDialogShown<VictoryDialog>(), 150), "the result never comes");
-        Assert.Equal((gold + Gold, 0), (player.Gold, player.Tower.MaximumCompletedTowerOrder));
+        for (int floor = 0; floor < 2; floor++)
+        {
+            Assert.True(Host.RunUntil(static () => Shown<Button>().Any(static button => button.Name == "ToBattleContainer"), 20), "there is no way into the fight");
+            Host.Run(0.5);
+            Shown<Button>().Single(static button => button.Name == "ToBattleContainer").Click.Raise();
+            Reach(BattleState.StageInProgress);
+            if (floor > 0) break;
+            Assert.True(Host.RunUntil(static () => UIManager.Instance!.IsDialogShown<VictoryDialog>(), 150), "the result never comes");
+            Host.Run(3);
+            Shown<Button>().Single(static button => button.Name == "ButtonBottomRight").Click.Raise();
+        }
+        Assert.Equal([floors[0].Id, floors[1].Id], begun);
+        int gift = TowerStagesDataStorage.Instance.Records.Where(static stage => stage.IsBonusStage()).Min(static stage => stage.Order);
+        Assert.Equal("btn_tower", TowerOutcome.Victory(floors[gift], null).BottomRight?.Term);
     }
 }

@@ -12,9 +12,10 @@ public sealed class WorldBossKind : BattleKind
     /// <summary>What the start and the check before it are refused for when the boss is gone.</summary>
     public static bool IsGone(Error error) => s_Unavailable.Contains(error.m_ServerErrorCode);
 
-    /// <summary>As strong as they are at the boss's level; their wounds don't count.</summary>
+    /// <summary>As strong as they are at the boss's level. Whoever is hurt hits as hard as ever, but not for as long.</summary>
     public override double? GetEnemyPower(IMissionConfig mission) =>
-        mission is WorldBossMissionConfig { Info: WorldBossMissionInfo { Data: { } data } info } ? data.Squads.LastOrDefault()?.Sum(squad => squad.GetSquadPowerWithBonusLevel(info.GetBossBonuslevel())) : null;
+        mission is WorldBossMissionConfig { Info: WorldBossMissionInfo { Data: { } data } info }
+            ? data.Squads.LastOrDefault()?.Sum(squad => squad.GetSquadPowerWithBonusLevel(info.GetBossBonuslevel())) * Math.Sqrt(Math.Max(0, 100 - info.Progress) / 100) : null;
 
     public override void Start(BattleStart start)
     {

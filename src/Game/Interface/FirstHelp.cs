@@ -2,7 +2,7 @@ namespace Tyrmoria.Game;
 
 /// <summary>
 /// The help of a part of the game opens by itself with its screen, once ever. A screen that a lesson leads through needs none, and whoever has
-/// just read one, or is asked something, meets the next one at a later visit.
+/// just read one, or is asked something, meets the next one at a later visit, but never after his first fight there.
 /// </summary>
 static class FirstHelp
 {
@@ -24,6 +24,9 @@ static class FirstHelp
         ["RatingDialog"] = GameHelperMechanic.Ratings,
         ["TowerDialog"] = GameHelperMechanic.Tower,
     };
+
+    /// <summary>These explain fights that cost a ticket, a try or energy.</summary>
+    static readonly HashSet<GameHelperMechanic> s_CannotWait = [GameHelperMechanic.Dungeons, GameHelperMechanic.Pvp, GameHelperMechanic.Siege, GameHelperMechanic.Tower];
 
     static readonly Action s_Open = Open;
     static GameHelperMechanic s_Wanted;
@@ -52,7 +55,7 @@ static class FirstHelp
     {
         if (UIManager.Instance is not { IsUpdatePanelShown: false } manager || manager.GetTopDialog() is { UseBackShadow: true }) return;
         // Both ways: a clock that was set back must not keep the help away for long.
-        if ((ServerTime.UtcNow - LocalPlayerPrefs.GetGlobalTimeUtc(nameof(FirstHelp), DateTime.MinValue)).Duration() < s_Pause) return;
+        if (!s_CannotWait.Contains(s_Wanted) && (ServerTime.UtcNow - LocalPlayerPrefs.GetGlobalTimeUtc(nameof(FirstHelp), DateTime.MinValue)).Duration() < s_Pause) return;
         Remember(s_Wanted);
         manager.GetDialog<GameHelperDialog>()?.Show(s_Wanted);
     }

@@ -13,7 +13,12 @@ sealed class AutoBattleButton : BehaviourOn<Button>, IAnyAutoBattleListener, IAn
         (_contexts, m_Host) = (contexts, host);
         Object.SetActive(!host.IsTutorialActive);
         Refresh();
-        if (!BattleLogic.IsAutoBattleChangeAllowed(contexts)) return;
+        if (!BattleLogic.IsAutoBattleChangeAllowed(contexts))
+        {
+            // In the Arena it is on for everybody. Nobody should take that for a choice of his own.
+            Home.Icon = "i_lock";
+            return;
+        }
         contexts.gameState.stateEntity!.AddAnyAutoBattleListener(this);
         contexts.gameState.stateEntity.AddAnyAutoBattleRemovedListener(this);
     }

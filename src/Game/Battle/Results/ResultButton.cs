@@ -37,7 +37,9 @@ sealed record ResultButton(string Term, ButtonStyle Style, Action? Click, bool I
 
     /// <summary>None when the campaign has no further mission.</summary>
     public static ResultButton? Next(MissionData? next, MissionDifficulty difficulty) =>
-        next is null ? null : new("btn_next", ButtonStyle.Go, () => Restart(new CampaignMissionConfig(next, difficulty)));
+        next is null ? null : Next(new CampaignMissionConfig(next, difficulty), "btn_next");
+
+    public static ResultButton Next(IMissionConfig mission, string term) => new(term, ButtonStyle.Go, () => Restart(mission));
 
     public static ResultButton Retry() => new("btn_retry", ButtonStyle.Go, static () => Restart(null));
 

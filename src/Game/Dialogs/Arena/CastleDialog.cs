@@ -13,6 +13,7 @@ public sealed partial class CastleDialog : BaseDialog
     [FromLayout] PvpOpponentView[] m_Opponents = null!;
     [FromLayout] Widget m_WaitingOpponentsPanels = null!;
     [FromLayout] PowerLabel m_MyPower = null!;
+    [FromLayout] Label m_AttackPower = null!;
     [FromLayout] Label m_MyName = null!;
     [FromLayout] Label m_MyRankValue = null!;
     [FromLayout] Label m_MyLeagueName = null!;
@@ -106,6 +107,7 @@ public sealed partial class CastleDialog : BaseDialog
         PlayerArmyInfo? army = Player.GetArmy(PlayerArmyType.Defense);
         m_CastleUnits.Show(army?.m_Squads ?? []);
         m_MyPower.Show(army?.GetPower() ?? 0);
+        m_AttackPower.Text = Localization.Format("pvp_attack_power", UIHelper.FormatLongNumber(Player.GetArmy(PlayerArmyType.Default)?.GetPower() ?? 0, 0));
     }
 
     void UpdateDefenseRedPoint()

@@ -32,7 +32,8 @@ public sealed class WorldBossRatingsDialog : BaseDialog
     {
         (m_Info, m_StageNum) = (info, -1);
         Show();
-        SetUp(WorldBossLeaders.Recent);
+        // The button asks who did how much; that is told of the player's own people.
+        SetUp(WorldBossLeaders.Guild);
     }
 
     public void SelectTab(int index)

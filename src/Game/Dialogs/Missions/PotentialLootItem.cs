@@ -46,9 +46,11 @@ public sealed class PotentialLootItem : Behaviour
         else m_ItemCell.SetupLootContent(loot);
     }
 
-    void ShowChance(float chance)
+    void ShowChance(float chance) => ShowChance(m_DropChanceText, chance);
+
+    internal static void ShowChance(Label label, float chance)
     {
-        m_DropChanceText.Text = chance < Least ? "<0.01%" : MathF.Round(chance * 100, 2).ToString(CultureInfo.InvariantCulture) + "%";
-        m_DropChanceText.Tone = chance >= Likely ? "green" : chance >= Possible ? "amber" : "red";
+        label.Text = chance < Least ? "<0.01%" : MathF.Round(chance * 100, 2).ToString(CultureInfo.InvariantCulture) + "%";
+        label.Tone = chance >= Likely ? "green" : chance >= Possible ? "amber" : "red";
     }
 }

@@ -90,6 +90,8 @@ public sealed partial class ScoutMissionDialog : BaseDialog
         m_MissionProgress.SetProgress(left, 100, showText: false);
         m_MarkerBar.SetProgress(left / 100);
         m_ProgressText.Text = $"{Localization.Get("mission_progress")} {m_MissionInfo.Damage.ToString("0", CultureInfo.InvariantCulture)}%";
+        // The bar below shows what is left.
+        if (m_MissionInfo.Damage > 0) m_ProgressText.Text += $"  ·  {Localization.Format("world_boss_hp", $"{left.ToString("0", CultureInfo.InvariantCulture)}%")}";
         ShowEnemies(data);
         m_TimerText.Show(m_MissionInfo.GetTimeToMissionEnd, OnTimeIsOver, static left => Localization.Format("mission_available_time", UIHelper.TimeLeft(left)));
         ShowAttempts();

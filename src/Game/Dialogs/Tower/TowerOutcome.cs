@@ -7,13 +7,29 @@ sealed class TowerOutcome : BattleOutcome
 {
     public override string PriceOfRetreat(Contexts contexts) => Localization.Format("retreat_tower", ((TowerMissionConfig)contexts.meta.missionConfig.value).Data.EnergyCost);
 
-    protected override ResultScreen Victory(Contexts contexts) => new()
+    protected override ResultScreen Victory(Contexts contexts) => Victory(((TowerMissionConfig)contexts.meta.missionConfig.value).Data, TowerClimb.LastReward);
+
+    public static ResultScreen Victory(TowerStageData stage, PaymentResult? reward)
     {
-        Text = TowerDialog.NameOf(((TowerMissionConfig)contexts.meta.missionConfig.value).Data),
-        BottomLeft = ResultButton.Statistics(),
-        BottomRight = ToTower(),
-        Reward = TowerClimb.LastReward,
-    };
+        TowerStageData? next = Next(stage);
+        return new()
+        {
+            Text = TowerDialog.NameOf(stage),
+            BottomLeft = ResultButton.Statistics(),
+            UpRight = next is null ? null : ToTower(),
+            BottomRight = next is null ? ToTower() : ResultButton.Next(new TowerMissionConfig(next), "btn_next_floor"),
+            Reward = reward,
+        };
+    }
+
+    /// <summary>The fight one floor up. None when the stairs have more to offer: a gift that lies here, or a way to more energy.</summary>
+    static TowerStageData? Next(TowerStageData stage)
+    {
+        TowerInfo tower = PlayerProfile.Instance.Tower;
+        IEnumerable<TowerStageData> stages = TowerStagesDataStorage.Instance.Records;
+        if (stages.Any(gift => gift.Order == stage.Order && gift.IsBonusStage() && !tower.IsTowerStageCompleted(gift))) return null;
+        return stages.FirstOrDefault(next => next.Order == stage.Order + 1 && !next.IsBonusStage()) is { } above && above.EnergyCost <= tower.GetEnergyAmount() ? above : null;
+    }
 
     protected override ResultScreen Defeat(Contexts contexts) => new() { Text = Localization.Get("defeat_hint"), BottomLeft = ResultButton.Statistics(), BottomRight = ToTower() };
 

@@ -51,9 +51,11 @@ static class ArenaAbsence
     /// <summary>Some leagues bring a chest, once, to whoever reaches them for the first time.</summary>
     public static void GiveChests(ActionContext context, int before)
     {
+        int reached = context.Player.Arena.HighestLeague;
         foreach (Bracket bracket in ArenaRules.Brackets)
-            if (bracket.Chest is not null && bracket.Number > before && bracket.Number <= context.Player.Arena.HighestLeague)
-                context.Letters.Write(context.Player.Id, "mail_league_chest", new Gift { LootboxId = bracket.Chest }, context.Now, new JsonObject { ["name"] = bracket.Name });
+            if (bracket.Chest is not null && bracket.Number > before && bracket.Number <= reached)
+                // The first fights may lead past some leagues; the letter names the one that he has got into.
+                context.Letters.Write(context.Player.Id, "mail_league_chest", new Gift { LootboxId = bracket.Chest }, context.Now, new JsonObject { ["name"] = ArenaRules.Brackets[reached - 1].Name });
     }
 
     static void EndSeason(ActionContext context, DateTime time)

@@ -4,12 +4,14 @@ namespace Tyrmoria.Game;
 [ScreenName("ExpandHeroesCollection")]
 public sealed class ExpandHeroesCollectionDialog : BaseDialog
 {
+    [FromLayout] Label m_HintText = null!;
     [FromLayout] PriceButton m_GoldPrice = null!;
     [FromLayout] PriceButton m_CrystalsPrice = null!;
 
     protected override void OnShow()
     {
         base.OnShow();
+        m_HintText.Text = Localization.Format("heroes_expand_text", GameData.Instance.Global.CollectionSlotsExpandStepSize);
         m_GoldPrice.Show(Cost.Gold(HeroPlaces.PriceInGold));
         m_CrystalsPrice.Show(Cost.Gems(HeroPlaces.PriceInCrystals));
     }
