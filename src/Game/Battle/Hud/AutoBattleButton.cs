@@ -16,7 +16,7 @@ sealed class AutoBattleButton : BehaviourOn<Button>, IAnyAutoBattleListener, IAn
         if (!BattleLogic.IsAutoBattleChangeAllowed(contexts))
         {
             // In the Arena it is on for everybody. Nobody should take that for a choice of his own.
-            Home.Icon = "i_lock";
+            (Home.Icon, Home.Text) = ("i_lock", Localization.Get("battle_auto_always"));
             return;
         }
         contexts.gameState.stateEntity!.AddAnyAutoBattleListener(this);

@@ -38,6 +38,12 @@ sealed class BattleHudPreview : Preview
         Add("defeat", "start", static contexts => BattleControllerBehaviour.Host.ShowResult(contexts, false), BendAfter + 1.5f);
         Add("what an ultimate does", "strong", static contexts => Find<UltimateButton>(1).OnPointerDown(new PointerEvent(0)));
         Add("arena", "strong", static _ => Find<PvpIntro>().Play("Bertrand", "Kettle of the Night Owls", 0));
+        Add("Auto for everybody", "strong", static contexts =>
+        {
+            contexts.meta.ReplaceMissionConfig(new PvPMissionConfig(new Nobody(), 90, PvpBattleType.Default));
+            contexts.gameState.isAutoBattle = true;
+            Find<AutoBattleButton>().Initialize(contexts, BattleControllerBehaviour.Host);
+        });
         Add("siege", "strong", static _ =>
         {
             Find<SiegeHud>().Show();

@@ -19,6 +19,7 @@ public sealed class SiegeInfoDialog : BaseDialog
     [FromLayout] Label m_BossNameText = null!;
     [FromLayout] Icon m_GuildUnderControlIcon = null!;
     [FromLayout] Label m_GuildNameText = null!;
+    [FromLayout] Widget m_OwnSiege = null!;
     [FromLayout] Icon m_RewardIcon = null!;
     [FromLayout] Label m_RewardText = null!;
     [FromLayout] ScrollView m_DescriptionScrollRect = null!;
@@ -95,6 +96,7 @@ public sealed class SiegeInfoDialog : BaseDialog
         m_GuildUnderControlIcon.ShowHolder(m_EpisodeData.Id);
         m_GuildNameText.Text = Sieges.GetEpisodeSiegeInfo(m_EpisodeData.Id)?.m_ControlGuildName is { Length: > 0 } holder
             ? Localization.Format("guild_under_control", holder) : Localization.Get("guild_under_control_none");
+        m_OwnSiege.SetActive(Sieges.IsEpisodeUnderSiege(m_EpisodeData.Id));
         m_BossRaceIcon.ShowRace(boss);
         m_BossNameText.Text = Localization.Format("boss_defender", Localization.Get(boss.Name ?? ""));
         string now = Localization.Format("current_damage_multiplier_step", "x " + SiegeLook.FactorFor(Sieges.EpisodesUnderAttack));

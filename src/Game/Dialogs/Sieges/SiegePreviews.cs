@@ -103,6 +103,7 @@ sealed class SiegeInfoDialogPreview : Preview
     protected override void Describe()
     {
         Add("usual", static () => Show(static () => SampleSiege.Episode(12)), 2);
+        Add("where the guild fights", static () => Show(static () => EpisodesDataStorage.Instance.Records.First(static episode => SiegeManager.Instance.IsEpisodeUnderSiege(episode.Id))), 2);
         Add("at the right edge", static () => Show(static () => EpisodesDataStorage.Instance.Records.MaxBy(static episode => Map.Instance!.GetEpisode(episode.Id)?.EpisodeCenter.X ?? 0)!), 2);
         Add("a long name", static () => Show(static () => SampleSiege.LongestName), 2);
         Add("the next mission", static () => Show(static () => PlayerProfile.Instance.GetLastNonCompletedEpisode()!), 2);
