@@ -13,7 +13,7 @@ public sealed class TowerFightTests : BattleTest
     [Fact]
     public void A_victory_leads_to_the_next_floor_unless_a_gift_lies_here()
     {
-        SamplePlayer.Enter(static profile => (profile["the_tower"]!["tower_energy"], profile["the_tower"]!["aval_stages"]) = (100, new JsonArray()));
+        SamplePlayer.Enter(static profile => (profile["the_tower"]!["tower_energy"], profile["the_tower"]!["relevant_stages"], profile["the_tower"]!["aval_stages"]) = (100, new JsonArray(), new JsonArray()));
         List<string?> begun = [];
         ScriptedLine.Use(
             ("THE_TOWER.MISSION.START", payload => { begun.Add((string?)payload["tower_stage_id"]); return new() { ["token"] = "up", ["the_tower"] = new JsonObject { ["tower_energy"] = 90, ["tower_update_energy_ts"] = "2026-05-14T18:00:00Z" } }; }),
@@ -35,7 +35,8 @@ public sealed class TowerFightTests : BattleTest
             Shown<Button>().Single(static button => button.Name == "ButtonBottomRight").Click.Raise();
         }
         Assert.Equal([floors[0].Id, floors[1].Id], begun);
-        int gift = TowerStagesDataStorage.Instance.Records.Where(static stage => stage.IsBonusStage()).Min(static stage => stage.Order);
-        Assert.Equal("btn_tower", TowerOutcome.Victory(floors[gift], null).BottomRight?.Term);
+        TowerStageData gift = TowerStagesDataStorage.Instance.Records.First(static stage => stage.IsBonusStage());
+        PlayerProfile.Instance.Tower.CompleteTowerStage(floors[gift.Order]);
+        Assert.Equal("btn_tower", TowerOutcome.Victory(floors[gift.Order], null).BottomRight?.Term);
     }
 }

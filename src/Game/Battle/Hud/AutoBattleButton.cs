@@ -13,12 +13,7 @@ sealed class AutoBattleButton : BehaviourOn<Button>, IAnyAutoBattleListener, IAn
         (_contexts, m_Host) = (contexts, host);
         Object.SetActive(!host.IsTutorialActive);
         Refresh();
-        if (!BattleLogic.IsAutoBattleChangeAllowed(contexts))
-        {
-            // In the Arena it is on for everybody. Nobody should take that for a choice of his own.
-            (Home.Icon, Home.Text) = ("i_lock", Localization.Get("battle_auto_always"));
-            return;
-        }
+        if (!BattleLogic.IsAutoBattleChangeAllowed(contexts)) return;
         contexts.gameState.stateEntity!.AddAnyAutoBattleListener(this);
         contexts.gameState.stateEntity.AddAnyAutoBattleRemovedListener(this);
     }
@@ -38,7 +33,12 @@ sealed class AutoBattleButton : BehaviourOn<Button>, IAnyAutoBattleListener, IAn
         Refresh();
     }
 
-    void Refresh() => Show(Home, _contexts.gameState.isAutoBattle);
+    void Refresh()
+    {
+        Show(Home, _contexts.gameState.isAutoBattle);
+        // In the Arena it is on for everybody. Nobody should take that for a choice of his own.
+        if (!BattleLogic.IsAutoBattleChangeAllowed(_contexts)) (Home.Icon, Home.Text) = ("i_lock", Localization.Get("battle_auto_always"));
+    }
 
     public static void Show(Button button, bool isOn)
     {
