@@ -5,7 +5,7 @@ namespace Tyrmoria.Client.Tests;
 
 public class MailTests() : PlayerTest(
     ("MAIL.LIST", static _ => new JsonObject { ["mail"] = m_Letters.DeepClone() }), ("MAIL.COUNT", static _ => m_Count.DeepClone().AsObject()),
-    ("MAIL.READ", static _ => []), ("MAIL.DELETE", static _ => []), ("MAIL.REWARD", static _ => m_Reward.DeepClone().AsObject()), ("MAIL.REWARD.ALL", static _ => m_Reward.DeepClone().AsObject()))
+    ("MAIL.READ", static _ => []), ("MAIL.DELETE", static _ => []), ("MAIL.SAVE", static _ => []), ("MAIL.REWARD", static _ => m_Reward.DeepClone().AsObject()), ("MAIL.REWARD.ALL", static _ => m_Reward.DeepClone().AsObject()))
 {
     static JsonArray m_Letters = [];
     static JsonObject m_Count = [], m_Reward = [];
@@ -126,5 +126,16 @@ public class MailTests() : PlayerTest(
         Mail.Claim(Letters[0], _ => Assert.Fail(), () => isGone = true);
         Answer();
         Assert.Equal((true, gold + 55, 0), (isGone, Player.Gold, Letters.Length));
+    }
+
+    [Fact]
+    public void A_letter_with_a_star_stays_without_its_gifts()
+    {
+        Load(Letter(1, "mail_welcome_bonus", gold: 50));
+        Letters[0].ToggleSaved();
+        m_Reward = [];
+        Mail.Claim(Letters[0], static _ => { }, static () => Assert.Fail());
+        Answer();
+        Assert.False(Assert.Single(Letters).ContainsReward());
     }
 }

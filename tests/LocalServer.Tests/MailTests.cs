@@ -78,6 +78,18 @@ public class MailTests
     }
 
     [Fact]
+    public async Task A_letter_with_a_star_stays_without_its_gifts()
+    {
+        await using TestServer server = await TestServer.Start();
+        using TestClient client = await TestClient.LogIn(server);
+        Ask(server, client, static context => { context.Letters.Write(context.Player.Id, "mail_welcome_bonus", new Gift { Gold = 300 }, context.Now); return 0; });
+        string letter = (string)Assert.Single(await Open(client))["id"]!;
+        foreach (string action in (string[])["MAIL.SAVE", "MAIL.REWARD"]) await client.Act(action, new JsonObject { ["mail_id"] = letter });
+        Assert.True((bool)Assert.Single(await Open(client))["rewarded"]!);
+        Assert.Equal(ErrorCode.NothingInLetter, (int)(await client.Act("MAIL.REWARD", new JsonObject { ["mail_id"] = letter }))["code"]!);
+    }
+
+    [Fact]
     public async Task All_is_claimed_at_once_and_whatever_has_words_stays_to_be_read()
     {
         await using TestServer server = await TestServer.Start();

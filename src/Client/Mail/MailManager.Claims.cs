@@ -11,7 +11,8 @@ public sealed partial class MailManager
     {
         PaymentResult reward = Helper.ParsePaymentResponse(AllOf(letter, reply));
         Book(reward, letter.m_RewardAvatarIds);
-        Finish(letter);
+        if (letter.m_IsSaved) Empty(letter);
+        else Finish(letter);
         shown(reward);
     }, error =>
     {
@@ -61,6 +62,14 @@ public sealed partial class MailManager
     {
         Helper.AddPaymentResultToProfile(reward);
         foreach (string avatar in avatars) PlayerProfile.Instance.TryAddNewAvatar(avatar);
+    }
+
+    /// <summary>A letter with a star stays without its gifts.</summary>
+    void Empty(MailInfo letter)
+    {
+        letter.TakeRewards();
+        UpdateNextMailExpireTime();
+        OnMailUpdated.RaiseSafely();
     }
 
     void Finish(MailInfo letter)

@@ -119,7 +119,8 @@ static class MailActions
     static void Finish(ActionContext context, Letter letter)
     {
         context.Player.Account.Avatars.UnionWith(letter.Gift.Avatars);
-        context.Letters.Delete(context.Player.Id, letter.Number);
+        if (letter.IsSaved) context.Letters.TakeGift(context.Player.Id, letter.Number);
+        else context.Letters.Delete(context.Player.Id, letter.Number);
     }
 
     static long Number(string id) =>
