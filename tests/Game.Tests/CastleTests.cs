@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using System.Numerics;
+using System.Text.Json.Nodes;
 using SkiaSharp;
 using Tyrmoria.Balance;
 using Tyrmoria.Client;
@@ -23,7 +24,8 @@ public sealed class CastleTests : GameTest
     }
 
     readonly Guide m_Guide = new();
-    readonly ScriptedLine m_Line = ScriptedLine.Use(("BASE.REPAIR", static _ => []), ("NOTIFICATIONS.DELETE", static _ => []), ("MAP.PROGRESS.REWARD", static _ => []));
+    readonly ScriptedLine m_Line = ScriptedLine.Use(("BASE.REPAIR", static _ => []), ("NOTIFICATIONS.DELETE", static _ => []), ("MAP.PROGRESS.REWARD", static _ => []),
+        ("EVENTS.CURRENT", static _ => new JsonObject { ["events"] = new JsonArray() }));
 
     public override void Dispose()
     {
@@ -187,6 +189,8 @@ public sealed class CastleTests : GameTest
         ServerTime.Update(ServerTime.UtcNow.AddHours(9), 0);
         Host.Run(61);
         Assert.NotNull(battles.GetInChildren<RedPoint>());
+        // An event may have begun.
+        Assert.Contains("EVENTS.CURRENT", m_Line.Sent);
     }
 
     [Fact]

@@ -81,6 +81,7 @@ sealed partial class CastleCanvas : Behaviour
         {
             yield return Wait.RealSeconds(60);
             if (DungeonsManager.Instance.IsInited) DungeonsManager.Instance.TryRefreshDungeons();
+            if (EventsManager.Instance.NeedUpdateEvents()) EventsManager.Instance.UpdateEvents(fullUpdate: true);
             ScreenMarks.Badges.UpdateAll();
             ScreenMarks.Highlights.Update(GameNavigator.Market);
         }
