@@ -57,6 +57,8 @@ public abstract class GameTest : IDisposable
         CriticalErrorPanel.LastActiveError = null;
         PvpManager.Instance.Reset();
         SiegeManager.Instance.Reset();
+        DungeonsManager.Instance.Reset();
+        EventsManager.Instance.Reset();
         CastleCanvas.SetActiveDialog(null);
         PromoOffersManager.Instance.Reset();
         FrameLoop.Reset();
