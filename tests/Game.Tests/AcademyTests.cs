@@ -55,6 +55,8 @@ public sealed class AcademyTests : GameTest
         Assert.Equal((5, true), (hero.Rank, UIManager.Instance!.IsGlobalLockActive));
         Host.Run(4);
         Assert.Equal((false, null), (UIManager.Instance.IsGlobalLockActive, Player.GetHero("twin")));
+        // What he has gained can be read for as long as the player likes.
+        Assert.Contains(Shown<Label>(), static label => label.Text == Localization.Format("academy_new_rank", 5) && label.Parent is Widget { Alpha: > 0 });
         Assert.Equal([], Complaints);
     }
 

@@ -272,4 +272,34 @@ public sealed class HeroScreensTests : GameTest
         Shown<Widget>().First(widget => widget.Name == id).Click.Raise();
         Host.Run(0.1);
     }
+
+    [Fact]
+    public void Skills_follow_the_items_that_the_hero_wears()
+    {
+        UnitInfo maren = Player.GetHero("hero-maren")!;
+        Hero.Show(maren);
+        Host.Run(0.3);
+        string before = Ultimate();
+        EquipmentPlayerItem weapon = maren.GetEquippedItem(EquipmentType.Weapon)!;
+        EquipmentAttribute attack = weapon.Attributes[0];
+        weapon.UpdateAttributesState(new()
+        {
+            ["attributes"] = new JsonArray(new JsonObject { ["head"] = AttributeNames.Of(attack.Type), ["val"] = attack.Value * 3, ["ix"] = 0, ["ref"] = attack.EquipmentAttributeDataId, ["enh"] = attack.UpgradeLevel }),
+        });
+        Host.Run(0.3);
+        Assert.NotEqual(before, Ultimate());
+
+        static string Ultimate() => Shown<Label>().Last(static label => label.Name == "DescriptionText").Text;
+    }
+
+    /// <summary>Somebody whom nobody has says where his souls are, and names only stones that hold him.</summary>
+    [Fact]
+    public void A_missing_hero_says_where_to_look()
+    {
+        UnitData ragga = UnitsDataStorage.Instance.GetHeroesOf(UnitRace.Vortan).First(static hero => hero.Rarity == Rarity.Legendary);
+        string[] stones = [.. SoulSources.Stones(ragga).Select(static stone => stone.Id)];
+        Assert.Contains("horned_stone", stones);
+        Assert.DoesNotContain("guild_stone", stones);
+        Assert.Equal((null, (38, 45)), (SoulSources.Missions(ragga, MissionDifficulty.Normal), SoulSources.Missions(ragga, MissionDifficulty.VeryHard)));
+    }
 }

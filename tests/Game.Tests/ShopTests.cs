@@ -76,4 +76,17 @@ public sealed class ShopTests : GameTest
             Host.Run(5);
         }
     }
+
+    /// <summary>Crystals are only given away here. When the day's gifts are gone, the notice alone says what brings more.</summary>
+    [Theory, InlineData(false), InlineData(true)]
+    public void Nobody_is_led_to_gifts_that_are_taken(bool isTaken)
+    {
+        ScriptedLine.Use();
+        if (isTaken)
+            foreach (DealsData deal in PlayerProfile.Instance.FreeDailyDeals.ToList()) PlayerProfile.Instance.DealPurchasedUpdateInfo(deal.Id, new() { ["count"] = deal.MaxPurchases, ["updated_at"] = "2026-05-14T20:00:00Z" });
+        PlayerProfile.Instance.SetGems(3);
+        Assert.False(PlayerProfile.Instance.TrySpendGems(100, redirectToShopOnFail: true));
+        Host.Run(0.3);
+        Assert.Equal((!isTaken, 1), (UIManager.Instance!.IsDialogShown<ShopDialog>(), Shown<Toast>().Count()));
+    }
 }

@@ -25,6 +25,9 @@ public sealed class Popover : Canvas
     [AttributeName("width")]
     public float FrameWidth { set => m_Frame.Width = value; }
 
+    /// <summary>So much of the window's lower end stays free, for a button that is pressed again and again.</summary>
+    public float FreeBelow { private get; set; } = FromEdge;
+
     public float Gap { get => m_Frame.Gap; set => m_Frame.Gap = value; }
 
     protected internal override Widget ParentOf(string tag) => m_Frame;
@@ -47,7 +50,7 @@ public sealed class Popover : Canvas
         SKRect target = m_Target?.WorldBox ?? SKRect.Create(Interface.Size.X / 2, Interface.Size.Y / 2, 0, 0);
         bool isRight = Interface.Size.X - target.Right > target.Left;
         float x = Math.Clamp(isRight ? target.Right + ToTarget : target.Left - ToTarget - size.X, FromEdge, MathF.Max(FromEdge, Interface.Size.X - size.X - FromEdge));
-        float y = Math.Clamp(target.MidY - PointerDown, FromEdge, MathF.Max(FromEdge, Interface.Size.Y - size.Y - FromEdge));
+        float y = Math.Clamp(target.MidY - PointerDown, FromEdge, MathF.Max(FromEdge, Interface.Size.Y - size.Y - FreeBelow));
         bool canPoint = y + PointerDown > target.Top && y + PointerDown < target.Bottom && (x >= target.Right || x + size.X <= target.Left);
         m_Frame.PointerSide = !canPoint ? 0 : isRight ? -1 : 1;
         Vector2 origin = WorldPosition;

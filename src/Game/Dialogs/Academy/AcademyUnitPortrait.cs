@@ -26,6 +26,7 @@ public sealed class AcademyUnitPortrait : BehaviourOn<Showcase>
     [FromLayout] Widget m_NewRank = null!;
     [FromLayout] Label m_NewRankText = null!;
     [FromLayout] Label m_NewLevelText = null!;
+    [FromLayout] Label m_NewPowerText = null!;
     [FromLayout] Widget m_NobodyHint = null!;
 
     readonly ScreenHold m_Hold = new();
@@ -67,14 +68,31 @@ public sealed class AcademyUnitPortrait : BehaviourOn<Showcase>
     }
 
     /// <summary>He has his new rank already. Nothing can be pressed until he has been cheered.</summary>
-    public void AnimateRankUp(Action finished)
+    /// <param name="gain">of power</param>
+    public void AnimateRankUp(float gain, Action finished)
     {
         if (m_UnitInfo is not { } hero) return;
         m_Hold.IsLocked = true;
-        m_Celebration = StartRoutine(CelebrateRank(hero, finished));
+        m_Celebration = StartRoutine(CelebrateRank(hero, gain, finished));
     }
 
-    IEnumerator CelebrateRank(UnitInfo hero, Action finished)
+    /// <summary>He has been cheered, and what he has gained can still be read.</summary>
+    public void ShowRisen(UnitInfo hero, float gain)
+    {
+        SetupUnitPortrait(hero);
+        ShowGains(hero, gain);
+        m_NewRank.Alpha = m_Light.Alpha = 1;
+    }
+
+    void ShowGains(UnitInfo hero, float gain)
+    {
+        m_NewRankText.Text = Localization.Format("academy_new_rank", hero.Rank);
+        m_NewLevelText.Text = Localization.Format("academy_new_level", GameData.Instance.Global.GetUnitMaxLevel(hero.Rank));
+        m_NewPowerText.Text = Localization.Format("equipment_power_gain", UIHelper.FormatLongNumber((long)MathF.Round(gain)));
+        m_NewPowerText.SetActive(MathF.Round(gain) > 0);
+    }
+
+    IEnumerator CelebrateRank(UnitInfo hero, float gain, Action finished)
     {
         EvolveStarFx.ShowRank(m_Stars, hero.Rank - 1);
         float seconds = JumpForJoy();
@@ -82,8 +100,7 @@ public sealed class AcademyUnitPortrait : BehaviourOn<Showcase>
         m_Light.Scale = new Vector2(0.4f);
         m_Light.ScaleTo(1, LightSeconds).WithEase(Ease.OutBack).InRealTime();
         m_Light.FadeTo(1, LightSeconds).InRealTime();
-        m_NewRankText.Text = Localization.Format("academy_new_rank", hero.Rank);
-        m_NewLevelText.Text = Localization.Format("academy_new_level", GameData.Instance.Global.GetUnitMaxLevel(hero.Rank));
+        ShowGains(hero, gain);
         m_NewRank.Scale = new Vector2(1.6f);
         m_NewRank.ScaleTo(1, LightSeconds).WithEase(Ease.OutBack).InRealTime();
         m_NewRank.FadeTo(1, LightSeconds).InRealTime();

@@ -36,7 +36,8 @@ public sealed class UnitFuseItem : BehaviourOn<Card>
         {
             CheckMarkState.Target => (targetTerm, "green"),
             CheckMarkState.Feed => ("academy_chosen", "soft"),
-            _ => (hero is not null && PlayerProfile.Instance.IsHeroInAnyArmy(hero) ? "academy_in_squad" : null, "soft"),
+            _ => (hero is null || !PlayerProfile.Instance.IsHeroInAnyArmy(hero) ? null
+                : PlayerProfile.Instance.IsHeroInArmy(PlayerArmyType.Default, hero.m_DbId!) ? "academy_in_squad" : "academy_in_defence", "soft"),
         };
         m_StateText.SetActive(term is not null);
         if (term is not null) (m_StateText.Text, m_StateText.Tone) = (Localization.Get(term), tone);

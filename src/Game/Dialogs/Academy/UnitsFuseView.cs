@@ -175,14 +175,20 @@ public sealed class UnitsFuseView : AcademyView
     {
         if (m_ChosenUnit is not { } target) Toast("choose_hero_to_rank_up");
         else if (!Array.TrueForAll(m_FeedUnitSlots, static slot => slot.IsSlotFull())) Toast("need_more_heroes");
-        else if (HeroRanks.TryRaise(target, [.. FeedUnits])) Celebrate();
+        else if (target.GetPower() is var before && HeroRanks.TryRaise(target, [.. FeedUnits])) Celebrate(target.GetPower() - before);
     }
 
-    void Celebrate()
+    /// <summary>The list begins anew, and the hero stands in his light until the player goes on.</summary>
+    void Celebrate(float gain)
     {
         foreach (FeedUnitSlot slot in m_FeedUnitSlots) slot.Spend();
         SoundController.Instance?.PlaySound("Sounds/UI/sfx_rankup");
-        m_UnitPortrait!.AnimateRankUp(ResetData);
+        UnitInfo risen = m_ChosenUnit!;
+        m_UnitPortrait!.AnimateRankUp(gain, () =>
+        {
+            ResetData();
+            m_UnitPortrait.ShowRisen(risen, gain);
+        });
     }
 
     void OnClickHeroes() => Navigator.Current.Open(m_Nearest is null ? "HeroesCollection" : "HeroInfo", m_Nearest);

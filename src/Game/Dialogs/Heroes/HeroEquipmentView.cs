@@ -1,9 +1,9 @@
 namespace Tyrmoria.Game;
 
-/// <summary>The items that fit one place of the hero, three in a row: first those in the bags, then those that others wear.</summary>
+/// <summary>The items that fit one place of the hero, two in a row: first those in the bags, then those that others wear.</summary>
 public sealed class HeroEquipmentView : Behaviour
 {
-    const int ItemsInRow = 3;
+    const int ItemsInRow = 2;
 
     [FromLayout] BetterItemView m_Better = null!;
     [FromLayout] EmptyNote m_EmptyText = null!;
@@ -87,7 +87,7 @@ public sealed class ScrollEquipmentItem : Behaviour
 {
     [FromLayout] PlayerItemCell m_ItemCell = null!;
     [FromLayout] Label m_NameText = null!;
-    [FromLayout] Label m_ValueText = null!;
+    [FromLayout] Label[] m_ValueTexts = null!;
     [FromLayout] RedPoint m_EquipNotification = null!;
 
     UnitInfo? m_CurrentHero;
@@ -101,14 +101,16 @@ public sealed class ScrollEquipmentItem : Behaviour
         (Item, m_CurrentHero) = (item, hero);
         m_ItemCell.SetupEquipmentCell(item, needShowHero: true);
         m_NameText.Text = Localization.Get(item.m_Data!.Name ?? "");
-        m_ValueText.Text = ValueOf(item);
+        for (int i = 0; i < m_ValueTexts.Length; i++) m_ValueTexts[i].Text = item.Attributes.ElementAtOrDefault(i) is { } one ? ValueOf(item, one) : "";
         News.MarkEquipmentAsShown(item.m_Id!);
         ShowMark();
     }
 
     /// <summary>What it is worn for.</summary>
-    public static string ValueOf(EquipmentPlayerItem item) => item.Attributes is [var main, ..]
-        ? $"{Localization.Get(UIHelper.GetAttributeLocaleKey(main.Type))} +{item.GetAttributeValueString(main.Type, main.Kind)}" : "";
+    public static string ValueOf(EquipmentPlayerItem item) => item.Attributes is [var main, ..] ? ValueOf(item, main) : "";
+
+    static string ValueOf(EquipmentPlayerItem item, EquipmentAttribute one) =>
+        $"{Localization.Get(UIHelper.GetAttributeLocaleKey(one.Type))} +{item.GetAttributeValueString(one.Type, one.Kind)}";
 
     void ShowMark() => m_EquipNotification.Object.SetActive(News.IsNewEquipment(Item!.m_Id!));
 

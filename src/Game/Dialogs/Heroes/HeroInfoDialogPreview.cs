@@ -51,6 +51,11 @@ sealed class HeroInfoDialogPreview : Preview
             SampleHeroes.Enter();
             Hero.Show(new UnitInfo(UnitsDataStorage.Instance.GetHeroesOf(UnitRace.Vortan)[0]), HeroInfoDialog.CyclingMode.Collection);
         });
+        Add("where from", static () =>
+        {
+            PlayerProfile player = SampleHeroes.Enter();
+            Hero.Open(UnitsDataStorage.Instance.GetHeroesByRace().First(hero => player.FindHeroByGameDataId(hero.Id) is null && !Souls.CanCallAnew(hero)));
+        }, press: "SourcesButton");
         Add("souls", static () =>
         {
             SampleHeroes.Enter();

@@ -11,8 +11,22 @@ public sealed class HeroInfoTabSkills : UnitInfoTabGroup
 
     UnitInfo? m_UnitInfo;
 
-    protected override void OnEnabled() => UnitInfo.OnLevelChanged += OnLevelChanged;
-    protected override void OnDisabled() => UnitInfo.OnLevelChanged -= OnLevelChanged;
+    protected override void OnEnabled()
+    {
+        UnitInfo.OnLevelChanged += OnLevelChanged;
+        EquipmentPlayerItem.OnItemStateChanged += OnItemChanged;
+    }
+
+    protected override void OnDisabled()
+    {
+        UnitInfo.OnLevelChanged -= OnLevelChanged;
+        EquipmentPlayerItem.OnItemStateChanged -= OnItemChanged;
+    }
+
+    void OnItemChanged(EquipmentPlayerItem item)
+    {
+        if (m_UnitInfo is { m_DbId: not null } hero && item.HeroOwner == hero.m_DbId) ShowAbilities(hero);
+    }
 
     /// <summary>Damage grows with the hero.</summary>
     void OnLevelChanged(UnitInfo hero)

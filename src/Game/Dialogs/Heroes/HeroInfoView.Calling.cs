@@ -3,7 +3,9 @@ namespace Tyrmoria.Game;
 /// <summary>Where others have their next level, a hero whom the player hasn't got says what calls him.</summary>
 public sealed partial class HeroInfoView
 {
+    [FromLayout] Widget m_Unavailable = null!;
     [FromLayout] Label m_UnavailableHeroText = null!;
+    [FromLayout] Widget m_SourcesButton = null!;
     [FromLayout] Widget m_CallButton = null!;
 
     static MaterialPlayerItem? SoulsOf(UnitInfo hero) => PlayerProfile.Instance.Inventory.GetMaterial(hero.GetData()?.SoulData?.Id);
@@ -14,10 +16,24 @@ public sealed partial class HeroInfoView
         bool canCall = !hero.m_IsAvalable && souls is not null && Souls.AreEnough(souls);
         m_LevelUpGroup.SetActive(hero.m_IsAvalable);
         m_CallButton.SetActive(canCall);
-        m_UnavailableHeroText.SetActive(!hero.m_IsAvalable && !canCall);
+        m_Unavailable.SetActive(!hero.m_IsAvalable && !canCall);
         int needed = hero.GetData()?.SoulData is { } soul ? Souls.Needed(soul) : 0;
         string state = PlayerProfile.Instance.FindHeroByGameDataId(hero.GameDataId) is null ? Localization.Get("hero_not_owned") : Localization.Format("hero_another", hero.GetName());
         m_UnavailableHeroText.Text = state + (needed > 0 ? "\n" + Localization.Format("hero_souls_so_far", souls?.Amount ?? 0, needed) : "");
+    }
+
+    /// <summary>Whoever wants a hero reads where to look.</summary>
+    void OnClickSources()
+    {
+        if (m_UnitInfo?.GetData() is not { } kind) return;
+        List<string> ways = [];
+        string stones = string.Join(", ", SoulSources.Stones(kind).Select(static stone => stone.GetFullName()));
+        if (stones.Length > 0) ways.Add(Localization.Format("hero_sources_stones", stones));
+        for (MissionDifficulty difficulty = 0; difficulty < MissionDifficulty.Count; difficulty++)
+            if (SoulSources.Missions(kind, difficulty) is { } missions)
+                ways.Add(Localization.Format("hero_sources_missions", Localization.Get(difficulty.ToString()), missions.First, missions.Last));
+        ways.Add(Localization.Get("hero_sources_markets"));
+        UIManager.Instance?.ItemPopup?.ShowNote(Localization.Get("hero_sources"), string.Join("\n\n", ways), m_SourcesButton);
     }
 
     void OnClickCall()

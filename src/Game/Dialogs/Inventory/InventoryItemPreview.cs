@@ -75,7 +75,7 @@ public sealed partial class InventoryItemPreview : Behaviour
         ShowTexts(stack.GetName(), data.GetLongTypeText(), data.Quality, Souls.Describe(data));
         m_EquipmentAttributesView.Object.SetActive(false);
         m_EquipmentSetInfoView.Object.SetActive(false);
-        if (data.MaterialType == MaterialType.Soul) ShowAction("btn_create", null);
+        if (data.MaterialType == MaterialType.Soul) ShowAction("btn_create", null, isReady: Souls.AreEnough(stack));
         else if (data.MaterialType == MaterialType.SoulStone) ShowAction("btn_open", MageTower);
         else m_ActionButton.SetActive(false);
     }
@@ -91,8 +91,9 @@ public sealed partial class InventoryItemPreview : Behaviour
     }
 
     /// <param name="screen">where it leads, if it does</param>
-    void ShowAction(string term, string? screen)
+    void ShowAction(string term, string? screen, bool isReady = true)
     {
+        m_ActionButton.Style = isReady ? ButtonStyle.Go : ButtonStyle.Quiet;
         m_ActionButtonText.Text = Localization.Get(term);
         m_ActionButton.SetActive(screen is null || Navigator.Current.CanOpen(screen));
     }

@@ -80,7 +80,7 @@ public sealed class ConfirmActionDialog : BaseDialog
         Navigator.Current.Open(screen);
     }
 
-    static bool IsLoss(RedirectMode mode) => mode is RedirectMode.ExitGame or RedirectMode.DecomposeUnit or RedirectMode.DecomposeHighRankUnit or RedirectMode.DecomposeUnits
+    static bool IsLoss(RedirectMode mode) => mode is RedirectMode.ExitGame or RedirectMode.FuseUnit or RedirectMode.DecomposeUnit or RedirectMode.DecomposeHighRankUnit or RedirectMode.DecomposeUnits
         or RedirectMode.UseUpItem or RedirectMode.UseUpItems or RedirectMode.DecomposeLastUnits;
 
     static (string Title, string Body, string Button) TextsOf(RedirectMode mode) => mode switch

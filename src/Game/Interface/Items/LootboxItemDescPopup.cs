@@ -49,6 +49,8 @@ public sealed class LootboxItemDescPopup : BehaviourOn<Popover>
     public void ShowHeroes(IEnumerable<MaterialData> cards, ItemQuality quality, Widget beside) => ShowTexts(AnyHero(quality), "",
         Localization.Format("hero_of_several", string.Join(", ", cards.Select(static card => Localization.Get(card.Name ?? "")))), quality, beside);
 
+    public void ShowNote(string title, string text, Widget beside) => ShowTexts(title, "", text, ItemQuality.None, beside);
+
     public void ShowCurrencyInfo(bool isGold, Widget beside)
     {
         string term = isGold ? "gold" : "crystals";

@@ -9,11 +9,19 @@ public sealed class UnitCollectionScrollItem : Behaviour
     [FromLayout] Widget m_NewHeroImage = null!;
     [FromLayout] Widget m_Echo = null!;
     [FromLayout] Widget m_Need = null!;
+    [FromLayout] Widget m_Souls = null!;
+    [FromLayout] Label m_SoulsText = null!;
+    [FromLayout] Label m_NameText = null!;
     [FromLayout] bool m_OnDark;
 
     public UnitInfo? UnitInfo { get; private set; }
 
-    protected override void OnCreated() => m_UnitPortrait.IsOnDark = m_OnDark;
+    /// <summary>The squad needs no names, and its free places say what they are for.</summary>
+    protected override void OnCreated()
+    {
+        m_UnitPortrait.IsOnDark = m_OnDark;
+        m_NameText.SetActive(!m_OnDark);
+    }
 
     protected override void OnEnabled()
     {
@@ -42,6 +50,8 @@ public sealed class UnitCollectionScrollItem : Behaviour
         UnitInfo = hero;
         m_UnitPortrait.Setup(hero);
         m_UnitPortrait.IsGrey = hero is { m_IsAvalable: false };
+        m_NameText.Text = hero?.GetName() ?? "";
+        m_Souls.SetActive(false);
         UpdateMarks();
     }
 
@@ -50,7 +60,17 @@ public sealed class UnitCollectionScrollItem : Behaviour
         UnitInfo = kind is null ? null : new UnitInfo(kind);
         m_UnitPortrait.Setup(kind, 0, kind?.DefaultRank ?? 0);
         m_UnitPortrait.IsGrey = kind is not null && !PlayerProfile.Instance.UnitsEverOpened.Contains(kind.Id);
+        m_NameText.Text = Localization.Get(kind?.Name ?? "");
+        ShowSouls(kind);
         UpdateMarks();
+    }
+
+    /// <summary>Who isn't here, or has left, says how far away he is.</summary>
+    void ShowSouls(UnitData? kind)
+    {
+        MaterialData? soul = kind is null || PlayerProfile.Instance.FindHeroByGameDataId(kind.Id) is not null ? null : kind.SoulData;
+        m_Souls.SetActive(soul is not null);
+        if (soul is not null) m_SoulsText.Text = $"{PlayerProfile.Instance.Inventory.GetMaterialsAmount(soul.Id)}/{Client.Souls.Needed(soul)}";
     }
 
     void UpdateMarks()
@@ -65,5 +85,6 @@ public sealed class UnitCollectionScrollItem : Behaviour
     void OnClick()
     {
         if (UnitInfo is not null) OnUnitCollectionItemClicked?.Invoke(UnitInfo);
+        else if (m_OnDark) Navigator.Tell("squad_free_place");
     }
 }
