@@ -65,6 +65,7 @@ sealed class AcademyFuseDialogPreview : Preview
             Open(AcademyViewType.UnitsDecompose);
             Dialog<ConfirmActionDialog>().Show(ConfirmActionDialog.RedirectMode.DecomposeUnits, null, [.. Player.PlayerHeroes.Values.Take(8)]);
         });
+        Add("the last of them", static () => Open(AcademyViewType.UnitsDecompose, clicks: ["hero-bako", "hero-yulla", "twin-1"]), press: "DecomposeButton");
         Add("chosen to go", static () => Open(AcademyViewType.UnitsDecompose, clicks: ["twin-1", "twin-2", "helper-4"]));
     }
 }

@@ -38,13 +38,18 @@ sealed class EquipmentEnhanceDialogPreview : Preview
 
 sealed class EquipmentRerollResultDialogPreview : Preview
 {
-    protected override void Describe() => Add("usual", static () =>
+    static void Show(string before, string after)
     {
         PlayerProfile player = SampleHeroes.Enter();
         ScriptedLine.Use(("SMITHY.REROLL.ROLLBACK", static _ => new JsonObject { ["attributes"] = new JsonArray() }));
-        EquipmentPlayerItem worn = player.GetHero("hero-maren")!.GetEquippedItem(EquipmentType.Weapon)!, other = player.GetHero("hero-osric")!.GetEquippedItem(EquipmentType.Weapon)!;
-        Dialog<EquipmentRerollResultDialog>().ShowRerollResult(other, worn);
-    });
+        Dialog<EquipmentRerollResultDialog>().ShowRerollResult(player.GetHero(before)!.GetEquippedItem(EquipmentType.Weapon)!, player.GetHero(after)!.GetEquippedItem(EquipmentType.Weapon)!);
+    }
+
+    protected override void Describe()
+    {
+        Add("usual", static () => Show("hero-osric", "hero-maren"));
+        Add("worse", static () => Show("hero-maren", "hero-osric"));
+    }
 }
 
 sealed class SmithyItemsDialogPreview : Preview
