@@ -76,10 +76,11 @@ static class BossDays
     static void GoOn(ActionContext context, Guild guild, BossHunt hunt)
     {
         DateTime until = context.Now < hunt.End ? context.Now : hunt.End;
+        MissionHp? enemies = null;
         foreach ((DateTime time, string member, double luck) in Fights(context, guild, hunt, until).OrderBy(static fight => fight.Time).ToArray())
         {
             if (hunt.IsBeaten) break;
-            MissionHp enemies = hunt.ReadEnemies();
+            enemies ??= hunt.ReadEnemies();
             double damage = GuildRules.File.Part("damage").Line(context.People.Find(member)!.Level) * luck;
             double least = enemies.CalculateTotalMaxHp() * Math.Max(0, 1 - (time - hunt.StageSince).TotalHours / s_StageHours);
             damage = Math.Min(damage, enemies.CalculateTotalCurrentHp() - least);
@@ -87,7 +88,9 @@ static class BossDays
             enemies.Wound((float)damage);
             int stage = hunt.Stage;
             hunt.Keep(enemies, member, time);
-            if (hunt.Stage > stage || hunt.IsBeaten) Celebrate(context, hunt);
+            if (hunt.Stage == stage && !hunt.IsBeaten) continue;
+            Celebrate(context, hunt);
+            enemies = null;
         }
         if (until > hunt.Until) hunt.Until = until;
     }
