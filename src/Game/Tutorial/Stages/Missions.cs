@@ -32,11 +32,7 @@ sealed class Mission3 : Lesson
     {
         if (IsWon(3)) return;
         if (Scenes.ActiveName == SceneNames.Battle) Add(TacticsEnter.OnComplete(Explain));
-        else Add(new EnterScene(SceneNames.Castle).OnComplete(() =>
-        {
-            GoToCampaign();
-            Add(new ClickButton("campaign.next_mission"), TacticsEnter.OnComplete(Explain));
-        }));
+        else Add(new EnterScene(SceneNames.Castle), new NextFight(TutorialStepType.TacticsEnter).OnComplete(Explain));
     }
 
     protected override bool Expects(string action, JsonObject? payload) => IsVictory(action, payload);

@@ -43,13 +43,10 @@ abstract class FreeStep : TutorialStepBase
         while (true)
         {
             m_Idle += GameTime.UnscaledDeltaTime;
+            // A key may have led him elsewhere.
+            if (way is not null && !TutorialTargets.CanBePressed(way)) OnPress(way);
             if (m_Idle < Quiet) way = null;
-            else if (way is null || !TutorialTargets.CanBePressed(way))
-            {
-                way = FindWay() is { } found && TutorialTargets.CanBePressed(found) ? found : null;
-                if (way is null) TutorialManager.HideTutorialHand();
-                else Point(way);
-            }
+            else if (way is null && FindWay() is { } found && TutorialTargets.CanBePressed(found)) Point(way = found);
             yield return null;
         }
     }
