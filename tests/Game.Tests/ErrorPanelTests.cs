@@ -72,6 +72,15 @@ public sealed class ErrorPanelTests : GameTest
         }
     }
 
+    [Fact]
+    public void Who_plays_in_another_window_can_only_start_anew_here()
+    {
+        Game.TryShowErrorPanel(new ServerError(ServerErrorCode.InvalidToken, 400), static () => { });
+        Host.Run();
+        Assert.Null(Find("ReconnectButton"));
+        Assert.NotNull(Find("RestartButton"));
+    }
+
     [Theory, MemberData(nameof(Refusals))]
     public void After_a_refusal_the_game_can_be_started_anew(int code, bool canBeReported)
     {

@@ -170,6 +170,17 @@ public sealed class LessonTests : BattleTest
     }
 
     [Fact]
+    public void Between_two_lessons_a_fight_can_be_lost()
+    {
+        TutorialManager.StartGroup = static () => new OneLesson(static () => new Steps(new NextFight(TutorialStepType.TacticsEnter)));
+        Manager.TryStartTutorial();
+        Contexts battle = new();
+        BattleLessons.Prepare(battle);
+        Assert.True(Manager.IsUnderWay);
+        Assert.False(battle.gameState.isTutorial);
+    }
+
+    [Fact]
     public void What_cant_be_found_gives_the_game_back()
     {
         NewScene();

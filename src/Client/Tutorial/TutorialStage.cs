@@ -13,8 +13,8 @@ public abstract partial class TutorialStage(TutorialGroupType m_TutorialGroup)
     public TutorialStepBase? GetActiveStep() => m_Steps.TryPeek(out TutorialStepBase? step) ? step : null;
     public bool IsCompleted() => m_Steps.Count == 0;
 
-    /// <summary>Its battles can't be lost, and the player can't leave them.</summary>
-    public virtual bool ProtectsBattles => true;
+    /// <summary>It teaches in a battle, which can't be lost, and the player can't leave it.</summary>
+    public virtual bool ProtectsBattles => false;
 
     /// <summary>Its battle begins at once, without the player arranging the army.</summary>
     public virtual bool SkipsTactics => false;

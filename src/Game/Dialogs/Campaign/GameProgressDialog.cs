@@ -75,8 +75,11 @@ public sealed class GameProgressDialog : BaseDialog
     void OnRewardClaimed()
     {
         m_ScrollView.RefreshCells();
-        m_ScrollView.JumpTo(GetNextNotClaimedRewardCellIndex(), 0.5f, 0.5f, SecPerCellJumpTime, Ease.InOutCubic);
+        GoToNext();
     }
+
+    /// <summary>To the one reward that can be claimed now.</summary>
+    public void GoToNext() => m_ScrollView.JumpTo(GetNextNotClaimedRewardCellIndex(), 0.5f, 0.5f, SecPerCellJumpTime, Ease.InOutCubic);
 
     void OnClickDifficultyTab(int difficultyIndex)
     {

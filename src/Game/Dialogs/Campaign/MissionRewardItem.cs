@@ -62,7 +62,11 @@ public sealed class MissionRewardItem : ListCell
         if (IsRewarded && BuildingToRepair == BaseBuildingType.unknown) Navigator.Tell("game_progress_reward_taken");
         else if (!Player.IsMissionCompleted(Mission.Id, m_SelectedDifficulty)) Navigator.Current.Toast(Localization.Format("game_progress_mission_not_completed", Mission.GetMissionNumber()));
         else if (BuildingToRepair is var building && building != BaseBuildingType.unknown) RewardView.GoTo(building);
-        else if (!m_CurrentProgressData.IsAvailableToClaimReward(m_SelectedDifficulty)) Navigator.Tell("game_progress_claim_previous_rewards");
+        else if (!m_CurrentProgressData.IsAvailableToClaimReward(m_SelectedDifficulty))
+        {
+            Navigator.Tell("game_progress_claim_previous_rewards");
+            Manager.GetDialog<GameProgressDialog>()!.GoToNext();
+        }
         else Claim();
     }
 

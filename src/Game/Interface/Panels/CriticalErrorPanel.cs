@@ -59,7 +59,7 @@ public sealed class CriticalErrorPanel : BehaviourOn<Canvas>
 
     bool CanTryAgain(Error error)
     {
-        if (error.m_ServerErrorCode is ServerErrorCode.ProfileBlocked or ServerErrorCode.ProfileMoved or ServerErrorCode.ServerClosed) return false;
+        if (error.m_ServerErrorCode is ServerErrorCode.InvalidToken or ServerErrorCode.ProfileBlocked or ServerErrorCode.ProfileMoved or ServerErrorCode.ServerClosed) return false;
         if (m_OnReconnectCallback is not null) return true;
         return error.FailedRequest is not null && (error is GameError own ? own.CanUseReconnectByDefault() : error.MayPass);
     }

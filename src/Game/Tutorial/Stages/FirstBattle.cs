@@ -10,6 +10,7 @@ sealed class FirstBattle : Lesson
         if (!IsWon(1)) Add(new EnterScene(SceneNames.Battle).OnComplete(Begin));
     }
 
+    public override bool ProtectsBattles => true;
     public override bool SkipsTactics => true;
     protected override bool Expects(string action, JsonObject? payload) => IsVictory(action, payload);
 

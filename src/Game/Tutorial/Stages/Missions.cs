@@ -16,6 +16,7 @@ sealed class Mission2 : Lesson
         }));
     }
 
+    public override bool ProtectsBattles => true;
     protected override bool Expects(string action, JsonObject? payload) => IsVictory(action, payload);
 
     void Fight()
@@ -35,6 +36,7 @@ sealed class Mission3 : Lesson
         else Add(new EnterScene(SceneNames.Castle), new NextFight(TutorialStepType.TacticsEnter).OnComplete(Explain));
     }
 
+    public override bool ProtectsBattles => true;
     protected override bool Expects(string action, JsonObject? payload) => IsVictory(action, payload);
 
     void Explain() => Offer(Lines.Races, "tactics.races", () => Add(new ClickButton("close:RaceWeaknessHintDialog").OnComplete(Fight)), Fight);
@@ -49,7 +51,6 @@ sealed class Mission4 : Lesson
 
     public Mission4(TutorialGroupType group) : base(group) => Add(new EnterScene(SceneNames.Castle), new NextFight(TutorialStepType.TacticsEnter).OnComplete(Place));
 
-    public override bool ProtectsBattles => false;
     public override int? SectorOfPickedHero => FromSector;
     protected override bool Expects(string action, JsonObject? payload) => action == "ARMY.UPDATE";
 

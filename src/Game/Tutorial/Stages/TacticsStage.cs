@@ -13,6 +13,7 @@ sealed class TacticsStage : Lesson
         Add(new ClickButton("campaign.next_mission"), TacticsEnter.OnComplete(Place));
     }));
 
+    public override bool ProtectsBattles => true;
     public override int? SectorOfPickedHero => FromSector;
     protected override bool Expects(string action, JsonObject? payload) => action == "ARMY.UPDATE";
 
