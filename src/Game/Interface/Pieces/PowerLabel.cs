@@ -4,10 +4,10 @@ namespace Tyrmoria.Game;
 public sealed class PowerLabel : BehaviourOn<Label>
 {
     /// <summary>
-    /// Shares of the enemies' power, as the tool "battle" measures them with armies of the first hour: from 1.4 on also somebody wins who never
-    /// presses an ultimate, who presses them in time may win from 0.8 on.
+    /// Shares of the enemies' power, as the tools "live" and "battle" measure them with armies that players have: who presses ultimates when they
+    /// glow nearly always wins from 1.25 on, and may win from 0.8 on.
     /// </summary>
-    const double Safe = 1.4, Bold = 0.8;
+    const double Safe = 1.25, Bold = 0.8;
 
     [FromLayout] bool m_OnDark;
 
