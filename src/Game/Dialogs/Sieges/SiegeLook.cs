@@ -44,9 +44,9 @@ static class SiegeLook
 
     public static void ShowReward(this Icon icon, EpisodeData episode) => icon.Drawing = ResourcesHelper.GetSprite(episode.GetEpisodeRewardIconPath());
 
-    /// <summary>The emblem of the guild that holds the place, or an empty ring.</summary>
+    /// <summary>The emblem of the guild that holds the place, or an empty shield.</summary>
     public static void ShowHolder(this Icon icon, string episodeId) =>
-        icon.Drawing = ResourcesHelper.GetGuildAvatar(SiegeManager.Instance.GetEpisodeSiegeInfo(episodeId)?.m_ControlGuildIcon) ?? ResourcesHelper.GetSprite("Art/icon/borders/ring_common");
+        icon.Drawing = ResourcesHelper.GetGuildAvatar(SiegeManager.Instance.GetEpisodeSiegeInfo(episodeId)?.m_ControlGuildIcon) ?? "i_emblem_none";
 
     /// <summary>Some belong to no people, and carry no sign.</summary>
     public static void ShowRace(this Icon icon, UnitData boss)
