@@ -71,6 +71,11 @@ public sealed class MapTests : GameTest
 
         Press(moved, moved + new Vector2(6, 5));
         Assert.True(UIManager.Instance.IsDialogShown<ScoutMissionDialog>());
+        UIManager.Instance.GetDialog<ScoutMissionDialog>()!.Hide();
+
+        Vector2 help = new(Interface.Size.X - 50, 40);
+        Press(help, help);
+        Assert.True(UIManager.Instance.IsDialogShown<GameHelperDialog>());
     }
 
     /// <summary>In one frame or in many: only the fingers count.</summary>

@@ -76,5 +76,6 @@ sealed class MapCanvas : Behaviour
         OnSiegeStateChange.RaiseSafely();
     }
 
+    void OnClickInfo() => UIManager.Instance?.GetDialog<GameHelperDialog>()?.Show(GameHelperMechanic.Siege);
     void OnClickToBase() => UIManager.Instance?.LoadScene(SceneNames.Castle);
 }
