@@ -232,7 +232,7 @@ public sealed class CastleTests : GameTest
         }
         Answers<Forge>(ItemExploring.Smithy, null);
         Answers<Expedition>("Expedition", null);
-        Answers<Camp>(null, Localization.Get("camp_closed"));
+        Answers<Camp>("Campaign", null);
         Answers<Academy>(null, Localization.Get("soon_in_the_game_hint"));
     }
 

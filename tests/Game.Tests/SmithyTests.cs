@@ -54,6 +54,27 @@ public sealed class SmithyTests : GameTest
         }
     }
 
+    [Fact]
+    public void What_somebody_in_the_squad_should_put_on_is_never_chosen_for_the_player()
+    {
+        Node scene = new("scene");
+        scene.Add(new UIManager(scene));
+        PlayerProfile player = SampleHeroes.Enter();
+        UnitInfo maren = player.GetHero("hero-maren")!;
+        foreach (MaterialPlayerItem dust in player.Inventory.GetMaterialsSubset([MaterialType.Dust], null).ToArray()) player.Inventory.RemoveMaterial(dust.m_Data!.Id, dust.Amount);
+        ScriptedLine.Use(("EQUIP.UNSET", static _ => []));
+        HeroOutfit.Unequip(maren, EquipmentType.Body);
+        EquipmentPlayerItem wanted = HeroOutfit.FindBetter(maren, EquipmentType.Body)!.Value.Item;
+        foreach (EquipmentPlayerItem other in player.Inventory.GetEquipmentItems(sort: false, includeEquipped: false).Where(other => other != wanted).ToArray())
+            player.Inventory.RemoveFromInventory(other);
+        UIManager.Instance!.GetDialog<EquipmentEnhanceDialog>()!.ShowEnhance(maren.GetEquippedItem(EquipmentType.Weapon)!);
+        Host.Run(0.3);
+        EquipmentEnhanceView view = Shown<Widget>().Select(static widget => widget.Get<EquipmentEnhanceView>()).First(static found => found is not null)!;
+        Shown<Button>().Last(static button => button.Name == "ActionButton").Click.Raise();
+        Host.Run(0.3);
+        Assert.Empty(view.SelectedItems);
+    }
+
     /// <summary>A press beside the window decides nothing; the back key takes what the green button offers, and that is never the worse value.</summary>
     [Theory, InlineData(1.2f, 0), InlineData(0.8f, 1)]
     public void A_worse_attribute_is_not_kept_by_accident(float change, int takenBack)

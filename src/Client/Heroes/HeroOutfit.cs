@@ -43,6 +43,10 @@ public static class HeroOutfit
         return best;
     }
 
+    /// <summary>Nothing in the bags would help that place of somebody in the squad more.</summary>
+    public static bool IsWanted(EquipmentPlayerItem item) =>
+        PlayerProfile.Instance.GetArmyUnitsList(PlayerArmyType.Default).Exists(hero => FindBetter(hero, item.m_Data!.Type)?.Item == item);
+
     public static void Unequip(UnitInfo hero, EquipmentType slot)
     {
         if (hero.UnequipItem(slot) is not { } item) return;

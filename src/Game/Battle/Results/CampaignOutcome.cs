@@ -20,8 +20,8 @@ sealed class CampaignOutcome : BattleOutcome
         {
             Text = isSentHome ? SendHome(mission.GetNameLocalised(difficulty)) : mission.GetNameLocalised(difficulty),
             UpLeft = isLesson ? null : ResultButton.Statistics(),
-            BottomLeft = leadsOn ? null : ResultButton.ToBase(),
-            BottomRight = isLesson && !leadsOn ? null : ResultButton.Next(next, difficulty),
+            BottomLeft = leadsOn || isSentHome ? null : ResultButton.ToBase(),
+            BottomRight = isSentHome ? ResultButton.HomeFirst() : isLesson && !leadsOn ? null : ResultButton.Next(next, difficulty),
             HasStars = difficulty != MissionDifficulty.Normal,
             Experience = mission.AccountXp,
             Next = isLesson && !leadsOn ? null : next,

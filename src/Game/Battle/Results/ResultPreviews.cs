@@ -36,7 +36,7 @@ sealed class VictoryDialogPreview : ResultPreview
         Add("usual", static _ => Dialog<VictoryDialog>().Show(Won(12, MissionDifficulty.Normal)));
         Add("stars, home after the fifth", static _ => Dialog<VictoryDialog>().Show(Won(15, MissionDifficulty.Hard) with
         {
-            HasStars = true, Next = null, BottomRight = null, Text = CampaignOutcome.SendHome(Mission(15).GetNameLocalised(MissionDifficulty.Hard)),
+            HasStars = true, Next = null, BottomLeft = null, BottomRight = ResultButton.HomeFirst(), Text = CampaignOutcome.SendHome(Mission(15).GetNameLocalised(MissionDifficulty.Hard)),
         }));
         Add("arena", static _ => Dialog<VictoryDialog>().Show(new()
         {

@@ -16,6 +16,7 @@ sealed class Tactics : Behaviour
     [FromLayout] Label EnemyPowerText = null!;
     [FromLayout] Icon[] EnemyRaces = null!;
     [FromLayout] Label FormationTypeText = null!;
+    [FromLayout] Widget FreePlace = null!;
     [FromLayout] ScrollerController ScrollerController = null!;
     [FromLayout] Widget LeftContainer = null!;
     [FromLayout] Widget ButtonShow = null!;
@@ -89,6 +90,8 @@ sealed class Tactics : Behaviour
         EnemyPowerText.SetActive(enemies is not null);
         EnemyPowerText.Text = UIHelper.FormatLongNumber((long)Math.Round(enemies ?? 0));
         string count = Heroes.Count.ToString(System.Globalization.CultureInfo.InvariantCulture);
+        // Floors of the Tower often want nobody else.
+        FreePlace.SetActive(Heroes.Count < Math.Min(SpawnSectorLogic.ArmySize, PlayerProfile.Instance.PlayerHeroes.Count) && Mission is not TowerMissionConfig && !TutorialManager.Instance.IsActive());
         if (Heroes.Count < SpawnSectorLogic.ArmySize) count = UIHelper.SetTextColor(count, TextColors.Red, withOutline: true);
         FormationTypeText.Text = $"{Localization.Get(Mission.ArmyType() == PlayerArmyType.Defense ? "defense_formation" : "attack_formation")} {count}/{SpawnSectorLogic.ArmySize}";
     }

@@ -90,8 +90,10 @@ sealed class TowerBuilding : OldBuilding
 }
 
 /// <summary>Soup, songs and one tent that leaks: nothing to open.</summary>
+/// <summary>What it finds on the road waits in the campaign.</summary>
 sealed class Camp : BaseBuilding
 {
+    protected override string Screen => "Campaign";
     protected override string ClosedTerm => "camp_closed";
     public override BaseBuildingType GetBuildingType() => BaseBuildingType.tent;
     protected override string TitleTerm => "camp";

@@ -35,6 +35,7 @@ public sealed class MarketItem : BehaviourOn<Card>
         m_Button.Text = LotItem.IsPurchased ? Localization.Get("market_taken") : "";
         if (LotItem.IsPurchased) m_Button.ShowNoPrice();
         else m_Button.Show(LotItem.Price);
+        m_Button.Style = LotItem is { IsPurchased: false, Price.IsFree: true } ? ButtonStyle.Go : ButtonStyle.Pay;
         Home.Look = LotItem.IsPurchased ? CardLook.Done : CardLook.Plain;
     }
 

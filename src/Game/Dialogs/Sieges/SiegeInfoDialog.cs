@@ -25,6 +25,7 @@ public sealed class SiegeInfoDialog : BaseDialog
     [FromLayout] ScrollView m_DescriptionScrollRect = null!;
     [FromLayout] Label m_EpisodeDescText = null!;
     [FromLayout] Button m_Mission = null!;
+    [FromLayout] Button m_Besiege = null!;
 
     EpisodeData m_EpisodeData = null!;
 
@@ -80,6 +81,8 @@ public sealed class SiegeInfoDialog : BaseDialog
         m_NextEpisodeButton.SetActive(m_EpisodeData.GetNextEpisode() is not null);
         MissionData? mission = MapEpisode.MissionAt(m_EpisodeData);
         m_Mission.SetActive(mission is not null);
+        // The way on is one green button.
+        m_Besiege.Style = mission is null ? ButtonStyle.Go : ButtonStyle.Plain;
         if (mission is not null) m_Mission.Text = Localization.Format("btn_to_mission", mission.GetMissionNumber());
         if (!string.IsNullOrEmpty(m_EpisodeData.NextEpisodeId) && m_EpisodeData.GetNextEpisode() is null) Log.Warning($"After episode '{m_EpisodeData.Id}' comes one that doesn't exist");
         if (Map.Instance?.GetEpisode(m_EpisodeData.Id) is not { } place) return;

@@ -99,12 +99,17 @@ public sealed class EquipmentEnhanceView : EquipmentModifyingView
         return true;
     }
 
-    /// <summary>As much as the next level needs: dust, then the items that give least.</summary>
+    /// <summary>As much as the next level needs: dust, then the items that give least. What somebody should put on is the player's to give.</summary>
     void OnClickAuto()
     {
         long missing = TargetItem!.GetTotalExpRequiredForLevelCalculated(TargetItem.Level) - TargetItem.CurrentExp;
         foreach (IInventoryItem resource in m_ScrollData.OrderByDescending(static one => one.GetItemType()).ThenBy(static one => one.GetEnhanceExpValue()))
+        {
+            if (missing <= 0) break;
+            if (resource is EquipmentPlayerItem item && HeroOutfit.IsWanted(item)) continue;
             while (missing > 0 && TryAdd(resource)) missing -= resource.GetEnhanceExpValue();
+        }
+        if (SelectedItems.Count == 0) Navigator.Tell("smithy_nothing_to_spare");
         UpdateBonusExpInfo();
     }
 
