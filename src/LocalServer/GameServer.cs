@@ -83,7 +83,7 @@ public sealed class GameServer : IAsyncDisposable
     public static string? ReadAddress(string folder) => ReadNote(folder)[0] is { Length: > 0 } address ? address : null;
 
     /// <summary>The server that works in this folder hangs, and the game that began it may be gone: nobody else could end it.</summary>
-    public static void EndOther(string folder)
+    public static void EndWhoeverWorksIn(string folder)
     {
         if (ReadNote(folder) is not [_, var id]) return;
         try

@@ -86,8 +86,9 @@ sealed class OwnServer : Behaviour
         Log.Warning("The game server runs but says nothing; another one begins");
         // A machine may just be slow.
         m_LongestSilence *= 2;
-        if (m_IsOthers) GameServer.EndOther(Folder);
-        else if (IsStarting)
+        // Whichever game has begun it.
+        GameServer.EndWhoeverWorksIn(Folder);
+        if (IsStarting)
         {
             m_GivenUp.Cancel();
             TryAgain();
