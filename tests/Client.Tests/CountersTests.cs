@@ -20,7 +20,10 @@ public class CountersTests() : PlayerTest(("MINE.REWARD", static _ => new() { ["
         // A reply that tells no time must not make the purchase an old one.
         Player.DealPurchasedUpdateInfo("deal_breakfast", []);
         PlayerProfile.OnDailyDealUpdated -= hear;
-        Assert.Equal((1, 1, false), (usedUp, Player.GetPlayerDealInfo("deal_breakfast")!.GetPurchaseCount(), Player.IsFreeDailyDealAvailable()));
+        // There are others, and the last one is called for as well.
+        Assert.Equal((1, 1, true), (usedUp, Player.GetPlayerDealInfo("deal_breakfast")!.GetPurchaseCount(), Player.IsFreeDailyDealAvailable()));
+        foreach (DealsData free in Player.FreeDailyDeals.ToArray()) Player.DealPurchasedUpdateInfo(free.Id, new() { ["count"] = free.MaxPurchases });
+        Assert.False(Player.IsFreeDailyDealAvailable());
 
         Clock.Advance(TimeSpan.FromDays(2));
         Assert.Equal((0, true), (Player.GetPlayerDealInfo("deal_breakfast")!.GetPurchaseCount(), Player.IsFreeDailyDealAvailable()));

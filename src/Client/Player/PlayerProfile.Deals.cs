@@ -26,8 +26,7 @@ public sealed partial class PlayerProfile
     public IEnumerable<DealsData> FreeDailyDeals => DealsDataStorage.Instance.Records.Where(deal =>
         DealsInfo.IsFreeDaily(deal) && (deal.IgnoreCycle || deal.Cycle == GetCurrentCycle(DealsCategory.Daily)) && deal.IsAvailable());
 
-    /// <summary>The first of them speaks for the day: nobody is called to the shop twice.</summary>
-    public bool IsFreeDailyDealAvailable() => FreeDailyDeals.FirstOrDefault() is { } deal && GetDealsLeft(deal) > 0;
+    public bool IsFreeDailyDealAvailable() => FreeDailyDeals.Any(deal => GetDealsLeft(deal) > 0);
 
     /// <summary>How often it can still be taken, until it comes back.</summary>
     public int GetDealsLeft(DealsData deal) => deal.MaxPurchases - (GetPlayerDealInfo(deal.Id)?.GetPurchaseCount() ?? 0);

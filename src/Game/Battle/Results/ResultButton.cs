@@ -14,8 +14,8 @@ sealed record ResultButton(string Term, ButtonStyle Style, Action? Click, bool I
     /// <param name="screen">opens in the castle, when it can</param>
     public static ResultButton ToBase(string? screen = null, string term = "btn_to_base") => new(term, ButtonStyle.Plain, () => ToCastle(screen), IsBack: true);
 
-    /// <summary>Where players press without looking, because there is nothing else to go on with.</summary>
-    public static ResultButton HomeFirst() => ToBase() with { Style = ButtonStyle.Go };
+    /// <summary>Where players press without looking, because there is nothing else to go on with. It leads to what these missions have brought.</summary>
+    public static ResultButton HomeFirst() => ToBase(PlayerProfile.Instance.HasUnclaimedGameProgressReward() ? GameProgressDialog.Screen : null) with { Style = ButtonStyle.Go };
 
     /// <param name="what">the part of the screen, as its <see cref="BaseDialog.Open"/> knows it</param>
     public static void ToCastle(string? screen = null, object? what = null)

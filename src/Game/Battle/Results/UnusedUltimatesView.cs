@@ -18,6 +18,8 @@ sealed class UnusedUltimatesView : BehaviourOn<Slate>
         int count = battle is { gameState: { hasStatistics: true, statistics.Value: { } statistics } } ? statistics.UnusedUltimates : 0;
         Home.SetActive(count > 0);
         m_Count.Text = Localization.Format("defeat_unused_ultimates", count);
+        // Whoever has turned it on too late needs no switch to turn it off.
+        m_Auto.SetActive(!Host.IsAutoBattleOn);
         ShowAuto();
     }
 
