@@ -19,7 +19,6 @@ public static class AppAnalytics
     }
 
     const int DaysInCycle = 30;
-
     const float Same = 1e-6f;
 
     /// <summary>They follow from what the player does, and take nothing of his.</summary>

@@ -89,7 +89,6 @@ sealed class TowerBuilding : OldBuilding
     }
 }
 
-/// <summary>Soup, songs and one tent that leaks: nothing to open.</summary>
 /// <summary>What it finds on the road waits in the campaign.</summary>
 sealed class Camp : BaseBuilding
 {

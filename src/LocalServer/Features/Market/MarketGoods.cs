@@ -6,10 +6,10 @@ namespace Tyrmoria.LocalServer;
 /// <summary>Draws what the markets lay out.</summary>
 sealed class MarketGoods(PlayerState player, DateTime now, Random dice)
 {
-    static readonly Lazy<JsonObject> s_Source = new(static () => ServerSource.Read("markets"));
     /// <summary>Each of them for two kinds of money.</summary>
     const int HeroesAtOnce = 5;
 
+    static readonly Lazy<JsonObject> s_Source = new(static () => ServerSource.Read("markets"));
     static readonly DateTime s_FirstMonday = new(2024, 1, 1, 0, 0, 0, DateTimeKind.Utc);
 
     /// <summary>The action that brings such money. While nobody answers it, nobody can have any.</summary>
