@@ -29,7 +29,7 @@ static class PlayCommand
         return play.Witness.Faults == 0 ? 0 : 1;
     }
 
-    static string? Option(string[] words, string name) => Array.IndexOf(words, name) is >= 0 and var at && at + 1 < words.Length ? words[at + 1] : null;
+    internal static string? Option(string[] words, string name) => Array.IndexOf(words, name) is >= 0 and var at && at + 1 < words.Length ? words[at + 1] : null;
 
     static void Say(string text) => Console.WriteLine(text);
 }
