@@ -36,7 +36,7 @@ public sealed class CastleTests : GameTest
 
     CastleWorld Open(params string[] ruins) => Open(1, ruins);
 
-    CastleWorld Open(int mineLevel, string[] ruins)
+    CastleWorld Open(int mineLevel, string[] ruins, Action<JsonObject>? change = null)
     {
         Node scene = new("scene");
         scene.Add(new UIManager(scene));
@@ -45,6 +45,7 @@ public sealed class CastleTests : GameTest
             foreach (string ruin in ruins) player["base"]![ruin] = false;
             player["mine"]!["level"] = mineLevel;
             player["missions"]!.AsArray().RemoveAt(13);
+            change?.Invoke(player);
         });
         Navigator.Current = m_Guide;
         CastleWorld world = CastleScene.Create();
@@ -173,6 +174,20 @@ public sealed class CastleTests : GameTest
         Host.Run(0.2);
         ScreenMarks.Badges.OnChanged -= changed.Add;
         Assert.Contains("GameProgress", changed);
+    }
+
+    /// <summary>Whoever has gone to the building seldom comes back for the hero who waits at the same milestone.</summary>
+    [Fact]
+    public void A_milestone_gives_its_gift_before_it_leads_to_its_building()
+    {
+        Open(1, ["market"], static player => player["missions"]![4]!["rewarded"]!["0"] = false);
+        UIManager.Instance!.GetDialog<GameProgressDialog>()!.Open(MissionDifficulty.Normal);
+        Host.Run(3);
+        Button button = Shown<Button>().Single(static button => button.Text == Localization.Get("btn_claim") && button.Style == ButtonStyle.Go);
+        button.Click.Raise();
+        Host.Run(0.5);
+        Assert.Contains("MAP.PROGRESS.REWARD", m_Line.Sent);
+        Assert.Equal(Localization.Get("btn_build"), button.Text);
     }
 
     [Fact]

@@ -12,12 +12,13 @@ sealed record ResultButton(string Term, ButtonStyle Style, Action? Click, bool I
     public static ResultButton Statistics() => new("btn_stat", ButtonStyle.Quiet, static () => UIManager.Instance?.GetDialog<StatisticsDialog>()?.Show(Battle));
 
     /// <param name="screen">opens in the castle, when it can</param>
-    public static ResultButton ToBase(string? screen = null, string term = "btn_to_base") => new(term, ButtonStyle.Plain, () => ToCastle(screen), IsBack: true);
+    /// <param name="what">the part of it, as its <see cref="BaseDialog.Open"/> knows it</param>
+    public static ResultButton ToBase(string? screen = null, string term = "btn_to_base", object? what = null) => new(term, ButtonStyle.Plain, () => ToCastle(screen, what), IsBack: true);
 
     /// <summary>Where players press without looking, because there is nothing else to go on with. It leads to what these missions have brought.</summary>
-    public static ResultButton HomeFirst() => ToBase(PlayerProfile.Instance.HasUnclaimedGameProgressReward() ? GameProgressDialog.Screen : null) with { Style = ButtonStyle.Go };
+    public static ResultButton HomeFirst() =>
+        (PlayerProfile.Instance.HasUnclaimedGameProgressReward() ? ToBase(GameProgressDialog.Screen, what: PlayerProfile.FindUnclaimedGameProgressReward() ?? MissionDifficulty.Normal) : ToBase()) with { Style = ButtonStyle.Go };
 
-    /// <param name="what">the part of the screen, as its <see cref="BaseDialog.Open"/> knows it</param>
     public static void ToCastle(string? screen = null, object? what = null)
     {
         UIManager.Instance?.CloseAllDialogs();

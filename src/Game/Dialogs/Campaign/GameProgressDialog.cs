@@ -67,8 +67,9 @@ public sealed class GameProgressDialog : BaseDialog
 
     int GetNextNotClaimedRewardCellIndex()
     {
-        int next = m_ProgressDatas.FindIndex(step => !Player.GetMissionInfo(step.MissionData!.Id).IsRewarded(m_ChosenDifficulty)
-            && (step.GetRewardsForDifficulty(m_ChosenDifficulty) is not null || MissionRewardItem.BuildingOf(step, m_ChosenDifficulty) is var building && building != BaseBuildingType.unknown && !Player.Base.IsBuildingRepaired(building)));
+        int next = m_ProgressDatas.FindIndex(step =>
+            step.GetRewardsForDifficulty(m_ChosenDifficulty) is not null && !Player.GetMissionInfo(step.MissionData!.Id).IsRewarded(m_ChosenDifficulty)
+            || MissionRewardItem.BuildingOf(step, m_ChosenDifficulty) is var building && building != BaseBuildingType.unknown && !Player.Base.IsBuildingRepaired(building));
         return next < 0 ? m_ProgressDatas.Count - 1 : next;
     }
 

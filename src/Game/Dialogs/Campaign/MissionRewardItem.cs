@@ -45,13 +45,16 @@ public sealed class MissionRewardItem : ListCell
         RefreshCellView();
     }
 
+    /// <summary>A gift that waits comes before the building: whoever has gone there seldom comes back for it.</summary>
+    bool IsGiftReady => m_CurrentProgressData.IsAvailableToClaimReward(m_SelectedDifficulty);
+
     public override void RefreshCellView()
     {
-        BaseBuildingType building = BuildingToRepair;
+        BaseBuildingType building = IsGiftReady ? BaseBuildingType.unknown : BuildingToRepair;
         bool canBuild = building != BaseBuildingType.unknown, canClaim = !canBuild && Reward is not null && !IsRewarded;
         m_ClaimButton.SetActive(canBuild || canClaim);
         m_ClaimButton.Text = Localization.Get(canBuild ? "btn_build" : "btn_claim");
-        bool isReady = canBuild ? Helper.IsBuildingUnlocked(building) : m_CurrentProgressData.IsAvailableToClaimReward(m_SelectedDifficulty);
+        bool isReady = canBuild ? Helper.IsBuildingUnlocked(building) : IsGiftReady;
         m_ClaimButton.Style = isReady ? ButtonStyle.Go : ButtonStyle.Quiet;
         m_Taken.SetActive(!canBuild && !canClaim);
         m_RewardHint.Text = Localization.Get(IsRewarded || Reward is not null ? "claimed_hint" : "built_hint");
@@ -59,15 +62,15 @@ public sealed class MissionRewardItem : ListCell
 
     void OnClickClaim()
     {
-        if (IsRewarded && BuildingToRepair == BaseBuildingType.unknown) Navigator.Tell("game_progress_reward_taken");
+        if (IsGiftReady) Claim();
+        else if (IsRewarded && BuildingToRepair == BaseBuildingType.unknown) Navigator.Tell("game_progress_reward_taken");
         else if (!Player.IsMissionCompleted(Mission.Id, m_SelectedDifficulty)) Navigator.Current.Toast(Localization.Format("game_progress_mission_not_completed", Mission.GetMissionNumber()));
         else if (BuildingToRepair is var building && building != BaseBuildingType.unknown) RewardView.GoTo(building);
-        else if (!m_CurrentProgressData.IsAvailableToClaimReward(m_SelectedDifficulty))
+        else
         {
             Navigator.Tell("game_progress_claim_previous_rewards");
             Manager.GetDialog<GameProgressDialog>()!.GoToNext();
         }
-        else Claim();
     }
 
     void Claim()
