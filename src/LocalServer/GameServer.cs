@@ -7,7 +7,7 @@ using Microsoft.AspNetCore.Hosting.Server.Features;
 namespace Tyrmoria.LocalServer;
 
 /// <summary>Another server works in the folder. Two would each overwrite what the other one wrote.</summary>
-public sealed class FolderInUseException(string folder, Exception reason) : IOException($"another server already works in '{folder}'", reason);
+public sealed class FolderInUseException(string folder) : IOException($"another server already works in '{folder}'");
 
 /// <summary>The whole server: players' books, the balance that it reckons with, and the routes over both.</summary>
 public sealed class GameServer : IAsyncDisposable
@@ -45,7 +45,7 @@ public sealed class GameServer : IAsyncDisposable
     public static GameServer Create(ServerOptions options)
     {
         Directory.CreateDirectory(options.DataFolder);
-        FileStream folderLock = LockFolder(options.DataFolder);
+        FileStream folderLock = SafeFile.TryLock(Path.Combine(options.DataFolder, "lock")) ?? throw new FolderInUseException(options.DataFolder);
         string addressFile = AddressFile(options.DataFolder);
         File.Delete(addressFile);
         // The balance takes longer to read than all the rest to start. Only calls that need it wait for it.
@@ -62,19 +62,6 @@ public sealed class GameServer : IAsyncDisposable
         WebApplication application = builder.Build();
         Routes.Map(application, world, options.Clock);
         return new GameServer(application, world, folderLock, addressFile);
-    }
-
-    static FileStream LockFolder(string folder)
-    {
-        try { return new FileStream(Path.Combine(folder, "lock"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None); }
-        catch (IOException exception) when (IsTaken(exception)) { throw new FolderInUseException(folder, exception); }
-    }
-
-    /// <summary>Other reasons, such as a folder that nobody may write to, don't pass by themselves.</summary>
-    static bool IsTaken(IOException reason)
-    {
-        const int onWindows = 32, onLinux = 11, onMac = 35;
-        return (reason.HResult & 0xffff) is onWindows or onLinux or onMac;
     }
 
     static string AddressFile(string folder) => Path.Combine(folder, "address");

@@ -75,10 +75,9 @@ public sealed class DungeonTests : PlayerTest
         // The power went when the next stage had its check value already, but no file.
         { "half a save", static () =>
         {
-            string folder = Path + ".new";
-            Directory.CreateDirectory(folder);
+            string before = File.ReadAllText(Path);
             DungeonsManager.SaveDungeonMission(Helper.ParseJson(Save.Replace("3", "4")), Level);
-            Directory.Delete(folder);
+            File.WriteAllText(Path, before);
         }, "t", true },
     };
 

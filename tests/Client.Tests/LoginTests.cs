@@ -73,6 +73,18 @@ public class LoginTests : TestGame
     }
 
     [Fact]
+    public void Somebody_new_who_opens_two_games_at_once_has_one_castle()
+    {
+        Assert.Null(Authenticator.GetCurrentServerIdentityId());
+        // The other game is quicker.
+        new PreferenceFile(DataFolder.File("preferences.json")).SetIfFirst(PrefsHelper.GetIdentityIdKey("s1"), "guest 1");
+        m_Server.Answers("/auth/guest", (200, """{"token": "t2", "id": "guest 2"}"""), (200, """{"token": "t3", "id": "guest 1"}"""));
+        Assert.Null(LogInAsGuest());
+        Assert.Equal((null, "guest 1", null), (Sent(0)["id"], (string?)Sent(1)["id"], Sent(1)["token"]));
+        Assert.Equal(("t3", "guest 1"), (RequestsManager.Instance.Token, Authenticator.GetCurrentServerIdentityId()));
+    }
+
+    [Fact]
     public void Half_an_answer_is_no_login()
     {
         m_Server.Answers("/auth/guest", (200, """{"token": "t1"}"""));

@@ -23,4 +23,45 @@ public sealed class PreferenceCopyTests
         }
         finally { folder.Delete(recursive: true); }
     }
+
+    [Fact]
+    public void Two_games_of_one_player_keep_what_the_other_has_changed()
+    {
+        DirectoryInfo folder = Directory.CreateTempSubdirectory("preferences");
+        try
+        {
+            string path = Path.Combine(folder.FullName, "preferences.json");
+            PreferenceFile first = new(path), second = new(path);
+            Assert.Equal("castle 1", first.SetIfFirst("identity", "castle 1"));
+            first.Set("volume", System.Text.Json.Nodes.JsonValue.Create(7));
+            first.Save();
+            Assert.Equal("castle 1", second.SetIfFirst("identity", "castle 2"));
+            second.Set("language", System.Text.Json.Nodes.JsonValue.Create("de"));
+            second.Save();
+            first.Delete("volume");
+            first.Save();
+            // Begins anew on purpose, while the other one still knows the old castle.
+            Assert.Equal("castle 3", first.SetIfFirst("identity", "castle 3"));
+            second.Set("language", System.Text.Json.Nodes.JsonValue.Create("en"));
+            second.Save();
+            PreferenceFile next = new(path);
+            Assert.Equal((false, "castle 3", "en", false), (next.WasDamaged, next.GetString("identity", null), next.GetString("language", null), next.Has("volume")));
+        }
+        finally { folder.Delete(recursive: true); }
+    }
+
+    [Fact]
+    public void Two_programs_can_write_one_file_at_once()
+    {
+        DirectoryInfo folder = Directory.CreateTempSubdirectory("files");
+        try
+        {
+            string path = Path.Combine(folder.FullName, "balance.json");
+            Parallel.For(0, 64, number => SafeFile.Write(path, new string((char)('a' + number % 26), 100_000)));
+            string kept = File.ReadAllText(path);
+            Assert.Equal(new string(kept[0], 100_000), kept);
+            Assert.Single(folder.GetFiles());
+        }
+        finally { folder.Delete(recursive: true); }
+    }
 }

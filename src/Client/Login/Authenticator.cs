@@ -46,7 +46,14 @@ public sealed partial class Authenticator : Singleton<Authenticator>, IGameManag
         NetworkRequest call = ServerAPI.Auth(AuthMode.Guest, Helper.WriteJson(CreateAuthParams(asSomebodyElse)), reply =>
         {
             AuthResponseHandler(reply, AuthMode.Guest, skipCentralSave);
-            succeeded();
+            if (GetCurrentServerIdentityId() == Required(reply, "id"))
+            {
+                succeeded();
+                return;
+            }
+            // Somebody new has opened two games at once, and each has begun a castle. The first one is his.
+            RequestsManager.Instance.Token = null;
+            AuthenticateWithGuest(succeeded, failed, skipCentralSave);
         }, error =>
         {
             ForgetClosedServer(error);
@@ -97,7 +104,7 @@ public sealed partial class Authenticator : Singleton<Authenticator>, IGameManag
     public static void SaveIdentityIdForCurrentServer(string identityId)
     {
         if (LocalGameState.CurrentGameServerInfo is not { } server) return;
-        LocalPlayerPrefs.SetGlobalString(PrefsHelper.GetIdentityIdKey(server.m_Id), identityId);
+        LocalPlayerPrefs.SetGlobalStringIfFirst(PrefsHelper.GetIdentityIdKey(server.m_Id), identityId);
         LocalPlayerPrefs.SetGlobalString(GlobalPlayerPrefKey.last_server_id, server.m_Id);
         LocalPlayerPrefs.ForceSave();
     }

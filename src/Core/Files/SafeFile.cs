@@ -3,7 +3,8 @@ using System.Text;
 namespace Tyrmoria.Core;
 
 /// <summary>
-/// Files are replaced, never written over: at every moment there is one whole file, the old one or the new one.
+/// Files are replaced, never written over: at every moment there is one whole file, the old one or the new one. Two games of one player
+/// may write the same file at the same time.
 /// </summary>
 public static class SafeFile
 {
@@ -13,15 +14,38 @@ public static class SafeFile
     public static void Write(string path, ReadOnlySpan<byte> content, bool isPrivate = false)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-        string unfinished = path + ".new";
-        File.Delete(unfinished);
+        string unfinished = $"{path}.{Path.GetRandomFileName()}";
         FileStreamOptions options = new() { Mode = FileMode.CreateNew, Access = FileAccess.Write };
         if (isPrivate && !OperatingSystem.IsWindows()) options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
-        using (FileStream stream = new(unfinished, options))
+        try
         {
-            stream.Write(content);
-            stream.Flush(flushToDisk: true);
+            using (FileStream stream = new(unfinished, options))
+            {
+                stream.Write(content);
+                stream.Flush(flushToDisk: true);
+            }
+            File.Move(unfinished, path, overwrite: true);
         }
-        File.Move(unfinished, path, overwrite: true);
+        catch
+        {
+            // On a full disk it would take the last of the room.
+            File.Delete(unfinished);
+            throw;
+        }
+    }
+
+    /// <summary>Nobody else has the file until this is closed, or until this program ends in whatever way.</summary>
+    /// <returns>none while somebody else has it</returns>
+    public static FileStream? TryLock(string path)
+    {
+        try { return new FileStream(path, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None); }
+        catch (IOException exception) when (IsTaken(exception)) { return null; }
+    }
+
+    /// <summary>Other reasons, such as a folder that nobody may write to, don't pass by themselves.</summary>
+    static bool IsTaken(IOException reason)
+    {
+        const int onWindows = 32, onLinux = 11, onMac = 35;
+        return (reason.HResult & 0xffff) is onWindows or onLinux or onMac;
     }
 }

@@ -51,6 +51,10 @@ public static class LocalPlayerPrefs
     public static void SetGlobalInt(string key, int value) => File.Set(key, JsonValue.Create(value));
     public static string? GetGlobalString(string key, string? fallback = null) => File.GetString(key, fallback);
     public static void SetGlobalString(string key, string? value) => File.Set(key, JsonValue.Create(value ?? ""));
+
+    /// <inheritdoc cref="PreferenceFile.SetIfFirst"/>
+    public static string SetGlobalStringIfFirst(string key, string value) => File.SetIfFirst(key, value);
+
     public static float GetGlobalFloat(string key, float fallback = 0) => File.GetFloat(key, fallback);
     public static void SetGlobalFloat(string key, float value) => File.Set(key, JsonValue.Create(value));
 

@@ -7,6 +7,7 @@ namespace Tyrmoria.Core;
 /// <summary>
 /// Whole numbers, fractions and texts by key, in a file that only the player can read: login identities are among them.
 /// One entry a line, so that a damaged file gives back all that is still whole; the rest comes from a copy.
+/// Two games of one player may be open: each writes only what it has changed itself.
 /// </summary>
 public sealed class PreferenceFile
 {
@@ -14,6 +15,7 @@ public sealed class PreferenceFile
 
     readonly string m_Path;
     readonly JsonObject m_Values;
+    readonly Dictionary<string, long> m_ChangedAt = [];
     readonly Lock m_Writing = new();
     long m_Changes;
     long m_Written;
@@ -41,51 +43,113 @@ public sealed class PreferenceFile
 
     public void Set(string key, JsonValue? value)
     {
+        if (m_Values.TryGetPropertyValue(key, out JsonNode? known) && JsonNode.DeepEquals(known, value)) return;
         m_Values[key] = value;
-        Changed();
+        Changed(key);
     }
 
     public void Delete(string key)
     {
-        if (m_Values.Remove(key)) Changed();
+        if (m_Values.Remove(key)) Changed(key);
     }
 
-    /// <summary>Everything set so far is on the disk when this returns.</summary>
-    public void Save()
+    /// <summary>Where another game has given the key a value since this one has read the file, that one stays.</summary>
+    /// <returns>what the key has now</returns>
+    public string SetIfFirst(string key, string value)
     {
-        string text = m_Values.ToJsonString(s_Lines);
-        Write(text, m_Changes);
-        KeepCopy(text);
+        lock (m_Writing)
+        {
+            using FileStream? turn = TakeTurn();
+            string? known = GetString(key, null);
+            if (!m_IsOutOfReach && ReadWritten()?[key] is JsonValue written && written.TryGetValue(out string? other) && other != known) value = other;
+            Set(key, JsonValue.Create(value));
+            Write(Collect(), isCopied: true);
+        }
+        return value;
     }
+
+    /// <summary>Everything set so far is on the disk when this returns, and in the copy: without his identity a guest would never see his castle again.</summary>
+    public void Save() => WriteInTurn(Collect(), isCopied: true);
 
     /// <summary>Saves by itself: late in the frame of a change, and without making the frame wait for the disk.</summary>
-    void Changed()
+    void Changed(string key)
     {
-        m_Changes++;
+        m_ChangedAt[key] = ++m_Changes;
         FrameLoop.OncePerFrame(SaveAside);
     }
 
     void SaveAside()
     {
-        (string text, long changes) = (m_Values.ToJsonString(s_Lines), m_Changes);
-        Task.Run(() => Write(text, changes));
+        State state = Collect();
+        Task.Run(() => WriteInTurn(state, isCopied: false));
     }
 
-    void Write(string text, long changes)
+    /// <summary>What other threads can write while the game goes on.</summary>
+    sealed record State(JsonObject Values, KeyValuePair<string, long>[] ChangedAt, long Changes);
+
+    State Collect() => new((JsonObject)m_Values.DeepClone(), [.. m_ChangedAt], m_Changes);
+
+    void WriteInTurn(State state, bool isCopied)
     {
         lock (m_Writing)
         {
-            if (m_IsOutOfReach || changes <= m_Written) return;
-            try
+            using FileStream? turn = TakeTurn();
+            Write(state, isCopied);
+        }
+    }
+
+    void Write(State state, bool isCopied)
+    {
+        bool isNew = state.Changes > m_Written;
+        if (m_IsOutOfReach || !isNew && !isCopied) return;
+        string text = Join(state).ToJsonString(s_Lines);
+        try
+        {
+            if (isNew) SafeFile.Write(m_Path, text, isPrivate: true);
+            m_Written = Math.Max(m_Written, state.Changes);
+            if (isCopied) SafeFile.Write(CopyPath, text, isPrivate: true);
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            Log.Error("The settings could not be saved", exception);
+        }
+    }
+
+    /// <summary>What another game has written stays, but for what has changed here since the last time.</summary>
+    JsonObject Join(State state)
+    {
+        if (ReadWritten() is not { } joined) return state.Values;
+        foreach ((string key, long change) in state.ChangedAt)
+        {
+            if (change <= m_Written) continue;
+            if (state.Values.TryGetPropertyValue(key, out JsonNode? value)) joined[key] = value?.DeepClone();
+            else joined.Remove(key);
+        }
+        return joined;
+    }
+
+    /// <summary>None when the file is missing or damaged: then this game knows more.</summary>
+    JsonObject? ReadWritten()
+    {
+        try { return File.Exists(m_Path) ? Helper.ParseJson(File.ReadAllText(m_Path)) : null; }
+        catch (Exception exception) when (exception is JsonReadException or IOException or UnauthorizedAccessException) { return null; }
+    }
+
+    /// <summary>None when another game doesn't let go: better to lose a setting than to hang.</summary>
+    FileStream? TakeTurn()
+    {
+        try
+        {
+            Directory.CreateDirectory(Path.GetDirectoryName(m_Path)!);
+            for (int tries = 50; tries > 0; tries--)
             {
-                SafeFile.Write(m_Path, text, isPrivate: true);
-                m_Written = changes;
-            }
-            catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
-            {
-                Log.Error("The settings could not be saved", exception);
+                if (SafeFile.TryLock(m_Path + ".lock") is { } turn) return turn;
+                Thread.Sleep(10);
             }
         }
+        // Nor can anything be written there.
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException) { }
+        return null;
     }
 
     JsonObject Read()
@@ -118,17 +182,6 @@ public sealed class PreferenceFile
     }
 
     string CopyPath => m_Path + ".copy";
-
-    /// <summary>Without his identity a guest would never see his castle again.</summary>
-    void KeepCopy(string text)
-    {
-        if (m_IsOutOfReach) return;
-        lock (m_Writing)
-        {
-            try { SafeFile.Write(CopyPath, text, isPrivate: true); }
-            catch (Exception exception) when (exception is IOException or UnauthorizedAccessException) { Log.Warning($"The settings have no copy: {exception.Message}"); }
-        }
-    }
 
     JsonObject ReadCopy()
     {
