@@ -117,9 +117,10 @@ public sealed class ErrorPanelTests : GameTest
         Assert.Equal((1, false), (tries, Game.IsErrorPanelShown));
     }
 
-    [Theory, InlineData(GameErrorCode.LOAD_SERVER_ERROR), InlineData(GameErrorCode.REQUEST_RESPONSE_ERROR)]
-    public void Whose_disk_is_full_is_asked_to_make_room(GameErrorCode code)
+    [Fact]
+    public void Whose_disk_is_full_is_asked_to_make_room()
     {
+        Error[] errors = [new GameError(GameErrorCode.LOAD_SERVER_ERROR), new GameError(GameErrorCode.REQUEST_RESPONSE_ERROR), new ServerError(ServerErrorCode.HardLock, 500)];
         const string NoDiskIsLargeEnough = """{"api": {"central": {"proxy": "http://127.0.0.1:1"}, "servers": {}}, "game_start_memory_reserve": 1e12}""";
         Func<ProcessStartInfo> program = OwnServer.Program;
         // One that ends without an address, as it does on a full disk.
@@ -128,10 +129,12 @@ public sealed class ErrorPanelTests : GameTest
         {
             LocalGameState.UpdateServerConfig(JsonNode.Parse(NoDiskIsLargeEnough)!.AsObject());
             string needed = UIHelper.GetNotEnoughMemoryNotificationText(FreeSpace.ForGame)[..30];
-            Game.TryShowErrorPanel(new GameError(code));
-            Assert.DoesNotContain(Shown<Label>(), label => label.Text.StartsWith(needed, StringComparison.Ordinal));
+            Assert.All(errors, error => Assert.DoesNotContain(needed, ErrorWords.Of(error).Message));
             OwnServer.Open();
-            Game.TryShowErrorPanel(new GameError(code));
+            Assert.All(errors, error => Assert.Contains(needed, ErrorWords.Of(error).Message));
+            // While the line is still trying, nothing else would tell him.
+            ReconnectView.Open().Object.SetActive(true);
+            Host.Run();
             Assert.Contains(Shown<Label>(), label => label.Text.StartsWith(needed, StringComparison.Ordinal));
         }
         finally

@@ -36,4 +36,22 @@ public sealed class SleepTests : GameTest
         Host.Run(0.5);
         Assert.Equal([ApiRoute.Time, ApiRoute.Profile, "PROFILE.AVATAR"], line.Sent);
     }
+
+    /// <summary>The game server never goes back with it.</summary>
+    [Fact]
+    public void When_the_machines_clock_is_set_back_the_games_time_goes_on()
+    {
+        DateTime now = new(2026, 5, 1, 12, 0, 0, DateTimeKind.Utc);
+        ScriptedLine.Use((ApiRoute.Time, _ => new() { ["time"] = now.ToString("O") }));
+        m_Clock.AutoAdvanceAmount = default;
+        m_Clock.SetUtcNow(now);
+        ServerTime.Clock = m_Clock;
+        SamplePlayer.Enter();
+        RequestsManager.Instance.Token = "token";
+        SleepWatch.Begin();
+        Host.Run(0.2);
+        ServerTime.Clock = new FakeTimeProvider(now.AddHours(-2));
+        Host.Run(0.2);
+        Assert.Equal(now, ServerTime.UtcNow, TimeSpan.FromSeconds(1));
+    }
 }

@@ -128,6 +128,8 @@ public sealed class StartTests : GameTest
             return Scenes.ActiveName == SceneNames.Castle;
         }, "The castle");
         Assert.True(left.HasEnded);
+        // A machine that is busy anyway isn't given a new program to start each moment.
+        Assert.InRange(Complaints.Count(static line => line.Contains("another one begins")), 1, 10);
     }
 
     [Theory, InlineData(true), InlineData(false)]

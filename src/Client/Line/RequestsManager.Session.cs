@@ -33,7 +33,11 @@ public sealed partial class RequestsManager
     public void CheckSessionIsActive()
     {
         if (string.IsNullOrEmpty(PlayerToken) || m_CheckSessionActiveRequest is not null || m_SessionRestoreRequest is not null) return;
-        m_CheckSessionActiveRequest = ServerAPI.Ping(Token, (_, _) => m_CheckSessionActiveRequest = null, error =>
+        m_CheckSessionActiveRequest = ServerAPI.Ping(Token, (reply, seconds) =>
+        {
+            m_CheckSessionActiveRequest = null;
+            OnPingAnswered(reply, seconds);
+        }, error =>
         {
             m_CheckSessionActiveRequest = null;
             if (error.m_ServerErrorCode == ServerErrorCode.SessionExpired) TryRestoreSession();

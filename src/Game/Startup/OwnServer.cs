@@ -119,7 +119,7 @@ sealed class OwnServer : Behaviour
             IsGone = false;
             m_Failures = 0;
         }
-        else if (!process.WasLedToAnother || LongestWait > PatienceSeconds)
+        else if (!process.WasLedToAnother || LongestWait > PatienceSeconds && GameTime.RealtimeSinceStartup - m_BegunAt > PatienceSeconds)
         {
             Log.Warning("The game server is gone; another one begins");
             IsGone = true;

@@ -5,6 +5,8 @@ sealed class ReconnectView : BehaviourOn<Canvas>
 {
     const int OverDialogs = 31500;
 
+    [FromLayout] Label m_Text = null!;
+
     /// <summary>Not to be seen yet. It outlives all scenes.</summary>
     public static ReconnectView Open()
     {
@@ -13,6 +15,10 @@ sealed class ReconnectView : BehaviourOn<Canvas>
         notice.Home.OutlivesScene = true;
         return notice;
     }
+
+    /// <summary>On a full disk the server answers nothing that it can't keep, and no patience helps.</summary>
+    protected override void OnEnabled() =>
+        m_Text.Text = ErrorWords.IsOwnServerOutOfSpace ? UIHelper.GetNotEnoughMemoryNotificationText(FreeSpace.ForGame) : Localization.Get("error_connection");
 
     void OnClickTryNow()
     {

@@ -1,8 +1,8 @@
 namespace Tyrmoria.Game;
 
 /// <summary>
-/// Notices that the machine has slept: its clock has jumped between two frames. The session is then taken up again before
-/// anything else is sent.
+/// Notices that the machine has slept, or that its clock was set right: it has jumped between two frames. The session is then taken up again
+/// before anything else is sent, and the server's time is asked for.
 /// </summary>
 static class SleepWatch
 {
@@ -21,7 +21,7 @@ static class SleepWatch
     static void Look()
     {
         DateTime now = ServerTime.DeviceUtcNow;
-        if (now - s_LastFrame > s_Sleep) RequestsManager.Instance.CheckSessionIsActive();
+        if ((now - s_LastFrame).Duration() > s_Sleep) RequestsManager.Instance.CheckSessionIsActive();
         s_LastFrame = now;
     }
 }

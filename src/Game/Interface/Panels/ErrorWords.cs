@@ -17,6 +17,7 @@ static class ErrorWords
         ServerErrorCode.ProfileMoved => Notice("move_profile_info_1", Localization.Format("move_profile_info_2", Get("btn_restart"))),
         ServerErrorCode.SeqDesync => Trouble("critical_error_text", Get("error_sync")),
         ServerErrorCode.ProfileBlocked when SupportId(error) is { } id => Trouble("account_banned_message", "ID: " + id),
+        ServerErrorCode.HardLock when IsOwnServerOutOfSpace => NoRoom(error),
         _ => Trouble("critical_error_text", Code(error)),
     };
 
@@ -24,7 +25,7 @@ static class ErrorWords
     {
         GameErrorCode.LOAD_SERVER_ERROR when IsFolderClosed => (Get("critical_error_title"), Localization.Format("data_folder_closed", DataFolder.Root), Code(error)),
         GameErrorCode.LOAD_SERVER_ERROR or GameErrorCode.REQUEST_RESPONSE_ERROR or GameErrorCode.REQUEST_ERROR or GameErrorCode.REQUEST_TIMED_OUT when IsOwnServerOutOfSpace =>
-            (Get("critical_error_title"), UIHelper.GetNotEnoughMemoryNotificationText(FreeSpace.ForGame), Code(error)),
+            NoRoom(error),
         GameErrorCode.REQUEST_RESPONSE_ERROR or GameErrorCode.REQUEST_RESPONSE_EXCEPTION or GameErrorCode.REQUEST_ERROR or GameErrorCode.REQUEST_TIMED_OUT =>
             Trouble("connection_error_text", Code(error)),
         GameErrorCode.NOT_ENOUGH_DISK_SPACE => (Get("critical_error_title"), UIHelper.GetNotEnoughMemoryNotificationText(FreeSpace.ForBalance), Code(error)),
@@ -32,7 +33,7 @@ static class ErrorWords
     };
 
     /// <summary>On a full disk the server of this machine doesn't start, or refuses to write: the player can mend that himself.</summary>
-    static bool IsOwnServerOutOfSpace => OwnServer.Current is not null && !FreeSpace.IsEnough(FreeSpace.ForGame);
+    public static bool IsOwnServerOutOfSpace => OwnServer.Current is not null && !FreeSpace.IsEnough(FreeSpace.ForGame);
 
     static bool IsFolderClosed
     {
@@ -50,6 +51,7 @@ static class ErrorWords
 
     static string Get(string term) => Localization.Get(term);
     static string Code(Error error) => Localization.Format("error_code", error.ErrorCodeToString());
+    static (string, string, string) NoRoom(Error error) => (Get("critical_error_title"), UIHelper.GetNotEnoughMemoryNotificationText(FreeSpace.ForGame), Code(error));
     static (string, string, string) Notice(string message, string info) => (Get("warn_download_title"), Get(message), info);
     static (string, string, string) Trouble(string message, string info) => (Get("critical_error_title"), Get(message), info);
 
