@@ -16,8 +16,16 @@ public static class TestArmies
     /// <summary>Null when there is none of this name.</summary>
     public static List<ISquad>? Find(string name) => Source(name) is { } entries ? Read(entries) : null;
 
-    /// <summary>The same, as it is written.</summary>
-    public static JsonArray? Source(string name) => Read()[name] as JsonArray;
+    /// <summary>The same, as a tester writes it.</summary>
+    public static JsonArray? Source(string name)
+    {
+        if (Read()[name] is not JsonArray army) return null;
+        foreach (JsonObject hero in army.OfType<JsonObject>()) hero["abilities"] = AbilitiesOf(hero);
+        return army;
+    }
+
+    static JsonArray AbilitiesOf(JsonObject hero) => [.. (UnitsDataStorage.Instance.GetById(hero["reference_id"].AsText())?.Abilities ?? [])
+        .Select(id => new JsonObject { ["reference_id"] = id, ["level"] = hero["attack_level"].AsInt(1) })];
 
     /// <summary>Heroes as somebody has written them down, in their order.</summary>
     public static List<ISquad> Read(JsonArray heroes) => [.. heroes.OfType<JsonObject>().Select(static entry => new Squad(entry))];
