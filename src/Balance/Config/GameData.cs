@@ -23,16 +23,12 @@ public sealed class GameData
     public MineData Mine { get; private set; } = null!;
     public RatingData Rating { get; private set; } = null!;
     public PortalData Portal { get; private set; } = null!;
-
-    /// <summary>Never filled: the tent is open from the start, whatever a balance says.</summary>
-    public CampData Camp { get; private set; } = null!;
-
     public AcademyData Academy { get; private set; } = null!;
     public IdleGrindData IdleGrind { get; private set; } = null!;
     public TowerData Tower { get; private set; } = null!;
 
-    /// <summary>The mission of each building that one opens, in the order in which they are searched.</summary>
-    public List<string?> MissionsOpeningBuildings { get; private set; } = [];
+    /// <summary>The buildings that a mission opens, in the order in which they are searched.</summary>
+    (BaseBuildingType Building, string? Mission)[] m_Openings = [];
 
     public void Init(JsonElement config)
     {
@@ -57,35 +53,31 @@ public sealed class GameData
         (Rating = new()).Init(buildings);
         (Portal = new()).Init(buildings);
         (SoulMarket = new("soul_market")).Init(buildings);
-        Camp = new();
         (Academy = new()).Init(buildings);
-        MissionsOpeningBuildings =
+        m_Openings =
         [
-            Castle.RequiredMission, Market.RequiredMission, MageTower.RequiredMission, Dungeons.RequiredMission,
-            Mine.RequiredMission, Rating.RequiredMission, Portal.RequiredMission, Academy.RequiredMissionId
+            (BaseBuildingType.castle, Castle.RequiredMission), (BaseBuildingType.market, Market.RequiredMission),
+            (BaseBuildingType.mage_tower, MageTower.RequiredMission), (BaseBuildingType.dungeons, Dungeons.RequiredMission),
+            (BaseBuildingType.mine, Mine.RequiredMission), (BaseBuildingType.ratings, Rating.RequiredMission),
+            (BaseBuildingType.portal, Portal.RequiredMission), (BaseBuildingType.academy, Academy.RequiredMissionId)
         ];
         (IdleGrind = new()).Init(buildings);
         (Tower = new()).Init(buildings);
     }
 
-    /// <summary>The building that opens with a mission. When two share one, the first of this list has it.</summary>
+    public IEnumerable<string?> MissionsOpeningBuildings => m_Openings.Select(static opening => opening.Mission);
+
+    /// <summary>What the balance says for this building, also when another one has the mission.</summary>
+    public string? GetRequiredMission(BaseBuildingType type) => Array.Find(m_Openings, opening => opening.Building == type).Mission;
+
+    /// <summary>The building that opens with a mission. When two share one, the first has it.</summary>
     public BaseBuildingType GetMissionBuildingToOpen(string? missionId, MissionDifficulty difficulty)
     {
         if (difficulty != MissionDifficulty.Normal || missionId is null) return BaseBuildingType.unknown;
-        if (missionId == Castle.RequiredMission) return BaseBuildingType.castle;
-        if (missionId == Market.RequiredMission) return BaseBuildingType.market;
-        if (missionId == MageTower.RequiredMission) return BaseBuildingType.mage_tower;
-        if (missionId == Dungeons.RequiredMission) return BaseBuildingType.dungeons;
-        if (missionId == Mine.RequiredMission) return BaseBuildingType.mine;
-        if (missionId == Rating.RequiredMission) return BaseBuildingType.ratings;
-        if (missionId == Portal.RequiredMission) return BaseBuildingType.portal;
-        return missionId == Academy.RequiredMissionId ? BaseBuildingType.academy : BaseBuildingType.unknown;
+        int index = Array.FindIndex(m_Openings, opening => opening.Mission == missionId);
+        return index < 0 ? BaseBuildingType.unknown : m_Openings[index].Building;
     }
 
-    public string? GetBaseBuildingUnlockingMissionId(BaseBuildingType type)
-    {
-        foreach (string? missionId in MissionsOpeningBuildings)
-            if (GetMissionBuildingToOpen(missionId, MissionDifficulty.Normal) == type) return missionId;
-        return null;
-    }
+    public string? GetBaseBuildingUnlockingMissionId(BaseBuildingType type) =>
+        GetRequiredMission(type) is { } missionId && GetMissionBuildingToOpen(missionId, MissionDifficulty.Normal) == type ? missionId : null;
 }
