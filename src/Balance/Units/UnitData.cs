@@ -110,7 +110,6 @@ public sealed class UnitData : IDataStorageObject
     public float CalculateAttackDamage(int attackLevel) => GetBaseAttackMultiplier(attackLevel) * m_BaseAtk;
 
     public string? GetIconPath() => m_IconName;
-    public string? GetPortraitPath() => m_Portrait;
 
     /// <summary>Asked for with every unit that appears, so it is put together once.</summary>
     public string GetTemplateAssetPath() => m_TemplateAssetPath ??= $"Assets/Prefabs/Units/{TemplateName}.prefab";

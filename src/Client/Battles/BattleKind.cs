@@ -3,8 +3,8 @@ using Tyrmoria.Battle;
 namespace Tyrmoria.Client;
 
 /// <summary>
-/// What one kind of battle tells the server at its start and end, and what its answers change for the player. A feature that
-/// has battles registers its own kind; nothing else has to ask which kind a battle is of.
+/// What one kind of battle tells the server at its start and end, and what its answers change for the player. A new kind is a
+/// class and a line here; nothing else has to ask which kind a battle is of.
 /// </summary>
 public abstract class BattleKind
 {
@@ -14,7 +14,8 @@ public abstract class BattleKind
     static readonly BattleKind s_Unreported = new Unreported();
     static readonly Dictionary<BattleMode, BattleKind> s_Kinds = new()
     {
-        [BattleMode.Campaign] = new CampaignKind(), [BattleMode.Pvp] = new PvpKind(),
+        [BattleMode.Campaign] = new CampaignKind(),
+        [BattleMode.Pvp] = new PvpKind(),
         [BattleMode.Dungeon] = new DungeonKind(),
         [BattleMode.Tower] = new TowerKind(),
         [BattleMode.Scout] = new ScoutKind(),
@@ -22,7 +23,6 @@ public abstract class BattleKind
         [BattleMode.Siege] = new SiegeKind(),
     };
 
-    public static void Register(BattleMode mode, BattleKind kind) => s_Kinds[mode] = kind;
     public static BattleKind Of(IMissionConfig mission) => mission.IsTestMode ? s_Unreported : s_Kinds.GetValueOrDefault(mission.Mode(), s_Unreported);
 
     /// <summary>Of the last stage, which is the hardest; none when nobody can say.</summary>

@@ -5,13 +5,6 @@ public sealed partial class Inventory
     public MaterialPlayerItem? GetMaterial(string? id) => id is null ? null : m_Materials.GetValueOrDefault(id);
     public int GetMaterialsAmount(string? id) => GetMaterial(id)?.Amount ?? 0;
 
-    public bool AnyMaterial(Func<MaterialPlayerItem, bool> isMeant)
-    {
-        foreach (MaterialPlayerItem stack in m_Materials.Values)
-            if (isMeant(stack)) return true;
-        return false;
-    }
-
     /// <summary>Books a material that the player gets, wherever it belongs.</summary>
     public void AddMaterial(string? id, int amount)
     {

@@ -2,7 +2,7 @@ using static Tyrmoria.Client.ScreenMarks;
 
 namespace Tyrmoria.Game;
 
-/// <summary>When a button or building of the castle wears its red dot. A feature with a manager of its own says so beside that.</summary>
+/// <summary>When a button or building of the castle wears its red dot.</summary>
 static class CastleBadges
 {
     /// <summary>What the battle menu leads to. A way that doesn't exist yet has no news: its dot could never be pressed away.</summary>

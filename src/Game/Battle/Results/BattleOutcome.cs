@@ -3,8 +3,8 @@ using Tyrmoria.Battle;
 namespace Tyrmoria.Game;
 
 /// <summary>
-/// What the player is shown after one kind of battle, and where he can go from there. A feature that has battles registers its
-/// own; the dialogs know no kind.
+/// What the player is shown after one kind of battle, and where he can go from there. A new kind is a class and a line here; the
+/// dialogs know no kind.
 /// </summary>
 abstract class BattleOutcome
 {
@@ -28,7 +28,6 @@ abstract class BattleOutcome
         [BattleMode.Scout] = new ScoutOutcome(),
     };
 
-    public static void Register(BattleMode mode, BattleOutcome outcome) => s_Kinds[mode] = outcome;
     public static BattleOutcome Of(Contexts contexts) => s_Kinds.GetValueOrDefault(contexts.meta.missionConfig.value.Mode(), s_Plain);
 
     public void Show(Contexts contexts)
