@@ -42,6 +42,7 @@ public static class Theme
         ButtonStyle.Pay => "button-pay",
         ButtonStyle.Quiet => "button-quiet",
         ButtonStyle.Danger => "button-danger",
+        ButtonStyle.Asleep => "button-asleep",
         _ => "button-plain",
     });
 

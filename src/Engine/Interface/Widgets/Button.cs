@@ -15,6 +15,8 @@ public enum ButtonStyle
     Quiet,
     /// <summary>Destroys, sells or leaves.</summary>
     Danger,
+    /// <summary>Impossible now, and a press says why.</summary>
+    Asleep,
 }
 
 /// <summary>

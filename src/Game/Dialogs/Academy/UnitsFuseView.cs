@@ -152,7 +152,7 @@ public sealed class UnitsFuseView : AcademyView
     void UpdateFuseButtonState()
     {
         bool isReady = m_ChosenUnit is not null && Array.TrueForAll(m_FeedUnitSlots, static slot => slot.IsSlotFull());
-        m_FuseButton.Style = isReady ? ButtonStyle.Go : ButtonStyle.Quiet;
+        m_FuseButton.Style = isReady ? ButtonStyle.Go : ButtonStyle.Asleep;
         m_WarningText.SetActive(m_ChosenUnit is not null);
         m_ActionHintText.Text = m_ChosenUnit is not { } target ? Localization.Get("academy_who_rises")
             : isReady ? Localization.Get("academy_everybody_here")

@@ -33,7 +33,7 @@ sealed class PvpHistoryScrollItem : ListCell
         (m_ResultText.Text, m_ResultText.Tone) = fight.IsWon ? (Localization.Get("won"), "green") : (Localization.Get("lost"), "red");
         (m_RatingBonusText.Text, m_RatingBonusText.Tone) = (fight.Change, m_ResultText.Tone);
         m_RevengeButton.SetActive(fight.AllowsRevenge);
-        m_RevengeButton.Style = fight.IsRevenged ? ButtonStyle.Quiet : ButtonStyle.Go;
+        m_RevengeButton.Style = fight.IsRevenged ? ButtonStyle.Asleep : ButtonStyle.Go;
     }
 
     void OnClickStatistics()

@@ -33,7 +33,7 @@ public abstract class BattleMenuItem : BehaviourOn<Slate>
     {
         m_Shadow.SetActive(!IsOpen);
         m_State.Text = State;
-        m_Go.Style = IsOpen ? ButtonStyle.Go : ButtonStyle.Quiet;
+        m_Go.Style = IsOpen ? ButtonStyle.Go : ButtonStyle.Asleep;
         UpdateNotification();
     }
 

@@ -55,7 +55,7 @@ public sealed class MissionRewardItem : ListCell
         m_ClaimButton.SetActive(canBuild || canClaim);
         m_ClaimButton.Text = Localization.Get(canBuild ? "btn_build" : "btn_claim");
         bool isReady = canBuild ? Helper.IsBuildingUnlocked(building) : IsGiftReady;
-        m_ClaimButton.Style = isReady ? ButtonStyle.Go : ButtonStyle.Quiet;
+        m_ClaimButton.Style = isReady ? ButtonStyle.Go : ButtonStyle.Asleep;
         m_Taken.SetActive(!canBuild && !canClaim);
         m_RewardHint.Text = Localization.Get(IsRewarded || Reward is not null ? "claimed_hint" : "built_hint");
     }

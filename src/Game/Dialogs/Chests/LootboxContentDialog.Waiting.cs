@@ -25,7 +25,7 @@ public sealed partial class LootboxContentDialog
         m_WaitingGroup.SetActive(true);
         m_ViewsProgress.Object.SetActive(chest.Data.m_ViewsRequired > 1);
         m_ViewsProgress.SetProgress(chest.WatchedAdsCounter, chest.Data.m_ViewsRequired, showText: true);
-        m_ButtonOpen.Style = chest.IsAdAvailable() ? ButtonStyle.Go : ButtonStyle.Quiet;
+        m_ButtonOpen.Style = chest.IsAdAvailable() ? ButtonStyle.Go : ButtonStyle.Asleep;
         if (chest.IsAdAvailable()) m_OpenText.Stop(Localization.Get("btn_open"));
         else m_OpenText.Show(chest.NextWatchTime, over: () => ShowWaiting(chest), static left => Localization.Format("free_in", UIHelper.TimeLeft(left)));
     }

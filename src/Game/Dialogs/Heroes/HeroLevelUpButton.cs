@@ -40,7 +40,7 @@ public sealed class HeroLevelUpButton : BehaviourOn<Button>, IPointerDownHandler
     public void SetText(string text) => m_Text.Text = text;
 
     /// <summary>Without the means it can be pressed all the same, and says what is missing.</summary>
-    public void SetInviting(bool isInviting) => Home.Style = isInviting ? ButtonStyle.Go : ButtonStyle.Quiet;
+    public void SetInviting(bool isInviting) => Home.Style = isInviting ? ButtonStyle.Go : ButtonStyle.Asleep;
 
     public void SetUnit(UnitInfo hero)
     {

@@ -93,7 +93,7 @@ public sealed partial class InventoryItemPreview : Behaviour
     /// <param name="screen">where it leads, if it does</param>
     void ShowAction(string term, string? screen, bool isReady = true)
     {
-        m_ActionButton.Style = isReady ? ButtonStyle.Go : ButtonStyle.Quiet;
+        m_ActionButton.Style = isReady ? ButtonStyle.Go : ButtonStyle.Asleep;
         m_ActionButtonText.Text = Localization.Get(term);
         m_ActionButton.SetActive(screen is null || Navigator.Current.CanOpen(screen));
     }

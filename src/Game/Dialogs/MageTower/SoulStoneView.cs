@@ -76,7 +76,7 @@ public sealed class SoulStoneView : Behaviour
         button.Text = Localization.Get(isHeld || price <= 0 ? "btn_open" : "btn_buy") + (amount > 1 ? $"  x{amount}" : "");
         if (isHeld || price <= 0) button.ShowNoPrice();
         else button.Show(Cost.Gems(price));
-        button.Style = isHeld ? ButtonStyle.Go : price > 0 ? ButtonStyle.Pay : ButtonStyle.Quiet;
+        button.Style = isHeld ? ButtonStyle.Go : price > 0 ? ButtonStyle.Pay : ButtonStyle.Asleep;
     }
 
     public void OnClickSummon(int summonTypeIndex)

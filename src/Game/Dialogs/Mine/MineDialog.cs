@@ -87,7 +87,7 @@ public sealed class MineDialog : BaseDialog
     void FillStorage()
     {
         int ready = Info.GetProducedGemsAmount();
-        m_CollectButton.Style = ready > 0 ? ButtonStyle.Go : ButtonStyle.Quiet;
+        m_CollectButton.Style = ready > 0 ? ButtonStyle.Go : ButtonStyle.Asleep;
         m_DiamondsReadyText.Text = Localization.Format("mine_gems_ready", ready);
         for (int i = 0; i < m_Tiles.Count; i++) (m_Tiles[i].Look, m_Tiles[i].Alpha) = i < ready ? (IconLook.Normal, 1) : (IconLook.Empty, EmptyPlace);
     }
