@@ -35,9 +35,9 @@ sealed class WorldBossOutcome : BattleOutcome
             Enemy = new(100 - boss.Progress, damage, Localization.Format("world_boss_damage_done", BossLook.Damage(damage))),
             Facts = Facts(boss, gain),
             UpLeft = ResultButton.Statistics(),
-            BottomLeft = new("btn_retry", ButtonStyle.Go, () => UIManager.Instance?.ReturnOnPreviousSceneAfterBattle(boss.Id, BattleMode.WorldBoss)),
-            UpRight = ResultButton.ToBase(),
-            BottomRight = ResultButton.ToGuild(GuildEvents.world_boss),
+            BottomLeft = ResultButton.ToBase(),
+            UpRight = ResultButton.ToGuild(GuildEvents.world_boss),
+            BottomRight = new("btn_retry", ButtonStyle.Go, () => UIManager.Instance?.ReturnOnPreviousSceneAfterBattle(boss.Id, BattleMode.WorldBoss)),
         };
     }
 

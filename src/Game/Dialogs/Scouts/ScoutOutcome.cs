@@ -38,9 +38,9 @@ sealed class ScoutOutcome : BattleOutcome
             Enemy = new(100 - find.Damage, damage, Localization.Format("scout_damage_done", BossLook.Damage(damage))),
             UpLeft = isShared ? null : find.IsShared ? Known : new("guild_help", ButtonStyle.Plain, () => AskGuild(find)),
             MiddleLeft = ResultButton.Statistics(),
-            BottomLeft = new("btn_retry", ButtonStyle.Go, () => Retry(find)),
-            UpRight = ResultButton.ToBase(),
-            BottomRight = WayBack(isShared),
+            BottomLeft = ResultButton.ToBase(),
+            UpRight = WayBack(isShared),
+            BottomRight = new("btn_retry", ButtonStyle.Go, () => Retry(find)),
         };
     }
 
