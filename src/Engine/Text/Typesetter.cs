@@ -127,6 +127,10 @@ sealed class Typesetter
 
     static bool MayStartLine(char letter) => letter is not ('。' or '、' or '」' or '！' or '？' or '，' or '）' or '：' or '；');
 
+    /// <summary>The space in "20 000" and "8 s": a line that begins with what stands behind it can't be read.</summary>
+    bool IsInNumber(int space) => space > 0 && space + 1 < Plain.Length && char.IsAsciiDigit(Plain[space - 1])
+        && (char.IsAsciiDigit(Plain[space + 1]) || char.IsAsciiLetterLower(Plain[space + 1]) && (space + 2 == Plain.Length || !char.IsLetter(Plain[space + 2])));
+
     /// <summary>False when more lines are needed than there are, or a word is longer than a line.</summary>
     bool BreakLines(float room, int most, bool breaksWords)
     {
@@ -147,7 +151,7 @@ sealed class Typesetter
             if (cluster.IsSpace)
             {
                 spaces += cluster.Advance;
-                (lastBreak, widthAtBreak) = (i + 1, width);
+                if (!IsInNumber(cluster.Start)) (lastBreak, widthAtBreak) = (i + 1, width);
                 continue;
             }
             if (width + spaces + cluster.Advance > room && i > first)

@@ -32,6 +32,7 @@ public class TextTests : InterfaceTest
     [InlineData("Donaudampfschifffahrt", 0.4f, 3)]
     [InlineData("Donaudampfschifffahrt", 0.92f, 1)]
     [InlineData("塔の鐘が三度鳴った。", 0.6f, 2)]
+    [InlineData("aaaa 8 s aaaa", 0.55f, 3)]
     public void Lines_break_where_the_language_allows(string text, float share, int lines)
     {
         Label label = Text(text, new Label { Text = text, Lines = 9 }.Measure().X * share, lines: 9);
