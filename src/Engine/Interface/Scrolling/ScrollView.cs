@@ -241,7 +241,7 @@ public class ScrollView : Widget, IDragHandler, IScrollHandler, IPointerDownHand
     }
 
     /// <summary>Each line of the contents is one long row: they take the bar's room too when nothing is left to scroll.</summary>
-    [NoAttribute] public bool HasRows { get; set; }
+    public bool HasRows { get; set; }
 
     /// <summary>The width that is left for the contents.</summary>
     protected float Inner => HasBar ? Size.X - BarRoom : Size.X;

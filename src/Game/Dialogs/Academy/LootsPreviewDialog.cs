@@ -3,7 +3,7 @@ namespace Tyrmoria.Game;
 /// <summary>What heroes will leave behind. Where one of several things is drawn, the amounts are only near the truth.</summary>
 public sealed class LootsPreviewDialog : BaseDialog
 {
-    const int ItemsInRow = 5;
+    const int ItemsInRow = 5, ItemWidth = 112;
 
     [FromLayout] RecyclingList m_Scroll = null!;
 
@@ -12,7 +12,9 @@ public sealed class LootsPreviewDialog : BaseDialog
         List<MaterialLootsPreviewInfo> preview = MaterialLootsPreviewInfo.Of(decomposedUnits);
         if (preview.Count == 0) return;
         Show();
-        m_Scroll.ShowGrid<LootsPreviewItem, MaterialLootsPreviewInfo>(preview, static (item, info) => item.SetupLootMaterialPreview(info), Math.Clamp(preview.Count, 1, ItemsInRow));
+        int columns = Math.Clamp(preview.Count, 1, ItemsInRow);
+        m_Scroll.Width = columns * ItemWidth;
+        m_Scroll.ShowGrid<LootsPreviewItem, MaterialLootsPreviewInfo>(preview, static (item, info) => item.SetupLootMaterialPreview(info), columns);
     }
 }
 

@@ -12,6 +12,7 @@ public sealed class RatingDialog : BaseDialog
     [FromLayout] Widget m_InfoTexts = null!;
     [FromLayout] RecyclingList m_Scroller = null!;
     [FromLayout] EmptyNote m_InfoText = null!;
+    [FromLayout] Widget m_OwnPlace = null!;
     [FromLayout] RatingItem m_Own = null!;
     [FromLayout] SeasonSidePanel m_SeasonPanel = null!;
     [FromLayout] Widget m_TopTabsGroup = null!;
@@ -106,7 +107,7 @@ public sealed class RatingDialog : BaseDialog
     void ClearView()
     {
         m_SeasonPanel.Object.SetActive(false);
-        m_Own.Object.SetActive(false);
+        m_OwnPlace.SetActive(false);
         ShowRows([], "");
     }
 
@@ -130,7 +131,7 @@ public sealed class RatingDialog : BaseDialog
         }
         ShowRows(RatingItemInfo.ReadLeaders(reply, m_TabIndex), "ratings_unavailable");
         if (reply["own"] is not JsonObject own) return;
-        m_Own.Object.SetActive(true);
+        m_OwnPlace.SetActive(true);
         m_Own.SetInfo(new RatingItemInfo(own, m_TabIndex));
     }
 

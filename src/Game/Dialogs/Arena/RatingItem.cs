@@ -52,6 +52,7 @@ sealed class RatingItem : ListCell
     [FromLayout] Label m_StageText = null!;
     [FromLayout] Icon m_ValueIcon = null!;
     [FromLayout] Label m_ValueText = null!;
+    [FromLayout] Widget m_RewardPlace = null!;
     [FromLayout] BaseItemCell m_Reward = null!;
 
     RatingItemInfo m_ItemInfo = null!;
@@ -77,6 +78,8 @@ sealed class RatingItem : ListCell
         m_ValueIcon.Drawing = isGuild ? "i_mode_boss" : info.Share is not null ? "i_sword" : isXp ? "i_star" : "i_cup";
         m_ValueText.Text = ValueOf(info);
         int reward = isXp ? Rules.GetXpRewards(info.Rank) : 0;
+        // Who gets nothing leaves the place empty, so that all numbers stand below each other.
+        m_RewardPlace.SetActive(isXp);
         m_Reward.Object.SetActive(reward > 0);
         if (reward > 0) m_Reward.SetupItemContent(null, Rules.RewardMaterial, reward);
     }

@@ -34,10 +34,12 @@ public sealed class DealsScrollItem : ListCell
 
     public void UpdateCell()
     {
+        m_PurchaseText.SetActive(!IsUsedUp);
+        m_BuyButton.Text = Localization.Get(IsUsedUp ? "market_taken" : "free_text");
         m_PurchaseText.Text = Localization.Format("purchases_count", Math.Max(0, PlayerProfile.Instance.GetDealsLeft(m_Deal)));
         m_Frame.Look = IsUsedUp ? CardLook.Done : CardLook.Ready;
         m_Taken.SetActive(IsUsedUp);
-        m_BuyButton.Style = IsUsedUp ? ButtonStyle.Quiet : ButtonStyle.Go;
+        m_BuyButton.Style = IsUsedUp ? ButtonStyle.Asleep : ButtonStyle.Go;
         foreach (BaseItemCell cell in m_RewardCells) cell.HasShadow = IsUsedUp;
         if (IsUsedUp) m_DailyDealNotification.Hide();
         else m_DailyDealNotification.Show();
