@@ -44,7 +44,7 @@ sealed class BalanceDownloadPanel : BaseDialog
             : download.Size is { } size ? $"{Megabytes(download.Received)} / {Megabytes(size)}" : Megabytes(download.Received));
     }
 
-    static string Megabytes(long bytes) => Helper.ConvertBytesToMb((ulong)bytes).ToString("0.0", CultureInfo.InvariantCulture) + "Mb";
+    static string Megabytes(long bytes) => Helper.ConvertBytesToMb((ulong)bytes).ToString("0.0", CultureInfo.InvariantCulture) + " MB";
 
     internal void ShowProgress(int file, float progress, string text)
     {

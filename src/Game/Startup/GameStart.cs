@@ -14,6 +14,8 @@ static class GameStart
     {
         CultureInfo habits = (CultureInfo)CultureInfo.InvariantCulture.Clone();
         habits.DateTimeFormat.ShortDatePattern = "dd/MM/yyyy";
+        // Nobody asks in which second a letter was written.
+        habits.DateTimeFormat.LongTimePattern = habits.DateTimeFormat.ShortTimePattern;
         CultureInfo.CurrentCulture = CultureInfo.DefaultThreadCurrentCulture = habits;
     }
 

@@ -19,7 +19,7 @@ sealed class LoaderViewPreview : Preview
         {
             LoadingScene.OpenView().SetProgress(0.52f);
             Dialog<BalanceDownloadPanel>().Ask(null);
-            Dialog<BalanceDownloadPanel>().ShowProgress(0, 0.3f, "3.7Mb / 12.4Mb");
+            Dialog<BalanceDownloadPanel>().ShowProgress(0, 0.3f, "3.7 MB / 12.4 MB");
         });
     }
 }

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Tyrmoria.Game;
 
 /// <summary>Asks for a new name. Each change has its price, and the server has the last word.</summary>
@@ -8,9 +6,7 @@ public sealed class PlayerNameInputDialog : BaseDialog
     const int MostLetters = 15, NameRefused = 2561;
 
     [FromLayout] TextField m_InputField = null!;
-    [FromLayout] Widget m_Price = null!;
-    [FromLayout] Label m_PriceText = null!;
-    [FromLayout] Widget m_NoPrice = null!;
+    [FromLayout] PriceButton m_Price = null!;
 
     static PlayerProfile Player => PlayerProfile.Instance;
     static int Price => GameData.Instance.PlayerData.GetRenamePrice(Player.PlayerNameRenameStep);
@@ -28,9 +24,8 @@ public sealed class PlayerNameInputDialog : BaseDialog
         base.OnShow();
         m_InputField.Text = Player.PlayerName ?? "";
         m_InputField.Focus();
-        m_Price.SetActive(Price > 0);
-        m_NoPrice.SetActive(Price <= 0);
-        m_PriceText.Text = Price.ToString(CultureInfo.InvariantCulture);
+        m_Price.Show(Cost.Gems(Price));
+        m_Price.Style = Price > 0 ? ButtonStyle.Pay : ButtonStyle.Go;
     }
 
     protected override void BeforeHide() => m_InputField.Leave();

@@ -45,7 +45,7 @@ public sealed partial class CastleDialog
     void ShowRefreshPrice()
     {
         m_MatchMakingRefresh.Object.SetActive(true);
-        m_MatchMakingRefresh.Show(Cost.Gems(Arena.GetCurrentRefreshOpponentsPrice()));
+        WriteRefreshPrice();
         m_RefreshOpponentsTimer?.Stop();
         m_RefreshOpponentsTimer = Arena.GetCurrentRefreshOpponentStep() > 0 ? StartRoutine(WaitForFirstPrice()) : null;
     }
@@ -53,6 +53,13 @@ public sealed partial class CastleDialog
     IEnumerator WaitForFirstPrice()
     {
         while (Arena.OpponentsGetRefreshTime() - ServerTime.UtcNow is var left && left > TimeSpan.Zero) yield return Wait.RealSeconds((float)left.TotalSeconds);
-        m_MatchMakingRefresh.Show(Cost.Gems(Arena.GetCurrentRefreshOpponentsPrice()));
+        WriteRefreshPrice();
+    }
+
+    void WriteRefreshPrice()
+    {
+        int price = Arena.GetCurrentRefreshOpponentsPrice();
+        m_MatchMakingRefresh.Show(Cost.Gems(price));
+        m_MatchMakingRefresh.Style = price > 0 ? ButtonStyle.Pay : ButtonStyle.Plain;
     }
 }

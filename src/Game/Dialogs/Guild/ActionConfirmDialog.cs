@@ -6,13 +6,15 @@ public sealed class ActionConfirmDialog : BaseDialog
     [FromLayout] Label m_Title = null!;
     [FromLayout] Label m_Text1 = null!;
     [FromLayout] Label m_Text2 = null!;
+    [FromLayout] Label m_Deed = null!;
 
     Action? m_Callback;
 
     /// <param name="text1">a text, not a term, like the others</param>
-    public void Show(string title, string text1, string text2, Action? callback)
+    /// <param name="deed">on the red button</param>
+    public void Show(string title, string text1, string text2, string deed, Action? callback)
     {
-        (m_Title.Text, m_Text1.Text, m_Text2.Text) = (title, text1, text2);
+        (m_Title.Text, m_Text1.Text, m_Text2.Text, m_Deed.Text) = (title, text1, text2, deed);
         m_Text2.SetActive(text2.Length > 0);
         m_Callback = callback;
         Show();

@@ -68,7 +68,7 @@ public sealed class GuildMembersDialog : GuildDialog
     }
 
     internal void Exclude(GuildMemberInfo member) => UIManager.Instance?.GetDialog<ActionConfirmDialog>()?.Show(Localization.Get("exclude_member_title"),
-        Localization.Format("guild_member_exclude_string", UIHelper.EscapeRichText(member.m_Name)), "",
+        Localization.Format("guild_member_exclude_string", UIHelper.EscapeRichText(member.m_Name)), "", Localization.Get("btn_remove"),
         () => Decide(GameRequest.GuildMemberExclude, member, null, MayNotExclude, NobodyToExclude, ExcludeHigher));
 
     internal void PlaceOfficer(GuildMemberInfo member) =>

@@ -77,7 +77,7 @@ public sealed partial class GuildViewDialog
         if (m_Info is not { } guild) return;
         string consequence = guild.MembersCount == 1 ? "leave_guild_text3" : m_Role == GuildRole.Owner && guild.MembersCount > 1 ? "leave_guild_text2" : "";
         UIManager.Instance?.GetDialog<ActionConfirmDialog>()?.Show(Localization.Get("leave_guild_title"), Localization.Get("leave_guild_text1"),
-            consequence.Length > 0 ? Localization.Get(consequence) : "", Leave);
+            consequence.Length > 0 ? Localization.Get(consequence) : "", Localization.Get("btn_leave_guild"), Leave);
     }
 
     void Leave()

@@ -15,6 +15,7 @@ public sealed class OpenMineDialog : BaseDialog
         m_Title.Text = Localization.Format("mine_title", 1);
         m_First.Show(first);
         m_CostText.Show(Cost.Gems(first.UnlockCost));
+        m_CostText.Style = first.UnlockCost > 0 ? ButtonStyle.Pay : ButtonStyle.Go;
     }
 
     void OnClickBuy() => SpendCrystalsDialog.Ask(Cost.Gems(GameData.Instance.Mine.GetMineLevelData(1)?.UnlockCost ?? 0), m_Title.Text, OpenMine);

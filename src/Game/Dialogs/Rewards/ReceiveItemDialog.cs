@@ -26,6 +26,7 @@ public sealed class ReceiveItemDialog : BaseDialog
         m_ItemCell.SetupItemContent(equipment.Id, null, 0);
         m_NameText.Text = Localization.Get(equipment.Name ?? "");
         m_TypeText.Text = Localization.Get(equipment.GetItemTypeString());
+        m_TypeText.Tone = ItemTones.Of(equipment.Quality);
         m_StartText.Text = Localization.Format("equipment_start_atributes_hint", (int)equipment.Quality + 1);
         ShowRanges(equipment);
         m_BreakHint.SetActive(equipment.Quality is ItemQuality.BossT1 or ItemQuality.BossT2);
@@ -39,7 +40,7 @@ public sealed class ReceiveItemDialog : BaseDialog
             float most = equipment.GetMaximumAttributeValue(attribute);
             m_Ranges[i].Object.SetActive(MathF.Abs(most) > 1e-6f);
             string format = UIHelper.GetAttributeFormatString(attribute);
-            m_Ranges[i].Show(attribute, $"{equipment.GetMinimumAttributeValue(attribute).ToString(format, CultureInfo.InvariantCulture)} - {most.ToString(format, CultureInfo.InvariantCulture)}");
+            m_Ranges[i].Show(attribute, $"{equipment.GetMinimumAttributeValue(attribute).ToString(format, CultureInfo.InvariantCulture)} – {most.ToString(format, CultureInfo.InvariantCulture)}");
         }
     }
 }

@@ -72,7 +72,7 @@ public sealed class EquipmentRerollView : EquipmentModifyingView
                     if (most == 0 || shown == m_RerollPossibleResultLines.Length) continue;
                     string format = UIHelper.GetAttributeFormatString(type);
                     m_RerollPossibleResultLines[shown].Object.SetActive(true);
-                    m_RerollPossibleResultLines[shown++].Show(type, $"{least.ToString(format, CultureInfo.InvariantCulture)} - {most.ToString(format, CultureInfo.InvariantCulture)}");
+                    m_RerollPossibleResultLines[shown++].Show(type, $"{least.ToString(format, CultureInfo.InvariantCulture)} – {most.ToString(format, CultureInfo.InvariantCulture)}");
                 }
         }
         for (; shown < m_RerollPossibleResultLines.Length; shown++) m_RerollPossibleResultLines[shown].Object.SetActive(false);

@@ -60,7 +60,7 @@ public sealed class ReferralsView : SocialDialogView
         m_Scroller.SetActive(value);
         m_Pale.SetActive(!value);
         List<ReferralLevelRewardsData> levels = ReferralLevelRewardsDataStorage.Instance.GetSortedRewardsList();
-        for (int i = 0; i < m_RewardLevelsTexts.Length; i++) m_RewardLevelsTexts[i].Text = i < levels.Count ? Localization.Format("mission_lvl", levels[i].Requiredlevel) : "";
+        for (int i = 0; i < m_RewardLevelsTexts.Length; i++) m_RewardLevelsTexts[i].Text = i < levels.Count ? Localization.Format("player_level", levels[i].Requiredlevel) : "";
         ReferralCountRewardsData? next = value ? ReferralCountRewardsDataStorage.Instance.GetSortedRewardsList().Find(reward => reward.ReferralsCount > m_Friends.Count) : null;
         m_FriendCounter.SetActive(next is not null);
         if (next is null) return;

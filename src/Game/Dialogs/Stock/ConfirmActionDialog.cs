@@ -85,13 +85,13 @@ public sealed class ConfirmActionDialog : BaseDialog
 
     static (string Title, string Body, string Button) TextsOf(RedirectMode mode) => mode switch
     {
-        RedirectMode.SoulStones => ("mage_tower_buy_souls_title", "mage_tower_buy_souls_hint", "btn_buy"),
-        RedirectMode.AbilityScrolls => ("not_enough_scrolls", "not_enough_scrolls_hint", "btn_buy"),
-        RedirectMode.AbilityGold => ("alert_need_gold", "not_enough_gold_hint", "btn_buy"),
+        RedirectMode.SoulStones => ("mage_tower_buy_souls_title", "mage_tower_buy_souls_hint", "building_market"),
+        RedirectMode.AbilityScrolls => ("not_enough_scrolls", "not_enough_scrolls_hint", "building_market"),
+        RedirectMode.AbilityGold => ("alert_need_gold", "not_enough_gold_hint", "shop_title"),
         RedirectMode.ChangeServer => ("confirm_change_server_title", "confirm_change_server_body", "btn_confirm"),
-        RedirectMode.ExitGame => ("confirm_exit_game_title", "confirm_exit_game_body", "btn_confirm"),
-        RedirectMode.FuseUnit => ("confirm_unit_fuse_title", "confirm_unit_fuse", "btn_confirm"),
-        RedirectMode.DecomposeUnit => ("confirm_unit_decompose_title", "confirm_unit_decompose", "btn_confirm"),
+        RedirectMode.ExitGame => ("confirm_exit_game_title", "confirm_exit_game_body", "btn_exit"),
+        RedirectMode.FuseUnit => ("confirm_unit_fuse_title", "confirm_unit_fuse", "btn_give_up"),
+        RedirectMode.DecomposeUnit => ("confirm_unit_decompose_title", "confirm_unit_decompose", "btn_release"),
         RedirectMode.DecomposeHighRankUnit => ("confirm_units_decompose_title", "confirm_high_rank_unit_decompose", "btn_release"),
         RedirectMode.DecomposeLastUnits => ("confirm_units_decompose_title", "confirm_last_units_decompose", "btn_release"),
         RedirectMode.UseUpItem => ("confirm_use_up_item_title", "confirm_use_up_item", "btn_use_up"),

@@ -61,7 +61,7 @@ public sealed class PriceButton : BehaviourOn<Button>
     public void ShowPurchase(params ReadOnlySpan<Cost> costs)
     {
         Show(costs);
-        Text = Localization.Get(m_Costs.Count > 0 ? "btn_buy" : "btn_claim");
+        (Text, Style) = m_Costs.Count > 0 ? (Localization.Get("btn_buy"), ButtonStyle.Pay) : (Localization.Get("btn_claim"), ButtonStyle.Go);
     }
 
     /// <summary>Only what it does: it is paid in another way.</summary>
