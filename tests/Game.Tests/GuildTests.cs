@@ -42,7 +42,7 @@ public sealed class GuildTests : GameTest
 
         Click("LeaveButton");
         Assert.False(PlayerProfile.Instance.GuildId is null);
-        Shown<Button>().Single(static button => button.Text == "Confirm").Click.Raise();
+        Shown<Button>().Single(static button => button.Text == "Leave guild" && button.GetInParents<ActionConfirmDialog>() is not null).Click.Raise();
         Host.Run(0.5);
         Assert.Equal((null, false), (PlayerProfile.Instance.GuildId, IsShown<GuildViewDialog>()));
         Assert.Empty(Complaints);
