@@ -59,6 +59,15 @@ public class LedgerTests
         Assert.Equal(start.AddHours(49), server.Server.World.Now);
         await server.Restart();
         Assert.Equal(start.AddHours(49), server.Server.World.Now);
+        // The time that the machine gets back has passed already.
+        server.Clock.AdjustTime(server.Clock.GetUtcNow().AddDays(30));
+        Assert.Equal(start.AddHours(49), server.Server.World.Now);
+        using TestClient again = await TestClient.LogIn(server, client.Identity);
+        await again.Act("NOTIFICATIONS.LIST");
+        // A second less: clocks are set right by small steps, too.
+        server.Clock.AdjustTime(server.Clock.GetUtcNow().AddSeconds(-1));
+        await server.Restart();
+        Assert.Equal(start.AddHours(49), server.Server.World.Now);
     }
 
     [Fact]

@@ -71,6 +71,7 @@ public sealed class GameWorld : IDisposable
                 Database.Transact(() =>
                 {
                     result = work();
+                    m_Clock.Keep(Ledgers.World.Clock);
                     Ledgers.Save();
                 });
                 Ledgers.Release();

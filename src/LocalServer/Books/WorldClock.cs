@@ -4,19 +4,24 @@ namespace Tyrmoria.LocalServer;
 [StoredAs("clock")]
 public sealed class ClockState : WorldPart
 {
+    /// <summary>For good.</summary>
     public TimeSpan Ahead { get; set; }
+
+    /// <summary>Until the machine's clock has caught up.</summary>
+    public TimeSpan Lead { get; set; }
 }
 
 partial class WorldState { public ClockState Clock => Part<ClockState>(); }
 
 /// <summary>
 /// The time that everything in the world counts by. It never runs back: when the machine's clock was set back, the world goes on
-/// from where it was.
+/// from where it was. A clock that is set right again doesn't take the world along: after a start in the wrong year all letters and offers
+/// would be over.
 /// </summary>
 sealed class WorldClock(TimeProvider machine)
 {
     readonly Lock m_Lock = new();
-    TimeSpan m_Ahead;
+    TimeSpan m_Ahead, m_Lead;
     DateTime m_Last;
 
     public DateTime Now
@@ -26,19 +31,25 @@ sealed class WorldClock(TimeProvider machine)
             lock (m_Lock)
             {
                 DateTime now = machine.GetUtcNow().UtcDateTime + m_Ahead;
-                if (now < m_Last) (m_Ahead, now) = (m_Ahead + (m_Last - now), m_Last);
-                return m_Last = now;
+                if (now >= m_Last) m_Lead = default;
+                else if (now + m_Lead < m_Last) m_Lead = m_Last - now;
+                return m_Last = now + m_Lead;
             }
         }
     }
 
-    /// <param name="stored">Is kept up to date for the next start.</param>
     /// <param name="last">when the world was last heard of</param>
     /// <param name="forward">how much time passes at once, for whoever tries what happens tomorrow</param>
     public void GoOn(ClockState stored, DateTime last, TimeSpan forward)
     {
-        (m_Ahead, m_Last) = (stored.Ahead + forward, last);
+        stored.Ahead += forward;
+        (m_Ahead, m_Lead, m_Last) = (stored.Ahead, stored.Lead, last);
+    }
+
+    /// <summary>For the next start. An old lead would take the world along after all.</summary>
+    public void Keep(ClockState stored)
+    {
         _ = Now;
-        stored.Ahead = m_Ahead;
+        stored.Lead = m_Lead;
     }
 }
