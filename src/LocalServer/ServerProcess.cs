@@ -53,8 +53,10 @@ public sealed class ServerProcess : IDisposable
         Process process = Process.Start(program)!;
         using (givenUp.Register(process.Kill))
             if (await process.StandardOutput.ReadLineAsync(CancellationToken.None) is { } address) return new ServerProcess(process, address);
+        await process.WaitForExitAsync(CancellationToken.None);
+        bool isTooOld = process.ExitCode == ServerProgram.TooOld;
         process.Dispose();
-        throw new InvalidOperationException("The game server did not start");
+        throw isTooOld ? new NewerFileException("The game server is too old for the players' file") : new InvalidOperationException("The game server did not start");
     }
 
     /// <summary>At once, in the middle of whatever it does.</summary>

@@ -9,6 +9,9 @@ public static class ServerProgram
     /// <summary>What the program ends with when a server works in the folder already.</summary>
     public const int LedToAnother = 3;
 
+    /// <summary>… and when the players' file needs a newer one.</summary>
+    public const int TooOld = 4;
+
     const string Usage = """
         The game server of one machine.
           --urls URL      where it listens (http://127.0.0.1:0 takes any free port)
@@ -37,6 +40,11 @@ public static class ServerProgram
             Console.WriteLine(ServerProcess.FirstLine(server));
             await server.RunUntil(options.IsAttached ? ClosedInput() : Task.Delay(Timeout.Infinite));
             return 0;
+        }
+        catch (NewerFileException exception)
+        {
+            Console.Error.WriteLine($"The server cannot start: {exception.Message}");
+            return TooOld;
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException or InvalidOperationException or DbException)
         {

@@ -132,6 +132,22 @@ public sealed class StartTests : GameTest
         Assert.InRange(Complaints.Count(static line => line.Contains("another one begins")), 1, 10);
     }
 
+    [Fact]
+    public void An_old_game_leaves_a_newer_castle_alone_and_says_so()
+    {
+        const int LayoutInHeader = 63;
+        string file = DataFolder.File("server/players.db");
+        StartServer().Dispose();
+        byte[] content = File.ReadAllBytes(file);
+        content[LayoutInHeader] = 99;
+        File.WriteAllBytes(file, content);
+        GameStart.ChooseServer(null);
+        GameStart.Open();
+        Until(static () => UIManager.Instance?.IsUpdatePanelShown == true, "The request for an update");
+        Assert.Equal(content, File.ReadAllBytes(file));
+        Assert.Empty(Directory.GetFiles(Path.GetDirectoryName(file)!, "*.aside"));
+    }
+
     [Theory, InlineData(true), InlineData(false)]
     public void A_fight_that_was_broken_off_is_offered_before_the_castle_opens(bool goesOn)
     {

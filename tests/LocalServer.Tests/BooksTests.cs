@@ -136,7 +136,6 @@ public class BooksTests
 
     [Theory]
     [InlineData("damaged")]
-    [InlineData("newer")]
     [InlineData("empty")]
     public async Task A_file_that_cannot_be_used_is_kept_aside_and_its_copy_goes_on(string fault)
     {
@@ -146,15 +145,7 @@ public class BooksTests
         Assert.Null(server.Server.Replacement);
         await server.Close();
         string file = Path.Combine(server.Folder, "players.db");
-        if (fault != "newer") File.WriteAllBytes(file, new byte[fault == "empty" ? 0 : 9000]);
-        else
-        {
-            using SqliteConnection connection = new($"Data Source={file};Pooling=False");
-            connection.Open();
-            using SqliteCommand command = connection.CreateCommand();
-            command.CommandText = "pragma user_version = 99";
-            command.ExecuteNonQuery();
-        }
+        File.WriteAllBytes(file, new byte[fault == "empty" ? 0 : 9000]);
         long length = new FileInfo(file).Length;
         await server.Open();
         Assert.NotNull(server.Server.Replacement!.Age);

@@ -17,8 +17,8 @@ public sealed class Database : IDisposable
     public Replacement? Replacement { get; private set; }
 
     /// <summary>
-    /// Opens the file. One that is damaged or was written by a newer version is set aside, never overwritten, and its copy goes on in its
-    /// place. A full disk or a missing right says nothing about the file: then there is no server.
+    /// Opens the file. One that is damaged is set aside, never overwritten, and its copy goes on in its place. A full disk or a missing right
+    /// says nothing about the file: then there is no server. Nor is there one in an old game, which would begin anew beside the player's castle.
     /// </summary>
     public static Database Open(string file)
     {

@@ -1,5 +1,8 @@
 namespace Tyrmoria.LocalServer;
 
+/// <summary>Nothing is wrong with the players' file, but this game is too old for it.</summary>
+public sealed class NewerFileException(string message) : Exception(message);
+
 /// <summary>
 /// Tables of one feature, for things that grow without end, such as letters, battles and chat. The file knows how many steps
 /// of each feature it has seen; the others are taken when it is opened. A class like this is found by itself.
@@ -34,5 +37,5 @@ public abstract class Tables
         }
     });
 
-    static InvalidDataException Newer() => new("it was written by a newer version of the game");
+    static NewerFileException Newer() => new("the players' file was written by a newer version of the game");
 }
