@@ -119,7 +119,7 @@ sealed class HeroCare(Action settle)
     {
         double most = Lowest() is { } next ? next.GetLevelUpPrice().Gold * share : double.MaxValue;
         while (Heroes().SelectMany(static hero => hero.m_Equipment.Values).Where(static item => item.CanEnhanceNow()).MinBy(Missing) is { } item
-            && FormulaHelper.CalculateEnhancePrice(Missing(item), GameData.Instance.Global) <= most && Smithy.TryEnhance(item, FoodFor(item))) settle();
+            && FormulaHelper.CalculateEnhancePrice(Missing(item), GameData.Instance.Global) <= most && Ledger.Enter("better clothes", () => Smithy.TryEnhance(item, FoodFor(item)))) settle();
     }
 
     /// <summary>Experience to the next level.</summary>
@@ -142,7 +142,7 @@ sealed class HeroCare(Action settle)
 
     void Train()
     {
-        while (Lowest() is { } lowest && HeroTraining.TryRaise(lowest))
+        while (Lowest() is { } lowest && Raise(lowest))
         {
             HeroTraining.Tell(lowest, 1);
             settle();
@@ -152,10 +152,12 @@ sealed class HeroCare(Action settle)
     void Train(UnitInfo hero)
     {
         int levels = 0;
-        while (HeroTraining.TryRaise(hero)) levels++;
+        while (Raise(hero)) levels++;
         HeroTraining.Tell(hero, levels);
         settle();
     }
+
+    static bool Raise(UnitInfo hero) => Ledger.Enter("levels", () => HeroTraining.TryRaise(hero));
 
     /// <summary>Scrolls are read as long as they teach the squad something.</summary>
     void Teach()
@@ -164,7 +166,7 @@ sealed class HeroCare(Action settle)
             while (hero.CanUpgradeAbilities() && AbilityTraining.ResourcesFor(hero).OfType<MaterialPlayerItem>().FirstOrDefault() is { } scroll && Player.EnoughGold(AbilityTraining.PriceOf(scroll)))
             {
                 bool isTaught = false;
-                if (AbilityTraining.TryRaise(hero, scroll, _ => isTaught = true, static () => { })) settle();
+                if (Ledger.Enter("abilities", () => AbilityTraining.TryRaise(hero, scroll, _ => isTaught = true, static () => { }))) settle();
                 if (!isTaught) break;
             }
     }

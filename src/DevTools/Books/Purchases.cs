@@ -11,18 +11,21 @@ sealed class Purchases(Action settle)
     /// <summary>In crystals: the cart that he pays for, and the level of the mine that he doesn't save for.</summary>
     const int CheapCart = 30, DearMine = 400;
 
+    /// <summary>Of his gold.</summary>
+    const double CheapRenewal = 0.1;
+
     static PlayerProfile Player => PlayerProfile.Instance;
     static MarketManager Market => MarketManager.Instance;
 
     /// <summary>A cart that costs little comes at once. What the next level of the mine doesn't need calls heroes.</summary>
     public void SpendCrystals()
     {
-        while (Player.IdleGrindInfo.GetInstantCollectPrice() <= CheapCart && Player.TrySpendGems(Player.IdleGrindInfo.GetInstantCollectPrice()))
-            Income.From("cart at once", static () =>
-            {
-                Session.Current.Wait(static done => IdleGrind.CollectInstant(_ => done()));
-                return true;
-            });
+        while (Player.IdleGrindInfo.GetInstantCollectPrice() <= CheapCart && Ledger.Enter("cart at once", static () =>
+        {
+            if (!Player.TrySpendGems(Player.IdleGrindInfo.GetInstantCollectPrice())) return false;
+            Session.Current.Wait(static done => IdleGrind.CollectInstant(_ => done()));
+            return true;
+        })) { }
         int saved = GameData.Instance.Mine.GetMineLevelData(Player.MineInfo.m_Level + 1)?.UnlockCost is { } price and <= DearMine ? price : 0;
         SoulStoneData stone = SoulStones.List().Where(static stone => stone.CrystalsForSingleExchange > 0).MinBy(static stone => stone.CrystalsForSingleExchange)!;
         while (Player.Gems >= saved + stone.CrystalsForSingleExchange && Break(stone)) { }
@@ -38,7 +41,7 @@ sealed class Purchases(Action settle)
     bool Break(SoulStoneData stone)
     {
         if (!Player.EnoughSlotsForHeroes(1)) MakeRoom();
-        bool isBroken = SoulStones.TryBreak(stone, 1);
+        bool isBroken = Ledger.Enter("heroes called", () => SoulStones.TryBreak(stone, 1));
         settle();
         return isBroken;
     }
@@ -53,11 +56,30 @@ sealed class Purchases(Action settle)
             settle();
             if (Market.GetAssortment(mode)?.OfType<MarketLotItem>().Where(static lot => !lot.IsPurchased && IsInReach(lot) && Use(lot) > 0).MaxBy(Use) is not { } best
                 || !Market.CanPurchase(best, false)) continue;
-            Session.Current.Wait(done => Market.TryBuy(mode, best, _ => done()));
-            return true;
+            return Ledger.Enter($"market: {Kind(best)}", () =>
+            {
+                Session.Current.Wait(done => Market.TryBuy(mode, best, _ => done()));
+                return true;
+            });
         }
         return false;
     }
+
+    /// <summary>Other goods come at once when they cost next to nothing for him, and he lacks dust.</summary>
+    public bool TryRenew()
+    {
+        if (HeroCare.Lowest() is null || Market.GetAssortment(MarketViewMode.Default) is null || Market.GetRefreshPrice(MarketViewMode.Default) is not { m_IsCrystals: false } price
+            || price.m_Amount > Player.Gold * CheapRenewal) return false;
+        return Ledger.Enter("market: new goods", () =>
+        {
+            bool isAsked = Market.TryRenew(MarketViewMode.Default);
+            settle();
+            return isAsked;
+        });
+    }
+
+    static string Kind(MarketLotItem lot) =>
+        lot.m_LootboxId ?? (lot.m_EquipmentId is not null ? "clothes" : MaterialsDataStorage.Instance.GetById(lot.m_MaterialId)?.MaterialType.ToString()) ?? "";
 
     static bool IsInReach(MarketLotItem lot) => lot.m_PriceGold > 0 ? lot.m_PriceGold <= Player.Gold * NearlyAffordable : Market.CanPurchase(lot, false);
 

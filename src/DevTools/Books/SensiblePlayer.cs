@@ -50,7 +50,7 @@ sealed class SensiblePlayer
             m_Purchases.SpendCrystals();
             if (m_Cares)
                 do m_Care.Visit();
-                while (m_Purchases.TryBuy());
+                while (m_Purchases.TryBuy() || m_Purchases.TryRenew());
             else m_Care.ChooseArmy();
             isBetter = false;
             for (MissionDifficulty difficulty = 0; difficulty < MissionDifficulty.Count; difficulty++) isBetter |= Fight(difficulty, day);
@@ -61,7 +61,7 @@ sealed class SensiblePlayer
 
     void Repeat(string move, int most = 30)
     {
-        for (int i = 0; i < most && Income.From(move, () => m_Moves[move].Try(m_Dice)); i++) Session.Current.Settle();
+        for (int i = 0; i < most && Ledger.Enter(move, () => m_Moves[move].Try(m_Dice)); i++) Session.Current.Settle();
     }
 
     bool Fight(MissionDifficulty difficulty, double day)
@@ -73,7 +73,7 @@ sealed class SensiblePlayer
         {
             if (!Fight(new CampaignMissionConfig(mission!, difficulty)).IsWon) continue;
             CampaignBattles.Start(mission!, difficulty, CampaignBattles.UnitsCheck(Army));
-            return Income.From(difficulty.ToString(), () =>
+            return Ledger.Enter(difficulty.ToString(), () =>
             {
                 Session.Current.Wait(done => CampaignBattles.Win(mission!, difficulty, mission!.GetStagesAmount(difficulty), _ => done()));
                 return true;

@@ -13,7 +13,7 @@ sealed class SideFights(Random dice, Func<IMissionConfig, Outcome> fight)
     public bool Visit()
     {
         bool isDone = false;
-        while (Income.From("Arena", FightInArena) || Income.From("dungeons", GoBelow) || Income.From("Tower", Climb)) isDone = true;
+        while (Ledger.Enter("Arena", FightInArena) || Ledger.Enter("dungeons", GoBelow) || Ledger.Enter("Tower", Climb)) isDone = true;
         return isDone;
     }
 

@@ -37,6 +37,7 @@ static class Checks
         new RulesCoverHeroes(),
         new CalendarsAreFull(),
         new ChestsKeepPromises(),
+        new PricesAreFair(),
         new TableSizes(),
         new TimersTick(),
         new ServerFilesMakeSense(),

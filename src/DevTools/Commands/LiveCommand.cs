@@ -32,8 +32,8 @@ static class LiveCommand
             }
             Console.WriteLine("\nmission   day  level items  power  won: ultimates at once, slowly, in the first stage only, never");
             foreach (string arrival in player.TellRoad()) Console.WriteLine(arrival);
-            Console.WriteLine("\nearned by             gold    dust  crystals");
-            foreach (string source in Income.Tell()) Console.WriteLine(source);
+            Console.WriteLine("\nearned and spent          gold    dust  crystals");
+            foreach (string line in Ledger.Tell()) Console.WriteLine(line);
             Progress.Tell();
             return 0;
         }

@@ -1,0 +1,92 @@
+using System.Text.Json.Nodes;
+using Tyrmoria.Sources;
+
+namespace Tyrmoria.DevTools;
+
+/// <summary>Something that a market or the shop sells at its usual price, or for less in a sale.</summary>
+/// <param name="Levels">of the market that have it</param>
+sealed record PricedThing(string Name, string Thing, int Amount, string Money, int Price, bool IsSale, (int First, int Last) Levels)
+{
+    public double Each => (double)Price / Amount;
+    public bool IsGold => MaterialsDataStorage.Instance.GetById(Thing)?.MaterialType == MaterialType.Gold;
+}
+
+/// <summary>What everything is worth in gold, by what markets and shop ask for it.</summary>
+sealed class PriceList
+{
+    static readonly (int, int) s_AllLevels = (1, int.MaxValue);
+
+    readonly LootWords m_Loots = new();
+    readonly Dictionary<string, double> m_Gold = [];
+
+    public List<PricedThing> Things { get; } = [];
+
+    public PriceList()
+    {
+        foreach ((string name, JsonNode? line) in SourceFile.Read("cashbox")) Things.Add(OfShop(name, line.Record()));
+        foreach ((string name, JsonNode? pool) in ServerSource.Read("markets").Part("market").Part("pools"))
+            if (pool.Record().Has("lots"))
+                Things.AddRange(pool.Record().List("lots").Select(static lot => lot.Record()).Where(static lot => lot.Has("price")).Select(lot => OfMarket(name, lot, pool.Record().Has("sale"))));
+        foreach ((string rarity, JsonNode? price) in ServerSource.Read("markets").Part("soul_market").Part("each").Part("gold")) m_Gold[$"soul {rarity}"] = (int)price!;
+
+        (string gold, string crystals) = (Words("gold x1").Thing, Words("crystals x1").Thing);
+        m_Gold[gold] = 1;
+        m_Gold[crystals] = Things.Where(thing => thing.Thing == gold && thing.Money == crystals).Average(static pack => 1 / pack.Each);
+        Learn(gold);
+        foreach (SoulStoneData stone in SoulStonesDataStorage.Instance.Records)
+            m_Gold.TryAdd(stone.MaterialId!, stone.CrystalsForSingleExchange * m_Gold[crystals]);
+        Learn(crystals);
+        // What Arena, Tower and bosses pay with is worth what it buys.
+        foreach (PricedThing thing in Things)
+            if (m_Gold.TryGetValue(thing.Thing, out double worth)) m_Gold.TryAdd(thing.Money, worth / thing.Each);
+
+        void Learn(string money)
+        {
+            foreach (IGrouping<string, PricedThing> thing in Things.Where(thing => thing.Money == money && !thing.IsSale).GroupBy(static thing => thing.Thing))
+                m_Gold.TryAdd(thing.Key, thing.Max(static one => one.Each) * m_Gold[money]);
+        }
+    }
+
+    /// <param name="thing">a chest, the id of a material, or a reward in the sources' words</param>
+    public double Worth(string thing) => LootboxesDataStorage.Instance.GetById(thing) is { } chest ? Inside(chest)
+        : MaterialsDataStorage.Instance.GetById(thing) is { } material ? Worth(material) : Worth(m_Loots[thing]);
+
+    /// <summary>What a chest gives on average.</summary>
+    double Inside(LootboxData chest) => (chest.GoldMin + chest.GoldMax) / 2.0 + Worth("crystals x1") * (chest.CrystalsMin + chest.CrystalsMax) / 2
+        + chest.m_LootList.Sum(loot => loot.m_Chance * Worth(LootsDataStorage.Instance.GetById(loot.m_Id)!));
+
+    /// <summary>One of its entries is given.</summary>
+    double Worth(LootData loot)
+    {
+        (double Weight, double Gold)[] entries =
+        [
+            .. loot.m_Equipment.Select(entry => ((double)entry.m_Weight, m_Gold.GetValueOrDefault(Quality(entry)))),
+            .. loot.m_Materials.Select(entry => ((double)entry.m_Weight, entry.m_Quantity * Worth(MaterialsDataStorage.Instance.GetById(entry.m_MaterialId)!))),
+        ];
+        return entries.Sum(static entry => entry.Weight * entry.Gold) / entries.Sum(static entry => entry.Weight);
+    }
+
+    double Worth(MaterialData material) =>
+        m_Gold.GetValueOrDefault(material.MaterialType == MaterialType.Soul ? $"soul {UnitsDataStorage.Instance.GetById(material.UnitId)!.Rarity}" : material.Id, material.SellPrice);
+
+    static string Quality(LootItemEquipmentData entry) => $"item {EquipmentDataStorage.Instance.GetById(entry.m_EquipmentId)!.Quality}";
+
+    (string Thing, int Amount) Words(string words) =>
+        LootboxesDataStorage.Instance.HasData(words) ? (words, 1)
+        : m_Loots[words] is { m_Equipment.Length: > 0 } clothes ? (Quality(clothes.m_Equipment[0]), 1)
+        : (m_Loots[words].m_Materials[0].m_MaterialId!, m_Loots[words].m_Materials[0].m_Quantity);
+
+    PricedThing OfShop(string name, JsonObject line)
+    {
+        (string thing, int amount) = line.Has("lootbox_id") ? (line.Text("lootbox_id"), 1) : Words(line.Has("material_id") ? $"{line.Text("material_id")} x1" : $"gold x{line.Number("quantity")}");
+        return new PricedThing($"cashbox of '{name}'", thing, amount, Words("crystals x1").Thing, (int)line.Number("price_diamonds"), IsSale: false, s_AllLevels);
+    }
+
+    PricedThing OfMarket(string pool, JsonObject line, bool isSale)
+    {
+        (string thing, int amount) = Words(line.Text("lot"));
+        (string money, int price) = Words(line.Text("price"));
+        return new PricedThing($"server/markets.json: '{line.Text("lot")}' of '{pool}'", thing, amount, money, price, isSale,
+            line.Has("levels") ? ((int)line.List("levels")[0]!, (int)line.List("levels")[1]!) : s_AllLevels);
+    }
+}

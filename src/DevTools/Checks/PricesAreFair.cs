@@ -1,0 +1,39 @@
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using Tyrmoria.Sources;
+
+namespace Tyrmoria.DevTools;
+
+/// <summary>No price is a trick: nothing is sold that is free elsewhere, more of a thing and a sale cost less apiece, nothing costs more than it is worth, and offers save what they say.</summary>
+sealed class PricesAreFair : ICheck
+{
+    /// <summary>Prices are not that exact.</summary>
+    const double Boast = 1.1;
+
+    public IEnumerable<string> Run(JsonElement balance)
+    {
+        PriceList prices = new();
+        HashSet<string?> free = [.. GameData.Instance.Global.AdsRewards.Select(static chest => chest.m_LootboxId)];
+        foreach (PricedThing thing in prices.Things)
+        {
+            if (free.Contains(thing.Thing)) yield return $"{thing.Name} is free in the shop";
+            (double worth, double cost) = (prices.Worth(thing.Thing) * thing.Amount, prices.Worth(thing.Money) * thing.Price);
+            // Packs of gold differ in what they give for a crystal, which is their point.
+            if (cost > worth * Boast && !thing.IsGold) yield return $"{thing.Name} costs {cost:0} gold and is worth {worth:0}";
+            if (prices.Things.Find(other => IsBetterThanItLooks(other, thing)) is { } better) yield return $"{thing.Name} costs more apiece than {better.Name}";
+        }
+        foreach ((string name, JsonNode? line) in ServerSource.Read("offers"))
+        {
+            JsonObject offer = line.Record();
+            // Of things that take turns the cheapest one.
+            double inside = offer.List("loot").Sum(thing => thing is JsonArray turns ? turns.Min(one => prices.Worth((string)one!)) : prices.Worth((string)thing!));
+            double value = (offer.Number("gold", 0) + inside) / prices.Worth(offer.Text("price"));
+            if (offer.Number("value") > value * Boast) yield return $"server/offers.json of '{name}': worth {value:0.0} times its price, not {offer.Number("value")}";
+        }
+    }
+
+    /// <summary>Somebody who sees both would take the larger one, or the one on sale, for the bargain.</summary>
+    static bool IsBetterThanItLooks(PricedThing other, PricedThing thing) =>
+        other.Thing == thing.Thing && other.Money == thing.Money && other.Each < thing.Each && other.Levels.First <= thing.Levels.Last && thing.Levels.First <= other.Levels.Last
+        && (thing.IsSale ? !other.IsSale : !other.IsSale && other.Amount < thing.Amount);
+}
