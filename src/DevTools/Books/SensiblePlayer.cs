@@ -9,6 +9,7 @@ namespace Tyrmoria.DevTools;
 sealed class SensiblePlayer
 {
     const int Tries = 2, Rehearsals = 20;
+    const float FrameSeconds = 1f / 30;
     static readonly string[] s_Errands = ["CollectLoot", "CollectGift", "ClaimQuest", "ClaimMilestone", "ClaimAllLetters", "OpenChest", "TakeGift", "CollectCrystals", "DeepenMine", "CallHero", "SellOre", "GetHammer", "BreakSlab"];
 
     readonly Random m_Dice;
@@ -84,31 +85,20 @@ sealed class SensiblePlayer
 
     Outcome Fight(IMissionConfig mission)
     {
-        using HeadlessBattle battle = Run(mission);
+        using HeadlessBattle battle = new(mission, Army.m_Squads, (ulong)m_Dice.Next(), FrameSeconds);
+        battle.Run();
         m_Fights++;
         m_Minutes += battle.Seconds / 60;
         if (battle.IsVictory) m_Victories++;
         return new Outcome(battle.IsVictory, battle.Contexts.gameState.stage.Current - (battle.IsVictory ? 0 : 1));
     }
 
-    HeadlessBattle Run(IMissionConfig mission, UltimateHabit ultimates = UltimateHabit.AtOnce)
-    {
-        HeadlessBattle battle = new(mission, Army.m_Squads, (ulong)m_Dice.Next(), 1f / 30, ultimates: ultimates);
-        battle.Run();
-        return battle;
-    }
-
     void Arrive(MissionData mission, double day)
     {
+        CampaignMissionConfig fight = new(mission, MissionDifficulty.Normal);
         double enemies = mission.GetSquadsForDifficulty(MissionDifficulty.Normal).Last()!.Sum(static squad => squad.GetSquadPower());
-        m_Road.Add(new Arrival(day, HeroCare.Heroes().Average(static hero => hero.Level), HeroCare.Heroes().Sum(static hero => hero.m_Equipment.Count),
-            Army.GetPower() / enemies, [.. Enum.GetValues<UltimateHabit>().Select(Odds)]));
-
-        int Odds(UltimateHabit ultimates) => Enumerable.Range(0, Rehearsals).Count(_ =>
-        {
-            using HeadlessBattle battle = Run(new CampaignMissionConfig(mission, MissionDifficulty.Normal), ultimates);
-            return battle.IsVictory;
-        }) * 100 / Rehearsals;
+        m_Road.Add(new Arrival(day, HeroCare.Heroes().Average(static hero => hero.Level), HeroCare.Heroes().Sum(static hero => hero.m_Equipment.Count), Army.GetPower() / enemies,
+            [.. Enum.GetValues<UltimateHabit>().Select(ultimates => Rehearsal.Of(fight, Army.m_Squads, ultimates, Rehearsals, frameSeconds: FrameSeconds))]));
     }
 
     /// <summary>What <see cref="TellDay"/> tells.</summary>
@@ -137,12 +127,13 @@ sealed class SensiblePlayer
     static int CountPlaces() => Enumerable.Range(0, (int)BaseBuildingType.expedition).Count(static building => Player.Base.IsBuildingRepaired((BaseBuildingType)building))
         + Difficulties.Count(Player.IsCampaignDifficultyOpened) + (Player.Level >= GameData.Instance.Tower.AvailableFromLevel ? 1 : 0);
 
-    /// <summary>When he came to each mission of the story, how many times as strong as its last stage he was, and how likely to win it then.</summary>
+    /// <summary>When he came to each mission of the story, how many times as strong as its last stage he was, and what it was like then.</summary>
     public IEnumerable<string> TellRoad()
     {
         for (int i = 0; i < m_Road.Count; i++)
-            yield return $"{i + 1,7} {m_Road[i].Day,5:0.0} {m_Road[i].Level,6:0.0} {m_Road[i].Items,5} {m_Road[i].Strength,6:0.00} {string.Concat(m_Road[i].Odds.Select(static odds => $"{odds,4} %"))}";
+            yield return $"{i + 1,7} {m_Road[i].Day,5:0.0} {m_Road[i].Level,6:0.0} {m_Road[i].Items,5} {m_Road[i].Strength,6:0.00} {string.Concat(m_Road[i].Fights.Select(static fight => $"{fight.Won,4:0} %"))}"
+                + $" {m_Road[i].Fights[0].Health,7:0} % {m_Road[i].Fights[0].Fallen,7:0.0}";
     }
 
-    sealed record Arrival(double Day, double Level, int Items, double Strength, int[] Odds);
+    sealed record Arrival(double Day, double Level, int Items, double Strength, Rehearsal[] Fights);
 }

@@ -5,10 +5,18 @@ using Tyrmoria.Entities;
 
 namespace Tyrmoria.DevTools;
 
-/// <summary>Fights a mission without a window: once with a log of everything, or many times for the rate of victories.</summary>
+/// <summary>Fights a mission without a window: once with a log of everything, or many times for what it is like.</summary>
 static class BattleCommand
 {
     const string Usage = "battle --mission 1-1 [--difficulty Normal|Hard|VeryHard] [--army start] [--seed 1] [--repeat 1000]";
+
+    static readonly (UltimateHabit Ultimates, string Name)[] s_Habits =
+    [
+        (UltimateHabit.AtOnce, "ultimates at once"),
+        (UltimateHabit.Slowly, "every ten seconds"),
+        (UltimateHabit.InFirstStage, "in the first stage"),
+        (UltimateHabit.Never, "never")
+    ];
 
     public static int Run(string[] words) => On(words, static (mission, options) =>
     {
@@ -66,39 +74,25 @@ static class BattleCommand
 
     static void FightOften(MissionData mission, List<ISquad> army, Options options)
     {
-        Stopwatch watch = Stopwatch.StartNew();
-        (double won, double seconds, double power) = Rate(UltimateHabit.AtOnce);
-        Console.WriteLine(Invariant($"{options.Repeat} battles: {won:F1} % won, {seconds / options.Repeat:F1} seconds each"));
-        Console.WriteLine(Invariant($"{seconds / watch.Elapsed.TotalSeconds:F0} times real time"));
-        double enemies = mission.GetSquadsForDifficulty(options.Difficulty).LastOrDefault()?.Sum(static squad => squad.GetSquadPower()) ?? 0;
+        CampaignMissionConfig fight = new(mission, options.Difficulty);
+        double power = PowerOf(fight, army), enemies = mission.GetSquadsForDifficulty(options.Difficulty).LastOrDefault()?.Sum(static squad => squad.GetSquadPower()) ?? 0;
         Console.WriteLine(Invariant($"Power {power:F0} against {enemies:F0} in the last stage: {power / enemies:F2} times"));
-        Console.WriteLine(Invariant($"{Rate(UltimateHabit.Slowly).Won:F1} % won by somebody who looks at the ultimates every ten seconds"));
-        Console.WriteLine(Invariant($"{Rate(UltimateHabit.InFirstStage).Won:F1} % won by somebody who presses them in the first stage only"));
-        Console.WriteLine(Invariant($"{Rate(UltimateHabit.Never).Won:F1} % won by somebody who never presses one"));
-
-        (double Won, double Seconds, double Power) Rate(UltimateHabit ultimates)
+        Console.WriteLine($"{options.Repeat} battles each     won  health at worst  fallen  seconds");
+        foreach ((UltimateHabit ultimates, string name) in s_Habits)
         {
-            int victories = 0;
-            double seconds = 0, power = 0;
-            for (int i = 0; i < options.Repeat; i++)
-            {
-                using HeadlessBattle battle = new(new CampaignMissionConfig(mission, options.Difficulty), army, options.Seed + (ulong)i, ultimates: ultimates);
-                if (i == 0) power = PowerOf(battle, army.Count);
-                battle.Run();
-                if (battle.IsVictory) victories++;
-                seconds += battle.Seconds;
-            }
-            return (victories * 100.0 / options.Repeat, seconds, power);
+            Rehearsal mean = Rehearsal.Of(fight, army, ultimates, options.Repeat, options.Seed);
+            Console.WriteLine(Invariant($"{name,-19} {mean.Won,5:F1} % {mean.Health,14:F0} % {mean.Fallen,7:F1} {mean.Seconds,8:F1}"));
         }
     }
 
     /// <summary>As the player reads it before the fight. Heroes enter the field one after the other.</summary>
-    static double PowerOf(HeadlessBattle battle, int heroes)
+    static double PowerOf(IMissionConfig mission, List<ISquad> army)
     {
-        Group<UnitEntity> army = battle.Contexts.meta.groups.value.PlayerLiveUnits;
-        while (army.Count < heroes && !battle.IsOver) battle.Step();
+        using HeadlessBattle battle = new(mission, army, 1);
+        Group<UnitEntity> heroes = battle.Contexts.meta.groups.value.PlayerLiveUnits;
+        while (heroes.Count < army.Count && !battle.IsOver) battle.Step();
         double power = 0;
-        foreach (UnitEntity hero in army) power += UnitLogic.CalculatePower(battle.Contexts, hero);
+        foreach (UnitEntity hero in heroes) power += UnitLogic.CalculatePower(battle.Contexts, hero);
         return power;
     }
 
