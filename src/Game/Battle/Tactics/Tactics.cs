@@ -85,7 +85,7 @@ sealed class Tactics : Behaviour
         double power = 0;
         foreach (UnitEntity hero in Heroes) power += UnitLogic.CalculatePower(_contexts, hero);
         double? enemies = BattleKind.Of(Mission).GetEnemyPower(Mission);
-        ArmyPowerText.Show(power, enemies ?? 0);
+        ArmyPowerText.Show(power, enemies ?? 0, Mission.MaxStages());
         EnemyPowerIcon.SetActive(enemies is not null);
         EnemyPowerText.SetActive(enemies is not null);
         EnemyPowerText.Text = UIHelper.FormatLongNumber((long)Math.Round(enemies ?? 0));

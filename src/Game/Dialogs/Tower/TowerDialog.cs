@@ -109,7 +109,7 @@ public sealed class TowerDialog : BaseDialog
     void ShowEnemies(MissionData mission)
     {
         List<SquadData> squads = mission.GetSquadsForDifficulty(MissionDifficulty.Normal).LastOrDefault() ?? [];
-        m_MissionPower.Show(PlayerProfile.Instance.GetArmy(PlayerArmyType.Default)?.GetPower() ?? 0, squads.Sum(static squad => squad.GetSquadPower()));
+        m_MissionPower.Show(PlayerProfile.Instance.GetArmy(PlayerArmyType.Default)?.GetPower() ?? 0, squads.Sum(static squad => squad.GetSquadPower()), mission.GetStagesAmount(MissionDifficulty.Normal));
         m_Ground.Place = ResourcesHelper.GetBattleBackground(mission.Background);
         for (int i = 0; i < m_Enemies.Length; i++)
         {

@@ -18,7 +18,7 @@ sealed class MissionPowerView : Behaviour
     {
         double own = Math.Round(PlayerProfile.Instance.GetArmy(PlayerArmyType.Default)?.GetPower() ?? 0);
         double enemies = Math.Round(squads.LastOrDefault()?.Sum(static squad => squad.GetSquadPower()) ?? 0);
-        m_PlayerPower.Show(own, enemies);
+        m_PlayerPower.Show(own, enemies, squads.Count);
         m_MissionLastStagePower.Show(enemies);
     }
 }

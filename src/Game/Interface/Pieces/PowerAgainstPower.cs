@@ -6,9 +6,9 @@ public sealed class PowerAgainstPower : Behaviour
     [FromLayout] PowerLabel m_Own = null!;
     [FromLayout] PowerLabel m_Enemy = null!;
 
-    public void Show(double own, double enemy)
+    public void Show(double own, double enemy, int stages = 1)
     {
-        m_Own.Show(own, enemy);
+        m_Own.Show(own, enemy, stages);
         m_Enemy.Show(enemy);
     }
 }

@@ -5,26 +5,28 @@ public sealed class PowerLabel : BehaviourOn<Label>
 {
     /// <summary>
     /// Shares of the enemies' power, as the tools "live" and "battle" measure them with armies that players have: who presses ultimates when they
-    /// glow nearly always wins from 1.25 on, and may win from 0.8 on.
+    /// glow nearly always wins from 1.25 on, and may win from 0.8 on. Two stages before the last one wear the squad down: then it is lost below 0.9.
     /// </summary>
-    const double Safe = 1.25, Bold = 0.8;
+    const double Safe = 1.25, Bold = 0.8, BoldInLongFight = 0.9;
+    const int LongFight = 3;
 
     [FromLayout] bool m_OnDark;
 
     /// <param name="against">none: nobody to compare with</param>
-    public void Show(double power, double? against = null)
+    /// <param name="stages">of the fight</param>
+    public void Show(double power, double? against = null, int stages = 1)
     {
         Home.Text = UIHelper.FormatLongNumber((long)Math.Round(power));
-        Home.Tone = against is { } other ? ToneOf(power, other, m_OnDark) : null;
+        Home.Tone = against is { } other ? ToneOf(power, other, stages, m_OnDark) : null;
     }
 
     /// <summary>The power of whoever awaits the player, in the colour of the player's chances.</summary>
     public void ShowEnemy(double power, double own)
     {
         Show(power);
-        Home.Tone = ToneOf(own, power, m_OnDark);
+        Home.Tone = ToneOf(own, power, stages: 1, m_OnDark);
     }
 
-    static string ToneOf(double power, double against, bool onDark) =>
-        power >= Safe * against ? onDark ? "lime" : "green" : power >= Bold * against ? onDark ? "yellow" : "amber" : onDark ? "rose" : "red";
+    static string ToneOf(double power, double against, int stages, bool onDark) =>
+        power >= Safe * against ? onDark ? "lime" : "green" : power >= (stages < LongFight ? Bold : BoldInLongFight) * against ? onDark ? "yellow" : "amber" : onDark ? "rose" : "red";
 }
