@@ -23,3 +23,14 @@ public sealed class AcademyData() : BuildingData("academy")
         RequiredMissionId = json.Text("required_mission");
     }
 }
+
+public sealed class CampData() : BuildingData("tent")
+{
+    public string? RequiredMissionId { get; private set; }
+
+    protected override void OnInit(JsonElement json)
+    {
+        base.OnInit(json);
+        RequiredMissionId = json.Text("required_mission");
+    }
+}

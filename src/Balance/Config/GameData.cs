@@ -23,6 +23,10 @@ public sealed class GameData
     public MineData Mine { get; private set; } = null!;
     public RatingData Rating { get; private set; } = null!;
     public PortalData Portal { get; private set; } = null!;
+
+    /// <summary>Never filled: the tent is open from the start, whatever a balance says.</summary>
+    public CampData Camp { get; private set; } = null!;
+
     public AcademyData Academy { get; private set; } = null!;
     public IdleGrindData IdleGrind { get; private set; } = null!;
     public TowerData Tower { get; private set; } = null!;
@@ -53,6 +57,7 @@ public sealed class GameData
         (Rating = new()).Init(buildings);
         (Portal = new()).Init(buildings);
         (SoulMarket = new("soul_market")).Init(buildings);
+        Camp = new();
         (Academy = new()).Init(buildings);
         m_Openings =
         [
@@ -68,7 +73,8 @@ public sealed class GameData
     public IEnumerable<string?> MissionsOpeningBuildings => m_Openings.Select(static opening => opening.Mission);
 
     /// <summary>What the balance says for this building, also when another one has the mission.</summary>
-    public string? GetRequiredMission(BaseBuildingType type) => Array.Find(m_Openings, opening => opening.Building == type).Mission;
+    public string? GetRequiredMission(BaseBuildingType type) =>
+        type == BaseBuildingType.tent ? Camp.RequiredMissionId : Array.Find(m_Openings, opening => opening.Building == type).Mission;
 
     /// <summary>The building that opens with a mission. When two share one, the first has it.</summary>
     public BaseBuildingType GetMissionBuildingToOpen(string? missionId, MissionDifficulty difficulty)
