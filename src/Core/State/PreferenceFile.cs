@@ -11,6 +11,7 @@ namespace Tyrmoria.Core;
 /// </summary>
 public sealed class PreferenceFile
 {
+    static readonly TimeSpan s_Patience = TimeSpan.FromSeconds(0.5);
     static readonly JsonSerializerOptions s_Lines = new() { WriteIndented = true };
 
     readonly string m_Path;
@@ -138,18 +139,15 @@ public sealed class PreferenceFile
     /// <summary>None when another game doesn't let go: better to lose a setting than to hang.</summary>
     FileStream? TakeTurn()
     {
+        FileStream? turn = null;
         try
         {
             Directory.CreateDirectory(Path.GetDirectoryName(m_Path)!);
-            for (int tries = 50; tries > 0; tries--)
-            {
-                if (SafeFile.TryLock(m_Path + ".lock") is { } turn) return turn;
-                Thread.Sleep(10);
-            }
+            SpinWait.SpinUntil(() => (turn = SafeFile.TryLock(m_Path + ".lock")) is not null, s_Patience);
         }
         // Nor can anything be written there.
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException) { }
-        return null;
+        return turn;
     }
 
     JsonObject Read()
