@@ -79,6 +79,19 @@ public class ArenaTests
     }
 
     [Fact]
+    public async Task A_fight_that_ended_with_its_game_costs_no_ticket()
+    {
+        await using TestServer server = await TestServer.Start();
+        using TestClient client = await Enter(server);
+        string opponent = (string)(await client.Act("PVP.LIST"))["opponents"]![0]!["id"]!;
+        int tickets = Ask(server, client, static context => context.Player.Arena.Tickets);
+        string left = (string)(await client.Act("PVP.BATTLE.START", new JsonObject { ["user_id"] = opponent }))["battle_id"]!;
+        await client.Profile();
+        Assert.Equal(tickets, Ask(server, client, static context => context.Player.Arena.Tickets));
+        Assert.Equal(ErrorCode.OutOfStep, (int)(await client.Act("PVP.BATTLE.END", new JsonObject { ["battle_id"] = left, ["result"] = "victory" }))["code"]!);
+    }
+
+    [Fact]
     public async Task Whoever_comes_back_finds_prizes_and_those_who_knocked()
     {
         await using TestServer server = await TestServer.Start();

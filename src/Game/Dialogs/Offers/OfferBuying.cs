@@ -24,7 +24,7 @@ static class OfferBuying
             Navigator.Tell("alert_need_resources", () => { if (isMoney) UIManager.Instance?.GetDialog<ShopDialog>()?.ShowCashbox(); });
             return;
         }
-        SpendCrystalsDialog.Ask(offer.Price, Localization.Get(offer.Name), () => Purchase(offer, dialog, answered));
+        SpendCrystalsDialog.Ask(offer.Price, Localization.Get(offer.Name), () => Purchase(offer, dialog, answered), alsoForGold: true);
     }
 
     static void Purchase(PromoOfferInfo offer, BaseDialog dialog, Action? answered)

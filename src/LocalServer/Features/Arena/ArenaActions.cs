@@ -113,6 +113,17 @@ static class ArenaActions
         return new JsonObject { ["battle_id"] = arena.Fight.Id };
     }
 
+    /// <summary>Nobody knows how a fight would have ended that ended with its game: its ticket comes back, and a revenge may be taken again.</summary>
+    public static void GiveBack(ActionContext context)
+    {
+        ArenaState arena = context.Player.Arena;
+        if (arena.Fight is not { } fight) return;
+        arena.Fight = null;
+        arena.CountTickets(context.Now);
+        arena.Tickets = Math.Min(arena.Tickets + 1, Rules.PvpTicketsAmount);
+        if (fight.Revenge is { } past) FightHistory.MarkRevenged(context.Database, past, false);
+    }
+
     /// <summary>Also in the pause: whoever began in time may end his fight.</summary>
     [Answers("PVP.BATTLE.END")]
     public static JsonObject End(ActionContext context)

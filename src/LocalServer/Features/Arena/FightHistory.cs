@@ -43,7 +43,7 @@ static class FightHistory
     public static PastFight? Find(Database database, string player, string id) =>
         database.Query($"select {Columns} from arena_fights where player = $1 and id = $2", Read, player, id).FirstOrDefault();
 
-    public static void MarkRevenged(Database database, string id) => database.Run("update arena_fights set revenged = 1 where id = $1", id);
+    public static void MarkRevenged(Database database, string id, bool isRevenged = true) => database.Run("update arena_fights set revenged = $2 where id = $1", id, isRevenged);
 
     static PastFight Read(SqliteDataReader row) => new(row.GetString(0), new DateTime(row.GetInt64(1), DateTimeKind.Utc), row.GetBoolean(2), row.GetBoolean(3),
         row.GetInt32(4), row.GetBoolean(5), row.GetString(6), row.GetBoolean(7), row.GetString(8), row.IsDBNull(9) ? null : row.GetString(9));
