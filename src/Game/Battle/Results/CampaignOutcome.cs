@@ -18,7 +18,7 @@ sealed class CampaignOutcome : BattleOutcome
         bool isLesson = TutorialManager.Instance.IsActive(), leadsOn = TutorialManager.Instance.IsStageRunning<Mission2>();
         return new ResultScreen
         {
-            Text = isSentHome ? SendHome(mission.GetNameLocalised(difficulty)) : mission.GetNameLocalised(difficulty),
+            Text = Story(mission, difficulty, isSentHome),
             UpLeft = isLesson ? null : ResultButton.Statistics(),
             BottomLeft = leadsOn || isSentHome ? null : ResultButton.ToBase(),
             BottomRight = isSentHome ? ResultButton.HomeFirst() : isLesson && !leadsOn ? null : ResultButton.Next(next, difficulty),
@@ -42,8 +42,15 @@ sealed class CampaignOutcome : BattleOutcome
         };
     }
 
-    /// <summary>Says why there is no way on from here.</summary>
-    internal static string SendHome(string text) => $"{text}\n{Localization.Get("victory_go_home")}";
+    /// <summary>Which mission it was, what has opened with it, and why there is no way on from here.</summary>
+    internal static string Story(MissionData mission, MissionDifficulty difficulty, bool isSentHome)
+    {
+        string name = mission.GetNameLocalised(difficulty), opened = difficulty == MissionDifficulty.Normal ? Openings.With(mission.GetMissionNumber()) : "";
+        if (EpisodesDataStorage.Instance.GetById(mission.EpisodeId)?.Name is { } place) name += $" · {Localization.Get(place)}";
+        string news = opened.Length > 0 ? Localization.Format("level_up_opens", opened) : "";
+        if (isSentHome) news = $"{news} {Localization.Get("victory_go_home")}".Trim();
+        return $"{name}\n{news}".TrimEnd();
+    }
 
     static (MissionData, MissionDifficulty) Mission(Contexts contexts)
     {

@@ -36,7 +36,7 @@ sealed class VictoryDialogPreview : ResultPreview
         Add("usual", static _ => Dialog<VictoryDialog>().Show(Won(12, MissionDifficulty.Normal)));
         Add("stars, home after the fifth", static _ => Dialog<VictoryDialog>().Show(Won(15, MissionDifficulty.Hard) with
         {
-            HasStars = true, Next = null, BottomLeft = null, BottomRight = ResultButton.HomeFirst(), Text = CampaignOutcome.SendHome(Mission(15).GetNameLocalised(MissionDifficulty.Hard)),
+            HasStars = true, Next = null, BottomLeft = null, BottomRight = ResultButton.HomeFirst(), Text = CampaignOutcome.Story(Mission(10), MissionDifficulty.Normal, isSentHome: true),
         }));
         Add("arena", static _ => Dialog<VictoryDialog>().Show(new()
         {
@@ -56,7 +56,7 @@ sealed class VictoryDialogPreview : ResultPreview
         MissionData mission = Mission(number), next = mission.GetNextMissionData()!;
         return new()
         {
-            Text = mission.GetNameLocalised(difficulty), Experience = mission.AccountXp, Next = next, Difficulty = difficulty,
+            Text = CampaignOutcome.Story(mission, difficulty, isSentHome: false), Experience = mission.AccountXp, Next = next, Difficulty = difficulty,
             UpLeft = ResultButton.Statistics(), BottomLeft = ResultButton.ToBase(), BottomRight = ResultButton.Next(next, difficulty),
         };
     }

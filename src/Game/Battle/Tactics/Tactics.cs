@@ -16,6 +16,7 @@ sealed class Tactics : Behaviour
     [FromLayout] Label EnemyPowerText = null!;
     [FromLayout] Icon[] EnemyRaces = null!;
     [FromLayout] Label FormationTypeText = null!;
+    [FromLayout] MissionStory Story = null!;
     [FromLayout] Widget FreePlace = null!;
     [FromLayout] ScrollerController ScrollerController = null!;
     [FromLayout] Widget LeftContainer = null!;
@@ -64,6 +65,7 @@ sealed class Tactics : Behaviour
         ToBattleContainer.SetActive(Mission.ArmyType() != PlayerArmyType.Defense);
         BattleWeaknessHintButton.SetActive(Navigator.Current.CanOpen("RaceWeaknessHint"));
         ButtonShow.SetActive(false);
+        Story.Show((Mission as CampaignMissionConfig)?.Data);
         ScrollerController.SelectTab(0);
         SpawnSectors.Activate();
     }

@@ -52,24 +52,16 @@ public sealed class LevelUpDialog : BaseDialog
             .InRealTime().OwnedBy(Object).OnEnd(UnlockDialog);
     }
 
-    /// <summary>What this level opens, or else what opens next: a place for the next level, or a building for a mission.</summary>
+    /// <summary>What this level opens, or else what opens next: a place for the next level, or what a mission opens.</summary>
     static string News(int level)
     {
         (int Level, string Name)[] opening = [(GameData.Instance.Tower.AvailableFromLevel, "tower_title"), (GameData.Instance.Scout.RequiredPlayerLevel, "building_scout")];
         if (opening.FirstOrDefault(place => place.Level == level) is { Name: { } now }) return Localization.Format("level_up_opens", Localization.Get(now));
         string words = Localization.Get($"level_up_text_{level % Sayings + 1}");
         (int Level, string Name) next = opening.OrderBy(static place => place.Level).FirstOrDefault(place => place.Level > level);
-        if (next.Level != level + 1 && NextBuilding() is var (name, mission)) return Localization.Format("level_up_next_mission", words, Localization.Get(name), mission);
+        if (next.Level != level + 1 && Openings.Next() is var (names, mission)) return Localization.Format("level_up_next_mission", words, names, mission);
         return next.Name is null ? words : Localization.Format("level_up_next", words, Localization.Get(next.Name), next.Level);
     }
-
-    /// <summary>The Arena is no building of the castle, but opens in the same way.</summary>
-    static (string Name, int Mission)? NextBuilding() => Enum.GetValues<BaseBuildingType>().Where(BuildingScreens.LeadsSomewhere)
-        .Select(static building => (Name: $"building_{building}", Opens: GameData.Instance.GetBaseBuildingUnlockingMissionId(building)))
-        .Append((Name: "building_arena", Opens: GameData.Instance.PvPData.RequiredMission))
-        .Where(static place => !PlayerProfile.Instance.IsMissionCompleted(place.Opens, MissionDifficulty.Normal))
-        .Select(static place => ((string Name, int Mission)?)(MissionsDataStorage.Instance.GetById(place.Opens) is { } mission ? (place.Name, mission.GetMissionNumber()) : null))
-        .MinBy(static place => place?.Mission ?? int.MaxValue);
 
     protected override void OnHide()
     {

@@ -10,6 +10,7 @@ public sealed class CampaignMissionDialog : BaseDialog
     [FromLayout] Widget m_Way = null!;
     [FromLayout] PlacePainting m_Ground = null!;
     [FromLayout] CampaignMissionItem[] m_MissionObjects = null!;
+    [FromLayout] MissionStory m_Story = null!;
     [FromLayout] Widget m_CompletedCampaignText = null!;
     [FromLayout] IdleGrindController m_IdleGrindController = null!;
     [FromLayout] Widget m_Rates = null!;
@@ -67,7 +68,9 @@ public sealed class CampaignMissionDialog : BaseDialog
         m_Way.SetActive(!isCompleted);
         m_CompletedCampaignText.SetActive(isCompleted);
         MissionData? next = Player.GetLastCompletedMission(m_ChosenDifficulty)?.m_Data ?? MissionWays.FirstMission();
-        BattleBackgroundType ground = (Player.GetFirstUncompletedMissionData(m_ChosenDifficulty) ?? next)?.Background ?? BattleBackgroundType.Default;
+        MissionData? open = Player.GetFirstUncompletedMissionData(m_ChosenDifficulty);
+        m_Story.Show(open);
+        BattleBackgroundType ground = (open ?? next)?.Background ?? BattleBackgroundType.Default;
         m_Ground.Place = ResourcesHelper.GetBattleBackground(ground);
         BattleScene.PaintAhead(ground);
         foreach (CampaignMissionItem item in m_MissionObjects)
