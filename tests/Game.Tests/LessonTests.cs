@@ -279,7 +279,7 @@ public sealed class LessonTests : BattleTest
     {
         UIManager manager = NewScene();
         int ended = 0;
-        TutorialManager.StartGroup = () => new OneLesson(() => new Steps(new ShowStoryDialogue(Lines.Woodpile).OnComplete(() => ended++), new WaitFor(TutorialStepType.StageStart, "")));
+        TutorialManager.StartGroup = () => new OneLesson(() => new Steps(new ShowStoryDialogue(Lines.Home).OnComplete(() => ended++), new WaitFor(TutorialStepType.StageStart, "")));
         Manager.TryStartTutorial();
         StoryDialogueDialog story = manager.GetDialog<StoryDialogueDialog>()!;
         List<Label> texts = [.. story.Canvas.Children.SelectMany(All).OfType<Label>()];

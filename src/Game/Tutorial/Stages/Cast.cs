@@ -13,7 +13,7 @@ static class Cast
 static class Lines
 {
     public const string
-        Woodpile = "30916bf9-a168-4f07-bf4b-5fc5043ab47a",
+        Home = "30916bf9-a168-4f07-bf4b-5fc5043ab47a",
         Fingers = "9663ba5c-c51f-4e0b-ba35-3af2aa065ff1",
         TolkAwakes = "c81f8bc4-4c31-407b-b334-d7dd51924edf",
         Five = "7122b229-9aca-425c-92ec-d6296823cc05",

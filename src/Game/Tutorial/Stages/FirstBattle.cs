@@ -14,7 +14,7 @@ sealed class FirstBattle : Lesson
     public override bool SkipsTactics => true;
     protected override bool Expects(string action, JsonObject? payload) => IsVictory(action, payload);
 
-    void Begin() => Add(new WaitFor(TutorialStepType.StageStart, SceneNames.Battle), new ShowStoryDialogue(Lines.Woodpile).OnComplete(Fight));
+    void Begin() => Add(new WaitFor(TutorialStepType.StageStart, SceneNames.Battle), new ShowStoryDialogue(Lines.Home).OnComplete(Fight));
 
     void Fight()
     {
