@@ -91,33 +91,31 @@ public sealed class AcademyTests : GameTest
         Assert.Equal((true, Localization.Get("add_decompose_unit_error_empty_army")), (Player.IsHeroInAnyArmy(first), Notice));
     }
 
-    /// <summary>Nobody who fights, and of two alike the weaker one; the others only when they are asked for once more.</summary>
+    /// <summary>Doubles without a star or a level that somebody has paid for, and one of each kind stays. Everybody else has to be chosen.</summary>
     [Fact]
-    public void Places_fill_by_themselves_and_empty_when_heroes_go()
+    public void Only_those_go_by_themselves_whom_nobody_would_miss()
     {
+        Enter(static told =>
+        {
+            foreach ((string id, int level) in ((string, int)[])[("bako-2", 1), ("bako-3", 1), ("bako-4", 2)])
+                told["units"]!.AsArray().Add((JsonNode)new JsonObject { ["id"] = id, ["reference_id"] = "bako", ["level"] = level, ["rank"] = 1 });
+        });
         Academy.Show(AcademyViewType.UnitsDecompose);
-        UnitInfo[] free = [.. Player.PlayerHeroes.Values.Where(static hero => !Player.IsHeroInAnyArmy(hero))];
-        string[] kinds = [.. Player.PlayerHeroes.Values.Select(static hero => hero.GameDataId!).Distinct().Order(StringComparer.Ordinal)];
         int count = Player.PlayerHeroes.Count, gold = Player.Gold;
+        string[] everybody = [.. Player.PlayerHeroes.Keys], spare = ["bako-2", "bako-3", "hero-bako", "hero-wil-2"];
         Click(Localization.Get("btn_auto"));
         Click("DecomposeButton");
         // Nobody has chosen them one by one, so they are seen once more.
         Host.Run(1);
-        int doubles = Asked.Heroes;
-        Assert.Equal((count, true), (Player.PlayerHeroes.Count, doubles is > 0 and < 8));
+        Assert.Equal((count, spare.Length), (Player.PlayerHeroes.Count, Asked.Heroes));
         Click("CloseButton");
         Click(Localization.Get("btn_auto"));
-        Click("DecomposeButton");
-        Host.Run(1);
-        Assert.Equal(8, Asked.Heroes);
-        Click("CloseButton");
-        foreach (UnitDecomposeItem place in Shown<Widget>().Select(static widget => widget.Get<UnitDecomposeItem>()).OfType<UnitDecomposeItem>().Skip(doubles).ToList()) UnitFuseItem.Choose(place.Unit!);
+        Assert.Equal(Localization.Get("academy_nobody_spare"), Notice);
         Click("DecomposeButton");
         Click("ButtonConfirm");
         Host.Run(2);
-        Assert.Equal((count - doubles, gold + 5, false), (Player.PlayerHeroes.Count, Player.Gold, UIManager.Instance!.IsGlobalLockActive));
-        Assert.Equal(kinds, Player.PlayerHeroes.Values.Select(static hero => hero.GameDataId!).Distinct().Order(StringComparer.Ordinal));
-        Assert.Equal(doubles, free.Count(static hero => Player.GetHero(hero.m_DbId) is null));
+        Assert.Equal((count - spare.Length, gold + 5, false), (Player.PlayerHeroes.Count, Player.Gold, UIManager.Instance!.IsGlobalLockActive));
+        Assert.Equal(spare, everybody.Where(static id => Player.GetHero(id) is null).Order(StringComparer.Ordinal));
         Assert.True(UIManager.Instance.GetDialog<RewardDialog>()!.IsShown());
     }
 

@@ -110,4 +110,34 @@ public sealed class SmithyTests : GameTest
             ["head"] = AttributeNames.Of(one.Type), ["val"] = one.IsMain() ? one.Value * change : one.Value, ["ix"] = one.Index, ["ref"] = one.EquipmentAttributeDataId, ["enh"] = one.UpgradeLevel,
         })]),
     };
+
+    [Fact]
+    public void Who_pays_with_something_else_than_gold_does_so_for_the_next_item_too()
+    {
+        Node scene = new("scene");
+        scene.Add(new UIManager(scene));
+        PlayerProfile player = SampleHeroes.Enter();
+        EquipmentPlayerItem[] items = [.. player.Inventory.GetEquipmentItems(sort: false, includeEquipped: true).Where(static item => item.CanReroll()).Take(2)];
+        EquipmentEnhanceDialog smithy = UIManager.Instance!.GetDialog<EquipmentEnhanceDialog>()!;
+        Open(items[0]);
+        string first = Chosen;
+        Shown<Chip>().First(static chip => !chip.Selected && chip.GetInParents<RerollResourceItem>() is not null).Click.Raise();
+        string other = Chosen;
+        Assert.NotEqual(first, other);
+        Open(items[1]);
+        Assert.Equal(other, Chosen);
+        smithy.Hide();
+        Host.Run(0.5);
+        Open(items[1]);
+        Assert.Equal(first, Chosen);
+
+        void Open(EquipmentPlayerItem item)
+        {
+            smithy.ShowEnhance(item);
+            smithy.OnClickTab(1);
+            Host.Run(0.3);
+        }
+    }
+
+    static string Chosen => Shown<Chip>().Single(static chip => chip.Selected && chip.GetInParents<RerollResourceItem>() is not null).Text;
 }

@@ -10,6 +10,15 @@ namespace Tyrmoria.Game.Tests;
 /// <summary>Up the stairs without going home between two floors.</summary>
 public sealed class TowerFightTests : BattleTest
 {
+    sealed class Castle : Scene
+    {
+        protected override void Open()
+        {
+            Node scene = new("scene");
+            scene.Add(new UIManager(scene));
+        }
+    }
+
     [Fact]
     public void A_victory_leads_to_the_next_floor_unless_a_gift_lies_here()
     {
@@ -38,5 +47,52 @@ public sealed class TowerFightTests : BattleTest
         TowerStageData gift = TowerStagesDataStorage.Instance.Records.First(static stage => stage.IsBonusStage());
         PlayerProfile.Instance.Tower.CompleteTowerStage(floors[gift.Order]);
         Assert.Equal("btn_tower", TowerOutcome.Victory(floors[gift.Order], null).BottomRight?.Term);
+    }
+
+    /// <summary>Two heroes too many are sent to rest, and the player turns round before the first blow or after the last one.</summary>
+    [Theory, InlineData(false), InlineData(true)]
+    public void A_floor_that_keeps_heroes_out_leaves_the_squad_as_it_was(bool fights)
+    {
+        PlayerProfile player = SamplePlayer.Enter(static profile => profile["the_tower"]!["tower_energy"] = 100);
+        player.ClearGuild();
+        List<string> sent = [];
+        ScriptedLine.Use(
+            ("ARMY.UPDATE", _ => { sent.Add("ARMY.UPDATE"); return []; }),
+            ("THE_TOWER.MISSION.START", static _ => new() { ["token"] = "up", ["the_tower"] = new JsonObject { ["tower_energy"] = 90, ["tower_update_energy_ts"] = "2026-05-14T18:00:00Z" } }));
+        BattleControllerBehaviour.Host = new PlayerBattleHost();
+        BattleScene.Register();
+        TransitionScene.Register();
+        Scenes.Register(SceneNames.Castle, static () => new Castle());
+        Scenes.Load(SceneNames.Castle);
+        Host.Run();
+        PlayerArmyInfo army = player.GetArmy(PlayerArmyType.Default)!;
+        (UnitInfo, int)[] usual = Places();
+        TowerStageData floor = TowerStagesDataStorage.Instance.Records.First(stage => !stage.IsBonusStage() && !army.IsArmyMatchTowerStageConditions(stage));
+
+        Battles.Begin(new TowerMissionConfig(floor));
+        Assert.True(Host.RunUntil(static () => Shown<Button>().Any(static button => button.Name == "ToBattleContainer"), 20), "there is no way into the fight");
+        Host.Run(0.5);
+        foreach (UnitInfo hero in player.GetArmyUnitsList(PlayerArmyType.Default))
+            if (!army.IsArmyMatchTowerStageConditions(floor) && Array.Exists(floor.Conditions, condition => condition.Concerns(hero.GetData()!))) army.RemoveFromArmy(hero.m_DbId!);
+        if (fights)
+        {
+            Shown<Button>().Single(static button => button.Name == "ToBattleContainer").Click.Raise();
+            Reach(BattleState.StageInProgress);
+            Assert.NotEqual(usual.Length, army.CountUnits());
+            UIManager.Instance!.LoadScene(SceneNames.Castle);
+        }
+        else
+        {
+            InputState.PressKey(Key.Escape);
+            InputState.ReleaseKey(Key.Escape);
+        }
+        Assert.True(Host.RunUntil(static () => Scenes.ActiveName == SceneNames.Castle, 20), "there is no way out");
+        Host.Run(0.5);
+        Assert.Equal(usual, Places());
+        Assert.Empty(sent);
+        // Whoever turns round stands where he came from.
+        Assert.Equal(!fights, UIManager.Instance!.IsDialogShown<TowerDialog>());
+
+        (UnitInfo, int)[] Places() => [.. army.m_Squads.Select(static squad => (squad.m_Hero, squad.m_SquadIndex))];
     }
 }

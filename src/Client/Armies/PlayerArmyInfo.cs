@@ -18,8 +18,10 @@ public sealed class PlayerArmyInfo
     public PlayerArmyType m_ArmyId { get; }
     public List<PlayerSquadInfo> m_Squads { get; } = [];
 
-    /// <summary>The server doesn't know of the last changes.</summary>
-    public bool IsChanged { get; private set; }
+    (UnitInfo Hero, int Cell)[]? m_Usual;
+
+    /// <summary>The server doesn't know of the last changes, and is to know of them.</summary>
+    public bool IsChanged { get => field && m_Usual is null; private set; }
 
     public void AddToArmy(UnitInfo unit, int squadIndex)
     {
@@ -73,6 +75,19 @@ public sealed class PlayerArmyInfo
     IEnumerable<(string HeroId, int Cell)> Places => m_Squads.Select(static squad => (squad.m_Hero.m_DbId!, squad.m_SquadIndex));
 
     public void MarkAsSaved() => IsChanged = false;
+
+    /// <summary>Some floors of the Tower don't let the squad in as it is. Whatever changes from now on holds for this fight only, and the server doesn't hear of it.</summary>
+    public void ChangeForOneFight() => m_Usual ??= [.. m_Squads.Select(static squad => (squad.m_Hero, squad.m_SquadIndex))];
+
+    /// <summary>All are back in their places. Without such a fight nothing happens.</summary>
+    public void TakeUsualPlaces()
+    {
+        if (m_Usual is not { } usual) return;
+        m_Usual = null;
+        m_Squads.Clear();
+        m_Squads.AddRange(usual.Select(static place => new PlayerSquadInfo(place.Hero, place.Cell)));
+        OnArmyChanged.RaiseSafely(m_ArmyId);
+    }
 
     /// <summary>Each condition allows at most so many heroes of a kind.</summary>
     public bool IsArmyMatchTowerStageConditions(TowerStageData stageData)

@@ -21,5 +21,9 @@ sealed class PlayerBattleHost : IBattleHost
 
     public void ShowResult(Contexts contexts, bool isVictory) => EndBattleController.Show(contexts);
 
-    public void LoadScene(string scene) => UIManager.Instance?.LoadScene(scene);
+    public void LoadScene(string scene)
+    {
+        Player.GetArmy(PlayerArmyType.Default)?.TakeUsualPlaces();
+        UIManager.Instance?.LoadScene(scene);
+    }
 }

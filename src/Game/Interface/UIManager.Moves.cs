@@ -65,18 +65,23 @@ public sealed partial class UIManager
     }
 
     /// <summary>Back to where the battle was begun, and there to what it was begun from.</summary>
-    public void ReturnOnPreviousSceneAfterBattle(string? missionId, BattleMode battleMode)
+    public void ReturnOnPreviousSceneAfterBattle()
     {
+        IMissionConfig? mission = BattleContexts?.meta.missionConfig.value;
+        string? find = ((mission as ScoutMissionConfig)?.Info as ScoutMissionInfo)?.m_Id, boss = ((mission as WorldBossMissionConfig)?.Info as WorldBossMissionInfo)?.Id;
+        Map.ClearMapFocusCache();
         if (BeforeBattleLastSceneName == SceneNames.Map)
         {
-            Map.MissionToFocus = missionId;
+            Map.MissionToFocus = find ?? boss;
+            if (mission is SiegeMissionConfig siege) (Map.EpisodeToFocus, Map.NeedToShowStartSiegeDialog) = (siege.SiegeEpisodeId, true);
             LoadScene(SceneNames.Map);
             return;
         }
-        Map.ClearMapFocusCache();
-        if (battleMode == BattleMode.WorldBoss) OpenInCastle("WorldBossMission", missionId);
-        else if (battleMode == BattleMode.Dungeon) OpenInCastle("EndlessDungeonsList");
-        else if (battleMode == BattleMode.Scout) OpenInCastle("ScoutMission", missionId);
+        if (mission is CampaignMissionConfig) OpenInCastle("Campaign");
+        else if (mission is TowerMissionConfig) OpenInCastle("Tower");
+        else if (mission is DungeonMissionConfig dungeon) OpenInCastle(EndlessDungeonsListDialog.Screen, DungeonsDataStorage.Instance.GetById(dungeon.Data.DungeonId));
+        else if (find is not null) OpenInCastle(ScoutMissionDialog.Screen, find);
+        else if (boss is not null) OpenInCastle(WorldBossMissionDialog.Screen, boss);
         LoadScene(SceneNames.Castle);
     }
 

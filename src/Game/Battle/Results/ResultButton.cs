@@ -51,6 +51,7 @@ sealed record ResultButton(string Term, ButtonStyle Style, Action? Click, bool I
     static void Restart(IMissionConfig? mission)
     {
         UIManager.Instance?.CloseAllDialogs();
+        PlayerProfile.Instance.GetArmy(PlayerArmyType.Default)?.TakeUsualPlaces();
         Battle?.gameState.ReplaceRestartGame(mission);
     }
 }

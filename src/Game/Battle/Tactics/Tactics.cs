@@ -35,6 +35,7 @@ sealed class Tactics : Behaviour
     Canvas Sheet => (Canvas)Object;
     IMissionConfig Mission => _contexts.meta.missionConfig.value;
     PlayerArmyInfo? Army => PlayerProfile.Instance.GetArmy(Mission.ArmyType());
+    bool IsSquadLetIn => Mission is not TowerMissionConfig tower || Army?.IsArmyMatchTowerStageConditions(tower.Data) != false;
     Group<UnitEntity> Heroes => _contexts.meta.groups.value.PlayerLiveUnits;
     Group<UnitEntity> Enemies => _contexts.meta.groups.value.EnemyLiveUnits;
 
@@ -54,6 +55,7 @@ sealed class Tactics : Behaviour
     void Initialize(Contexts contexts, Camera camera)
     {
         _contexts = contexts;
+        if (!IsSquadLetIn) Army?.ChangeForOneFight();
         ScrollerController.Initialize(contexts);
         SpawnSectors = new Node("dragging", Object).Add(new SpawnSectorsController(contexts, camera));
         TutorialTargets.Add("tactics.sector", this, SectorOf);
@@ -142,7 +144,7 @@ sealed class Tactics : Behaviour
     void OnClickToBattle()
     {
         if (!IsOpen) return;
-        if (Mission is TowerMissionConfig tower && !(Army?.IsArmyMatchTowerStageConditions(tower.Data) ?? true))
+        if (!IsSquadLetIn)
         {
             Navigator.Tell("army_does_not_match_tower_stage_conditions");
             return;
@@ -206,7 +208,7 @@ sealed class Tactics : Behaviour
         {
             Wait(false);
             IsOpen = false;
-            BattleStartHelper.ExitScene();
+            Manager?.ReturnOnPreviousSceneAfterBattle();
         });
     }
 

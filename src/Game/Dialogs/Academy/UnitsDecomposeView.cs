@@ -92,30 +92,21 @@ public sealed class UnitsDecomposeView : AcademyView
         m_HeroesScroll.ReloadInPlace();
     }
 
-    /// <summary>
-    /// Nobody who fights in an army. First those whom the player has twice, the weaker one of them; once no such hero is left, the others too.
-    /// </summary>
+    /// <summary>Only those whom nobody would miss: doubles as they came, without a star or a level that somebody has paid for. Nobody who fights in an army.</summary>
     void OnClickAutoFill()
     {
-        List<UnitInfo> free = m_ScrollData.FindAll(hero => !m_UnitsToDecompose.Contains(hero) && !Player.IsHeroInAnyArmy(hero));
-        if (!FillWith(free, hero => Staying(hero.GameDataId) > 1)) FillWith(free, static _ => true);
-        UpdateButtons();
-        m_HeroesScroll.Reload();
-    }
-
-    /// <returns>whether anybody was found</returns>
-    bool FillWith(List<UnitInfo> heroes, Predicate<UnitInfo> mayGo)
-    {
         int before = m_UnitsToDecompose.Count;
-        foreach (UnitInfo hero in heroes)
+        foreach (UnitInfo hero in m_ScrollData)
         {
             if (Array.Find(m_UnitsToDecomposeItems, static item => item.Unit is null) is not { } place) break;
-            if (!mayGo(hero)) continue;
+            if (hero is not { Rank: 1, Level: 1 } || m_UnitsToDecompose.Contains(hero) || Player.IsHeroInAnyArmy(hero) || Staying(hero.GameDataId) == 1) continue;
             place.SetUnit(hero);
             m_UnitsToDecompose.Add(hero);
-            m_IsFilledByItself = true;
         }
-        return m_UnitsToDecompose.Count > before;
+        if (m_UnitsToDecompose.Count > before) m_IsFilledByItself = true;
+        else if (before < m_UnitsToDecomposeItems.Length) Toast("academy_nobody_spare");
+        UpdateButtons();
+        m_HeroesScroll.Reload();
     }
 
     /// <summary>How many of a kind the player still has when the chosen ones are gone.</summary>

@@ -37,7 +37,7 @@ sealed class WorldBossOutcome : BattleOutcome
             UpLeft = ResultButton.Statistics(),
             BottomLeft = ResultButton.ToBase(),
             UpRight = ResultButton.ToGuild(GuildEvents.world_boss),
-            BottomRight = new("btn_retry", ButtonStyle.Go, () => UIManager.Instance?.ReturnOnPreviousSceneAfterBattle(boss.Id, BattleMode.WorldBoss)),
+            BottomRight = new("btn_retry", ButtonStyle.Go, static () => UIManager.Instance?.ReturnOnPreviousSceneAfterBattle()),
         };
     }
 

@@ -56,7 +56,7 @@ sealed class ScoutOutcome : BattleOutcome
 
     static void Retry(ScoutMissionInfo find)
     {
-        if (find.IsAvailable()) UIManager.Instance?.ReturnOnPreviousSceneAfterBattle(find.m_Id, BattleMode.Scout);
+        if (find.IsAvailable()) UIManager.Instance?.ReturnOnPreviousSceneAfterBattle();
         else Navigator.Tell("scout_mission_is_over");
     }
 

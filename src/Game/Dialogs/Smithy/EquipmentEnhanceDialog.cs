@@ -56,6 +56,7 @@ public sealed class EquipmentEnhanceDialog : BaseDialog
     {
         base.OnHide();
         m_ActiveTabIndex = -1;
+        foreach (EquipmentModifyingView view in m_Views) view.Forget();
     }
 }
 
@@ -66,6 +67,9 @@ public abstract class EquipmentModifyingView : Behaviour
 
     /// <summary>There may be more to work with than before. What was chosen stays so.</summary>
     public virtual void Refresh() { }
+
+    /// <summary>The smithy was closed. What was chosen there for one item holds for the next ones only until then.</summary>
+    public virtual void Forget() { }
 
     private protected DialogWait Waiting => Object.GetInParents<EquipmentEnhanceDialog>()!.Waiting;
 }

@@ -31,9 +31,11 @@ public sealed class EquipmentRerollView : EquipmentModifyingView
         (m_TargetItem, m_ChosenAttributeIndex) = (item, 0);
         EquipmentRerollData[] steps = EquipmentRerollConfig.Instance.m_EquipmentRerollDatas;
         m_RerollResourceItems.Show(steps, (place, step) => place.SetupItem(step, SetRerollResourceData));
-        SetRerollResourceData(steps.Length > 0 ? steps[0] : null);
+        SetRerollResourceData(m_ChosenRerollResourceData ?? steps.FirstOrDefault());
         UpdateView();
     }
+
+    public override void Forget() => m_ChosenRerollResourceData = null;
 
     void SetRerollResourceData(EquipmentRerollData? step)
     {
