@@ -107,13 +107,16 @@ public sealed class AlchemyEventView : EventView
     {
         if (m_CurrentAlchemyCase is not { } recipe) return;
         if (!AlchemyEventInfo.HasReagent(recipe)) Navigator.Tell("alchemy_not_enough_reagents", ShowSpices);
-        else if (!AlchemyEventInfo.HasSource(recipe)) Navigator.Tell("alert_need_resources");
+        else if (!AlchemyEventInfo.HasSource(recipe)) TellShortOf(recipe.SourceMaterialId, recipe.SourceMaterialAmount);
         else UIManager.Instance?.GetDialog<AlchemyFXDialog>()?.ShowAlchemy(recipe, m_EventInfo, () =>
         {
             UpdateRewards();
             UpdateRedPoints();
         });
     }
+
+    static void TellShortOf(string? materialId, int wanted) => Navigator.Current.Toast(Localization.Format("alchemy_not_enough_dust",
+        Localization.Get(MaterialsDataStorage.Instance.GetById(materialId)?.Name ?? ""), PlayerProfile.Instance.Inventory.GetMaterialsAmount(materialId), wanted));
 
     void OnClickRewardPanel() => UIManager.Instance?.GetDialog<AlchemyRewardsDialog>()?.ShowRewards(m_EventInfo);
 
