@@ -94,6 +94,19 @@ public class BadgesTests : PlayerTest
     }
 
     [Fact]
+    public void The_academy_is_marked_while_a_scroll_for_the_squad_can_be_paid()
+    {
+        string scroll = FixedIds.Of("first_scroll");
+        foreach (string name in (string[])["plain_scroll", "sealed_scroll", "golden_scroll", "first_scroll"]) Player.Inventory.RemoveMaterialById(FixedIds.Of(name));
+        Player.SetGold(1_000_000);
+        Assert.False(SquadNeeds.HasLesson());
+        Player.Inventory.AddMaterial(scroll, 1);
+        Assert.True(SquadNeeds.HasLesson());
+        Player.SetGold(0);
+        Assert.False(SquadNeeds.HasLesson());
+    }
+
+    [Fact]
     public void Souls_are_told_of_until_they_have_called_somebody_new_and_only_once_for_a_known_hero()
     {
         UnitInfo known = Player.PlayerHeroes.Values.First(static hero => MaterialsDataStorage.Instance.Records.Any(soul => soul.UnitId == hero.GameDataId));

@@ -34,7 +34,8 @@ static class CastleBadges
             static update => PlayerProfile.OnGuildInfoChanged += update, static update => WorldBossesManager.OnMissionUpdated += _ => update(), static update => ScoutManager.OnSharedMissionsUpdated += update);
         Badges.Register("Mail", static () => MailManager.Instance.HasUnreadMessages(), static update => MailManager.OnMailUnreadCounterUpdated += update);
         Badges.Register("ChatHttp", static () => ChatHttpManager.Instance.HasUnreadMessages(), static update => GameUpdater.OnChatReadStatusUpdated += update);
-        Badges.Register("AcademyFuse", static () => News.HasHeroRankUpNotification(), static update => UINotificationsManager.OnNewHeroCanRankUp += update);
+        Badges.Register("AcademyFuse", static () => News.HasHeroRankUpNotification() || SquadNeeds.HasLesson(),
+            static update => UINotificationsManager.OnNewHeroCanRankUp += update, static update => Inventory.OnInventoryChanged += update);
         Badges.Register("MageTower", static () => News.NeedShowSoulStoneNotification(), static update => Inventory.OnInventoryChanged += update);
         Badges.Register("EndlessDungeonsList", static () => News.NeedShowDungeonNotification(),
             static update => UINotificationsManager.OnDungeonsWasShown += update, static update => DungeonsManager.OnDungeonsInited += update, static update => DungeonsManager.OnAttemptsAmountChanged += update);
