@@ -87,4 +87,23 @@ public sealed class BattleResultTests : BattleTest
             return Shown<Label>().Any(static label => label.Text == Localization.Get("game_progress_title"));
         }
     }
+
+    /// <summary>Whoever loses in the Arena reads what it has cost, as a winner reads what he has gained.</summary>
+    [Fact]
+    public void A_defeat_in_the_Arena_tells_the_lost_rating_and_the_league()
+    {
+        SampleArena.Enter();
+        Host.Run(0.1);
+        Node scene = new("scene");
+        scene.Add(new UIManager(scene));
+        Contexts contexts = new();
+        contexts.meta.ReplaceMissionConfig(new PvPMissionConfig(new PvpOpponentInfo(SampleArena.Person(0)), 90, PvpBattleType.Default));
+        contexts.gameState.ReplaceGameOver(false);
+        contexts.gameState.ReplaceGameOverResult(new JsonObject { ["pvp_rank"] = Player.PvpRank, ["rating"] = -12 });
+        BattleOutcome.Of(contexts).Show(contexts);
+        Host.Run(0.1);
+        string[] texts = [.. Shown<Label>().Select(static label => label.Text)];
+        Assert.Contains("-12", texts);
+        Assert.Contains(PvpManager.Instance.GetPlayerLeague(Player.PvpRank)!.Name, texts);
+    }
 }

@@ -10,12 +10,12 @@ sealed class ArenaOutcome : BattleOutcome
     protected override ResultScreen Victory(Contexts contexts)
     {
         PlayerProfile player = PlayerProfile.Instance;
-        string league = player.IsQualified() ? PvpManager.Instance.GetPlayerLeague(player.PvpRank)?.Name ?? "" : Localization.Get("pvp_victory_not_qualified");
+        string league = player.IsQualified() ? League : Localization.Get("pvp_victory_not_qualified");
         string text = Localization.Format("your_league", UIHelper.SetTextColor(league, TextColors.Yellow, withOutline: true));
         return new ResultScreen
         {
             Text = player.IsQualified() ? text : $"{Localization.Get("pvp_victory_need_more_battles")}\n{text}",
-            Gain = contexts.gameState.gameOverResult.Response is { } reply ? PvpGain.Read(reply) : null,
+            Gain = Gain(contexts),
             BottomLeft = ResultButton.Statistics(),
             UpRight = ResultButton.ToBase(),
             BottomRight = ResultButton.Arena(),
@@ -25,10 +25,14 @@ sealed class ArenaOutcome : BattleOutcome
     protected override ResultScreen Defeat(Contexts contexts) => new()
     {
         Text = Localization.Get("defeat_hint"),
+        Gain = Gain(contexts) is { } loss ? loss with { League = League } : null,
         BottomLeft = ResultButton.Statistics(),
         UpRight = ResultButton.ToBase(),
         BottomRight = ResultButton.Arena(),
     };
+
+    static string League => PvpManager.Instance.GetPlayerLeague(PlayerProfile.Instance.PvpRank)?.Name ?? "";
+    static PvpGain? Gain(Contexts contexts) => contexts.gameState.gameOverResult.Response is { } reply ? PvpGain.Read(reply) : null;
 }
 
 /// <summary>Among friends nothing is won or lost.</summary>

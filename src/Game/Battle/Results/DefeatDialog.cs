@@ -10,6 +10,7 @@ sealed class DefeatDialog : BaseDialog
 
     [FromLayout] Label m_Word = null!;
     [FromLayout] Label m_DefeatText2 = null!;
+    [FromLayout] VictoryPvpReward m_PvpRewardGroup = null!;
     [FromLayout] UnusedUltimatesView m_UnusedUltimates = null!;
     [FromLayout] Widget m_Air = null!;
     [FromLayout] Widget m_HintsPack = null!;
@@ -31,6 +32,7 @@ sealed class DefeatDialog : BaseDialog
     {
         m_Word.Text = result.Word ?? Localization.Get("battle_defeat");
         m_DefeatText2.Text = result.Text;
+        m_PvpRewardGroup.UpdateView(result.Gain);
         m_BtnUpLeft.Set(result.UpLeft);
         m_BtnMiddleLeft.Set(result.MiddleLeft);
         m_BtnBotLeft.Set(result.BottomLeft);
@@ -38,7 +40,7 @@ sealed class DefeatDialog : BaseDialog
         m_BtnBotRight.Set(result.BottomRight);
         m_UnusedUltimates.Show(UIManager.Instance?.BattleContexts);
         bool isToldWhy = m_UnusedUltimates.Object.ActiveSelf;
-        m_Air.SetActive(!isToldWhy);
+        m_Air.SetActive(!isToldWhy && !m_PvpRewardGroup.Object.ActiveSelf);
         foreach (DefeatHint hint in m_Hints) hint.ShowIfItLeadsSomewhere();
         m_Enemy.Show(result.Enemy);
         m_HintsPack.SetActive(result.Enemy is null && result.Facts.Length == 0 && m_Hints.Any(static hint => hint.Object.ActiveSelf));

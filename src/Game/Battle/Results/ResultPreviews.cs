@@ -82,6 +82,11 @@ sealed class DefeatDialogPreview : ResultPreview
             }
             Dialog<DefeatDialog>().Show(Lost());
         });
+        Add("the Arena", static _ => Dialog<DefeatDialog>().Show(new()
+        {
+            Text = Localization.Get("defeat_hint"), Gain = new(-12, []) { League = Localization.Get("league_gold_3") },
+            BottomLeft = ResultButton.Statistics(), UpRight = ResultButton.ToBase(), BottomRight = ResultButton.Arena(),
+        }));
         Add("a dungeon", static contexts =>
         {
             EnterDungeon(contexts);
