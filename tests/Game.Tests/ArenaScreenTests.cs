@@ -1,4 +1,5 @@
 using System.Text.Json.Nodes;
+using Tyrmoria.Balance;
 using Tyrmoria.Client;
 using Tyrmoria.Core;
 using Tyrmoria.Engine;
@@ -76,5 +77,25 @@ public sealed class ArenaScreenTests : GameTest
         Open<RatingDialog>();
         Assert.Equal(isTold, CriticalErrorPanel.LastActiveError is not null);
         if (!isTold) Assert.Contains(Shown<EmptyNote>(), static note => note.Text == Localization.Get("ratings_unavailable"));
+    }
+
+    /// <summary>Five who only help others have much power together, and nobody to use it.</summary>
+    [Fact]
+    public void Who_has_more_power_but_would_lose_is_shown_as_beatable()
+    {
+        SampleArena.Enter();
+        JsonObject told = SampleArena.Person(3);
+        string[] supports = ["brunna", "yulla", "odrin", "benna", "lamp"];
+        for (int i = 0; i < supports.Length; i++) (told["units"]![i]!["reference_id"], told["units"]![i]!["level"]) = (FixedIds.Of(supports[i]), 38);
+        PvpOpponentInfo opponent = new(told);
+        PlayerArmyInfo army = PlayerProfile.Instance.GetArmy(PlayerArmyType.Default)!;
+        Assert.True(opponent.GetPowerValue() > army.GetPower(), $"{opponent.GetPowerValue()} {army.GetPower()}");
+
+        Node scene = new("scene");
+        scene.Add(new UIManager(scene)).GetDialog<PvpOpponentInfoDialog>()!.Show(opponent, isFriendPvp: false, battleId: null);
+        Label power = Shown<Label>().Single(label => label.Text == UIHelper.FormatLongNumber((long)opponent.GetPowerValue()));
+        Assert.Null(power.Tone);
+        Assert.True(Host.RunUntil(() => power.Tone is not null, 30), "the chances never become known");
+        Assert.Equal("lime", power.Tone);
     }
 }

@@ -4,6 +4,9 @@ namespace Tyrmoria.Game;
 
 sealed class CastleDialogPreview : Preview
 {
+    /// <summary>Seconds until all chances are known.</summary>
+    public const float Forecast = 6;
+
     static void Show(int rating = 1284, int opponents = 5, Action<JsonObject>? change = null)
     {
         SampleArena.Enter(rating, opponents, change);
@@ -12,8 +15,8 @@ sealed class CastleDialogPreview : Preview
 
     protected override void Describe()
     {
-        Add("usual", static () => Show(), 1);
-        Add("no league yet, no ticket", static () => Show(-1, 3, static told => (told["tickets"]!["amount"], told["tickets"]!["timestamp"]) = (0, "2026-05-14T18:00:00Z")), 1);
+        Add("usual", static () => Show(), Forecast);
+        Add("no league yet, no ticket", static () => Show(-1, 3, static told => (told["tickets"]!["amount"], told["tickets"]!["timestamp"]) = (0, "2026-05-14T18:00:00Z")), Forecast);
         Add("nothing yet", static () =>
         {
             SampleArena.Enter().IsSilent = true;
@@ -34,8 +37,8 @@ sealed class PvpOpponentInfoDialogPreview : Preview
 
     protected override void Describe()
     {
-        Add("usual", static () => Show(3, isFriend: false));
-        Add("a friend", static () => Show(0, isFriend: true));
+        Add("usual", static () => Show(3, isFriend: false), CastleDialogPreview.Forecast);
+        Add("a friend", static () => Show(0, isFriend: true), CastleDialogPreview.Forecast);
     }
 }
 

@@ -12,6 +12,8 @@ public class PvpOpponentView : Behaviour
     [FromLayout] Label? m_PlayerGuildName;
     [FromLayout] SmallArmy? m_Army;
 
+    Routine? m_Forecast;
+
     static PlayerProfile Player => PlayerProfile.Instance;
 
     public PvpOpponentInfo? PvpOpponent { get; private set; }
@@ -21,14 +23,26 @@ public class PvpOpponentView : Behaviour
         if (info is null) return;
         PvpOpponent = info;
         Show(info.Name, info.GuildName, info.PlayerAvatarId, info.PlayerLevel, info.GetRankValue());
-        m_PlayerPowerText.ShowEnemy(info.GetPowerValue(), Player.GetArmy(PlayerArmyType.Default)?.GetPower() ?? 0);
+        m_PlayerPowerText.ShowEnemy(info.GetPowerValue(), chance: null);
         m_Army?.Show(info.m_Squads);
+        Foresee();
+    }
+
+    /// <summary>A forecast ends with the screen that it was made for.</summary>
+    protected override void OnEnabled() => Foresee();
+
+    void Foresee()
+    {
+        m_Forecast?.Stop();
+        if (PvpOpponent is { } opponent && Player.GetArmy(PlayerArmyType.Default) is { } army)
+            m_Forecast = StartRoutine(FightForecast.Run(opponent, army.m_Squads, chance => m_PlayerPowerText.ShowEnemy(opponent.GetPowerValue(), chance)));
     }
 
     /// <summary>The player himself, with the army that he attacks with.</summary>
     public void ShowPlayer()
     {
         PvpOpponent = null;
+        m_Forecast?.Stop();
         Show(Player.PlayerName ?? "", Player.IsInGuild() ? Player.GuildName ?? "" : "", Player.GetPlayerAvatarId(), Player.Level, Player.PvpRank);
         m_PlayerPowerText.Show(Player.GetArmy(PlayerArmyType.Default)?.GetPower() ?? 0);
     }

@@ -10,6 +10,9 @@ public sealed class PowerLabel : BehaviourOn<Label>
     const double Safe = 1.25, Bold = 0.8, BoldInLongFight = 0.9;
     const int LongFight = 3;
 
+    /// <summary>The same colours where the chances themselves are known.</summary>
+    const double SafeChance = 0.9, BoldChance = 0.2;
+
     [FromLayout] bool m_OnDark;
 
     /// <param name="against">none: nobody to compare with</param>
@@ -21,12 +24,15 @@ public sealed class PowerLabel : BehaviourOn<Label>
     }
 
     /// <summary>The power of whoever awaits the player, in the colour of the player's chances.</summary>
-    public void ShowEnemy(double power, double own)
+    /// <param name="chance">of a victory, from 0 to 1; none: not known yet</param>
+    public void ShowEnemy(double power, double? chance)
     {
         Show(power);
-        Home.Tone = ToneOf(own, power, stages: 1, m_OnDark);
+        if (chance is { } share) Home.Tone = Tone(share >= SafeChance, share >= BoldChance, m_OnDark);
     }
 
     static string ToneOf(double power, double against, int stages, bool onDark) =>
-        power >= Safe * against ? onDark ? "lime" : "green" : power >= (stages < LongFight ? Bold : BoldInLongFight) * against ? onDark ? "yellow" : "amber" : onDark ? "rose" : "red";
+        Tone(power >= Safe * against, power >= (stages < LongFight ? Bold : BoldInLongFight) * against, onDark);
+
+    static string Tone(bool isSafe, bool isBold, bool onDark) => isSafe ? onDark ? "lime" : "green" : isBold ? onDark ? "yellow" : "amber" : onDark ? "rose" : "red";
 }
