@@ -88,7 +88,8 @@ public sealed class FirstHourTests : GameTest
         else if (Lesson.GetInteractionLockObject() is { } target)
         {
             if (Step is DragHeroInArmySetup drag && TutorialTargets.Find($"tactics.sector:{drag.ToSector}") is { } to) Place(Middle(target), Middle(to));
-            else Press(Middle(target));
+            // Out of the list he may be dragged as well as pressed.
+            else Press(Middle(target), target == TutorialTargets.Find($"tactics.hero:{Cast.Tolk}") ? Middle(TutorialTargets.Find("tactics.sector:8")!) : null);
         }
         // He is free, and waits until the hand shows him the way.
         else if (TutorialPage.Instance.Pointed.From is { } way) Press(new(way.MidX, way.MidY));

@@ -119,6 +119,15 @@ public sealed class HeroScreensTests : GameTest
         InputState.Press(InputState.Mouse, button);
         Host.Run(0.3);
         Assert.Contains(Localization.Get("not_enough_dust"), Shown<Label>().Select(static label => label.Text));
+        InputState.Release(InputState.Mouse, button);
+
+        // Nor is he led into the shop, where the next press would buy something.
+        Player.SetGold(0);
+        Host.Run(5);
+        InputState.Press(InputState.Mouse, button);
+        Host.Run(0.3);
+        Assert.Contains(Localization.Get("not_enough_gold"), Shown<Label>().Select(static label => label.Text));
+        Assert.Same(Hero, UIManager.Instance!.GetTopDialog());
     }
 
     /// <summary>Heroes who are gone are passed over, and one who is spent while he is looked at makes room.</summary>

@@ -1,3 +1,5 @@
+using System.Numerics;
+using SkiaSharp;
 using Tyrmoria.Balance;
 using Tyrmoria.Client;
 using Tyrmoria.Engine;
@@ -6,9 +8,9 @@ namespace Tyrmoria.Game.Tests;
 
 public sealed class QuestTests : GameTest
 {
-    /// <summary>Whoever presses "Claim" again and again has everything soon, and isn't led away by the last press.</summary>
-    [Fact]
-    public void Rewards_are_claimed_one_press_after_another()
+    /// <summary>Whoever presses "Claim" again and again, fast or slowly, has everything soon and isn't led away by the last press.</summary>
+    [Theory, InlineData(0.2), InlineData(2.5)]
+    public void Rewards_are_claimed_one_press_after_another(double pause)
     {
         Node scene = new("scene");
         scene.Add(new UIManager(scene));
@@ -17,11 +19,17 @@ public sealed class QuestTests : GameTest
         int Waiting() => QuestsManager.Instance.DailyQuestsSystem.Quests.Count(static quest => quest.IsOpened() && quest.GetActualQuestVariant()?.IsCompleted() == true);
         int waiting = Waiting();
         Assert.InRange(waiting, 3, 20);
-        for (int i = 0; i <= waiting; i++)
-        {
-            Shown<Button>().First(static button => button.Name == "ButtonGoDone").Click.Raise();
-            Host.Run(0.2);
-        }
+        // The first place is left for last: when the second one has nothing more to give, its press leads nowhere.
+        SKRect[] places = [.. Shown<Button>().Where(static button => button.Name == "ButtonGoDone").Take(2).Select(static button => button.WorldBox)];
+        foreach (SKRect place in places.Reverse())
+            for (int i = 0; i <= waiting; i++)
+            {
+                Vector2 at = new Vector2(place.MidX, place.MidY) * Interface.Scale;
+                InputState.Press(InputState.Mouse, at);
+                Host.Run();
+                InputState.Release(InputState.Mouse, at);
+                Host.Run(pause);
+            }
         Assert.Equal(0, Waiting());
         Assert.True(UIManager.Instance!.GetTopDialog() is QuestsDialog);
         Host.Run(3);

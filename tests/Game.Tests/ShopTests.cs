@@ -1,4 +1,6 @@
+using System.Numerics;
 using System.Text.Json.Nodes;
+using SkiaSharp;
 using Tyrmoria.Balance;
 using Tyrmoria.Client;
 using Tyrmoria.Core;
@@ -52,6 +54,26 @@ public sealed class ShopTests : GameTest
         Host.Run(5);
         Assert.False(Dialog.IsShown());
         Assert.Empty(Complaints);
+    }
+
+    /// <summary>"Open" becomes "Buy" when the last stone of a kind is broken. Whoever presses on without looking keeps his crystals.</summary>
+    [Theory, InlineData(0.8), InlineData(2)]
+    public void Whoever_breaks_stones_in_haste_buys_none(double pause)
+    {
+        ScriptedLine.Use(("MATERIALS.USE", static _ => new JsonObject { ["reward"] = new JsonObject { ["gold"] = 1 } }));
+        Navigator.Current.Open("MageTower");
+        Host.Run(1);
+        SoulStoneData stone = SoulStones.List()[0];
+        int crystals = PlayerProfile.Instance.Gems;
+        SKRect open = ((Widget)TutorialTargets.Find($"summon.single:{stone.MaterialId}")!).WorldBox;
+        Vector2 at = new Vector2(open.MidX, open.MidY) * Interface.Scale;
+        for (double end = GameTime.Time + 60; GameTime.Time < end; Host.Run(pause))
+        {
+            InputState.Press(InputState.Mouse, at);
+            Host.Run();
+            InputState.Release(InputState.Mouse, at);
+        }
+        Assert.Equal((0, crystals), (SoulStones.Held(stone), PlayerProfile.Instance.Gems));
     }
 
     /// <summary>An unknown refusal of a code must not lock the shop either.</summary>

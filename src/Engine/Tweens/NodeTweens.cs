@@ -18,6 +18,19 @@ public static class NodeTweens
             Tweens.To(seconds, () => node.Alpha, value => node.Alpha = value, alpha).OwnedBy(node);
     }
 
+    extension(Widget widget)
+    {
+        /// <summary>Draws a glance.</summary>
+        public void Hop()
+        {
+            widget.Offset = Vector2.Zero;
+            new Sequence()
+                .Append(Tweens.To(0.12f, () => widget.Offset, value => widget.Offset = value, new Vector2(0, -9)).WithEase(Ease.OutQuad))
+                .Append(Tweens.To(0.2f, () => widget.Offset, value => widget.Offset = value, Vector2.Zero).WithEase(Ease.OutBack))
+                .OwnedBy(widget);
+        }
+    }
+
     extension(Sprite sprite)
     {
         public Tween DissolveTo(float share, float seconds) =>

@@ -18,8 +18,9 @@ public class ScrollView : Widget, IDragHandler, IScrollHandler, IPointerDownHand
     float? m_Goal;
     bool m_IsDragged;
 
-    /// <summary>The view around this one, while the player drags that.</summary>
-    ScrollView? m_DraggedInstead;
+    /// <summary>The view around this one, or something of its contents, while the player drags that.</summary>
+    IDragHandler? m_DraggedInstead;
+    IDragHandler? m_Removable;
     Tween? m_Way;
     Action? m_WhenSeen;
 
@@ -45,6 +46,9 @@ public class ScrollView : Widget, IDragHandler, IScrollHandler, IPointerDownHand
 
     public virtual float Gap { get => Content.Gap; set => Content.Gap = value; }
     public Padding Pad { get => Content.Pad; set => Content.Pad = value; }
+
+    /// <summary>Asked for each drag: what the player takes along when it goes across the view or out of its side; none if that can't be taken.</summary>
+    [NoAttribute] public Func<PointerEvent, IDragHandler?>? TakeOut { get; set; }
 
     /// <summary>The position has changed, for whatever reason.</summary>
     public event Action? Scrolled;
@@ -148,13 +152,20 @@ public class ScrollView : Widget, IDragHandler, IScrollHandler, IPointerDownHand
     {
         Stop();
         Vector2 way = pointer.Position - pointer.PressPosition;
-        m_DraggedInstead = CanMove && MathF.Abs(Along(way)) >= MathF.Abs(Across(way)) ? null : Around;
+        m_Removable = TakeOut?.Invoke(pointer);
+        m_DraggedInstead = CanMove && MathF.Abs(Along(way)) >= MathF.Abs(Across(way)) ? null : m_Removable ?? Around;
         m_DraggedInstead?.OnBeginDrag(pointer);
         m_IsDragged = Scrollable && m_DraggedInstead is null;
     }
 
     public void OnDrag(PointerEvent pointer)
     {
+        if (m_IsDragged && m_Removable is not null && IsBeside(pointer.Position))
+        {
+            m_IsDragged = false;
+            m_DraggedInstead = m_Removable;
+            m_DraggedInstead.OnBeginDrag(pointer);
+        }
         m_DraggedInstead?.OnDrag(pointer);
         if (!m_IsDragged) return;
         float step = -Along(pointer.Movement);
@@ -163,6 +174,12 @@ public class ScrollView : Widget, IDragHandler, IScrollHandler, IPointerDownHand
         float seconds = MathF.Max(GameTime.UnscaledDeltaTime, 0.001f);
         m_Speed = m_Speed * 0.6f + step / seconds * 0.4f;
         Wake();
+    }
+
+    bool IsBeside(Vector2 at)
+    {
+        SKRect box = WorldBox;
+        return Horizontal ? at.Y < box.Top || at.Y > box.Bottom : at.X < box.Left || at.X > box.Right;
     }
 
     public void OnEndDrag(PointerEvent pointer)

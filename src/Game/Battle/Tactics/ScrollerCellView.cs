@@ -1,3 +1,4 @@
+using System.Numerics;
 using SkiaSharp;
 using Tyrmoria.Battle;
 
@@ -43,6 +44,10 @@ sealed class ScrollerCellView : ListCell
     {
         if (Portraits.FirstOrDefault(portrait => portrait.Object == pressed || portrait.Object.Parent == pressed)?.UnitInfo is { } hero) OnClick.RaiseSafely(hero);
     }
+
+    /// <summary>Who is shown there, unless he is in the army already.</summary>
+    public UnitInfo? ReserveAt(Vector2 position) =>
+        Portraits.FirstOrDefault(portrait => portrait.Object.ActiveInTree && ((Widget)portrait.Object).WorldBox.Contains(position.X, position.Y))?.UnitInfo is { } hero && _armyInfo?.HasUnit(hero) != true ? hero : null;
 
     /// <summary>What takes the press on this hero, when the row shows him.</summary>
     public SceneObject? PortraitOf(string? unitId) =>

@@ -55,6 +55,23 @@ sealed class SpawnSectorsController(Contexts contexts, Camera camera) : Behaviou
         return null;
     }
 
+    /// <summary>Where somebody of the list would stand who is let go there: a free place, which lights up. None while there is none, or beside the field.</summary>
+    public int? Offer(Vector2 pixels)
+    {
+        Hover(_isActive && !SpawnSectorLogic.IsArmyComplete(contexts) && !Pointers.IsOverInterface(pixels) ? FreeSectorNear(pixels) : null);
+        return _hoveredSector?.sectorIndex.Value;
+    }
+
+    public void EndOffer() => Hover(null);
+
+    /// <summary>A lesson has its own wish, and goes on from there.</summary>
+    SpawnSectorEntity? FreeSectorNear(Vector2 pixels)
+    {
+        int? wish = TutorialManager.Instance.GetActiveStage()?.SectorOfPickedHero;
+        return contexts.spawnSector.GetGroup(SpawnSectorMatcher.SectorIndex).GetEntities([]).Where(static sector => !sector.hasTacticsUnit)
+            .MinBy(sector => sector.sectorIndex.Value == wish ? -1 : Vector2.Distance(camera.NodesToScreen(((Node)((SpawnSectorViewController)sector.view.Value).Object).Position), pixels));
+    }
+
     void StartDragUnit(Vector2 pixels)
     {
         (_isPress, _pressedAt) = (!Pointers.IsOverInterface(pixels), pixels);

@@ -24,6 +24,7 @@ sealed class Tactics : Behaviour
     [FromLayout] Widget RightContainerButtonClose = null!;
     [FromLayout] Widget ToBattleContainer = null!;
     [FromLayout] Widget BattleWeaknessHintButton = null!;
+    [FromLayout] CarriedHero Carried = null!;
 
     Contexts _contexts = null!;
     int m_ShownHeroes = -1, m_ShownEnemies = -1;
@@ -58,6 +59,8 @@ sealed class Tactics : Behaviour
         if (!IsSquadLetIn) Army?.ChangeForOneFight();
         ScrollerController.Initialize(contexts);
         SpawnSectors = new Node("dragging", Object).Add(new SpawnSectorsController(contexts, camera));
+        Carried.Initialize(SpawnSectors, OnUnitDropped);
+        ScrollerController.LetCarry(Carried);
         TutorialTargets.Add("tactics.sector", this, SectorOf);
     }
 
@@ -113,29 +116,38 @@ sealed class Tactics : Behaviour
         }
     }
 
+    void OnUnitSelected(UnitInfo hero) => Ask(hero, TutorialManager.Instance.GetActiveStage()?.SectorOfPickedHero ?? -1);
+
+    /// <summary>A lesson that waits for the click has got what it wanted.</summary>
+    void OnUnitDropped(UnitInfo hero, int sector)
+    {
+        Ask(hero, sector);
+        TutorialManager.Instance.ProcessStep(TutorialStepType.ClickButton);
+    }
+
     /// <summary>A double click means one: the second half would send the hero away again.</summary>
-    void OnUnitSelected(UnitInfo hero)
+    void Ask(UnitInfo hero, int sector)
     {
         if (!IsOpen || (hero == m_LastPicked && GameTime.RealtimeSinceStartup - m_PickedAt < DoubleClickSeconds)) return;
         (m_LastPicked, m_PickedAt) = (hero, GameTime.RealtimeSinceStartup);
         if (Army?.HasUnit(hero) ?? false)
         {
-            Select(hero);
+            Select(hero, sector);
             return;
         }
         Manager?.ShowGlobalLockPanel();
         _contexts.meta.services.value.View.PreloadUnit(hero.GetData()!, () =>
         {
             Manager?.HideGlobalLockPanel();
-            Select(hero);
+            Select(hero, sector);
         });
     }
 
-    void Select(UnitInfo hero)
+    void Select(UnitInfo hero, int sector)
     {
         InputEntity input = _contexts.input.CreateEntity();
         input.AddInputType(InputType.TacticsSelectUnit);
-        input.AddTacticsSquad(new PlayerSquadInfo(hero, 0), TutorialManager.Instance.GetActiveStage()?.SectorOfPickedHero ?? -1);
+        input.AddTacticsSquad(new PlayerSquadInfo(hero, 0), sector);
     }
 
     void OnClickTab(int tab) => ScrollerController.SelectTab(tab);

@@ -22,12 +22,5 @@ sealed class BuildingTitle : BehaviourOn<Slate>
 
     public bool Covers(Vector2 point) => Object.ActiveSelf && Box.Contains(point.X, point.Y);
 
-    public void Hop()
-    {
-        Home.Offset = Vector2.Zero;
-        new Sequence()
-            .Append(Tweens.To(0.12f, () => Home.Offset, value => Home.Offset = value, new Vector2(0, -9)).WithEase(Ease.OutQuad))
-            .Append(Tweens.To(0.2f, () => Home.Offset, value => Home.Offset = value, Vector2.Zero).WithEase(Ease.OutBack))
-            .OwnedBy(Object);
-    }
+    public void Hop() => Home.Hop();
 }

@@ -79,8 +79,16 @@ public sealed class GameProgressDialog : BaseDialog
         GoToNext();
     }
 
-    /// <summary>To the one reward that can be claimed now.</summary>
-    public void GoToNext() => m_ScrollView.JumpTo(GetNextNotClaimedRewardCellIndex(), 0.5f, 0.5f, SecPerCellJumpTime, Ease.InOutCubic);
+    void GoToNext() => m_ScrollView.JumpTo(GetNextNotClaimedRewardCellIndex(), 0.5f, 0.5f, SecPerCellJumpTime, Ease.InOutCubic);
+
+    /// <summary>Names the one reward that can be claimed now, leads there, and its button hops: a notice at the edge alone is overlooked.</summary>
+    public void PointAtReady()
+    {
+        int ready = m_ProgressDatas.FindIndex(step => step.IsAvailableToClaimReward(m_ChosenDifficulty));
+        if (ready < 0) return;
+        Navigator.Current.Toast(Localization.Format("game_progress_claim_previous_rewards", Number(ready)));
+        m_ScrollView.JumpTo(ready, 0.5f, 0.5f, SecPerCellJumpTime, Ease.InOutCubic, () => (m_ScrollView.CellAt(ready) as MissionRewardItem)?.Hop());
+    }
 
     void OnClickDifficultyTab(int difficultyIndex)
     {

@@ -66,12 +66,10 @@ public sealed class MissionRewardItem : ListCell
         else if (IsRewarded && BuildingToRepair == BaseBuildingType.unknown) Navigator.Tell("game_progress_reward_taken");
         else if (!Player.IsMissionCompleted(Mission.Id, m_SelectedDifficulty)) Navigator.Current.Toast(Localization.Format("game_progress_mission_not_completed", Mission.GetMissionNumber()));
         else if (BuildingToRepair is var building && building != BaseBuildingType.unknown) RewardView.GoTo(building);
-        else
-        {
-            Navigator.Tell("game_progress_claim_previous_rewards");
-            Manager.GetDialog<GameProgressDialog>()!.GoToNext();
-        }
+        else Manager.GetDialog<GameProgressDialog>()!.PointAtReady();
     }
+
+    public void Hop() => m_ClaimButton.Hop();
 
     void Claim()
     {

@@ -101,9 +101,10 @@ public sealed class HeroLevelUpButton : BehaviourOn<Button>, IPointerDownHandler
         if (m_Unit is not { } hero) return false;
         (int gold, int dust) = hero.GetLevelUpPrice();
         string? notice = hero.IsMaxLevel() ? hero.IsMaxRank() ? "hero_reached_max_rank" : "need_up_hero_rank"
-            : !PlayerProfile.Instance.EnoughGold(gold, redirectToShopOnFail: saysWhyNot) ? ""
+            // Whoever presses once too often stays with his hero: the plus beside his gold leads to the shop.
+            : !PlayerProfile.Instance.EnoughGold(gold) ? "not_enough_gold"
             : HeroTraining.Dust < dust ? "not_enough_dust" : null;
-        if (saysWhyNot && notice is { Length: > 0 }) Navigator.Tell(notice);
+        if (saysWhyNot && notice is not null) Navigator.Tell(notice);
         return notice is null;
     }
 

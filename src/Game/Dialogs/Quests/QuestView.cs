@@ -16,14 +16,37 @@ public class QuestListView : QuestView
     [FromLayout] RecyclingList m_Scroller = null!;
     [FromLayout] EmptyNote m_EmptyText = null!;
 
+    QuestInfo[] m_Quests = [];
+
     static QuestsManager Quests => QuestsManager.Instance;
 
     public override void ShowView()
     {
         Quests.TryRefreshTimers();
-        QuestInfo[] shown = [.. Of(m_Tab).Quests.Where(static quest => quest.IsOpened() && IsPossible(quest.Data)).Order()];
-        m_EmptyText.SetActive(shown.Length == 0);
-        m_Scroller.Show<QuestItem, QuestInfo>(shown, static (row, quest) => row.SetInfo(quest));
+        m_Quests = [.. Of(m_Tab).Quests.Where(static quest => quest.IsOpened() && IsPossible(quest.Data)).Order()];
+        Fill(0);
+    }
+
+    /// <summary>The next reward moves up to where this one was claimed. When none is left for that place the quest stays there: the player's next press would lead him away.</summary>
+    public void ShowClaimed(QuestInfo claimed)
+    {
+        int place = Array.IndexOf(m_Quests, claimed);
+        float share = m_Scroller.Share;
+        ShowView();
+        if (place < 0 || place >= m_Quests.Length) return;
+        if (!m_Quests[place].IsReady())
+        {
+            List<QuestInfo> others = [.. m_Quests.Where(quest => quest != claimed)];
+            others.Insert(place, claimed);
+            m_Quests = [.. others];
+        }
+        Fill(share);
+    }
+
+    void Fill(float share)
+    {
+        m_EmptyText.SetActive(m_Quests.Length == 0);
+        m_Scroller.Show<QuestItem, QuestInfo>(m_Quests, static (row, quest) => row.SetInfo(quest), share);
     }
 
     public override void Refresh() => m_Scroller.RefreshCells();

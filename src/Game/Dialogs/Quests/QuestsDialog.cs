@@ -87,7 +87,8 @@ public sealed class QuestsDialog : BaseDialog
             m_NewHeroes.AddRange(heroes);
             StopCelebrating();
             m_Celebrating = row;
-            UpdateView();
+            (m_Views[m_TabIndex] as QuestListView)?.ShowClaimed(row.QuestInfo);
+            UpdateNotification();
             m_Celebration = StartRoutine(Celebrate(row));
         });
     }

@@ -1,0 +1,52 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace Tyrmoria.Game;
+
+/// <summary>A hero on the way from the list to the field. Let go over anything else he is back in the list.</summary>
+sealed class CarriedHero : BehaviourOn<Widget>, IDragHandler
+{
+    /// <summary>Over the pointer, so that the place under it is seen.</summary>
+    const float Above = 8;
+
+    [FromLayout] BaseUnitPortrait Portrait = null!;
+
+    SpawnSectorsController m_Sectors = null!;
+    Action<UnitInfo, int> m_Dropped = null!;
+    UnitInfo m_Hero = null!;
+
+    /// <param name="dropped">gets him and the place where he wants to stand; -1 when all are taken</param>
+    public void Initialize(SpawnSectorsController sectors, Action<UnitInfo, int> dropped)
+    {
+        (m_Sectors, m_Dropped) = (sectors, dropped);
+        Home.Alpha = 0;
+    }
+
+    public CarriedHero Of(UnitInfo hero)
+    {
+        m_Hero = hero;
+        return this;
+    }
+
+    public void OnBeginDrag(PointerEvent pointer)
+    {
+        Portrait.Setup(m_Hero);
+        Home.Alpha = 0.9f;
+    }
+
+    public void OnDrag(PointerEvent pointer)
+    {
+        SKRect box = Home.WorldBox;
+        Home.Offset += pointer.Position - new Vector2(box.MidX, box.Bottom + Above);
+        m_Sectors.Offer(pointer.Position * Interface.Scale);
+    }
+
+    public void OnEndDrag(PointerEvent pointer)
+    {
+        Home.Alpha = 0;
+        Vector2 pixels = pointer.Position * Interface.Scale;
+        int sector = m_Sectors.Offer(pixels) ?? -1;
+        m_Sectors.EndOffer();
+        if (!Pointers.IsOverInterface(pixels)) m_Dropped(m_Hero, sector);
+    }
+}

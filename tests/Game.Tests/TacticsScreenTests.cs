@@ -1,0 +1,51 @@
+using System.Numerics;
+using Tyrmoria.Battle;
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game.Tests;
+
+public sealed class TacticsScreenTests : BattleTest
+{
+    /// <summary>Whoever is dragged out of the list goes along and stands where he is let go; beside the field he is back in the list.</summary>
+    [Fact]
+    public void A_hero_is_carried_from_the_list_to_the_field()
+    {
+        Preview.Play(Preview.Find("Tactics/a free place")!, Host);
+        Reach(BattleState.TacticsSetup);
+        PlayerArmyInfo army = PlayerProfile.Instance.GetArmy(PlayerArmyType.Default)!;
+        int before = army.m_Squads.Count;
+        UnitInfo hero = Shown<Widget>().Select(static item => item.Get<BaseUnitPortrait>()?.UnitInfo).First(unit => unit is not null && !army.HasUnit(unit))!;
+        Vector2 portrait = Middle(TutorialTargets.Find($"tactics.hero:{hero.GameDataId}")!);
+        int free = Enumerable.Range(0, 9).First(cell => !army.m_Squads.Exists(squad => squad.m_SquadIndex == cell));
+        Vector2 place = Middle(TutorialTargets.Find($"tactics.sector:{free}")!);
+
+        Drag(portrait, portrait + new Vector2(-60, 0));
+        Assert.Equal(before, army.m_Squads.Count);
+        Drag(portrait, place);
+        Host.Run(1);
+        Assert.Equal(free, army.m_Squads.Single(squad => squad.GetPlayerDataId() == hero.m_DbId).m_SquadIndex);
+        // He stands there already, and stays.
+        Drag(portrait, place);
+        Host.Run(1);
+        Assert.True(army.HasUnit(hero));
+        Assert.Empty(Complaints);
+    }
+
+    void Drag(Vector2 from, Vector2 to)
+    {
+        const int Moves = 12;
+        InputState.Press(InputState.Mouse, from * Interface.Scale);
+        Host.Run();
+        for (int i = 1; i <= Moves; i++)
+        {
+            InputState.Move(InputState.Mouse, Vector2.Lerp(from, to, (float)i / Moves) * Interface.Scale);
+            Host.Run();
+        }
+        InputState.Release(InputState.Mouse, to * Interface.Scale);
+        Host.Run();
+    }
+
+    static Vector2 Middle(SceneObject item) => TutorialTargets.AreaOf(item) is { } area ? new(area.MidX, area.MidY) : default;
+}
