@@ -16,7 +16,7 @@ public sealed class TacticsScreenTests : BattleTest
         Reach(BattleState.TacticsSetup);
         PlayerArmyInfo army = PlayerProfile.Instance.GetArmy(PlayerArmyType.Default)!;
         int before = army.m_Squads.Count;
-        UnitInfo hero = Shown<Widget>().Select(static item => item.Get<BaseUnitPortrait>()?.UnitInfo).First(unit => unit is not null && !army.HasUnit(unit))!;
+        UnitInfo hero = Reserve(army);
         Vector2 portrait = Middle(TutorialTargets.Find($"tactics.hero:{hero.GameDataId}")!);
         int free = Enumerable.Range(0, 9).First(cell => !army.m_Squads.Exists(squad => squad.m_SquadIndex == cell));
         Vector2 place = Middle(TutorialTargets.Find($"tactics.sector:{free}")!);
@@ -30,8 +30,16 @@ public sealed class TacticsScreenTests : BattleTest
         Drag(portrait, place);
         Host.Run(1);
         Assert.True(army.HasUnit(hero));
+
+        // Five are enough: whoever comes now takes the place of the one he is dropped on.
+        UnitInfo next = Reserve(army);
+        Drag(Middle(TutorialTargets.Find($"tactics.hero:{next.GameDataId}")!), place);
+        Host.Run(1);
+        Assert.Equal((5, false, free), (army.m_Squads.Count, army.HasUnit(hero), army.m_Squads.Single(squad => squad.GetPlayerDataId() == next.m_DbId).m_SquadIndex));
         Assert.Empty(Complaints);
     }
+
+    static UnitInfo Reserve(PlayerArmyInfo army) => Shown<Widget>().Select(static item => item.Get<BaseUnitPortrait>()?.UnitInfo).First(unit => unit is not null && !army.HasUnit(unit))!;
 
     void Drag(Vector2 from, Vector2 to)
     {

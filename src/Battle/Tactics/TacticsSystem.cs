@@ -48,7 +48,7 @@ public sealed class TacticsSystem(Contexts contexts) : ReactiveSystem<InputEntit
         List<int> free = contexts.meta.listPool.value.Integers.Claim();
         for (int i = 0; i < contexts.meta.field.Cells.Length; i++) free.Add(i);
         foreach (UnitEntity unit in contexts.meta.groups.value.PlayerUnits)
-            if (unit.hasFieldCell) free.Remove(unit.fieldCell.Index);
+            if (unit is { hasFieldCell: true, isDestroyed: false }) free.Remove(unit.fieldCell.Index);
         foreach (SpawnEntity spawn in _arriving)
             if (spawn is { hasFieldCell: true, isDestroyed: false }) free.Remove(spawn.fieldCell.Index);
         int cell = wish;

@@ -1,5 +1,6 @@
 using System.Numerics;
 using SkiaSharp;
+using Tyrmoria.Battle;
 
 namespace Tyrmoria.Game;
 
@@ -12,11 +13,11 @@ sealed class CarriedHero : BehaviourOn<Widget>, IDragHandler
     [FromLayout] BaseUnitPortrait Portrait = null!;
 
     SpawnSectorsController m_Sectors = null!;
-    Action<UnitInfo, int> m_Dropped = null!;
+    Action<UnitInfo, SpawnSectorEntity?> m_Dropped = null!;
     UnitInfo m_Hero = null!;
 
-    /// <param name="dropped">gets him and the place where he wants to stand; -1 when all are taken</param>
-    public void Initialize(SpawnSectorsController sectors, Action<UnitInfo, int> dropped)
+    /// <param name="dropped">gets him and his place, where perhaps somebody stands who goes; none when the army is full</param>
+    public void Initialize(SpawnSectorsController sectors, Action<UnitInfo, SpawnSectorEntity?> dropped)
     {
         (m_Sectors, m_Dropped) = (sectors, dropped);
         Home.Alpha = 0;
@@ -32,6 +33,7 @@ sealed class CarriedHero : BehaviourOn<Widget>, IDragHandler
     {
         Portrait.Setup(m_Hero);
         Home.Alpha = 0.9f;
+        m_Sectors.BeginHover();
     }
 
     public void OnDrag(PointerEvent pointer)
@@ -45,8 +47,8 @@ sealed class CarriedHero : BehaviourOn<Widget>, IDragHandler
     {
         Home.Alpha = 0;
         Vector2 pixels = pointer.Position * Interface.Scale;
-        int sector = m_Sectors.Offer(pixels) ?? -1;
-        m_Sectors.EndOffer();
+        SpawnSectorEntity? sector = m_Sectors.Offer(pixels);
+        m_Sectors.EndHover();
         if (!Pointers.IsOverInterface(pixels)) m_Dropped(m_Hero, sector);
     }
 }

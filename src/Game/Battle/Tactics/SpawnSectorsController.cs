@@ -55,14 +55,28 @@ sealed class SpawnSectorsController(Contexts contexts, Camera camera) : Behaviou
         return null;
     }
 
-    /// <summary>Where somebody of the list would stand who is let go there: a free place, which lights up. None while there is none, or beside the field.</summary>
-    public int? Offer(Vector2 pixels)
+    /// <summary>Somebody is carried over the field.</summary>
+    public void BeginHover()
     {
-        Hover(_isActive && !SpawnSectorLogic.IsArmyComplete(contexts) && !Pointers.IsOverInterface(pixels) ? FreeSectorNear(pixels) : null);
-        return _hoveredSector?.sectorIndex.Value;
+        if (SpawnSectorLogic.IsArmyComplete(contexts)) SpawnSectorLogic.ClearHighlight(contexts);
+        OnDragStarted.RaiseSafely();
     }
 
-    public void EndOffer() => Hover(null);
+    /// <summary>Where somebody of the list would stand who is let go there: that place lights up. In a full army it is the place of whoever stands there. None beside the field.</summary>
+    public SpawnSectorEntity? Offer(Vector2 pixels)
+    {
+        Hover(!_isActive || Pointers.IsOverInterface(pixels) ? null
+            : !SpawnSectorLogic.IsArmyComplete(contexts) ? FreeSectorNear(pixels)
+            : SectorAt(pixels) is { hasTacticsUnit: true } taken ? taken : null);
+        return _hoveredSector;
+    }
+
+    public void EndHover()
+    {
+        Hover(null);
+        if (SpawnSectorLogic.IsArmyComplete(contexts)) SpawnSectorLogic.UpdateHighlight(contexts);
+        OnDragEnded.RaiseSafely();
+    }
 
     /// <summary>A lesson has its own wish, and goes on from there.</summary>
     SpawnSectorEntity? FreeSectorNear(Vector2 pixels)
@@ -77,8 +91,7 @@ sealed class SpawnSectorsController(Contexts contexts, Camera camera) : Behaviou
         (_isPress, _pressedAt) = (!Pointers.IsOverInterface(pixels), pixels);
         if (!_isPress || HeroAt(pixels) is not { } sector) return;
         _selectedSector = sector;
-        if (SpawnSectorLogic.IsArmyComplete(contexts)) SpawnSectorLogic.ClearHighlight(contexts);
-        OnDragStarted.RaiseSafely();
+        BeginHover();
     }
 
     void DragUnit(Vector2 pixels)
@@ -143,8 +156,6 @@ sealed class SpawnSectorsController(Contexts contexts, Camera camera) : Behaviou
     void LetGo()
     {
         _selectedSector = null;
-        Hover(null);
-        if (SpawnSectorLogic.IsArmyComplete(contexts)) SpawnSectorLogic.UpdateHighlight(contexts);
-        OnDragEnded.RaiseSafely();
+        EndHover();
     }
 }

@@ -119,14 +119,15 @@ sealed class Tactics : Behaviour
     void OnUnitSelected(UnitInfo hero) => Ask(hero, TutorialManager.Instance.GetActiveStage()?.SectorOfPickedHero ?? -1);
 
     /// <summary>A lesson that waits for the click has got what it wanted.</summary>
-    void OnUnitDropped(UnitInfo hero, int sector)
+    void OnUnitDropped(UnitInfo hero, SpawnSectorEntity? sector)
     {
-        Ask(hero, sector);
+        Ask(hero, sector?.sectorIndex.Value ?? -1, sector is { hasTacticsUnit: true, tacticsUnit.Value: { hasPlayerDataId: true } standing } ? PlayerProfile.Instance.GetHero(standing.playerDataId.Value) : null);
         TutorialManager.Instance.ProcessStep(TutorialStepType.ClickButton);
     }
 
     /// <summary>A double click means one: the second half would send the hero away again.</summary>
-    void Ask(UnitInfo hero, int sector)
+    /// <param name="replaced">makes room for him</param>
+    void Ask(UnitInfo hero, int sector, UnitInfo? replaced = null)
     {
         if (!IsOpen || (hero == m_LastPicked && GameTime.RealtimeSinceStartup - m_PickedAt < DoubleClickSeconds)) return;
         (m_LastPicked, m_PickedAt) = (hero, GameTime.RealtimeSinceStartup);
@@ -139,6 +140,7 @@ sealed class Tactics : Behaviour
         _contexts.meta.services.value.View.PreloadUnit(hero.GetData()!, () =>
         {
             Manager?.HideGlobalLockPanel();
+            if (replaced is not null) Select(replaced, -1);
             Select(hero, sector);
         });
     }
