@@ -7,6 +7,7 @@ static class DevCommands
 {
     static readonly DevCommand[] s_All =
     [
+        new("arena", "tells whether power is true: what each hero is worth in a squad, and how a kept player fares against each neighbour", ArenaCommand.Run),
         new("art", "draws sheets of figures, effects, places, icons and controls into PNG files", ArtCommand.Run),
         new("battle", "fights a mission without a window and prints what happened, or how often it is won", BattleCommand.Run),
         new("battlefiles", "writes a mission and an army as files, to be changed by hand and fought in the game", BattleFilesCommand.Run),
