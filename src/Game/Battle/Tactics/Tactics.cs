@@ -27,6 +27,7 @@ sealed class Tactics : Behaviour
     [FromLayout] CarriedHero Carried = null!;
 
     Contexts _contexts = null!;
+    Routine? m_Forecast;
     int m_ShownHeroes = -1, m_ShownEnemies = -1;
     UnitInfo? m_LastPicked;
     double m_PickedAt;
@@ -92,7 +93,13 @@ sealed class Tactics : Behaviour
         double power = 0;
         foreach (UnitEntity hero in Heroes) power += UnitLogic.CalculatePower(_contexts, hero);
         double? enemies = BattleKind.Of(Mission).GetEnemyPower(Mission);
-        ArmyPowerText.Show(power, enemies ?? 0, Mission.MaxStages());
+        m_Forecast?.Stop();
+        if (Mission is PvPMissionConfig { OpponentInfo: PvpOpponentInfo opponent } && Army is { } army)
+        {
+            ArmyPowerText.Show(power);
+            m_Forecast = StartRoutine(FightForecast.Run(opponent, army.m_Squads, ArmyPowerText.ShowChance));
+        }
+        else ArmyPowerText.Show(power, enemies ?? 0, Mission.MaxStages());
         EnemyPowerIcon.SetActive(enemies is not null);
         EnemyPowerText.SetActive(enemies is not null);
         EnemyPowerText.Text = UIHelper.FormatLongNumber((long)Math.Round(enemies ?? 0));

@@ -23,7 +23,7 @@ public class PvpOpponentView : Behaviour
         if (info is null) return;
         PvpOpponent = info;
         Show(info.Name, info.GuildName, info.PlayerAvatarId, info.PlayerLevel, info.GetRankValue());
-        m_PlayerPowerText.ShowEnemy(info.GetPowerValue(), chance: null);
+        m_PlayerPowerText.Show(info.GetPowerValue());
         m_Army?.Show(info.m_Squads);
         Foresee();
     }
@@ -35,7 +35,7 @@ public class PvpOpponentView : Behaviour
     {
         m_Forecast?.Stop();
         if (PvpOpponent is { } opponent && Player.GetArmy(PlayerArmyType.Default) is { } army)
-            m_Forecast = StartRoutine(FightForecast.Run(opponent, army.m_Squads, chance => m_PlayerPowerText.ShowEnemy(opponent.GetPowerValue(), chance)));
+            m_Forecast = StartRoutine(FightForecast.Run(opponent, army.m_Squads, m_PlayerPowerText.ShowChance));
     }
 
     /// <summary>The player himself, with the army that he attacks with.</summary>

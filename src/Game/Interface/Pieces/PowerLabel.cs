@@ -10,8 +10,7 @@ public sealed class PowerLabel : BehaviourOn<Label>
     const double Safe = 1.25, Bold = 0.8, BoldInLongFight = 0.9;
     const int LongFight = 3;
 
-    /// <summary>The same colours where the chances themselves are known.</summary>
-    const double SafeChance = 0.9, BoldChance = 0.2;
+    const double SafeChance = 0.9, BoldChance = 0.3;
 
     [FromLayout] bool m_OnDark;
 
@@ -23,13 +22,9 @@ public sealed class PowerLabel : BehaviourOn<Label>
         Home.Tone = against is { } other ? ToneOf(power, other, stages, m_OnDark) : null;
     }
 
-    /// <summary>The power of whoever awaits the player, in the colour of the player's chances.</summary>
-    /// <param name="chance">of a victory, from 0 to 1; none: not known yet</param>
-    public void ShowEnemy(double power, double? chance)
-    {
-        Show(power);
-        if (chance is { } share) Home.Tone = Tone(share >= SafeChance, share >= BoldChance, m_OnDark);
-    }
+    /// <summary>The colour of the player's chances, where they are known themselves.</summary>
+    /// <param name="chance">of a victory, from 0 to 1</param>
+    public void ShowChance(double chance) => Home.Tone = Tone(chance >= SafeChance, chance >= BoldChance, m_OnDark);
 
     static string ToneOf(double power, double against, int stages, bool onDark) =>
         Tone(power >= Safe * against, power >= (stages < LongFight ? Bold : BoldInLongFight) * against, onDark);
