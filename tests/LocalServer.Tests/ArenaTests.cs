@@ -78,6 +78,22 @@ public class ArenaTests
         }
     }
 
+    /// <summary>Ratings alone don't promise it: in some leagues everybody near is a stronger one.</summary>
+    [Fact]
+    public async Task Among_the_opponents_is_always_somebody_with_half_the_power()
+    {
+        await using TestServer server = await TestServer.Start();
+        using TestClient client = await Enter(server);
+        double power = Ask(server, client, static context =>
+        {
+            context.Player.Arena.SetRating(1735);
+            foreach (HeroState hero in context.Player.Heroes.Owned.Values) (hero.Level, hero.Rank) = (50, 6);
+            return Strength.Of(context.Player, context.Player.Armies.Armies[ArmiesState.Attack]);
+        });
+        string[] names = [.. (await client.Act("PVP.LIST"))["opponents"]!.AsArray().Select(static one => (string)one!["id"]!)];
+        Assert.Contains(names, name => Ask(server, client, context => context.People.Find(name)!.Power) <= power / 2);
+    }
+
     [Fact]
     public async Task A_fight_that_ended_with_its_game_costs_no_ticket()
     {
