@@ -71,6 +71,7 @@ public sealed class FieldOfDreamsEventView : EventView
         m_FreeHammerButtonGroup.SetActive(isReady);
         m_BuyHammerButtonGroup.Object.SetActive(!isReady);
         if (isReady) m_FreeHammerTimerText.Stop(Localization.Get("ready"));
+        else if (m_CurrentEventInfo.GetNextFreeHammerTime() >= m_CurrentEventInfo.EndTime) m_FreeHammerTimerText.Stop(Localization.Get("field_last_hammer"));
         else m_FreeHammerTimerText.Show(m_CurrentEventInfo.GetNextFreeHammerTime(), UpdateFreeHammerPanel);
     }
 
