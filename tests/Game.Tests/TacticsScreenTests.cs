@@ -39,6 +39,19 @@ public sealed class TacticsScreenTests : BattleTest
         Assert.Empty(Complaints);
     }
 
+    /// <summary>The sum of powers would say yellow or red where races, or what the first stages cost, decide.</summary>
+    [Theory]
+    [InlineData("Tactics/usual", "lime")]
+    [InlineData("Tactics/too strong", "rose")]
+    public void The_colour_of_the_power_is_how_the_fight_would_end(string moment, string tone)
+    {
+        Preview.Play(Preview.Find(moment)!, Host);
+        Reach(BattleState.TacticsSetup);
+        Label power = Shown<Label>().First(static label => label.Get<PowerLabel>() is not null);
+        Assert.True(Host.RunUntil(() => power.Tone is not null, 30), "the chances never become known");
+        Assert.Equal(tone, power.Tone);
+    }
+
     static UnitInfo Reserve(PlayerArmyInfo army) => Shown<Widget>().Select(static item => item.Get<BaseUnitPortrait>()?.UnitInfo).First(unit => unit is not null && !army.HasUnit(unit))!;
 
     void Drag(Vector2 from, Vector2 to)

@@ -94,10 +94,10 @@ sealed class Tactics : Behaviour
         foreach (UnitEntity hero in Heroes) power += UnitLogic.CalculatePower(_contexts, hero);
         double? enemies = BattleKind.Of(Mission).GetEnemyPower(Mission);
         m_Forecast?.Stop();
-        if (Mission is PvPMissionConfig { OpponentInfo: PvpOpponentInfo opponent } && Army is { } army)
+        if (Mission is PvPMissionConfig { OpponentInfo: PvpOpponentInfo } or CampaignMissionConfig && Army is { } army)
         {
             ArmyPowerText.Show(power);
-            m_Forecast = StartRoutine(FightForecast.Run(opponent, army.m_Squads, ArmyPowerText.ShowChance));
+            m_Forecast = StartRoutine(FightForecast.Run(Mission, army.m_Squads, ArmyPowerText.ShowChance));
         }
         else ArmyPowerText.Show(power, enemies ?? 0, Mission.MaxStages());
         EnemyPowerIcon.SetActive(enemies is not null);

@@ -5,9 +5,9 @@ public sealed class PowerLabel : BehaviourOn<Label>
 {
     /// <summary>
     /// Shares of the enemies' power, as the tools "live" and "battle" measure them with armies that players have: who presses ultimates when they
-    /// glow nearly always wins from 1.25 on, and may win from 0.8 on. Two stages before the last one wear the squad down: then it is lost below 0.9.
+    /// glow nearly always wins from 1.25 on, and wins one fight of three at 0.7. Two stages before the last one wear the squad down: then that is at 0.8.
     /// </summary>
-    const double Safe = 1.25, Bold = 0.8, BoldInLongFight = 0.9;
+    const double Safe = 1.25, Bold = 0.7, BoldInLongFight = 0.8;
     const int LongFight = 3;
 
     const double SafeChance = 0.9, BoldChance = 0.3;

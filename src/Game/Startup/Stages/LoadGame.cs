@@ -56,6 +56,8 @@ sealed class LoadGame(LoadingInfo m_LoadingInfo) : LoadingStage
 
     void Open(string scene)
     {
+        // Whoever comes home isn't greeted with a price.
+        PromoOffersManager.Instance.Rest();
         if (scene == SceneNames.Castle)
         {
             EventsManager.Instance.UpdateEvents(fullUpdate: true);
