@@ -8,11 +8,14 @@ sealed class CampaignMissionDialogPreview : Preview
     {
         Add("usual", static () => Show(null));
         Add("new player", static () => Show(static profile => profile["missions"] = new JsonArray()));
-        Add("everything won", static () => Show(null, static player =>
-        {
-            foreach (Balance.MissionData mission in Balance.MissionsDataStorage.Instance.Records)
-                if (mission.GetMissionNumber() > 0) player.AddCompletedMission(mission.Id, MissionDifficulty.Normal);
-        }));
+        Add("the last mission", static () => Show(null, static player => Win(player, 44)));
+        Add("everything won", static () => Show(null, static player => Win(player, 45)));
+    }
+
+    static void Win(PlayerProfile player, int missions)
+    {
+        foreach (Balance.MissionData mission in Balance.MissionsDataStorage.Instance.Records)
+            if (mission.GetMissionNumber() > 0 && mission.GetMissionNumber() <= missions) player.AddCompletedMission(mission.Id, MissionDifficulty.Normal);
     }
 
     static void Show(Action<JsonObject>? change, Action<PlayerProfile>? then = null)

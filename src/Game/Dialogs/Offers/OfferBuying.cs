@@ -20,8 +20,9 @@ static class OfferBuying
     {
         if (!offer.CanPurchase())
         {
-            bool isMoney = offer.PriceType is PromoOfferPrice.Gold or PromoOfferPrice.Crystals;
-            Navigator.Tell("alert_need_resources", () => { if (isMoney) UIManager.Instance?.GetDialog<ShopDialog>()?.ShowCashbox(); });
+            if (offer.PriceType == PromoOfferPrice.Gold) PlayerProfile.Instance.EnoughGold(offer.PriceAmount, redirectToShopOnFail: true);
+            else if (offer.PriceType == PromoOfferPrice.Crystals) PlayerProfile.Instance.EnoughGems(offer.PriceAmount, redirectToShopOnFail: true);
+            else Navigator.Tell("alert_need_resources");
             return;
         }
         SpendCrystalsDialog.Ask(offer.Price, Localization.Get(offer.Name), () => Purchase(offer, dialog, answered), alsoForGold: true);

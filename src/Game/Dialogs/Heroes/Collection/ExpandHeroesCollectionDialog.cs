@@ -16,11 +16,12 @@ public sealed class ExpandHeroesCollectionDialog : BaseDialog
         m_CrystalsPrice.Show(Cost.Gems(HeroPlaces.PriceInCrystals));
     }
 
-    void OnClickBuyForGold() => Buy(withGold: true);
-    void OnClickBuyForCrystals() => Buy(withGold: false);
+    void OnClickBuyForGold() => Buy(Cost.Gold(HeroPlaces.PriceInGold), withGold: true);
+    void OnClickBuyForCrystals() => Buy(Cost.Gems(HeroPlaces.PriceInCrystals), withGold: false);
 
-    void Buy(bool withGold)
+    /// <summary>Most people come here long before they need room, so gold is asked for as well.</summary>
+    void Buy(Cost price, bool withGold) => SpendCrystalsDialog.Ask(price, Localization.Get("heroes_expand_title"), () =>
     {
         if (HeroPlaces.TryBuy(withGold)) Hide();
-    }
+    }, alsoForGold: true);
 }
