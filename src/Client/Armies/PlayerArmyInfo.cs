@@ -43,6 +43,15 @@ public sealed class PlayerArmyInfo
         return true;
     }
 
+    /// <summary>Takes over the other army as it stands, if that one has more heroes.</summary>
+    public void FillLike(PlayerArmyInfo other)
+    {
+        if (other.CountUnits() <= CountUnits()) return;
+        m_Squads.Clear();
+        m_Squads.AddRange(other.m_Squads.Select(static squad => new PlayerSquadInfo(squad.m_Hero, squad.m_SquadIndex)));
+        Change();
+    }
+
     public bool IsInArmy(string heroId) => Find(heroId) is not null;
     public bool HasUnit(UnitInfo unit) => m_Squads.Exists(squad => squad.m_Hero == unit);
     public bool HasHero(UnitData unitData) => m_Squads.Exists(squad => squad.m_Hero.GameDataId == unitData.Id);
