@@ -94,8 +94,8 @@ public sealed class ArenaScreenTests : GameTest
         Node scene = new("scene");
         scene.Add(new UIManager(scene)).GetDialog<PvpOpponentInfoDialog>()!.Show(opponent, isFriendPvp: false, battleId: null);
         Label power = Shown<Label>().Single(label => label.Text == UIHelper.FormatLongNumber((long)opponent.GetPowerValue()));
-        Assert.Null(power.Tone);
-        Assert.True(Host.RunUntil(() => power.Tone is not null, 30), "the chances never become known");
+        Assert.Equal("white", power.Tone);
+        Assert.True(Host.RunUntil(() => power.Tone != "white", 30), "the chances never become known");
         Assert.Equal("lime", power.Tone);
     }
 }

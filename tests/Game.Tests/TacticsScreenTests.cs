@@ -48,7 +48,7 @@ public sealed class TacticsScreenTests : BattleTest
         Preview.Play(Preview.Find(moment)!, Host);
         Reach(BattleState.TacticsSetup);
         Label power = Shown<Label>().First(static label => label.Get<PowerLabel>() is not null);
-        Assert.True(Host.RunUntil(() => power.Tone is not null, 30), "the chances never become known");
+        Assert.True(Host.RunUntil(() => power.Tone != "white", 30), "the chances never become known");
         Assert.Equal(tone, power.Tone);
     }
 

@@ -107,7 +107,7 @@ sealed class DefeatHint : BehaviourOn<Slate>
     {
         Tip.Milestones => PlayerProfile.FindUnclaimedGameProgressReward() is not null,
         Tip.Abilities => PlayerProfile.Instance.Base?.IsBuildingRepaired(BaseBuildingType.academy) == true,
-        Tip.Grind => true,
+        Tip.Grind => (ServerTime.UtcNow - PlayerProfile.Instance.IdleGrindInfo.RecentCollectTime).TotalHours >= 1,
         _ => Weakest is not null,
     });
 

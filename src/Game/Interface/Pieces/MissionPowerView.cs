@@ -1,3 +1,5 @@
+using Tyrmoria.Battle;
+
 namespace Tyrmoria.Game;
 
 /// <summary>The army's power against the last stage of a mission.</summary>
@@ -6,11 +8,28 @@ sealed class MissionPowerView : Behaviour
     [FromLayout] PowerLabel m_PlayerPower = null!;
     [FromLayout] PowerLabel m_MissionLastStagePower = null!;
 
+    IMissionConfig? m_Mission;
+    Routine? m_Forecast;
+
     /// <param name="mission">none hides it</param>
     public void Show(MissionData? mission, MissionDifficulty difficulty)
     {
+        m_Mission = mission is null ? null : new CampaignMissionConfig(mission, difficulty);
         Object.SetActive(mission is not null);
-        if (mission is not null) UpdateView(mission.GetSquadsForDifficulty(difficulty));
+        if (mission is null) return;
+        UpdateView(mission.GetSquadsForDifficulty(difficulty));
+        Foresee();
+    }
+
+    protected override void OnEnabled() => Foresee();
+
+    /// <summary>In the colour that the line-up will show.</summary>
+    void Foresee()
+    {
+        m_Forecast?.Stop();
+        if (m_Mission is null || PlayerProfile.Instance.GetArmy(PlayerArmyType.Default) is not { } army) return;
+        m_PlayerPower.Show(army.GetPower());
+        m_Forecast = StartRoutine(FightForecast.Run(m_Mission, army.m_Squads, m_PlayerPower.ShowChance));
     }
 
     /// <param name="squads">a list for each stage</param>

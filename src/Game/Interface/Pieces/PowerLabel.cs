@@ -19,7 +19,7 @@ public sealed class PowerLabel : BehaviourOn<Label>
     public void Show(double power, double? against = null, int stages = 1)
     {
         Home.Text = UIHelper.FormatLongNumber((long)Math.Round(power));
-        Home.Tone = against is { } other ? ToneOf(power, other, stages, m_OnDark) : null;
+        Home.Tone = against is { } other ? ToneOf(power, other, stages, m_OnDark) : m_OnDark ? "white" : null;
     }
 
     /// <summary>The colour of the player's chances, where they are known themselves.</summary>
