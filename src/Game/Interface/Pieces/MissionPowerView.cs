@@ -18,7 +18,6 @@ sealed class MissionPowerView : Behaviour
         Object.SetActive(mission is not null);
         if (mission is null) return;
         UpdateView(mission.GetSquadsForDifficulty(difficulty));
-        Foresee();
     }
 
     protected override void OnEnabled() => Foresee();
@@ -35,9 +34,7 @@ sealed class MissionPowerView : Behaviour
     /// <param name="squads">a list for each stage</param>
     public void UpdateView(IReadOnlyList<List<SquadData>?> squads)
     {
-        double own = Math.Round(PlayerProfile.Instance.GetArmy(PlayerArmyType.Default)?.GetPower() ?? 0);
-        double enemies = Math.Round(squads.LastOrDefault()?.Sum(static squad => squad.GetSquadPower()) ?? 0);
-        m_PlayerPower.Show(own, enemies, squads.Count);
-        m_MissionLastStagePower.Show(enemies);
+        m_MissionLastStagePower.Show(squads.LastOrDefault()?.Sum(static squad => squad.GetSquadPower()) ?? 0);
+        Foresee();
     }
 }
