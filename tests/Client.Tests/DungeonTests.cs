@@ -8,7 +8,7 @@ public sealed class DungeonTests : PlayerTest
 {
     const string Level = "cold_cellar_depth_2", Save = """{"stage":3,"missionId":"cold_cellar_depth_2","token":"t","serverId":"home","squads":[]}""";
 
-    readonly string m_Folder = DataFolder.Root;
+    readonly TemporaryDataFolder m_Folder = new();
     readonly GameServerInfo? m_Server = LocalGameState.CurrentGameServerInfo;
 
     static DungeonsManager Dungeons => DungeonsManager.Instance;
@@ -16,8 +16,6 @@ public sealed class DungeonTests : PlayerTest
 
     public DungeonTests() : base(("DUNGEONS.LIST", static _ => []), ("DUNGEONS.BUY.ATTEMPT", static _ => []), ("DUNGEONS.UNLOCK", static _ => []))
     {
-        DataFolder.Root = Directory.CreateTempSubdirectory("dungeons").FullName;
-        LocalPlayerPrefs.Reload();
         LocalGameState.CurrentGameServerInfo = new GameServerInfo("home", new JsonObject { ["direct"] = "http://localhost", ["proxy"] = "http://localhost" });
         Dungeons.Reset();
         Dungeons.Init(new JsonObject
@@ -30,9 +28,7 @@ public sealed class DungeonTests : PlayerTest
     public override void Dispose()
     {
         Dungeons.Reset();
-        Directory.Delete(DataFolder.Root, recursive: true);
-        DataFolder.Root = m_Folder;
-        LocalPlayerPrefs.Reload();
+        m_Folder.Dispose();
         LocalGameState.CurrentGameServerInfo = m_Server;
         base.Dispose();
     }

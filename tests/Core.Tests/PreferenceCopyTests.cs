@@ -51,6 +51,27 @@ public sealed class PreferenceCopyTests
     }
 
     [Fact]
+    public void Nothing_comes_back_into_a_folder_that_is_removed_after_the_last_save()
+    {
+        string root = Directory.CreateTempSubdirectory("preferences").FullName;
+        for (int i = 0; i < 200; i++)
+        {
+            string folder = Path.Combine(root, $"{i}");
+            PreferenceFile file = new(Path.Combine(folder, "preferences.json"));
+            file.Set("volume", System.Text.Json.Nodes.JsonValue.Create(i));
+            FrameLoop.Tick(0);
+            file.Save();
+            Directory.Delete(folder, recursive: true);
+        }
+        // Whatever was on its way has had its turn by then.
+        using ManualResetEventSlim isIdle = new();
+        ThreadPool.QueueUserWorkItem(_ => isIdle.Set());
+        isIdle.Wait(TestContext.Current.CancellationToken);
+        Assert.Empty(Directory.GetDirectories(root));
+        Directory.Delete(root);
+    }
+
+    [Fact]
     public void Two_programs_can_write_one_file_at_once()
     {
         DirectoryInfo folder = Directory.CreateTempSubdirectory("files");

@@ -17,7 +17,7 @@ public class TestGame : IDisposable
 
     const LogLevel Silence = LogLevel.Error + 1;
 
-    readonly string m_Folder = Directory.CreateTempSubdirectory("tyrmoria").FullName;
+    readonly TemporaryDataFolder m_Folder = new();
     readonly string m_Content = ContentFolder.Root;
 
     protected Machine Device { get; } = new();
@@ -27,8 +27,7 @@ public class TestGame : IDisposable
     protected TestGame()
     {
         FrameLoop.Reset();
-        DataFolder.Root = m_Folder;
-        ContentFolder.Root = Path.Combine(m_Folder, "content");
+        ContentFolder.Root = DataFolder.File("content");
         PlatformPlugins.Current = Device;
         ServerTime.Clock = Clock;
         ServerTime.Reset();
@@ -52,12 +51,11 @@ public class TestGame : IDisposable
     {
         FrameLoop.Reset();
         LocalGameState.Reset();
-        LocalPlayerPrefs.Reload();
         Log.Written -= Hear;
         Log.Least = LogLevel.Info;
         ServerTime.Clock = TimeProvider.System;
         ContentFolder.Root = m_Content;
-        Directory.Delete(m_Folder, recursive: true);
+        m_Folder.Dispose();
         GC.SuppressFinalize(this);
     }
 

@@ -10,14 +10,12 @@ namespace Tyrmoria.DevTools.Tests;
 /// <summary>A tester gets what he asks for, from the server that the tools start and from no other.</summary>
 public sealed class DevActionsTests : IDisposable
 {
-    readonly string m_Before = DataFolder.Root;
+    readonly TemporaryDataFolder m_Folder = new();
     readonly ServerProcess m_Server;
     readonly Session m_Session;
 
     public DevActionsTests()
     {
-        DataFolder.Root = Directory.CreateTempSubdirectory("tools").FullName;
-        LocalPlayerPrefs.Reload();
         m_Server = Task.Run(static () => ServerProcess.Start(new ProcessStartInfo("dotnet", [typeof(DevActions).Assembly.Location, "--serve"]), Path.GetDirectoryName(GameConfig.LocalServerFile)!)).GetAwaiter().GetResult();
         m_Session = new Session();
         m_Session.Begin(m_Server.Address);
@@ -96,8 +94,6 @@ public sealed class DevActionsTests : IDisposable
     public void Dispose()
     {
         m_Server.Dispose();
-        Directory.Delete(DataFolder.Root, recursive: true);
-        DataFolder.Root = m_Before;
-        LocalPlayerPrefs.Reload();
+        m_Folder.Dispose();
     }
 }

@@ -6,17 +6,14 @@ namespace Tyrmoria.Game.Tests;
 public sealed class BackMusicTests : IDisposable
 {
     readonly OffscreenHost m_Host = new();
-    readonly string m_Folder = Directory.CreateTempSubdirectory("music").FullName;
-    readonly string m_Data = DataFolder.Root;
+    readonly TemporaryDataFolder m_Folder = new();
     readonly BackMusic m_Music;
 
     public BackMusicTests()
     {
         FrameLoop.Reset();
-        DataFolder.Root = m_Folder;
-        LocalPlayerPrefs.Reload();
         LocalGameState.ReadSwitches();
-        Audio.Open(new SilentOutput(), new SoundStore(m_Folder));
+        Audio.Open(new SilentOutput(), new SoundStore(DataFolder.Root));
         m_Music = new SceneObject("music").Add(new BackMusic());
         // Any sound will do, and a short one is made sooner.
         m_Music.SetMusicPath("Sounds/UI/Buttons/button_push");
@@ -25,14 +22,10 @@ public sealed class BackMusicTests : IDisposable
     public void Dispose()
     {
         Audio.Close();
-        // A change may still be on its way to the disk.
-        LocalPlayerPrefs.ForceSave();
         FrameLoop.Reset();
-        DataFolder.Root = m_Data;
-        LocalPlayerPrefs.Reload();
-        LocalGameState.ReadSwitches();
         m_Host.Dispose();
-        Directory.Delete(m_Folder, true);
+        m_Folder.Dispose();
+        LocalGameState.ReadSwitches();
     }
 
     AudioSource Source => m_Music.Get<AudioSource>()!;

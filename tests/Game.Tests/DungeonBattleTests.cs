@@ -10,20 +10,12 @@ namespace Tyrmoria.Game.Tests;
 /// <summary>One long fight: the power fails in its second stage, and it goes on where it stood.</summary>
 public sealed class DungeonBattleTests : BattleTest
 {
-    readonly string m_Folder = DataFolder.Root;
-
-    public DungeonBattleTests()
-    {
-        DataFolder.Root = Directory.CreateTempSubdirectory("dungeon").FullName;
-        LocalPlayerPrefs.Reload();
-    }
+    readonly TemporaryDataFolder m_Folder = new();
 
     public override void Dispose()
     {
         base.Dispose();
-        Directory.Delete(DataFolder.Root, recursive: true);
-        DataFolder.Root = m_Folder;
-        LocalPlayerPrefs.Reload();
+        m_Folder.Dispose();
     }
 
     static Dictionary<string, float> Health() => Battle.meta.groups.value.PlayerLiveUnits.Where(static unit => unit.hasPlayerDataId).ToDictionary(static unit => unit.playerDataId.Value, static unit => unit.health.Value);

@@ -15,7 +15,7 @@ public sealed class FirstHourTests : GameTest
 
     static readonly TimeSpan s_Patience = TimeSpan.FromSeconds(90);
 
-    readonly string m_Folder = DataFolder.Root;
+    readonly TemporaryDataFolder m_Folder = new();
     readonly Dictionary<string, double> m_Reached = [];
 
     /// <summary>What each stage asks to press, once for each thing: a reader presses once where this impatient player does so thrice.</summary>
@@ -23,8 +23,6 @@ public sealed class FirstHourTests : GameTest
 
     public FirstHourTests()
     {
-        DataFolder.Root = Directory.CreateTempSubdirectory("hour").FullName;
-        LocalPlayerPrefs.Reload();
         OwnServer.Program = static () => new ProcessStartInfo("dotnet", [typeof(GameStart).Assembly.Location, "--serve"]);
         CastleScene.Register();
         BattleScene.Register();
@@ -37,10 +35,7 @@ public sealed class FirstHourTests : GameTest
         TutorialManager.Page = null;
         RequestsManager.Instance.StopAndReset();
         base.Dispose();
-        LocalPlayerPrefs.ForceSave();
-        Directory.Delete(DataFolder.Root, recursive: true);
-        DataFolder.Root = m_Folder;
-        LocalPlayerPrefs.Reload();
+        m_Folder.Dispose();
         LocalGameState.Reset();
     }
 

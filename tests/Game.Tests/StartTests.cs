@@ -13,12 +13,10 @@ public sealed class StartTests : GameTest
 {
     static readonly TimeSpan s_Patience = TimeSpan.FromSeconds(90);
 
-    readonly string m_Folder = DataFolder.Root;
+    readonly TemporaryDataFolder m_Folder = new();
 
     public StartTests()
     {
-        DataFolder.Root = Directory.CreateTempSubdirectory("start").FullName;
-        LocalPlayerPrefs.Reload();
         OwnServer.Program = static () => new ProcessStartInfo("dotnet", [typeof(GameStart).Assembly.Location, "--serve"]);
         CastleScene.Register();
     }
@@ -27,10 +25,7 @@ public sealed class StartTests : GameTest
     {
         RequestsManager.Instance.StopAndReset();
         base.Dispose();
-        LocalPlayerPrefs.ForceSave();
-        Directory.Delete(DataFolder.Root, recursive: true);
-        DataFolder.Root = m_Folder;
-        LocalPlayerPrefs.Reload();
+        m_Folder.Dispose();
         LocalGameState.Reset();
     }
 

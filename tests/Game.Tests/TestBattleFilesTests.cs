@@ -6,14 +6,11 @@ namespace Tyrmoria.Game.Tests;
 /// <summary>Files are written by hand: whatever is wrong with one is told with its name, and nothing else is fought.</summary>
 public sealed class TestBattleFilesTests : BattleTest
 {
-    readonly string m_Root = DataFolder.Root;
-
-    public TestBattleFilesTests() => DataFolder.Root = Directory.CreateTempSubdirectory("files").FullName;
+    readonly TemporaryDataFolder m_Folder = new();
 
     public override void Dispose()
     {
-        Directory.Delete(DataFolder.Root, recursive: true);
-        DataFolder.Root = m_Root;
+        m_Folder.Dispose();
         Balance.DataStorageManager.Instance.ResetAll();
         base.Dispose();
     }

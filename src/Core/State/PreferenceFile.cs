@@ -94,6 +94,8 @@ public sealed class PreferenceFile
     {
         lock (m_Writing)
         {
+            // A later state was quicker, and the folder may have been removed since.
+            if (!isCopied && state.Changes <= m_Written) return;
             using FileStream? turn = TakeTurn();
             Write(state, isCopied);
         }

@@ -11,7 +11,7 @@ sealed class LongPlay : IDisposable
     /// <summary>Of a thousand pieces on the wire.</summary>
     const int Losses = 10;
 
-    readonly string m_Before = DataFolder.Root;
+    readonly TemporaryDataFolder m_Folder = new();
     readonly Random m_Dice;
     readonly Session m_Session = new();
     readonly LossyLine m_Line;
@@ -21,8 +21,6 @@ sealed class LongPlay : IDisposable
 
     public LongPlay(int seed)
     {
-        DataFolder.Root = Directory.CreateTempSubdirectory("books").FullName;
-        LocalPlayerPrefs.Reload();
         m_Dice = new Random(seed);
         m_Line = new LossyLine(seed);
         // At noon there is always a season in the Arena; in its pause nobody tells the client what has become of his rating.
@@ -133,9 +131,6 @@ sealed class LongPlay : IDisposable
         Log.Written -= Hear;
         m_Server.Dispose();
         m_Line.Dispose();
-        LocalPlayerPrefs.ForceSave();
-        Directory.Delete(DataFolder.Root, recursive: true);
-        DataFolder.Root = m_Before;
-        LocalPlayerPrefs.Reload();
+        m_Folder.Dispose();
     }
 }

@@ -64,7 +64,7 @@ static class ArenaCommand
     static int WithPlayer(string kept, int repeat)
     {
         // A copy: whoever goes on with this player finds him as he was.
-        DataFolder.Root = Directory.CreateTempSubdirectory("arena").FullName;
+        using TemporaryDataFolder folder = new();
         string server = Path.GetDirectoryName(GameConfig.LocalServerFile)!, own = Path.Combine(Path.GetFullPath(kept), "Tyrmoria");
         foreach (string file in Directory.EnumerateFiles(own, "*", SearchOption.AllDirectories))
         {
@@ -73,25 +73,21 @@ static class ArenaCommand
             File.Copy(file, copy);
         }
         LocalPlayerPrefs.Reload();
-        try
+        using ServerProcess process = Task.Run(() => ServerProcess.Start(server)).GetAwaiter().GetResult();
+        new Session().Begin(process.Address);
+        List<PlayerSquadInfo> squad = PlayerProfile.Instance.GetArmy(PlayerArmyType.Default)!.m_Squads;
+        Console.WriteLine($"rating {PlayerProfile.Instance.PvpRank}, power {Power(squad):0}\nneighbour      rating   power  times    won");
+        foreach ((string id, _) in ServerSource.Read("neighbours").Part("players"))
         {
-            using ServerProcess process = Task.Run(() => ServerProcess.Start(server)).GetAwaiter().GetResult();
-            new Session().Begin(process.Address);
-            List<PlayerSquadInfo> squad = PlayerProfile.Instance.GetArmy(PlayerArmyType.Default)!.m_Squads;
-            Console.WriteLine($"rating {PlayerProfile.Instance.PvpRank}, power {Power(squad):0}\nneighbour      rating   power  times    won");
-            foreach ((string id, _) in ServerSource.Read("neighbours").Part("players"))
+            PvpOpponentInfo neighbour = null!;
+            Session.Current.Wait(done => GameRequest.RequestPlayerInfo(id, reply =>
             {
-                PvpOpponentInfo neighbour = null!;
-                Session.Current.Wait(done => GameRequest.RequestPlayerInfo(id, reply =>
-                {
-                    neighbour = new PvpOpponentInfo(reply);
-                    done();
-                }, static _ => false));
-                Console.WriteLine($"{neighbour.Name,-14} {neighbour.GetRankValue(),6} {neighbour.GetPowerValue(),7:0} {Power(squad) / neighbour.GetPowerValue(),6:0.00} {Won(squad, neighbour.m_Squads, repeat),4:0} %");
-            }
-            return 0;
+                neighbour = new PvpOpponentInfo(reply);
+                done();
+            }, static _ => false));
+            Console.WriteLine($"{neighbour.Name,-14} {neighbour.GetRankValue(),6} {neighbour.GetPowerValue(),7:0} {Power(squad) / neighbour.GetPowerValue(),6:0.00} {Won(squad, neighbour.m_Squads, repeat),4:0} %");
         }
-        finally { Directory.Delete(DataFolder.Root, recursive: true); }
+        return 0;
     }
 
     sealed class Opponent(List<PlayerSquadInfo> squads) : IOpponent

@@ -19,15 +19,13 @@ sealed class WindowlessGame : IDisposable
     static readonly TimeSpan s_Patience = TimeSpan.FromSeconds(60), s_Rest = TimeSpan.FromMilliseconds(2);
     static readonly DateTimeOffset s_Beginning = new(2026, 3, 2, 9, 0, 0, TimeSpan.Zero);
 
-    readonly string m_Before = DataFolder.Root;
+    readonly TemporaryDataFolder m_Folder = new();
     readonly OffscreenHost m_Host = new(WindowWidth, WindowWidth * 9 / 16);
     readonly SharedClock m_Clock;
     int m_Servers;
 
     public WindowlessGame(int seed)
     {
-        DataFolder.Root = Directory.CreateTempSubdirectory("play").FullName;
-        LocalPlayerPrefs.Reload();
         Chance.Sow(seed);
         string clock = DataFolder.File("clock");
         m_Clock = new SharedClock(clock);
@@ -125,11 +123,8 @@ sealed class WindowlessGame : IDisposable
         Close();
         Line.Dispose();
         m_Host.Dispose();
-        LocalPlayerPrefs.ForceSave();
         ServerTime.Clock = TimeProvider.System;
         m_Clock.Dispose();
-        Directory.Delete(DataFolder.Root, recursive: true);
-        DataFolder.Root = m_Before;
-        LocalPlayerPrefs.Reload();
+        m_Folder.Dispose();
     }
 }
