@@ -44,6 +44,9 @@ public class NeighbourTests
         List<Person> ranked = Ask(static context => context.People.ByRating());
         Assert.Equal(60, ranked.Count);
         Assert.Equal(ranked.OrderByDescending(static person => person.Rating), ranked);
+        // Whoever grows always finds somebody who is a little stronger.
+        double[] powers = [.. ranked.Select(static person => person.Power).Order()];
+        Assert.All(powers.Zip(powers.Skip(1)), static pair => Assert.InRange(pair.Second / pair.First, 1, 1.5));
 
         // Nobody takes another one's name, however it is written.
         Ask(static context => { context.Player.Purse.AddCrystals(1000); return 0; });

@@ -23,14 +23,6 @@ public static class AbilityTraining
         ];
     }
 
-    /// <summary>What the cheapest lesson costs that the hero could still have, whether there is a scroll for it or not.</summary>
-    public static int LeastPriceFor(UnitInfo hero)
-    {
-        int least = hero.GetMinimalAbilityLevel();
-        return Rules.AbilityUpgradeConditions.Where(rule => least < rule.m_MaximumLevel).Select(static rule => rule.m_Price)
-            .Append(Rules.AbilityUpgradePriceWithHero).Min();
-    }
-
     public static int PriceOf(IAbilityUpgradeResource resource) =>
         resource is MaterialPlayerItem scroll ? Rules.GetAbilityUpgradePriceWithMaterial(scroll.m_Data.Id) : Rules.AbilityUpgradePriceWithHero;
 

@@ -60,14 +60,21 @@ public sealed class AbilitiesFuseView : AcademyView
     /// <summary>Everybody; then the chosen one and all that he can learn from, of whichever people.</summary>
     protected internal override void UpdateScroll()
     {
-        m_ScrollData = m_ChosenUnit is { } target ? [target, .. AbilityTraining.ResourcesFor(target)] : [.. Player.PlayerHeroes.Values.Where(IsOfChosenRace)];
+        List<IAbilityUpgradeResource> teachers = m_ChosenUnit is null ? [] : AbilityTraining.ResourcesFor(m_ChosenUnit);
+        m_ScrollData = m_ChosenUnit is { } target ? [target, .. teachers] : [.. Player.PlayerHeroes.Values.Where(IsOfChosenRace)];
         m_ScrollData.Sort(SortAbilityUpgradeResources);
         m_HeroesScroll.ShowGrid<UnitFuseItem, IAbilityUpgradeResource>(m_ScrollData, ShowItem, ItemsInRow);
-        m_Nobody.SetActive(m_ChosenUnit is not null && m_ScrollData.Count == 1);
+        m_Nobody.SetActive(m_ChosenUnit is not null && teachers.Count == 0);
         m_ActionHintText.Text = Localization.Get(m_ChosenUnit is null ? "academy_who_learns" : "academy_learns_from");
         m_ChanceText.SetActive(m_ChosenUnit is not null);
-        m_UpgradeGroup.SetActive(m_ChosenUnit is not null);
-        if (m_ChosenUnit is { } pupil) m_ResourceHint.Text = Localization.Format("academy_no_teacher", UIHelper.FormatLongNumber(AbilityTraining.LeastPriceFor(pupil)));
+        m_UpgradeGroup.SetActive(teachers.Count > 0);
+        if (teachers.Count > 0) m_ResourceHint.Text = Localization.Format("academy_no_teacher", PricesOf(teachers));
+    }
+
+    static string PricesOf(List<IAbilityUpgradeResource> teachers)
+    {
+        int least = teachers.Min(AbilityTraining.PriceOf), most = teachers.Max(AbilityTraining.PriceOf);
+        return UIHelper.FormatLongNumber(least) + (most > least ? $" – {UIHelper.FormatLongNumber(most)}" : "");
     }
 
     /// <summary>The one who learns, scrolls from the best down, heroes from the strongest down.</summary>

@@ -43,9 +43,11 @@ static class Neighbour
 
     static void Dress(PlayerState player, HeroState hero, int playerLevel, JsonObject rules, Random dice)
     {
-        ItemQuality quality = Enum.Parse<ItemQuality>(rules.Part("quality").StepText(playerLevel));
+        int levelOfPlace = playerLevel;
         foreach (EquipmentType place in s_Places.Take(At(rules, "places", playerLevel)))
         {
+            ItemQuality quality = Enum.Parse<ItemQuality>(rules.Part("quality").StepText(levelOfPlace));
+            levelOfPlace -= (int)rules.Number("levels_between_places");
             EquipmentData[] fitting = [.. EquipmentDataStorage.Instance.Records.Where(item => item.Type == place && item.Quality == quality)];
             ItemState item = NewItem.Make(fitting[dice.Next(fitting.Length)], dice);
             item.GrowTo(At(rules, "enhanced", playerLevel));
