@@ -20,7 +20,7 @@ public sealed class SceneMoveTests : GameTest
     public SceneMoveTests()
     {
         SceneWaits.All.Clear();
-        foreach (string name in (string[])[SceneNames.Castle, SceneNames.Map, SceneNames.Loading]) Scenes.Register(name, static () => new Place());
+        foreach (string name in (string[])[SceneNames.Castle, SceneNames.Map, SceneNames.Battle, SceneNames.Loading]) Scenes.Register(name, static () => new Place());
         TransitionScene.Register();
         Scenes.Load(SceneNames.Castle);
         Host.Run();
@@ -114,6 +114,30 @@ public sealed class SceneMoveTests : GameTest
         Host.Run();
         Assert.False(Game.IsGlobalLockActive);
         Assert.Single(Complaints);
+    }
+
+    [Fact]
+    public void After_a_fight_the_music_of_the_castle_goes_on_at_home_and_ends_with_the_next_fight()
+    {
+        Game.LoadScene(SceneNames.Battle);
+        Reach(SceneNames.Battle);
+        SceneMusic.PlayAfterFight();
+        BackMusic? music = SceneObjects.Find<BackMusic>();
+        Game.LoadScene(SceneNames.Castle);
+        Reach(SceneNames.Castle);
+        SceneMusic.PlayCastle();
+        Host.Run(3);
+        Assert.Same(music, Assert.Single(SceneObjects.FindAll<BackMusic>()));
+
+        Game.LoadScene(SceneNames.Battle);
+        Reach(SceneNames.Battle);
+        Host.Run(3);
+        Assert.Empty(SceneObjects.FindAll<BackMusic>());
+        // The next one begins in the same scene.
+        SceneMusic.PlayAfterFight();
+        SceneMusic.Stop();
+        Host.Run(3);
+        Assert.Empty(SceneObjects.FindAll<BackMusic>());
     }
 
     void Reach(string scene) => Assert.True(Host.RunUntil(() => Scenes.ActiveName == scene, 2), $"{scene} was never reached");

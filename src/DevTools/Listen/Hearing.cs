@@ -10,7 +10,7 @@ sealed class Hearing
     public readonly record struct Visit(string Place, int From, int To);
 
     /// <summary>Shorter visits are on the way to somewhere.</summary>
-    const double ShortestVisit = 3, LongestSilence = 2, Minute = 60;
+    const double ShortestVisit = 3, LongestSilence = 1, Minute = 60;
     const double Silence = -60;
 
     /// <summary>A small loudspeaker loses what is lower; what is higher is shrill when there is much of it.</summary>

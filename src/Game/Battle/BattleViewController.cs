@@ -50,6 +50,11 @@ sealed class BattleViewController : Behaviour, IStateListener
     public void OnState(GameStateEntity entity, BattleState state)
     {
         if (state == BattleState.StagePrepareToStart && _contexts!.gameState.stage.Current == 1) BackgroundMusic.Play(force: true);
+        else if (state == BattleState.PrepareToRestart)
+        {
+            SceneMusic.Stop();
+            BackgroundMusic.Play(force: true);
+        }
         else if (state == BattleState.StageOver) BattleHud.HidePause();
         else if (state == BattleState.TacticsSetup) BattleControllerBehaviour.Host.ShowTactics(_contexts!);
         else if (state == BattleState.StageGameOver)

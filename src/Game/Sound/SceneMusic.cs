@@ -2,41 +2,57 @@ using System.Collections;
 
 namespace Tyrmoria.Game;
 
-/// <summary>The music of the castle or of the map. It fades away while the next scene opens, and in the castle it steps aside for fanfares.</summary>
+/// <summary>
+/// The music of the castle or of the map. It fades away while the next scene opens, and in the castle it steps aside for fanfares.
+/// After a fight the castle's begins with the result, and goes on when the player comes home.
+/// </summary>
 sealed class SceneMusic(string scene, BackMusic music) : Behaviour
 {
     const float Rest = 1;
 
-    static int s_LastClipIndex = -1;
+    static int? s_NextPiece;
+    static SceneMusic? s_Current;
+
+    readonly string m_Scene = scene;
+
+    /// <summary>Its scene is not open yet, so the way there doesn't end it.</summary>
+    bool m_IsAhead = Scenes.ActiveName != scene;
 
     /// <summary>By turns, one of its two pieces for each visit.</summary>
     public static void PlayCastle()
     {
-        s_LastClipIndex = s_LastClipIndex < 0 ? Chance.Dice.Next(2) : 1 - s_LastClipIndex;
-        Play(SceneNames.Castle, $"Music/castle_background_{s_LastClipIndex}");
+        PlayAfterFight();
+        s_NextPiece = 1 - s_NextPiece;
     }
+
+    public static void PlayAfterFight() => Play(SceneNames.Castle, $"Music/castle_background_{s_NextPiece ??= Chance.Dice.Next(2)}");
 
     public static void PlayMap() => Play(SceneNames.Map, "Music/map_background");
 
     static void Play(string scene, string piece)
     {
+        if (s_Current?.m_Scene == scene) return;
         Node home = new($"music of {scene}") { OutlivesScene = true };
         BackMusic music = home.Add(new BackMusic());
         music.SetMusicPath(piece);
         music.Play(force: false);
-        home.Add(new SceneMusic(scene, music));
+        s_Current = home.Add(new SceneMusic(scene, music));
     }
+
+    /// <summary>It fades away, because another fight begins.</summary>
+    public static void Stop() => s_Current?.FadeAway();
 
     protected override void OnEnabled()
     {
         Scenes.ActiveChanged += OnSceneLoaded;
-        if (scene != SceneNames.Castle) return;
+        if (m_Scene != SceneNames.Castle) return;
         BaseDialog.OnDialogShow += OnDialogShown;
         UnitInfo.OnRankChanged += OnRankChanged;
     }
 
     protected override void OnDisabled()
     {
+        if (s_Current == this) s_Current = null;
         Scenes.ActiveChanged -= OnSceneLoaded;
         BaseDialog.OnDialogShow -= OnDialogShown;
         UnitInfo.OnRankChanged -= OnRankChanged;
@@ -44,7 +60,14 @@ sealed class SceneMusic(string scene, BackMusic music) : Behaviour
 
     void OnSceneLoaded(string name)
     {
-        if (name != scene) music.Stop(force: true, () => StartRoutine(Leave()));
+        if (name == m_Scene) m_IsAhead = false;
+        else if (!m_IsAhead || name != SceneNames.SceneLoader) FadeAway();
+    }
+
+    void FadeAway()
+    {
+        if (s_Current == this) s_Current = null;
+        music.Stop(force: true, () => StartRoutine(Leave()));
     }
 
     IEnumerator Leave()

@@ -33,5 +33,7 @@ sealed class EndBattleController(Contexts contexts) : Behaviour
         CastleScene.PaintAhead();
         if (contexts.gameState.isGameOverTimeout) Manager.ShowDialog(typeof(BattleTimeoutErrorDialog));
         else BattleOutcome.Of(contexts).Show(contexts);
+        // Only now: the fanfare is already heard, and the music waits for its end.
+        SceneMusic.PlayAfterFight();
     }
 }
