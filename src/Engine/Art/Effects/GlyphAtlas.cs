@@ -11,8 +11,10 @@ sealed class GlyphAtlas : IDisposable
     const int Width = 1024, Gap = 2;
     const float SymbolOutline = 9, Outline = 4;
 
-    /// <summary>Rows of pieces that a glyph is cut into, and what is too faint to be seen.</summary>
-    const int Rows = 10;
+    /// <summary>A glyph is cut into so many rows of pieces at most. Low ones cost more than the air that they leave out: turned, they cross many lines of the picture.</summary>
+    const int MostRows = 10, LowestRow = 12;
+
+    /// <summary>What is too faint to be seen.</summary>
     const byte Faint = 2;
 
     readonly SKRect[] m_Places;
@@ -82,9 +84,10 @@ sealed class GlyphAtlas : IDisposable
     {
         ReadOnlySpan<byte> all = pixels.GetPixelSpan();
         List<SKRect> pieces = [];
-        for (int row = 0; row < Rows; row++)
+        int rows = Math.Clamp(place.Height / LowestRow, 1, MostRows);
+        for (int row = 0; row < rows; row++)
         {
-            int top = place.Top + place.Height * row / Rows, bottom = place.Top + place.Height * (row + 1) / Rows;
+            int top = place.Top + place.Height * row / rows, bottom = place.Top + place.Height * (row + 1) / rows;
             // Up to the widest gap, and from there on.
             int left = -1, last = -1, gapFrom = 0, gapTo = 0;
             for (int x = place.Left; x < place.Right; x++)
@@ -95,7 +98,7 @@ sealed class GlyphAtlas : IDisposable
                 last = x;
             }
             if (left < 0) continue;
-            if (gapTo - gapFrom < place.Width / Rows) gapFrom = gapTo = last + 1;
+            if (gapTo - gapFrom < place.Width / MostRows) gapFrom = gapTo = last + 1;
             pieces.Add(new SKRect(left, top, gapFrom, bottom));
             if (gapTo <= last) pieces.Add(new SKRect(gapTo, top, last + 1, bottom));
         }
