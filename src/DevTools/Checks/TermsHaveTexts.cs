@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Tyrmoria.DevTools;
 
-/// <summary>Whatever the balance shows by a term has a text in English.</summary>
+/// <summary>Whatever the balance shows by a term has a text in English, and each help text a page.</summary>
 sealed class TermsHaveTexts : ICheck
 {
     static readonly string[] s_Terms =
@@ -40,5 +40,7 @@ sealed class TermsHaveTexts : ICheck
         foreach (GameHelperMechanic mechanic in GameHelpersDataStorage.Instance.m_GameHelpers.Keys)
             if (!texts.ContainsKey(GameHelpersDataStorage.GetHelperTitleTerm(mechanic)))
                 yield return $"helpers: no title '{GameHelpersDataStorage.GetHelperTitleTerm(mechanic)}'";
+        foreach (string term in texts.Keys.Where(static term => term.StartsWith("help_", StringComparison.Ordinal) && GameHelpersDataStorage.Instance.GetById(term) is null))
+            yield return $"helpers: no picture for the page '{term}', so nobody reads it";
     }
 }

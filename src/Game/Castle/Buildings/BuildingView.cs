@@ -6,7 +6,7 @@ namespace Tyrmoria.Game;
 /// <summary>How a building looks: in ruins or repaired, pressed, pointed at, with its name, its mark and its hammer.</summary>
 sealed class BuildingView
 {
-    const float TouchedLight = 0.14f, PointedLight = 0.07f, HighlightLight = 0.16f;
+    const float TouchedLight = 0.14f, PointedLight = 0.07f, HighlightLight = 0.24f;
 
     /// <summary>Farther back they are smaller, and nothing hides their feet: the name hangs below the door.</summary>
     const float FrontRow = 560, NameBelow = 22, NameBefore = -62;

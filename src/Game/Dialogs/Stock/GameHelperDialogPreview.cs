@@ -4,9 +4,9 @@ sealed class GameHelperDialogPreview : Preview
 {
     protected override void Describe()
     {
-        Add("two pages", () => Open(GameHelperMechanic.Dungeons));
+        Add("first page", () => Open(GameHelperMechanic.Dungeons));
         Add("second page", () => Open(GameHelperMechanic.MageTower).OnClickNext());
-        Add("one page", () => Open(GameHelperMechanic.Mine));
+        Add("one page", () => Open(GameHelperMechanic.Grind));
     }
 
     static GameHelperDialog Open(GameHelperMechanic mechanic)
