@@ -190,6 +190,17 @@ public sealed class CastleTests : GameTest
         Assert.Equal(Localization.Get("btn_build"), button.Text);
     }
 
+    /// <summary>The ruin of mission 5 has waited for long, and the gifts after it were taken.</summary>
+    [Fact]
+    public void A_gift_that_can_be_taken_stands_whole_in_the_view()
+    {
+        Open(1, ["market"], static player => player["missions"]![8]!["rewarded"]!["0"] = false);
+        UIManager.Instance!.GetDialog<GameProgressDialog>()!.Open(MissionDifficulty.Normal);
+        Host.Run(3);
+        Widget gift = Shown<Button>().Single(static button => button.Text == Localization.Get("btn_claim") && button.Style == ButtonStyle.Go), list = Shown<RecyclingList>().Single();
+        Assert.InRange(gift.WorldBox.Right, gift.WorldBox.Width, list.WorldBox.Right);
+    }
+
     [Fact]
     public void Whoever_leaves_the_castle_open_sees_what_time_alone_brings()
     {

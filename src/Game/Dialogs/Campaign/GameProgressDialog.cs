@@ -61,8 +61,7 @@ public sealed class GameProgressDialog : BaseDialog
         int reached = Player.GetLastCompletedMission(m_ChosenDifficulty)?.m_Data?.GetMissionNumber() ?? 0;
         int start = Math.Max(0, m_ProgressDatas.FindIndex(step => step.MissionData?.GetMissionNumber() >= reached));
         m_ScrollView.JumpTo(start, 0.5f, 0.5f);
-        int target = GetNextNotClaimedRewardCellIndex();
-        m_ScrollView.JumpTo(target, 0.5f, 0.5f, Math.Min(LongestJump, Math.Abs(target - start) * SecPerCellJumpTime), Ease.InOutCubic);
+        GoToNext(Math.Min(LongestJump, Math.Abs(GetNextNotClaimedRewardCellIndex() - start) * SecPerCellJumpTime));
     }
 
     int GetNextNotClaimedRewardCellIndex()
@@ -76,15 +75,23 @@ public sealed class GameProgressDialog : BaseDialog
     void OnRewardClaimed()
     {
         m_ScrollView.RefreshCells();
-        GoToNext();
+        GoToNext(SecPerCellJumpTime);
     }
 
-    void GoToNext() => m_ScrollView.JumpTo(GetNextNotClaimedRewardCellIndex(), 0.5f, 0.5f, SecPerCellJumpTime, Ease.InOutCubic);
+    /// <summary>A ruin that waits has the middle, as long as the gift that can be taken now stands whole in the view.</summary>
+    void GoToNext(float seconds)
+    {
+        int next = GetNextNotClaimedRewardCellIndex(), ready = FindReady();
+        (int index, float part) = ready > next + 1 ? (ready, 1f) : (next, 0.5f);
+        m_ScrollView.JumpTo(index, part, part, seconds, Ease.InOutCubic);
+    }
+
+    int FindReady() => m_ProgressDatas.FindIndex(step => step.IsAvailableToClaimReward(m_ChosenDifficulty));
 
     /// <summary>Names the one reward that can be claimed now, leads there, and its button hops: a notice at the edge alone is overlooked.</summary>
     public void PointAtReady()
     {
-        int ready = m_ProgressDatas.FindIndex(step => step.IsAvailableToClaimReward(m_ChosenDifficulty));
+        int ready = FindReady();
         if (ready < 0) return;
         Navigator.Current.Toast(Localization.Format("game_progress_claim_previous_rewards", Number(ready)));
         m_ScrollView.JumpTo(ready, 0.5f, 0.5f, SecPerCellJumpTime, Ease.InOutCubic, () => (m_ScrollView.CellAt(ready) as MissionRewardItem)?.Hop());
