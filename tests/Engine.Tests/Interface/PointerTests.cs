@@ -146,6 +146,37 @@ public class PointerTests : InterfaceTest
         Assert.Equal(["more"], Heard());
     }
 
+    /// <summary>Takes no clicks: a world is panned, and its houses tell a tap from that by themselves.</summary>
+    sealed class House(Action entered) : Behaviour, IPointerDownHandler, IPointerUpHandler
+    {
+        public void OnPointerDown(PointerEvent pointer) { }
+        public void OnPointerUp(PointerEvent pointer) => entered();
+    }
+
+    [Fact]
+    public void A_second_click_never_goes_through_the_door_of_a_house()
+    {
+        Canvas shop = new("shop") { SortingOrder = 10 };
+        Button leave = Button("leave", shop);
+        leave.Click.Add(() => shop.SetActive(false));
+        shop.SetActive(false);
+        Node world = new("world"), place = new("house", world);
+        world.Add(new Camera { Unit = Measures.BattleUnitX, OrthographicSize = 5 });
+        place.Add(new BoxCollider { Area = new(-50, -50, 50, 50) });
+        place.Add(new House(() =>
+        {
+            m_Heard.Add("enter");
+            shop.SetActive(true);
+        }));
+        Host.Run();
+        Vector2 door = new(640, 360);
+        for (int i = 0; i < 4; i++) Click(door);
+        Assert.Equal(["enter"], Heard());
+        Host.Run(0.7);
+        for (int i = 0; i < 4; i++) Click(door);
+        Assert.Equal(["leave"], Heard());
+    }
+
     /// <summary>One button fills a choice and then spends it, another one gives its place to a third.</summary>
     [Fact]
     public void A_second_click_never_means_what_the_first_one_has_changed()

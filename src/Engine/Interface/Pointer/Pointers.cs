@@ -152,7 +152,7 @@ public static class Pointers
         // Whoever goes on like that hasn't looked yet.
         bool goesOn = s_Seen - pointer.StraySeen < StrayPressSeconds;
         if (!(isSecond || goesOn) ||
-            Vector2.Distance(pointer.Position, pointer.PressPosition) >= StrayPressDistance || FindClickable(pointer.Hit) is not { } now) return false;
+            Vector2.Distance(pointer.Position, pointer.PressPosition) >= StrayPressDistance || MeantBy(pointer.Hit) is not { } now) return false;
         if (now.Name == before.Name && WordsOf(now) == pointer.ClickWords) return false;
         return now == before || SheetOf(now) != pointer.ClickSheet || (now is Widget && FindClickable(HitTest.Find(pointer.PressPosition)) == now);
     }
@@ -185,7 +185,7 @@ public static class Pointers
         PressBegan?.Invoke(pointer.Hit);
         SceneObject? before = pointer.ClickTarget;
         pointer.Pressed = Tell<IPointerDownHandler>(pointer.Hit, pointer, static (target, e) => target.OnPointerDown(e));
-        pointer.ClickTarget = FindClickable(pointer.Hit);
+        pointer.ClickTarget = MeantBy(pointer.Hit);
         pointer.ClickSheet = SheetOf(pointer.ClickTarget);
         pointer.ClickWords = WordsOf(pointer.ClickTarget);
         pointer.DragTarget = Find<IDragHandler>(pointer.Hit);
@@ -277,6 +277,9 @@ public static class Pointers
             if (at is Widget { HasClick: true } || Listens<IPointerClickHandler>(at)) return at;
         return null;
     }
+
+    /// <summary>What a press there is for. Things of a world act without a click: they tell a tap from a pan by themselves.</summary>
+    static SceneObject? MeantBy(SceneObject? hit) => FindClickable(hit) ?? (hit is Widget ? null : Find<IPointerDownHandler>(hit));
 
     static bool Listens<T>(SceneObject item)
     {
