@@ -79,12 +79,16 @@ public sealed class FirstHourTests : GameTest
             Host.Run(1);
             if (UIManager.Instance?.IsAnyDialogShown() == true) Press(TutorialTargets.Find("close:LevelUpDialog") is { } close ? Middle(close) : new(Interface.Size.X / 2, Interface.Size.Y - 20));
         }
-        else if (UIManager.Instance?.IsDialogShown<StoryDialogueDialog>() == true) Press(TutorialPage.Instance.Pointed.From is { } spokenOf ? new(spokenOf.MidX, spokenOf.MidY) : Interface.Size / 2);
+        else if (UIManager.Instance?.IsDialogShown<StoryDialogueDialog>() == true) Press(!Lesson.IsStageRunning<Mission4>() && TutorialPage.Instance.Pointed.From is { } spokenOf ? new(spokenOf.MidX, spokenOf.MidY) : Interface.Size / 2);
         else if (Lesson.GetInteractionLockObject() is { } target)
         {
-            if (Step is DragHeroInArmySetup drag && TutorialTargets.Find($"tactics.sector:{drag.ToSector}") is { } to) Place(Middle(target), Middle(to));
-            // Out of the list he may be dragged as well as pressed.
-            else Press(Middle(target), target == TutorialTargets.Find($"tactics.hero:{Cast.Tolk}") ? Middle(TutorialTargets.Find("tactics.sector:8")!) : null);
+            if (Step is DragHeroInArmySetup drag && TutorialTargets.Find($"tactics.sector:{drag.ToSector}") is { } to)
+            {
+                Assert.False(Lesson.IsStageRunning<Mission4>(), "Saril is where she was carried, and is to be dragged again");
+                Press(Middle(target), Middle(to));
+            }
+            // Out of the list she may be dragged as well as pressed, and then that was all.
+            else Press(Middle(target), target == TutorialTargets.Find($"tactics.hero:{Cast.Saril}") ? Middle(TutorialTargets.Find("tactics.sector:8")!) : null);
         }
         // He is free, and waits until the hand shows him the way.
         else if (TutorialPage.Instance.Pointed.From is { } way) Press(new(way.MidX, way.MidY));
@@ -92,17 +96,6 @@ public sealed class FirstHourTests : GameTest
     }
 
     static Vector2 Middle(SceneObject item) => TutorialTargets.AreaOf(item) is { } area ? new(area.MidX, area.MidY) : default;
-
-    /// <summary>The first hero is dragged, the second one is sent with two presses.</summary>
-    void Place(Vector2 hero, Vector2 to)
-    {
-        if (Lesson.IsStageRunning<Mission4>())
-        {
-            Press(hero);
-            Press(to);
-        }
-        else Press(hero, to);
-    }
 
     /// <param name="to">where the finger is lifted, if not where it was set down</param>
     void Press(Vector2 at, Vector2? to = null)

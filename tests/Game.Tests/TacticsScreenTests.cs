@@ -31,11 +31,18 @@ public sealed class TacticsScreenTests : BattleTest
         Host.Run(1);
         Assert.True(army.HasUnit(hero));
 
+        // Two presses move him as well.
+        int other = Enumerable.Range(0, 9).First(cell => !army.m_Squads.Exists(squad => squad.m_SquadIndex == cell));
+        place = Middle(TutorialTargets.Find($"tactics.sector:{other}")!);
+        foreach (int cell in (int[])[free, other]) PressTarget($"tactics.sector:{cell}");
+        Host.Run(1);
+        Assert.Equal(other, army.m_Squads.Single(squad => squad.GetPlayerDataId() == hero.m_DbId).m_SquadIndex);
+
         // Five are enough: whoever comes now takes the place of the one he is dropped on.
         UnitInfo next = Reserve(army);
         Drag(Middle(TutorialTargets.Find($"tactics.hero:{next.GameDataId}")!), place);
         Host.Run(1);
-        Assert.Equal((5, false, free), (army.m_Squads.Count, army.HasUnit(hero), army.m_Squads.Single(squad => squad.GetPlayerDataId() == next.m_DbId).m_SquadIndex));
+        Assert.Equal((5, false, other), (army.m_Squads.Count, army.HasUnit(hero), army.m_Squads.Single(squad => squad.GetPlayerDataId() == next.m_DbId).m_SquadIndex));
         Assert.Empty(Complaints);
     }
 

@@ -22,6 +22,9 @@ public abstract partial class TutorialStage(TutorialGroupType m_TutorialGroup)
     /// <summary>Where a hero stands that the player picks from the list before a battle; none: where the game likes.</summary>
     public virtual int? SectorOfPickedHero => null;
 
+    /// <summary>Where the lesson has him moved from there. Whoever carries him out of the list puts him there at once.</summary>
+    public virtual int? SectorOfCarriedHero => null;
+
     internal void TryStartNextStep()
     {
         while (m_Steps.TryPeek(out TutorialStepBase? step))

@@ -78,10 +78,10 @@ sealed class SpawnSectorsController(Contexts contexts, Camera camera) : Behaviou
         OnDragEnded.RaiseSafely();
     }
 
-    /// <summary>A lesson has its own wish, and goes on from there.</summary>
+    /// <summary>A lesson has its own wish.</summary>
     SpawnSectorEntity? FreeSectorNear(Vector2 pixels)
     {
-        int? wish = TutorialManager.Instance.GetActiveStage()?.SectorOfPickedHero;
+        int? wish = TutorialManager.Instance.GetActiveStage()?.SectorOfCarriedHero;
         return contexts.spawnSector.GetGroup(SpawnSectorMatcher.SectorIndex).GetEntities([]).Where(static sector => !sector.hasTacticsUnit)
             .MinBy(sector => sector.sectorIndex.Value == wish ? -1 : Vector2.Distance(camera.NodesToScreen(((Node)((SpawnSectorViewController)sector.view.Value).Object).Position), pixels));
     }

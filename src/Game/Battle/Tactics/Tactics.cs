@@ -125,11 +125,12 @@ sealed class Tactics : Behaviour
 
     void OnUnitSelected(UnitInfo hero) => Ask(hero, TutorialManager.Instance.GetActiveStage()?.SectorOfPickedHero ?? -1);
 
-    /// <summary>A lesson that waits for the click has got what it wanted.</summary>
+    /// <summary>A lesson that waits for the click, and then for the way to another place, has got both.</summary>
     void OnUnitDropped(UnitInfo hero, SpawnSectorEntity? sector)
     {
         Ask(hero, sector?.sectorIndex.Value ?? -1, sector is { hasTacticsUnit: true, tacticsUnit.Value: { hasPlayerDataId: true } standing } ? PlayerProfile.Instance.GetHero(standing.playerDataId.Value) : null);
-        TutorialManager.Instance.ProcessStep(TutorialStepType.ClickButton);
+        TutorialManager.Instance.UpdateStep(TutorialStepType.ClickButton);
+        BattleLessons.MayDropOn(sector?.sectorIndex.Value);
     }
 
     /// <summary>A double click means one: the second half would send the hero away again.</summary>

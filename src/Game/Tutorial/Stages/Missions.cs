@@ -52,6 +52,7 @@ sealed class Mission4 : Lesson
     public Mission4(TutorialGroupType group) : base(group) => Add(new EnterScene(SceneNames.Castle), new NextFight(TutorialStepType.TacticsEnter).OnComplete(Place));
 
     public override int? SectorOfPickedHero => FromSector;
+    public override int? SectorOfCarriedHero => ToSector;
     protected override bool Expects(string action, JsonObject? payload) => action == "ARMY.UPDATE";
 
     void Place()

@@ -15,6 +15,7 @@ sealed class TacticsStage : Lesson
 
     public override bool ProtectsBattles => true;
     public override int? SectorOfPickedHero => FromSector;
+    public override int? SectorOfCarriedHero => ToSector;
     protected override bool Expects(string action, JsonObject? payload) => action == "ARMY.UPDATE";
 
     void Place()
