@@ -79,7 +79,9 @@ public sealed class FirstHourTests : GameTest
             Host.Run(1);
             if (UIManager.Instance?.IsAnyDialogShown() == true) Press(TutorialTargets.Find("close:LevelUpDialog") is { } close ? Middle(close) : new(Interface.Size.X / 2, Interface.Size.Y - 20));
         }
-        else if (UIManager.Instance?.IsDialogShown<StoryDialogueDialog>() == true) Press(!Lesson.IsStageRunning<Mission4>() && TutorialPage.Instance.Pointed.From is { } spokenOf ? new(spokenOf.MidX, spokenOf.MidY) : Interface.Size / 2);
+        else if (UIManager.Instance?.IsDialogShown<StoryDialogueDialog>() == true)
+            // Saril is dragged out of the list while she is spoken of, and then that was all.
+            Press(TutorialPage.Instance.Pointed.From is { } spokenOf ? new(spokenOf.MidX, spokenOf.MidY) : Interface.Size / 2, Lesson.IsStageRunning<Mission4>() ? Middle(TutorialTargets.Find("tactics.sector:8")!) : null);
         else if (Lesson.GetInteractionLockObject() is { } target)
         {
             if (Step is DragHeroInArmySetup drag && TutorialTargets.Find($"tactics.sector:{drag.ToSector}") is { } to)
@@ -87,8 +89,7 @@ public sealed class FirstHourTests : GameTest
                 Assert.False(Lesson.IsStageRunning<Mission4>(), "Saril is where she was carried, and is to be dragged again");
                 Press(Middle(target), Middle(to));
             }
-            // Out of the list she may be dragged as well as pressed, and then that was all.
-            else Press(Middle(target), target == TutorialTargets.Find($"tactics.hero:{Cast.Saril}") ? Middle(TutorialTargets.Find("tactics.sector:8")!) : null);
+            else Press(Middle(target));
         }
         // He is free, and waits until the hand shows him the way.
         else if (TutorialPage.Instance.Pointed.From is { } way) Press(new(way.MidX, way.MidY));

@@ -29,7 +29,7 @@ public sealed partial class UIManager
     void GoOn()
     {
         BaseDialog? top = GetTopDialog();
-        if (top is StoryDialogueDialog story) story.GoOn();
+        if (top is StoryDialogueDialog story) story.OnClickNext();
         else if (TutorialManager.Instance.IsActive()) TutorialPage.Instance?.PressPointed();
         else if (top is { Object: ConfirmFrame sheet } && !top.IsLocked()) FindGreen(sheet)?.Click.Raise();
     }

@@ -154,20 +154,29 @@ public sealed class StoryDialogueDialog : BaseDialog
     /// <summary>A battle may stand still behind it.</summary>
     Sequence NewSequence() => new Sequence().WithId(StoryDialogTweenId).OwnedBy(Home).InRealTime();
 
-    public void OnClickNext()
+    /// <summary>Whoever presses what is spoken of, or drags it away, has heard enough: the words make way for his press.</summary>
+    void OnPress(SceneObject? hit)
     {
         Vector2 at = Interface.ToUnits(InputState.PointerPosition);
-        if (Topic?.Contains(at.X, at.Y) == true)
-        {
-            IsTopicPressed = true;
-            Hide();
-            TutorialPage.Instance.PressSoon(at);
-        }
-        else GoOn();
+        if (hit is null || hit == m_Skip || hit.GetInParents<StoryDialogueDialog>() != this || Topic?.Contains(at.X, at.Y) != true) return;
+        IsTopicPressed = true;
+        Hide();
+    }
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        Pointers.PressBegan += OnPress;
+    }
+
+    protected override void OnDisabled()
+    {
+        base.OnDisabled();
+        Pointers.PressBegan -= OnPress;
     }
 
     /// <summary>A press on the words, or the key that stands for it.</summary>
-    public void GoOn()
+    public void OnClickNext()
     {
         if (Tweens.IsRunning(StoryDialogTweenId)) Tweens.Complete(StoryDialogTweenId);
         else if (m_Text.VisibleCharacters < m_Text.CharacterCount) m_Text.VisibleCharacters = int.MaxValue;

@@ -1,4 +1,3 @@
-using System.Collections;
 using System.Numerics;
 using SkiaSharp;
 
@@ -11,8 +10,6 @@ namespace Tyrmoria.Game;
 sealed class TutorialPage : Singleton<TutorialPage>, ITutorialPage
 {
     public const int AboveDialogs = 9000;
-
-    const float LongestDelay = 0.5f;
 
     Canvas m_Sheet = null!;
     TutorialShade m_Shade = null!;
@@ -45,28 +42,6 @@ sealed class TutorialPage : Singleton<TutorialPage>, ITutorialPage
         m_Shade.CallBack();
         m_TutorialHand.Hop();
         SoundController.Instance?.PlaySound("Sounds/UI/toast");
-    }
-
-    /// <summary>
-    /// Somebody has pressed a thing while it was spoken of. The press counts as soon as nothing lies above the thing any more, if it may be
-    /// pressed then.
-    /// </summary>
-    public void PressSoon(Vector2 at)
-    {
-        StartRoutine(Press());
-
-        IEnumerator Press()
-        {
-            for (float waited = 0; waited < LongestDelay; waited += GameTime.UnscaledDeltaTime)
-            {
-                yield return null;
-                TutorialManager lessons = TutorialManager.Instance;
-                SceneObject? target = lessons.GetInteractionLockObject();
-                if (target is null && lessons.IsActive()) continue;
-                if (Pointers.At(at) is { } hit && (target is null || TutorialTargets.Reaches(hit, target))) Pointers.Click(hit);
-                yield break;
-            }
-        }
     }
 
     /// <summary>Enter does what the hand shows. A hero isn't carried by a key.</summary>

@@ -28,7 +28,7 @@ public static class Pointers
     /// </summary>
     public static Func<PointerEvent, SceneObject, bool>? Gate { get; set; }
 
-    /// <summary>Every press, with the object that it hits, or none; before the press is dispatched.</summary>
+    /// <summary>Every press, with the object that it hits, or none; before the press is dispatched. What is hidden now gives way to what lies below.</summary>
     public static event Action<SceneObject?>? PressBegan;
 
     /// <summary>
@@ -181,8 +181,9 @@ public static class Pointers
         pointer.PressPosition = pointer.Position;
         pointer.Movement = default;
         pointer.Dragged = null;
-        Enter(pointer, pointer.Hit);
         PressBegan?.Invoke(pointer.Hit);
+        if (pointer.Hit is { ActiveInTree: false }) MoveTo(pointer, pointer.Position * Interface.Scale);
+        Enter(pointer, pointer.Hit);
         SceneObject? before = pointer.ClickTarget;
         pointer.Pressed = Tell<IPointerDownHandler>(pointer.Hit, pointer, static (target, e) => target.OnPointerDown(e));
         pointer.ClickTarget = MeantBy(pointer.Hit);
