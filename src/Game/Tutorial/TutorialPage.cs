@@ -18,6 +18,9 @@ sealed class TutorialPage : Singleton<TutorialPage>, ITutorialPage
 
     public static event Action? OnTutorialHandShow, OnTutorialHandHide;
 
+    /// <summary>Whoever carries something has understood, and needs the light to see where it goes.</summary>
+    public static SceneObject? Carried { get; set; }
+
     protected override void OnCreated()
     {
         m_Sheet = new Canvas("tutorial", Object) { SortingOrder = AboveDialogs, TakesInput = false };
@@ -87,6 +90,7 @@ sealed class TutorialPage : Singleton<TutorialPage>, ITutorialPage
     protected override void LateUpdate()
     {
         if (!m_Sheet.ActiveSelf) return;
+        m_Sheet.Alpha = Carried is { ActiveInTree: true } ? 0 : 1;
         m_TutorialHand.Advance(GameTime.UnscaledDeltaTime);
         Follow();
         m_Shade.Advance(GameTime.UnscaledDeltaTime);

@@ -33,6 +33,7 @@ sealed class CarriedHero : BehaviourOn<Widget>, IDragHandler
     {
         Portrait.Setup(m_Hero);
         Home.Alpha = 0.9f;
+        TutorialPage.Carried = Home;
         m_Sectors.BeginHover();
     }
 
@@ -46,6 +47,7 @@ sealed class CarriedHero : BehaviourOn<Widget>, IDragHandler
     public void OnEndDrag(PointerEvent pointer)
     {
         Home.Alpha = 0;
+        TutorialPage.Carried = null;
         Vector2 pixels = pointer.Position * Interface.Scale;
         SpawnSectorEntity? sector = m_Sectors.Offer(pixels);
         m_Sectors.EndHover();
