@@ -135,7 +135,9 @@ public class GiftTests
         server.Clock.Advance(TimeSpan.FromHours(9));
         string[] places = await Places();
         Assert.Equal([false, false, true], places.Select(static place => SpawnsDataStorage.Instance.GetById(place)!.IsOnWater).Order());
-        Assert.All(places, static place => Assert.True(EpisodesDataStorage.Instance.GetById(SpawnsDataStorage.Instance.GetById(place)!.EpisodeId)!.Number <= 20));
+        int[] episodes = [.. places.Select(static place => EpisodesDataStorage.Instance.GetById(SpawnsDataStorage.Instance.GetById(place)!.EpisodeId)!.Number)];
+        // One of them is seen where the map opens.
+        Assert.InRange(episodes.Max(), 18, 20);
 
         JsonNode reward = (await Open(places[0]))["reward"]!;
         Assert.True((int)reward["gold"]! + (int)reward["crystals"]! > 0);

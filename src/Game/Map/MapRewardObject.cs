@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Tyrmoria.Game;
 
 /// <summary>A chest on land or a barrel on the water, for whoever finds it.</summary>
@@ -5,8 +7,17 @@ sealed class MapRewardObject(SpawnData spawn) : BaseMapObject
 {
     const int GoneMeanwhile = 2922;
 
+    static readonly Vector2 s_Corner = new(14, -Side);
+
     public override SpawnData Spawn => spawn;
     protected override string Drawing => spawn.IsOnWater ? "i_mark_barrel" : "i_mark_chest";
+
+    /// <summary>The mark that has called the player here.</summary>
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        _ = new Badge("new", View) { Position = s_Corner };
+    }
 
     protected override void Start() => Hop(every: 3 + Place.Position.X % 2);
 

@@ -7,6 +7,9 @@ namespace Tyrmoria.LocalServer;
 [StoredAs("map_chests")]
 public sealed class MapChestsState : PlayerPart
 {
+    /// <summary>So many episodes before the last one are seen when the map opens there.</summary>
+    const int InView = 2;
+
     internal static readonly Lazy<JsonObject> Source = new(static () => ServerSource.Read("idle").Part("map_chests"));
 
     /// <summary>The places where one lies.</summary>
@@ -21,15 +24,20 @@ public sealed class MapChestsState : PlayerPart
         HashSet<string?> reached = player.Campaign.ReachedEpisodes;
         // A boss that comes later finds no chest there either.
         HashSet<string> taken = [.. BossRules.PlacesTaken(now, Helper.ParseGameTimer(GameData.Instance.Global.MapRewardsRefreshTimerId!, now)), .. ScoutDays.PlacesOf(context)];
-        ILookup<bool, string> places = SpawnsDataStorage.Instance.Records.Where(place => reached.Contains(place.EpisodeId) && !taken.Contains(place.Id)).ToLookup(static place => place.IsOnWater, static place => place.Id);
+        ILookup<bool, SpawnData> places = SpawnsDataStorage.Instance.Records.Where(place => reached.Contains(place.EpisodeId) && !taken.Contains(place.Id)).ToLookup(static place => place.IsOnWater);
+        int last = reached.Select(NumberOf).Append(0).Max();
         Places = [.. Some(onWater: false, "on_land"), .. Some(onWater: true, "on_water")];
 
         IEnumerable<string> Some(bool onWater, string amount)
         {
-            string[] all = [.. places[onWater]];
+            SpawnData[] all = [.. places[onWater]];
             dice.Shuffle(all);
-            return all.Take((int)Source.Value.Number(amount));
+            // Whoever was called to the map sees why at once.
+            SpawnData? seen = all.FirstOrDefault(place => NumberOf(place.EpisodeId) >= last - InView);
+            return all.OrderBy(place => place != seen).Take((int)Source.Value.Number(amount)).Select(static place => place.Id);
         }
+
+        static int NumberOf(string? episode) => EpisodesDataStorage.Instance.GetById(episode)?.Number ?? 0;
     }
 }
 
