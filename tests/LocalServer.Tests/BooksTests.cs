@@ -172,6 +172,21 @@ public class BooksTests
         Directory.Delete(folder, true);
     }
 
+    /// <summary>The limit is another library's: here it shows when that changes.</summary>
+    [Fact]
+    public void A_folder_is_too_deep_as_soon_as_its_file_cannot_be_opened()
+    {
+        string top = Directory.CreateTempSubdirectory("server").FullName, folder = top;
+        while (Database.FileIn(folder).Length < 390) folder = Path.Combine(folder, new string('a', 99));
+        folder = Path.Combine(folder, new string('b', 504 - Database.FileIn(folder).Length - 1));
+        Directory.CreateDirectory(folder);
+        Directory.CreateDirectory(folder + "b");
+        Assert.Equal((false, true), (Database.IsTooDeep(folder), Database.IsTooDeep(folder + "b")));
+        Database.Open(Database.FileIn(folder)).Dispose();
+        Assert.Throws<SqliteException>(() => Database.Open(Database.FileIn(folder + "b")));
+        Directory.Delete(top, true);
+    }
+
     [Fact]
     public async Task A_second_game_on_this_machine_plays_on_the_first_ones_server()
     {

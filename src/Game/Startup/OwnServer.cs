@@ -55,7 +55,8 @@ sealed class OwnServer : Behaviour
         return process;
     }
 
-    static string Folder => Path.GetDirectoryName(GameConfig.LocalServerFile)!;
+    /// <summary>Where its players lie.</summary>
+    public static string Folder => Path.GetDirectoryName(GameConfig.LocalServerFile)!;
 
     internal ServerProcess? Process => m_Starting.IsCompletedSuccessfully ? m_Starting.GetAwaiter().GetResult() : null;
 

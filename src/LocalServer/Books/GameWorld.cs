@@ -31,7 +31,7 @@ public sealed class GameWorld : IDisposable
         Reading = reading;
         m_Clock = new WorldClock(options.Clock);
         ServerSettings settings = ServerSettings.LoadOrCreate(options.DataFolder);
-        Database = Database.Open(Path.Combine(options.DataFolder, "players.db"));
+        Database = Database.Open(Database.FileIn(options.DataFolder));
         Store = new PlayerStore(Database);
         Ledgers = new Ledgers(Store, () => Now);
         Logins = new Logins(this);

@@ -1,3 +1,4 @@
+using System.Text;
 using Microsoft.Data.Sqlite;
 
 namespace Tyrmoria.LocalServer;
@@ -7,11 +8,20 @@ public sealed class Database : IDisposable
 {
     const int DamagedFile = 11, ForeignFile = 26;
 
+    /// <summary>In bytes. SQLite opens no longer path, and a relative one is made whole before it is measured.</summary>
+    const int LongestPath = 504;
+
     readonly SqliteConnection m_Connection;
     readonly Dictionary<string, SqliteCommand> m_Commands = [];
     SqliteTransaction? m_Transaction;
 
     Database(SqliteConnection connection) => m_Connection = connection;
+
+    /// <summary>Where everything about the players lies.</summary>
+    public static string FileIn(string folder) => Path.Combine(folder, "players.db");
+
+    /// <summary>No server can work in this folder, whatever its rights are.</summary>
+    public static bool IsTooDeep(string folder) => Encoding.UTF8.GetByteCount(FileIn(folder)) > LongestPath;
 
     /// <summary>The file could not be read, and this one took its place.</summary>
     public Replacement? Replacement { get; private set; }

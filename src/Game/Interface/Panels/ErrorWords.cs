@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Text.Json.Nodes;
+using Tyrmoria.LocalServer;
 
 namespace Tyrmoria.Game;
 
@@ -24,6 +25,7 @@ static class ErrorWords
     static (string, string, string) Of(GameError error) => error.m_GameCode switch
     {
         GameErrorCode.LOAD_SERVER_ERROR when IsFolderClosed => (Get("critical_error_title"), Localization.Format("data_folder_closed", DataFolder.Root), Code(error)),
+        GameErrorCode.LOAD_SERVER_ERROR when Database.IsTooDeep(OwnServer.Folder) => Trouble("data_folder_deep", Code(error)),
         GameErrorCode.LOAD_SERVER_ERROR or GameErrorCode.REQUEST_RESPONSE_ERROR or GameErrorCode.REQUEST_ERROR or GameErrorCode.REQUEST_TIMED_OUT when IsOwnServerOutOfSpace =>
             NoRoom(error),
         GameErrorCode.REQUEST_RESPONSE_ERROR or GameErrorCode.REQUEST_RESPONSE_EXCEPTION or GameErrorCode.REQUEST_ERROR or GameErrorCode.REQUEST_TIMED_OUT =>
