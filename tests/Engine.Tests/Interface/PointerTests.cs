@@ -146,6 +146,28 @@ public class PointerTests : InterfaceTest
         Assert.Equal(["more"], Heard());
     }
 
+    [Fact]
+    public void A_second_click_stops_no_list_on_the_way_to_its_place()
+    {
+        Canvas page = new("page") { SortingOrder = 10 };
+        ScrollView list = new("list", page) { Width = 300, Height = 200, At = Edges.Centre };
+        _ = new Widget("", list.Content) { Height = 900 };
+        page.SetActive(false);
+        Button open = Button("open");
+        open.Click.Add(() =>
+        {
+            page.SetActive(true);
+            list.ScrollTo(500, 0.5f);
+        });
+        Host.Run();
+        for (int i = 0; i < 2; i++) Click(Middle(open));
+        Host.Run(1);
+        Assert.Equal(500, list.ScrollPosition);
+        Click(Middle(open));
+        Drag(Middle(list), Middle(list) + new Vector2(0, 90));
+        Assert.True(list.ScrollPosition < 500);
+    }
+
     /// <summary>Takes no clicks: a world is panned, and its houses tell a tap from that by themselves.</summary>
     sealed class House(Action entered) : Behaviour, IPointerDownHandler, IPointerUpHandler
     {

@@ -152,7 +152,7 @@ public static class Pointers
         // Whoever goes on like that hasn't looked yet.
         bool goesOn = s_Seen - pointer.StraySeen < StrayPressSeconds;
         if (!(isSecond || goesOn) ||
-            Vector2.Distance(pointer.Position, pointer.PressPosition) >= StrayPressDistance || MeantBy(pointer.Hit) is not { } now) return false;
+            Vector2.Distance(pointer.Position, pointer.PressPosition) >= StrayPressDistance || (MeantBy(pointer.Hit) ?? Find<IPointerDownHandler>(pointer.Hit)) is not { } now) return false;
         if (now.Name == before.Name && WordsOf(now) == pointer.ClickWords) return false;
         return now == before || SheetOf(now) != pointer.ClickSheet || (now is Widget && FindClickable(HitTest.Find(pointer.PressPosition)) == now);
     }
