@@ -4,8 +4,11 @@ using Tyrmoria.Balance;
 
 namespace Tyrmoria.DevTools.Tests;
 
-public class CheckTests
+public sealed class CheckTests : IDisposable
 {
+    /// <summary>Others go by the balance that is loaded.</summary>
+    public void Dispose() => BalanceLoader.Load(BalanceSource.Expand());
+
     static List<string> Problems(Action<JsonObject>? change = null)
     {
         JsonObject balance = JsonNode.Parse(BalanceSource.ExpandText())!.AsObject();
