@@ -6,16 +6,10 @@ namespace Tyrmoria.LocalServer.Tests;
 
 public class ArenaTests
 {
-    static T Ask<T>(TestServer server, TestClient client, Func<ActionContext, T> question)
-    {
-        GameWorld world = server.Server.World;
-        return world.Transact(() => question(new ActionContext(world, world.Player(client.PlayerId), default)));
-    }
-
     static async Task<TestClient> Enter(TestServer server)
     {
         TestClient client = await TestClient.LogIn(server);
-        Ask(server, client, static context =>
+        client.Ask(static context =>
         {
             foreach (MissionData mission in MissionsDataStorage.Instance.GetData())
                 if (mission.GetMissionNumber() <= 12 && !context.Player.Campaign.IsCompleted(mission.Id, MissionDifficulty.Normal)) context.Player.Campaign.Complete(mission, MissionDifficulty.Normal);
@@ -53,7 +47,7 @@ public class ArenaTests
         JsonObject strongest = list["opponents"]!.AsArray()[^1]!.AsObject();
         int theirs = (int)strongest["pvp_rank"]!, rating = (int)(await Fight(client, (string)strongest["id"]!, "victory"))["pvp_rank"]!;
         Assert.InRange(rating - 720, 20, 40);
-        Assert.Equal(theirs - (rating - 720), Ask(server, client, context => context.Other((string)strongest["id"]!).Arena.Rating));
+        Assert.Equal(theirs - (rating - 720), client.Ask(context => context.Other((string)strongest["id"]!).Arena.Rating));
 
         JsonArray past = (await client.Act("PVP.HISTORY"))["battles"]!.AsArray();
         Assert.Equal([1, 1, 1, -1], past.Select(static one => (int)one!["result"]!));
@@ -61,9 +55,9 @@ public class ArenaTests
 
         // The tickets are used up; bought ones cost crystals.
         Assert.Equal(ErrorCode.OutOfStep, (int)(await UseUp(client))["code"]!);
-        Ask(server, client, static context => { context.Player.Purse.AddCrystals(100); return 0; });
+        client.Ask(static context => { context.Player.Purse.AddCrystals(100); return 0; });
         Assert.Null((await client.Act("PVP.TICKETS"))["code"]);
-        Assert.Equal(GameData.Instance.PvPData.PvpTicketsAmount, Ask(server, client, static context => context.Player.Arena.Tickets));
+        Assert.Equal(GameData.Instance.PvPData.PvpTicketsAmount, client.Ask(static context => context.Player.Arena.Tickets));
     }
 
     static string FixedName(string id) => MaterialsDataStorage.Instance.GetById(id)!.MaterialType == MaterialType.Gold ? "gold" : "laurel";
@@ -84,14 +78,14 @@ public class ArenaTests
     {
         await using TestServer server = await TestServer.Start();
         using TestClient client = await Enter(server);
-        double power = Ask(server, client, static context =>
+        double power = client.Ask(static context =>
         {
             context.Player.Arena.SetRating(1735);
             foreach (HeroState hero in context.Player.Heroes.Owned.Values) (hero.Level, hero.Rank) = (50, 6);
             return Strength.Of(context.Player, context.Player.Armies.Armies[ArmiesState.Attack]);
         });
         string[] names = [.. (await client.Act("PVP.LIST"))["opponents"]!.AsArray().Select(static one => (string)one!["id"]!)];
-        Assert.Contains(names, name => Ask(server, client, context => context.People.Find(name)!.Power) <= power / 2);
+        Assert.Contains(names, name => client.Ask(context => context.People.Find(name)!.Power) <= power / 2);
     }
 
     [Fact]
@@ -100,10 +94,10 @@ public class ArenaTests
         await using TestServer server = await TestServer.Start();
         using TestClient client = await Enter(server);
         string opponent = (string)(await client.Act("PVP.LIST"))["opponents"]![0]!["id"]!;
-        int tickets = Ask(server, client, static context => context.Player.Arena.Tickets);
+        int tickets = client.Ask(static context => context.Player.Arena.Tickets);
         string left = (string)(await client.Act("PVP.BATTLE.START", new JsonObject { ["user_id"] = opponent }))["battle_id"]!;
         await client.Profile();
-        Assert.Equal(tickets, Ask(server, client, static context => context.Player.Arena.Tickets));
+        Assert.Equal(tickets, client.Ask(static context => context.Player.Arena.Tickets));
         Assert.Equal(ErrorCode.OutOfStep, (int)(await client.Act("PVP.BATTLE.END", new JsonObject { ["battle_id"] = left, ["result"] = "victory" }))["code"]!);
     }
 
@@ -112,7 +106,7 @@ public class ArenaTests
     {
         await using TestServer server = await TestServer.Start();
         using TestClient client = await Enter(server);
-        Ask(server, client, static context =>
+        client.Ask(static context =>
         {
             context.Player.Arena.SetRating(1205);
             context.Player.Arena.HasDefence = true;
@@ -122,7 +116,7 @@ public class ArenaTests
         // A long holiday: three days of prizes and attacks, and one season.
         server.Clock.Advance(TimeSpan.FromDays(30));
         using TestClient back = await TestClient.LogIn(server, client.Identity);
-        List<Letter> letters = Ask(server, back, static context => context.Letters.Of(context.Player.Id, context.Now));
+        List<Letter> letters = back.Ask(static context => context.Letters.Of(context.Player.Id, context.Now));
         Assert.Equal(3, letters.Count(static letter => letter.ReferenceId == "mail_pvp_daily_reward"));
         Assert.Single(letters, static letter => letter.ReferenceId == "mail_pvp_season_reward");
         Assert.Contains("league_", (string)letters.Find(static letter => letter.ReferenceId == "mail_pvp_daily_reward")!.Meta!["name"]!);
@@ -138,7 +132,7 @@ public class ArenaTests
         Assert.Equal(ErrorCode.AlreadyRevenged, (int)(await back.Act("PVP.BATTLE.REVENGE.PRECHECK", (JsonObject)which.DeepClone()))["code"]!);
         // Asking again settles nothing twice.
         await back.Profile();
-        Assert.Equal(letters.Count, Ask(server, back, static context => context.Letters.Count(context.Player.Id, context.Now).Total));
+        Assert.Equal(letters.Count, back.Ask(static context => context.Letters.Count(context.Player.Id, context.Now).Total));
     }
 
     [Fact]
@@ -147,7 +141,7 @@ public class ArenaTests
         await using TestServer server = await TestServer.Start();
         using TestClient client = await Enter(server);
         Assert.Equal(-1, (int)(await client.Act("RATINGS.SEASON.PVP"))["own"]!["rank"]!);
-        Ask(server, client, static context => { context.Player.Arena.SetRating(1205); return 0; });
+        client.Ask(static context => { context.Player.Arena.SetRating(1205); return 0; });
         JsonArray leagues = (await client.Act("PVP.SEASON.BRACKETS"))["bracket_rewards"]!.AsArray();
         Assert.Equal(("league_copper_3", 1, 1, 200), ((string)leagues[0]!["name"]!, (int)leagues[0]!["number"]!, (int)leagues[0]!["min_mmr"]!, (int)leagues[0]!["daily_gold"]!));
         Assert.Equal(("league_gold_3", 7), ((string)leagues[6]!["name"]!, (int)leagues[6]!["number"]!));
@@ -159,14 +153,14 @@ public class ArenaTests
         Assert.NotEqual(Leaders(ranked.Take(3)), Leaders(ratings["previous_leaders"]!.AsArray()));
 
         server.Clock.Advance(TimeSpan.FromHours(3));
-        Ask(server, client, static context => { context.Player.AddExperience(1_000_000); return 0; });
+        client.Ask(static context => { context.Player.AddExperience(1_000_000); return 0; });
         JsonObject hall = await client.Act("RATINGS.SEASON.XP");
         Assert.Equal((client.PlayerId, 1, 1_000_000), ((string)hall["leaders"]![0]!["id"]!, (int)hall["leaders"]![0]!["rank"]!, (int)hall["leaders"]![0]!["season_xp"]!));
         server.Clock.Advance(TimeSpan.FromDays(7));
         // He plays on while the season ends.
-        Ask(server, client, static context => { context.Player.AddExperience(10); return 0; });
+        client.Ask(static context => { context.Player.AddExperience(10); return 0; });
         using TestClient back = await TestClient.LogIn(server, client.Identity);
-        Letter letter = Assert.Single(Ask(server, back, static context => context.Letters.Of(context.Player.Id, context.Now)), static letter => letter.ReferenceId == "mail_rating_xp_reward");
+        Letter letter = Assert.Single(back.Ask(static context => context.Letters.Of(context.Player.Id, context.Now)), static letter => letter.ReferenceId == "mail_rating_xp_reward");
         Assert.Equal(60, letter.Gift.Crystals);
         Assert.Equal(client.PlayerId, (string)(await back.Act("RATINGS.SEASON.XP"))["previous_leaders"]![0]!["id"]!);
 

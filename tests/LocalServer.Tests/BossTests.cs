@@ -5,17 +5,11 @@ namespace Tyrmoria.LocalServer.Tests;
 
 public class BossTests
 {
-    static T Ask<T>(TestServer server, TestClient client, Func<ActionContext, T> question)
-    {
-        GameWorld world = server.Server.World;
-        return world.Transact(() => question(new ActionContext(world, world.Player(client.PlayerId), default)));
-    }
-
     /// <summary>A member of the given guild, on a Monday at noon: the first boss sits down.</summary>
     static async Task<TestClient> Enter(TestServer server, string guild)
     {
         TestClient client = await TestClient.LogIn(server);
-        Ask(server, client, context =>
+        client.Ask(context =>
         {
             context.Player.Account.Level = 40;
             GuildActions.Join(context, context.World.Guilds.All[guild]);
@@ -70,9 +64,9 @@ public class BossTests
         Assert.Equal((2, 0), ((int)info["stage"]!, (int)(float)info["progress"]!));
 
         // Two fights are free.
-        int crystals = Ask(server, client, static context => context.Player.Purse.Crystals);
+        int crystals = client.Ask(static context => context.Player.Purse.Crystals);
         Brings(await Fight(client, id, boss, 10));
-        Assert.Equal(crystals - GameData.Instance.GuildData.WorldBossesAttemptsCosts[0], Ask(server, client, static context => context.Player.Purse.Crystals));
+        Assert.Equal(crystals - GameData.Instance.GuildData.WorldBossesAttemptsCosts[0], client.Ask(static context => context.Player.Purse.Crystals));
 
         JsonArray stages = (await client.Act("GUILDS.BOSS.RATINGS.INPUT", Boss(id)))["stages"]!.AsArray();
         Assert.Equal([100, 10], stages.Select(stage => (int)Math.Round((double)stage!["players"]!.AsArray().Single(player => (string)player!["id"]! == client.PlayerId)!["progress"]!)));
@@ -82,7 +76,7 @@ public class BossTests
 
         server.Clock.Advance(TimeSpan.FromDays(2));
         using TestClient back = await TestClient.LogIn(server, client.Identity);
-        Letter letter = Assert.Single(Ask(server, back, static context => context.Letters.Of(context.Player.Id, context.Now)), static letter => letter.ReferenceId == "mail_boss_reward");
+        Letter letter = Assert.Single(back.Ask(static context => context.Letters.Of(context.Player.Id, context.Now)), static letter => letter.ReferenceId == "mail_boss_reward");
         Assert.Equal((800, "iron_chest"), (letter.Gift.Gold, letter.Gift.LootboxId));
         Assert.Equal(ErrorCode.NoSuchBoss, (int)(await back.Act("GUILDS.BOSS.INFO", Boss(id)))["code"]!);
         Assert.Equal(ErrorCode.BossGone, (int)(await back.Act("GUILDS.BOSS.START.PRECHECK", Boss(id)))["code"]!);

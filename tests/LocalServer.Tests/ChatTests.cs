@@ -63,7 +63,7 @@ public class ChatTests
         await using TestServer server = await TestServer.Start();
         using TestClient client = await TestClient.LogIn(server);
         await client.Act("GUILDS.JOIN", new JsonObject { ["guild_id"] = "spare_chairs" });
-        string name = server.Server.World.Transact(() => server.Server.World.Player(client.PlayerId).Account.Name);
+        string name = client.Ask(static context => context.Player.Account.Name);
         async Task<string[]> Hear(int seconds)
         {
             int before = Words(await Listen()).Length;

@@ -9,8 +9,6 @@ public class EventTests
 {
     const string Garden = "the_buried_garden", Pot = "the_big_pot";
 
-    static T With<T>(TestServer server, TestClient client, Func<PlayerState, T> look) => server.Server.World.Transact(() => look(server.Server.World.Player(client.PlayerId)));
-
     static async Task<JsonObject> Info(TestClient client, string id) =>
         (await client.Act("EVENTS.INFO", new() { ["ref_id"] = id, ["type"] = id == Garden ? 2 : 1 }))["event"]!.AsObject();
 
@@ -24,7 +22,7 @@ public class EventTests
     {
         await using TestServer server = await TestServer.Start();
         using TestClient client = await TestClient.LogIn(server);
-        With(server, client, static player => player.Castle.Repaired.Add("portal"));
+        client.Ask(static context => context.Player.Castle.Repaired.Add("portal"));
         async Task<string[]> Times(int at) => (await client.Act("EVENTS.CURRENT"))["events"]![at]!.AsObject().Select(static field => (string)field.Value!).ToArray();
 
         Assert.Equal(["FieldOfDreams", Garden, "2026-01-08T08:00:00.000Z", "2026-01-12T08:00:00.000Z", "2026-01-08T08:00:00.000Z"], await Times(0));
@@ -43,22 +41,22 @@ public class EventTests
     {
         await using TestServer server = await TestServer.Start();
         using TestClient client = await TestClient.LogIn(server);
-        With(server, client, static player => player.Castle.Repaired.Add("portal"));
+        client.Ask(static context => context.Player.Castle.Repaired.Add("portal"));
         server.Clock.Advance(TimeSpan.FromDays(4));
         await client.Profile("&lite=1");
         JsonObject first = await Info(client, Garden);
         Assert.Equal((3, 0), ((int)first["hammers"]!, first["slots"]!.AsArray().Count));
         Assert.Equal(ErrorCode.OutOfStep, await Refusal(Do(client, Garden, "refresh_field")));
 
-        With(server, client, static player => player.Garden.Hammers = 16);
+        client.Ask(static context => context.Player.Garden.Hammers = 16);
         List<string> found = [];
         for (int slab = 0; slab < 15; slab++)
         {
-            int crystals = With(server, client, static player => player.Purse.Crystals);
+            int crystals = client.Ask(static context => context.Player.Purse.Crystals);
             JsonObject result = (await Do(client, Garden, "use_hammer", new() { ["slotI"] = slab }))["result"]!.AsObject();
             found.Add(result["slot"]!.ToJsonString());
             Assert.Equal((int)result["slot"]!["crystals"]!, (int)result["reward"]!["crystals"]!);
-            Assert.Equal(crystals + (int)result["slot"]!["crystals"]!, With(server, client, static player => player.Purse.Crystals));
+            Assert.Equal(crystals + (int)result["slot"]!["crystals"]!, client.Ask(static context => context.Player.Purse.Crystals));
         }
         Assert.Equal(ErrorCode.OutOfStep, await Refusal(Do(client, Garden, "use_hammer", new() { ["slotI"] = 3 })));
         Assert.Equal((15, 1), (found.Distinct().Count(), found.Count(slab => slab == first["topReward"]!.ToJsonString())));
@@ -68,7 +66,7 @@ public class EventTests
         Assert.NotEqual(first["topReward"]!.ToJsonString(), top);
         await Do(client, Garden, "use_hammer", new() { ["slotI"] = 0 });
         Assert.Equal(ErrorCode.OutOfStep, await Refusal(Do(client, Garden, "use_hammer", new() { ["slotI"] = 1 })));
-        With(server, client, static player => player.Garden.Hammers = 2);
+        client.Ask(static context => context.Player.Garden.Hammers = 2);
         server.Clock.Advance(TimeSpan.FromDays(14));
         await client.Profile("&lite=1");
         JsonObject next = await Info(client, Garden);
@@ -80,11 +78,11 @@ public class EventTests
     {
         await using TestServer server = await TestServer.Start();
         using TestClient client = await TestClient.LogIn(server);
-        With(server, client, static player => player.Castle.Repaired.Add("portal"));
+        client.Ask(static context => context.Player.Castle.Repaired.Add("portal"));
         server.Clock.Advance(TimeSpan.FromDays(4));
         await client.Profile("&lite=1");
         async Task<(string, int)> Errand() => (await Info(client, Garden))["hammerQuest"] is { } errand ? ((string)errand["ref_id"]!, (int)errand["x"]!) : default;
-        void Count(Deed deed, int times) => With(server, client, player => { for (int i = 0; i < times; i++) player.Count(deed); return 0; });
+        void Count(Deed deed, int times) => client.Ask(context => { for (int i = 0; i < times; i++) context.Player.Count(deed); return 0; });
 
         Count(Deed.ArenaWon, 2);
         Assert.Equal(("garden_arena", 0), await Errand());
@@ -100,7 +98,7 @@ public class EventTests
             Count(deed, 3);
         }
         // Crystals count wherever they are spent: here for a hammer.
-        With(server, client, static player => { player.Purse.AddCrystals(1000); return 0; });
+        client.Ask(static context => { context.Player.Purse.AddCrystals(1000); return 0; });
         for (int i = 0; i < 3; i++) await Do(client, Garden, "buy_hammer");
         Assert.Equal(("garden_crystals", 100), await Errand());
         await Do(client, Garden, "complete_quest");
@@ -112,19 +110,19 @@ public class EventTests
     {
         await using TestServer server = await TestServer.Start();
         using TestClient client = await TestClient.LogIn(server);
-        With(server, client, static player => player.Castle.Repaired.Add("portal"));
+        client.Ask(static context => context.Player.Castle.Repaired.Add("portal"));
         server.Clock.Advance(TimeSpan.FromDays(11));
         await client.Profile("&lite=1");
-        int Owned(string material) => With(server, client, player => player.Purse.Materials.GetValueOrDefault(material));
+        int Owned(string material) => client.Ask(context => context.Player.Purse.Materials.GetValueOrDefault(material));
         JsonObject pudding = new() { ["caseId"] = "royal_pudding" };
 
         Assert.Equal(ErrorCode.OutOfStep, await Refusal(Do(client, Pot, "do_alchemy", (JsonObject)pudding.DeepClone())));
-        With(server, client, static player => { (player.Purse.Materials["sun_dust"], player.Purse.Materials["golden_yolk"]) = (1, 1); return 0; });
-        int gold = With(server, client, static player => player.Purse.Gold);
+        client.Ask(static context => { (context.Player.Purse.Materials["sun_dust"], context.Player.Purse.Materials["golden_yolk"]) = (1, 1); return 0; });
+        int gold = client.Ask(static context => context.Player.Purse.Gold);
         JsonObject result = (await Do(client, Pot, "do_alchemy", pudding))["result"]!.AsObject();
         // 50 points and 100 points: gold and a torn recipe.
         Assert.Equal((3000, "torn_recipe"), ((int)result["reward"]!["gold"]!, (string)result["reward"]!["materials"]![0]!["id"]!));
-        Assert.Equal(gold + 3000 + (int)result["lootbox"]!["gold"]!, With(server, client, static player => player.Purse.Gold));
+        Assert.Equal(gold + 3000 + (int)result["lootbox"]!["gold"]!, client.Ask(static context => context.Player.Purse.Gold));
         Assert.Equal((0, 100), (Owned("golden_yolk"), (int)(await Info(client, Pot))["score"]!));
 
         Assert.True((await Do(client, Pot, "get_free_reagent")).ContainsKey("now"));

@@ -7,11 +7,9 @@ namespace Tyrmoria.LocalServer.Tests;
 /// <summary>Where things come from beside battles.</summary>
 public class GiftTests
 {
-    static T With<T>(TestServer server, TestClient client, Func<PlayerState, T> look) => server.Server.World.Transact(() => look(server.Server.World.Player(client.PlayerId)));
-
-    static void WinMissions(TestServer server, TestClient client, int count) => With(server, client, player =>
+    static void WinMissions(TestClient client, int count) => client.Ask(context =>
     {
-        for (MissionData? mission = MissionWays.FirstMission(); count > 0; count--, mission = mission!.GetNextMissionData()) player.Campaign.Complete(mission!, MissionDifficulty.Normal);
+        for (MissionData? mission = MissionWays.FirstMission(); count > 0; count--, mission = mission!.GetNextMissionData()) context.Player.Campaign.Complete(mission!, MissionDifficulty.Normal);
         return true;
     });
 
@@ -34,8 +32,8 @@ public class GiftTests
         Assert.Equal(full, (int)(await client.Act("IDLE_GRIND.COLLECT"))["reward"]!["gold"]!);
 
         // At once: the first one of a day costs less than the second, and the next day begins anew.
-        With(server, client, static player => { player.Purse.AddCrystals(1000); return true; });
-        int Crystals() => With(server, client, static player => player.Purse.Crystals);
+        client.Ask(static context => { context.Player.Purse.AddCrystals(1000); return true; });
+        int Crystals() => client.Ask(static context => context.Player.Purse.Crystals);
         int before = Crystals();
         for (int i = 0; i < 2; i++) Assert.Equal(full, (int)(await client.Act("IDLE_GRIND.COLLECT_INSTANT"))["reward"]!["gold"]!);
         Assert.Equal(before - rules.GetInstantCollectPrice(0) - rules.GetInstantCollectPrice(1), Crystals());
@@ -53,16 +51,16 @@ public class GiftTests
         using TestClient client = await TestClient.LogIn(server);
         SoulStoneData stone = SoulStonesDataStorage.Instance.Records.First(static stone => stone.CrystalsForMultipleExchange > 0);
         Task<JsonObject> Break(int amount) => client.Act("MATERIALS.USE", new() { ["material_id"] = stone.MaterialId, ["amount"] = amount });
-        int heroes = With(server, client, player =>
+        int heroes = client.Ask(context =>
         {
-            player.Purse.AddToStack(MaterialsDataStorage.Instance.GetById(stone.MaterialId)!, 3);
-            player.Purse.AddCrystals(stone.CrystalsForMultipleExchange - player.Purse.Crystals);
-            return player.Heroes.Owned.Count;
+            context.Player.Purse.AddToStack(MaterialsDataStorage.Instance.GetById(stone.MaterialId)!, 3);
+            context.Player.Purse.AddCrystals(stone.CrystalsForMultipleExchange - context.Player.Purse.Crystals);
+            return context.Player.Heroes.Owned.Count;
         });
         Assert.Single((await Break(1))["reward"]!["heroes"]!.AsArray());
         Assert.Equal(10, (await Break(10))["reward"]!["heroes"]!.AsArray().Count);
         Assert.True((await Break(10)).ContainsKey("code"));
-        Assert.Equal((heroes + 11, 2, 0), With(server, client, player => (player.Heroes.Owned.Count, player.Purse.Materials[stone.MaterialId!], player.Purse.Crystals)));
+        Assert.Equal((heroes + 11, 2, 0), client.Ask(context => (context.Player.Heroes.Owned.Count, context.Player.Purse.Materials[stone.MaterialId!], context.Player.Purse.Crystals)));
         Assert.Equal(heroes + 11, (await client.Profile())["units"]!.AsArray().Count);
     }
 
@@ -76,15 +74,15 @@ public class GiftTests
         int needed = GameData.Instance.Global.GetSoulsToUnlockAmount(UnitsDataStorage.Instance.GetById(soul.UnitId)!.Rarity);
         ItemState Item(ItemQuality quality) => NewItem.Make(EquipmentDataStorage.Instance.Records.First(one => one.Quality == quality), new Random(1));
         ItemState spare = Item(ItemQuality.Rare), titans = Item(ItemQuality.BossT1), worn = Item(ItemQuality.Common);
-        (int Gold, int Heroes) Books() => With(server, client, static player => (player.Purse.Gold, player.Heroes.Owned.Count));
-        With(server, client, player =>
+        (int Gold, int Heroes) Books() => client.Ask(static context => (context.Player.Purse.Gold, context.Player.Heroes.Owned.Count));
+        client.Ask(context =>
         {
-            player.Purse.Materials.Clear();
-            player.Purse.AddToStack(dust, 20 * dust.SellAmount);
-            player.Purse.AddToStack(essence, 5);
-            player.Purse.AddToStack(soul, 2 * needed - 1);
-            foreach (ItemState item in (ItemState[])[spare, titans, worn]) player.Items.Add(item);
-            player.Items.Wear(worn, player.Heroes.Owned.Values.First());
+            context.Player.Purse.Materials.Clear();
+            context.Player.Purse.AddToStack(dust, 20 * dust.SellAmount);
+            context.Player.Purse.AddToStack(essence, 5);
+            context.Player.Purse.AddToStack(soul, 2 * needed - 1);
+            foreach (ItemState item in (ItemState[])[spare, titans, worn]) context.Player.Items.Add(item);
+            context.Player.Items.Wear(worn, context.Player.Heroes.Owned.Values.First());
             return true;
         });
         (int gold, int heroes) = Books();
@@ -97,7 +95,7 @@ public class GiftTests
         Assert.Equal((true, true, false), (await Sell(dust, 3 * dust.SellAmount), await SellItem(spare), await SellItem(spare)));
         Assert.Equal((true, false), (await Call(), await Call()));
         Assert.Equal((gold + 3 * dust.SellPrice + EquipmentDataStorage.Instance.GetById(spare.EquipmentId)!.SellPrice, heroes + 1), Books());
-        Assert.Equal(needed - 1, With(server, client, player => player.Purse.Amount(soul)));
+        Assert.Equal(needed - 1, client.Ask(context => context.Player.Purse.Amount(soul)));
     }
 
     [Fact]
@@ -108,17 +106,17 @@ public class GiftTests
         GameProgressData[] track = [.. GameProgressDataStorage.Instance.GetProgressRewards(MissionDifficulty.Normal).Where(static step => step.HasRewards())];
         Task<JsonObject> Take(GameProgressData step) => client.Act("MAP.PROGRESS.REWARD", new() { ["mission_id"] = step.MissionData!.Id, ["difficulty"] = 0 });
         Assert.True((await Take(track[0])).ContainsKey("code"));
-        WinMissions(server, client, MissionsDataStorage.Instance.Records.Count(static mission => mission.GetMissionNumber() > 0));
+        WinMissions(client, MissionsDataStorage.Instance.Records.Count(static mission => mission.GetMissionNumber() > 0));
         Assert.True((await Take(track[1])).ContainsKey("code"));
 
         foreach (GameProgressData step in track)
         {
             GameProgressRewardData given = step.GetRewardsForDifficulty(MissionDifficulty.Normal)!;
             MaterialData? material = MaterialsDataStorage.Instance.GetById(given.m_MaterialId);
-            int before = With(server, client, player => player.Purse.Amount(material));
+            int before = client.Ask(context => context.Player.Purse.Amount(material));
             JsonObject reply = await Take(step);
             Assert.Equal(given.m_LootboxId is not null, reply.ContainsKey("lootbox"));
-            if (material is { Receipt: Receipt.Stack } && given.m_LootboxId is null) Assert.Equal(before + given.m_MaterialAmount, With(server, client, player => player.Purse.Amount(material)));
+            if (material is { Receipt: Receipt.Stack } && given.m_LootboxId is null) Assert.Equal(before + given.m_MaterialAmount, client.Ask(context => context.Player.Purse.Amount(material)));
             Assert.True((await Take(step)).ContainsKey("code"));
         }
     }
@@ -131,7 +129,7 @@ public class GiftTests
         async Task<string[]> Places() => [.. (await client.Act("MAP.CHESTS.LIST"))["chests"]!.AsArray().Select(static place => (string)place!)];
         Task<JsonObject> Open(string place) => client.Act("MAP.CHESTS.GET", new() { ["spawn_id"] = place });
         Assert.Empty(await Places());
-        WinMissions(server, client, 20);
+        WinMissions(client, 20);
         server.Clock.Advance(TimeSpan.FromHours(9));
         string[] places = await Places();
         Assert.Equal([false, false, true], places.Select(static place => SpawnsDataStorage.Instance.GetById(place)!.IsOnWater).Order());
@@ -149,7 +147,7 @@ public class GiftTests
         // Each part of the story has chests of its own.
         string[] everywhere = [.. SpawnsDataStorage.Instance.Records.DistinctBy(static place => EpisodesDataStorage.Instance.GetById(place.EpisodeId)!.SectorId).Select(static place => place.Id)];
         Assert.Equal(3, everywhere.Length);
-        With(server, client, player => player.MapChests.Places = [.. everywhere]);
+        client.Ask(context => context.Player.MapChests.Places = [.. everywhere]);
         foreach (string place in everywhere) Assert.True((int)(await Open(place))["reward"]!["gold"]! > 0);
     }
 }

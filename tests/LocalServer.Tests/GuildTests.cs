@@ -6,12 +6,6 @@ namespace Tyrmoria.LocalServer.Tests;
 
 public class GuildTests
 {
-    static T Ask<T>(TestServer server, TestClient client, Func<ActionContext, T> question)
-    {
-        GameWorld world = server.Server.World;
-        return world.Transact(() => question(new ActionContext(world, world.Player(client.PlayerId), default)));
-    }
-
     static JsonObject Guild(string id) => new() { ["guild_id"] = id };
     static JsonObject User(string id) => new() { ["user_id"] = id };
 
@@ -44,10 +38,10 @@ public class GuildTests
         Assert.Equal(ErrorCode.MayNotAppoint, (int)(await client.Act("GUILDS.OFFICER.PROMOTE", User("odd_socks")))["code"]!);
 
         // Neighbours bring keys each day; whoever has given one himself gets the chest by letter.
-        Ask(server, client, static context => { GuildRules.Bring(context, "arena"); return 0; });
+        client.Ask(static context => { GuildRules.Bring(context, "arena"); return 0; });
         server.Clock.Advance(TimeSpan.FromDays(2));
         using TestClient back = await TestClient.LogIn(server, client.Identity);
-        Assert.NotNull(Assert.Single(Ask(server, back, static context => context.Letters.Of(context.Player.Id, context.Now)), static letter => letter.ReferenceId == "mail_guild_chest").Gift.LootboxId);
+        Assert.NotNull(Assert.Single(back.Ask(static context => context.Letters.Of(context.Player.Id, context.Now)), static letter => letter.ReferenceId == "mail_guild_chest").Gift.LootboxId);
 
         Assert.Null((await back.Act("GUILDS.LEAVE"))["code"]);
         Assert.Null((await back.Profile())["guild"]);
@@ -75,14 +69,14 @@ public class GuildTests
     {
         await using TestServer server = await TestServer.Start();
         using TestClient client = await TestClient.LogIn(server);
-        Ask(server, client, static context => context.Player.Account.Level = 20);
+        client.Ask(static context => context.Player.Account.Level = 20);
         Assert.Equal(ErrorCode.GuildPrivate, (int)(await client.Act("GUILDS.JOIN", Guild("gate_keepers")))["code"]!);
         Assert.Equal("ok", (string)(await client.Act("GUILDS.ENTRY.REQUEST", Guild("gate_keepers")))["status"]!);
         Assert.Equal(ErrorCode.EntryPending, (int)(await client.Act("GUILDS.ENTRY.REQUEST", Guild("gate_keepers")))["code"]!);
         Assert.Null((await client.Profile())["guild"]);
         server.Clock.Advance(TimeSpan.FromMinutes(21));
         Assert.Equal("gate_keepers", (string)(await client.Profile())["guild"]!["id"]!);
-        Assert.Contains(Ask(server, client, static context => context.Letters.Of(context.Player.Id, context.Now)), static letter => letter.ReferenceId == "mail_guild_entry_accept");
+        Assert.Contains(client.Ask(static context => context.Letters.Of(context.Player.Id, context.Now)), static letter => letter.ReferenceId == "mail_guild_entry_accept");
     }
 
     [Fact]
@@ -90,14 +84,14 @@ public class GuildTests
     {
         await using TestServer server = await TestServer.Start();
         using TestClient client = await TestClient.LogIn(server);
-        Ask(server, client, static context => { context.Player.Purse.AddGold(100_000); context.Player.Purse.AddCrystals(100); return 0; });
+        client.Ask(static context => { context.Player.Purse.AddGold(100_000); context.Player.Purse.AddCrystals(100); return 0; });
         Assert.Equal(ErrorCode.WrongGuildName, (int)(await Found(client, "  "))["code"]!);
         Assert.Equal(ErrorCode.GuildNameTaken, (int)(await Found(client, "wet boots"))["code"]!);
         string id = (string)(await Found(client, " Late Lunch "))["guild"]!["id"]!;
 
         // Somebody knocks at the door of a new guild.
         await client.Act("GUILDS.INFO", Guild(id));
-        Letter knock = Ask(server, client, static context => context.Letters.Of(context.Player.Id, context.Now)).Single(static letter => letter.ReferenceId == "mail_guild_entry_request");
+        Letter knock = client.Ask(static context => context.Letters.Of(context.Player.Id, context.Now)).Single(static letter => letter.ReferenceId == "mail_guild_entry_request");
         JsonObject mail = new() { ["mail_id"] = knock.Number.ToString(System.Globalization.CultureInfo.InvariantCulture) };
         Assert.Null((await client.Act("GUILDS.ENTRY.ACCEPT", mail))["code"]);
         string guest = (string)knock.Meta!["player_id"]!;
@@ -114,17 +108,38 @@ public class GuildTests
     {
         await using TestServer server = await TestServer.Start();
         using TestClient leader = await TestClient.LogIn(server), guest = await TestClient.LogIn(server);
-        Ask(server, leader, static context => { context.Player.Purse.AddGold(100_000); context.Player.Purse.AddCrystals(100); return 0; });
+        leader.Ask(static context => { context.Player.Purse.AddGold(100_000); context.Player.Purse.AddCrystals(100); return 0; });
         string id = (string)(await Found(leader, "Late Lunch"))["guild"]!["id"]!;
-        Ask(server, leader, context => context.World.Guilds.All[id].Privacy = GuildPrivacyType.Application);
+        leader.Ask(context => context.World.Guilds.All[id].Privacy = GuildPrivacyType.Application);
 
         Assert.Equal("ok", (string)(await guest.Act("GUILDS.ENTRY.REQUEST", Guild(id)))["status"]!);
         server.Clock.Advance(TimeSpan.FromHours(1));
         Assert.Null((await guest.Profile())["guild"]);
-        Letter request = Ask(server, leader, static context => context.Letters.Of(context.Player.Id, context.Now)).First(letter => (string?)letter.Meta?["player_id"] == guest.PlayerId);
+        Letter request = leader.Ask(static context => context.Letters.Of(context.Player.Id, context.Now)).First(letter => (string?)letter.Meta?["player_id"] == guest.PlayerId);
         Assert.Null((await leader.Act("GUILDS.ENTRY.ACCEPT", new JsonObject { ["mail_id"] = request.Number.ToString(System.Globalization.CultureInfo.InvariantCulture) }))["code"]);
         Assert.Equal(id, (string)(await guest.Profile())["guild"]!["id"]!);
-        Assert.Contains(Ask(server, guest, static context => context.Letters.Of(context.Player.Id, context.Now)), static letter => letter.ReferenceId == "mail_guild_entry_accept");
+        Assert.Contains(guest.Ask(static context => context.Letters.Of(context.Player.Id, context.Now)), static letter => letter.ReferenceId == "mail_guild_entry_accept");
+    }
+
+    /// <summary>His own game counts what complete sets add.</summary>
+    [Fact]
+    public async Task A_guild_counts_its_members_as_strong_as_they_see_themselves()
+    {
+        await using TestServer server = await TestServer.Start();
+        using TestClient client = await TestClient.LogIn(server);
+        double[] powers = client.Ask(static context =>
+        {
+            HeroState hero = context.Player.Heroes.Owned.Values.First();
+            EquipmentSetData set = EquipmentSetsDataStorage.Instance.GetById("fireside")!;
+            return new string?[] { null, set.Id }.Select(worn =>
+            {
+                context.Player.Items.Equipment.Clear();
+                foreach (EquipmentData item in EquipmentDataStorage.Instance.Records.Where(static item => item.Quality == ItemQuality.Rare).DistinctBy(static item => item.Type).Take(set.RequiredItems))
+                    context.Player.Items.Add(new ItemState { Id = item.Id, EquipmentId = item.Id, SetId = worn, HeroId = hero.Id });
+                return Strength.Of(context.Player, context.Player.Armies.Armies[ArmiesState.Attack]);
+            }).ToArray();
+        });
+        Assert.True(powers[1] > powers[0] * 1.05, $"{powers[1]} after {powers[0]}");
     }
 
     [Fact]
@@ -134,7 +149,7 @@ public class GuildTests
         using TestClient client = await TestClient.LogIn(server);
         await client.Act("GUILDS.JOIN", Guild("spare_chairs"));
         await client.Act("MARKET.LOTS");
-        Ask(server, client, static context =>
+        client.Ask(static context =>
         {
             context.Player.Purse.AddGold(20_000);
             List<MarketLot> lots = context.Player.Markets.Goods.Lots;
@@ -143,8 +158,8 @@ public class GuildTests
                 lots.Add(new MarketLot { Slot = slot, Material = MaterialsDataStorage.Instance.GuildLevelCoin!.Id, Amount = 40, PriceMaterial = MaterialsDataStorage.Instance.Gold!.Id, Price = 8000 });
             return 0;
         });
-        int Gold() => Ask(server, client, static context => context.Player.Purse.Gold);
-        int Stones() => Ask(server, client, static context => context.World.Guilds.All["spare_chairs"].Coins);
+        int Gold() => client.Ask(static context => context.Player.Purse.Gold);
+        int Stones() => client.Ask(static context => context.World.Guilds.All["spare_chairs"].Coins);
         (int gold, int stones) = (Gold(), Stones());
         Assert.Null((await client.Act("MARKET.BUY", new JsonObject { ["slot"] = 0 }))["code"]);
         Assert.Equal((gold - 8000, stones + 40), (Gold(), Stones()));

@@ -6,13 +6,7 @@ namespace Tyrmoria.LocalServer.Tests;
 
 public class MailTests
 {
-    static T Ask<T>(TestServer server, TestClient client, Func<ActionContext, T> question)
-    {
-        GameWorld world = server.Server.World;
-        return world.Transact(() => question(new ActionContext(world, world.Player(client.PlayerId), default)));
-    }
-
-    static void Win(TestServer server, TestClient client, int missions) => Ask(server, client, context =>
+    static void Win(TestClient client, int missions) => client.Ask(context =>
     {
         foreach (MissionData mission in MissionsDataStorage.Instance.GetData())
             if (mission.GetMissionNumber() <= missions && !context.Player.Campaign.IsCompleted(mission.Id, MissionDifficulty.Normal)) context.Player.Campaign.Complete(mission, MissionDifficulty.Normal);
@@ -34,7 +28,7 @@ public class MailTests
         using TestClient client = await TestClient.LogIn(server);
         Assert.Empty(await Open(client));
 
-        Win(server, client, 4);
+        Win(client, 4);
         Assert.Equal(["letter_supper", "mail_welcome_bonus"], Kinds(await Open(client)));
         Assert.Equal(2, (await Open(client)).Length);
         Assert.Equal((2, 2), ((int)(await client.Act("MAIL.COUNT"))["unread"]!, (int)(await client.Act("MAIL.COUNT"))["total"]!));
@@ -61,14 +55,14 @@ public class MailTests
         using TestClient client = await TestClient.LogIn(server);
         string chest = LootboxesDataStorage.Instance.Records.First().Id, sword = EquipmentDataStorage.Instance.Records.First().Id, ore = MaterialsDataStorage.Instance.m_Ores[0].Id;
         Gift gift = new() { Gold = 300, Crystals = 7, LootboxId = chest, Materials = { [ore] = 3 }, Equipment = { sword }, Avatars = { "avatar_owl" } };
-        Ask(server, client, context => { context.Letters.Write(context.Player.Id, "mail_welcome_bonus", gift, context.Now); return 0; });
+        client.Ask(context => { context.Letters.Write(context.Player.Id, "mail_welcome_bonus", gift, context.Now); return 0; });
         JsonObject letter = Assert.Single(await Open(client));
         Assert.Equal((300, ore, sword, chest), ((int)letter["gold"]!, (string)letter["materials"]![0]!["material_id"]!, (string)letter["equipments"]![0]!, (string)letter["lootbox_id"]!));
 
-        (int gold, int crystals) = Ask(server, client, static context => (context.Player.Purse.Gold, context.Player.Purse.Crystals));
+        (int gold, int crystals) = client.Ask(static context => (context.Player.Purse.Gold, context.Player.Purse.Crystals));
         JsonObject id = new() { ["mail_id"] = (string)letter["id"]! }, reply = await client.Act("MAIL.REWARD", id.DeepClone().AsObject());
         Assert.Equal(sword, (string)Assert.Single(reply["equipment"]!.AsArray())!["reference_id"]!);
-        (int laterGold, int laterCrystals) = Ask(server, client, static context => (context.Player.Purse.Gold, context.Player.Purse.Crystals));
+        (int laterGold, int laterCrystals) = client.Ask(static context => (context.Player.Purse.Gold, context.Player.Purse.Crystals));
         // The client adds what the letter has told to what the reply tells.
         Assert.Equal((gold + 300 + (int)reply["lootbox"]!["gold"]!, crystals + 7 + (int)reply["lootbox"]!["crystals"]!), (laterGold, laterCrystals));
         Assert.Contains("avatar_owl", (await client.Profile())["avatars"]!.AsArray().Select(static one => (string)one!));
@@ -82,7 +76,7 @@ public class MailTests
     {
         await using TestServer server = await TestServer.Start();
         using TestClient client = await TestClient.LogIn(server);
-        Ask(server, client, static context => { context.Letters.Write(context.Player.Id, "mail_welcome_bonus", new Gift { Gold = 300 }, context.Now); return 0; });
+        client.Ask(static context => { context.Letters.Write(context.Player.Id, "mail_welcome_bonus", new Gift { Gold = 300 }, context.Now); return 0; });
         string letter = (string)Assert.Single(await Open(client))["id"]!;
         foreach (string action in (string[])["MAIL.SAVE", "MAIL.REWARD"]) await client.Act(action, new JsonObject { ["mail_id"] = letter });
         Assert.True((bool)Assert.Single(await Open(client))["rewarded"]!);
@@ -94,8 +88,8 @@ public class MailTests
     {
         await using TestServer server = await TestServer.Start();
         using TestClient client = await TestClient.LogIn(server);
-        Win(server, client, 4);
-        Ask(server, client, static context => { context.Letters.Write(context.Player.Id, "mail_game_update", new Gift { Gold = 50, Avatars = { "avatar_owl" } }, context.Now); return 0; });
+        Win(client, 4);
+        client.Ask(static context => { context.Letters.Write(context.Player.Id, "mail_game_update", new Gift { Gold = 50, Avatars = { "avatar_owl" } }, context.Now); return 0; });
         JsonObject[] letters = await Open(client);
         Assert.Equal(["letter_supper", "mail_welcome_bonus", "mail_game_update"], Kinds(letters));
         // Who marks everything as read hasn't read it.
@@ -113,7 +107,7 @@ public class MailTests
     {
         await using TestServer server = await TestServer.Start();
         using TestClient client = await TestClient.LogIn(server), stranger = await TestClient.LogIn(server);
-        Win(server, client, 4);
+        Win(client, 4);
         JsonObject[] letters = await Open(client);
         string supper = (string)letters[0]["id"]!;
         foreach (string action in (string[])["MAIL.READ", "MAIL.DELETE"]) await stranger.Act(action, new JsonObject { ["mail_ids"] = new JsonArray(supper) });
@@ -140,7 +134,7 @@ public class MailTests
     {
         await using TestServer server = await TestServer.Start();
         using TestClient client = await TestClient.LogIn(server);
-        Ask(server, client, static context =>
+        client.Ask(static context =>
         {
             for (int i = 0; i < 60; i++) context.Letters.Write(context.Player.Id, "letter_supper", Gift.Nothing, context.Now);
             return 0;

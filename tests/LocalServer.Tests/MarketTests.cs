@@ -7,15 +7,13 @@ namespace Tyrmoria.LocalServer.Tests;
 /// <summary>What the castle's buildings sell and dig.</summary>
 public class MarketTests
 {
-    static T With<T>(TestServer server, TestClient client, Func<PlayerState, T> look) => server.Server.World.Transact(() => look(server.Server.World.Player(client.PlayerId)));
-
     [Fact]
     public async Task Goods_stay_until_they_are_asked_for_again_and_are_sold_once()
     {
         await using TestServer server = await TestServer.Start();
         using TestClient client = await TestClient.LogIn(server);
-        With(server, client, static player => { player.Purse.AddGold(1_000_000); player.Purse.AddCrystals(10_000); return true; });
-        (int, int) Purse() => With(server, client, static player => (player.Purse.Gold, player.Purse.Crystals));
+        client.Ask(static context => { context.Player.Purse.AddGold(1_000_000); context.Player.Purse.AddCrystals(10_000); return true; });
+        (int, int) Purse() => client.Ask(static context => (context.Player.Purse.Gold, context.Player.Purse.Crystals));
         static string Things(JsonObject reply) => reply["items"]!.ToJsonString();
 
         // Nobody pays to lose the gift of the day.
@@ -28,7 +26,7 @@ public class MarketTests
         Assert.Equal(0, (int)first["items"]![0]!["gold"]!);
         foreach (JsonNode? lot in first["items"]!.AsArray())
         {
-            if (MaterialsDataStorage.Instance.GetById((string?)lot!["price_material_id"]) is { } money) With(server, client, player => player.Purse.Materials[money.Id] = (int)lot["price_material_amount"]!);
+            if (MaterialsDataStorage.Instance.GetById((string?)lot!["price_material_id"]) is { } money) client.Ask(context => context.Player.Purse.Materials[money.Id] = (int)lot["price_material_amount"]!);
             (int gold, int crystals) = Purse();
             JsonObject slot = new() { ["slot"] = (int)lot["slot"]! };
             JsonObject reply = await client.Act("MARKET.BUY", slot);
@@ -56,9 +54,9 @@ public class MarketTests
     {
         await using TestServer server = await TestServer.Start();
         using TestClient client = await TestClient.LogIn(server);
-        With(server, client, static player => { player.Purse.AddCrystals(1000); return true; });
-        string?[] squad = With(server, client, static player => player.Armies.Armies[0].OrderBy(static squad => squad.Index)
-            .Select(squad => UnitsDataStorage.Instance.GetById(player.Heroes.Owned[squad.HeroId].UnitId)!.SoulData!.Id).ToArray());
+        client.Ask(static context => { context.Player.Purse.AddCrystals(1000); return true; });
+        string?[] squad = client.Ask(static context => context.Player.Armies.Armies[0].OrderBy(static squad => squad.Index)
+            .Select(squad => UnitsDataStorage.Instance.GetById(context.Player.Heroes.Owned[squad.HeroId].UnitId)!.SoulData!.Id).ToArray());
         string?[] souls = [.. (await client.Act("SOUL.MARKET.LOTS"))["items"]!.AsArray().Select(static lot => (string?)lot!["material_id"])];
         Assert.Equal(squad, souls[..squad.Length]);
         for (int renewal = 0; renewal < 4; renewal++)
@@ -80,7 +78,7 @@ public class MarketTests
         await using TestServer server = await TestServer.Start();
         using TestClient client = await TestClient.LogIn(server);
         Assert.Equal(ErrorCode.OutOfStep, (int)(await client.Act("MINE.UPGRADE"))["code"]!);
-        With(server, client, static player => player.Castle.Repaired.Add("mine"));
+        client.Ask(static context => context.Player.Castle.Repaired.Add("mine"));
         Assert.Equal("2026-01-05T12:00:00.000Z", (string)(await client.Act("MINE.UPGRADE"))["produce_ts"]!);
         MineLevelData level = GameData.Instance.Mine.GetMineLevelData(1)!;
         async Task<(int, string)> Collect() => await client.Act("MINE.REWARD") is var reply ? ((int)reply["crystals"]!, (string)reply["produce_ts"]!) : default;

@@ -36,12 +36,10 @@ public class NeighbourTests
     {
         await using TestServer server = await TestServer.Start();
         using TestClient client = await TestClient.LogIn(server);
-        GameWorld world = server.Server.World;
-        T Ask<T>(Func<ActionContext, T> question) => world.Transact(() => question(new ActionContext(world, world.Player(client.PlayerId), default)));
 
-        Person suri = Ask(static context => context.People.Find("suri"))!;
+        Person suri = client.Ask(static context => context.People.Find("suri"))!;
         Assert.Equal(("Suri", 11, 905, "lost_and_found"), (suri.Name, suri.Level, suri.Rating, suri.GuildId));
-        List<Person> ranked = Ask(static context => context.People.ByRating());
+        List<Person> ranked = client.Ask(static context => context.People.ByRating());
         Assert.Equal(60, ranked.Count);
         Assert.Equal(ranked.OrderByDescending(static person => person.Rating), ranked);
         // Whoever grows always finds somebody who is a little stronger.
@@ -49,10 +47,10 @@ public class NeighbourTests
         Assert.All(powers.Zip(powers.Skip(1)), static pair => Assert.InRange(pair.Second / pair.First, 1, 1.5));
 
         // Nobody takes another one's name, however it is written.
-        Ask(static context => { context.Player.Purse.AddCrystals(1000); return 0; });
+        client.Ask(static context => { context.Player.Purse.AddCrystals(1000); return 0; });
         Assert.Equal(ErrorCode.WrongName, (int)(await client.Act("PROFILE.RENAME", new JsonObject { ["player_name"] = "suRI" }))["code"]!);
         Assert.Null((await client.Act("PROFILE.RENAME", new JsonObject { ["player_name"] = "Suri the Second" }))["code"]);
-        Assert.Equal("Suri the Second", Ask(context => context.People.Find(client.PlayerId))!.Name);
+        Assert.Equal("Suri the Second", client.Ask(context => context.People.Find(client.PlayerId))!.Name);
     }
 
     [Fact]
@@ -60,24 +58,22 @@ public class NeighbourTests
     {
         await using TestServer server = await TestServer.Start();
         using TestClient client = await TestClient.LogIn(server);
-        GameWorld world = server.Server.World;
-        T Ask<T>(Func<ActionContext, T> question) => world.Transact(() => question(new ActionContext(world, world.Player(client.PlayerId), default)));
 
-        Ask(static context =>
+        client.Ask(static context =>
         {
             context.Letters.Write(context.Player.Id, "mail_pvp_season_reward", Gift.Of(["gold x500", "crystals x20", "iron_dust x5", "item Rare", "avatar_owl"], new Random(1)), context.Now, new() { ["name"] = "copper" });
             context.Letters.Write(context.Player.Id, "mail_scout_reward", Gift.Nothing, context.Now);
             return 0;
         });
-        List<Letter> letters = Ask(static context => context.Letters.Of(context.Player.Id, context.Now));
+        List<Letter> letters = client.Ask(static context => context.Letters.Of(context.Player.Id, context.Now));
         Assert.Equal(["mail_scout_reward", "mail_pvp_season_reward"], letters.Select(static letter => letter.ReferenceId));
         Gift gift = letters[1].Gift;
         Assert.Equal((500, 20, 5, 1, 1), (gift.Gold, gift.Crystals, gift.Materials.Values.Single(), gift.Equipment.Count, gift.Avatars.Count));
         Assert.Equal(2, (int)(await client.Act("MAIL.COUNT"))["unread"]!);
 
         server.Clock.Advance(TimeSpan.FromDays(8));
-        Assert.Equal(["mail_pvp_season_reward"], Ask(static context => context.Letters.Of(context.Player.Id, context.Now)).Select(static letter => letter.ReferenceId));
+        Assert.Equal(["mail_pvp_season_reward"], client.Ask(static context => context.Letters.Of(context.Player.Id, context.Now)).Select(static letter => letter.ReferenceId));
         server.Clock.Advance(TimeSpan.FromDays(30));
-        Assert.Equal((0, 0), Ask(static context => context.Letters.Count(context.Player.Id, context.Now)));
+        Assert.Equal((0, 0), client.Ask(static context => context.Letters.Count(context.Player.Id, context.Now)));
     }
 }

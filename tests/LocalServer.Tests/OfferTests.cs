@@ -7,11 +7,9 @@ namespace Tyrmoria.LocalServer.Tests;
 /// <summary>What waits for the player, for a price or for his patience. The clock begins on a Monday at noon.</summary>
 public class OfferTests
 {
-    static T With<T>(TestServer server, TestClient client, Func<PlayerState, T> look) => server.Server.World.Transact(() => look(server.Server.World.Player(client.PlayerId)));
-
-    static void Win(TestServer server, TestClient client, params string[] missions) => With(server, client, player =>
+    static void Win(TestClient client, params string[] missions) => client.Ask(context =>
     {
-        foreach (string mission in missions) player.Campaign.Missions[FixedIds.Of(mission)] = new() { [0] = true };
+        foreach (string mission in missions) context.Player.Campaign.Missions[FixedIds.Of(mission)] = new() { [0] = true };
         return true;
     });
 
@@ -33,17 +31,17 @@ public class OfferTests
         Assert.Empty(await Fetch(client));
         Assert.Equal(ErrorCode.OfferIsGone, (int)(await Buy(client, "second_breakfast"))["code"]!);
 
-        Win(server, client, "mission_3", "mission_6");
+        Win(client, "mission_3", "mission_6");
         JsonObject offer = (await Fetch(client)).Single(static offer => (string)offer["db_id"]! == "second_breakfast");
         Assert.Equal(("2026-01-07T12:00:00.000Z", 2, 40, true), ((string)offer["end"]!, (int)offer["price"]!["type"]!, (int)offer["price"]!["amount"]!, (bool)offer["login_show"]!));
         // What it shows is what the balance knows, and what is given.
         Assert.All(offer["slots"]!.AsArray(), static slot => Assert.NotNull(LootsDataStorage.Instance.GetById((string)slot!["loot_id"]!)));
 
-        With(server, client, static player => player.Purse.Crystals = 39);
+        client.Ask(static context => context.Player.Purse.Crystals = 39);
         Assert.Equal(ErrorCode.OutOfStep, (int)(await Buy(client, "second_breakfast"))["code"]!);
-        With(server, client, static player => player.Purse.Crystals = 100);
+        client.Ask(static context => context.Player.Purse.Crystals = 100);
         Assert.Equal(3, (await Buy(client, "second_breakfast"))["materials"]!.AsArray().Count);
-        Assert.Equal(60, With(server, client, static player => player.Purse.Crystals));
+        Assert.Equal(60, client.Ask(static context => context.Player.Purse.Crystals));
         Assert.Equal(ErrorCode.OfferIsGone, (int)(await Buy(client, "second_breakfast"))["code"]!);
         Assert.Equal("spare_buttons", await Names(client));
         await Sleep(server, client, 24);
@@ -55,11 +53,11 @@ public class OfferTests
     {
         await using TestServer server = await TestServer.Start();
         using TestClient client = await TestClient.LogIn(server);
-        Win(server, client, "mission_16", "mission_45");
+        Win(client, "mission_16", "mission_45");
         async Task<string> Legend() => (string)(await Fetch(client)).Single(static offer => (string)offer["db_id"]! == "old_legends")["slots"]![0]!["loot_id"]!;
         Assert.Equal("soul_ragga_x80", await Legend());
         await Sleep(server, client, 24 * 4);
-        With(server, client, static player => player.Purse.Gold = 20000);
+        client.Ask(static context => context.Player.Purse.Gold = 20000);
         Assert.Equal("friday_pot old_legends", await Names(client));
         await Buy(client, "friday_pot");
         Assert.Equal("old_legends", await Names(client));

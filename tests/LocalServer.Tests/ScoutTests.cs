@@ -5,17 +5,11 @@ namespace Tyrmoria.LocalServer.Tests;
 
 public class ScoutTests
 {
-    static T Ask<T>(TestServer server, TestClient client, Func<ActionContext, T> question)
-    {
-        GameWorld world = server.Server.World;
-        return world.Transact(() => question(new ActionContext(world, world.Player(client.PlayerId), default)));
-    }
-
     /// <summary>A member of the guild who has been at the first twelve places.</summary>
     static async Task<TestClient> Enter(TestServer server, string? guild = "wet_boots")
     {
         TestClient client = await TestClient.LogIn(server);
-        Ask(server, client, context =>
+        client.Ask(context =>
         {
             for (int number = 1; number <= 12; number++) context.Player.Campaign.Missions[MissionsDataStorage.Instance.Records.First(mission => mission.GetMissionNumber() == number).Id] = [];
             if (guild is not null) GuildActions.Join(context, context.World.Guilds.All[guild]);
@@ -58,7 +52,7 @@ public class ScoutTests
         Assert.Equal(3, finds.Select(static find => (string)find["spawn_id"]!).Distinct().Count());
         Assert.Equal(finds.Select(static find => (string)find["id"]!), (await List(client)).Select(static find => (string)find["id"]!));
 
-        int Crystals() => Ask(server, client, static context => context.Player.Purse.Crystals);
+        int Crystals() => client.Ask(static context => context.Player.Purse.Crystals);
         int before = Crystals();
         // A fight that ended with its game doesn't count.
         await Start(client, finds[2]);
@@ -98,8 +92,8 @@ public class ScoutTests
         server.Clock.Advance(TimeSpan.FromMinutes(6));
 
         Assert.NotNull((await Fight(friend, find, 100))["reward"]);
-        Assert.Equal(2, Ask(server, friend, static context => context.Player.Scouts.Helps.Count));
-        Letter letter = Assert.Single(Ask(server, finder, static context => context.Letters.Of(context.Player.Id, context.Now)), static letter => letter.ReferenceId == "mail_scout_reward");
+        Assert.Equal(2, friend.Ask(static context => context.Player.Scouts.Helps.Count));
+        Letter letter = Assert.Single(finder.Ask(static context => context.Letters.Of(context.Player.Id, context.Now)), static letter => letter.ReferenceId == "mail_scout_reward");
         Assert.Equal((string)find["reference_id"]!, (string)letter.Meta!["mission_id"]!);
     }
 

@@ -6,26 +6,24 @@ namespace Tyrmoria.LocalServer.Tests;
 
 public class ShopTests
 {
-    static T With<T>(TestServer server, TestClient client, Func<PlayerState, T> look) => server.Server.World.Transact(() => look(server.Server.World.Player(client.PlayerId)));
-
     [Fact]
     public async Task Everything_costs_what_it_says_and_some_things_come_later()
     {
         await using TestServer server = await TestServer.Start();
         using TestClient client = await TestClient.LogIn(server);
         Task<JsonObject> Buy(string lot) => client.Act("CASHBOX.BUY", new() { ["lot_id"] = FixedIds.Of(lot) });
-        (int Gold, int Crystals, int Stones) Purse() => With(server, client, static player =>
-            (player.Purse.Gold, player.Purse.Crystals, player.Purse.Amount(MaterialsDataStorage.Instance.GetById(FixedIds.Of("guild_stone")))));
+        (int Gold, int Crystals, int Stones) Purse() => client.Ask(static context =>
+            (context.Player.Purse.Gold, context.Player.Purse.Crystals, context.Player.Purse.Amount(MaterialsDataStorage.Instance.GetById(FixedIds.Of("guild_stone")))));
 
         (int gold, _, int stones) = Purse();
         Assert.Equal(ErrorCode.OutOfStep, (int)(await Buy("gold_chest"))["code"]!);
-        With(server, client, static player => { player.Purse.Crystals = 230; return true; });
+        client.Ask(static context => { context.Player.Purse.Crystals = 230; return true; });
         Assert.Empty(await Buy("gold_pouch"));
         Assert.Empty(await Buy("shop_guild_stone"));
         Assert.Equal((gold + 5000, 80, stones + 1), Purse());
         Assert.True((int)(await Buy("shop_gold_chest"))["gold"]! > 0);
 
-        With(server, client, static player => { player.Purse.Crystals = 1000; return true; });
+        client.Ask(static context => { context.Player.Purse.Crystals = 1000; return true; });
         Assert.Equal(ErrorCode.OutOfStep, (int)(await Buy("shop_silver_chest"))["code"]!);
         Assert.Equal(1000, Purse().Crystals);
     }
@@ -35,7 +33,7 @@ public class ShopTests
     {
         await using TestServer server = await TestServer.Start();
         using TestClient client = await TestClient.LogIn(server);
-        With(server, client, static player => player.Campaign.Missions[FixedIds.Of("mission_1")] = new() { [0] = true });
+        client.Ask(static context => context.Player.Campaign.Missions[FixedIds.Of("mission_1")] = new() { [0] = true });
         async Task<bool> Take(string deal) => !(await client.Act("DEALS.BUY", new() { ["deal_id"] = FixedIds.Of(deal) })).ContainsKey("code");
         async Task Sleep(double hours)
         {

@@ -11,12 +11,6 @@ public class SiegeTests
     static string Place(int number) => EpisodesDataStorage.Instance.Records.First(episode => episode.Number == number).Id;
     static JsonObject At(int number) => new() { ["episode_id"] = Place(number) };
 
-    static T Ask<T>(TestServer server, TestClient client, Func<ActionContext, T> question)
-    {
-        GameWorld world = server.Server.World;
-        return world.Transact(() => question(new ActionContext(world, world.Player(client.PlayerId), default)));
-    }
-
     static async Task<JsonObject> Start(TestClient client, int place)
     {
         JsonObject payload = At(place);
@@ -53,14 +47,14 @@ public class SiegeTests
         server.Clock.Advance(s_ToEnd + TimeSpan.FromDays(2));
         using TestClient won = await TestClient.LogIn(server, client.Identity);
         Assert.Equal("Spare Chairs", await Holder(won, 20));
-        Letter[] pay = Ask(server, won, static context => context.Letters.Of(context.Player.Id, context.Now)).Where(static letter => letter.ReferenceId == "mail_siege_reward").ToArray();
+        Letter[] pay = won.Ask(static context => context.Letters.Of(context.Player.Id, context.Now)).Where(static letter => letter.ReferenceId == "mail_siege_reward").ToArray();
         Assert.Equal(3, pay.Length);
         Assert.All(pay, static letter => Assert.False(letter.Gift.IsEmpty()));
 
         await won.Act("GUILDS.LEAVE");
         server.Clock.Advance(TimeSpan.FromDays(1));
         using TestClient left = await TestClient.LogIn(server, client.Identity);
-        Assert.Equal(3, Ask(server, left, static context => context.Letters.Of(context.Player.Id, context.Now)).Count(static letter => letter.ReferenceId == "mail_siege_reward"));
+        Assert.Equal(3, left.Ask(static context => context.Letters.Of(context.Player.Id, context.Now)).Count(static letter => letter.ReferenceId == "mail_siege_reward"));
     }
 
     [Fact]
@@ -68,7 +62,7 @@ public class SiegeTests
     {
         await using TestServer server = await TestServer.Start();
         using TestClient client = await TestClient.LogIn(server);
-        Ask(server, client, static context => { context.Player.Purse.AddGold(100_000); context.Player.Purse.AddToStack(MaterialsDataStorage.Instance.SiegeCoin!, 1); return 0; });
+        client.Ask(static context => { context.Player.Purse.AddGold(100_000); context.Player.Purse.AddToStack(MaterialsDataStorage.Instance.SiegeCoin!, 1); return 0; });
         await client.Act("GUILDS.CREATE", new JsonObject
         {
             ["name"] = "Late Lunch", ["description"] = "Soup first.", ["country_id"] = CountriesDataStorage.Instance.DefaultCountry!.Id, ["avatar_id"] = GuildIconsDataStorage.Instance.DefaultIcon!.Id,
@@ -80,7 +74,7 @@ public class SiegeTests
 
         JsonObject first = await Start(player, 3);
         // Another member opens a second front before the first fight is over.
-        Ask(server, player, static context => { context.World.Sieges.Places[Place(4)].Add(context.Guild!.Id, "somebody", 0); return 0; });
+        player.Ask(static context => { context.World.Sieges.Places[Place(4)].Add(context.Guild!.Id, "somebody", 0); return 0; });
         await End(player, 3, first, 1000);
         Assert.Equal(1000 * factors[0], await Damage(player, 3), 0.01);
         await End(player, 3, await Start(player, 3), 1000);
@@ -120,7 +114,7 @@ public class SiegeTests
     {
         await using TestServer server = await TestServer.Start();
         using TestClient client = await TestClient.LogIn(server);
-        Dictionary<string, string> Holders() => Ask(server, client, static context => { SiegeDays.Settle(context); return context.World.Sieges.Places.ToDictionary(static place => place.Key, static place => place.Value.HolderId); });
+        Dictionary<string, string> Holders() => client.Ask(static context => { SiegeDays.Settle(context); return context.World.Sieges.Places.ToDictionary(static place => place.Key, static place => place.Value.HolderId); });
         Dictionary<string, string> before = Holders();
         Assert.All(before.Values, Assert.NotEmpty);
         server.Clock.Advance(TimeSpan.FromDays(21));
@@ -128,6 +122,6 @@ public class SiegeTests
         int changed = before.Count(place => after[place.Key] != place.Value), free = after.Values.Count(static holder => holder.Length == 0);
         Assert.True(changed is >= 3 and <= 35 && free <= 9, $"{changed} places have changed hands, {free} belong to nobody");
         foreach ((string guild, int count) in after.Values.Where(static holder => holder.Length > 0).CountBy(static holder => holder))
-            Assert.InRange(count, 1, Ask(server, client, context => SiegeRules.MostPlaces(context.World.Guilds.All[guild])));
+            Assert.InRange(count, 1, client.Ask(context => SiegeRules.MostPlaces(context.World.Guilds.All[guild])));
     }
 }

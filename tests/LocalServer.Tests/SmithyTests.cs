@@ -6,8 +6,6 @@ namespace Tyrmoria.LocalServer.Tests;
 
 public class SmithyTests
 {
-    static T With<T>(TestServer server, TestClient client, Func<PlayerState, T> look) => server.Server.World.Transact(() => look(server.Server.World.Player(client.PlayerId)));
-
     [Fact]
     public async Task Work_on_items_and_purchases_count_for_the_quests_that_ask_for_them()
     {
@@ -15,12 +13,12 @@ public class SmithyTests
         using TestClient client = await TestClient.LogIn(server);
         EquipmentData sword = EquipmentDataStorage.Instance.Records.First(static item => item.CanReroll() && item.m_EquipmentAttributesTemplates.Length > 1);
         MaterialData dust = MaterialsDataStorage.Instance.m_Dusts.MaxBy(static one => GameData.Instance.Global.GetEnhanceMaterialExpBonus(one.Id))!;
-        ItemState[] items = With(server, client, player =>
+        ItemState[] items = client.Ask(context =>
         {
-            player.Purse.AddGold(10_000_000);
-            player.Receive(dust, 20);
+            context.Player.Purse.AddGold(10_000_000);
+            context.Player.Receive(dust, 20);
             ItemState[] made = [NewItem.Make(sword, new Random(1)), NewItem.Make(sword, new Random(2)), NewItem.Make(sword, new Random(3))];
-            foreach (ItemState item in made) player.Items.Add(item);
+            foreach (ItemState item in made) context.Player.Items.Add(item);
             return made;
         });
         JsonObject fed = await client.Act("SMITHY.ENHANCE", new()
@@ -33,7 +31,7 @@ public class SmithyTests
         await client.Act("MARKET.LOTS");
         await client.Act("MARKET.BUY", new() { ["slot"] = 0 });
 
-        int Steps(QuestData quest) => With(server, client, player => player.Quests.Steps.GetValueOrDefault(quest.Variants[0].Id!));
+        int Steps(QuestData quest) => client.Ask(context => context.Player.Quests.Steps.GetValueOrDefault(quest.Variants[0].Id!));
         int Daily(QuestGoalDaily goal) => Steps(DailyQuestsDataStorage.Instance.Records.Single(quest => quest.Goal == goal));
         int Main(QuestGoalMain goal) => Steps(MainQuestsDataStorage.Instance.Records.Single(quest => quest.Goal == goal));
         int Week(QuestGoalRepetitive goal) => Steps(QuestTimers.Of(RepetitiveQuestType.Weekly).Single(quest => quest.Goal == goal));

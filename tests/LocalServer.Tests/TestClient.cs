@@ -71,6 +71,13 @@ public sealed class TestClient(TestServer server) : IDisposable
         return client;
     }
 
+    /// <summary>Looks into the player's books, or changes them.</summary>
+    internal T Ask<T>(Func<ActionContext, T> question)
+    {
+        GameWorld world = server.Server.World;
+        return world.Transact(() => question(new ActionContext(world, world.Player(PlayerId), default)));
+    }
+
     public async Task<JsonObject> Profile(string more = "")
     {
         JsonObject profile = await Read(await m_Http.GetAsync(Url($"/profile?token={Token}{more}")));

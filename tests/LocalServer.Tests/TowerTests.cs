@@ -9,16 +9,14 @@ public class TowerTests
 
     static TowerStageData Stage(int floor, bool isGift = false) => TowerStagesDataStorage.Instance.Records.First(stage => stage.Order == floor - 1 && stage.IsBonusStage() == isGift);
 
-    static T Ask<T>(TestServer server, TestClient client, Func<PlayerState, T> question) => server.Server.World.Transact(() => question(server.Server.World.Player(client.PlayerId)));
-
     /// <summary>A player who may enter, so many floors above the ground.</summary>
     static async Task<TestClient> Enter(TestServer server, int floors = 0)
     {
         TestClient client = await TestClient.LogIn(server);
-        Ask(server, client, player =>
+        client.Ask(context =>
         {
-            player.Account.Level = Rules.AvailableFromLevel;
-            for (int floor = 1; floor <= floors; floor++) player.Tower.Complete(Stage(floor));
+            context.Player.Account.Level = Rules.AvailableFromLevel;
+            for (int floor = 1; floor <= floors; floor++) context.Player.Tower.Complete(Stage(floor));
             return 0;
         });
         return client;
@@ -42,7 +40,7 @@ public class TowerTests
         Assert.Equal(ErrorCode.FightOfPastSeason, Code(await Start(client, Stage(6))));
         Assert.NotNull((await Win(client, Stage(5)))["reward"]!["gold"]);
         // The other door of the floor has opened with it.
-        Assert.Equal([Stage(5, isGift: true).Id], Ask(server, client, static player => player.Tower.Open));
+        Assert.Equal([Stage(5, isGift: true).Id], client.Ask(static context => context.Player.Tower.Open));
         JsonObject taken = await TakeGift(client, Stage(5, isGift: true));
         Assert.True((int)taken["reward"]!["gold"]! >= Stage(5, isGift: true).PermanentLootbox!.GoldMin);
         Assert.Equal(Rules.MaxEnergy - Stage(5).EnergyCost - Stage(5, isGift: true).EnergyCost, (int)taken["the_tower"]!["tower_energy"]!);
@@ -60,13 +58,13 @@ public class TowerTests
         server.Clock.Advance(TimeSpan.FromMinutes(59));
         Assert.Equal("2026-01-05T12:00:00.000Z", (string)(await Start(client, Stage(1)))["the_tower"]!["tower_update_energy_ts"]!);
         server.Clock.Advance(TimeSpan.FromMinutes(1));
-        Assert.Equal(Rules.MaxEnergy, Ask(server, client, static player => player.Tower.EnergyAt(new DateTime(2026, 1, 5, 13, 0, 0, DateTimeKind.Utc))));
+        Assert.Equal(Rules.MaxEnergy, client.Ask(static context => context.Player.Tower.EnergyAt(new DateTime(2026, 1, 5, 13, 0, 0, DateTimeKind.Utc))));
 
-        Ask(server, client, static player => { player.Tower.ChangeEnergy(1 - Rules.MaxEnergy, new DateTime(2026, 1, 5, 13, 0, 0, DateTimeKind.Utc)); player.Purse.Crystals = Rules.BuyEnergyCost; return 0; });
+        client.Ask(static context => { context.Player.Tower.ChangeEnergy(1 - Rules.MaxEnergy, new DateTime(2026, 1, 5, 13, 0, 0, DateTimeKind.Utc)); context.Player.Purse.Crystals = Rules.BuyEnergyCost; return 0; });
         JsonObject refused = await Start(client, Stage(1));
         Assert.Equal((ErrorCode.NoEnergyForFight, 1), (Code(refused), (int)refused["the_tower"]!["tower_energy"]!));
         Assert.Equal(1 + Rules.BuyEnergyAmount, (int)(await client.Act("THE_TOWER.BUY_ENERGY"))["the_tower"]!["tower_energy"]!);
-        Assert.Equal(0, Ask(server, client, static player => player.Purse.Crystals));
+        Assert.Equal(0, client.Ask(static context => context.Player.Purse.Crystals));
     }
 
     [Fact]
@@ -77,7 +75,7 @@ public class TowerTests
         TowerStageMissionCondition rule = stage.Conditions[0];
         using TestClient client = await Enter(server, stage.Order);
         UnitData kind = UnitsDataStorage.Instance.Records.First(unit => unit.IsHeroByDefault() && rule.Concerns(unit));
-        string[] heroes = Ask(server, client, player => (string[])[.. Enumerable.Range(0, rule.m_HeroesAmount + 1).Select(_ => player.Heroes.Add(kind.Id, level: 3, rank: 1).Id)]);
+        string[] heroes = client.Ask(context => (string[])[.. Enumerable.Range(0, rule.m_HeroesAmount + 1).Select(_ => context.Player.Heroes.Add(kind.Id, level: 3, rank: 1).Id)]);
         JsonObject units = new(heroes.Select(static hero => KeyValuePair.Create<string, JsonNode?>(hero, "3.1")));
         Assert.Equal(ErrorCode.OutOfStep, Code(await Start(client, stage, (JsonObject)units.DeepClone())));
         units.Remove(heroes[0]);

@@ -38,4 +38,15 @@ public sealed class EquipmentSetData : IDataStorageObject
     public string GetIconPath() => "Art/icon/EquipmentSets/" + m_Icon;
 }
 
-public sealed class EquipmentSetsDataStorage() : BaseDataStorage<EquipmentSetData, EquipmentSetsDataStorage>("equipments_set");
+public sealed class EquipmentSetsDataStorage() : BaseDataStorage<EquipmentSetData, EquipmentSetsDataStorage>("equipments_set")
+{
+    /// <param name="setsOfItems">the set of each item that a hero wears, none for one that belongs to no set</param>
+    /// <returns>what is complete by them; a set that is worn twice stands there twice</returns>
+    public List<EquipmentSetData> FindComplete(IEnumerable<string?> setsOfItems)
+    {
+        List<EquipmentSetData> complete = [];
+        foreach (IGrouping<string?, string?> parts in setsOfItems.GroupBy(static id => id))
+            if (GetById(parts.Key) is { RequiredItems: > 0 } set) complete.AddRange(Enumerable.Repeat(set, parts.Count() / set.RequiredItems));
+        return complete;
+    }
+}

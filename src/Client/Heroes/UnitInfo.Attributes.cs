@@ -46,9 +46,7 @@ public sealed partial class UnitInfo
         UnitInfo dressed = new(GameDataId!, Level, Rank, m_Abilities, AttackLevel);
         foreach ((EquipmentType slot, EquipmentPlayerItem worn) in m_Equipment) dressed.m_Equipment.Add(slot, worn);
         dressed.m_Equipment[item.m_Data!.Type] = item;
-        foreach (IGrouping<string?, EquipmentPlayerItem> parts in dressed.m_Equipment.Values.GroupBy(static worn => worn.m_EquipmentSet))
-            if (EquipmentSetsDataStorage.Instance.GetById(parts.Key) is { RequiredItems: > 0 } set)
-                dressed.m_EquippedSets.AddRange(Enumerable.Repeat(set, parts.Count() / set.RequiredItems));
+        dressed.m_EquippedSets.AddRange(EquipmentSetsDataStorage.Instance.FindComplete(dressed.m_Equipment.Values.Select(static worn => worn.m_EquipmentSet)));
         return dressed.GetPower();
     }
 }

@@ -1,6 +1,6 @@
 namespace Tyrmoria.LocalServer;
 
-/// <summary>How strong a squad is, by the formulas that the client shows its power with. Complete sets are left out.</summary>
+/// <summary>How strong a squad is, by the formulas that the client shows its power with.</summary>
 static class Strength
 {
     sealed record Worn(ItemState Item) : IWornItem
@@ -22,20 +22,23 @@ static class Strength
         if (UnitsDataStorage.Instance.GetById(hero.UnitId) is not { } unit) return 0;
         GlobalData global = GameData.Instance.Global;
         Worn[] worn = [.. player.Items.Equipment.Values.Where(item => item.HeroId == hero.Id).Select(static item => new Worn(item))];
+        List<EquipmentSetData> sets = EquipmentSetsDataStorage.Instance.FindComplete(worn.Select(static one => one.Item.SetId));
         float abilities = 0;
         foreach (string id in unit.Abilities)
             if (AbilitiesDataStorage.Instance.GetById(id) is { } ability)
                 abilities += AttributesLogic.AbilityPowerTerm(ability, Math.Max(1, hero.AbilityLevels.GetValueOrDefault((int)ability.AbilityType)));
+        foreach (EquipmentSetData set in sets)
+            if (set.BonusAbility is { } bonus) abilities += AttributesLogic.AbilityPowerTerm(bonus.m_Data, bonus.m_Level);
         float ehp = AttributesLogic.CalculateEhp(
-            AttributesLogic.CalculateHeroHp(unit, hero.Level, hero.Rank, worn, null, global),
-            AttributesLogic.CalculateHeroDef(unit, hero.Level, hero.Rank, worn, null, global),
-            AttributesLogic.CalculateHeroFort(unit, hero.Rank, worn, null, global));
+            AttributesLogic.CalculateHeroHp(unit, hero.Level, hero.Rank, worn, sets, global),
+            AttributesLogic.CalculateHeroDef(unit, hero.Level, hero.Rank, worn, sets, global),
+            AttributesLogic.CalculateHeroFort(unit, hero.Rank, worn, sets, global));
         float dps = AttributesLogic.CalculateDps(
-            AttributesLogic.CalculateHeroAttackDamage(unit, hero.Level, hero.Rank, hero.AttackLevel, worn, null, global),
+            AttributesLogic.CalculateHeroAttackDamage(unit, hero.Level, hero.Rank, hero.AttackLevel, worn, sets, global),
             AttributesLogic.CalculateUnitAttackSpeed(unit),
-            AttributesLogic.CalculateHeroCrit(unit, hero.Rank, worn, null, global),
-            AttributesLogic.CalculateHeroCritMult(unit, hero.Rank, worn, null, global),
-            AttributesLogic.CalculateHeroAccuracy(unit, hero.Rank, worn, null, global), unit.BattleRole, global);
+            AttributesLogic.CalculateHeroCrit(unit, hero.Rank, worn, sets, global),
+            AttributesLogic.CalculateHeroCritMult(unit, hero.Rank, worn, sets, global),
+            AttributesLogic.CalculateHeroAccuracy(unit, hero.Rank, worn, sets, global), unit.BattleRole, global);
         return AttributesLogic.CalculatePower(abilities, ehp, dps, global);
     }
 }
