@@ -48,15 +48,16 @@ public sealed class TacticsScreenTests : BattleTest
 
     /// <summary>The sum of powers would say yellow or red where races, or what the first stages cost, decide.</summary>
     [Theory]
-    [InlineData("Tactics/usual", "lime")]
-    [InlineData("Tactics/too strong", "rose")]
-    public void The_colour_of_the_power_is_how_the_fight_would_end(string moment, string tone)
+    [InlineData("Tactics/usual", "lime", "outlook_good")]
+    [InlineData("Tactics/too strong", "rose", "outlook_bad")]
+    public void The_colour_of_the_power_is_how_the_fight_would_end(string moment, string tone, string words)
     {
         Preview.Play(Preview.Find(moment)!, Host);
         Reach(BattleState.TacticsSetup);
         Label power = Shown<Label>().First(static label => label.Get<PowerLabel>() is not null);
         Assert.True(Host.RunUntil(() => power.Tone != "white", 30), "the chances never become known");
         Assert.Equal(tone, power.Tone);
+        Assert.Contains(Shown<Label>(), label => label.Text == Localization.Get(words) && label.Tone == tone);
     }
 
     static UnitInfo Reserve(PlayerArmyInfo army) => Shown<Widget>().Select(static item => item.Get<BaseUnitPortrait>()?.UnitInfo).First(unit => unit is not null && !army.HasUnit(unit))!;

@@ -12,6 +12,7 @@ sealed class Tactics : Behaviour
     const float ShowHideTime = 0.2f, DoubleClickSeconds = 0.5f;
 
     [FromLayout] PowerLabel ArmyPowerText = null!;
+    [FromLayout] Label Outlook = null!;
     [FromLayout] Widget EnemyPowerIcon = null!;
     [FromLayout] Label EnemyPowerText = null!;
     [FromLayout] Icon[] EnemyRaces = null!;
@@ -94,10 +95,12 @@ sealed class Tactics : Behaviour
         foreach (UnitEntity hero in Heroes) power += UnitLogic.CalculatePower(_contexts, hero);
         double? enemies = BattleKind.Of(Mission).GetEnemyPower(Mission);
         m_Forecast?.Stop();
-        if (Mission is PvPMissionConfig { OpponentInfo: PvpOpponentInfo } or CampaignMissionConfig && Army is { } army)
+        bool isForeseen = Mission is PvPMissionConfig { OpponentInfo: PvpOpponentInfo } or CampaignMissionConfig && Army is not null;
+        Outlook.SetActive(isForeseen);
+        if (isForeseen)
         {
-            ArmyPowerText.Show(power);
-            m_Forecast = StartRoutine(FightForecast.Run(Mission, army.m_Squads, ArmyPowerText.ShowChance));
+            ArmyPowerText.ShowWithoutChance(power, Outlook);
+            m_Forecast = StartRoutine(FightForecast.Run(Mission, Army!.m_Squads, chance => ArmyPowerText.ShowChance(chance, Outlook)));
         }
         else ArmyPowerText.Show(power, enemies ?? 0, Mission.MaxStages());
         EnemyPowerIcon.SetActive(enemies is not null);

@@ -7,6 +7,7 @@ public class PvpOpponentView : Behaviour
     [FromLayout] Label m_PlayerName = null!;
     [FromLayout] Label m_PlayerRankText = null!;
     [FromLayout] PowerLabel m_PlayerPowerText = null!;
+    [FromLayout] Label m_Outlook = null!;
     [FromLayout] Widget m_RankGroup = null!;
     [FromLayout] Widget m_QualifyText = null!;
     [FromLayout] Label? m_PlayerGuildName;
@@ -23,7 +24,7 @@ public class PvpOpponentView : Behaviour
         if (info is null) return;
         PvpOpponent = info;
         Show(info.Name, info.GuildName, info.PlayerAvatarId, info.PlayerLevel, info.GetRankValue());
-        m_PlayerPowerText.Show(info.GetPowerValue());
+        m_PlayerPowerText.ShowWithoutChance(info.GetPowerValue(), m_Outlook);
         m_Army?.Show(info.m_Squads);
         Foresee();
     }
@@ -35,7 +36,7 @@ public class PvpOpponentView : Behaviour
     {
         m_Forecast?.Stop();
         if (PvpOpponent is { } opponent && Player.GetArmy(PlayerArmyType.Default) is { } army)
-            m_Forecast = StartRoutine(FightForecast.Run(opponent, army.m_Squads, m_PlayerPowerText.ShowChance));
+            m_Forecast = StartRoutine(FightForecast.Run(opponent, army.m_Squads, chance => m_PlayerPowerText.ShowChance(chance, m_Outlook)));
     }
 
     /// <summary>The player himself, with the army that he attacks with.</summary>

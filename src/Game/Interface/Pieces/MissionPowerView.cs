@@ -7,6 +7,7 @@ sealed class MissionPowerView : Behaviour
 {
     [FromLayout] PowerLabel m_PlayerPower = null!;
     [FromLayout] PowerLabel m_MissionLastStagePower = null!;
+    [FromLayout] Label m_Outlook = null!;
 
     IMissionConfig? m_Mission;
     Routine? m_Forecast;
@@ -27,8 +28,8 @@ sealed class MissionPowerView : Behaviour
     {
         m_Forecast?.Stop();
         if (m_Mission is null || PlayerProfile.Instance.GetArmy(PlayerArmyType.Default) is not { } army) return;
-        m_PlayerPower.Show(army.GetPower());
-        m_Forecast = StartRoutine(FightForecast.Run(m_Mission, army.m_Squads, m_PlayerPower.ShowChance));
+        m_PlayerPower.ShowWithoutChance(army.GetPower(), m_Outlook);
+        m_Forecast = StartRoutine(FightForecast.Run(m_Mission, army.m_Squads, chance => m_PlayerPower.ShowChance(chance, m_Outlook)));
     }
 
     /// <param name="squads">a list for each stage</param>

@@ -22,9 +22,21 @@ public sealed class PowerLabel : BehaviourOn<Label>
         Home.Tone = against is { } other ? ToneOf(power, other, stages, m_OnDark) : m_OnDark ? "white" : null;
     }
 
-    /// <summary>The colour of the player's chances, where they are known themselves.</summary>
+    /// <summary>The player's chances will be known in a moment.</summary>
+    /// <param name="outlook">says them in words: a higher power in red would look like a fault</param>
+    public void ShowWithoutChance(double power, Label outlook)
+    {
+        Show(power);
+        (outlook.Text, outlook.Tone) = (Localization.Get("outlook_unknown"), null);
+    }
+
     /// <param name="chance">of a victory, from 0 to 1</param>
-    public void ShowChance(double chance) => Home.Tone = Tone(chance >= SafeChance, chance >= BoldChance, m_OnDark);
+    public void ShowChance(double chance, Label outlook)
+    {
+        bool isSafe = chance >= SafeChance, isBold = chance >= BoldChance;
+        Home.Tone = outlook.Tone = Tone(isSafe, isBold, m_OnDark);
+        outlook.Text = Localization.Get(isSafe ? "outlook_good" : isBold ? "outlook_open" : "outlook_bad");
+    }
 
     static string ToneOf(double power, double against, int stages, bool onDark) =>
         Tone(power >= Safe * against, power >= (stages < LongFight ? Bold : BoldInLongFight) * against, onDark);
