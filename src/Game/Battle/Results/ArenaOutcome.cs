@@ -16,8 +16,8 @@ sealed class ArenaOutcome : BattleOutcome
         {
             Text = player.IsQualified() ? text : $"{Localization.Get("pvp_victory_need_more_battles")}\n{text}",
             Gain = Gain(contexts),
-            BottomLeft = ResultButton.Statistics(),
-            UpRight = ResultButton.ToBase(),
+            UpLeft = ResultButton.Statistics(),
+            BottomLeft = ResultButton.ToBase(),
             BottomRight = ResultButton.Arena(),
         };
     }
@@ -26,8 +26,8 @@ sealed class ArenaOutcome : BattleOutcome
     {
         Text = Localization.Get("defeat_hint"),
         Gain = Gain(contexts) is { } loss ? loss with { League = League } : null,
-        BottomLeft = ResultButton.Statistics(),
-        UpRight = ResultButton.ToBase(),
+        UpLeft = ResultButton.Statistics(),
+        BottomLeft = ResultButton.ToBase(),
         BottomRight = ResultButton.Arena(),
     };
 
@@ -41,5 +41,5 @@ sealed class FriendlyOutcome : BattleOutcome
     protected override ResultScreen Victory(Contexts contexts) => Result("friend_pvp_victory");
     protected override ResultScreen Defeat(Contexts contexts) => Result("defeat_hint");
 
-    static ResultScreen Result(string term) => new() { Text = Localization.Get(term), BottomLeft = ResultButton.Statistics(), BottomRight = ResultButton.ToBase() };
+    static ResultScreen Result(string term) => new() { Text = Localization.Get(term), UpLeft = ResultButton.Statistics(), BottomRight = ResultButton.ToBase() };
 }

@@ -42,7 +42,7 @@ sealed class VictoryDialogPreview : ResultPreview
         {
             Text = Localization.Format("your_league", UIHelper.SetTextColor(Localization.Get("league_gold_3"), TextColors.Yellow, withOutline: true)),
             Gain = new(24, [(MaterialsDataStorage.Instance.GetById(FixedIds.Of("laurel"))!, 1), (MaterialsDataStorage.Instance.Gold!, 150)]),
-            BottomLeft = ResultButton.Statistics(), UpRight = ResultButton.ToBase(), BottomRight = ResultButton.Arena(),
+            UpLeft = ResultButton.Statistics(), BottomLeft = ResultButton.ToBase(), BottomRight = ResultButton.Arena(),
         }));
         Add("level up", static _ =>
         {
@@ -85,7 +85,7 @@ sealed class DefeatDialogPreview : ResultPreview
         Add("the Arena", static _ => Dialog<DefeatDialog>().Show(new()
         {
             Text = Localization.Get("defeat_hint"), Gain = new(-12, []) { League = Localization.Get("league_gold_3") },
-            BottomLeft = ResultButton.Statistics(), UpRight = ResultButton.ToBase(), BottomRight = ResultButton.Arena(),
+            UpLeft = ResultButton.Statistics(), BottomLeft = ResultButton.ToBase(), BottomRight = ResultButton.Arena(),
         }));
         Add("a dungeon", static contexts =>
         {

@@ -1,6 +1,9 @@
 namespace Tyrmoria.Game;
 
-/// <summary>What a result dialog shows. Places without a button stay empty.</summary>
+/// <summary>
+/// What a result dialog shows. Places without a button stay empty. The way home stands at the lower left and the statistics above it, because
+/// players press a place that they know without reading.
+/// </summary>
 sealed record ResultScreen
 {
     /// <summary>In place of the great word, where nobody wins or loses.</summary>

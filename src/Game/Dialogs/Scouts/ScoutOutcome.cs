@@ -16,7 +16,7 @@ sealed class ScoutOutcome : BattleOutcome
         {
             Text = Localization.Format("scout_victory", ScoutMissionDialog.NameOf(find)),
             UpLeft = ResultButton.Statistics(),
-            UpRight = ResultButton.ToBase(),
+            BottomLeft = ResultButton.ToBase(),
             BottomRight = WayBack(isShared),
             HasStars = true,
             Reward = ScoutKind.LastReward,

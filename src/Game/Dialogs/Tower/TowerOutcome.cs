@@ -15,8 +15,8 @@ sealed class TowerOutcome : BattleOutcome
         return new()
         {
             Text = TowerDialog.NameOf(stage),
-            BottomLeft = ResultButton.Statistics(),
-            UpRight = next is null ? null : ToTower(),
+            UpLeft = ResultButton.Statistics(),
+            BottomLeft = next is null ? null : ToTower(),
             BottomRight = next is null ? ToTower() : ResultButton.Next(new TowerMissionConfig(next), "btn_next_floor"),
             Reward = reward,
         };
@@ -31,7 +31,7 @@ sealed class TowerOutcome : BattleOutcome
         return stages.FirstOrDefault(next => next.Order == stage.Order + 1 && !next.IsBonusStage()) is { } above && above.EnergyCost <= tower.GetEnergyAmount() ? above : null;
     }
 
-    protected override ResultScreen Defeat(Contexts contexts) => new() { Text = Localization.Get("defeat_hint"), BottomLeft = ResultButton.Statistics(), BottomRight = ToTower() };
+    protected override ResultScreen Defeat(Contexts contexts) => new() { Text = Localization.Get("defeat_hint"), UpLeft = ResultButton.Statistics(), BottomRight = ToTower() };
 
     static ResultButton ToTower() => ResultButton.ToBase("Tower", "btn_tower");
 }
