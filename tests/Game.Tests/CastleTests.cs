@@ -69,19 +69,34 @@ public sealed class CastleTests : GameTest
         Host.Run();
     }
 
-    /// <summary>Whoever opens the game sees both: the offer hides nobody's door.</summary>
+    /// <summary>Whoever opens the game sees all of it: the running event hides nobody's door, nor does an offer. Only beside each other do they reach a flag.</summary>
     [Theory, InlineData(1280, 720), InlineData(1920, 1080), InlineData(2560, 1080)]
-    public void An_offer_lies_on_no_building(int width, int height)
+    public void An_event_and_an_offer_lie_on_no_building(int width, int height)
     {
         Screen.Resize(width, height);
         CastleWorld world = Open();
         CastleCanvas.Instance!.Object.SetActive(true);
+        Host.Run(0.1);
+        Assert.Null(SceneObjects.Find<EventButton>());
+        SampleEvents.Begin(GameEventType.FieldOfDreams);
+        EventsManager.Instance.UpdateEvents(fullUpdate: true);
+        Host.Run(1);
+        LiesOnNoBuilding(SceneObjects.Find<EventButton>()!);
         SampleOffers.Tell("keys_found");
         Host.Run(1);
-        SKRect offer = ((Widget)SceneObjects.Find<StockSpecialOfferIcon>()!.Object).WorldBox;
-        for (float x = offer.Left; x <= offer.Right; x += 10)
-            for (float y = offer.Top; y <= offer.Bottom; y += 10)
-                Assert.Null(world.Camera.HitAt(new Vector2(x, y) * Interface.Scale));
+        LiesOnNoBuilding(SceneObjects.Find<StockSpecialOfferIcon>()!);
+        // It leaves with its end.
+        ServerTime.Update(ServerTime.UtcNow.AddHours(76), 0);
+        Host.Run(1.2);
+        Assert.Null(SceneObjects.Find<EventButton>());
+
+        void LiesOnNoBuilding(Behaviour news)
+        {
+            SKRect box = ((Widget)news.Object).WorldBox;
+            for (float x = box.Left; x <= box.Right; x += 10)
+                for (float y = box.Top; y <= box.Bottom; y += 10)
+                    Assert.Null(world.Camera.HitAt(new Vector2(x, y) * Interface.Scale));
+        }
     }
 
     [Fact]

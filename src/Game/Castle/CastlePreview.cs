@@ -25,6 +25,13 @@ sealed class CastlePreview : Preview
             Open();
             SampleOffers.Tell("keys_found", "friday_pot");
         }, 2);
+        Add("an event", static () =>
+        {
+            Open();
+            SampleEvents.Begin(GameEventType.FieldOfDreams, isReady: true);
+            EventsManager.Instance.UpdateEvents(fullUpdate: true);
+            SampleOffers.Tell("keys_found", "friday_pot");
+        }, 2);
         Add("repair", static () =>
         {
             Open(static player => player["base"]!["market"] = false);

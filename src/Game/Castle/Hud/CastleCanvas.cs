@@ -9,9 +9,6 @@ sealed partial class CastleCanvas : Behaviour
     [FromLayout] Widget m_BottomGroup = null!;
     [FromLayout] HudButton[] m_Buttons = null!;
 
-    /// <summary>Where offers and running events hang their buttons.</summary>
-    [FromLayout] public Widget m_SideRightGroup = null!;
-
     [FromLayout] SpecialOfferObject m_SpecialOfferButton = null!;
 
     public static CastleCanvas? Instance { get; private set; }
@@ -30,6 +27,7 @@ sealed partial class CastleCanvas : Behaviour
         ScreenMarks.Badges.OnChanged += OnBadgeChanged;
         PromoOffersManager.OnOffersUpdateFinished += m_SpecialOfferButton.SetSpecialOffer;
         StockSpecialOfferIcon.OnOfferExpired += m_SpecialOfferButton.SetSpecialOffer;
+        EventsManager.OnEventsUpdated += OnEventsUpdated;
         TutorialManager.OnTutorialStarted += UpdateAllNotifications;
         TutorialManager.OnTutorialEnded += RefreshButtons;
         TutorialManager.OnStageReached += OnStageReached;
@@ -40,6 +38,7 @@ sealed partial class CastleCanvas : Behaviour
         ScreenMarks.Badges.OnChanged -= OnBadgeChanged;
         PromoOffersManager.OnOffersUpdateFinished -= m_SpecialOfferButton.SetSpecialOffer;
         StockSpecialOfferIcon.OnOfferExpired -= m_SpecialOfferButton.SetSpecialOffer;
+        EventsManager.OnEventsUpdated -= OnEventsUpdated;
         TutorialManager.OnTutorialStarted -= UpdateAllNotifications;
         TutorialManager.OnTutorialEnded -= RefreshButtons;
         TutorialManager.OnStageReached -= OnStageReached;
@@ -47,6 +46,8 @@ sealed partial class CastleCanvas : Behaviour
 
     /// <summary>One lesson may follow the other while the castle stays open, and the next one points at a button that is new.</summary>
     void OnStageReached(int stage) => RefreshButtons();
+
+    void OnEventsUpdated(IReadOnlyList<EventInfo> events) => RefreshButtons();
 
     protected override void Start()
     {

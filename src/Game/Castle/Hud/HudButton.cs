@@ -16,7 +16,7 @@ class HudButton : BehaviourOn<Widget>
 
     public string Screen => m_Screen;
 
-    public void Refresh()
+    public virtual void Refresh()
     {
         Object.SetActive(Navigator.Current.CanOpen(m_Screen) && IsTaught());
         m_Lock?.SetActive(ScreenMarks.Locks.IsShown(m_Screen));
