@@ -74,7 +74,7 @@ public sealed class EventTests : GameTest
         Assert.Contains(Shown<Label>(), static label => label.Text == Localization.Get("event_unavailable"));
         m_Line.IsSilent = false;
         Host.Run(1);
-        Assert.Equal(crystals + 15, Player.Gems);
+        Assert.Equal(crystals + 45, Player.Gems);
         Assert.True(UIManager.Instance!.IsDialogShown<RewardDialog>());
     }
 

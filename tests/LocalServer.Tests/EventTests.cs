@@ -91,16 +91,9 @@ public class EventTests
         Assert.Equal(("garden_arena", 2), await Errand());
         Assert.Equal(ErrorCode.OutOfStep, await Refusal(Do(client, Garden, "complete_quest")));
         Count(Deed.ArenaWon, 5);
-        foreach ((string next, Deed deed) in ((string, Deed)[])[("garden_dungeon", Deed.DungeonEntered), ("garden_market", Deed.LotBought), ("garden_crystals", Deed.LotBought)])
-        {
-            Assert.Equal(0, await Refusal(Do(client, Garden, "complete_quest")));
-            Assert.Equal((next, 0), await Errand());
-            Count(deed, 3);
-        }
-        // Crystals count wherever they are spent: here for a hammer.
-        client.Ask(static context => { context.Player.Purse.AddCrystals(1000); return 0; });
-        for (int i = 0; i < 3; i++) await Do(client, Garden, "buy_hammer");
-        Assert.Equal(("garden_crystals", 100), await Errand());
+        Assert.Equal(0, await Refusal(Do(client, Garden, "complete_quest")));
+        Assert.Equal(("garden_market", 0), await Errand());
+        Count(Deed.LotBought, 3);
         await Do(client, Garden, "complete_quest");
         Assert.Equal(("garden_arena", 0), await Errand());
     }

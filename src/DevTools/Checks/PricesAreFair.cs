@@ -4,11 +4,14 @@ using Tyrmoria.Sources;
 
 namespace Tyrmoria.DevTools;
 
-/// <summary>No price is a trick: nothing is sold that is free elsewhere, more of a thing and a sale cost less apiece, nothing costs more than it is worth, and offers save what they say.</summary>
+/// <summary>No price is a trick: nothing is sold that is free elsewhere, more of a thing and a sale cost less apiece, nothing costs more than it is worth, offers save what they say, and a bought hammer finds something.</summary>
 sealed class PricesAreFair : ICheck
 {
     /// <summary>Prices are not that exact.</summary>
     const double Boast = 1.1;
+
+    /// <summary>What the poorest slab of the garden gives back of a hammer's price. Crystals give back all of it.</summary>
+    const double PoorestSlab = 1 / 3.0;
 
     public IEnumerable<string> Run(JsonElement balance)
     {
@@ -30,6 +33,11 @@ sealed class PricesAreFair : ICheck
             double value = (offer.Number("gold", 0) + inside) / prices.Worth(offer.Text("price"));
             if (offer.Number("value") > value * Boast) yield return $"server/offers.json of '{name}': worth {value:0.0} times its price, not {offer.Number("value")}";
         }
+        FieldOfDreamsEventData garden = FieldOfDreamsEventDataStorage.Instance.Records.First();
+        double hammer = garden.HammerPurchasePrice * prices.Worth("crystals x1") / garden.HammerPurchaseAmount;
+        foreach (string slab in ServerSource.Read("events").Part("field").Texts("others"))
+            if (prices.Worth(slab) < hammer * (slab.StartsWith("crystals", StringComparison.Ordinal) ? 1 : PoorestSlab))
+                yield return $"server/events.json: '{slab}' is worth {prices.Worth(slab):0} gold, and a hammer costs {hammer:0}";
     }
 
     /// <summary>Somebody who sees both would take the larger one, or the one on sale, for the bargain.</summary>

@@ -9,8 +9,8 @@ static class SampleEvents
 
     static readonly string[] s_Field =
     [
-        "gold 5000", "crystals 15", "deep_stone 2", "memory_dust 100", "gold 2000", "plain_scroll 2", "iron_dust 10", "crystals 20", "crown_that_said_no", "silver_dust 4", "guild_stone 1", "gold 3000",
-        "star_dust 2", "deep_gem 10", "crystals 10",
+        "gold 3000", "crystals 45", "memory_dust 35", "memory_dust 45", "gold 2000", "plain_scroll 3", "iron_dust 30", "gold 2600", "crown_that_said_no", "silver_dust 8", "guild_stone 1", "gold 2400",
+        "star_dust 2", "deep_gem 10", "memory_dust 30",
     ];
 
     /// <param name="active">the one that is on</param>
