@@ -49,6 +49,18 @@ public sealed class GuildTests : GameTest
     }
 
     [Fact]
+    public void A_guild_that_was_asked_shows_it()
+    {
+        SampleGuilds.Enter(GuildRole.None);
+        UIManager.Instance!.GetDialog<GuildViewDialog>()!.ShowGuild("lanterns_up");
+        Host.Run(0.5);
+        Button ask = Shown<Button>().Single(static button => button.Name == "JoinButton");
+        Assert.Equal(ButtonStyle.Go, ask.Style);
+        Click("JoinButton");
+        Assert.Equal(ButtonStyle.Asleep, ask.Style);
+    }
+
+    [Fact]
     public void A_refusal_leaves_the_guilds_page_open()
     {
         SampleGuilds.Enter(GuildRole.None);

@@ -27,6 +27,9 @@ public sealed class GuildManager : GameManagerSingleton<GuildManager>, IGameMana
         }, failed);
     });
 
+    /// <summary>His question may still be open there.</summary>
+    public bool HasAsked(GuildInfo guild) => m_Asked.ContainsKey(guild.Id!);
+
     /// <summary>The answer comes by letter. Whoever doesn't read it hears of it in <see cref="HearAnswers"/>.</summary>
     public void Knock(GuildInfo guild, Action<TimeSpan?> done, NetworkRequest.ErrorHandler failed) => GameRequest.GuildEntryRequest(guild.Id!, reply =>
     {

@@ -74,6 +74,7 @@ sealed class GuildViewDialogPreview : Preview
     {
         Add("leader", static () => Show(GuildRole.Owner), 1.4f);
         Add("guest", static () => Show(GuildRole.None, "bold"), 1.4f);
+        Add("asked", static () => Show(GuildRole.None, "lanterns_up"), 4, press: "JoinButton");
         Add("closed meanwhile", static () =>
         {
             SampleGuilds.Enter(GuildRole.None);

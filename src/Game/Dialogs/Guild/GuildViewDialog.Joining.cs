@@ -66,6 +66,7 @@ public sealed partial class GuildViewDialog
         GuildManager.Instance.Knock(guild, wait =>
         {
             Waiting.End();
+            ShowButtons(guild);
             if (wait is { } left) TellWait(UIHelper.TimeLeft(left));
             else Navigator.Tell("guild_request_sent");
         }, Refusals((EntryInGuild, "guild_already_in_guild_hint", GoToOwnGuild), (EntryFull, "guild_full_error", null),

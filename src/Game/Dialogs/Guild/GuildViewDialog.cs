@@ -141,6 +141,7 @@ public sealed partial class GuildViewDialog : GuildDialog
         SetNotification();
         m_JoinButton.SetActive(m_Role == GuildRole.None && !Player.IsInGuild() && guild.Privacy != GuildPrivacyType.Private);
         m_JoinButton.Text = Localization.Get(IsAsked(guild) ? "application_guild_btn" : "join_guild_btn");
+        m_JoinButton.Style = IsAsked(guild) && GuildManager.Instance.HasAsked(guild) ? ButtonStyle.Asleep : ButtonStyle.Go;
     }
 
     /// <summary>Where the door doesn't open by itself.</summary>

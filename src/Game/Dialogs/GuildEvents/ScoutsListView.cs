@@ -54,7 +54,7 @@ public sealed class ScoutSharingItem : ListCell
         m_MissionName.Text = ScoutMissionDialog.NameOf(mission);
         m_MissionIcon.Drawing = ResourcesHelper.GetSprite(DynamicObjectsDataStorage.Instance.GetById(mission.m_MissionData?.DynamicObjectId)?.m_Icon);
         m_DamageText.Text = Localization.Format("scout_progress", mission.Damage);
-        m_Progress.Value = 1 - mission.Damage / 100;
+        m_Progress.Value = mission.Damage / 100;
         m_Avatar.Show(shared.m_PlayerAvatarId, shared.PlayerLevel, shared.m_PlayerPvpRank);
         m_PlayerName.Text = shared.PlayerName;
         m_TimerText.Show(mission.GetTimeToMissionEnd);
