@@ -65,6 +65,36 @@ public sealed class BattleHudTests : BattleTest
         Assert.True(charging.mana.Value >= 400);
     }
 
+    /// <summary>Who has pressed one may wait for his moment; anybody else would read it only after the defeat.</summary>
+    [Fact]
+    public void Forgotten_ultimates_are_told_of_until_one_is_pressed_or_Auto_is_on()
+    {
+        Begin(TestBattle.OfCampaign("6-1", "strong", 7));
+        List<UnitEntity> heroes = Battle.meta.groups.value.PlayerLiveUnits.GetEntities([]);
+        foreach (UnitEntity unit in Battle.meta.groups.value.EnemyLiveUnits.GetEntities([]))
+        {
+            unit.ReplaceMaxHealth(1e9f);
+            unit.ReplaceHealth(1e9f);
+        }
+        Fill();
+        Host.Run(3);
+        Assert.False(IsToldOf());
+        Assert.True(Host.RunUntil(IsToldOf, 5));
+        Press<AutoBattleButton>();
+        Assert.False(IsToldOf());
+
+        Host.Run(1);
+        Press<AutoBattleButton>();
+        Assert.False(Battle.gameState.isAutoBattle);
+        Press((Widget)All<UltimateButton>()[0].Object);
+        Fill();
+        Assert.False(Host.RunUntil(IsToldOf, 10));
+        Assert.Equal(BattleState.StageInProgress, Battle.gameState.state.Value);
+
+        void Fill() => heroes.ForEach(static hero => hero.ReplaceMana(BattleConstants.MaxMana));
+        static bool IsToldOf() => Shown("battle_ultimates_wait") is not null;
+    }
+
     /// <summary>Some abilities use up who has fallen, and the next to come takes that place in memory.</summary>
     [Fact]
     public void The_button_of_somebody_gone_belongs_to_nobody_else()

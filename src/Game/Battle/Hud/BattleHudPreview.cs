@@ -21,6 +21,7 @@ sealed class BattleHudPreview : Preview
             units[3].ReplaceHealth(units[3].maxHealth.Value * 0.08f);
             units[4].ReplaceImpactsOverTime(new Dictionary<int, List<int>> { [(int)AbilityImpactType.Stun] = [] });
         });
+        Add("ultimates forgotten", "middle", static contexts => Mana(contexts, 1000, 1000, 1000, 250, 640), BendAfter + 12);
         Add("two heroes", "start", static contexts => Mana(contexts, 1000));
         Add("boss", static () => new TestBattle(new WorldBossMissionConfig(new Hunt(), 0), TestArmies.Find("middle")!, Seed: Seed), static contexts =>
         {

@@ -29,9 +29,16 @@ sealed class UltimateButton : Behaviour, IPointerDownHandler, IPointerUpHandler,
     UltAbilityInfoPopUp m_InfoPopUp = null!;
     int? m_UnitId, m_AbilityId;
     Routine? m_InfoWait;
-    bool m_IsReady, m_WasInfoShown;
+    bool m_IsFull, m_WasInfoShown;
 
     public UnitEntity? Unit => m_UnitId is { } id ? _contexts.unit.GetEntityWithId(id) : null;
+
+    /// <summary>In this fight.</summary>
+    public bool WasPressed { get; private set; }
+
+    /// <summary>A press would cast the ultimate.</summary>
+    public bool IsReady => m_IsFull && Unit is { } unit && unit.IsAlive() && unit.CanCastAbilities();
+
     AbilityEntity? Ability => m_AbilityId is { } id ? _contexts.ability.GetEntityWithId(id) : null;
 
     public void Initialize(Contexts contexts, IBattleHost host, UnitEntity unit, AbilityEntity ability, UltAbilityInfoPopUp infoPopUp)
@@ -49,7 +56,7 @@ sealed class UltimateButton : Behaviour, IPointerDownHandler, IPointerUpHandler,
         HealthBar.Setup(unit.health.Value, unit.maxHealth.Value);
         ManaBar.Setup(unit.mana.Value, BattleConstants.MaxMana);
         ShowAlive(true);
-        m_IsReady = false;
+        m_IsFull = WasPressed = false;
         Animation.Charge(Random.Shared.NextSingle() * UltimateLight.IdleSeconds);
         ShowMana(unit.mana.Value);
         Listen(unit, ability);
@@ -128,12 +135,12 @@ sealed class UltimateButton : Behaviour, IPointerDownHandler, IPointerUpHandler,
     void ShowMana(int value)
     {
         ManaBar.SetValue(value);
-        bool isReady = value == BattleConstants.MaxMana;
-        if (isReady == m_IsReady) return;
-        m_IsReady = isReady;
-        ((Bar)ManaBar.Object).Tone = isReady ? "bar" : "bar-mana";
+        bool isFull = value == BattleConstants.MaxMana;
+        if (isFull == m_IsFull) return;
+        m_IsFull = isFull;
+        ((Bar)ManaBar.Object).Tone = isFull ? "bar" : "bar-mana";
         if (!Animation.Object.ActiveSelf) return;
-        if (isReady) Animation.BecomeReady();
+        if (isFull) Animation.BecomeReady();
         else Animation.End();
     }
 
@@ -202,6 +209,7 @@ sealed class UltimateButton : Behaviour, IPointerDownHandler, IPointerUpHandler,
         if (BattleLogic.IsAutoBattleChangeAllowed(_contexts))
         {
             _contexts.input.CreateInput(InputType.CastAbility).AddAbility(ability.id.Value);
+            WasPressed = true;
             m_Host.OnUltimatePressed();
         }
         else if (!m_WasInfoShown) UIManager.Instance?.ShowNotifyPopup(Localization.Get("manual_abilities_disabled_in_pvp"));

@@ -5,11 +5,17 @@ namespace Tyrmoria.Game;
 /// <summary>One button for each hero of the player that has an ultimate, as far as there are buttons.</summary>
 sealed class UltimateButtons : Behaviour, IStateListener
 {
+    /// <summary>So many full ultimates without a press, for so long, are no plan.</summary>
+    const int Several = 2;
+    const float Patience = 6, FadeSeconds = 0.3f;
+
     [FromLayout] UltimateButton[] Buttons = null!;
     [FromLayout] UltAbilityInfoPopUp InfoPopUp = null!;
+    [FromLayout] Widget Reminder = null!;
 
     Contexts _contexts = null!;
     IBattleHost m_Host = null!;
+    float m_Forgotten;
 
     public void Initialize(Contexts contexts, IBattleHost host)
     {
@@ -51,6 +57,24 @@ sealed class UltimateButtons : Behaviour, IStateListener
         for (; used < Buttons.Length; used++) Buttons[used].Release();
         _contexts.meta.listPool.value.Units.Release(units);
     }
+
+    /// <summary>Whoever has forgotten them, or Auto, would otherwise read it after his defeat.</summary>
+    protected override void Update()
+    {
+        if (_contexts is not { gameState: { hasState: true, isPause: false, state.Value: BattleState.StageInProgress } }) return;
+        m_Forgotten = AreForgotten ? m_Forgotten + GameTime.DeltaTime : 0;
+        bool isShown = m_Forgotten > Patience;
+        if (isShown == Reminder.ActiveSelf) return;
+        Reminder.SetActive(isShown);
+        if (!isShown) return;
+        Reminder.Alpha = 0;
+        Reminder.FadeTo(1, FadeSeconds);
+        Reminder.Hop();
+    }
+
+    /// <summary>Who has pressed one in this fight knows how, and may wait for the right moment.</summary>
+    bool AreForgotten => !_contexts.gameState.isAutoBattle && !m_Host.IsTutorialActive
+        && !Array.Exists(Buttons, static button => button.WasPressed) && Buttons.Count(static button => button.IsReady) >= Several;
 
     static int CellOf(UnitEntity unit) => unit.hasFieldCell ? unit.fieldCell.Index : int.MaxValue;
 
