@@ -112,8 +112,15 @@ public sealed class ItemCellTests : GameTest
         view.SetItemAttributes(weapons[1], weapons[0]);
         Label[] lines = [.. Shown<Label>([view.Object])];
         Assert.Equal(2 * weapons[1].Attributes.Length, lines.Length);
-        // The same kind of weapon, weaker: less attack, and it says by how much.
-        float difference = weapons[1].Attributes[0].Value - weapons[0].GetAttributeValue(weapons[1].Attributes[0].Type, AttributeKind.Main);
-        Assert.Contains($"({(difference < 0 ? "-" : "+")}{MathF.Abs(difference):0})", lines[1].Plain);
+        // Whoever reckons with the two numbers that he reads comes to the third.
+        SetAttack(weapons[0], 326.6f);
+        SetAttack(weapons[1], 346.2f);
+        view.SetItemAttributes(weapons[1], weapons[0]);
+        Assert.Equal("346 (+19)", lines[1].Plain);
+
+        static void SetAttack(EquipmentPlayerItem weapon, float value) => weapon.UpdateAttributesState(new()
+        {
+            ["attributes"] = new JsonArray(new JsonObject { ["head"] = AttributeNames.Of(AttributeType.Atk), ["val"] = value, ["ix"] = 0 }),
+        });
     }
 }

@@ -34,6 +34,9 @@ public static partial class UIHelper
     public static string GetAttributeFormatString(AttributeType attribute) =>
         attribute is AttributeType.Acc or AttributeType.Fort or AttributeType.CritChance or AttributeType.CritMult ? "0.##%" : "0";
 
+    /// <summary>The value as that format shows it, so that a difference fits the two numbers that are read.</summary>
+    public static float RoundAttribute(AttributeType attribute, float value) => MathF.Round(value, GetAttributeFormatString(attribute) == "0" ? 0 : 4, MidpointRounding.AwayFromZero);
+
     public static string GetRaceLoc(UnitRace race) => race switch
     {
         UnitRace.Human => Localization.Get("human_race"),
