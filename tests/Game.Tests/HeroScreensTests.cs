@@ -233,6 +233,20 @@ public sealed class HeroScreensTests : GameTest
         Assert.Equal([], Complaints);
     }
 
+    [Fact]
+    public void Whoever_comes_back_from_the_smithy_finds_the_same_place_open()
+    {
+        UnitInfo maren = Player.GetHero("hero-maren")!;
+        Hero.Show(maren);
+        Hero.UnitView.SelectEquipmentSlot(EquipmentType.Weapon);
+        ItemExploring.Enhance(maren.GetEquippedItem(EquipmentType.Weapon)!);
+        Host.Run(0.5);
+        UIManager.Instance!.GetDialog<EquipmentEnhanceDialog>()!.Hide();
+        Host.Run(0.5);
+        Assert.Contains(Shown<Widget>(), static widget => widget.Get<HeroEquipmentView>() is { SlotType: EquipmentType.Weapon });
+        Assert.Equal([], Complaints);
+    }
+
     /// <summary>In the Arena the player's own heroes can only be looked at.</summary>
     [Fact]
     public void No_mark_invites_to_dress_a_hero_where_nobody_can()

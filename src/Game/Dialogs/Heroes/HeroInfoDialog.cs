@@ -17,6 +17,9 @@ public sealed partial class HeroInfoDialog : BaseDialog
 
     public HeroInfoView UnitView => m_UnitView;
 
+    /// <summary>Whoever comes back from the smithy finds the place open whose item he has taken there.</summary>
+    internal EquipmentItemCell? SlotAtSmithy { private get; set; }
+
     protected override void InitDialog()
     {
         base.InitDialog();
@@ -38,6 +41,12 @@ public sealed partial class HeroInfoDialog : BaseDialog
         else if ((what as UnitInfo ?? (what as (UnitInfo Hero, EquipmentType)?)?.Hero) is { } hero)
             Show(hero, CyclingMode.Army, PlayerProfile.Instance.GetArmyUnitsList(PlayerArmyType.Default));
         if (what is (UnitInfo, EquipmentType slot)) m_UnitView.SelectEquipmentSlot(slot);
+    }
+
+    protected internal override void OnReturn()
+    {
+        if (SlotAtSmithy is { } slot) ShowItemsFor(slot);
+        SlotAtSmithy = null;
     }
 
     protected override void OnEnabled()

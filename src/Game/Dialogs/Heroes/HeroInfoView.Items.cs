@@ -85,6 +85,7 @@ public sealed partial class HeroInfoView
     public void OnEnhaceItem(EquipmentPlayerItem item)
     {
         m_Dialog.HideEquipmentView();
+        m_Dialog.SlotAtSmithy = GetItemSlot(item.m_Data!.Type);
         Navigator.Current.Open(ItemExploring.Smithy, item);
     }
 
