@@ -29,7 +29,7 @@ sealed class LootSource(EquipmentSource equipment)
         else Add(words, static _ => 1, items, materials);
 
         m_Made.Add(id);
-        Table.Add(new JsonObject { ["id"] = id, ["name"] = "loot_name", ["equipments"] = items, ["materials"] = materials });
+        Table.Add(new JsonObject { ["id"] = id, ["name"] = m_Mixtures.ContainsKey(words) ? $"loot_{words}" : "loot_name", ["equipments"] = items, ["materials"] = materials });
         return id;
     }
 

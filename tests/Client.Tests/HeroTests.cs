@@ -139,6 +139,21 @@ public class HeroTests() : PlayerTest(
     }
 
     [Fact]
+    public void Whatever_the_player_has_done_for_a_hero_counts_as_growth()
+    {
+        static UnitInfo Fresh() => new(UnitsDataStorage.Instance.GetById("maren")!);
+        Assert.False(Fresh().HasGrown);
+        Action<UnitInfo>[] deeds = [static hero => hero.SetLevel(2), static hero => hero.UpRank(), static hero => hero.UpBaseAttackLevel(), static hero => hero.GetAbilities()[1].m_Level++,
+            static hero => hero.EquipItem(new(Player.Inventory.GetEquipmentItems(false, false)[0]))];
+        Assert.All(deeds, static help =>
+        {
+            UnitInfo hero = Fresh();
+            help(hero);
+            Assert.True(hero.HasGrown);
+        });
+    }
+
+    [Fact]
     public void Abilities_rise_by_scrolls_or_by_a_second_hero_of_the_kind()
     {
         foreach (MaterialData scroll in MaterialsDataStorage.Instance.m_Scrolls) Player.Inventory.RemoveMaterialById(scroll.Id);

@@ -79,6 +79,59 @@ public sealed class AcademyTests : GameTest
         Assert.Contains(Shown<Button>(), static button => button.Text == Localization.Get("btn_train"));
     }
 
+    /// <summary>The base attack at one level, all abilities at another.</summary>
+    static void Train(JsonObject told, int attack, int abilities)
+    {
+        JsonObject hero = told["units"]!.AsArray().Single(static hero => (string?)hero!["id"] == "hero-maren")!.AsObject();
+        (hero["rank"], hero["base_attack_level"]) = (4, attack);
+        hero["abilities"] = new JsonArray([.. Enumerable.Range(0, 3).Select(type => new JsonObject { ["type"] = type, ["level"] = abilities })]);
+        told["inventory"]!["materials"] = new JsonArray(new JsonObject { ["id"] = "plain_scroll", ["amount"] = 1 });
+    }
+
+    [Fact]
+    public void What_the_next_lesson_may_raise_is_marked()
+    {
+        Enter(static told => Train(told, attack: 1, abilities: 3));
+        Academy.Show(AcademyViewType.AbilitiesFuse);
+        Choose("hero-maren", "twin");
+        Assert.Equal(4, Marked());
+        // The plainest scroll teaches only beginners.
+        UnitFuseItem.Choose(Player.Inventory.GetMaterial("plain_scroll")!);
+        Host.Run(0.1);
+        Assert.Equal(1, Marked());
+
+        static int Marked() => Shown<Icon>().Count(static icon => icon.Name == "GrowIcon");
+    }
+
+    [Fact]
+    public void Who_knows_all_that_his_rank_allows_says_so_for_as_long_as_he_is_chosen()
+    {
+        Enter(static told => Train(told, attack: 4, abilities: 4));
+        Academy.Show(AcademyViewType.AbilitiesFuse);
+        Choose("hero-maren");
+        Assert.Contains(Shown<Label>(), IsReason);
+        Choose("twin");
+        Assert.Contains(Shown<Label>(), IsReason);
+        Assert.Equal(ButtonStyle.Asleep, Shown<Button>().Single(static button => button.Text == Localization.Get("btn_train")).Style);
+        Choose("hero-maren", "hero-osric");
+        Assert.DoesNotContain(Shown<Label>(), IsReason);
+
+        static bool IsReason(Label label) => label.Text == Localization.Get("abilities_nothing_upgrade");
+    }
+
+    [Fact]
+    public void Whom_the_player_has_raised_is_named_before_he_is_given()
+    {
+        Enter(static told => told["units"]!.AsArray().Add((JsonNode)new JsonObject { ["id"] = "fresh", ["reference_id"] = "benna", ["level"] = 1, ["rank"] = 2 }));
+        UnitInfo hero = Player.GetHero("hero-maren")!;
+        hero.SetLevel(GameData.Instance.Global.GetUnitMaxLevel(hero.Rank));
+        Academy.Open(hero);
+        Choose("fresh");
+        Assert.Contains(Shown<Label>(), static label => label.Text == Localization.Get("academy_given_heroes"));
+        Choose("osric-2");
+        Assert.Contains(Shown<Label>(), static label => label.Text == Localization.Format("academy_given_grown", Player.GetHero("osric-2")!.GetName()));
+    }
+
     [Fact]
     public void The_last_hero_of_an_army_stays()
     {

@@ -23,6 +23,11 @@ public static class AbilityTraining
         ];
     }
 
+    /// <summary>A lesson may raise what is at this level now.</summary>
+    /// <param name="resource">none: whatever can teach</param>
+    public static bool CanGrow(UnitInfo hero, int level, IAbilityUpgradeResource? resource) =>
+        level < hero.AbilityCap && (resource is not MaterialPlayerItem scroll || level < Rules.UpgradeWith(scroll.m_Data.Id)?.m_MaximumLevel);
+
     public static int PriceOf(IAbilityUpgradeResource resource) =>
         resource is MaterialPlayerItem scroll ? Rules.GetAbilityUpgradePriceWithMaterial(scroll.m_Data.Id) : Rules.AbilityUpgradePriceWithHero;
 

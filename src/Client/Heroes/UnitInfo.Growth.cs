@@ -63,6 +63,12 @@ public sealed partial class UnitInfo
         return least;
     }
 
+    /// <summary>How high the hero's rank lets the abilities and the base attack grow.</summary>
+    public int AbilityCap => Rules.GetUnitAbilityMaxLevel(Rank, Data.Rarity);
+
     public bool CanUpgradeAbilities() => m_Abilities.Exists(ability => ability.CanUpgrade(this))
-        || AttackLevel != Rules.GetUnitAbilityMaxLevel(Rank, Data.Rarity) && AbilityUpgrades.HasResourceFor(this, AttackLevel);
+        || AttackLevel != AbilityCap && AbilityUpgrades.HasResourceFor(this, AttackLevel);
+
+    /// <summary>The player has done something for the hero, who isn't as he came.</summary>
+    public bool HasGrown => Level > m_StartingLevel || Rank > Data.DefaultRank || AttackLevel > 1 || m_Abilities.Exists(static ability => ability.m_Level > 1) || m_Equipment.Count > 0;
 }

@@ -25,6 +25,9 @@ public sealed class AbilitiesFuseView : AcademyView
     IAbilityUpgradeResource? m_CurrentUpgradeResource;
     Routine? m_Shining;
 
+    /// <summary>Whose abilities are as high as his rank learns nothing from anybody. That stands there for as long as he is chosen.</summary>
+    bool CanLearn => m_ChosenUnit is { } hero && hero.GetMinimalAbilityLevel() < hero.AbilityCap;
+
     protected override void OnDisabled()
     {
         base.OnDisabled();
@@ -54,6 +57,7 @@ public sealed class AbilitiesFuseView : AcademyView
         m_AbilityUpgradeResourceItem.SetupResourceItem(resource);
         m_LevelUpButtonGroup.Object.SetActive(resource is not null);
         m_ResourceHint.SetActive(resource is null);
+        ShowLoss(m_ChanceText, "academy_chance", resource is UnitInfo twin ? [twin] : []);
         if (resource is not null) m_LevelUpButtonGroup.Show(Cost.Gold(AbilityTraining.PriceOf(resource)));
     }
 
@@ -64,10 +68,11 @@ public sealed class AbilitiesFuseView : AcademyView
         m_ScrollData = m_ChosenUnit is { } target ? [target, .. teachers] : [.. Player.PlayerHeroes.Values.Where(IsOfChosenRace)];
         m_ScrollData.Sort(SortAbilityUpgradeResources);
         m_HeroesScroll.ShowGrid<UnitFuseItem, IAbilityUpgradeResource>(m_ScrollData, ShowItem, ItemsInRow);
-        m_Nobody.SetActive(m_ChosenUnit is not null && teachers.Count == 0);
-        m_ActionHintText.Text = Localization.Get(m_ChosenUnit is null ? "academy_who_learns" : "academy_learns_from");
-        m_ChanceText.SetActive(m_ChosenUnit is not null);
-        m_UpgradeGroup.SetActive(teachers.Count > 0);
+        m_Nobody.SetActive(CanLearn && teachers.Count == 0);
+        m_ActionHintText.Text = Localization.Get(m_ChosenUnit is null ? "academy_who_learns" : CanLearn ? "academy_learns_from" : "abilities_nothing_upgrade");
+        m_ChanceText.SetActive(CanLearn);
+        m_UpgradeGroup.SetActive(m_CurrentUpgradeResource is not null || CanLearn && teachers.Count > 0);
+        m_LevelUpButtonGroup.Style = CanLearn ? ButtonStyle.Go : ButtonStyle.Asleep;
         if (teachers.Count > 0) m_ResourceHint.Text = Localization.Format("academy_no_teacher", PricesOf(teachers));
     }
 
@@ -96,7 +101,7 @@ public sealed class AbilitiesFuseView : AcademyView
 
     void ShowItem(UnitFuseItem item, IAbilityUpgradeResource resource) => item.SetupItem(resource, lockItem: false,
         resource == m_CurrentUpgradeResource ? UnitFuseItem.CheckMarkState.Feed : resource == m_ChosenUnit ? UnitFuseItem.CheckMarkState.Target : UnitFuseItem.CheckMarkState.None,
-        showNotification: m_ChosenUnit is null && resource is UnitInfo hero && hero.CanUpgradeAbilities(), "academy_learns");
+        showNotification: m_ChosenUnit is null && resource is UnitInfo hero && hero.CanUpgradeAbilities(), CanLearn ? "academy_learns" : "academy_chosen");
 
     protected override void OnFuseItemClicked(IAbilityUpgradeResource resource)
     {
@@ -121,11 +126,14 @@ public sealed class AbilitiesFuseView : AcademyView
     {
         m_HeroAbilityItems[0].SetupAutoAttack(hero);
         for (int i = 1; i < m_HeroAbilityItems.Length; i++) m_HeroAbilityItems[i].SetupAbility(hero.GetAbility((AbilityType)(i - 1)), hero);
+        foreach (HeroAbilityItem item in m_HeroAbilityItems) item.ShowIfItCanGrow(m_CurrentUpgradeResource);
     }
 
     void Use(IAbilityUpgradeResource resource)
     {
         SetResource(resource);
+        m_UpgradeGroup.SetActive(true);
+        ShowAbilities(m_ChosenUnit!);
         m_HeroesScroll.ReloadInPlace();
     }
 

@@ -21,6 +21,14 @@ sealed class AcademyFuseDialogPreview : Preview
         foreach (JsonNode? hero in told["units"]!.AsArray()) hero!["level"] = 3;
     }
 
+    /// <summary>Maren knows all that her rank allows.</summary>
+    static void Capped(JsonObject told)
+    {
+        JsonObject hero = told["units"]!.AsArray().Single(static hero => (string?)hero!["id"] == "hero-maren")!.AsObject();
+        hero["base_attack_level"] = (int)hero["rank"]!;
+        hero["abilities"] = new JsonArray([.. Enumerable.Range(0, 3).Select(type => new JsonObject { ["type"] = type, ["level"] = (int)hero["rank"]! })]);
+    }
+
     /// <summary>Somebody who has let nobody go for years.</summary>
     static void Crowd(JsonObject told)
     {
@@ -55,6 +63,8 @@ sealed class AcademyFuseDialogPreview : Preview
         Add("ready", static () => Open(AcademyViewType.UnitsFuse, clicks: ["hero-maren", "twin-1", "helper-1", "helper-2"]));
         Add("rising", static () => Open(AcademyViewType.UnitsFuse, clicks: ["hero-maren", "twin-1", "helper-1", "helper-2"]), press: "FuseButton");
         Add("skills", static () => Open(AcademyViewType.AbilitiesFuse));
+        Add("nothing to learn at this rank", static () => Open(AcademyViewType.AbilitiesFuse, static told => { Grow(told); Capped(told); }, "hero-maren"));
+        Add("a lesson in vain", static () => Open(AcademyViewType.AbilitiesFuse, static told => { Grow(told); Capped(told); }, "hero-maren", "twin-1"));
         Add("learning", static () => Open(AcademyViewType.AbilitiesFuse, clicks: ["hero-maren", "golden_scroll"]));
         Add("nothing to learn from", static () => Open(AcademyViewType.AbilitiesFuse, static told => told["inventory"]!["materials"] = new JsonArray(), "hero-tolk"));
         Add("learned", static () => Open(AcademyViewType.AbilitiesFuse, clicks: ["hero-maren", "twin-1"]), press: "LevelUpButtonGroup");

@@ -10,6 +10,7 @@ public sealed class HeroAbilityItem : BehaviourOn<Widget>
 
     [FromLayout] BaseItemCell m_AbilityIcon = null!;
     [FromLayout] Label m_AbilityLevel = null!;
+    [FromLayout] Icon m_GrowIcon = null!;
     [FromLayout] EffectView m_LevelupFx = null!;
     [FromLayout] Shine m_Shine = null!;
 
@@ -42,6 +43,10 @@ public sealed class HeroAbilityItem : BehaviourOn<Widget>
         m_AbilityIcon.SetupPicture(look.Icon, look.Frame);
         m_AbilityLevel.Text = level.ToString(CultureInfo.InvariantCulture);
     }
+
+    /// <summary>Marks what the next lesson may raise.</summary>
+    public void ShowIfItCanGrow(IAbilityUpgradeResource? resource) =>
+        m_GrowIcon.SetActive(m_AbilityOwner is { } hero && AbilityTraining.CanGrow(hero, Ability?.m_Level ?? hero.AttackLevel, resource));
 
     /// <summary>It leaps up and shines until it is told of.</summary>
     public void PlayLevelUpFx()

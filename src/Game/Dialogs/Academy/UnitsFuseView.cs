@@ -154,6 +154,7 @@ public sealed class UnitsFuseView : AcademyView
         bool isReady = m_ChosenUnit is not null && Array.TrueForAll(m_FeedUnitSlots, static slot => slot.IsSlotFull());
         m_FuseButton.Style = isReady ? ButtonStyle.Go : ButtonStyle.Asleep;
         m_WarningText.SetActive(m_ChosenUnit is not null);
+        ShowLoss(m_WarningText, "academy_given_heroes", FeedUnits);
         m_ActionHintText.Text = m_ChosenUnit is not { } target ? Localization.Get("academy_who_rises")
             : isReady ? Localization.Get("academy_everybody_here")
             : Wanted(m_CurrentUnitFuseRequirements[Array.FindIndex(m_FeedUnitSlots, static slot => !slot.IsSlotFull())], target);
@@ -175,7 +176,7 @@ public sealed class UnitsFuseView : AcademyView
     {
         if (m_ChosenUnit is not { } target) Toast("choose_hero_to_rank_up");
         else if (!Array.TrueForAll(m_FeedUnitSlots, static slot => slot.IsSlotFull())) Toast("need_more_heroes");
-        else if (target.GetPower() is var before && HeroRanks.TryRaise(target, [.. FeedUnits])) Celebrate(target.GetPower() - before);
+        else if (MathF.Round(target.GetPower()) is var before && HeroRanks.TryRaise(target, [.. FeedUnits])) Celebrate(MathF.Round(target.GetPower()) - before);
     }
 
     /// <summary>The list begins anew, and the hero stands in his light until the player goes on.</summary>
