@@ -11,6 +11,7 @@ public sealed class GuildTests : GameTest
     {
         Node scene = new("scene");
         scene.Add(new UIManager(scene));
+        GuildManager.Instance.Reset();
     }
 
     void Click(string id)
