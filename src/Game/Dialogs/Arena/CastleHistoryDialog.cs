@@ -49,6 +49,6 @@ sealed class PastBattle(JsonObject told)
     /// <summary>The one above it in the list belongs to a later season.</summary>
     public bool BeginsSeason;
 
-    /// <summary>Who attacks and wins gains, who is beaten at home loses; nobody counts before a league has taken him in.</summary>
-    public string Change => !IsQualified || IsAttack != IsWon ? "" : IsWon ? $"+{RatingBonus}" : UIHelper.FormatLongNumber(RatingBonus);
+    /// <summary>Nobody counts before a league has taken him in.</summary>
+    public string Change => !IsQualified || RatingBonus == 0 ? "" : RatingBonus > 0 ? $"+{RatingBonus}" : UIHelper.FormatLongNumber(RatingBonus);
 }
