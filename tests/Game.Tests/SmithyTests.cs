@@ -75,6 +75,28 @@ public sealed class SmithyTests : GameTest
         Assert.Empty(view.SelectedItems);
     }
 
+    [Fact]
+    public void What_the_running_event_cooks_with_is_chosen_last()
+    {
+        Node scene = new("scene");
+        scene.Add(new UIManager(scene));
+        EquipmentPlayerItem weapon = SampleHeroes.Enter().GetHero("hero-maren")!.GetEquippedItem(EquipmentType.Weapon)!;
+        bool TakesDust()
+        {
+            UIManager.Instance!.GetDialog<EquipmentEnhanceDialog>()!.ShowEnhance(weapon);
+            Host.Run(0.3);
+            Shown<Button>().Last(static button => button.Name == "ActionButton").Click.Raise();
+            EquipmentEnhanceView view = Shown<Widget>().Select(static widget => widget.Get<EquipmentEnhanceView>()).First(static found => found is not null)!;
+            Assert.NotEmpty(view.SelectedItems);
+            return view.SelectedItems.Keys.Any(static one => one is MaterialPlayerItem { m_Data.Id: var id } && id == FixedIds.Of("chalk_dust"));
+        }
+        Assert.True(TakesDust());
+        SampleEvents.Begin(GameEventType.Alchemy);
+        EventsManager.Instance.UpdateEvents(fullUpdate: true);
+        Assert.False(TakesDust());
+        EventsManager.Instance.Reset();
+    }
+
     /// <summary>A press beside the window decides nothing; the back key takes what the green button offers, and that is never the worse value.</summary>
     [Theory, InlineData(1.2f, 0), InlineData(0.8f, 1)]
     public void A_worse_attribute_is_not_kept_by_accident(float change, int takenBack)

@@ -46,7 +46,10 @@ abstract class OldBuilding : BaseBuilding
     public override bool IsRepaired() => true;
 }
 
-/// <summary>The smith works on one item: one that can be improved now, before all others.</summary>
+/// <summary>
+/// The smith works on one item: one that can be improved now, before all others. Whoever hasn't learned yet to put something on would only have
+/// his first things melted.
+/// </summary>
 sealed class Forge : OldBuilding
 {
     protected override string Picture => "smithy";
@@ -57,7 +60,8 @@ sealed class Forge : OldBuilding
     protected override void OnClickBuilding()
     {
         List<EquipmentPlayerItem> items = PlayerProfile.Instance.Inventory.GetEquipmentItems(sort: true, includeEquipped: true);
-        EquipmentPlayerItem? item = items.Find(static item => item.IsEquipped() && item.CanEnhanceNow()) ?? items.Find(static item => item.IsEquipped()) ?? items.FirstOrDefault();
+        EquipmentPlayerItem? item = items.Find(static item => item.IsEquipped() && item.CanEnhanceNow()) ?? items.Find(static item => item.IsEquipped())
+            ?? (TutorialManager.Instance.IsTutorialCompleted(TutorialGroupType.start_n) ? items.FirstOrDefault() : null);
         if (item is not null && Navigator.Current.CanOpen(Screen)) Navigator.Current.Open(Screen, item);
         else Greet();
     }

@@ -13,18 +13,26 @@ public sealed class HeroInfoTabAttributes : UnitInfoTabGroup
     protected override void OnEnabled()
     {
         AttributeLine.OnClickEvent += ShowHint;
-        UnitInfo.OnLevelChanged += OnLevelChanged;
+        UnitInfo.OnLevelChanged += Refresh;
+        EquipmentPlayerItem.OnItemStateChanged += OnItemChanged;
     }
 
     protected override void OnDisabled()
     {
         AttributeLine.OnClickEvent -= ShowHint;
-        UnitInfo.OnLevelChanged -= OnLevelChanged;
+        UnitInfo.OnLevelChanged -= Refresh;
+        EquipmentPlayerItem.OnItemStateChanged -= OnItemChanged;
     }
 
-    void OnLevelChanged(UnitInfo hero)
+    void Refresh(UnitInfo hero)
     {
         if (hero == m_UnitInfo) UpdateView(hero);
+    }
+
+    /// <summary>The smith works on what the hero goes on wearing.</summary>
+    void OnItemChanged(EquipmentPlayerItem item)
+    {
+        if (m_UnitInfo is { } hero && hero.m_DbId == item.HeroOwner) UpdateView(hero);
     }
 
     public override void UpdateView(UnitInfo hero)

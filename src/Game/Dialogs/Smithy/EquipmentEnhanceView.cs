@@ -99,11 +99,14 @@ public sealed class EquipmentEnhanceView : EquipmentModifyingView
         return true;
     }
 
-    /// <summary>As much as the next level needs: dust, then the items that give least. What somebody should put on is the player's to give.</summary>
+    /// <summary>
+    /// As much as the next level needs: dust, then the items that give least, and last of all what the running event cooks with. What somebody
+    /// should put on is the player's to give.
+    /// </summary>
     void OnClickAuto()
     {
         long missing = TargetItem!.GetTotalExpRequiredForLevelCalculated(TargetItem.Level) - TargetItem.CurrentExp;
-        foreach (IInventoryItem resource in m_ScrollData.OrderByDescending(static one => one.GetItemType()).ThenBy(static one => one.GetEnhanceExpValue()))
+        foreach (IInventoryItem resource in m_ScrollData.OrderBy(IsIngredient).ThenByDescending(static one => one.GetItemType()).ThenBy(static one => one.GetEnhanceExpValue()))
         {
             if (missing <= 0) break;
             if (resource is EquipmentPlayerItem item && HeroOutfit.IsWanted(item)) continue;
@@ -112,6 +115,9 @@ public sealed class EquipmentEnhanceView : EquipmentModifyingView
         if (SelectedItems.Count == 0) Navigator.Tell("smithy_nothing_to_spare");
         UpdateBonusExpInfo();
     }
+
+    static bool IsIngredient(IInventoryItem resource) => resource is MaterialPlayerItem { m_Data.Id: var id } && Navigator.Current.CanOpen("Events")
+        && (EventsManager.Instance.GetActiveEvent() as AlchemyEventInfo)?.GetData().Cases.Any(dish => id == dish.SourceMaterialId || id == dish.ReagentMaterialId) == true;
 
     void OnEchanceButton()
     {

@@ -57,10 +57,13 @@ sealed class Mission4 : Lesson
 
     void Place()
     {
+        string next = "tactics.to_battle";
         if (CanPlace(Cast.Saril, FromSector, ToSector))
             Add(new ShowStoryDialogue(Lines.Front, $"tactics.hero:{Cast.Saril}"), new ClickButton($"tactics.hero:{Cast.Saril}"),
                 new DragHeroInArmySetup(FromSector, ToSector).OnComplete(static () => Player.GetArmy(PlayerArmyType.Default)?.Save()));
+        // Somebody else has her place. Without her this would be the first defeat.
+        else if (Player.FindHeroByGameDataId(Cast.Saril)?.m_DbId is { } saril && !Player.IsHeroInArmy(PlayerArmyType.Default, saril)) next = $"tactics.hero:{Cast.Saril}";
         // The first thing that meets a player who is on his own is nothing for sale.
-        Add(new ShowStoryDialogue(Lines.Supper, "tactics.to_battle").OnComplete(PromoOffersManager.Instance.Rest));
+        Add(new ShowStoryDialogue(Lines.Supper, next).OnComplete(PromoOffersManager.Instance.Rest));
     }
 }
