@@ -95,11 +95,11 @@ public sealed class EventTests : GameTest
     {
         Open(GameEventType.Alchemy, points: 190);
         AlchemyEventInfo pot = (AlchemyEventInfo)EventsManager.Instance.GetActiveEvent()!;
-        (int dust, int stone) = (Player.Inventory.GetMaterialsAmount("chalk_dust"), Player.Inventory.GetMaterialsAmount("guild_stone"));
+        (int dust, int scrolls) = (Player.Inventory.GetMaterialsAmount("chalk_dust"), Player.Inventory.GetMaterialsAmount("plain_scroll"));
         Shown<Button>().Single(static button => button.Text == Localization.Get("btn_cook")).Click.Raise();
         Host.Run(1);
         Assert.True(UIManager.Instance!.GetDialog<AlchemyFXDialog>()!.IsLocked());
-        Assert.Equal((dust - 10, 2, stone + 2, 200), (Player.Inventory.GetMaterialsAmount("chalk_dust"), Player.Inventory.GetMaterialsAmount("pepper_dust"), Player.Inventory.GetMaterialsAmount("guild_stone"), pot.CurrentPoints));
+        Assert.Equal((dust - 10, 2, scrolls + 2, 290), (Player.Inventory.GetMaterialsAmount("chalk_dust"), Player.Inventory.GetMaterialsAmount("pepper_dust"), Player.Inventory.GetMaterialsAmount("plain_scroll"), pot.CurrentPoints));
         Host.Run(3);
         UIManager.Instance.HideDialog(typeof(AlchemyFXDialog));
         Host.Run(1);

@@ -113,10 +113,10 @@ public class EventTests
         client.Ask(static context => { (context.Player.Purse.Materials["sun_dust"], context.Player.Purse.Materials["golden_yolk"]) = (1, 1); return 0; });
         int gold = client.Ask(static context => context.Player.Purse.Gold);
         JsonObject result = (await Do(client, Pot, "do_alchemy", pudding))["result"]!.AsObject();
-        // 50 points and 100 points: gold and a torn recipe.
-        Assert.Equal((3000, "torn_recipe"), ((int)result["reward"]!["gold"]!, (string)result["reward"]!["materials"]![0]!["id"]!));
+        // 50 points and 200 points: gold and scrolls.
+        Assert.Equal((3000, "plain_scroll"), ((int)result["reward"]!["gold"]!, (string)result["reward"]!["materials"]![0]!["id"]!));
         Assert.Equal(gold + 3000 + (int)result["lootbox"]!["gold"]!, client.Ask(static context => context.Player.Purse.Gold));
-        Assert.Equal((0, 100), (Owned("golden_yolk"), (int)(await Info(client, Pot))["score"]!));
+        Assert.Equal((0, 300), (Owned("golden_yolk"), (int)(await Info(client, Pot))["score"]!));
 
         Assert.True((await Do(client, Pot, "get_free_reagent")).ContainsKey("now"));
         Assert.Equal(ErrorCode.OutOfStep, await Refusal(Do(client, Pot, "get_free_reagent")));

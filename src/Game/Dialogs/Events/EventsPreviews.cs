@@ -17,7 +17,7 @@ static class SampleEvents
     /// <param name="open">slabs that are broken already</param>
     /// <param name="points">in the recipe book</param>
     /// <param name="isReady">the errand is done, and something free waits</param>
-    public static ScriptedLine Begin(GameEventType active, int open = 4, int hammers = 3, int points = 130, bool isReady = false, bool isEmptyHanded = false)
+    public static ScriptedLine Begin(GameEventType active, int open = 4, int hammers = 3, int points = 230, bool isReady = false, bool isEmptyHanded = false)
     {
         SamplePlayer.Enter();
         EventsManager.Instance.Reset();
@@ -74,7 +74,7 @@ static class SampleEvents
     {
         "use_hammer" => new() { ["result"] = new JsonObject { ["slot"] = Thing(s_Field[(int)args["slotI"]!]), ["reward"] = Reward(s_Field[(int)args["slotI"]!]) } },
         "refresh_field" => new() { ["result"] = new JsonObject { ["topReward"] = Thing("champions_stone 1") } },
-        "do_alchemy" when points % 100 >= 90 => new() { ["result"] = new JsonObject { ["lootbox"] = Reward("star_dust 1", gold: 2400), ["reward"] = Reward("guild_stone 2") } },
+        "do_alchemy" when points % 100 >= 90 => new() { ["result"] = new JsonObject { ["lootbox"] = Reward("star_dust 1", gold: 2400), ["reward"] = Reward("plain_scroll 2") } },
         "do_alchemy" => new() { ["result"] = new JsonObject { ["lootbox"] = Reward("silver_dust 2", gold: 650) } },
         _ => new() { ["now"] = At(0) },
     };
@@ -116,7 +116,7 @@ sealed class EventsDialogPreview : Preview
         }, 1.2f);
     }
 
-    static void Show(GameEventType active, int open = 4, int points = 130, bool isReady = false)
+    static void Show(GameEventType active, int open = 4, int points = 230, bool isReady = false)
     {
         SampleEvents.Begin(active, open, isReady ? 0 : 3, points, isReady);
         Dialog<EventsDialog>().Show();
@@ -128,7 +128,7 @@ sealed class EventsDialogPreview : Preview
 /// <summary>The smaller dialogs of both events, each with the event that it belongs to.</summary>
 abstract class EventPartPreview : Preview
 {
-    private protected static void With(GameEventType type, Action<EventInfo> show, int points = 130)
+    private protected static void With(GameEventType type, Action<EventInfo> show, int points = 230)
     {
         SampleEvents.Begin(type, points: points);
         EventsManager.Instance.UpdateEvents(fullUpdate: true);
@@ -150,7 +150,7 @@ sealed class AlchemyRewardsDialogPreview : EventPartPreview
 {
     protected override void Describe()
     {
-        Add("usual", static () => Show(130), 1.6f);
+        Add("usual", static () => Show(230), 1.6f);
         Add("nearly full", static () => Show(1300), 1.6f);
         Add("full", static () => Show(3000), 1.6f);
     }
@@ -169,6 +169,6 @@ sealed class AlchemyFXDialogPreview : EventPartPreview
         Add("a page is full", static () => Cook(1, 190), 4.4f);
     }
 
-    static void Cook(int recipe, int points = 130) => With(GameEventType.Alchemy, info =>
+    static void Cook(int recipe, int points = 230) => With(GameEventType.Alchemy, info =>
         Dialog<AlchemyFXDialog>().ShowAlchemy(((AlchemyEventInfo)info).GetData().Cases[recipe], (AlchemyEventInfo)info, static () => { }), points);
 }
