@@ -34,6 +34,9 @@ public sealed class AlchemyEventInfo(AlchemyEventData data) : EventInfo(data.Id)
     public static bool HasReagent(AlchemyEventCase recipe) => Inventory.GetMaterialsAmount(recipe.ReagentMaterialId) >= recipe.ReagentMaterialAmount;
     public static bool HasSource(AlchemyEventCase recipe) => Inventory.GetMaterialsAmount(recipe.SourceMaterialId) >= recipe.SourceMaterialAmount;
 
+    /// <summary>One of the recipes needs it.</summary>
+    public bool IsIngredient(string? materialId) => Array.Exists(data.Cases, recipe => materialId == recipe.SourceMaterialId || materialId == recipe.ReagentMaterialId);
+
     /// <summary>There is enough for one of the recipes.</summary>
     public bool CanCreateAlchemy() => Array.Exists(data.Cases, static recipe => HasSource(recipe) && HasReagent(recipe));
 

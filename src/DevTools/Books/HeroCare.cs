@@ -130,7 +130,7 @@ sealed class HeroCare(Action settle)
     {
         Dictionary<IInventoryItem, int> food = [];
         int missing = Missing(item);
-        IEnumerable<IInventoryItem> all = [.. Player.Inventory.GetMaterialsSubset([MaterialType.Dust], null), .. Player.Inventory.GetEquipmentItems(sort: false, includeEquipped: false)];
+        IEnumerable<IInventoryItem> all = [.. Player.Inventory.GetMaterialsSubset([MaterialType.Dust], null).Where(static dust => !IsForPot(dust)), .. Player.Inventory.GetEquipmentItems(sort: false, includeEquipped: false)];
         foreach ((IInventoryItem one, int value) in all.Select(static one => (one, (one as MaterialPlayerItem)?.GetEnhanceExpValue() ?? ((EquipmentPlayerItem)one).GetEnhanceExpValue())).Where(static one => one.Item2 > 0).OrderBy(static one => one.Item2))
         {
             if (missing <= 0) break;
@@ -139,6 +139,9 @@ sealed class HeroCare(Action settle)
         }
         return food;
     }
+
+    /// <summary>While the Big Pot is on, its dust stays in the bag.</summary>
+    static bool IsForPot(IInventoryItem dust) => EventsManager.Instance.GetActiveEvent() is AlchemyEventInfo pot && pot.IsIngredient((dust as MaterialPlayerItem)?.m_Data.Id);
 
     void Train()
     {

@@ -57,9 +57,9 @@ sealed class EventMoves : Moves
     public bool Cook(Random dice)
     {
         if (Visit<AlchemyEventInfo>() is not { } pot) return false;
-        AlchemyEventCase recipe = pot.GetData().Cases[dice.Next(pot.GetData().Cases.Length)];
-        if (!AlchemyEventInfo.HasReagent(recipe) || !AlchemyEventInfo.HasSource(recipe)) return false;
-        Session.Current.Wait(done => pot.Create(recipe, (_, _) => done(), done));
+        AlchemyEventCase[] possible = [.. pot.GetData().Cases.Where(static recipe => AlchemyEventInfo.HasReagent(recipe) && AlchemyEventInfo.HasSource(recipe))];
+        if (possible.Length == 0) return false;
+        Session.Current.Wait(done => pot.Create(possible[dice.Next(possible.Length)], (_, _) => done(), done));
         return true;
     }
 

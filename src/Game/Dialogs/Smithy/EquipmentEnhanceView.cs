@@ -117,7 +117,7 @@ public sealed class EquipmentEnhanceView : EquipmentModifyingView
     }
 
     static bool IsIngredient(IInventoryItem resource) => resource is MaterialPlayerItem { m_Data.Id: var id } && Navigator.Current.CanOpen("Events")
-        && (EventsManager.Instance.GetActiveEvent() as AlchemyEventInfo)?.GetData().Cases.Any(dish => id == dish.SourceMaterialId || id == dish.ReagentMaterialId) == true;
+        && EventsManager.Instance.GetActiveEvent() is AlchemyEventInfo pot && pot.IsIngredient(id);
 
     void OnEchanceButton()
     {
