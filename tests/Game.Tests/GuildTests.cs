@@ -11,7 +11,6 @@ public sealed class GuildTests : GameTest
     {
         Node scene = new("scene");
         scene.Add(new UIManager(scene));
-        GuildManager.Instance.Reset();
     }
 
     void Click(string id)

@@ -27,6 +27,7 @@ static class SamplePlayer
         player.LastPostedHeroesPowerTime = DateTime.MaxValue.AddDays(-1);
         player.Init(told);
         player.IdleGrindInfo.UpdateInfo(told["idle_grind"]!.AsObject());
+        GuildManager.Instance.Reset();
         UINotificationsManager.Instance.Reset();
         UINotificationsManager.Instance.Init(told["news"]!.AsObject());
         return player;
