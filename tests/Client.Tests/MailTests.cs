@@ -121,7 +121,7 @@ public class MailTests() : PlayerTest(
         Assert.Contains("avatar_moon", Player.OpenedAvatars);
 
         // Too late: nothing is booked, and the letter is gone.
-        m_Reward = new() { ["code"] = 2501 };
+        m_Reward = new() { ["code"] = ErrorCode.NothingInLetter };
         bool isGone = false;
         Mail.Claim(Letters[0], _ => Assert.Fail(), () => isGone = true);
         Answer();

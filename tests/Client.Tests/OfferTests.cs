@@ -119,7 +119,7 @@ public class OfferTests() : PlayerTest(
     [Fact]
     public void Who_comes_too_late_pays_nothing()
     {
-        m_Bought = new() { ["code"] = 11294 };
+        m_Bought = new() { ["code"] = ErrorCode.OfferIsGone };
         Fetch(Offer("one", 1));
         int gold = Player.Gold, answers = 0;
         Offers.PurchaseOffer(Offers.GetPrioritizedOffer()!, bought => answers += bought is null ? 1 : 100);
@@ -140,7 +140,7 @@ public class OfferTests() : PlayerTest(
         ads.ShowChestAd(id, first =>
         {
             given.Add(first?.Gold);
-            m_Chest = new() { ["code"] = AdsManager.TooEarly, ["lootbox"] = new JsonObject { ["view_time"] = At(3), ["view_counter"] = 0 } };
+            m_Chest = new() { ["code"] = ErrorCode.ChestWaits, ["lootbox"] = new JsonObject { ["view_time"] = At(3), ["view_counter"] = 0 } };
             ads.ShowChestAd(id, second => given.Add(second?.Gold));
         });
         ads.ShowChestAd(id, pressedTwice => given.Add(pressedTwice?.Gold));
@@ -178,7 +178,7 @@ public class OfferTests() : PlayerTest(
 
         // The server's clock counts. The step isn't lost.
         Clock.Advance(TimeSpan.FromHours(4));
-        m_Errand = new() { ["code"] = AdsManager.TooEarly, ["lootbox"] = new JsonObject { ["view_time"] = At(9) } };
+        m_Errand = new() { ["code"] = ErrorCode.ChestWaits, ["lootbox"] = new JsonObject { ["view_time"] = At(9) } };
         Assert.Equal((true, false, 2), (Step(), Step(), errand.PriceProgress));
         AdOfferInfo again = AdOfferInfo.Deserialize(errand.Serialize())!;
         Assert.Equal((2, 2, s_Now.AddHours(9), errand.GetEndTime()), (again.OfferData.m_Id, again.PriceProgress, again.NextStepTime, again.GetEndTime()));

@@ -414,7 +414,7 @@ public class RequestsTests : TestGame
     [Fact]
     public void A_bug_report_is_a_letter_with_plain_lines()
     {
-        Helper.SendBugReport(new ServerError(4008));
+        Helper.SendBugReport(new ServerError(ServerErrorCode.ProfileBlocked));
         string letter = Uri.UnescapeDataString(Device.OpenedUrl!);
         Assert.StartsWith("mailto:help@example.org?subject=Tyrmoria - bug_report&body=\n", letter);
         Assert.Contains("Error code: PROFILE_BLOCKED\n", letter);

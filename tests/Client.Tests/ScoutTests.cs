@@ -11,7 +11,7 @@ public sealed class ScoutTests : PlayerTest
     static ScoutManager Scouts => ScoutManager.Instance;
     static JsonObject Missions() => new() { ["missions"] = new JsonArray([.. s_Told.Select(static find => find.DeepClone())]) };
 
-    public ScoutTests() : base(("SCOUT.LIST", static _ => s_Told.Count > 0 ? Missions() : new JsonObject { ["code"] = 20110 }), ("SCOUT.SHARED.LIST", static _ => Missions()),
+    public ScoutTests() : base(("SCOUT.LIST", static _ => s_Told.Count > 0 ? Missions() : new JsonObject { ["code"] = ErrorCode.NoGuildForScouts }), ("SCOUT.SHARED.LIST", static _ => Missions()),
         ("SCOUT.MISSION.START", static _ => new JsonObject { ["token"] = "t", ["squads"] = Hurt(0.5f) }))
     {
         Scouts.Reset();

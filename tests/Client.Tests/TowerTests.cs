@@ -32,7 +32,7 @@ public class TowerTests : PlayerTest
     public void A_gift_that_is_refused_is_not_taken()
     {
         EnterTower(50, "2026-05-14T18:00:00Z");
-        ScriptedLine.Use(("THE_TOWER.CLAIM.REWARD", static _ => Refused(11687)));
+        ScriptedLine.Use(("THE_TOWER.CLAIM.REWARD", static _ => Refused(ErrorCode.NoEnergyForGift)));
         TowerClimb.Refusal? refusal = null;
         TowerClimb.TakeGift(Stage(5, isGift: true), static _ => Assert.Fail("It was refused"), reason => refusal = reason);
         Answer();
@@ -43,7 +43,7 @@ public class TowerTests : PlayerTest
     public void Crystals_come_back_when_there_was_no_room_for_energy()
     {
         EnterTower(50, "2026-05-14T18:00:00Z");
-        ScriptedLine.Use(("THE_TOWER.BUY_ENERGY", static _ => Refused(11638)));
+        ScriptedLine.Use(("THE_TOWER.BUY_ENERGY", static _ => Refused(ErrorCode.TowerEnergyFull)));
         int before = Player.Gems;
         bool isFull = false;
         Assert.True(TowerClimb.TryBuyEnergy(static () => Assert.Fail("It was refused"), () => isFull = true));

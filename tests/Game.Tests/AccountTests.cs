@@ -9,7 +9,7 @@ namespace Tyrmoria.Game.Tests;
 /// <summary>What the player changes about himself and about the game.</summary>
 public sealed class AccountTests : GameTest
 {
-    readonly ScriptedLine m_Line = ScriptedLine.Use(("PROFILE.RENAME", static sent => sent["player_name"]!.ToString() == "Nobody" ? new() { ["code"] = 2561 } : []), ("NOTIFICATIONS.DELETE", static _ => []));
+    readonly ScriptedLine m_Line = ScriptedLine.Use(("PROFILE.RENAME", static sent => sent["player_name"]!.ToString() == "Nobody" ? new() { ["code"] = ErrorCode.WrongName } : []), ("NOTIFICATIONS.DELETE", static _ => []));
 
     static PlayerProfile Player => PlayerProfile.Instance;
 

@@ -70,7 +70,7 @@ public sealed class ArenaScreenTests : GameTest
     }
 
     /// <summary>A refusal means that there is no list; a lost session is told to the player like anywhere else.</summary>
-    [Theory, InlineData(2500, false), InlineData(ServerErrorCode.InvalidToken, true)]
+    [Theory, InlineData(ErrorCode.ArenaClosed, false), InlineData(ServerErrorCode.InvalidToken, true)]
     public void The_Hall_of_Fame_swallows_refusals_only(int code, bool isTold)
     {
         SampleArena.Enter(answers: [("RATINGS.SEASON.PVP", _ => new JsonObject { ["code"] = code })]);

@@ -90,7 +90,7 @@ public sealed class ChestTests : GameTest
     }
 
     [Theory]
-    [InlineData(2501, false)]
+    [InlineData(ErrorCode.NothingInLetter, false)]
     [InlineData(null, true)]
     public void A_chest_of_a_letter_that_brings_nothing_keeps_nobody(int? refusal, bool isClaimed)
     {

@@ -69,7 +69,7 @@ public sealed class GuildTests : GameTest
         GameRequest.GuildGetInfo("the_long_lunch", reply => guild = reply, static _ => false);
         Host.Run(0.2);
         ScriptedLine.Use(("GUILDS.INFO", _ => (JsonObject)guild.DeepClone()), ("GUILDS.JOIN", _ => new JsonObject { ["code"] = code }));
-        foreach ((int refusal, string reason) in new[] { (2723, "guild_full_error"), (2724, "guild_private_error") })
+        foreach ((int refusal, string reason) in new[] { (ErrorCode.GuildFull, "guild_full_error"), (ErrorCode.GuildPrivate, "guild_private_error") })
         {
             code = refusal;
             GuildViewDialog page = UIManager.Instance!.GetDialog<GuildViewDialog>()!;

@@ -198,7 +198,7 @@ public sealed class MapTests : GameTest
     public void A_chest_gives_its_things_or_has_gone_and_locks_nobody_out(bool hasGone)
     {
         Map map = Open();
-        if (hasGone) m_Answer = new JsonObject { ["code"] = 2922 };
+        if (hasGone) m_Answer = new JsonObject { ["code"] = ErrorCode.NoSuchChest };
         int gold = PlayerProfile.Instance.Gold;
         Vector2 at = Look(map, Chest);
         Press(at, at);

@@ -84,7 +84,7 @@ public sealed class ShopTests : GameTest
         ScriptedLine.Use(("GESHEFT.GET", _ => new JsonObject { ["code"] = code }));
         Navigator.Current.Open(GameNavigator.Shop);
         Dialog.SelectTab(5);
-        foreach ((int refusal, string reason) in new[] { (11403, "promocode_not_exists"), (11408, "promocode_not_available"), (11409, "promocode_is_used") })
+        foreach ((int refusal, string reason) in new[] { (ErrorCode.NobodyKnowsCode, "promocode_not_exists"), (ErrorCode.LastCodeNotNow, "promocode_not_available"), (ErrorCode.CodeIsUsed, "promocode_is_used") })
         {
             code = refusal;
             Host.Run(0.1);

@@ -44,15 +44,15 @@ public sealed class AcademyTests : IAsyncLifetime
         });
         Task<int> Rise(HeroState target, params HeroState[] given) => Code("UNIT.FUSE", new() { ["target_id"] = target.Id, ["feed_ids"] = Ids(given) });
 
-        foreach (HeroState[] wrong in (HeroState[][])[[], [a], [a, a], [a, weak], [a, elf], [a, hero], [a, b, weak]]) Assert.Equal(ErrorCode.OutOfStep, await Rise(hero, wrong));
-        Assert.Equal(ErrorCode.OutOfStep, await Rise(low, a, b));
+        foreach (HeroState[] wrong in (HeroState[][])[[], [a], [a, a], [a, weak], [a, elf], [a, hero], [a, b, weak]]) Assert.Equal(ServerErrorCode.SeqDesync, await Rise(hero, wrong));
+        Assert.Equal(ServerErrorCode.SeqDesync, await Rise(low, a, b));
         Assert.Equal(0, await Rise(hero, a, b));
         Assert.Equal((4, false, false, true, null), Look(player => (player.Heroes.Owned[hero.Id].Rank, player.Heroes.Owned.ContainsKey(a.Id), player.Heroes.Owned.ContainsKey(b.Id),
             player.Heroes.Owned.ContainsKey(weak.Id), player.Items.Equipment[item].HeroId)));
         QuestData ranks = RepetitiveQuestsDataStorage.Instance.Records.Single(static quest => quest.Goal == QuestGoalRepetitive.UpgradeHeroRank);
         Assert.Equal(1, Look(player => player.Quests.Steps.GetValueOrDefault(ranks.Variants[0].Id!)));
 
-        Assert.Equal(ErrorCode.OutOfStep, await Code("UNIT.DECOMPOSE", new() { ["target_ids"] = Ids(weak) }));
+        Assert.Equal(ServerErrorCode.SeqDesync, await Code("UNIT.DECOMPOSE", new() { ["target_ids"] = Ids(weak) }));
         JsonObject reply = await m_Client.Act("UNIT.DECOMPOSE", new() { ["target_ids"] = Ids(elf, low) });
         Assert.NotEmpty(reply["reward"]!["materials"]!.AsArray());
         Assert.Equal((false, false), Look(player => (player.Heroes.Owned.ContainsKey(elf.Id), player.Heroes.Owned.ContainsKey(low.Id))));
@@ -79,8 +79,8 @@ public sealed class AcademyTests : IAsyncLifetime
         Assert.Equal((before.Gold - steps * rule.m_Price, before.Scrolls - steps * rule.m_MaterialRequiredAmount), Look(player => (player.Purse.Gold, player.Purse.Amount(scroll))));
 
         Task<int> Teach(HeroState pupil, HeroState teacher) => Code("UNIT.ABILITY.FUSE", new() { ["target_unit_id"] = pupil.Id, ["feed_unit_id"] = teacher.Id });
-        Assert.Equal(ErrorCode.OutOfStep, await Teach(hero, other));
-        Assert.Equal(ErrorCode.OutOfStep, await Teach(hero, hero));
+        Assert.Equal(ServerErrorCode.SeqDesync, await Teach(hero, other));
+        Assert.Equal(ServerErrorCode.SeqDesync, await Teach(hero, hero));
         Assert.Equal(ErrorCode.HeroTeachesNothing, await Teach(fresh, twin));
         Assert.Equal(0, await Teach(hero, twin));
         Assert.Equal((steps + abilities + 1, false), Look(player => (player.Heroes.Owned[hero.Id].AbilityLevels.Values.Sum() + player.Heroes.Owned[hero.Id].AttackLevel, player.Heroes.Owned.ContainsKey(twin.Id))));

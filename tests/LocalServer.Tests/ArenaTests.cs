@@ -54,7 +54,7 @@ public class ArenaTests
         Assert.Equal(5, (int)(await client.Act("PVP.HISTORY.DETAILS", new JsonObject { ["battle_id"] = (string)past[0]!["battle_id"]! }))["battle"]!["playerPower"]!);
 
         // The tickets are used up; bought ones cost crystals.
-        Assert.Equal(ErrorCode.OutOfStep, (int)(await UseUp(client))["code"]!);
+        Assert.Equal(ServerErrorCode.SeqDesync, (int)(await UseUp(client))["code"]!);
         client.Ask(static context => { context.Player.Purse.AddCrystals(100); return 0; });
         Assert.Null((await client.Act("PVP.TICKETS"))["code"]);
         Assert.Equal(GameData.Instance.PvPData.PvpTicketsAmount, client.Ask(static context => context.Player.Arena.Tickets));
@@ -98,7 +98,7 @@ public class ArenaTests
         string left = (string)(await client.Act("PVP.BATTLE.START", new JsonObject { ["user_id"] = opponent }))["battle_id"]!;
         await client.Profile();
         Assert.Equal(tickets, client.Ask(static context => context.Player.Arena.Tickets));
-        Assert.Equal(ErrorCode.OutOfStep, (int)(await client.Act("PVP.BATTLE.END", new JsonObject { ["battle_id"] = left, ["result"] = "victory" }))["code"]!);
+        Assert.Equal(ServerErrorCode.SeqDesync, (int)(await client.Act("PVP.BATTLE.END", new JsonObject { ["battle_id"] = left, ["result"] = "victory" }))["code"]!);
     }
 
     [Fact]

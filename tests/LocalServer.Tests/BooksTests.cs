@@ -45,7 +45,7 @@ public class BooksTests
         JsonObject before = await client.Profile();
         string hero = (string)before["units"]![0]!["id"]!;
         JsonObject refused = await client.Act("UNIT.AWARD.LEVEL", new JsonObject { ["unitUUID"] = hero, ["howMuch"] = 20 });
-        Assert.Equal(ErrorCode.OutOfStep, (int)refused["code"]!);
+        Assert.Equal(ServerErrorCode.SeqDesync, (int)refused["code"]!);
         Assert.Equal(before.ToJsonString(), (await client.Profile()).ToJsonString());
     }
 
@@ -73,8 +73,8 @@ public class BooksTests
         await Set(a, 1);
         Assert.Equal("- a a", await Worn());
         await Set(b, 0);
-        Assert.Equal(ErrorCode.OutOfStep, (int)(await Swap(0, 1))["code"]!);
-        Assert.Equal(ErrorCode.OutOfStep, (int)(await Swap(2, 0))["code"]!);
+        Assert.Equal(ServerErrorCode.SeqDesync, (int)(await Swap(0, 1))["code"]!);
+        Assert.Equal(ServerErrorCode.SeqDesync, (int)(await Swap(2, 0))["code"]!);
         Assert.Empty(await Swap(1, 0));
         Assert.Equal("a b a", await Worn());
         await client.Act("EQUIP.UNSET", new() { ["equip_id"] = items[2] });

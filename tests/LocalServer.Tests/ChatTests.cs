@@ -53,7 +53,7 @@ public class ChatTests
         Assert.Equal(["Good evening"], Words(await waiting.WaitAsync(s_Patience)));
 
         Assert.Equal(ErrorCode.NotUnderstood, (int)(await Say(client, " \n "))["code"]!);
-        Assert.Equal(ErrorCode.UnknownToken, (int)(await client.Get("/chat/fetchCommonMessages?token=nobody&lang=common-en"))["code"]!);
+        Assert.Equal(ServerErrorCode.UnknownToken, (int)(await client.Get("/chat/fetchCommonMessages?token=nobody&lang=common-en"))["code"]!);
         Assert.NotNull((await client.Get($"/chat/listGuildMessages?token={client.Token}"))["code"]);
     }
 

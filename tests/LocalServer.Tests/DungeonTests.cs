@@ -1,5 +1,6 @@
 using System.Text.Json.Nodes;
 using Tyrmoria.Balance;
+using Tyrmoria.Core;
 
 namespace Tyrmoria.LocalServer.Tests;
 
@@ -28,7 +29,7 @@ public class DungeonTests
         Assert.Equal((2 * stage.m_Gold, 2 * stage.m_MaterialAmount), ((int)lost["gold"]!, (int)lost["materials"]![0]!["amount"]!));
         JsonObject begun = await Start(client, "cold_cellar", 1), won = (await End(client, begun, stage: 6, isDone: true))["reward"]!.AsObject();
         Assert.True((int)won["gold"]! >= 6 * stage.m_Gold + 1000);
-        Assert.Equal(ErrorCode.OutOfStep, (int)(await End(client, begun, stage: 6, isDone: true))["code"]!);
+        Assert.Equal(ServerErrorCode.SeqDesync, (int)(await End(client, begun, stage: 6, isDone: true))["code"]!);
 
         Assert.Equal(ErrorCode.NoDungeonAttempt, (int)(await Start(client, "cold_cellar", 2))["code"]!);
         server.Clock.Advance(TimeSpan.FromDays(3));

@@ -46,7 +46,7 @@ public class EventTests
         await client.Profile("&lite=1");
         JsonObject first = await Info(client, Garden);
         Assert.Equal((3, 0), ((int)first["hammers"]!, first["slots"]!.AsArray().Count));
-        Assert.Equal(ErrorCode.OutOfStep, await Refusal(Do(client, Garden, "refresh_field")));
+        Assert.Equal(ServerErrorCode.SeqDesync, await Refusal(Do(client, Garden, "refresh_field")));
 
         client.Ask(static context => context.Player.Garden.Hammers = 16);
         List<string> found = [];
@@ -58,14 +58,14 @@ public class EventTests
             Assert.Equal((int)result["slot"]!["crystals"]!, (int)result["reward"]!["crystals"]!);
             Assert.Equal(crystals + (int)result["slot"]!["crystals"]!, client.Ask(static context => context.Player.Purse.Crystals));
         }
-        Assert.Equal(ErrorCode.OutOfStep, await Refusal(Do(client, Garden, "use_hammer", new() { ["slotI"] = 3 })));
+        Assert.Equal(ServerErrorCode.SeqDesync, await Refusal(Do(client, Garden, "use_hammer", new() { ["slotI"] = 3 })));
         Assert.Equal((15, 1), (found.Distinct().Count(), found.Count(slab => slab == first["topReward"]!.ToJsonString())));
 
         // Another field has another top prize; the next run begins with a whole one, and what was left of the hammers stays.
         string top = (await Do(client, Garden, "refresh_field"))["result"]!["topReward"]!.ToJsonString();
         Assert.NotEqual(first["topReward"]!.ToJsonString(), top);
         await Do(client, Garden, "use_hammer", new() { ["slotI"] = 0 });
-        Assert.Equal(ErrorCode.OutOfStep, await Refusal(Do(client, Garden, "use_hammer", new() { ["slotI"] = 1 })));
+        Assert.Equal(ServerErrorCode.SeqDesync, await Refusal(Do(client, Garden, "use_hammer", new() { ["slotI"] = 1 })));
         client.Ask(static context => context.Player.Garden.Hammers = 2);
         server.Clock.Advance(TimeSpan.FromDays(14));
         await client.Profile("&lite=1");
@@ -89,7 +89,7 @@ public class EventTests
         Count(Deed.ArenaWon, 2);
         Count(Deed.LotBought, 1);
         Assert.Equal(("garden_arena", 2), await Errand());
-        Assert.Equal(ErrorCode.OutOfStep, await Refusal(Do(client, Garden, "complete_quest")));
+        Assert.Equal(ServerErrorCode.SeqDesync, await Refusal(Do(client, Garden, "complete_quest")));
         Count(Deed.ArenaWon, 5);
         Assert.Equal(0, await Refusal(Do(client, Garden, "complete_quest")));
         Assert.Equal(("garden_market", 0), await Errand());
@@ -109,7 +109,7 @@ public class EventTests
         int Owned(string material) => client.Ask(context => context.Player.Purse.Materials.GetValueOrDefault(material));
         JsonObject pudding = new() { ["caseId"] = "royal_pudding" };
 
-        Assert.Equal(ErrorCode.OutOfStep, await Refusal(Do(client, Pot, "do_alchemy", (JsonObject)pudding.DeepClone())));
+        Assert.Equal(ServerErrorCode.SeqDesync, await Refusal(Do(client, Pot, "do_alchemy", (JsonObject)pudding.DeepClone())));
         client.Ask(static context => { (context.Player.Purse.Materials["sun_dust"], context.Player.Purse.Materials["golden_yolk"]) = (1, 1); return 0; });
         int gold = client.Ask(static context => context.Player.Purse.Gold);
         JsonObject result = (await Do(client, Pot, "do_alchemy", pudding))["result"]!.AsObject();
@@ -119,7 +119,7 @@ public class EventTests
         Assert.Equal((0, 300), (Owned("golden_yolk"), (int)(await Info(client, Pot))["score"]!));
 
         Assert.True((await Do(client, Pot, "get_free_reagent")).ContainsKey("now"));
-        Assert.Equal(ErrorCode.OutOfStep, await Refusal(Do(client, Pot, "get_free_reagent")));
+        Assert.Equal(ServerErrorCode.SeqDesync, await Refusal(Do(client, Pot, "get_free_reagent")));
         server.Clock.Advance(TimeSpan.FromHours(4));
         await client.Profile("&lite=1");
         await Do(client, Pot, "get_free_reagent");

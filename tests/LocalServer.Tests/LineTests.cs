@@ -1,5 +1,6 @@
 using System.IO.Compression;
 using System.Text.Json.Nodes;
+using Tyrmoria.Core;
 
 namespace Tyrmoria.LocalServer.Tests;
 
@@ -24,8 +25,8 @@ public class LineTests
         await server.Restart();
         Assert.Equal(first.ToJsonString(), (await client.Send(0, "UNIT.AWARD.LEVEL", (JsonObject)levelUp.DeepClone())).ToJsonString());
         // The same number with another content is no repetition, and a number ahead of its turn has no place.
-        Assert.Equal(ErrorCode.OutOfStep, (int)(await client.Send(0, "PROFILE.RENAME", Name("Thief")))["code"]!);
-        Assert.Equal(ErrorCode.OutOfStep, (int)(await client.Send(7, "PROFILE.RENAME", Name("Thief")))["code"]!);
+        Assert.Equal(ServerErrorCode.SeqDesync, (int)(await client.Send(0, "PROFILE.RENAME", Name("Thief")))["code"]!);
+        Assert.Equal(ServerErrorCode.SeqDesync, (int)(await client.Send(7, "PROFILE.RENAME", Name("Thief")))["code"]!);
 
         JsonObject after = await client.Profile();
         Assert.Equal((int)before["units"]![0]!["level"]! + 1, (int)after["units"]![0]!["level"]!);
@@ -40,10 +41,10 @@ public class LineTests
         using TestClient other = await TestClient.LogIn(server);
         string hero = (string)(await one.Profile())["units"]![0]!["id"]!;
 
-        Assert.Equal(ErrorCode.OutOfStep, (int)(await other.Act("UNIT.AWARD.LEVEL", new JsonObject { ["unitUUID"] = hero, ["howMuch"] = 1 }))["code"]!);
-        Assert.Equal(ErrorCode.OutOfStep, (int)(await other.Send(1, "PROFILE.RENAME", Name("X"), new string('A', 64)))["code"]!);
+        Assert.Equal(ServerErrorCode.SeqDesync, (int)(await other.Act("UNIT.AWARD.LEVEL", new JsonObject { ["unitUUID"] = hero, ["howMuch"] = 1 }))["code"]!);
+        Assert.Equal(ServerErrorCode.SeqDesync, (int)(await other.Send(1, "PROFILE.RENAME", Name("X"), new string('A', 64)))["code"]!);
         Assert.Equal(ErrorCode.UnknownIdentity, (int)(await one.Post("/auth/guest", new JsonObject { ["id"] = "guessed" }))["code"]!);
-        Assert.Equal(ErrorCode.UnknownToken, (int)(await one.Get("/profile?token=guessed"))["code"]!);
+        Assert.Equal(ServerErrorCode.UnknownToken, (int)(await one.Get("/profile?token=guessed"))["code"]!);
     }
 
     [Fact]
@@ -52,8 +53,8 @@ public class LineTests
         await using TestServer server = await TestServer.Start();
         using TestClient first = await TestClient.LogIn(server);
         using TestClient second = await TestClient.LogIn(server, first.Identity);
-        Assert.Equal(ErrorCode.PlayedElsewhere, (int)(await first.Act("NOTIFICATIONS.LIST"))["code"]!);
-        Assert.Equal(ErrorCode.PlayedElsewhere, (int)(await first.Profile("&lite=1"))["code"]!);
+        Assert.Equal(ServerErrorCode.InvalidToken, (int)(await first.Act("NOTIFICATIONS.LIST"))["code"]!);
+        Assert.Equal(ServerErrorCode.InvalidToken, (int)(await first.Profile("&lite=1"))["code"]!);
         Assert.False((await second.Act("NOTIFICATIONS.LIST")).ContainsKey("code"));
     }
 
@@ -64,8 +65,8 @@ public class LineTests
         using TestClient client = await TestClient.LogIn(server);
         await client.Act("NOTIFICATIONS.LIST");
         server.Clock.Advance(TimeSpan.FromHours(13));
-        Assert.Equal(ErrorCode.SessionExpired, (int)(await client.Act("NOTIFICATIONS.LIST"))["code"]!);
-        Assert.Equal(ErrorCode.SessionExpired, (int)(await client.Get($"/status/time?token={client.Token}&error=1"))["code"]!);
+        Assert.Equal(ServerErrorCode.SessionExpired, (int)(await client.Act("NOTIFICATIONS.LIST"))["code"]!);
+        Assert.Equal(ServerErrorCode.SessionExpired, (int)(await client.Get($"/status/time?token={client.Token}&error=1"))["code"]!);
         Assert.Empty(await client.Profile("&lite=1"));
         Assert.False((await client.Send(0, "NOTIFICATIONS.LIST", null)).ContainsKey("code"));
     }

@@ -33,7 +33,7 @@ public class MarketTests
             int inside = (int?)reply["lootbox"]?["gold"] ?? 0, shining = (int?)reply["lootbox"]?["crystals"] ?? 0;
             Assert.Equal((gold - (int)lot["gold"]! + inside, crystals - (int)lot["crystals"]! + shining), Purse());
             Assert.Equal(lot["equipment_id"] is not null, reply.ContainsKey("equipment"));
-            Assert.Equal(ErrorCode.OutOfStep, (int)(await client.Act("MARKET.BUY", (JsonObject)slot.DeepClone()))["code"]!);
+            Assert.Equal(ServerErrorCode.SeqDesync, (int)(await client.Act("MARKET.BUY", (JsonObject)slot.DeepClone()))["code"]!);
         }
         Assert.All((await client.Act("MARKET.LOTS"))["items"]!.AsArray(), static lot => Assert.False((bool)lot!["available"]!));
 
@@ -77,7 +77,7 @@ public class MarketTests
     {
         await using TestServer server = await TestServer.Start();
         using TestClient client = await TestClient.LogIn(server);
-        Assert.Equal(ErrorCode.OutOfStep, (int)(await client.Act("MINE.UPGRADE"))["code"]!);
+        Assert.Equal(ServerErrorCode.SeqDesync, (int)(await client.Act("MINE.UPGRADE"))["code"]!);
         client.Ask(static context => context.Player.Castle.Repaired.Add("mine"));
         Assert.Equal("2026-01-05T12:00:00.000Z", (string)(await client.Act("MINE.UPGRADE"))["produce_ts"]!);
         MineLevelData level = GameData.Instance.Mine.GetMineLevelData(1)!;

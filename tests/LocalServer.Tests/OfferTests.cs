@@ -38,7 +38,7 @@ public class OfferTests
         Assert.All(offer["slots"]!.AsArray(), static slot => Assert.NotNull(LootsDataStorage.Instance.GetById((string)slot!["loot_id"]!)));
 
         client.Ask(static context => context.Player.Purse.Crystals = 39);
-        Assert.Equal(ErrorCode.OutOfStep, (int)(await Buy(client, "second_breakfast"))["code"]!);
+        Assert.Equal(ServerErrorCode.SeqDesync, (int)(await Buy(client, "second_breakfast"))["code"]!);
         client.Ask(static context => context.Player.Purse.Crystals = 100);
         Assert.Equal(3, (await Buy(client, "second_breakfast"))["materials"]!.AsArray().Count);
         Assert.Equal(60, client.Ask(static context => context.Player.Purse.Crystals));
@@ -78,15 +78,15 @@ public class OfferTests
         JsonObject first = await Open("AD.VIDEO.WATCHED", "wooden_chest");
         Assert.NotNull(first["reward"]);
         Assert.Equal(" 2026-01-05T16:00:00.000Z", When(first));
-        Assert.Equal("20080 2026-01-05T16:00:00.000Z", When(await Open("AD.VIDEO.WATCHED", "wooden_chest")));
+        Assert.Equal($"{ErrorCode.ChestWaits} 2026-01-05T16:00:00.000Z", When(await Open("AD.VIDEO.WATCHED", "wooden_chest")));
         Assert.Equal("2026-01-05T16:00:00.000Z", (string)(await client.Profile())["ad_lootboxes"]![0]!["view_time"]!);
         Assert.Equal(ErrorCode.NotUnderstood, (int)(await Open("AD.VIDEO.WATCHED", "titans_chest"))["code"]!);
 
         // An errand costs as many steps as its chest says, whatever the client has counted.
         Assert.NotNull((await Open("AD.UNCONDITIONAL.REWARD", "wooden_chest"))["reward"]);
-        Assert.Equal("20080 2026-01-05T20:00:00.000Z", When(await Open("AD.UNCONDITIONAL.REWARD", "iron_chest")));
+        Assert.Equal($"{ErrorCode.ChestWaits} 2026-01-05T20:00:00.000Z", When(await Open("AD.UNCONDITIONAL.REWARD", "iron_chest")));
         await Sleep(server, client, 8);
-        Assert.Equal("20080 2026-01-06T00:00:00.000Z", When(await Open("AD.UNCONDITIONAL.REWARD", "silver_chest")));
+        Assert.Equal($"{ErrorCode.ChestWaits} 2026-01-06T00:00:00.000Z", When(await Open("AD.UNCONDITIONAL.REWARD", "silver_chest")));
         Assert.NotNull((await Open("AD.UNCONDITIONAL.REWARD", "iron_chest"))["reward"]);
         Assert.Equal(ErrorCode.NotUnderstood, (int)(await Open("AD.UNCONDITIONAL.REWARD", "titans_chest"))["code"]!);
         Assert.NotNull((await Open("AD.VIDEO.WATCHED", "wooden_chest"))["reward"]);

@@ -16,7 +16,7 @@ public class ShopTests
             (context.Player.Purse.Gold, context.Player.Purse.Crystals, context.Player.Purse.Amount(MaterialsDataStorage.Instance.GetById(FixedIds.Of("guild_stone")))));
 
         (int gold, _, int stones) = Purse();
-        Assert.Equal(ErrorCode.OutOfStep, (int)(await Buy("gold_chest"))["code"]!);
+        Assert.Equal(ServerErrorCode.SeqDesync, (int)(await Buy("gold_chest"))["code"]!);
         client.Ask(static context => { context.Player.Purse.Crystals = 230; return true; });
         Assert.Empty(await Buy("gold_pouch"));
         Assert.Empty(await Buy("shop_guild_stone"));
@@ -24,7 +24,7 @@ public class ShopTests
         Assert.True((int)(await Buy("shop_gold_chest"))["gold"]! > 0);
 
         client.Ask(static context => { context.Player.Purse.Crystals = 1000; return true; });
-        Assert.Equal(ErrorCode.OutOfStep, (int)(await Buy("shop_silver_chest"))["code"]!);
+        Assert.Equal(ServerErrorCode.SeqDesync, (int)(await Buy("shop_silver_chest"))["code"]!);
         Assert.Equal(1000, Purse().Crystals);
     }
 

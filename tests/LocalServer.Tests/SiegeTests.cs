@@ -1,5 +1,6 @@
 using System.Text.Json.Nodes;
 using Tyrmoria.Balance;
+using Tyrmoria.Core;
 
 namespace Tyrmoria.LocalServer.Tests;
 
@@ -84,7 +85,7 @@ public class SiegeTests
 
         // The free tries are used up; a medal buys one more.
         Assert.Null((await Start(player, 5))["code"]);
-        Assert.Equal(ErrorCode.OutOfStep, (int)(await Start(player, 5))["code"]!);
+        Assert.Equal(ServerErrorCode.SeqDesync, (int)(await Start(player, 5))["code"]!);
     }
 
     [Fact]

@@ -1,5 +1,6 @@
 using System.Text.Json.Nodes;
 using Tyrmoria.Balance;
+using Tyrmoria.Core;
 
 namespace Tyrmoria.LocalServer.Tests;
 
@@ -44,9 +45,9 @@ public class TowerTests
         JsonObject taken = await TakeGift(client, Stage(5, isGift: true));
         Assert.True((int)taken["reward"]!["gold"]! >= Stage(5, isGift: true).PermanentLootbox!.GoldMin);
         Assert.Equal(Rules.MaxEnergy - Stage(5).EnergyCost - Stage(5, isGift: true).EnergyCost, (int)taken["the_tower"]!["tower_energy"]!);
-        Assert.Equal(ErrorCode.OutOfStep, Code(await TakeGift(client, Stage(5, isGift: true))));
+        Assert.Equal(ServerErrorCode.SeqDesync, Code(await TakeGift(client, Stage(5, isGift: true))));
         Assert.Null((await Win(client, Stage(6)))["code"]);
-        Assert.Equal(ErrorCode.OutOfStep, Code(await client.Act("THE_TOWER.MISSION.END", new JsonObject { ["token"] = "guessed" })));
+        Assert.Equal(ServerErrorCode.SeqDesync, Code(await client.Act("THE_TOWER.MISSION.END", new JsonObject { ["token"] = "guessed" })));
     }
 
     [Fact]
@@ -77,7 +78,7 @@ public class TowerTests
         UnitData kind = UnitsDataStorage.Instance.Records.First(unit => unit.IsHeroByDefault() && rule.Concerns(unit));
         string[] heroes = client.Ask(context => (string[])[.. Enumerable.Range(0, rule.m_HeroesAmount + 1).Select(_ => context.Player.Heroes.Add(kind.Id, level: 3, rank: 1).Id)]);
         JsonObject units = new(heroes.Select(static hero => KeyValuePair.Create<string, JsonNode?>(hero, "3.1")));
-        Assert.Equal(ErrorCode.OutOfStep, Code(await Start(client, stage, (JsonObject)units.DeepClone())));
+        Assert.Equal(ServerErrorCode.SeqDesync, Code(await Start(client, stage, (JsonObject)units.DeepClone())));
         units.Remove(heroes[0]);
         Assert.Null((await Start(client, stage, units))["code"]);
     }

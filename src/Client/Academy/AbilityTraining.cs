@@ -6,9 +6,6 @@ namespace Tyrmoria.Client;
 /// </summary>
 public static class AbilityTraining
 {
-    /// <summary>The codes for a hero who can learn nothing from a scroll, and nothing from another hero.</summary>
-    const int ScrollTeachesNothing = 10981, HeroTeachesNothing = 10999;
-
     static PlayerProfile Player => PlayerProfile.Instance;
     static GlobalData Rules => GameData.Instance.Global;
 
@@ -44,11 +41,11 @@ public static class AbilityTraining
             string id = scroll.m_Data.Id;
             int amount = Rules.GetAbilityUpgradeRequiredMaterialAmount(id);
             if (scroll.Amount < amount || !Player.EnoughGold(price, redirectToShopOnFail: true)) return false;
-            GameRequest.UpgradeAbility(id, hero.m_DbId!, reply => Learn(reply, () => Player.Inventory.RemoveMaterial(id, amount)), error => IsRefusal(error, ScrollTeachesNothing));
+            GameRequest.UpgradeAbility(id, hero.m_DbId!, reply => Learn(reply, () => Player.Inventory.RemoveMaterial(id, amount)), error => IsRefusal(error, ErrorCode.ScrollTeachesNothing));
             return true;
         }
         if (resource is not UnitInfo teacher || !Player.EnoughGold(price, redirectToShopOnFail: true)) return false;
-        GameRequest.UpgradeAbilityByUnit(hero.m_DbId!, teacher.m_DbId!, reply => Learn(reply, () => Player.RemoveHero(teacher)), error => IsRefusal(error, HeroTeachesNothing));
+        GameRequest.UpgradeAbilityByUnit(hero.m_DbId!, teacher.m_DbId!, reply => Learn(reply, () => Player.RemoveHero(teacher)), error => IsRefusal(error, ErrorCode.HeroTeachesNothing));
         return true;
 
         void Learn(JsonObject reply, Action useUp)

@@ -5,8 +5,7 @@ namespace Tyrmoria.Client;
 /// <summary>Fights in the Arena, and those that answer an earlier one.</summary>
 public sealed class PvpKind : BattleKind
 {
-    const int NoSuchOpponent = 2521, TimedOut = 2534;
-    static readonly int[] s_NoRevenge = [2541, 2544, 2545, 2546];
+    static readonly int[] s_NoRevenge = [ErrorCode.UnknownFight, ErrorCode.AlreadyRevenged, .. ErrorCode.NoRevenge];
 
     public override double? GetEnemyPower(IMissionConfig mission) => ((mission as PvPMissionConfig)?.OpponentInfo as PvpOpponentInfo)?.GetPowerValue();
 
@@ -19,7 +18,7 @@ public sealed class PvpKind : BattleKind
     public override void End(BattleEnd end)
     {
         PvPMissionConfig mission = (PvPMissionConfig)end.Contexts.meta.missionConfig.value;
-        Finish(mission, end.IsVictory, end.Contexts.gameState.statistics.Value?.ToJson(writePower: true), end.Store, error => error.m_ServerErrorCode == TimedOut && end.TimeOut());
+        Finish(mission, end.IsVictory, end.Contexts.gameState.statistics.Value?.ToJson(writePower: true), end.Store, error => error.m_ServerErrorCode == ErrorCode.ArenaFightTooLate && end.TimeOut());
     }
 
     public static void Begin(PvPMissionConfig mission, JsonObject unitsCheck, Action<PvPMissionConfig> started, OnError failed)
@@ -46,5 +45,5 @@ public sealed class PvpKind : BattleKind
 
     /// <summary>What the start and its check before it may be refused for, each with the same words.</summary>
     public static bool IsRefused(PvpBattleType type, Error error) => PvpManager.IsClosed(error)
-        || (type == PvpBattleType.Revenge ? s_NoRevenge.Contains(error.m_ServerErrorCode) : error.m_ServerErrorCode == NoSuchOpponent);
+        || (type == PvpBattleType.Revenge ? s_NoRevenge.Contains(error.m_ServerErrorCode) : error.m_ServerErrorCode == ErrorCode.NoSuchOpponent);
 }

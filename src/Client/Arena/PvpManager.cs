@@ -3,8 +3,6 @@ namespace Tyrmoria.Client;
 /// <summary>The Arena's season and its leagues.</summary>
 public sealed partial class PvpManager : GameManagerSingleton<PvpManager>, IGameManager
 {
-    internal const int NotAvailable = 2500, SeasonOver = 2501;
-
     public static event Action? OnSeasonInfoUpdated;
 
     public bool IsInited { get; private set; }
@@ -87,11 +85,11 @@ public sealed partial class PvpManager : GameManagerSingleton<PvpManager>, IGame
     }, error => IsNotAvailable(error, callbackError));
 
     /// <summary>Nobody can fight now: there is no Arena for the player, or its season is over.</summary>
-    public static bool IsClosed(Error error) => error.m_ServerErrorCode is NotAvailable or SeasonOver;
+    public static bool IsClosed(Error error) => error.m_ServerErrorCode is ErrorCode.ArenaClosed or ErrorCode.ArenaPause;
 
     static bool IsNotAvailable(Error error, Action? callbackError)
     {
-        if (error.m_ServerErrorCode != NotAvailable) return false;
+        if (error.m_ServerErrorCode != ErrorCode.ArenaClosed) return false;
         callbackError?.Invoke();
         return true;
     }

@@ -3,8 +3,6 @@ namespace Tyrmoria.Client;
 /// <summary>Fetches what the squad has gathered on the road: for free, or a full load at once for crystals.</summary>
 public static class IdleGrind
 {
-    const int NothingYet = 10736;
-
     /// <summary>For quests that count it.</summary>
     public static event Action? OnCollected;
 
@@ -21,7 +19,7 @@ public static class IdleGrind
         }
         GameRequest.IdleGrindCollect(reply => Book(reply, shown), error =>
         {
-            if (error.m_ServerErrorCode != NothingYet) return false;
+            if (error.m_ServerErrorCode != ErrorCode.NothingToCollect) return false;
             empty();
             return true;
         });

@@ -4,7 +4,7 @@ namespace Tyrmoria.Client;
 public abstract class EventInfo(string referenceId)
 {
     /// <summary>What the server answers to an act when its event is over, or not on at all.</summary>
-    static readonly int[] s_Unavailable = [10170, 10171];
+    static readonly int[] s_Unavailable = [ErrorCode.EventNotOn, ErrorCode.EventUnknown];
 
     /// <summary>One of its times is another now.</summary>
     public static event Action<EventInfo>? OnDateTimeChanged;

@@ -4,7 +4,6 @@ namespace Tyrmoria.Client;
 public sealed class FacebookManager : GameManagerSingleton<FacebookManager>, IGameManager
 {
     public const string FriendsPermission = "user_friends";
-    const int NoFriends = 10512;
     const string FriendsQuery = "me/friends?fields=id,picture.height(150).width(150)&limit=50";
 
     static readonly string[] s_LoginPermissions = ["public_profile", "email"];
@@ -77,7 +76,7 @@ public sealed class FacebookManager : GameManagerSingleton<FacebookManager>, IGa
             FinishUpdatingFriends();
         }, error =>
         {
-            if (error.m_ServerErrorCode != NoFriends) return false;
+            if (error.m_ServerErrorCode != ErrorCode.NoFriends) return false;
             FinishUpdatingFriends();
             return true;
         });

@@ -3,9 +3,6 @@ namespace Tyrmoria.Client;
 /// <summary>The player's ways into a guild and out of it. What the server has agreed to is booked here, before a screen hears of it.</summary>
 public sealed class GuildManager : GameManagerSingleton<GuildManager>, IGameManager
 {
-    /// <summary>It was closed meanwhile.</summary>
-    public const int NoSuchGuild = 20001;
-
     /// <summary>At whose doors the player has knocked since the game was started, by their ids.</summary>
     readonly Dictionary<string, GuildInfo> m_Asked = [];
 
@@ -76,7 +73,7 @@ public sealed class GuildManager : GameManagerSingleton<GuildManager>, IGameMana
             done?.Invoke();
         }, error =>
         {
-            if (error.m_ServerErrorCode != NoSuchGuild) return false;
+            if (error.m_ServerErrorCode != ErrorCode.NoSuchGuild) return false;
             done?.Invoke();
             return true;
         });

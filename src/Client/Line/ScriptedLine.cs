@@ -6,7 +6,7 @@ namespace Tyrmoria.Client;
 /// </summary>
 public sealed class ScriptedLine
 {
-    const int Refused = 400, Unexpected = 4007;
+    const int Refused = 400;
 
     /// <summary>What the player's state sends by the way, whatever screen is open.</summary>
     static readonly string[] s_OnTheSide = ["NOTIFICATIONS.CREATE", "NOTIFICATIONS.DELETE", "HEROES.POWER.POST", "/error"];
@@ -19,7 +19,7 @@ public sealed class ScriptedLine
         m_Replies["MAIL.COUNT"] = static _ => new JsonObject { ["unread"] = 0, ["total"] = 0 };
         m_Replies["OFFER.FETCH"] = static _ => new JsonObject { ["offers"] = new JsonArray() };
         m_Replies["EVENTS.CURRENT"] = static _ => new JsonObject { ["events"] = new JsonArray() };
-        m_Replies["PVP.SEASON"] = static _ => new JsonObject { ["code"] = PvpManager.NotAvailable };
+        m_Replies["PVP.SEASON"] = static _ => new JsonObject { ["code"] = ErrorCode.ArenaClosed };
     }
 
     /// <summary>All actions that were sent, in their order.</summary>
@@ -65,7 +65,7 @@ public sealed class ScriptedLine
             return (answer.ContainsKey("code") ? Refused : 200, answer);
         }
         Log.Error($"Nobody expected the call {name}");
-        return (Refused, new JsonObject { ["code"] = Unexpected });
+        return (Refused, new JsonObject { ["code"] = ServerErrorCode.SeqDesync });
     }
 
     sealed class Attempt(ScriptedLine line) : NetRequestImpl

@@ -3,8 +3,6 @@ namespace Tyrmoria.Client;
 /// <summary>The central server knows on which game server a platform identity has its account.</summary>
 public sealed partial class Authenticator
 {
-    const int UnknownIdentity = 10095;
-
     /// <summary>Ties the player's accounts on several servers together.</summary>
     string? m_UniteKey;
 
@@ -31,7 +29,7 @@ public sealed partial class Authenticator
                 found(reply.Get<string>("lastLoginServerName"));
             }, error =>
             {
-                if (error.m_RequestStatusCode == 404 && error.m_ServerErrorCode == UnknownIdentity)
+                if (error.m_RequestStatusCode == 404 && error.m_ServerErrorCode == ErrorCode.UnknownIdentity)
                     m_MonkeyBusiness.Set(error.m_RequestResponse?.Get<string>("monkeyBusiness"));
                 failed?.Invoke(error);
                 return failed is not null;

@@ -3,8 +3,6 @@ namespace Tyrmoria.Client;
 /// <summary>What lies in letters is the player's when the reply arrives; whoever asked only shows it.</summary>
 public sealed partial class MailManager
 {
-    const int NothingInLetter = 2501;
-
     /// <param name="shown">gets what is booked already</param>
     /// <param name="gone">the letter was too old, or claimed elsewhere; it is not in the mailbox any more</param>
     public void Claim(MailInfo letter, Action<PaymentResult> shown, Action gone) => GameRequest.MailGetReward(letter.Id, reply =>
@@ -16,7 +14,7 @@ public sealed partial class MailManager
         shown(reward);
     }, error =>
     {
-        if (error.m_ServerErrorCode != NothingInLetter) return false;
+        if (error.m_ServerErrorCode != ErrorCode.NothingInLetter) return false;
         Finish(letter);
         gone();
         return true;

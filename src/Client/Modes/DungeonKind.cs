@@ -5,7 +5,7 @@ namespace Tyrmoria.Client;
 /// <summary>Fights in a dungeon: an attempt to begin with, and at the end what the finished stages gave.</summary>
 public sealed class DungeonKind : BattleKind
 {
-    static readonly int[] s_Unavailable = [11207, 11210, 11211, 11213, 11216];
+    static readonly int[] s_Unavailable = [ErrorCode.DungeonClosed, ErrorCode.DungeonLevelClosed, ErrorCode.NoDungeonAttempt, .. ErrorCode.NoDungeon];
 
     static DungeonsManager Dungeons => DungeonsManager.Instance;
 

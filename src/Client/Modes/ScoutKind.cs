@@ -5,9 +5,7 @@ namespace Tyrmoria.Client;
 /// <summary>Fights against what scouts have found. What is left of the enemies stays as it is for the next one who comes.</summary>
 public sealed class ScoutKind : BattleKind
 {
-    public const int GuildGone = 2409, Completed = 2419, FoughtNow = 2424;
-    const int TooLate = 2428;
-    static readonly int[] s_Unavailable = [2421, 2425];
+    static readonly int[] s_Unavailable = [ErrorCode.FindGone, ErrorCode.FindTooOld];
 
     /// <summary>What the start and the check before it are refused for when the enemies have left.</summary>
     public static bool IsGone(Error error) => s_Unavailable.Contains(error.m_ServerErrorCode);
@@ -33,12 +31,12 @@ public sealed class ScoutKind : BattleKind
 
     static bool IsRefused(BattleStart start, ScoutMissionInfo info, Error error)
     {
-        if (error.m_ServerErrorCode == Completed) info.SetCompleted();
+        if (error.m_ServerErrorCode == ErrorCode.FindBeaten) info.SetCompleted();
         return error.m_ServerErrorCode switch
         {
-            GuildGone => start.LeaveGuild(),
-            Completed => start.Refuse(Localization.Get("scout_mission_completed")),
-            FoughtNow => start.Refuse(Localization.Get("scout_mission_token_taken")),
+            ErrorCode.ScoutWithoutGuild => start.LeaveGuild(),
+            ErrorCode.FindBeaten => start.Refuse(Localization.Get("scout_mission_completed")),
+            ErrorCode.FindTaken => start.Refuse(Localization.Get("scout_mission_token_taken")),
             _ => IsGone(error) && start.Refuse(Localization.Get("mission_unavailable")),
         };
     }
@@ -46,7 +44,7 @@ public sealed class ScoutKind : BattleKind
     public override void End(BattleEnd end)
     {
         ScoutMissionConfig mission = (ScoutMissionConfig)end.Contexts.meta.missionConfig.value;
-        Finish((ScoutMissionInfo)mission.Info, end.IsVictory, end.Stage, end.Store, error => error.m_ServerErrorCode == TooLate && end.TimeOut());
+        Finish((ScoutMissionInfo)mission.Info, end.IsVictory, end.Stage, end.Store, error => error.m_ServerErrorCode == ErrorCode.FindFightTooLate && end.TimeOut());
     }
 
     /// <param name="price">crystals; taken when the fight begins</param>

@@ -3,7 +3,6 @@ namespace Tyrmoria.Client;
 /// <summary>What the player's scouts have found, and the finds for which the guild asks him for help.</summary>
 public sealed class ScoutManager : GameManagerSingleton<ScoutManager>, IGameManager
 {
-    const int NoScouts = 2415, NoFinds = 2416, GuildGone = 20110, NoGuild = 2409;
     static readonly TimeSpan s_SharedRest = TimeSpan.FromSeconds(15);
 
     /// <summary>The finds of the guild, or the help that the player can still give.</summary>
@@ -59,8 +58,8 @@ public sealed class ScoutManager : GameManagerSingleton<ScoutManager>, IGameMana
             callback();
         }, error =>
         {
-            if (error.m_ServerErrorCode is not (NoScouts or NoFinds or GuildGone)) return false;
-            if (error.m_ServerErrorCode == GuildGone) Helper.ClearGuildWithAlert();
+            if (error.m_ServerErrorCode is not (ErrorCode.NoScouts or ErrorCode.NoFinds or ErrorCode.NoGuildForScouts)) return false;
+            if (error.m_ServerErrorCode == ErrorCode.NoGuildForScouts) Helper.ClearGuildWithAlert();
             callback();
             return true;
         });
@@ -85,7 +84,7 @@ public sealed class ScoutManager : GameManagerSingleton<ScoutManager>, IGameMana
         }, error =>
         {
             LetGoOn();
-            if (error.m_ServerErrorCode != NoGuild) return false;
+            if (error.m_ServerErrorCode != ErrorCode.ScoutWithoutGuild) return false;
             m_IsAskingForShared = false;
             Helper.ClearGuildWithAlert();
             return true;

@@ -5,9 +5,7 @@ namespace Tyrmoria.Client;
 /// <summary>Fights for a place of the map. Nobody wins one: what counts is the damage, and it counts for the guild.</summary>
 public sealed class SiegeKind : BattleKind
 {
-    internal const int GuildGone = 2903;
-    const int TooLate = 2906, NotAllowed = 2907, TooManyPlaces = 11468, TooNew = 20060;
-    static readonly int[] s_Unavailable = [2003, 2901, 2902], s_NoSiege = [2910, 2911, 2912];
+    static readonly int[] s_Unavailable = [ErrorCode.NoSuchSiege, .. ErrorCode.NoPlaceToSiege], s_NoSiege = [ErrorCode.NoSiegeSeason, ErrorCode.NoSiegeNow, ErrorCode.SiegeIsOver];
 
     static SiegeManager Sieges => SiegeManager.Instance;
     static GlobalData Rules => GameData.Instance.Global;
@@ -33,7 +31,7 @@ public sealed class SiegeKind : BattleKind
 
     /// <param name="tooLate">nothing of the fight counts; answers that this is dealt with</param>
     public static void Finish(string episodeId, double damage, OnReply ended, Func<bool> tooLate) =>
-        GameRequest.SiegeEndBattle(episodeId, damage, Sieges.ActiveBattleToken ?? "", ended, error => error.m_ServerErrorCode == TooLate && tooLate());
+        GameRequest.SiegeEndBattle(episodeId, damage, Sieges.ActiveBattleToken ?? "", ended, error => error.m_ServerErrorCode == ErrorCode.SiegeFightTooLate && tooLate());
 
     public static void Begin(SiegeMissionConfig mission, JsonObject unitsCheck, Action started, OnError failed) =>
         GameRequest.SiegeStartBattle(mission.SiegeEpisodeId, unitsCheck, reply =>
@@ -49,12 +47,12 @@ public sealed class SiegeKind : BattleKind
     /// <summary>The player doesn't want to go on with a fight that was broken off. Whatever the server says of it, he goes on his way.</summary>
     public static void GiveUp(string episodeId, string token, Action done) => GameRequest.SiegeEndBattle(episodeId, 0, token, _ => done(), error =>
     {
-        if (error.m_ServerErrorCode != TooLate) return false;
+        if (error.m_ServerErrorCode != ErrorCode.SiegeFightTooLate) return false;
         done();
         return true;
     });
 
-    public static bool IsGuildGone(Error error) => error.m_ServerErrorCode == GuildGone;
+    public static bool IsGuildGone(Error error) => error.m_ServerErrorCode == ErrorCode.SiegeWithoutGuild;
 
     /// <summary>The siege is over, or there never was one.</summary>
     public static bool IsSiegeGone(Error error) => s_NoSiege.Contains(error.m_ServerErrorCode);
@@ -70,10 +68,10 @@ public sealed class SiegeKind : BattleKind
         {
             _ when IsSiegeGone(error) => Localization.Get("siege_is_not_active"),
             _ when IsPlaceGone(error) => Localization.Get("mission_unavailable"),
-            GuildGone => "",
-            NotAllowed => Localization.Get("siege_start_not_allowed"),
-            TooManyPlaces => Localization.Get("reached_max_siege_episodes"),
-            TooNew => Localization.Format("siege_start_reject_new_member", UIHelper.TimeLeft(Sieges.CurrentSiegeEnd - ServerTime.UtcNow)),
+            ErrorCode.SiegeWithoutGuild => "",
+            ErrorCode.MayNotBesiege => Localization.Get("siege_start_not_allowed"),
+            ErrorCode.TooManySieges => Localization.Get("reached_max_siege_episodes"),
+            ErrorCode.TooNewForSiege => Localization.Format("siege_start_reject_new_member", UIHelper.TimeLeft(Sieges.CurrentSiegeEnd - ServerTime.UtcNow)),
             _ => null,
         };
     }

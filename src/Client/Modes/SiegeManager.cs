@@ -3,8 +3,6 @@ namespace Tyrmoria.Client;
 /// <summary>The siege of the map: when it runs, who holds which place, where the player's guild fights, and the player's own fight there.</summary>
 public sealed class SiegeManager : GameManagerSingleton<SiegeManager>, IGameManager
 {
-    const int NoSeason = 2910;
-
     readonly Dictionary<string, MapEpisodeSiegeInfo> m_EpisodesSiegeInfo = [];
     readonly HashSet<string> m_EpisodesCurrentSiegeTempCache = [];
     string? m_SeasonId, m_EpisodesUnderAttackSeasonId;
@@ -61,7 +59,7 @@ public sealed class SiegeManager : GameManagerSingleton<SiegeManager>, IGameMana
             completed?.Invoke();
         }, error =>
         {
-            if (error.m_ServerErrorCode != NoSeason) return false;
+            if (error.m_ServerErrorCode != ErrorCode.NoSiegeSeason) return false;
             ForceClearSiegeSeason();
             completed?.Invoke();
             return true;
@@ -95,9 +93,9 @@ public sealed class SiegeManager : GameManagerSingleton<SiegeManager>, IGameMana
         {
             switch (error.m_ServerErrorCode)
             {
-                case SiegeKind.GuildGone: PlayerProfile.Instance.ClearGuild(); break;
-                case NoSeason: ForceClearSiegeSeason(); break;
-                case 2911 or 2912: ClearEpisodesCache(); break;
+                case ErrorCode.SiegeWithoutGuild: PlayerProfile.Instance.ClearGuild(); break;
+                case ErrorCode.NoSiegeSeason: ForceClearSiegeSeason(); break;
+                case ErrorCode.NoSiegeNow or ErrorCode.SiegeIsOver: ClearEpisodesCache(); break;
                 default: return false;
             }
             completed();

@@ -5,8 +5,6 @@ namespace Tyrmoria.Client;
 /// <summary>What the player does in the tower, as the server hears of it. What it brings is his when the answer arrives, whoever shows it.</summary>
 public static class TowerClimb
 {
-    const int EnergyFull = 11638, NoEnergy = 11687, SeasonOver = 11646;
-
     static PlayerProfile Player => PlayerProfile.Instance;
     static TowerInfo Tower => Player.Tower;
 
@@ -39,9 +37,9 @@ public static class TowerClimb
         taken(Book(stage, reply));
     }, error =>
     {
-        if (error.m_ServerErrorCode is not (NoEnergy or SeasonOver)) return false;
-        if (error.m_ServerErrorCode == NoEnergy) Tower.SyncEnergy(error.m_RequestResponse!);
-        refused(error.m_ServerErrorCode == NoEnergy ? Refusal.NoEnergy : Refusal.SeasonOver);
+        if (error.m_ServerErrorCode is not (ErrorCode.NoEnergyForGift or ErrorCode.GiftOfPastSeason)) return false;
+        if (error.m_ServerErrorCode == ErrorCode.NoEnergyForGift) Tower.SyncEnergy(error.m_RequestResponse!);
+        refused(error.m_ServerErrorCode == ErrorCode.NoEnergyForGift ? Refusal.NoEnergy : Refusal.SeasonOver);
         return true;
     });
 
@@ -59,7 +57,7 @@ public static class TowerClimb
             bought();
         }, error =>
         {
-            if (error.m_ServerErrorCode != EnergyFull) return false;
+            if (error.m_ServerErrorCode != ErrorCode.TowerEnergyFull) return false;
             Tower.SyncEnergy(error.m_RequestResponse!);
             Player.AddGems(price);
             full();

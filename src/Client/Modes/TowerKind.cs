@@ -5,8 +5,6 @@ namespace Tyrmoria.Client;
 /// <summary>Fights in the tower. Only victories are told to the server: a lost one has cost its energy already.</summary>
 sealed class TowerKind : BattleKind
 {
-    const int SeasonOver = 11672, NoEnergy = 11669;
-
     public override void Start(BattleStart start)
     {
         TowerMissionConfig mission = (TowerMissionConfig)start.Contexts.meta.missionConfig.value;
@@ -21,8 +19,8 @@ sealed class TowerKind : BattleKind
 
     static bool IsRefused(BattleStart start, Error error)
     {
-        if (error.m_ServerErrorCode == SeasonOver) return start.Refuse(Localization.Get("tower_season_end"));
-        if (error.m_ServerErrorCode != NoEnergy) return false;
+        if (error.m_ServerErrorCode == ErrorCode.FightOfPastSeason) return start.Refuse(Localization.Get("tower_season_end"));
+        if (error.m_ServerErrorCode != ErrorCode.NoEnergyForFight) return false;
         PlayerProfile.Instance.Tower.SyncEnergy(error.m_RequestResponse!);
         return start.Refuse(Localization.Get("not_enough_tower_energy"));
     }

@@ -5,9 +5,7 @@ namespace Tyrmoria.Client;
 /// <summary>Fights against the great bosses. What is left of them stays as it is for the next one who comes.</summary>
 public sealed class WorldBossKind : BattleKind
 {
-    public const int GuildGone = 2771, FoughtNow = 2784;
-    const int TooLate = 2792;
-    static readonly int[] s_Unavailable = [2781, 2783];
+    static readonly int[] s_Unavailable = [ErrorCode.BossGone, ErrorCode.BossBeaten];
 
     /// <summary>What the start and the check before it are refused for when the boss is gone.</summary>
     public static bool IsGone(Error error) => s_Unavailable.Contains(error.m_ServerErrorCode);
@@ -29,8 +27,8 @@ public sealed class WorldBossKind : BattleKind
             start.Load();
         }, error => error.m_ServerErrorCode switch
         {
-            GuildGone => start.LeaveGuild(),
-            FoughtNow => start.Refuse(Localization.Get("world_boss_mission_token_taken")),
+            ErrorCode.BossWithoutGuild => start.LeaveGuild(),
+            ErrorCode.BossTaken => start.Refuse(Localization.Get("world_boss_mission_token_taken")),
             _ => IsGone(error) && start.Refuse(Localization.Get("mission_unavailable")),
         });
     }
@@ -38,7 +36,7 @@ public sealed class WorldBossKind : BattleKind
     public override void End(BattleEnd end)
     {
         WorldBossMissionInfo info = (WorldBossMissionInfo)((WorldBossMissionConfig)end.Contexts.meta.missionConfig.value).Info;
-        Finish(info, end.IsVictory, end.Store, error => error.m_ServerErrorCode == TooLate && end.TimeOut());
+        Finish(info, end.IsVictory, end.Store, error => error.m_ServerErrorCode == ErrorCode.BossFightTooLate && end.TimeOut());
     }
 
     /// <param name="price">crystals; taken when the fight begins</param>

@@ -86,7 +86,7 @@ public sealed class AdOffersManager : GameManagerSingleton<AdOffersManager>, IGa
             claimed(given);
         }, error =>
         {
-            if (error.m_ServerErrorCode != AdsManager.TooEarly) return false;
+            if (error.m_ServerErrorCode != ErrorCode.ChestWaits) return false;
             offer.WaitUntil(error.m_RequestResponse?.Get<JsonObject>("lootbox")?.GetTime("view_time") ?? ServerTime.UtcNow + AdOffersConfig.Instance.StepTime);
             claimed(null);
             return true;

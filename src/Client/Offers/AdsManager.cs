@@ -6,9 +6,6 @@ namespace Tyrmoria.Client;
 /// </summary>
 public sealed class AdsManager : GameManagerSingleton<AdsManager>, IGameManager
 {
-    /// <summary>The time of the chest hasn't come; the refusal says when it does.</summary>
-    public const int TooEarly = 20080;
-
     /// <summary>A claim is over, whatever came of it.</summary>
     public static event Action? OnAdWatched;
 
@@ -46,7 +43,7 @@ public sealed class AdsManager : GameManagerSingleton<AdsManager>, IGameManager
         {
             // Without an answer the call is repeated, and whoever waits goes on waiting.
             if (error.MayPass) return false;
-            bool isEarly = error.m_ServerErrorCode == TooEarly;
+            bool isEarly = error.m_ServerErrorCode == ErrorCode.ChestWaits;
             if (isEarly) Update(chest, error.m_RequestResponse);
             finish(null);
             return isEarly;

@@ -3,7 +3,7 @@ namespace Tyrmoria.Client;
 public sealed partial class PromoOffersManager
 {
     /// <summary>What the server says to somebody who comes too late.</summary>
-    static readonly int[] s_Gone = [11294, 11295, 11296, 11298];
+    static readonly int[] s_Gone = [ErrorCode.OfferIsGone, .. ErrorCode.NoOffer];
 
     static PlayerProfile Player => PlayerProfile.Instance;
 

@@ -40,9 +40,9 @@ public static class Shop
         {
             string? reason = error.m_ServerErrorCode switch
             {
-                11403 or 11404 => "promocode_not_exists",
-                11409 => "promocode_is_used",
-                >= 11405 and <= 11408 => "promocode_not_available",
+                ErrorCode.NobodyKnowsCode or ErrorCode.NoSuchCode => "promocode_not_exists",
+                ErrorCode.CodeIsUsed => "promocode_is_used",
+                >= ErrorCode.CodeComesLater and <= ErrorCode.LastCodeNotNow => "promocode_not_available",
                 _ => null,
             };
             if (reason is not null) refused(reason);

@@ -5,8 +5,6 @@ namespace Tyrmoria.Game;
 /// <summary>A chest on land or a barrel on the water, for whoever finds it.</summary>
 sealed class MapRewardObject(SpawnData spawn) : BaseMapObject
 {
-    const int GoneMeanwhile = 2922;
-
     static readonly Vector2 s_Corner = new(14, -Side);
 
     public override SpawnData Spawn => spawn;
@@ -35,7 +33,7 @@ sealed class MapRewardObject(SpawnData spawn) : BaseMapObject
             manager.GetDialog<RewardDialog>()?.Show(reward, RewardSource.Map);
         }, error =>
         {
-            if (error.m_ServerErrorCode != GoneMeanwhile) return false;
+            if (error.m_ServerErrorCode != ErrorCode.NoSuchChest) return false;
             manager.ShowNotifyPopup(Localization.Get("map_chest_reward_unavailable"));
             PlayerProfile.Instance.RemoveMapReward(spawn.Id);
             Leave();

@@ -6,8 +6,6 @@ sealed class MapScene : Scene
     /// <summary>Leads to the map from anywhere, or says what opens it.</summary>
     public const string Screen = "Map";
 
-    const int NoChests = 2921;
-
     public static void Register()
     {
         Scenes.Register(SceneNames.Map, static () => new MapScene());
@@ -49,7 +47,7 @@ sealed class MapScene : Scene
             result.Succeed();
         }, error =>
         {
-            if (error.m_ServerErrorCode != NoChests) return false;
+            if (error.m_ServerErrorCode != ErrorCode.NoMapChests) return false;
             player.MapRewardsSpawnIds.Clear();
             result.Succeed();
             return true;

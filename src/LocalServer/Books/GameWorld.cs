@@ -85,7 +85,7 @@ public sealed class GameWorld : IDisposable
         }
     }
 
-    internal PlayerState Player(string id) => Ledgers.Find(id) ?? throw new RefusedException(ErrorCode.UnknownToken, "the player is gone");
+    internal PlayerState Player(string id) => Ledgers.Find(id) ?? throw new RefusedException(ServerErrorCode.UnknownToken, "the player is gone");
 
     /// <summary>
     /// A signed request: each number counts once. A repeated one gets the answer that it got before, whatever it was.
@@ -102,7 +102,7 @@ public sealed class GameWorld : IDisposable
             if (request.Sequence < next && Store.ReadAnswer(session.PlayerId, request.Sequence) is { } answer && answer.Signature == request.Signature)
                 return new Reply(answer.Status, answer.Body);
             Log.Warning($"{request.Envelope.PrintableType} has the number {request.Sequence} and not {next}");
-            return Reply.Error(ErrorCode.OutOfStep);
+            return Reply.Error(ServerErrorCode.SeqDesync);
         }
     }
 

@@ -84,7 +84,7 @@ static class Routes
         catch (Exception exception) when (exception is not (OutOfMemoryException or OperationCanceledException))
         {
             Log.Error($"{context.Request.Method} {context.Request.Path} failed", exception);
-            return Reply.Error(ErrorCode.TryAgain, 500);
+            return Reply.Error(ServerErrorCode.HardLock, 500);
         }
     }
 }

@@ -35,12 +35,11 @@ sealed class GuildMoves : Moves
     [Often(2)]
     public bool KnockAtGuild(Random dice)
     {
-        const int AskedBefore = 2805;
         if (!IsLooking || Find(dice, GuildPrivacyType.Application) is not { } guild) return false;
         Session.Current.Wait(done => Guilds.Knock(guild, _ => done(), error =>
         {
             done();
-            return error.m_ServerErrorCode == AskedBefore;
+            return error.m_ServerErrorCode == ErrorCode.EntryPending;
         }));
         return true;
     }

@@ -51,7 +51,7 @@ sealed class ScoutMoves : Moves
         {
             // Neighbours have been there first.
             done();
-            return error.m_ServerErrorCode == ScoutKind.Completed || ScoutKind.IsGone(error);
+            return error.m_ServerErrorCode == ErrorCode.FindBeaten || ScoutKind.IsGone(error);
         }));
         return true;
     }

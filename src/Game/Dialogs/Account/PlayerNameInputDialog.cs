@@ -3,7 +3,7 @@ namespace Tyrmoria.Game;
 /// <summary>Asks for a new name. Each change has its price, and the server has the last word.</summary>
 public sealed class PlayerNameInputDialog : BaseDialog
 {
-    const int MostLetters = 15, NameRefused = 2561;
+    const int MostLetters = 15;
 
     [FromLayout] TextField m_InputField = null!;
     [FromLayout] PriceButton m_Price = null!;
@@ -48,7 +48,7 @@ public sealed class PlayerNameInputDialog : BaseDialog
         }, error =>
         {
             Waiting.End();
-            if (error.m_ServerErrorCode != NameRefused) return false;
+            if (error.m_ServerErrorCode != ErrorCode.WrongName) return false;
             Navigator.Tell("text_input_incorrect_hint");
             return true;
         });

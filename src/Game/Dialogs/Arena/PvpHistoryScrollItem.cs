@@ -7,8 +7,6 @@ namespace Tyrmoria.Game;
 /// <summary>A past fight: against whom, how it ended, and what can still be done about it.</summary>
 sealed class PvpHistoryScrollItem : ListCell
 {
-    const int UnknownFight = 2541, NobodyWatched = 2542, OtherVersion = 2543, AlreadyRevenged = 2544, NoOpponent = 2488, NewerVersion = 2882;
-
     [FromLayout] Widget m_Divider = null!;
     [FromLayout] PvpAvatarItem m_PvpBorders = null!;
     [FromLayout] Label m_OpponentName = null!;
@@ -52,8 +50,8 @@ sealed class PvpHistoryScrollItem : ListCell
             UIManager.Instance!.GetDialog<StatisticsDialog>()?.Show(statistics, showPower: true);
         }, error => error.m_ServerErrorCode switch
         {
-            UnknownFight or NobodyWatched => wait.End("statistics_unavailable"),
-            OtherVersion => wait.End("wrong_game_version"),
+            ErrorCode.UnknownFight or ErrorCode.NobodyWatched => wait.End("statistics_unavailable"),
+            ErrorCode.FightOfOtherVersion => wait.End("wrong_game_version"),
             _ => false,
         });
     }
@@ -74,14 +72,14 @@ sealed class PvpHistoryScrollItem : ListCell
             UIManager.Instance!.GetDialog<PvpOpponentInfoDialog>()?.Show(new PvpOpponentInfo(reply.Needed("opponent")), isFriendPvp: false, fight.Id);
         }, error =>
         {
-            if (error.m_ServerErrorCode == AlreadyRevenged)
+            if (error.m_ServerErrorCode == ErrorCode.AlreadyRevenged)
             {
                 fight.IsRevenged = true;
                 if (m_Fight == fight) RefreshView(fight);
                 return wait.End("pvp_revenge_completed");
             }
-            if (error.m_ServerErrorCode == NewerVersion) return wait.End("player_has_newer_game_version");
-            return (PvpManager.IsClosed(error) || error.m_ServerErrorCode is NoOpponent or NobodyWatched) && wait.End("pvp_is_not_available");
+            if (error.m_ServerErrorCode == ErrorCode.PlayerOfNewerVersion) return wait.End("player_has_newer_game_version");
+            return (PvpManager.IsClosed(error) || error.m_ServerErrorCode is ErrorCode.AttackerGone or ErrorCode.NobodyWatched) && wait.End("pvp_is_not_available");
         });
     }
 }

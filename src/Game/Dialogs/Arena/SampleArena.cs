@@ -28,9 +28,9 @@ static class SampleArena
             ("PVP.SEASON", static _ => Season()), ("PVP.SEASON.BRACKETS", static _ => Brackets()), ("PVP.TICKETS", static _ => []),
             ("PVP.LIST", _ => Opponents(rating, opponents)), ("PVP.LIST.REFRESH", _ => Opponents(rating, opponents)),
             ("PVP.BATTLE.START.PRECHECK", static _ => []), ("PVP.BATTLE.REVENGE.PRECHECK", static _ => []),
-            ("PVP.HISTORY", static _ => History()), ("PVP.HISTORY.DETAILS", static _ => new() { ["code"] = 2542 }), ("PVP.HISTORY.REVENGE", static _ => new() { ["opponent"] = Person(2) }),
+            ("PVP.HISTORY", static _ => History()), ("PVP.HISTORY.DETAILS", static _ => new() { ["code"] = ErrorCode.NobodyWatched }), ("PVP.HISTORY.REVENGE", static _ => new() { ["opponent"] = Person(2) }),
             ("RATINGS.SEASON.PVP", static _ => Ratings("rating")), ("RATINGS.SEASON.XP", static _ => Ratings("season_xp")),
-            ("GUILDS.INFO", static _ => new() { ["code"] = GuildManager.NoSuchGuild }), ("GUILDS.BOSS.RATINGS.GLOBAL", static _ => SampleBosses.Leaders()), ("GUILDS.BOSS.RATINGS.RECENT", static _ => SampleBosses.Leaders(3)), ("PROFILE.CARD", static _ => Person(1)), .. answers ?? []]);
+            ("GUILDS.INFO", static _ => new() { ["code"] = ErrorCode.NoSuchGuild }), ("GUILDS.BOSS.RATINGS.GLOBAL", static _ => SampleBosses.Leaders()), ("GUILDS.BOSS.RATINGS.RECENT", static _ => SampleBosses.Leaders(3)), ("PROFILE.CARD", static _ => Person(1)), .. answers ?? []]);
         SamplePlayer.Enter(told =>
         {
             told["pvp_rank"] = rating;

@@ -55,7 +55,7 @@ static class SampleBosses
     {
         SampleArena.Enter(answers:
         [
-            ("EPISODES.SIEGE.LIST", static _ => new() { ["code"] = 2910 }), ("GUILDS.BOSS.LIST", _ => List(attempts)), ("GUILDS.BOSS.RATINGS.INPUT", _ => Shares(stages)), ("GUILDS.BOSS.START.PRECHECK", static _ => []),
+            ("EPISODES.SIEGE.LIST", static _ => new() { ["code"] = ErrorCode.NoSiegeSeason }), ("GUILDS.BOSS.LIST", _ => List(attempts)), ("GUILDS.BOSS.RATINGS.INPUT", _ => Shares(stages)), ("GUILDS.BOSS.START.PRECHECK", static _ => []),
             ("GUILDS.BOSS.INFO", static asked => new() { ["world_boss"] = (string)asked["mission_id"]! == Wounded ? new JsonObject { ["stage"] = 3, ["progress"] = 37.5 } : new JsonObject { ["stage"] = 1, ["progress"] = 0 } }),
         ]);
         WorldBossesManager.Instance.UpdateBossMissionsInfo(List(attempts));

@@ -9,8 +9,6 @@ public sealed class WorldBossMissionDialog : BaseDialog
 {
     public const string Screen = "WorldBossMission";
 
-    const int NoSuchBoss = 2780;
-
     [FromLayout] Label m_TitleText = null!;
     [FromLayout] PlacePainting m_Ground = null!;
     [FromLayout] FigureView m_Boss = null!;
@@ -53,8 +51,8 @@ public sealed class WorldBossMissionDialog : BaseDialog
             m_InfoGroup.Alpha = 1;
         }, error => error.m_ServerErrorCode switch
         {
-            NoSuchBoss => Leave(TellGone),
-            WorldBossKind.GuildGone => Leave(static () => Helper.ClearGuildWithAlert()),
+            ErrorCode.NoSuchBoss => Leave(TellGone),
+            ErrorCode.BossWithoutGuild => Leave(static () => Helper.ClearGuildWithAlert()),
             _ => false,
         });
     }
@@ -106,8 +104,8 @@ public sealed class WorldBossMissionDialog : BaseDialog
             Battles.Begin(new WorldBossMissionConfig(info, info.GetPrice()));
         }, error =>
         {
-            if (error.m_ServerErrorCode == WorldBossKind.FoughtNow) return Waiting.End("world_boss_mission_token_taken");
-            if (error.m_ServerErrorCode == WorldBossKind.GuildGone)
+            if (error.m_ServerErrorCode == ErrorCode.BossTaken) return Waiting.End("world_boss_mission_token_taken");
+            if (error.m_ServerErrorCode == ErrorCode.BossWithoutGuild)
             {
                 Waiting.End();
                 Helper.ClearGuildWithAlert(Hide);

@@ -9,8 +9,6 @@ public enum WorldBossLeaders { Global = 0, Recent = 1, Guild = 2 }
 /// <summary>How far guilds have come against a great boss, and who has done how much in the player's own, level by level.</summary>
 public sealed class WorldBossRatingsDialog : BaseDialog
 {
-    const int NoRatings = 2799;
-
     /// <summary>What one member has done at one level.</summary>
     sealed record Stage(int Number, List<RatingItemInfo> Players);
 
@@ -65,7 +63,7 @@ public sealed class WorldBossRatingsDialog : BaseDialog
             ShowRows(m_Leaders[(int)list] = RatingItemInfo.ReadLeaders(reply, RatingDialog.TabType.Boss));
         }, error =>
         {
-            if (error.m_ServerErrorCode != NoRatings) return false;
+            if (error.m_ServerErrorCode != ErrorCode.NoBossRatings) return false;
             Waiting.End("ratings_unavailable");
             Hide();
             return true;
@@ -88,7 +86,7 @@ public sealed class WorldBossRatingsDialog : BaseDialog
             ShowStages();
         }, error =>
         {
-            if (error.m_ServerErrorCode != WorldBossKind.GuildGone) return false;
+            if (error.m_ServerErrorCode != ErrorCode.BossWithoutGuild) return false;
             Waiting.End();
             Helper.ClearGuildWithAlert();
             Hide();

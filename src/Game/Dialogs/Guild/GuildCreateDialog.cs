@@ -4,7 +4,6 @@ namespace Tyrmoria.Game;
 public sealed class GuildCreateDialog : GuildDialog
 {
     const int LongestName = 20;
-    const int NameTaken = 2710, WrongName = 2715, WrongMotto = 2716, InGuild = 2718, TooEarly = 10076;
 
     [FromLayout] CheckedField m_Name = null!;
     [FromLayout] Icon m_Emblem = null!;
@@ -71,8 +70,9 @@ public sealed class GuildCreateDialog : GuildDialog
             Hide();
             UIManager.Instance?.HideDialog(typeof(GuildChooseDialog));
             UIManager.Instance?.GetDialog<GuildViewDialog>()?.ShowPlayerGuild();
-        }, Refusals((NameTaken, "guild_already_exist_error", () => m_Name.Complain("guild_already_exist_error")), (WrongName, "guild_invalid_name_error", () => m_Name.Complain("guild_invalid_name_error")),
-            (WrongMotto, "guild_desc_invalid_error", () => m_Rules.ComplainOfMotto("guild_desc_invalid_error")),
-            (InGuild, "guild_already_in_guild_hint", Hide), (TooEarly, "guild_create_timeout", Hide)));
+        }, Refusals((ErrorCode.GuildNameTaken, "guild_already_exist_error", () => m_Name.Complain("guild_already_exist_error")),
+            (ErrorCode.WrongGuildName, "guild_invalid_name_error", () => m_Name.Complain("guild_invalid_name_error")),
+            (ErrorCode.WrongMotto, "guild_desc_invalid_error", () => m_Rules.ComplainOfMotto("guild_desc_invalid_error")),
+            (ErrorCode.FounderInGuild, "guild_already_in_guild_hint", Hide), (ErrorCode.FounderHasToWait, "guild_create_timeout", Hide)));
     }
 }

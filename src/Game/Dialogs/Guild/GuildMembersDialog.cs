@@ -3,9 +3,6 @@ namespace Tyrmoria.Game;
 /// <summary>Who belongs to a guild. In the player's own, its leader and officers decide here who stays and who helps them.</summary>
 public sealed class GuildMembersDialog : GuildDialog
 {
-    const int MayNotAppoint = 2745, NoSuchMember = 2746, AlreadyOfficer = 2747, NoMemberToDismiss = 2748, NoOfficer = 2749;
-    const int MayNotExclude = 2831, NobodyToExclude = 2832, ExcludeHigher = 2834;
-
     [FromLayout] DialogTab[] m_Tabs = null!;
     [FromLayout] Widget m_Pale = null!;
     [FromLayout] Widget m_Nobody = null!;
@@ -69,13 +66,13 @@ public sealed class GuildMembersDialog : GuildDialog
 
     internal void Exclude(GuildMemberInfo member) => UIManager.Instance?.GetDialog<ActionConfirmDialog>()?.Show(Localization.Get("exclude_member_title"),
         Localization.Format("guild_member_exclude_string", UIHelper.EscapeRichText(member.m_Name)), "", Localization.Get("btn_remove"),
-        () => Decide(GameRequest.GuildMemberExclude, member, null, MayNotExclude, NobodyToExclude, ExcludeHigher));
+        () => Decide(GameRequest.GuildMemberExclude, member, null, ErrorCode.MayNotExclude, ErrorCode.NobodyToExclude, ErrorCode.ExcludeHigher));
 
     internal void PlaceOfficer(GuildMemberInfo member) =>
-        Decide(GameRequest.GuildAssignOfficer, member, "guild_officer_recruited", MayNotAppoint, NoSuchMember, AlreadyOfficer);
+        Decide(GameRequest.GuildAssignOfficer, member, "guild_officer_recruited", ErrorCode.MayNotAppoint, ErrorCode.NoSuchMember, ErrorCode.AlreadyOfficer);
 
     internal void DismissOfficer(GuildMemberInfo member) =>
-        Decide(GameRequest.GuildDismissOfficer, member, "guild_officer_dismissed", MayNotAppoint, NoMemberToDismiss, NoOfficer);
+        Decide(GameRequest.GuildDismissOfficer, member, "guild_officer_dismissed", ErrorCode.MayNotAppoint, ErrorCode.NoMemberToDismiss, ErrorCode.NoOfficer);
 
     /// <param name="refusals">say that the list was old; the new one tells the rest</param>
     void Decide(Action<string, NetworkRequest.CallbackResponseJson, NetworkRequest.ErrorHandler> send, GuildMemberInfo member, string? notice, params int[] refusals)

@@ -78,7 +78,7 @@ sealed class GuildViewDialogPreview : Preview
         Add("closed meanwhile", static () =>
         {
             SampleGuilds.Enter(GuildRole.None);
-            ScriptedLine.Use(("GUILDS.INFO", static _ => new JsonObject { ["code"] = GuildManager.NoSuchGuild }));
+            ScriptedLine.Use(("GUILDS.INFO", static _ => new JsonObject { ["code"] = ErrorCode.NoSuchGuild }));
             Dialog<GuildViewDialog>().ShowGuild("bold");
         }, 4);
         Add("leaving", static () => Show(GuildRole.Owner), 1.4f, press: "LeaveButton");

@@ -3,8 +3,6 @@ namespace Tyrmoria.Game;
 /// <summary>The leader changes the rules of his guild. What it is called stays.</summary>
 public sealed class GuildSettingsDialog : GuildDialog
 {
-    const int WrongMotto = 2754;
-
     [FromLayout] Label m_NameText = null!;
     [FromLayout] Icon m_Emblem = null!;
     [FromLayout] Icon m_Flag = null!;
@@ -60,6 +58,6 @@ public sealed class GuildSettingsDialog : GuildDialog
             Waiting.End();
             Hide();
             Navigator.Tell("guild_settings_changed");
-        }, Refusals((WrongMotto, "guild_desc_invalid_error", null)));
+        }, Refusals((ErrorCode.WrongNewMotto, "guild_desc_invalid_error", null)));
     }
 }

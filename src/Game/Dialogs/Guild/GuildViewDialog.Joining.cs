@@ -3,9 +3,6 @@ namespace Tyrmoria.Game;
 /// <summary>Coming and going.</summary>
 public sealed partial class GuildViewDialog
 {
-    const int HasToWait = 11084, GuildFull = 2723, GuildPrivate = 2724, NotInGuild = 2731;
-    const int EntryInGuild = 2802, EntryFull = 2803, EntryNotAsked = 2804, EntryPending = 2805;
-
     void OnJoinGuildClick()
     {
         if (m_Info is not { } guild) return;
@@ -36,7 +33,7 @@ public sealed partial class GuildViewDialog
             UIManager.Instance?.HideDialog(typeof(GuildChooseDialog));
             if (Scenes.ActiveName == SceneNames.Map) MeetBosses(GoToOwnGuild);
             else GoToOwnGuild();
-        }, error => error.m_ServerErrorCode == HasToWait ? TellPause(error) : Refusals((GuildFull, "guild_full_error", Hide), (GuildPrivate, "guild_private_error", Hide))(error));
+        }, error => error.m_ServerErrorCode == ErrorCode.GuestHasToWait ? TellPause(error) : Refusals((ErrorCode.GuildFull, "guild_full_error", Hide), (ErrorCode.GuildPrivate, "guild_private_error", Hide))(error));
     }
 
     /// <summary>A new guild has wounded others, and the map shows them.</summary>
@@ -69,8 +66,8 @@ public sealed partial class GuildViewDialog
             ShowButtons(guild);
             if (wait is { } left) TellWait(UIHelper.TimeLeft(left));
             else Navigator.Tell("guild_request_sent");
-        }, Refusals((EntryInGuild, "guild_already_in_guild_hint", GoToOwnGuild), (EntryFull, "guild_full_error", null),
-            (EntryNotAsked, "not_by_request_guild", null), (EntryPending, "guild_entry_already_requested", null)));
+        }, Refusals((ErrorCode.EntryInGuild, "guild_already_in_guild_hint", GoToOwnGuild), (ErrorCode.EntryFull, "guild_full_error", null),
+            (ErrorCode.EntryNotAsked, "not_by_request_guild", null), (ErrorCode.EntryPending, "guild_entry_already_requested", null)));
     }
 
     void OnLeaveGuildClick()
@@ -90,7 +87,7 @@ public sealed partial class GuildViewDialog
             Hide();
         }, error =>
         {
-            if (error.m_ServerErrorCode != NotInGuild) return false;
+            if (error.m_ServerErrorCode != ErrorCode.NotInGuild) return false;
             Waiting.End();
             Helper.ClearGuildWithAlert(Hide);
             return true;

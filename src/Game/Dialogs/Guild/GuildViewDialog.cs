@@ -75,7 +75,7 @@ public sealed partial class GuildViewDialog : GuildDialog
             Waiting.End();
         }, error =>
         {
-            if (!Refusals((GuildManager.NoSuchGuild, "unavailable_general", null))(error)) return false;
+            if (!Refusals((ErrorCode.NoSuchGuild, "unavailable_general", null))(error)) return false;
             m_Closed.SetActive(true);
             return true;
         });

@@ -35,7 +35,7 @@ sealed class MailDialogPreview : Preview
         JsonArray letters = isEmpty ? [] : Letters();
         ScriptedLine.Use(("MAIL.LIST", _ => new JsonObject { ["mail"] = letters.DeepClone() }), ("MAIL.READ", static _ => []), ("MAIL.DELETE", static _ => []), ("MAIL.SAVE", static _ => []),
             ("MAIL.UNSAVE", static _ => []), ("MAIL.COUNT", static _ => new JsonObject { ["unread"] = 0, ["total"] = 0 }),
-            ("GUILDS.ENTRY.ACCEPT", static _ => []), ("GUILDS.ENTRY.DECLINE", static _ => new JsonObject { ["code"] = 2822 }),
+            ("GUILDS.ENTRY.ACCEPT", static _ => []), ("GUILDS.ENTRY.DECLINE", static _ => new JsonObject { ["code"] = ErrorCode.MayNotDecline }),
             ("MAIL.REWARD", static _ => new JsonObject { ["equipment"] = new JsonArray() }),
             ("MAIL.REWARD.ALL", static _ => new JsonObject { ["reward"] = new JsonObject { ["gold"] = 1000, ["crystals"] = 50, ["materials"] = new JsonArray(), ["equipment"] = new JsonArray() } }));
         MailManager.Instance.Reset();

@@ -6,7 +6,6 @@ namespace Tyrmoria.Game;
 public sealed class MailOpenDialog : BaseDialog
 {
     const float UnfoldSeconds = 0.4f, Folded = 0.34f;
-    const int PlayerInGuild = 2814, GuildFull = 2813, NoPermission = 2812, NoPermissionToDecline = 2822;
     static readonly Length s_WithGifts = 212, s_Empty = 92;
 
     [FromLayout] Label m_Author = null!;
@@ -147,13 +146,13 @@ public sealed class MailOpenDialog : BaseDialog
 
     void OnClickAccept() => Answer(GameRequest.GuildEntryAccept, "guild_player_accepted", error => error switch
     {
-        PlayerInGuild => "player_in_guild_hint",
-        GuildFull => "guild_full_error",
-        NoPermission => "guild_no_permissions",
+        ErrorCode.GuestInGuild => "player_in_guild_hint",
+        ErrorCode.NoRoomForGuest => "guild_full_error",
+        ErrorCode.MayNotAccept => "guild_no_permissions",
         _ => null,
     });
 
-    void OnClickDecline() => Answer(GameRequest.GuildEntryDecline, "guild_player_declined", error => error == NoPermissionToDecline ? "guild_no_permissions" : null);
+    void OnClickDecline() => Answer(GameRequest.GuildEntryDecline, "guild_player_declined", error => error == ErrorCode.MayNotDecline ? "guild_no_permissions" : null);
 
     /// <param name="refusal">the words for a code of the server; none when it is nothing that belongs to guilds</param>
     void Answer(Action<string, NetworkRequest.CallbackResponseJson, NetworkRequest.ErrorHandler> send, string answered, Func<int, string?> refusal)
@@ -173,7 +172,7 @@ public sealed class MailOpenDialog : BaseDialog
             m_ButtonAccept.SetActive(false);
             m_ButtonDecline.SetActive(false);
             m_ButtonDelete.SetActive(true);
-            if (error.m_ServerErrorCode == PlayerInGuild) Delete(sendRequest: false);
+            if (error.m_ServerErrorCode == ErrorCode.GuestInGuild) Delete(sendRequest: false);
             return true;
         });
     }

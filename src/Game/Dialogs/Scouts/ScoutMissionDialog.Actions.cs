@@ -5,8 +5,6 @@ namespace Tyrmoria.Game;
 /// <summary>To battle, or to the guild for help; and why the server may say no.</summary>
 public sealed partial class ScoutMissionDialog
 {
-    const int CompletedMeanwhile = 2436, CompletedLongAgo = 20096, TimedOut = 2425;
-
     /// <summary>The price is taken when the fight begins.</summary>
     void OnClickToBattle()
     {
@@ -32,17 +30,17 @@ public sealed partial class ScoutMissionDialog
             Waiting.End("scout_mission_shared_hint");
         }, error => error.m_ServerErrorCode switch
         {
-            ScoutKind.GuildGone => LeaveGuild(),
-            ScoutKind.Completed => Waiting.End("scout_mission_completed"),
-            TimedOut => Waiting.End("mission timed out"),
+            ErrorCode.ScoutWithoutGuild => LeaveGuild(),
+            ErrorCode.FindBeaten => Waiting.End("scout_mission_completed"),
+            ErrorCode.FindTooOld => Waiting.End("mission timed out"),
             _ => false,
         });
     }
 
     bool OnInfoRefused(Error error)
     {
-        if (error.m_ServerErrorCode == ScoutKind.GuildGone) return LeaveGuild();
-        if (error.m_ServerErrorCode is not (CompletedMeanwhile or CompletedLongAgo)) return false;
+        if (error.m_ServerErrorCode == ErrorCode.ScoutWithoutGuild) return LeaveGuild();
+        if (error.m_ServerErrorCode is not (ErrorCode.FindCompleted or ErrorCode.FindForgotten)) return false;
         Waiting.End("scout_mission_completed");
         m_MissionInfo.SetCompleted();
         OnNotifiedMissionCompleted.RaiseSafely(m_MissionInfo);
@@ -54,14 +52,14 @@ public sealed partial class ScoutMissionDialog
     {
         switch (error.m_ServerErrorCode)
         {
-            case ScoutKind.GuildGone:
+            case ErrorCode.ScoutWithoutGuild:
                 Waiting.End();
                 Helper.ClearGuildWithAlert(Hide);
                 return true;
-            case ScoutKind.Completed:
+            case ErrorCode.FindBeaten:
                 m_MissionInfo.SetCompleted();
                 return Waiting.End("scout_mission_completed", Hide);
-            case ScoutKind.FoughtNow:
+            case ErrorCode.FindTaken:
                 return Waiting.End("scout_mission_token_taken");
             default:
                 return ScoutKind.IsGone(error) && Waiting.End("mission_unavailable", Hide);

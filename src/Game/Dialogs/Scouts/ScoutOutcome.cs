@@ -5,8 +5,6 @@ namespace Tyrmoria.Game;
 /// <summary>After a fight against what scouts have found: what it has left behind, or how much of it still stands and who could help.</summary>
 sealed class ScoutOutcome : BattleOutcome
 {
-    const int TimedOut = 2425;
-
     public override string PriceOfRetreat(Contexts contexts) => Localization.Get("retreat_wounds");
 
     protected override ResultScreen Victory(Contexts contexts)
@@ -72,9 +70,9 @@ sealed class ScoutOutcome : BattleOutcome
             wait.End("scout_mission_shared_hint");
         }, error =>
         {
-            if (error.m_ServerErrorCode == ScoutKind.Completed) return wait.End("scout_mission_completed");
-            if (error.m_ServerErrorCode == TimedOut) return wait.End("mission timed out");
-            if (error.m_ServerErrorCode != ScoutKind.GuildGone) return false;
+            if (error.m_ServerErrorCode == ErrorCode.FindBeaten) return wait.End("scout_mission_completed");
+            if (error.m_ServerErrorCode == ErrorCode.FindTooOld) return wait.End("mission timed out");
+            if (error.m_ServerErrorCode != ErrorCode.ScoutWithoutGuild) return false;
             wait.End();
             Helper.ClearGuildWithAlert();
             return true;

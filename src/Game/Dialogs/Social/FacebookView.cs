@@ -82,7 +82,7 @@ public sealed class FacebookView : SocialDialogView
         }, error =>
         {
             wait.End();
-            if (error.m_ServerErrorCode == LoginDialog.OtherProfile && UIManager.Instance?.GetDialog<ChoseProgressDialog>() is { } question)
+            if (error.m_ServerErrorCode == ErrorCode.OtherProfile && UIManager.Instance?.GetDialog<ChoseProgressDialog>() is { } question)
                 question.Show(AuthMode.Facebook, error.m_RequestResponse?.Get<JsonObject>("profile"), static isOther =>
                 {
                     if (isOther) LoginDialog.RestartWith(AuthMode.Facebook);

@@ -3,8 +3,6 @@ namespace Tyrmoria.Game;
 /// <summary>A friend who plays too: how he looks there and here, and a friendly fight against his army.</summary>
 public sealed class FriendListItem : ListCell
 {
-    const int Gone = 2951, NotHere = 2952, NewerVersion = 2882;
-
     [FromLayout] Label m_Position = null!;
     [FromLayout] Picture m_FbAvatar = null!;
     [FromLayout] PlayerPortrait m_PlayerAvatar = null!;
@@ -57,8 +55,8 @@ public sealed class FriendListItem : ListCell
             known(told);
         }, error => error.m_ServerErrorCode switch
         {
-            Gone or NotHere => wait.End("unavailable_general"),
-            NewerVersion => wait.End("player_has_newer_game_version"),
+            ErrorCode.FriendGone or ErrorCode.FriendNotHere => wait.End("unavailable_general"),
+            ErrorCode.PlayerOfNewerVersion => wait.End("player_has_newer_game_version"),
             _ => false,
         }));
     }

@@ -5,7 +5,7 @@ sealed class AlertDialogPreview : Preview
     protected override void Describe()
     {
         Add("notice", static () => Dialog<AlertDialog>().Show("The market is closed on Sundays. Yes, today.", Localization.Get("btn_ok")));
-        Add("with a number", static () => Dialog<AlertDialog>().Show("The letter could not be delivered. The owl is very sorry.", Localization.Get("btn_ok"), errorText: "2561"));
+        Add("with a number", static () => Dialog<AlertDialog>().Show("The letter could not be delivered. The owl is very sorry.", Localization.Get("btn_ok"), errorText: "4711"));
     }
 }
 

@@ -42,7 +42,7 @@ sealed class GameSettingsAccountDialog : BaseDialog
         }, error =>
         {
             Waiting.End();
-            if (error.m_ServerErrorCode == LoginDialog.OtherProfile && UIManager.Instance?.GetDialog<ChoseProgressDialog>() is { } question)
+            if (error.m_ServerErrorCode == ErrorCode.OtherProfile && UIManager.Instance?.GetDialog<ChoseProgressDialog>() is { } question)
                 question.Show(authMode, error.m_RequestResponse?.Get<JsonObject>("profile"), isOther =>
                 {
                     if (isOther) LoginDialog.RestartWith(authMode);

@@ -8,8 +8,6 @@ namespace Tyrmoria.Game;
 /// </summary>
 sealed class LoginDialog : BaseDialog
 {
-    /// <summary>The server's code for an identity that opens another account than the present one.</summary>
-    public const int OtherProfile = 2013;
     const int NotFound = 404;
 
     /// <summary>Chosen before a restart of the game: its button is pressed as soon as the dialog opens.</summary>
@@ -104,7 +102,7 @@ sealed class LoginDialog : BaseDialog
         {
             Waiting.End();
             if (IsPlatformFailure(error)) NotifyProviderLoginError(authMode);
-            else if (error.m_ServerErrorCode == OtherProfile && !asSomebodyElse && UIManager.Instance?.GetDialog<ChoseProgressDialog>() is { } question)
+            else if (error.m_ServerErrorCode == ErrorCode.OtherProfile && !asSomebodyElse && UIManager.Instance?.GetDialog<ChoseProgressDialog>() is { } question)
                 question.Show(authMode, error.m_RequestResponse?.Get<JsonObject>("profile"), isOther =>
                 {
                     if (isOther) DoProviderAuthenticate(authMode, asSomebodyElse: true);

@@ -5,9 +5,6 @@ namespace Tyrmoria.Game;
 /// <summary>Fetches everything that is the player's.</summary>
 sealed class LoadProfile(LoadingInfo m_LoadingInfo) : LoadingStage
 {
-    /// <summary>The server plays by another balance than the one whose hash it got.</summary>
-    const int OtherBalance = 1005;
-
     protected override void ResetBeforeRestart() => PlayerProfile.Instance.Reset();
 
     protected override void OnStart() =>
@@ -30,7 +27,7 @@ sealed class LoadProfile(LoadingInfo m_LoadingInfo) : LoadingStage
 
     bool HandleError(Error error)
     {
-        if (error.m_ServerErrorCode == OtherBalance)
+        if (error.m_ServerErrorCode == ErrorCode.OtherBalance)
         {
             Helper.DeleteLocalBalanceFiles();
             if (AutomaticRestart.Try()) return true;

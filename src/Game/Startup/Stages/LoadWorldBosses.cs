@@ -3,8 +3,6 @@ namespace Tyrmoria.Game;
 /// <summary>Fetches the great bosses that the player's guild can fight.</summary>
 sealed class LoadWorldBosses : LoadingStage
 {
-    const int NoGuild = 20000;
-
     protected override void OnStart()
     {
         if (!PlayerProfile.Instance.IsInGuild())
@@ -18,7 +16,7 @@ sealed class LoadWorldBosses : LoadingStage
             Finish();
         }, error =>
         {
-            if (error.m_ServerErrorCode != NoGuild) return false;
+            if (error.m_ServerErrorCode != ErrorCode.NoGuildForBosses) return false;
             Finish();
             return true;
         });

@@ -2,14 +2,6 @@ using System.Text.Json.Nodes;
 
 namespace Tyrmoria.LocalServer;
 
-static partial class ErrorCode
-{
-    /// <summary>No ability of the hero can learn anything from the scroll.</summary>
-    public const int ScrollTeachesNothing = 10981;
-    /// <summary>No ability of the hero can learn anything from another one.</summary>
-    public const int HeroTeachesNothing = 10999;
-}
-
 /// <summary>One of a hero's abilities, or the base attack, gains a level. Chance decides which.</summary>
 static class AbilityActions
 {

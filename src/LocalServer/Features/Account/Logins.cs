@@ -39,9 +39,9 @@ sealed class Logins(GameWorld world)
     public Session Require(string? token, bool evenExpired = false)
     {
         Session? session = string.IsNullOrEmpty(token) ? null : world.Store.FindSession(token);
-        if (session is null) throw new RefusedException(ErrorCode.UnknownToken, "the session is not known", 401);
-        if (session.IsReplaced) throw new RefusedException(ErrorCode.PlayedElsewhere, "the player has logged in from somewhere else", 401);
-        if (!evenExpired && world.Now - session.LastUsed > s_SessionLife) throw new RefusedException(ErrorCode.SessionExpired, "the session has expired", 401);
+        if (session is null) throw new RefusedException(ServerErrorCode.UnknownToken, "the session is not known", 401);
+        if (session.IsReplaced) throw new RefusedException(ServerErrorCode.InvalidToken, "the player has logged in from somewhere else", 401);
+        if (!evenExpired && world.Now - session.LastUsed > s_SessionLife) throw new RefusedException(ServerErrorCode.SessionExpired, "the session has expired", 401);
         if (evenExpired || world.Now - session.LastUsed > s_TouchInterval) world.Store.TouchSession(session, world.Now);
         return session;
     }

@@ -3,17 +3,6 @@ using Tyrmoria.Sources;
 
 namespace Tyrmoria.LocalServer;
 
-partial class ErrorCode
-{
-    public const int ArenaClosed = 2500;
-    /// <summary>The benches are being washed: the next season hasn't begun.</summary>
-    public const int ArenaPause = 2501;
-    public const int NoSuchOpponent = 2521;
-    public const int UnknownFight = 2541;
-    public const int NobodyWatched = 2542;
-    public const int AlreadyRevenged = 2544;
-}
-
 /// <summary>Fights in the Arena: opponents, tickets, and what a fight changes.</summary>
 static class ArenaActions
 {

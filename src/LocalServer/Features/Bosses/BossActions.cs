@@ -2,18 +2,6 @@ using System.Text.Json.Nodes;
 
 namespace Tyrmoria.LocalServer;
 
-partial class ErrorCode
-{
-    public const int BossWithoutGuild = 2771;
-    /// <summary>The player looks at a boss that has left.</summary>
-    public const int NoSuchBoss = 2780;
-    /// <summary>He wants to fight it.</summary>
-    public const int BossGone = 2781;
-    public const int BossBeaten = 2783;
-    public const int BossTaken = 2784;
-    public const int BossFightTooLate = 2792;
-}
-
 /// <summary>What a guild does against a great one. Who is in none sees none.</summary>
 static class BossActions
 {

@@ -2,8 +2,6 @@ using System.Text.Json.Nodes;
 
 namespace Tyrmoria.LocalServer;
 
-partial class ErrorCode { public const int NoBossRatings = 2799; }
-
 /// <summary>How far guilds have come against a great one, and who has done how much in the player's own.</summary>
 static class BossRatings
 {

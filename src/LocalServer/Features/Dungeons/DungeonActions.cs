@@ -2,14 +2,6 @@ using System.Text.Json.Nodes;
 
 namespace Tyrmoria.LocalServer;
 
-partial class ErrorCode
-{
-    /// <summary>Its day is over, perhaps since the player has opened the screen.</summary>
-    public const int DungeonClosed = 11207;
-    public const int DungeonLevelClosed = 11210;
-    public const int NoDungeonAttempt = 11213;
-}
-
 /// <summary>Dungeons: fought by the client stage by stage, rewarded here at the end of the fight.</summary>
 static class DungeonActions
 {

@@ -2,12 +2,6 @@ using System.Text.Json.Nodes;
 
 namespace Tyrmoria.LocalServer;
 
-partial class ErrorCode
-{
-    /// <summary>The chest opens later. The refusal says when.</summary>
-    public const int ChestWaits = 20080;
-}
-
 /// <summary>Chests of the shop that fill themselves again.</summary>
 [StoredAs("waiting_chests")]
 public sealed class WaitingChestsState : PlayerPart

@@ -2,14 +2,6 @@ using System.Text.Json.Nodes;
 
 namespace Tyrmoria.LocalServer;
 
-partial class ErrorCode
-{
-    /// <summary>The event is not on: its screen says so.</summary>
-    public const int EventNotOn = 10170;
-    /// <summary>The Portal has no such event.</summary>
-    public const int EventUnknown = 10171;
-}
-
 static class EventActions
 {
     /// <summary>The client's clock may be a moment ahead when something free is ready.</summary>

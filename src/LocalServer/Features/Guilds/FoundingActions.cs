@@ -3,11 +3,6 @@ using System.Text.Json.Nodes;
 
 namespace Tyrmoria.LocalServer;
 
-partial class ErrorCode
-{
-    public const int GuildNameTaken = 2710, WrongGuildName = 2715, WrongMotto = 2716, FounderInGuild = 2718, WrongNewMotto = 2754;
-}
-
 /// <summary>A guild of one's own, and its rules.</summary>
 static class FoundingActions
 {

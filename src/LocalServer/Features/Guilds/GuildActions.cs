@@ -3,12 +3,6 @@ using Tyrmoria.Sources;
 
 namespace Tyrmoria.LocalServer;
 
-partial class ErrorCode
-{
-    public const int NoSuchGuild = 20001, GuildFull = 2723, GuildPrivate = 2724, NotInGuild = 2731;
-    public const int EntryInGuild = 2802, EntryFull = 2803, EntryNotAsked = 2804, EntryPending = 2805;
-}
-
 /// <summary>Finding a guild, joining and leaving it.</summary>
 static class GuildActions
 {

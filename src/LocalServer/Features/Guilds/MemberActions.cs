@@ -4,13 +4,6 @@ using Tyrmoria.Sources;
 
 namespace Tyrmoria.LocalServer;
 
-partial class ErrorCode
-{
-    public const int MayNotAppoint = 2745, NoSuchMember = 2746, AlreadyOfficer = 2747, NoMemberToDismiss = 2748, NoOfficer = 2749;
-    public const int MayNotExclude = 2831, NobodyToExclude = 2832, ExcludeHigher = 2834;
-    public const int MayNotAccept = 2812, NoRoomForGuest = 2813, GuestInGuild = 2814, MayNotDecline = 2822;
-}
-
 /// <summary>Who belongs to a guild, and what its leader and officers decide about it.</summary>
 static class MemberActions
 {

@@ -2,12 +2,6 @@ using System.Text.Json.Nodes;
 
 namespace Tyrmoria.LocalServer;
 
-static partial class ErrorCode
-{
-    /// <summary>So soon there is nothing on the road.</summary>
-    public const int NothingToCollect = 10736;
-}
-
 static class IdleGrindActions
 {
     static IdleGrindData Rules => GameData.Instance.IdleGrind;

@@ -3,12 +3,6 @@ using System.Text.Json.Nodes;
 
 namespace Tyrmoria.LocalServer;
 
-partial class ErrorCode
-{
-    /// <summary>Nothing lies in the letter, or the letter itself is gone. The client throws it away.</summary>
-    public const int NothingInLetter = 2501;
-}
-
 static class MailActions
 {
     /// <summary>Letters that are told at once; the client asks for more when the player has scrolled through them.</summary>

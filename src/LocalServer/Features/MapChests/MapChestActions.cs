@@ -3,12 +3,6 @@ using Tyrmoria.Sources;
 
 namespace Tyrmoria.LocalServer;
 
-static partial class ErrorCode
-{
-    /// <summary>The chest has gone while the player looked at it.</summary>
-    public const int NoSuchChest = 2922;
-}
-
 static class MapChestActions
 {
     [Answers("MAP.CHESTS.LIST")]

@@ -2,12 +2,6 @@ using System.Text.Json.Nodes;
 
 namespace Tyrmoria.LocalServer;
 
-partial class ErrorCode
-{
-    /// <summary>Its time is over, or it was bought already.</summary>
-    public const int OfferIsGone = 11294;
-}
-
 static class OfferActions
 {
     /// <summary>So long after the player has heard of it, an offer may open by itself.</summary>

@@ -2,16 +2,6 @@ using System.Text.Json.Nodes;
 
 namespace Tyrmoria.LocalServer;
 
-partial class ErrorCode
-{
-    public const int ScoutWithoutGuild = 2409;
-    /// <summary>The player looks at a find that is beaten.</summary>
-    public const int FindCompleted = 2436;
-    /// <summary>He wants to fight there, or to share it.</summary>
-    public const int FindBeaten = 2419;
-    public const int FindGone = 2421, FindTaken = 2424, FindTooOld = 2425, FindFightTooLate = 2428;
-}
-
 /// <summary>What scouts have found: fought alone or together. Who is in no guild has no scouts.</summary>
 static class ScoutActions
 {

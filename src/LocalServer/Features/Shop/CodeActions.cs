@@ -3,11 +3,6 @@ using Tyrmoria.Sources;
 
 namespace Tyrmoria.LocalServer;
 
-static partial class ErrorCode
-{
-    public const int NobodyKnowsCode = 11403, CodeComesLater = 11405, CodeIsUsed = 11409;
-}
-
 /// <summary>Words from letters and chats that open a drawer in the shop, once for each player.</summary>
 static class CodeActions
 {

@@ -2,16 +2,6 @@ using System.Text.Json.Nodes;
 
 namespace Tyrmoria.LocalServer;
 
-partial class ErrorCode
-{
-    /// <summary>Nobody defends the place.</summary>
-    public const int NoSuchSiege = 2901;
-    public const int SiegeWithoutGuild = 2903;
-    /// <summary>The fight was begun in a siege that is over, or for a guild that the player has left.</summary>
-    public const int SiegeFightTooLate = 2906;
-    public const int NoSiegeNow = 2911;
-}
-
 /// <summary>A guild's share in the war for the places of the map. New members may fight at once.</summary>
 static class SiegeActions
 {

@@ -2,17 +2,6 @@ using System.Text.Json.Nodes;
 
 namespace Tyrmoria.LocalServer;
 
-partial class ErrorCode
-{
-    public const int TowerEnergyFull = 11638;
-    /// <summary>A gift lies on a floor that the player has not reached in this season.</summary>
-    public const int GiftOfPastSeason = 11646;
-    public const int NoEnergyForFight = 11669;
-    /// <summary>As <see cref="GiftOfPastSeason"/>, for a fight.</summary>
-    public const int FightOfPastSeason = 11672;
-    public const int NoEnergyForGift = 11687;
-}
-
 /// <summary>The climb: each door costs energy, behind most of them somebody waits.</summary>
 static class TowerActions
 {

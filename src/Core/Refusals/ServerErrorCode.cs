@@ -1,14 +1,17 @@
-namespace Tyrmoria.Client;
+namespace Tyrmoria.Core;
 
-/// <summary>Codes of the server that the client treats specially wherever they turn up.</summary>
+/// <summary>Codes that any call may be refused with. The client treats them alike wherever they turn up, so no feature has to handle them.</summary>
 public static class ServerErrorCode
 {
     public const int NeedUpdate = 1002;
     public const int VersionDowngrade = 1003;
     public const int Maintenance = 1006;
+    /// <summary>The account was opened on another device, and this one's session with it is over.</summary>
     public const int InvalidToken = 4001;
+    /// <summary>Client and server reckon differently. The client starts again from the server's books.</summary>
     public const int SeqDesync = 4007;
     public const int ProfileBlocked = 4008;
+    /// <summary>The server itself failed and nothing was applied; the client tries again.</summary>
     public const int HardLock = 10115;
     public const int SessionExpired = 10125;
     public const int UnknownToken = 10349;

@@ -1,0 +1,9 @@
+namespace Tyrmoria.Core;
+
+partial class ErrorCode
+{
+    /// <summary>The event is not on: its screen says so.</summary>
+    public const int EventNotOn = 10170;
+    /// <summary>The Portal has no such event.</summary>
+    public const int EventUnknown = 10171;
+}

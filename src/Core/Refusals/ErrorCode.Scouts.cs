@@ -1,0 +1,20 @@
+namespace Tyrmoria.Core;
+
+partial class ErrorCode
+{
+    public const int ScoutWithoutGuild = 2409;
+    /// <summary>As <see cref="ScoutWithoutGuild"/>, when the player asks what his own scouts have found.</summary>
+    public const int NoGuildForScouts = 20110;
+    public const int NoScouts = 2415;
+    public const int NoFinds = 2416;
+    /// <summary>The player looks at a find that is beaten.</summary>
+    public const int FindCompleted = 2436;
+    /// <summary>As <see cref="FindCompleted"/>, but nobody remembers it any more.</summary>
+    public const int FindForgotten = 20096;
+    /// <summary>He wants to fight there, or to share it.</summary>
+    public const int FindBeaten = 2419;
+    public const int FindGone = 2421;
+    public const int FindTaken = 2424;
+    public const int FindTooOld = 2425;
+    public const int FindFightTooLate = 2428;
+}
