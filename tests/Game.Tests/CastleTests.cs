@@ -316,17 +316,4 @@ public sealed class CastleTests : GameTest
         int different = before.Where((pixel, i) => Math.Abs(pixel.Red - after[i].Red) + Math.Abs(pixel.Green - after[i].Green) + Math.Abs(pixel.Blue - after[i].Blue) > 9).Count();
         Assert.True(different < before.Length / 1000, $"{different} pixels have changed");
     }
-
-    [Fact]
-    public void The_castle_opens_what_the_scene_before_has_asked_for_once()
-    {
-        CastleCanvas.SetActiveDialog("Tower");
-        Open();
-        CastleCanvas.Instance!.Object.SetActive(true);
-        Host.Run(0.1);
-        Open();
-        CastleCanvas.Instance!.Object.SetActive(true);
-        Host.Run(0.1);
-        Assert.Equal(["Tower"], m_Guide.Opened);
-    }
 }

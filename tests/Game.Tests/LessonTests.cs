@@ -305,11 +305,38 @@ public sealed class LessonTests : BattleTest
         Assert.Equal([], Complaints);
     }
 
+    [Fact]
+    public void The_next_castle_opens_what_was_asked_for_once_and_forgets_it_for_a_lesson()
+    {
+        TutorialManager.StartGroup = null;
+        List<string> opened = [];
+        Scenes.Register(SceneNames.Castle, () => new ButtonCastle([], opened));
+        CastleCanvas.SetActiveDialog("Tower");
+        ComeHome();
+        ComeHome();
+        Assert.Equal(["Tower"], opened);
+
+        TutorialManager.StartGroup = static () => new OneLesson(static () => new Steps(new WaitFor(TutorialStepType.StageStart, "")));
+        CastleCanvas.SetActiveDialog("Arena");
+        ComeHome();
+        Assert.True(Manager.IsActive());
+        TutorialManager.StartGroup = null;
+        Manager.Reset();
+        ComeHome();
+        Assert.Equal(["Tower"], opened);
+
+        void ComeHome()
+        {
+            Scenes.Load(SceneNames.Castle);
+            Host.Run(0.2);
+        }
+    }
+
     /// <summary>A castle that consists of the buttons that lessons ask for, each doing what the real one does.</summary>
-    sealed class ButtonCastle(Dictionary<string, Action> buttons) : Scene, INavigator
+    sealed class ButtonCastle(Dictionary<string, Action> buttons, List<string>? opened = null) : Scene, INavigator
     {
         public bool CanOpen(string screen) => true;
-        public void Open(string screen, object? what) { }
+        public void Open(string screen, object? what) => opened?.Add(screen);
         public void Toast(string text, Action? hidden) => hidden?.Invoke();
         public void TellShortOf(string materialId, string notice) { }
         public void AddGoldAnimated(long amount) { }

@@ -13,11 +13,6 @@ public sealed partial class UIManager
     /// </summary>
     public static event Action? OnCastleFree;
 
-    static (string Screen, object? What)? s_InCastle;
-
-    /// <summary>The screen opens when the castle does.</summary>
-    public static void OpenInCastle(string screen, object? what = null) => s_InCastle = (screen, what);
-
     protected override void Start()
     {
         if (IsCastleOrMap() || Scenes.ActiveName == SceneNames.Battle) StartRoutine(Arrive());
@@ -31,11 +26,7 @@ public sealed partial class UIManager
         TutorialManager.Instance.InterruptUnlessPossible();
         TutorialManager.Instance.UpdateStep(TutorialStepType.EnterScene);
         if (IsCastleOrMap()) TutorialManager.Instance.TryStartTutorial();
-        if (Scenes.ActiveName == SceneNames.Castle && s_InCastle is ({ } screen, var what) && !TutorialManager.Instance.IsActive())
-        {
-            s_InCastle = null;
-            if (Navigator.Current.CanOpen(screen)) Navigator.Current.Open(screen, what);
-        }
+        if (Scenes.ActiveName == SceneNames.Castle) CastleCanvas.OpenQueuedDialog();
         TellCastleIsFree();
         // It was on the screen, or couldn't be shown, when the last scene was left.
         if ((RequestsManager.Instance.GetPausedRequestError() ?? CriticalErrorPanel.LastActiveError) is { } error) TryShowErrorPanel(error);

@@ -77,11 +77,12 @@ public sealed partial class UIManager
             LoadScene(SceneNames.Map);
             return;
         }
-        if (mission is CampaignMissionConfig) OpenInCastle("Campaign");
-        else if (mission is TowerMissionConfig) OpenInCastle("Tower");
-        else if (mission is DungeonMissionConfig dungeon) OpenInCastle(EndlessDungeonsListDialog.Screen, DungeonsDataStorage.Instance.GetById(dungeon.Data.DungeonId));
-        else if (find is not null) OpenInCastle(ScoutMissionDialog.Screen, find);
-        else if (boss is not null) OpenInCastle(WorldBossMissionDialog.Screen, boss);
+        if (mission is CampaignMissionConfig) CastleCanvas.SetActiveDialog("Campaign");
+        else if (mission is TowerMissionConfig) CastleCanvas.SetActiveDialog("Tower");
+        else if (mission is DungeonMissionConfig dungeon) CastleCanvas.SetActiveDialog(EndlessDungeonsListDialog.Screen, DungeonsDataStorage.Instance.GetById(dungeon.Data.DungeonId));
+        else if (find is not null) CastleCanvas.SetActiveDialog(ScoutMissionDialog.Screen, find);
+        else if (boss is not null) CastleCanvas.SetActiveDialog(WorldBossMissionDialog.Screen, boss);
+        else if (mission?.Mode() is BattleMode.Pvp or BattleMode.DefenseTactics) CastleCanvas.SetActiveDialog(CastleDialog.Screen);
         LoadScene(SceneNames.Castle);
     }
 

@@ -16,8 +16,6 @@ sealed class TutorialPage : Singleton<TutorialPage>, ITutorialPage
     TutorialHand m_TutorialHand = null!;
     Func<SKRect?>? m_From, m_To, m_Light;
 
-    public static event Action? OnTutorialHandShow, OnTutorialHandHide;
-
     /// <summary>Whoever carries something has understood, and needs the light to see where it goes.</summary>
     public static SceneObject? Carried { get; set; }
 
@@ -74,7 +72,6 @@ sealed class TutorialPage : Singleton<TutorialPage>, ITutorialPage
         m_TutorialHand.Restart();
         m_Sheet.SetActive(true);
         Follow();
-        OnTutorialHandShow.RaiseSafely();
     }
 
     public void HideHand()
@@ -82,7 +79,6 @@ sealed class TutorialPage : Singleton<TutorialPage>, ITutorialPage
         if (!IsActive()) return;
         m_From = m_To = m_Light = null;
         Follow();
-        OnTutorialHandHide.RaiseSafely();
     }
 
     public void HideStory() => UIManager.Instance?.HideDialog(typeof(StoryDialogueDialog));

@@ -1,18 +1,19 @@
 namespace Tyrmoria.Game;
 
-/// <summary>A scene that leads to the castle can say what is to be open there.</summary>
+/// <summary>Whatever leads to the castle can say what is to be open there.</summary>
 sealed partial class CastleCanvas
 {
     static (string Screen, object? What)? s_Queued;
 
-    /// <summary>Opens with the next castle, once.</summary>
+    /// <summary>The next castle opens it, once. When a lesson begins there, that goes first, and this is forgotten: later nobody would know why it opens.</summary>
     /// <param name="screen">as <see cref="Navigator"/> knows it; none leads to the castle alone</param>
     public static void SetActiveDialog(string? screen, object? what = null) => s_Queued = screen is null ? null : (screen, what);
 
-    static void OpenQueuedDialog()
+    /// <summary>The castle is open, and its lessons know of it.</summary>
+    public static void OpenQueuedDialog()
     {
         if (s_Queued is not var (screen, what)) return;
         s_Queued = null;
-        if (Navigator.Current.CanOpen(screen)) Navigator.Current.Open(screen, what);
+        if (!TutorialManager.Instance.IsActive() && Navigator.Current.CanOpen(screen)) Navigator.Current.Open(screen, what);
     }
 }

@@ -5,10 +5,7 @@ namespace Tyrmoria.Game;
 /// <summary>The buttons over the castle. Each of them leads to a screen; which ones can be seen, each knows by itself.</summary>
 sealed partial class CastleCanvas : Behaviour
 {
-    [FromLayout] Widget m_TopGroup = null!;
-    [FromLayout] Widget m_BottomGroup = null!;
     [FromLayout] HudButton[] m_Buttons = null!;
-
     [FromLayout] SpecialOfferObject m_SpecialOfferButton = null!;
 
     public static CastleCanvas? Instance { get; private set; }
@@ -52,10 +49,8 @@ sealed partial class CastleCanvas : Behaviour
     protected override void Start()
     {
         PlayerProfile.Instance.SendLoginAnalytics();
-        if (UIManager.Instance is { } manager) (manager.TopGroup, manager.BottomGroup) = (m_TopGroup, m_BottomGroup);
         RefreshButtons();
         StartRoutine(FollowClock());
-        OpenQueuedDialog();
     }
 
     void RefreshButtons()

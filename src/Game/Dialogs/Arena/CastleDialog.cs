@@ -148,7 +148,6 @@ public sealed partial class CastleDialog : BaseDialog
         // From now on others come: the two of the first day would wait for them alone.
         if (UINotificationsManager.Instance.HasDefenseTacticsNotification() && Player.GetArmy(PlayerArmyType.Default) is { } squad) Player.GetArmy(PlayerArmyType.Defense)?.FillLike(squad);
         LocalPlayerPrefs.SetGlobalBool(GlobalPlayerPrefKey.tactics_notification, true);
-        CastleCanvas.SetActiveDialog(Screen);
         Battles.Begin(new DefenseTacticsMissionConfig());
     }
 

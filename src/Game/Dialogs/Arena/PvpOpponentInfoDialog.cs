@@ -84,10 +84,6 @@ public sealed class PvpOpponentInfoDialog : BaseDialog
         }, error => PvpKind.IsRefused(m_Type, error) && Waiting.End("pvp_is_not_available", Hide));
     }
 
-    void LoadBattle(PvpOpponentInfo opponent)
-    {
-        // Whoever turns round before the first blow finds the Arena as he left it.
-        if (m_Type != PvpBattleType.Friend) CastleCanvas.SetActiveDialog(CastleDialog.Screen);
+    void LoadBattle(PvpOpponentInfo opponent) =>
         Battles.Begin(new PvPMissionConfig(opponent, Rules.PvpBattleTimeLimit, m_Type) { RevengeBattleId = m_RevengeBattleId });
-    }
 }
