@@ -35,7 +35,7 @@ public sealed class AcademyTests : GameTest
     {
         foreach (string id in heroes)
         {
-            UnitFuseItem.Choose(Player.GetHero(id)!);
+            Academy.Choose(Player.GetHero(id)!);
             Host.Run(0.05);
         }
     }
@@ -74,7 +74,7 @@ public sealed class AcademyTests : GameTest
         other.Hide();
         Host.Run(0.1);
         Assert.DoesNotContain(Shown<Label>(), label => label.Text == nobody);
-        UnitFuseItem.Choose(Player.Inventory.GetMaterial("plain_scroll")!);
+        Academy.Choose(Player.Inventory.GetMaterial("plain_scroll")!);
         Host.Run(0.1);
         Assert.Contains(Shown<Button>(), static button => button.Text == Localization.Get("btn_train"));
     }
@@ -96,7 +96,7 @@ public sealed class AcademyTests : GameTest
         Choose("hero-maren", "twin");
         Assert.Equal(4, Marked());
         // The plainest scroll teaches only beginners.
-        UnitFuseItem.Choose(Player.Inventory.GetMaterial("plain_scroll")!);
+        Academy.Choose(Player.Inventory.GetMaterial("plain_scroll")!);
         Host.Run(0.1);
         Assert.Equal(1, Marked());
 

@@ -265,6 +265,34 @@ public sealed class HeroScreensTests : GameTest
         static bool IsMarked(Widget widget) => widget.Get<RedPoint>() is not null && widget.GetInParents<EquipmentItemCell>() is not null;
     }
 
+    /// <summary>Both have the same cells. One opens a hero's list of items, the other only tells of the worn one.</summary>
+    [Fact]
+    public void A_pressed_place_for_items_is_heard_in_its_own_dialog_alone()
+    {
+        UnitInfo maren = Player.GetHero("hero-maren")!;
+        PvpOpponentHeroInfoDialog other = UIManager.Instance!.GetDialog<PvpOpponentHeroInfoDialog>()!;
+        EquipmentExploreDialog item = UIManager.Instance.GetDialog<EquipmentExploreDialog>()!;
+        Hero.Show(maren);
+        other.Show(maren);
+        Press(other);
+        Assert.Equal((true, false), (item.IsShown(), IsListOpen()));
+        item.Hide();
+        Press(Hero);
+        Assert.Equal((false, true), (item.IsShown(), IsListOpen()));
+        Assert.Equal([], Complaints);
+
+        void Press(BaseDialog dialog)
+        {
+            Host.Run(0.3);
+            List<EquipmentItemCell> places = [];
+            dialog.Object.GetAllInChildren(places);
+            places.Single(static place => place.SlotType == EquipmentType.Weapon).OnClick();
+            Host.Run(0.3);
+        }
+
+        bool IsListOpen() => Hero.Object.GetInChildren<HeroEquipmentView>() is not null;
+    }
+
     /// <summary>A lesson points at a hero or an item wherever it stands in its list.</summary>
     [Fact]
     public void Lessons_find_every_hero_and_every_item()

@@ -86,7 +86,7 @@ public sealed class MarketRenewalTests : GameTest
         ScriptedLine.Use(("MARKET.LOTS", static _ => Goods("memory_dust", 40, 10, 3600)));
         Navigator.Current.Open("AcademyFuse", AcademyViewType.AbilitiesFuse);
         Host.Run(1);
-        UnitFuseItem.Choose(PlayerProfile.Instance.GetHero("hero-tolk")!);
+        UIManager.Instance!.GetDialog<AcademyFuseDialog>()!.Choose(PlayerProfile.Instance.GetHero("hero-tolk")!);
         Host.Run(1);
 
         Shown<Button>().LastOrDefault(static b => b.Text == "Market")?.Click.Raise();

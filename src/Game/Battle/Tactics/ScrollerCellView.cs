@@ -15,7 +15,7 @@ sealed class ScrollerCellView : ListCell
 
     PlayerArmyInfo? _armyInfo;
 
-    public static event Action<UnitInfo>? OnClick;
+    public static DialogEvent<UnitInfo> OnClick { get; } = new();
 
     public void SetData(List<UnitInfo> units, int startIndex, PlayerArmyType armyType)
     {
@@ -42,7 +42,7 @@ sealed class ScrollerCellView : ListCell
 
     void OnClickHero(Widget pressed)
     {
-        if (Portraits.FirstOrDefault(portrait => portrait.Object == pressed || portrait.Object.Parent == pressed)?.UnitInfo is { } hero) OnClick.RaiseSafely(hero);
+        if (Portraits.FirstOrDefault(portrait => portrait.Object == pressed || portrait.Object.Parent == pressed)?.UnitInfo is { } hero) OnClick.Raise(this, hero);
     }
 
     /// <summary>Who is shown there, unless he is in the army already.</summary>

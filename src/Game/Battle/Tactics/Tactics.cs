@@ -259,14 +259,14 @@ sealed class Tactics : Behaviour
 
     protected override void OnEnabled()
     {
-        ScrollerCellView.OnClick += OnUnitSelected;
+        ScrollerCellView.OnClick.Listen(this, OnUnitSelected);
         FrameLoop.Quitting += KeepArmy;
         UIManager.OnSceneBackButtonPressed += OnClickExit;
     }
 
     protected override void OnDisabled()
     {
-        ScrollerCellView.OnClick -= OnUnitSelected;
+        ScrollerCellView.OnClick.Leave(this);
         FrameLoop.Quitting -= KeepArmy;
         UIManager.OnSceneBackButtonPressed -= OnClickExit;
     }

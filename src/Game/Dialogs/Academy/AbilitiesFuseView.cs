@@ -103,7 +103,7 @@ public sealed class AbilitiesFuseView : AcademyView
         resource == m_CurrentUpgradeResource ? UnitFuseItem.CheckMarkState.Feed : resource == m_ChosenUnit ? UnitFuseItem.CheckMarkState.Target : UnitFuseItem.CheckMarkState.None,
         showNotification: m_ChosenUnit is null && resource is UnitInfo hero && hero.CanUpgradeAbilities(), CanLearn ? "academy_learns" : "academy_chosen");
 
-    protected override void OnFuseItemClicked(IAbilityUpgradeResource resource)
+    protected internal override void OnFuseItemClicked(IAbilityUpgradeResource resource)
     {
         if (m_ChosenUnit is not { } target)
         {

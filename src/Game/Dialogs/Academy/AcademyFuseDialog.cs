@@ -34,8 +34,11 @@ public sealed class AcademyFuseDialog : BaseDialog
     protected internal override void Open(object? what)
     {
         Show(what is AcademyViewType tab ? tab : AcademyViewType.UnitsFuse);
-        if (IsShown() && what is UnitInfo hero && m_Views[m_ActiveTab] is UnitsFuseView view) view.OnUnitItemClicked(hero);
+        if (IsShown() && what is UnitInfo hero) Choose(hero);
     }
+
+    /// <summary>As if it had been pressed in the list, wherever it stands there.</summary>
+    internal void Choose(IAbilityUpgradeResource what) => m_Views[m_ActiveTab].OnFuseItemClicked(what);
 
     public void Show(AcademyViewType tabType)
     {

@@ -53,7 +53,7 @@ sealed class AcademyFuseDialogPreview : Preview
     }
 
     /// <summary>A hero by his id, or a scroll by its material.</summary>
-    static void Click(string id) => UnitFuseItem.Choose((IAbilityUpgradeResource?)Player.GetHero(id) ?? Player.Inventory.GetMaterial(id)!);
+    static void Click(string id) => Dialog<AcademyFuseDialog>().Choose((IAbilityUpgradeResource?)Player.GetHero(id) ?? Player.Inventory.GetMaterial(id)!);
 
     protected override void Describe()
     {

@@ -16,19 +16,19 @@ public abstract class AcademyView : Behaviour
     protected override void OnEnabled()
     {
         AcademyFuseDialog.OnUnitRaceChanged += OnUnitRaceChanged;
-        UnitFuseItem.OnFuseItemClicked += OnFuseItemClicked;
+        UnitFuseItem.OnFuseItemClicked.Listen(this, OnFuseItemClicked);
     }
 
     protected override void OnDisabled()
     {
         AcademyFuseDialog.OnUnitRaceChanged -= OnUnitRaceChanged;
-        UnitFuseItem.OnFuseItemClicked -= OnFuseItemClicked;
+        UnitFuseItem.OnFuseItemClicked.Leave(this);
     }
 
     /// <summary>Its tab was chosen: nobody is worked on yet.</summary>
     public abstract void InitView(UnitRace chosenRace);
     protected internal abstract void UpdateScroll();
-    protected abstract void OnFuseItemClicked(IAbilityUpgradeResource resource);
+    protected internal abstract void OnFuseItemClicked(IAbilityUpgradeResource resource);
 
     protected virtual void ResetData() => SetChosenUnit(null);
 

@@ -3,7 +3,7 @@ namespace Tyrmoria.Game;
 /// <summary>A place for a hero who is given for another one's rank. While it is empty it shows who is wanted.</summary>
 public sealed class FeedUnitSlot : BehaviourOn<Widget>
 {
-    public static event Action<UnitInfo>? OnItemClicked;
+    public static DialogEvent<UnitInfo> OnItemClicked { get; } = new();
 
     [FromLayout] BaseUnitPortrait m_UnitPortrait = null!;
     [FromLayout] Widget m_CancelButton = null!;
@@ -18,8 +18,8 @@ public sealed class FeedUnitSlot : BehaviourOn<Widget>
 
     protected override void OnCreated() => m_UnitPortrait.IsOnDark = true;
 
-    protected override void OnEnabled() => UnitsFuseView.OnFeedUnitRemoved += RemoveUnit;
-    protected override void OnDisabled() => UnitsFuseView.OnFeedUnitRemoved -= RemoveUnit;
+    protected override void OnEnabled() => UnitsFuseView.OnFeedUnitRemoved.Listen(this, RemoveUnit);
+    protected override void OnDisabled() => UnitsFuseView.OnFeedUnitRemoved.Leave(this);
 
     public void SetFuseRequirementInfo(FuseUnitsRuleRequirement requirement, UnitInfo target)
     {
@@ -71,6 +71,6 @@ public sealed class FeedUnitSlot : BehaviourOn<Widget>
 
     void OnItemClick()
     {
-        if (UnitInSlot is { } hero) OnItemClicked?.Invoke(hero);
+        if (UnitInSlot is { } hero) OnItemClicked.Raise(this, hero);
     }
 }

@@ -3,7 +3,7 @@ namespace Tyrmoria.Game;
 /// <summary>A place for a hero who is to be let go.</summary>
 public sealed class UnitDecomposeItem : BehaviourOn<Widget>
 {
-    public static event Action<UnitDecomposeItem>? OnItemClicked;
+    public static DialogEvent<UnitDecomposeItem> OnItemClicked { get; } = new();
 
     [FromLayout] BaseUnitPortrait m_UnitPortrait = null!;
     [FromLayout] Widget m_CancelButton = null!;
@@ -37,6 +37,6 @@ public sealed class UnitDecomposeItem : BehaviourOn<Widget>
 
     void OnClickItem()
     {
-        if (Unit is not null) OnItemClicked?.Invoke(this);
+        if (Unit is not null) OnItemClicked.Raise(this, this);
     }
 }

@@ -6,7 +6,7 @@ public sealed class UnitFuseItem : BehaviourOn<Card>
     /// <summary>Worked on, or used up for it.</summary>
     public enum CheckMarkState { None = 0, Target = 1, Feed = 2 }
 
-    public static event Action<IAbilityUpgradeResource>? OnFuseItemClicked;
+    public static DialogEvent<IAbilityUpgradeResource> OnFuseItemClicked { get; } = new();
 
     [FromLayout] BaseUnitPortrait m_UnitPortrait = null!;
     [FromLayout] BaseItemCell m_ItemCell = null!;
@@ -45,7 +45,5 @@ public sealed class UnitFuseItem : BehaviourOn<Card>
         else m_UnitNotification.Hide();
     }
 
-    void OnItemClick() => Choose(m_CurrentScrollResource);
-
-    internal static void Choose(IAbilityUpgradeResource resource) => OnFuseItemClicked?.Invoke(resource);
+    void OnItemClick() => OnFuseItemClicked.Raise(this, m_CurrentScrollResource);
 }

@@ -24,13 +24,13 @@ public sealed class UnitsDecomposeView : AcademyView
     protected override void OnEnabled()
     {
         base.OnEnabled();
-        UnitDecomposeItem.OnItemClicked += RemoveUnitFromDecompose;
+        UnitDecomposeItem.OnItemClicked.Listen(this, RemoveUnitFromDecompose);
     }
 
     protected override void OnDisabled()
     {
         base.OnDisabled();
-        UnitDecomposeItem.OnItemClicked -= RemoveUnitFromDecompose;
+        UnitDecomposeItem.OnItemClicked.Leave(this);
         m_Releasing?.Stop();
         m_Hold.End();
     }
@@ -68,7 +68,7 @@ public sealed class UnitsDecomposeView : AcademyView
             m_UnitsToDecompose.Contains(hero) ? UnitFuseItem.CheckMarkState.Feed : UnitFuseItem.CheckMarkState.None, showNotification: false, "academy_chosen"), ItemsInRow);
     }
 
-    protected override void OnFuseItemClicked(IAbilityUpgradeResource resource)
+    protected internal override void OnFuseItemClicked(IAbilityUpgradeResource resource)
     {
         if (resource is not UnitInfo hero) return;
         if (Array.Find(m_UnitsToDecomposeItems, item => item.Unit == hero) is { } place) RemoveUnitFromDecompose(place);

@@ -5,7 +5,7 @@ public sealed class UnitsFuseView : AcademyView
 {
     const float WidestSlot = 92, SlotsGap = 8, SlotsRoom = 404;
 
-    public static event Action<UnitInfo>? OnFeedUnitRemoved;
+    public static DialogEvent<UnitInfo> OnFeedUnitRemoved { get; } = new();
 
     [FromLayout] FeedUnitSlot[] m_FeedUnitSlots = null!;
     [FromLayout] Button m_FuseButton = null!;
@@ -24,13 +24,13 @@ public sealed class UnitsFuseView : AcademyView
     protected override void OnEnabled()
     {
         base.OnEnabled();
-        FeedUnitSlot.OnItemClicked += OnUnitItemClicked;
+        FeedUnitSlot.OnItemClicked.Listen(this, OnUnitItemClicked);
     }
 
     protected override void OnDisabled()
     {
         base.OnDisabled();
-        FeedUnitSlot.OnItemClicked -= OnUnitItemClicked;
+        FeedUnitSlot.OnItemClicked.Leave(this);
     }
 
     public override void InitView(UnitRace chosenRace)
@@ -96,7 +96,7 @@ public sealed class UnitsFuseView : AcademyView
             showNotification: false, "academy_rises");
     }
 
-    protected override void OnFuseItemClicked(IAbilityUpgradeResource resource)
+    protected internal override void OnFuseItemClicked(IAbilityUpgradeResource resource)
     {
         if (resource is UnitInfo hero) OnUnitItemClicked(hero);
     }
@@ -107,7 +107,7 @@ public sealed class UnitsFuseView : AcademyView
         else if (hero == target) ResetData();
         else if (FeedUnits.Contains(hero))
         {
-            OnFeedUnitRemoved.RaiseSafely(hero);
+            OnFeedUnitRemoved.Raise(this, hero);
             UpdateItems();
         }
         else if (Array.Find(m_FeedUnitSlots, slot => slot.CanAddUnitToSlot(hero, target)) is { } free)

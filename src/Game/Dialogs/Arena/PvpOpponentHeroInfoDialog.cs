@@ -84,13 +84,13 @@ public sealed class PvpOpponentHeroInfoDialog : BaseDialog
     protected override void OnEnabled()
     {
         base.OnEnabled();
-        EquipmentItemCell.OnClickEvent += OnClickSlot;
+        EquipmentItemCell.OnClickEvent.Listen(this, OnClickSlot);
     }
 
     protected override void OnDisabled()
     {
         base.OnDisabled();
-        EquipmentItemCell.OnClickEvent -= OnClickSlot;
+        EquipmentItemCell.OnClickEvent.Leave(this);
         m_ActiveTabIndex = SkillsTab;
     }
 }

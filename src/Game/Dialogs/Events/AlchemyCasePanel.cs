@@ -3,7 +3,7 @@ namespace Tyrmoria.Game;
 /// <summary>A recipe: what goes into the pot, how much of it there is, and what may come out.</summary>
 public sealed class AlchemyCasePanel : BehaviourOn<Card>
 {
-    public static event Action<AlchemyEventCase>? OnCaseChoose;
+    public static DialogEvent<AlchemyEventCase> OnCaseChoose { get; } = new();
 
     [FromLayout] Label m_RecipeName = null!;
     [FromLayout] Label m_Points = null!;
@@ -33,7 +33,7 @@ public sealed class AlchemyCasePanel : BehaviourOn<Card>
 
     public void OnClickPanel()
     {
-        if (m_CurrentCase is { } recipe) OnCaseChoose.RaiseSafely(recipe);
+        if (m_CurrentCase is { } recipe) OnCaseChoose.Raise(this, recipe);
     }
 
     void OnClickResultIcon()
@@ -46,13 +46,13 @@ public sealed class AlchemyCasePanel : BehaviourOn<Card>
 
     protected override void OnEnabled()
     {
-        OnCaseChoose += Mark;
+        OnCaseChoose.Listen(this, Mark);
         MaterialPlayerItem.OnAmountChanged += OnAmountChanged;
     }
 
     protected override void OnDisabled()
     {
-        OnCaseChoose -= Mark;
+        OnCaseChoose.Leave(this);
         MaterialPlayerItem.OnAmountChanged -= OnAmountChanged;
     }
 }

@@ -130,14 +130,14 @@ public sealed class AlchemyEventView : EventView
 
     protected override void OnEnabled()
     {
-        AlchemyCasePanel.OnCaseChoose += Choose;
+        AlchemyCasePanel.OnCaseChoose.Listen(this, Choose);
         MaterialPlayerItem.OnAmountChanged += OnAmountChanged;
     }
 
     protected override void OnDisabled()
     {
         base.OnDisabled();
-        AlchemyCasePanel.OnCaseChoose -= Choose;
+        AlchemyCasePanel.OnCaseChoose.Leave(this);
         MaterialPlayerItem.OnAmountChanged -= OnAmountChanged;
     }
 }

@@ -3,10 +3,10 @@ namespace Tyrmoria.Game;
 /// <summary>An event in the list, with the time that it has left, or until it comes.</summary>
 public sealed class EventItem : ListCell
 {
-    public static event Action<EventInfo>? OnClickItem;
+    public static DialogEvent<EventInfo> OnClickItem { get; } = new();
 
     /// <summary>It has begun, or is over, while it was looked at.</summary>
-    public static event Action<EventInfo>? OnEventTimeStateChanged;
+    public static DialogEvent<EventInfo> OnEventTimeStateChanged { get; } = new();
 
     [FromLayout] Icon m_EventItemImage = null!;
     [FromLayout] Label m_EventName = null!;
@@ -41,7 +41,7 @@ public sealed class EventItem : ListCell
     void ChangeState()
     {
         UpdateTimerView();
-        OnEventTimeStateChanged.RaiseSafely(EventInfo!);
+        OnEventTimeStateChanged.Raise(this, EventInfo!);
     }
 
     void OnTimesChanged(EventInfo info)
@@ -51,7 +51,7 @@ public sealed class EventItem : ListCell
 
     void OnClick()
     {
-        if (EventInfo is { } info) OnClickItem.RaiseSafely(info);
+        if (EventInfo is { } info) OnClickItem.Raise(this, info);
     }
 
     protected override void OnEnabled() => Client.EventInfo.OnDateTimeChanged += OnTimesChanged;

@@ -137,15 +137,15 @@ public sealed class EventsDialog : BaseDialog
 
     protected override void OnEnabled()
     {
-        EventItem.OnClickItem += SelectEventItem;
-        EventItem.OnEventTimeStateChanged += OnEventItemTimeStatusChanged;
+        EventItem.OnClickItem.Listen(this, SelectEventItem);
+        EventItem.OnEventTimeStateChanged.Listen(this, OnEventItemTimeStatusChanged);
         EventsManager.OnEventsUpdated += OnEventsUpdated;
     }
 
     protected override void OnDisabled()
     {
-        EventItem.OnClickItem -= SelectEventItem;
-        EventItem.OnEventTimeStateChanged -= OnEventItemTimeStatusChanged;
+        EventItem.OnClickItem.Leave(this);
+        EventItem.OnEventTimeStateChanged.Leave(this);
         EventsManager.OnEventsUpdated -= OnEventsUpdated;
     }
 }

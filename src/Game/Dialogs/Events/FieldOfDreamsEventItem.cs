@@ -15,7 +15,7 @@ public sealed class FieldOfDreamsEventItem : Behaviour
     static readonly string[] s_Slabs = ["i_slab_leaf", "i_slab_sun", "i_slab_snail"];
 
     /// <summary>Something was found.</summary>
-    public static event Action? OnItemOpen;
+    public static DialogEvent<FieldOfDreamsSlotInfo> OnItemOpen { get; } = new();
 
     [FromLayout] BaseItemCell m_ItemCell = null!;
     [FromLayout] Icon m_NotOpenedSprite = null!;
@@ -94,7 +94,7 @@ public sealed class FieldOfDreamsEventItem : Behaviour
         m_Hammer.SetActive(false);
         m_NotOpenedSprite.Offset = default;
         SetupItemView();
-        OnItemOpen.RaiseSafely();
+        OnItemOpen.Raise(this, m_SlotInfo);
         do yield return null; while (m_ActivateFX.IsPlaying && !InputState.AnyPressBegan);
         Dialog.Waiting.End();
         ShowFound();

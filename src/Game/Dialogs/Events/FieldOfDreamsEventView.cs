@@ -120,7 +120,7 @@ public sealed class FieldOfDreamsEventView : EventView
     {
         FieldOfDreamsEventInfo.OnQuestUpdated += UpdateQuestPanel;
         FieldOfDreamsEventInfo.OnHammersAmountChanged += UpdateViewState;
-        FieldOfDreamsEventItem.OnItemOpen += UpdateViewState;
+        FieldOfDreamsEventItem.OnItemOpen.Listen(this, _ => UpdateViewState());
     }
 
     protected override void OnDisabled()
@@ -128,6 +128,6 @@ public sealed class FieldOfDreamsEventView : EventView
         base.OnDisabled();
         FieldOfDreamsEventInfo.OnQuestUpdated -= UpdateQuestPanel;
         FieldOfDreamsEventInfo.OnHammersAmountChanged -= UpdateViewState;
-        FieldOfDreamsEventItem.OnItemOpen -= UpdateViewState;
+        FieldOfDreamsEventItem.OnItemOpen.Leave(this);
     }
 }

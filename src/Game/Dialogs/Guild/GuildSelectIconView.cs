@@ -32,19 +32,19 @@ public sealed class GuildSelectIconView : BaseDialog
     protected override void OnEnabled()
     {
         base.OnEnabled();
-        GuildSelectIconScrollItem.OnClickEvent += OnClickItem;
+        GuildSelectIconScrollItem.OnClickEvent.Listen(this, OnClickItem);
     }
 
     protected override void OnDisabled()
     {
         base.OnDisabled();
-        GuildSelectIconScrollItem.OnClickEvent -= OnClickItem;
+        GuildSelectIconScrollItem.OnClickEvent.Leave(this);
     }
 }
 
 public sealed class GuildSelectIconScrollItem : Behaviour
 {
-    public static event Action<string>? OnClickEvent;
+    public static DialogEvent<string> OnClickEvent { get; } = new();
 
     [FromLayout] Icon m_Icon = null!;
     [FromLayout] Widget m_Glow = null!;
@@ -62,5 +62,5 @@ public sealed class GuildSelectIconScrollItem : Behaviour
         m_Text.Text = name ?? "";
     }
 
-    void OnClick() => OnClickEvent.RaiseSafely(m_Id);
+    void OnClick() => OnClickEvent.Raise(this, m_Id);
 }

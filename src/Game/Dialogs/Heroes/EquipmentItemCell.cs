@@ -5,7 +5,7 @@ public sealed class EquipmentItemCell : Behaviour
 {
     const float Larger = 1.1f, GrowSeconds = 0.083f, ShrinkSeconds = 0.167f;
 
-    public static event Action<EquipmentItemCell>? OnClickEvent;
+    public static DialogEvent<EquipmentItemCell> OnClickEvent { get; } = new();
 
     [FromLayout] EquipmentType m_SlotType;
     [FromLayout] bool m_ReadOnly;
@@ -28,13 +28,13 @@ public sealed class EquipmentItemCell : Behaviour
 
     protected override void OnEnabled()
     {
-        OnClickEvent += OnAnyClicked;
+        OnClickEvent.Listen(this, OnAnyClicked);
         UINotificationsEquipment.OnEquipmentNotificationUpdated += UpdateEquipNotification;
     }
 
     protected override void OnDisabled()
     {
-        OnClickEvent -= OnAnyClicked;
+        OnClickEvent.Leave(this);
         UINotificationsEquipment.OnEquipmentNotificationUpdated -= UpdateEquipNotification;
         m_Change?.Complete();
     }
@@ -81,7 +81,7 @@ public sealed class EquipmentItemCell : Behaviour
     {
         if (!m_IsInteractable) return;
         if (Item?.m_Id is { } id) UINotificationsManager.Instance.RemoveNewEquipmentNotification(id);
-        OnClickEvent?.Invoke(this);
+        OnClickEvent.Raise(this, this);
     }
 
     void OnAnyClicked(EquipmentItemCell cell) => m_Glow.SetActive(cell == this);

@@ -51,14 +51,14 @@ public sealed partial class HeroInfoDialog : BaseDialog
 
     protected override void OnEnabled()
     {
-        EquipmentItemCell.OnClickEvent += ShowItemsFor;
+        EquipmentItemCell.OnClickEvent.Listen(this, ShowItemsFor);
         UnitInfo.OnRankChanged += OnRankChanged;
         PlayerProfile.OnHeroesCollectionChanged += LookForUnit;
     }
 
     protected override void OnDisabled()
     {
-        EquipmentItemCell.OnClickEvent -= ShowItemsFor;
+        EquipmentItemCell.OnClickEvent.Leave(this);
         UnitInfo.OnRankChanged -= OnRankChanged;
         PlayerProfile.OnHeroesCollectionChanged -= LookForUnit;
     }

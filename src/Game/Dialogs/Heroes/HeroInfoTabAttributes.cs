@@ -12,14 +12,14 @@ public sealed class HeroInfoTabAttributes : UnitInfoTabGroup
 
     protected override void OnEnabled()
     {
-        AttributeLine.OnClickEvent += ShowHint;
+        AttributeLine.OnClickEvent.Listen(this, ShowHint);
         UnitInfo.OnLevelChanged += Refresh;
         EquipmentPlayerItem.OnItemStateChanged += OnItemChanged;
     }
 
     protected override void OnDisabled()
     {
-        AttributeLine.OnClickEvent -= ShowHint;
+        AttributeLine.OnClickEvent.Leave(this);
         UnitInfo.OnLevelChanged -= Refresh;
         EquipmentPlayerItem.OnItemStateChanged -= OnItemChanged;
     }

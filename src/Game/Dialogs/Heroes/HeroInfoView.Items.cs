@@ -10,7 +10,7 @@ public sealed partial class HeroInfoView
 
     void ListenToItems()
     {
-        EquipmentItemCell.OnClickEvent += OnClickEquipmentSlot;
+        EquipmentItemCell.OnClickEvent.Listen(this, OnClickEquipmentSlot);
         EquipmentPlayerItem.OnItemStateChanged += OnItemEnhanced;
         ItemExploring.OnEquip += OnEquipItem;
         ItemExploring.OnUnequip += OnUnequipItem;
@@ -19,7 +19,7 @@ public sealed partial class HeroInfoView
 
     void LeaveItems()
     {
-        EquipmentItemCell.OnClickEvent -= OnClickEquipmentSlot;
+        EquipmentItemCell.OnClickEvent.Leave(this);
         EquipmentPlayerItem.OnItemStateChanged -= OnItemEnhanced;
         ItemExploring.OnEquip -= OnEquipItem;
         ItemExploring.OnUnequip -= OnUnequipItem;

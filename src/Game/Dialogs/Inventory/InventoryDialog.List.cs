@@ -49,7 +49,7 @@ public sealed partial class InventoryDialog
         foreach (ListCell row in m_Scroll.Shown) Highlight(row);
     }
 
-    void OnClickItemCell(IInventoryItem item, int itemIndex) => Choose(itemIndex);
+    void OnClickItemCell((IInventoryItem Item, int Index) cell) => Choose(cell.Index);
 
     void Highlight(ListCell row) => (row as InventoryRowCellView)?.UpdateCells(m_CurrentItem);
 

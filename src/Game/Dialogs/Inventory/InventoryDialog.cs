@@ -36,14 +36,14 @@ public sealed partial class InventoryDialog : BaseDialog, IListDelegate
     protected override void OnEnabled()
     {
         Inventory.OnInventoryChanged += OnInventoryChanged;
-        InventoryItemCell.OnClickEvent += OnClickItemCell;
+        InventoryItemCell.OnClickEvent.Listen(this, OnClickItemCell);
         UINotificationsSouls.OnSoulsNotificationUpdated += UpdateMaterialsNotification;
     }
 
     protected override void OnDisabled()
     {
         Inventory.OnInventoryChanged -= OnInventoryChanged;
-        InventoryItemCell.OnClickEvent -= OnClickItemCell;
+        InventoryItemCell.OnClickEvent.Leave(this);
         UINotificationsSouls.OnSoulsNotificationUpdated -= UpdateMaterialsNotification;
     }
 

@@ -16,7 +16,7 @@ public sealed class InventoryRowCellView : ListCell
 /// <summary>One place in the player's bags. It follows what happens to the thing that lies there.</summary>
 public sealed class InventoryItemCell : Behaviour
 {
-    public static event Action<IInventoryItem, int>? OnClickEvent;
+    public static DialogEvent<(IInventoryItem Item, int Index)> OnClickEvent { get; } = new();
 
     [FromLayout] PlayerItemCell m_ItemCell = null!;
     [FromLayout] RedPoint m_NotificationPoint = null!;
@@ -69,6 +69,6 @@ public sealed class InventoryItemCell : Behaviour
     void OnClick()
     {
         if (m_Item is null) Navigator.Tell("inventory_empty_cell_hint");
-        else OnClickEvent?.Invoke(m_Item, ItemIndex);
+        else OnClickEvent.Raise(this, (m_Item, ItemIndex));
     }
 }

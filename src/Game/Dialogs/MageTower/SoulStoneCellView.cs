@@ -10,7 +10,7 @@ public sealed class SoulStoneCellView : ListCell
 
     SoulStoneData? m_Stone;
 
-    public static event Action<SoulStoneData>? OnClickItem;
+    public static DialogEvent<SoulStoneData> OnClickItem { get; } = new();
 
     public void UpdateView(SoulStoneData stone, bool isChosen)
     {
@@ -27,6 +27,6 @@ public sealed class SoulStoneCellView : ListCell
 
     void OnClick()
     {
-        if (m_Stone is { } stone) OnClickItem.RaiseSafely(stone);
+        if (m_Stone is { } stone) OnClickItem.Raise(this, stone);
     }
 }

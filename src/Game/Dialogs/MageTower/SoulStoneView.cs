@@ -126,13 +126,13 @@ public sealed class SoulStoneView : Behaviour
 
     protected override void OnEnabled()
     {
-        SoulStoneCellView.OnClickItem += Choose;
+        SoulStoneCellView.OnClickItem.Listen(this, Choose);
         PlayerProfile.OnGemsAmountChanged += UpdatePriceTexts;
     }
 
     protected override void OnDisabled()
     {
-        SoulStoneCellView.OnClickItem -= Choose;
+        SoulStoneCellView.OnClickItem.Leave(this);
         PlayerProfile.OnGemsAmountChanged -= UpdatePriceTexts;
     }
 }

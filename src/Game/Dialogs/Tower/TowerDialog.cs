@@ -57,14 +57,14 @@ public sealed class TowerDialog : BaseDialog
     protected override void OnEnabled()
     {
         base.OnEnabled();
-        TowerMissionObject.OnClickItem += SetupStageInfoView;
+        TowerMissionObject.OnClickItem.Listen(this, SetupStageInfoView);
         TowerInfo.OnTowerEnergyAmountChanged += OnEnergyChanged;
     }
 
     protected override void OnDisabled()
     {
         base.OnDisabled();
-        TowerMissionObject.OnClickItem -= SetupStageInfoView;
+        TowerMissionObject.OnClickItem.Leave(this);
         TowerInfo.OnTowerEnergyAmountChanged -= OnEnergyChanged;
     }
 

@@ -15,7 +15,7 @@ public sealed class TowerMissionObject : Behaviour
 
     TowerStageData? m_StageData;
 
-    public static event Action<TowerStageData>? OnClickItem;
+    public static DialogEvent<TowerStageData> OnClickItem { get; } = new();
 
     static TowerInfo Tower => PlayerProfile.Instance.Tower;
 
@@ -37,6 +37,6 @@ public sealed class TowerMissionObject : Behaviour
 
     public void OnClick()
     {
-        if (m_StageData is { } stage && CanChoose(stage)) OnClickItem.RaiseSafely(stage);
+        if (m_StageData is { } stage && CanChoose(stage)) OnClickItem.Raise(this, stage);
     }
 }

@@ -5,7 +5,7 @@ namespace Tyrmoria.Game;
 /// <summary>One attribute of a hero or an item: its name, its value, and how much that differs from another.</summary>
 public sealed class AttributeLine : Behaviour
 {
-    public static event Action<AttributeLine>? OnClickEvent;
+    public static DialogEvent<AttributeLine> OnClickEvent { get; } = new();
 
     [FromLayout] Icon? m_Icon;
     [FromLayout] Label m_TitleText = null!;
@@ -35,5 +35,5 @@ public sealed class AttributeLine : Behaviour
 
     string Key => UIHelper.GetAttributeLocaleKey(m_Attribute);
 
-    void OnClick() => OnClickEvent?.Invoke(this);
+    void OnClick() => OnClickEvent.Raise(this, this);
 }

@@ -15,13 +15,13 @@ public abstract class CollectionView : Behaviour, IListDelegate
 
     protected override void OnEnabled()
     {
-        UnitCollectionScrollItem.OnUnitCollectionItemClicked += OnUnitClicked;
+        UnitCollectionScrollItem.OnUnitCollectionItemClicked.Listen(this, OnUnitClicked);
         m_RaceTabs.OnRaceClicked += OnRaceTabClick;
     }
 
     protected override void OnDisabled()
     {
-        UnitCollectionScrollItem.OnUnitCollectionItemClicked -= OnUnitClicked;
+        UnitCollectionScrollItem.OnUnitCollectionItemClicked.Leave(this);
         m_RaceTabs.OnRaceClicked -= OnRaceTabClick;
     }
 

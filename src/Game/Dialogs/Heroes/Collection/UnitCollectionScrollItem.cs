@@ -3,7 +3,7 @@ namespace Tyrmoria.Game;
 /// <summary>One hero of the collection.</summary>
 public sealed class UnitCollectionScrollItem : Behaviour
 {
-    public static event Action<UnitInfo>? OnUnitCollectionItemClicked;
+    public static DialogEvent<UnitInfo> OnUnitCollectionItemClicked { get; } = new();
 
     [FromLayout] BaseUnitPortrait m_UnitPortrait = null!;
     [FromLayout] Widget m_NewHeroImage = null!;
@@ -84,7 +84,7 @@ public sealed class UnitCollectionScrollItem : Behaviour
 
     void OnClick()
     {
-        if (UnitInfo is not null) OnUnitCollectionItemClicked?.Invoke(UnitInfo);
+        if (UnitInfo is not null) OnUnitCollectionItemClicked.Raise(this, UnitInfo);
         else if (m_OnDark) Navigator.Tell("squad_free_place");
     }
 }
