@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using Tyrmoria.Balance;
 using Tyrmoria.Core;
 
@@ -12,14 +13,23 @@ public static class HeroTraining
     /// <summary>How much the player has of what levels cost beside gold.</summary>
     public static int Dust => Player.Inventory.GetMaterialsAmount(DustId);
 
+    /// <summary>The notice that says why this hero gets no level more for this price; none: he can have it.</summary>
+    internal static string? WhyNot(UnitInfo hero, (int Gold, int Dust) price) =>
+        hero.IsMaxLevel() ? hero.IsMaxRank() ? "hero_reached_max_rank" : "need_up_hero_rank"
+        : !Player.EnoughGold(price.Gold) ? "not_enough_gold"
+        : Dust < price.Dust ? "not_enough_dust" : null;
+
+    public static bool TryRaise(UnitInfo hero) => TryRaise(hero, out _);
+
     /// <summary>One level more. Whoever calls it tells the server in the end: <see cref="Tell"/>, or the report of a lesson.</summary>
-    public static bool TryRaise(UnitInfo hero)
+    public static bool TryRaise(UnitInfo hero, [NotNullWhen(false)] out string? refusal)
     {
-        if (!hero.CanLevelUp()) return false;
-        (int gold, int dust) = hero.GetLevelUpPrice();
+        (int Gold, int Dust) price = hero.GetLevelUpPrice();
+        refusal = WhyNot(hero, price);
+        if (refusal is not null) return false;
         hero.UpLevel();
-        Player.TrySpendGold(gold);
-        Player.Inventory.RemoveMaterial(DustId, dust);
+        Player.TrySpendGold(price.Gold);
+        Player.Inventory.RemoveMaterial(DustId, price.Dust);
         return true;
     }
 

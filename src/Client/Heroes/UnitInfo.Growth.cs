@@ -17,12 +17,7 @@ public sealed partial class UnitInfo
 
     public bool CanRankUp() => m_IsAvalable && !IsMaxRank() && IsMaxLevel();
 
-    public bool CanLevelUp()
-    {
-        if (IsMaxLevel()) return false;
-        (int gold, int dust) = GetLevelUpPrice();
-        return Player.Gold >= gold && Player.Inventory.GetMaterialsAmount(MaterialsDataStorage.Instance.UnitLevelingDust?.Id) >= dust;
-    }
+    public bool CanLevelUp() => HeroTraining.WhyNot(this, GetLevelUpPrice()) is null;
 
     public (int Gold, int Dust) GetLevelUpPrice()
     {

@@ -23,14 +23,15 @@ public sealed partial class HeroInfoView : Behaviour
 
     HeroInfoDialog m_Dialog = null!;
     UnitInfo? m_UnitInfo;
-    Action m_UpdatePrices = null!;
+    (int Gold, int Dust) m_Price;
+    Action m_UpdateMeans = null!;
 
-    protected override void OnCreated() => m_UpdatePrices = UpdatePrices;
+    protected override void OnCreated() => m_UpdateMeans = UpdateMeans;
 
     protected override void OnEnabled()
     {
         UnitInfo.OnRankChanged += OnRankChanged;
-        HeroLevelUpButton.OnLevelUpProcessed += OnLevelUpProcessed;
+        HeroLevelUpButton.OnLevelUpProcessed.Listen(this, OnLevelUpProcessed);
         PlayerProfile.OnGoldAmountChanged += OnMeansChanged;
         Inventory.OnInventoryChanged += OnMeansChanged;
         ListenToItems();
@@ -39,7 +40,7 @@ public sealed partial class HeroInfoView : Behaviour
     protected override void OnDisabled()
     {
         UnitInfo.OnRankChanged -= OnRankChanged;
-        HeroLevelUpButton.OnLevelUpProcessed -= OnLevelUpProcessed;
+        HeroLevelUpButton.OnLevelUpProcessed.Leave(this);
         PlayerProfile.OnGoldAmountChanged -= OnMeansChanged;
         Inventory.OnInventoryChanged -= OnMeansChanged;
         LeaveItems();
@@ -74,20 +75,23 @@ public sealed partial class HeroInfoView : Behaviour
         m_StarsGroup.UpdateStars(hero.Rank);
     }
 
-    void OnLevelUpProcessed()
+    void OnLevelUpProcessed(UnitInfo hero)
     {
         m_LevelUpFx.Play();
         UpdateUnitParams();
     }
 
-    void OnMeansChanged() => FrameLoop.OncePerFrame(m_UpdatePrices);
+    void OnMeansChanged() => FrameLoop.OncePerFrame(m_UpdateMeans);
 
     public void UpdateUnitParams()
     {
         if (m_UnitInfo is not { } hero) return;
         m_LevelText.Text = Localization.Format("unit_info_lv", hero.Level);
         UpdatePowerText();
-        UpdatePrices();
+        m_Price = hero.GetLevelUpPrice();
+        m_GoldNeedAmountText.Text = UIHelper.FormatLongNumber(m_Price.Gold);
+        m_DustNeedAmountText.Text = UIHelper.FormatLongNumber(m_Price.Dust);
+        UpdateMeans();
         bool isAtCap = hero.IsMaxLevel(), canGoOn = !isAtCap || !hero.IsMaxRank() && Navigator.Current.CanOpen(AcademyFuseDialog.Screen);
         m_PriceGroup.SetActive(!isAtCap);
         m_LevelUpButton.Object.SetActive(canGoOn);
@@ -101,14 +105,14 @@ public sealed partial class HeroInfoView : Behaviour
         if (m_UnitInfo is { } hero) m_PowerText.Text = Localization.Format("unit_info_power", UIHelper.FormatLongNumber(hero.GetPower(), 0));
     }
 
-    void UpdatePrices()
+    /// <summary>What the player has for the next level.</summary>
+    void UpdateMeans()
     {
         if (m_UnitInfo is not { } hero) return;
-        (int gold, int dust) = hero.GetLevelUpPrice();
         int owned = HeroTraining.Dust;
         m_DustAmountText.Text = UIHelper.FormatLongNumber(owned);
-        (m_GoldNeedAmountText.Text, m_GoldNeedAmountText.TooDear) = (UIHelper.FormatLongNumber(gold), PlayerProfile.Instance.Gold < gold);
-        (m_DustNeedAmountText.Text, m_DustNeedAmountText.TooDear) = (UIHelper.FormatLongNumber(dust), owned < dust);
+        m_GoldNeedAmountText.TooDear = PlayerProfile.Instance.Gold < m_Price.Gold;
+        m_DustNeedAmountText.TooDear = owned < m_Price.Dust;
         m_LevelUpButton.SetInviting(hero.IsMaxLevel() || !m_GoldNeedAmountText.TooDear && !m_DustNeedAmountText.TooDear);
     }
 }

@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Diagnostics.CodeAnalysis;
 
 namespace Tyrmoria.Game;
 
@@ -10,7 +11,8 @@ public sealed class HeroLevelUpButton : BehaviourOn<Button>, IPointerDownHandler
 {
     const float UntilSent = 1;
 
-    public static event Action? OnLevelUpProcessed;
+    /// <summary>This hero has a level more.</summary>
+    public static DialogEvent<UnitInfo> OnLevelUpProcessed { get; } = new();
 
     [FromLayout] Label m_Text = null!;
 
@@ -63,15 +65,19 @@ public sealed class HeroLevelUpButton : BehaviourOn<Button>, IPointerDownHandler
 
     IEnumerator Hold()
     {
-        // Whoever presses hears why not; whoever holds has had all that there is.
-        for (bool isFirst = true; CanUnitLevelUp(isFirst); isFirst = false)
-        {
-            m_LevelUpCounter++;
-            HeroTraining.TryRaise(m_Unit!);
-            OnLevelUpProcessed.RaiseSafely();
-            yield return Wait.SteadySeconds(Pause);
-        }
+        // Whoever presses hears why not, and stays with his hero: the plus beside his gold leads to the shop.
+        if (!TryRaise(out string? refusal)) Navigator.Tell(refusal);
+        // Whoever holds has had all that there is.
+        else do yield return Wait.SteadySeconds(Pause); while (TryRaise(out _));
         SendRequest();
+    }
+
+    bool TryRaise([NotNullWhen(false)] out string? refusal)
+    {
+        if (!HeroTraining.TryRaise(m_Unit!, out refusal)) return false;
+        m_LevelUpCounter++;
+        OnLevelUpProcessed.Raise(this, m_Unit!);
+        return true;
     }
 
     public void OnPointerUp(PointerEvent pointer) => LetGo();
@@ -94,18 +100,6 @@ public sealed class HeroLevelUpButton : BehaviourOn<Button>, IPointerDownHandler
     {
         yield return Wait.Seconds(UntilSent);
         SendRequest();
-    }
-
-    bool CanUnitLevelUp(bool saysWhyNot)
-    {
-        if (m_Unit is not { } hero) return false;
-        (int gold, int dust) = hero.GetLevelUpPrice();
-        string? notice = hero.IsMaxLevel() ? hero.IsMaxRank() ? "hero_reached_max_rank" : "need_up_hero_rank"
-            // Whoever presses once too often stays with his hero: the plus beside his gold leads to the shop.
-            : !PlayerProfile.Instance.EnoughGold(gold) ? "not_enough_gold"
-            : HeroTraining.Dust < dust ? "not_enough_dust" : null;
-        if (saysWhyNot && notice is not null) Navigator.Tell(notice);
-        return notice is null;
     }
 
     void OnProcessPress(SceneObject? hit)
