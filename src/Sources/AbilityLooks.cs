@@ -11,26 +11,6 @@ sealed partial class AbilityLooks
 {
     const string Pictures = "art/parts/made/abilities.part";
 
-    static readonly HashSet<AbilityImpactType> s_Harm =
-    [
-        AbilityImpactType.Damage, AbilityImpactType.Dot, AbilityImpactType.Debuff, AbilityImpactType.Stun, AbilityImpactType.Silence,
-        AbilityImpactType.Fear, AbilityImpactType.Taunt, AbilityImpactType.Sleep
-    ];
-
-    static readonly HashSet<AbilityImpactType> s_States = [AbilityImpactType.Stun, AbilityImpactType.Silence, AbilityImpactType.Fear, AbilityImpactType.Taunt, AbilityImpactType.Sleep];
-
-    static readonly HashSet<AbilityImpactType> s_Protection =
-    [
-        AbilityImpactType.Hot, AbilityImpactType.Buff, AbilityImpactType.Invulnerability, AbilityImpactType.CounterAttack, AbilityImpactType.Shield,
-        AbilityImpactType.RedirectDamage, AbilityImpactType.Block, AbilityImpactType.Vampirism
-    ];
-
-    /// <summary>Help looks and sounds the same whoever gives it: an element's burst would be taken for a blow.</summary>
-    static readonly Dictionary<AbilityImpactType, string> s_Help = new()
-    {
-        [AbilityImpactType.Heal] = "heal", [AbilityImpactType.Summon] = "summon", [AbilityImpactType.Resurrect] = "summon"
-    };
-
     readonly Dictionary<string, string> m_Elements = Picture().Matches(ContentFolder.ReadText(Pictures) ?? "")
         .GroupBy(static line => line.Groups[1].Value, static line => line.Groups[2].Value)
         .ToDictionary(static picture => picture.Key, static picture => picture.Count() == 1 ? picture.First() : throw new BalanceSourceException(Pictures, $"'a_{picture.Key}' is there twice"));
@@ -49,19 +29,14 @@ sealed partial class AbilityLooks
             bool isLit = false, isHelp = false;
             foreach (JsonNode? impact in effect["impacts"]!.AsArray())
             {
-                AbilityImpactType type = (AbilityImpactType)(int)impact!["type"]!;
-                strikesGround |= isArea && s_Harm.Contains(type);
-                // Whoever can't act shows why: a picture that is called like the state.
-                if (s_States.Contains(type)) impact["object_vfx"] = type.ToString().ToLowerInvariant();
-                if (s_Help.TryGetValue(type, out string? help))
-                {
-                    impact["object_vfx"] = help;
-                    isHelp = true;
-                }
+                ImpactKind kind = ImpactKinds.All[(int)impact!["type"]!];
+                strikesGround |= isArea && kind.Nature == ImpactNature.Bad;
+                isHelp |= kind.Look is ImpactLook.Heal or ImpactLook.Summon;
+                if (EffectOf(kind) is { } own) impact["object_vfx"] = own;
                 // What piles up on its caster grows there with every time.
                 if (isOnCaster && (double?)impact["stacks"]?[0] > 1) impact["unit_vfx"] = 1;
-                if (type == AbilityImpactType.Shield) effect["impact_vfx"] = "shield";
-                if (isLit || impact.AsObject().Has("object_vfx") || !s_Protection.Contains(type)) continue;
+                if (kind.Look == ImpactLook.Shield) effect["impact_vfx"] = "shield";
+                if (isLit || kind.Look is not (ImpactLook.Aura or ImpactLook.Shield)) continue;
                 impact["object_vfx"] = $"{element}_aura";
                 isLit = true;
             }
@@ -73,6 +48,15 @@ sealed partial class AbilityLooks
         if (!isCast) return;
         if (EffectSource.Sound(element, "cast") is { } sound) ability["sound_id"] = sound;
     }
+
+    /// <summary>The same effect whatever the element.</summary>
+    static string? EffectOf(ImpactKind kind) => kind.Look switch
+    {
+        ImpactLook.State => kind.Type.ToString().ToLowerInvariant(),
+        ImpactLook.Heal => "heal",
+        ImpactLook.Summon => "summon",
+        _ => null
+    };
 
     [GeneratedRegex(@"^sign a_(\w+) round (\w+)", RegexOptions.Multiline)] private static partial Regex Picture();
 }

@@ -139,16 +139,8 @@ sealed partial class AbilityReach
         subject["condition_state"] = new JsonArray((int)(condition switch
         {
             "hurt" => AbilityConditionState.NotFullHp,
-            "burning" => AbilityConditionState.Dot,
-            "strengthened" => AbilityConditionState.Buff,
-            "weakened" => AbilityConditionState.Debuff,
             "summoned" => AbilityConditionState.Summon,
-            "stunned" => AbilityConditionState.Stun,
-            "silenced" => AbilityConditionState.Silence,
-            "taunted" => AbilityConditionState.Taunt,
-            "asleep" => AbilityConditionState.Sleep,
-            "afraid" => AbilityConditionState.Fear,
-            _ => throw new FormatException($"nobody can be '{condition}'")
+            _ => Array.Find(ImpactKinds.All, kind => kind.Adjective == condition)?.Condition ?? throw new FormatException($"nobody can be '{condition}'")
         }));
         return subject;
     }

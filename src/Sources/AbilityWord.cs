@@ -52,22 +52,21 @@ sealed partial class AbilityWord
     {
         if (Change().Match(text) is { Success: true } change) return Attribute(change, isAura);
         Match match = Word().Match(text);
-        string word = match.Groups["word"].Value;
-        double? number = Number(match, "number"), seconds = Number(match, "seconds");
+        string word = match.Groups["word"].Value, what = match.Groups["what"].Value;
+        double? number = Number(match, "number");
         bool isPercent = match.Groups["percent"].Success;
-        JsonArray lasting = LevelValues.Fixed(seconds ?? AuraSeconds);
-        if (!match.Success || (seconds is null && !isAura && NeedsTime(word))) throw new FormatException($"'{text}' is no impact. A word may be wrong or a time missing: docs/world.md has them all");
 
         JsonArray value = LevelValues.Fixed(isPercent ? Math.Round(number!.Value / 100, 4) : number ?? 0);
         (string, double) ofAttack = ("value", LevelValues.OfAttack), ofPercent = ("value", LevelValues.OfPercent);
-        int stacks = (int)(Number(match, "stacks") ?? 1);
+
+        JsonArray Time() => LevelValues.Fixed(Number(match, "seconds") ?? (isAura ? AuraSeconds : throw new FormatException($"'{text}' needs seconds")));
 
         // The caster's attack is what healing and harm are multiples of.
         JsonObject OfAttack() => new() { ["attribute"] = (int)AttributeType.Atk, ["effect"] = (int)AttributeSource.Caster };
-        JsonObject Ticks(string? picture)
+        JsonObject Ticks(string? picture = null)
         {
             JsonObject json = OfAttack();
-            json["stacks"] = LevelValues.Fixed(stacks);
+            json["stacks"] = LevelValues.Fixed((int)(Number(match, "stacks") ?? 1));
             json["duration"] = LevelValues.Fixed((Number(match, "times") ?? throw new FormatException($"'{text}' needs a number of ticks, as x4")) - BeforeNextTick);
             json["value"] = value;
             if (picture is not null) json["object_vfx"] = picture;
@@ -80,45 +79,42 @@ sealed partial class AbilityWord
             return json;
         }
 
-        return word switch
-        {
-            "Damage" => new(AbilityImpactType.Damage, Once(), ofAttack),
-            "Heal" => new(AbilityImpactType.Heal, Once(), ofAttack),
-            "Burn" or "Poison" or "Thorns" => new(AbilityImpactType.Dot, Ticks(word.ToLowerInvariant()), ofAttack),
-            "Regen" => new(AbilityImpactType.Hot, Ticks(null), ofAttack),
-            "Stun" => new(AbilityImpactType.Stun, new() { ["duration"] = lasting }),
-            "Silence" => new(AbilityImpactType.Silence, new() { ["value"] = lasting }),
-            "Fear" => new(AbilityImpactType.Fear, new() { ["chance"] = LevelValues.Fixed(1), ["duration"] = lasting }),
-            "Sleep" => new(AbilityImpactType.Sleep, new() { ["duration"] = lasting }),
-            "Taunt" => new(AbilityImpactType.Taunt, new() { ["duration"] = lasting }),
-            "Block" => new(AbilityImpactType.Block, new() { ["duration"] = lasting }),
-            "Dodge" => new(AbilityImpactType.Dodge, new() { ["duration"] = lasting }),
-            "Leap" => new(AbilityImpactType.Charge, []),
-            "Shield" => new(AbilityImpactType.Shield, new() { ["option"] = (int)AbilityShieldType.PercentMaxHpObject, ["value"] = value }, ofPercent),
-            "Guard" => new(AbilityImpactType.RedirectDamage, new() { ["duration"] = lasting, ["value"] = value }, ofPercent),
-            "Drain" => new(AbilityImpactType.Vampirism, new() { ["value"] = value, ["duration"] = lasting }, ofPercent),
-            "Resurrect" => new(AbilityImpactType.Resurrect, new() { ["value"] = value }, ofPercent),
-            "Counter" => new(AbilityImpactType.CounterAttack, new()
-            {
-                ["attribute"] = (int)AttributeType.Atk, ["value"] = value, ["duration"] = lasting
-            }, ofAttack),
-            "Immune" => new(AbilityImpactType.Invulnerability, new() { ["element"] = Immunity(match.Groups["what"].Value), ["duration"] = lasting }),
-            "Cleanse" => new(AbilityImpactType.Cleanse, new() { ["attribute"] = Cleansed(match.Groups["what"].Value), ["chance"] = LevelValues.Fixed(1) }),
-            "Double" when match.Groups["what"].Value == "mana" => new(AbilityImpactType.Buff, new()
+        if (word == "Double" && what == "mana")
+            return new(AbilityImpactType.Buff, new()
             {
                 ["attribute"] = (int)AttributeType.Mana, ["effect"] = (int)AttributeSource.Object,
-                ["stacks"] = LevelValues.Fixed(1), ["duration"] = lasting, ["value"] = LevelValues.Fixed(1)
-            }),
-            "Summon" => new(AbilityImpactType.Summon, new()
+                ["stacks"] = LevelValues.Fixed(1), ["duration"] = Time(), ["value"] = LevelValues.Fixed(1)
+            });
+        if (Array.Find(ImpactKinds.All, kind => kind.Words.Contains(word))?.Type is not { } type)
+            throw new FormatException($"'{text}' is no impact: docs/world.md has them all");
+
+        return type switch
+        {
+            AbilityImpactType.Damage or AbilityImpactType.Heal => new(type, Once(), ofAttack),
+            AbilityImpactType.Dot => new(type, Ticks(word.ToLowerInvariant()), ofAttack),
+            AbilityImpactType.Hot => new(type, Ticks(), ofAttack),
+            AbilityImpactType.Silence => new(type, new() { ["value"] = Time() }),
+            AbilityImpactType.Fear => new(type, new() { ["chance"] = LevelValues.Fixed(1), ["duration"] = Time() }),
+            AbilityImpactType.Charge => new(type, []),
+            AbilityImpactType.Shield => new(type, new() { ["option"] = (int)AbilityShieldType.PercentMaxHpObject, ["value"] = value }, ofPercent),
+            AbilityImpactType.RedirectDamage => new(type, new() { ["duration"] = Time(), ["value"] = value }, ofPercent),
+            AbilityImpactType.Vampirism => new(type, new() { ["value"] = value, ["duration"] = Time() }, ofPercent),
+            AbilityImpactType.Resurrect => new(type, new() { ["value"] = value }, ofPercent),
+            AbilityImpactType.CounterAttack => new(type, new() { ["attribute"] = (int)AttributeType.Atk, ["value"] = value, ["duration"] = Time() }, ofAttack),
+            AbilityImpactType.Invulnerability => new(type, new() { ["element"] = Immunity(what), ["duration"] = Time() }),
+            AbilityImpactType.Cleanse => new(type, new() { ["attribute"] = Cleansed(what), ["chance"] = LevelValues.Fixed(1) }),
+            AbilityImpactType.Summon => new(type, new()
             {
-                ["unit_id"] = match.Groups["what"].Value, ["value"] = LevelValues.Fixed(Number(match, "times") ?? 1),
-                ["level"] = (int)AbilitySummonLevel.Caster, ["duration"] = lasting, ["offset_x"] = LevelValues.None, ["offset_z"] = LevelValues.None
+                ["unit_id"] = what, ["value"] = LevelValues.Fixed(Number(match, "times") ?? 1),
+                ["level"] = (int)AbilitySummonLevel.Caster, ["duration"] = Time(), ["offset_x"] = LevelValues.None, ["offset_z"] = LevelValues.None
             }),
-            "Gift" => new(AbilityImpactType.GiveAbility, new()
+            AbilityImpactType.GiveAbility => new(type, new()
             {
-                ["ability_id"] = match.Groups["what"].Value.Replace(' ', '_'), ["duration"] = lasting, ["base_level"] = LevelValues.Fixed(1)
+                ["ability_id"] = what.Replace(' ', '_'), ["duration"] = Time(), ["base_level"] = LevelValues.Fixed(1)
             }),
-            _ => throw new FormatException($"nothing is called '{text}'")
+            // All others only last: "Stun 2s".
+            _ when number is null => new(type, new() { ["duration"] = Time() }),
+            _ => throw new FormatException($"nothing is done with the number of '{text}'")
         };
     }
 
@@ -151,28 +147,14 @@ sealed partial class AbilityWord
         return new AbilityWord(type, json, isTime ? null : ("value", LevelValues.OfPercent));
     }
 
-    static bool NeedsTime(string word) => word is "Stun" or "Silence" or "Fear" or "Sleep" or "Taunt" or "Block" or "Dodge" or
-        "Guard" or "Drain" or "Counter" or "Immune" or "Double" or "Summon" or "Gift";
-
-    static int Immunity(string what) => (int)(what switch
-    {
-        "bad" => AbilityInvulnerabilityType.AllNegative,
-        "damage" => AbilityInvulnerabilityType.Damage,
-        "burning" => AbilityInvulnerabilityType.Dot,
-        "stun" => AbilityInvulnerabilityType.Stun,
-        "silence" => AbilityInvulnerabilityType.Silence,
-        "fear" => AbilityInvulnerabilityType.Fear,
-        "sleep" => AbilityInvulnerabilityType.Sleep,
-        "taunt" => AbilityInvulnerabilityType.Taunt,
-        _ => throw new FormatException($"nobody can be immune to '{what}'")
-    });
+    static int Immunity(string what) => (int)(what == "bad" ? AbilityInvulnerabilityType.AllNegative
+        : ImpactKinds.Named(what)?.Ward ?? throw new FormatException($"nobody can be immune to '{what}'"));
 
     static int Cleansed(string what) => (int)(what switch
     {
         "bad" => AbilityCleanseType.AllNegative,
         "good" => AbilityCleanseType.AllPositive,
-        "burning" => AbilityCleanseType.Dot,
-        _ => throw new FormatException($"nobody can be cleansed of '{what}'")
+        _ => ImpactKinds.Named(what)?.Cleanse ?? throw new FormatException($"nobody can be cleansed of '{what}'")
     });
 
     static double? Number(Match match, string group) =>

@@ -42,7 +42,7 @@ public class AbilityTests
     [Fact]
     public void Impacts_read_what_their_kind_needs()
     {
-        Assert.Null(Impact("""{"type": 23}"""));
+        Assert.Null(Impact("""{"type": 999}"""));
         Assert.IsType<AbilityImpactHealData>(Impact("""{"value": []}"""));
 
         AbilityImpactData debuff = Impact(

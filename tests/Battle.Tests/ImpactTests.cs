@@ -12,9 +12,7 @@ public sealed class ImpactTests
     [InlineData("+20% crit damage 2s"), InlineData("-20% crit damage 2s")]
     [InlineData("+20% speed 2s"), InlineData("-20% speed 2s"), InlineData("+150% speed 2s")]
     [InlineData("+20% pace 2s"), InlineData("-20% pace 2s"), InlineData("-150% pace 2s")]
-    [InlineData("Stun 2s"), InlineData("Silence 2s"), InlineData("Fear 2s"), InlineData("Sleep 2s"), InlineData("Taunt 2s")]
-    [InlineData("Block 2s"), InlineData("Dodge 2s"), InlineData("Guard 50% 2s"), InlineData("Drain 30% 2s"), InlineData("Counter 1 2s")]
-    [InlineData("Immune bad 2s"), InlineData("Double mana 2s"), InlineData("Burn 0.1 x2"), InlineData("Regen 0.1 x2")]
+    [MemberData(nameof(AllThatLast))]
     public void What_an_impact_changes_is_as_before_when_it_ends(string impact)
     {
         using Arena arena = new();
@@ -29,12 +27,14 @@ public sealed class ImpactTests
         Assert.True(ogre.hasImpactsOverTime);
         Assert.NotEqual(before.pools, arena.PoolsInUse());
 
-        arena.Run(3);
+        arena.Run(4);
         Assert.False(ogre.hasImpactsOverTime);
         Assert.False(ogre.hasInvulnerability);
         Assert.Equal(0, arena.Contexts.abilityImpact.Count);
         Assert.Equal(before, (Attributes(ogre), arena.PoolsInUse()));
     }
+
+    public static TheoryData<string> AllThatLast() => [.. EveryImpact.Sentences.Where(static sentence => EveryImpact.Read(sentence) is IImpactOverTimeData)];
 
     static string Attributes(UnitEntity unit) => string.Join(' ', unit.attackDamage.Value, unit.def.Value, unit.accuracy.Value, unit.fort.Value,
         unit.crit.Chance, unit.crit.Value, unit.attackSpeed.Value, unit.moveSpeed.Value);

@@ -15,12 +15,6 @@ public sealed class RandomAbilitiesTests
         "self", "foe", "other", "fallen ally", "weakest ally[hurt]", "enemies 3 around foe", "allies 4 around self", "enemies cone 4", "enemies line 9",
         "all allies", "all enemies[burning]", "2 weakest enemies", "1 strongest allies"
     ];
-    static readonly string[] s_Impacts =
-    [
-        "Damage 1", "Heal 1", "Burn 0.3 x4 (2)", "Regen 0.3 x4 (2)", "Stun 1s", "Silence 2s", "Fear 2s", "Sleep 3s", "Taunt 2s", "Block 2s", "Dodge 2s",
-        "Leap", "Shield 20%", "Guard 50% 3s", "Drain 40% 3s", "Resurrect 40%", "Counter 1 3s", "Immune bad 2s", "Immune damage 1s", "Cleanse good", "Cleanse bad",
-        "Double mana 3s", "Summon fighter x2 4s", "Gift lent thorns 3s", "+60% attack 3s (3)", "-60% pace 3s (3)", "+60% speed 3s (3)", "-60% accuracy 3s (3)"
-    ];
     static readonly string?[] s_Effects = [null, null, "meteor", "lightning", "glow", "flash", "nothing"];
 
     [Fact]
@@ -47,7 +41,7 @@ public sealed class RandomAbilitiesTests
         }
         for (int i = 0; i < 3 * units.Count; i++)
         {
-            string sentence = $"{Any(s_Moments)} → {Any(s_Reaches)}: {Any(s_Impacts)} + {Any(s_Impacts)}; {Any(s_Reaches)}: {Any(s_Impacts)}";
+            string sentence = $"{Any(s_Moments)} → {Any(s_Reaches)}: {Any(EveryImpact.Sentences)} + {Any(EveryImpact.Sentences)}; {Any(s_Reaches)}: {Any(EveryImpact.Sentences)}";
             // Whoever else calls helpers would call more of them for each helper, and fill the field in seconds.
             if (!sentence.StartsWith("every 4s → self", StringComparison.Ordinal)) sentence = sentence.Replace("Summon fighter x2 4s", "Heal 1");
             string? effect = Any(s_Effects), missile = random.Next(4) == 0 ? "arrow" : null;

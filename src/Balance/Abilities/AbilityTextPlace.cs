@@ -90,17 +90,12 @@ sealed class AbilityTextPlace(string place, AbilityInfo ability, IAbilityOwner? 
 
     float ImpactValue(int level) => m_Impact switch
     {
-        AbilityImpactHealData heal => heal.m_Value.Value(level) * OfCaster(heal.m_AttributeSource, heal.m_Attribute),
-        AbilityImpactDamageData damage => damage.m_Value.Value(level) * OfCaster(damage.m_AttributeSource, damage.m_Attribute),
+        AbilityAmountImpactData once => once.m_Value.Value(level) * OfCaster(once.m_AttributeSource, once.m_Attribute),
         AbilityImpactAttributeData change => change.m_Value.Value(level),
         AbilityStackedImpactData lasting => lasting.m_Value.Value(level) * OfCaster(lasting.m_AttributeSource, lasting.m_Attribute),
         AbilityImpactSummonData summon => summon.m_LevelSource == AbilitySummonLevel.Ability ? level : unit?.Level ?? 1,
-        AbilityImpactResurrectData resurrect => resurrect.m_Value.Value(level),
-        AbilityImpactCounterAttackData counter => counter.m_Value.Value(level),
-        AbilityImpactShieldData shield => shield.m_Value.Value(level),
-        AbilityImpactRedirectDamageData redirect => redirect.m_DamagePercent.Value(level),
         AbilityImpactVampirismData vampirism => vampirism.m_Value.Value(level) * (isPercent ? 1 : unit?.CalculateAttackDamage() ?? 1),
-        _ => 0,
+        _ => m_Impact?.Strength?.Value(level) ?? 0,
     };
 
     /// <summary>In percent it is the share itself.</summary>

@@ -8,14 +8,8 @@ public sealed partial class FightLog
     sealed class UnitView : IView, IKilledListener, IResurrectingRemovedListener, IShieldListener, IShieldRemovedListener,
         IImpactsOverTimeListener, IImpactsOverTimeRemovedListener
     {
-        static readonly (AbilityImpactType Type, string Name)[] s_States =
-        [
-            (AbilityImpactType.Stun, "stunned"), (AbilityImpactType.Sleep, "asleep"), (AbilityImpactType.Fear, "afraid"),
-            (AbilityImpactType.Taunt, "provoked"), (AbilityImpactType.Silence, "silenced")
-        ];
-
         readonly FightLog _log;
-        readonly HashSet<AbilityImpactType> _states = [];
+        readonly HashSet<ImpactKind> _states = [];
         float _shield;
 
         public UnitView(FightLog log, UnitEntity unit)
@@ -47,10 +41,10 @@ public sealed partial class FightLog
 
         public void OnImpactsOverTime(UnitEntity entity, Dictionary<int, List<int>> collection)
         {
-            foreach ((AbilityImpactType type, string name) in s_States)
+            foreach (ImpactKind state in ImpactKinds.States)
             {
-                if (!collection.ContainsKey((int)type)) _states.Remove(type);
-                else if (_states.Add(type)) Tell(entity, $"is {name}");
+                if (!collection.ContainsKey((int)state.Type)) _states.Remove(state);
+                else if (_states.Add(state)) Tell(entity, $"is {state.Adjective}");
             }
         }
 

@@ -13,62 +13,24 @@ public static class ImpactCleanseLogic
 
     public static void ApplyCleanse(Contexts contexts, UnitEntity unit, AbilityCleanseType type)
     {
-        switch (type)
-        {
-            case AbilityCleanseType.AllEffects:
-                ApplyAllPositive(contexts, unit);
-                ApplyAllNegative(contexts, unit);
-                break;
-            case AbilityCleanseType.AllPositive: ApplyAllPositive(contexts, unit); break;
-            case AbilityCleanseType.AllNegative: ApplyAllNegative(contexts, unit); break;
-            case AbilityCleanseType.Shield: UnitResetLogic.RemoveShield(contexts, unit); break;
-            default:
-                if (ImpactOf(type) is { } impact) UnitLogic.DestroyImpacts(contexts, unit, impact);
-                break;
-        }
+        if (type is AbilityCleanseType.AllEffects or AbilityCleanseType.AllPositive) ApplyAllPositive(contexts, unit);
+        if (type is AbilityCleanseType.AllEffects or AbilityCleanseType.AllNegative) ApplyAllNegative(contexts, unit);
+        foreach (ImpactKind kind in ImpactKinds.Cleansed)
+            if (kind.Cleanse == type) TakeAway(contexts, unit, kind);
     }
 
-    public static void ApplyAllPositive(Contexts contexts, UnitEntity unit)
+    public static void ApplyAllPositive(Contexts contexts, UnitEntity unit) => TakeAway(contexts, unit, ImpactNature.Good);
+    public static void ApplyAllNegative(Contexts contexts, UnitEntity unit) => TakeAway(contexts, unit, ImpactNature.Bad);
+
+    static void TakeAway(Contexts contexts, UnitEntity unit, ImpactNature nature)
     {
-        UnitLogic.DestroyImpacts(contexts, unit, AbilityImpactType.Hot);
-        UnitLogic.DestroyImpacts(contexts, unit, AbilityImpactType.Buff);
-        UnitLogic.DestroyImpacts(contexts, unit, AbilityImpactType.RedirectDamage);
-        UnitLogic.DestroyImpacts(contexts, unit, AbilityImpactType.CounterAttack);
-        UnitLogic.DestroyImpacts(contexts, unit, AbilityImpactType.Block);
-        UnitLogic.DestroyImpacts(contexts, unit, AbilityImpactType.Dodge);
-        UnitResetLogic.RemoveShield(contexts, unit);
-        UnitLogic.DestroyImpacts(contexts, unit, AbilityImpactType.Vampirism);
-        UnitLogic.DestroyImpacts(contexts, unit, AbilityImpactType.Invulnerability);
+        foreach (ImpactKind kind in ImpactKinds.Cleansed)
+            if (kind.Nature == nature) TakeAway(contexts, unit, kind);
     }
 
-    public static void ApplyAllNegative(Contexts contexts, UnitEntity unit)
+    static void TakeAway(Contexts contexts, UnitEntity unit, ImpactKind kind)
     {
-        UnitLogic.DestroyImpacts(contexts, unit, AbilityImpactType.Dot);
-        UnitLogic.DestroyImpacts(contexts, unit, AbilityImpactType.Debuff);
-        UnitLogic.DestroyImpacts(contexts, unit, AbilityImpactType.Stun);
-        UnitLogic.DestroyImpacts(contexts, unit, AbilityImpactType.Silence);
-        UnitLogic.DestroyImpacts(contexts, unit, AbilityImpactType.Taunt);
-        UnitLogic.DestroyImpacts(contexts, unit, AbilityImpactType.Sleep);
-        UnitLogic.DestroyImpacts(contexts, unit, AbilityImpactType.Fear);
+        if (kind.Type == AbilityImpactType.Shield) UnitResetLogic.RemoveShield(contexts, unit);
+        else UnitLogic.DestroyImpacts(contexts, unit, kind.Type);
     }
-
-    static AbilityImpactType? ImpactOf(AbilityCleanseType type) => type switch
-    {
-        AbilityCleanseType.Dot => AbilityImpactType.Dot,
-        AbilityCleanseType.Hot => AbilityImpactType.Hot,
-        AbilityCleanseType.Buff => AbilityImpactType.Buff,
-        AbilityCleanseType.Debuff => AbilityImpactType.Debuff,
-        AbilityCleanseType.Stun => AbilityImpactType.Stun,
-        AbilityCleanseType.Silence => AbilityImpactType.Silence,
-        AbilityCleanseType.RedirectDamage => AbilityImpactType.RedirectDamage,
-        AbilityCleanseType.Taunt => AbilityImpactType.Taunt,
-        AbilityCleanseType.CounterAttack => AbilityImpactType.CounterAttack,
-        AbilityCleanseType.Sleep => AbilityImpactType.Sleep,
-        AbilityCleanseType.Block => AbilityImpactType.Block,
-        AbilityCleanseType.Dodge => AbilityImpactType.Dodge,
-        AbilityCleanseType.Fear => AbilityImpactType.Fear,
-        AbilityCleanseType.Vampirism => AbilityImpactType.Vampirism,
-        AbilityCleanseType.Invulnerability => AbilityImpactType.Invulnerability,
-        _ => null
-    };
 }

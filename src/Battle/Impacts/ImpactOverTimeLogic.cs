@@ -3,10 +3,8 @@ namespace Tyrmoria.Battle;
 /// <summary>Impacts that last: how they begin, pile up, and what their coming and going does to the unit.</summary>
 public static class ImpactOverTimeLogic
 {
-    public static bool IsStackableImpact(AbilityImpactData data) =>
-        data.ImpactType is AbilityImpactType.Hot or AbilityImpactType.Dot or AbilityImpactType.Buff or AbilityImpactType.Debuff;
-
-    public static bool IsTickableImpact(AbilityImpactData data) => data.ImpactType is AbilityImpactType.Hot or AbilityImpactType.Dot;
+    public static bool IsStackableImpact(AbilityImpactData data) => data is AbilityStackedImpactData;
+    public static bool IsTickableImpact(AbilityImpactData data) => data is AbilityImpactHotData or AbilityImpactDotData;
 
     public static void Apply(Contexts contexts, UnitEntity unit, AbilityImpactEntity impact, AbilityEntity ability)
     {

@@ -59,21 +59,11 @@ public static class AbilityEffectLogic
     {
         AbilityConditionState.NotFullHp => unit.health.Value < unit.maxHealth.Value,
         AbilityConditionState.HpBelow => unit.health.Value / unit.maxHealth.Value <= subject.m_ConditionValue.Value(level),
-        AbilityConditionState.Hot => unit.HasImpactsOfType(AbilityImpactType.Hot),
-        AbilityConditionState.Dot => unit.HasImpactsOfType(AbilityImpactType.Dot),
         AbilityConditionState.Buff => HasConditionAttributeImpact(contexts, unit, AbilityImpactType.Buff, subject.m_BuffCondition),
         AbilityConditionState.Debuff => HasConditionAttributeImpact(contexts, unit, AbilityImpactType.Debuff, subject.m_DebuffCondition),
         AbilityConditionState.Summon => unit.hasSummon,
-        AbilityConditionState.Stun => unit.HasStun(),
-        AbilityConditionState.Silence => unit.HasImpactsOfType(AbilityImpactType.Silence),
-        AbilityConditionState.Taunt => unit.HasTaunt(),
-        AbilityConditionState.Sleep => unit.HasSleep(),
-        AbilityConditionState.Block => unit.HasImpactsOfType(AbilityImpactType.Block),
-        AbilityConditionState.Dodge => unit.HasImpactsOfType(AbilityImpactType.Dodge),
         AbilityConditionState.Shield => unit.hasShield,
-        AbilityConditionState.Fear => unit.HasFear(),
-        AbilityConditionState.Vampirism => unit.HasImpactsOfType(AbilityImpactType.Vampirism),
-        _ => true
+        _ => ImpactKinds.Of(state) is not { } kind || unit.HasImpactsOfType(kind.Type)
     };
 
     /// <summary>Whether the unit has a buff or debuff of this attribute.</summary>

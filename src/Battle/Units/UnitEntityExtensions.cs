@@ -47,9 +47,13 @@ public static class UnitEntityExtensions
     public static bool HasTaunt(this UnitEntity unit) => unit.HasImpactsOfType(AbilityImpactType.Taunt);
     public static bool HasSleep(this UnitEntity unit) => unit.HasImpactsOfType(AbilityImpactType.Sleep);
 
-    public static bool CanCastAbilities(this UnitEntity unit) =>
-        !unit.hasImpactsOverTime
-        || !(unit.HasStun() || unit.HasImpactsOfType(AbilityImpactType.Silence) || unit.HasFear() || unit.HasTaunt() || unit.HasSleep());
+    public static bool CanCastAbilities(this UnitEntity unit)
+    {
+        if (!unit.hasImpactsOverTime) return true;
+        foreach (ImpactKind state in ImpactKinds.States)
+            if (unit.HasImpactsOfType(state.Type)) return false;
+        return true;
+    }
 
     public static bool HasInvulnerabilityFrom(this UnitEntity unit, AbilityImpactType type) =>
         unit.hasInvulnerability && unit.invulnerability.value.Has(type);

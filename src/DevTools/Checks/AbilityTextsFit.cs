@@ -37,10 +37,8 @@ sealed partial class AbilityTextsFit : ICheck
         return match.Groups[3].Value switch
         {
             "duration" => impact is IImpactOverTimeData or AbilityImpactSummonData or AbilityImpactGiveAbilityData,
-            "stacks" => impact?.ImpactType is AbilityImpactType.Hot or AbilityImpactType.Dot or AbilityImpactType.Buff or AbilityImpactType.Debuff,
-            _ => impact?.ImpactType is AbilityImpactType.Heal or AbilityImpactType.Hot or AbilityImpactType.Damage or AbilityImpactType.Dot
-                or AbilityImpactType.Buff or AbilityImpactType.Debuff
-                or AbilityImpactType.Resurrect or AbilityImpactType.CounterAttack or AbilityImpactType.Shield or AbilityImpactType.RedirectDamage or AbilityImpactType.Vampirism
+            "stacks" => impact is AbilityStackedImpactData,
+            _ => impact?.Strength is not null
         };
     }
 

@@ -17,23 +17,27 @@ public abstract class AbilityImpactData(JsonElement json)
     /// <summary>An effect that the unit's own view holds ready.</summary>
     public readonly string? m_UnitFx = json.GetInt("unit_vfx", 0) switch { 1 => "unit1", 2 => "unit2", _ => null };
 
-    public abstract AbilityImpactType ImpactType { get; }
+    public AbilityImpactType ImpactType { get; } = json.Number<AbilityImpactType>("type");
+
+    /// <summary>The number that texts tell as its value; none when only its time counts.</summary>
+    public virtual AbilityFloats? Strength => null;
 
     /// <summary>Whether the unit carries a status as long as the impact lasts.</summary>
-    public bool HasStatus() => ImpactType is not (AbilityImpactType.Heal or AbilityImpactType.Damage or AbilityImpactType.Summon
-        or AbilityImpactType.Resurrect or AbilityImpactType.Charge or AbilityImpactType.Shield or AbilityImpactType.Cleanse);
+    public bool HasStatus() => this is IImpactOverTimeData or AbilityImpactGiveAbilityData;
 
     /// <summary>None for a type that does not exist.</summary>
     public static AbilityImpactData? Create(JsonElement json)
     {
         AbilityImpactType type = json.Number<AbilityImpactType>("type");
+        if (!Enum.IsDefined(type)) return null;
+#pragma warning disable CS8524 // As in the table of kinds, the compiler names an impact that was forgotten.
         return type switch
         {
             AbilityImpactType.Heal => new AbilityImpactHealData(json),
             AbilityImpactType.Hot => new AbilityImpactHotData(json),
             AbilityImpactType.Damage => new AbilityImpactDamageData(json),
             AbilityImpactType.Dot => new AbilityImpactDotData(json),
-            AbilityImpactType.Buff or AbilityImpactType.Debuff => new AbilityImpactAttributeData(json, type),
+            AbilityImpactType.Buff or AbilityImpactType.Debuff => new AbilityImpactAttributeData(json),
             AbilityImpactType.Summon => new AbilityImpactSummonData(json),
             AbilityImpactType.Stun => new AbilityImpactStunData(json),
             AbilityImpactType.Silence => new AbilityImpactSilenceData(json),
@@ -50,9 +54,9 @@ public abstract class AbilityImpactData(JsonElement json)
             AbilityImpactType.Block => new AbilityImpactBlockData(json),
             AbilityImpactType.Dodge => new AbilityImpactDodgeData(json),
             AbilityImpactType.Sleep => new AbilityImpactSleepData(json),
-            AbilityImpactType.Vampirism => new AbilityImpactVampirismData(json),
-            _ => null
+            AbilityImpactType.Vampirism => new AbilityImpactVampirismData(json)
         };
+#pragma warning restore CS8524
     }
 }
 
@@ -64,7 +68,7 @@ public interface IImpactOverTimeData
 }
 
 /// <summary>A lasting impact that does not pile up.</summary>
-public abstract class AbilityTimedImpactData(JsonElement json, string durationKey = "duration")
+public class AbilityTimedImpactData(JsonElement json, string durationKey = "duration")
     : AbilityImpactData(json), IImpactOverTimeData
 {
     public readonly AbilityFloats m_Duration = json.Floats(durationKey);
@@ -81,5 +85,6 @@ public abstract class AbilityStackedImpactData(JsonElement json) : AbilityTimedI
     public readonly AttributeType m_Attribute = json.Number<AttributeType>("attribute");
     public readonly AttributeSource m_AttributeSource = json.Number<AttributeSource>("effect");
 
+    public override AbilityFloats Strength => m_Value;
     public override int MaxStacks(int level) => m_Stacks.Value(level);
 }

@@ -8,43 +8,33 @@ public abstract class AbilityAmountImpactData(JsonElement json) : AbilityImpactD
     public readonly AttributeType m_Attribute = json.Number<AttributeType>("attribute");
     public readonly AttributeSource m_AttributeSource = json.Number<AttributeSource>("effect");
     public readonly AbilityFloats m_Value = json.Floats("value");
+
+    public override AbilityFloats Strength => m_Value;
 }
 
-public sealed class AbilityImpactHealData(JsonElement json) : AbilityAmountImpactData(json)
-{
-    public override AbilityImpactType ImpactType => AbilityImpactType.Heal;
-}
+public sealed class AbilityImpactHealData(JsonElement json) : AbilityAmountImpactData(json);
 
-public sealed class AbilityImpactDamageData(JsonElement json) : AbilityAmountImpactData(json)
-{
-    public override AbilityImpactType ImpactType => AbilityImpactType.Damage;
-}
+public sealed class AbilityImpactDamageData(JsonElement json) : AbilityAmountImpactData(json);
 
 /// <summary>Healing every second.</summary>
-public sealed class AbilityImpactHotData(JsonElement json) : AbilityStackedImpactData(json)
-{
-    public override AbilityImpactType ImpactType => AbilityImpactType.Hot;
-}
+public sealed class AbilityImpactHotData(JsonElement json) : AbilityStackedImpactData(json);
 
 /// <summary>Damage every second.</summary>
-public sealed class AbilityImpactDotData(JsonElement json) : AbilityStackedImpactData(json)
-{
-    public override AbilityImpactType ImpactType => AbilityImpactType.Dot;
-}
+public sealed class AbilityImpactDotData(JsonElement json) : AbilityStackedImpactData(json);
 
 public sealed class AbilityImpactShieldData(JsonElement json) : AbilityImpactData(json)
 {
     public readonly AbilityShieldType m_ShieldType = json.Number<AbilityShieldType>("option");
     public readonly AbilityFloats m_Value = json.Floats("value");
 
-    public override AbilityImpactType ImpactType => AbilityImpactType.Shield;
+    public override AbilityFloats Strength => m_Value;
 }
 
 public sealed class AbilityImpactVampirismData(JsonElement json) : AbilityTimedImpactData(json)
 {
     public readonly AbilityFloats m_Value = json.Floats("value");
 
-    public override AbilityImpactType ImpactType => AbilityImpactType.Vampirism;
+    public override AbilityFloats Strength => m_Value;
 }
 
 /// <summary>Another unit takes a share of the damage.</summary>
@@ -52,7 +42,7 @@ public sealed class AbilityImpactRedirectDamageData(JsonElement json) : AbilityT
 {
     public readonly AbilityFloats m_DamagePercent = json.Shares("value");
 
-    public override AbilityImpactType ImpactType => AbilityImpactType.RedirectDamage;
+    public override AbilityFloats Strength => m_DamagePercent;
 }
 
 /// <summary>The unit rises with this share of its health.</summary>
@@ -60,5 +50,5 @@ public sealed class AbilityImpactResurrectData(JsonElement json) : AbilityImpact
 {
     public readonly AbilityFloats m_Value = json.Shares("value");
 
-    public override AbilityImpactType ImpactType => AbilityImpactType.Resurrect;
+    public override AbilityFloats Strength => m_Value;
 }

@@ -11,8 +11,6 @@ public sealed class AbilityImpactSummonData(JsonElement json) : AbilityImpactDat
     public readonly AbilityFloats m_Lifetime = json.Floats("duration");
     public readonly AbilityFloats m_SpawnOffsetX = json.Floats("offset_x");
     public readonly AbilityFloats m_SpawnOffsetZ = json.Floats("offset_z");
-
-    public override AbilityImpactType ImpactType => AbilityImpactType.Summon;
 }
 
 /// <summary>The unit has another ability for a time.</summary>
@@ -21,12 +19,7 @@ public sealed class AbilityImpactGiveAbilityData(JsonElement json) : AbilityImpa
     public readonly string? m_AbilityId = json.Text("ability_id");
     public readonly AbilityFloats m_Duration = json.Floats("duration");
     public readonly AbilityIntegers m_Level = json.Integers("base_level");
-
-    public override AbilityImpactType ImpactType => AbilityImpactType.GiveAbility;
 }
 
 /// <summary>The caster storms to the unit.</summary>
-public sealed class AbilityImpactChargeData(JsonElement json) : AbilityImpactData(json)
-{
-    public override AbilityImpactType ImpactType => AbilityImpactType.Charge;
-}
+public sealed class AbilityImpactChargeData(JsonElement json) : AbilityImpactData(json);
