@@ -67,9 +67,8 @@ public class CampaignTests
     public void The_crown_raises_gold_and_rounds_up()
     {
         SmallBalance.Load();
-        Assert.Equal(5, Mission("m1").GetGoldReward(MissionDifficulty.Normal, default));
-        CampaignProgress.Current = new Player { HasCrown = true };
-        Assert.Equal(8, Mission("m1").GetGoldReward(MissionDifficulty.Normal, default));
+        Assert.Equal(5, Mission("m1").GetGoldReward(MissionDifficulty.Normal, default, new Player()));
+        Assert.Equal(8, Mission("m1").GetGoldReward(MissionDifficulty.Normal, default, new Player { HasCrown = true }));
     }
 
     [Fact]
@@ -92,8 +91,8 @@ public class CampaignTests
         ];
         foreach ((string[] completed, string[] rewarded, string? claimable) in cases)
         {
-            CampaignProgress.Current = new Player(completed) { Rewarded = rewarded };
-            Assert.Equal(claimable, track.SingleOrDefault(step => step.IsAvailableToClaimReward(MissionDifficulty.Normal))?.MissionData!.Id);
+            Player player = new(completed) { Rewarded = rewarded };
+            Assert.Equal(claimable, track.SingleOrDefault(step => step.IsAvailableToClaimReward(MissionDifficulty.Normal, player))?.MissionData!.Id);
         }
     }
 

@@ -123,9 +123,9 @@ public class ItemTests
         ];
         foreach ((string[] completed, int chests, int others, bool deal) in cases)
         {
-            CampaignProgress.Current = new Player(completed);
-            Assert.Equal((chests, others), (shop.GetChestsTabShopData().Count, shop.GetDiamondsTabShopData().Count));
-            Assert.Equal(deal, deals.GetById("deal")!.IsAvailable());
+            Player player = new(completed);
+            Assert.Equal((chests, others), (shop.GetChestsTabShopData(player).Count, shop.GetDiamondsTabShopData(player).Count));
+            Assert.Equal(deal, deals.GetById("deal")!.IsAvailable(player));
         }
         Assert.Equal("bag", shop.GetCashboxTabShopData().Single().Id);
         Assert.Equal((2, 5, 0), (deals.MaxCycleDaily, deals.MaxCycleWeekly, deals.MaxCycleMonthly));

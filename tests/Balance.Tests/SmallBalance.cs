@@ -13,7 +13,6 @@ static class SmallBalance
 
     public static void Load(Action<JsonObject>? change = null)
     {
-        CampaignProgress.Current = new Player();
         JsonObject document = Document();
         change?.Invoke(document);
         BalanceLoader.Load(JsonSerializer.SerializeToElement(document));

@@ -73,10 +73,10 @@ public sealed class BattleResultTests : BattleTest
         SamplePlayer.Enter();
         Node scene = new("scene");
         DefeatDialog dialog = scene.Add(new UIManager(scene)).GetDialog<DefeatDialog>()!;
-        Assert.NotNull(PlayerProfile.FindUnclaimedGameProgressReward());
+        Assert.NotNull(PlayerProfile.Instance.FindUnclaimedGameProgressReward());
         Assert.True(LeadsToMilestones());
 
-        while (PlayerProfile.FindUnclaimedGameProgressReward() is { } difficulty)
+        while (PlayerProfile.Instance.FindUnclaimedGameProgressReward() is { } difficulty)
             foreach (GameProgressData step in GameProgressDataStorage.Instance.GetProgressRewards(difficulty)) Player.GetMissionInfo(step.MissionData!.Id).SetRewarded(difficulty);
         Assert.False(LeadsToMilestones());
 

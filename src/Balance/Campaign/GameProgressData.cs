@@ -28,9 +28,8 @@ public sealed class GameProgressData : IDataStorageObject
     public GameProgressRewardData? GetRewardsForDifficulty(MissionDifficulty difficulty) => m_Rewards.GetValueOrDefault(difficulty);
 
     /// <summary>Rewards are taken in order: the first one that waits, when everything before it is completed.</summary>
-    public bool IsAvailableToClaimReward(MissionDifficulty difficulty)
+    public bool IsAvailableToClaimReward(MissionDifficulty difficulty, ICampaignProgress player)
     {
-        ICampaignProgress player = CampaignProgress.Current;
         if (MissionData is null || !player.IsMissionCompleted(MissionData.Id, difficulty)) return false;
         foreach (GameProgressData step in GameProgressDataStorage.Instance.GetProgressRewards(difficulty))
         {

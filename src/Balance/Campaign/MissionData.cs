@@ -77,10 +77,10 @@ public class MissionData : IDataStorageObject
     public int GetDefaultGoldReward(MissionDifficulty difficulty) => m_GoldReward[(int)difficulty];
 
     /// <summary>With the crown bonus that the player has at that time.</summary>
-    public int GetGoldReward(MissionDifficulty difficulty, DateTime processTime)
+    public int GetGoldReward(MissionDifficulty difficulty, DateTime processTime, ICampaignProgress player)
     {
         int gold = GetDefaultGoldReward(difficulty);
-        return CampaignProgress.Current.HasCrownBonus(processTime) ? FormulaHelper.WithGoldBonus(gold, GameData.Instance.Global) : gold;
+        return player.HasCrownBonus(processTime) ? FormulaHelper.WithGoldBonus(gold, GameData.Instance.Global) : gold;
     }
 
     public int GetMissionNumber() => m_MissionNumberNormal;

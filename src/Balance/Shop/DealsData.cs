@@ -40,9 +40,9 @@ public sealed class DealsData : IDataStorageObject
     public bool IsFree() => true;
 
     /// <summary>For players whose last mission lies between the two, neither of them included.</summary>
-    public bool IsAvailable()
+    public bool IsAvailable(ICampaignProgress player)
     {
-        int last = CampaignProgress.Current.GetLastCompletedMission(MissionDifficulty.Normal)?.GetMissionNumber() ?? 0;
+        int last = player.GetLastCompletedMission(MissionDifficulty.Normal)?.GetMissionNumber() ?? 0;
         return (MissionsDataStorage.Instance.GetById(m_MinMission)?.GetMissionNumber() ?? 0) < last
             && last < (MissionsDataStorage.Instance.GetById(m_MaxMission)?.GetMissionNumber() ?? int.MaxValue);
     }

@@ -52,18 +52,18 @@ public sealed class ShopData : IDataStorageObject, IComparable<ShopData>
     public void SetDiamondsPrice(int price) => PriceDiamonds = price;
 
     /// <summary>Energy and sand have nobody who could sell them.</summary>
-    public bool IsForSale() => ResourceType == ResType.Gold || ResourceType is ResType.Lootbox or ResType.Material && IsMissionWindowOpen();
+    public bool IsForSale(ICampaignProgress player) => ResourceType == ResType.Gold || ResourceType is ResType.Lootbox or ResType.Material && IsMissionWindowOpen(player);
 
     /// <summary>Whether the player has come far enough for it, and not too far.</summary>
-    public bool IsMissionWindowOpen() => CampaignProgress.Current.IsMissionCompleted(MinMissionId, MissionDifficulty.Normal)
-        && (MaxMissionId == "" || !CampaignProgress.Current.IsMissionCompleted(MaxMissionId, MissionDifficulty.Normal));
+    public bool IsMissionWindowOpen(ICampaignProgress player) => player.IsMissionCompleted(MinMissionId, MissionDifficulty.Normal)
+        && (MaxMissionId == "" || !player.IsMissionCompleted(MaxMissionId, MissionDifficulty.Normal));
 }
 
 public sealed class ShopDataStorage() : BaseDataStorage<ShopData, ShopDataStorage>("cashbox")
 {
-    public List<ShopData> GetCashboxTabShopData() => ForSale(ShopData.ResType.Gold);
-    public List<ShopData> GetChestsTabShopData() => ForSale(ShopData.ResType.Lootbox);
-    public List<ShopData> GetDiamondsTabShopData() => ForSale(ShopData.ResType.Lootbox, ShopData.ResType.Material);
+    public List<ShopData> GetCashboxTabShopData() => Sorted(static entry => entry.ResourceType == ShopData.ResType.Gold);
+    public List<ShopData> GetChestsTabShopData(ICampaignProgress player) => Sorted(entry => entry.ResourceType == ShopData.ResType.Lootbox && entry.IsForSale(player));
+    public List<ShopData> GetDiamondsTabShopData(ICampaignProgress player) => Sorted(entry => entry.ResourceType != ShopData.ResType.Gold && entry.IsForSale(player));
 
-    List<ShopData> ForSale(params ShopData.ResType[] types) => [.. Records.Where(entry => types.Contains(entry.ResourceType) && entry.IsForSale()).Order()];
+    List<ShopData> Sorted(Func<ShopData, bool> isShown) => [.. Records.Where(isShown).Order()];
 }

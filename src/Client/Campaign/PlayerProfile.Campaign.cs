@@ -71,11 +71,11 @@ public sealed partial class PlayerProfile
     }
 
     /// <summary>The first difficulty at which a reward on the progress track waits.</summary>
-    public static MissionDifficulty? FindUnclaimedGameProgressReward()
+    public MissionDifficulty? FindUnclaimedGameProgressReward()
     {
         for (MissionDifficulty difficulty = 0; difficulty < MissionDifficulty.Count; difficulty++)
             foreach (GameProgressData step in GameProgressDataStorage.Instance.GetProgressRewards(difficulty))
-                if (step.IsAvailableToClaimReward(difficulty)) return difficulty;
+                if (step.IsAvailableToClaimReward(difficulty, this)) return difficulty;
         return null;
     }
 

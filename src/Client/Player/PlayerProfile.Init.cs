@@ -9,7 +9,6 @@ public sealed partial class PlayerProfile
     public void Init(JsonObject profile)
     {
         RequestsManager.Player = this;
-        CampaignProgress.Current = this;
         GameData balance = GameData.Instance;
 
         RegistrationDate = profile.GetTime("created_at");

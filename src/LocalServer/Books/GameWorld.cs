@@ -113,7 +113,6 @@ public sealed class GameWorld : IDisposable
             return Transact(() =>
             {
                 PlayerState player = Player(playerId);
-                CampaignProgress.Current = new PlayerProgress(player);
                 ActionContext context = new(this, player, request.Envelope.Payload);
                 return Answer(Reply.Json(context.Run(request.Envelope.Type)));
             });

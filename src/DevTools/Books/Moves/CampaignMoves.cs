@@ -25,7 +25,7 @@ sealed class CampaignMoves : Moves
     public bool ClaimMilestone(Random dice)
     {
         for (MissionDifficulty difficulty = 0; difficulty < MissionDifficulty.Count; difficulty++)
-            if (GameProgressDataStorage.Instance.GetProgressRewards(difficulty).Find(step => step.IsAvailableToClaimReward(difficulty)) is { } step)
+            if (GameProgressDataStorage.Instance.GetProgressRewards(difficulty).Find(step => step.IsAvailableToClaimReward(difficulty, Player)) is { } step)
             {
                 Session.Current.Wait(done => Milestones.Claim(step, difficulty, _ => done()));
                 return true;

@@ -17,7 +17,7 @@ sealed class ShopMoves : Moves
     [Often(4)]
     public bool BuyInShop(Random dice)
     {
-        ShopData[] lots = [.. ShopDataStorage.Instance.Records.Where(static lot => lot.IsForSale() && Player.EnoughGems(lot.PriceDiamonds))];
+        ShopData[] lots = [.. ShopDataStorage.Instance.Records.Where(static lot => lot.IsForSale(Player) && Player.EnoughGems(lot.PriceDiamonds))];
         if (lots.Length == 0) return false;
         Session.Current.Wait(done => Shop.TryBuy(lots[dice.Next(lots.Length)], _ => done()));
         return true;

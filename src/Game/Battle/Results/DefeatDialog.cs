@@ -105,7 +105,7 @@ sealed class DefeatHint : BehaviourOn<Slate>
     /// <summary>A card to a screen that can't be opened would be a dead end.</summary>
     public void ShowIfItLeadsSomewhere() => Home.SetActive(Navigator.Current.CanOpen(Screen) && m_Tip switch
     {
-        Tip.Milestones => PlayerProfile.FindUnclaimedGameProgressReward() is not null,
+        Tip.Milestones => PlayerProfile.Instance.FindUnclaimedGameProgressReward() is not null,
         Tip.Abilities => PlayerProfile.Instance.Base?.IsBuildingRepaired(BaseBuildingType.academy) == true,
         Tip.Grind => (ServerTime.UtcNow - PlayerProfile.Instance.IdleGrindInfo.RecentCollectTime).TotalHours >= 1,
         _ => Weakest is not null,
@@ -128,7 +128,7 @@ sealed class DefeatHint : BehaviourOn<Slate>
 
     void OnClick() => ResultButton.ToCastle(Screen, m_Tip switch
     {
-        Tip.Milestones => PlayerProfile.FindUnclaimedGameProgressReward(),
+        Tip.Milestones => PlayerProfile.Instance.FindUnclaimedGameProgressReward(),
         Tip.Heroes => WorthALevel,
         Tip.Equipment => WorthAnItem(),
         Tip.Abilities => AcademyViewType.AbilitiesFuse,

@@ -17,7 +17,7 @@ sealed record ResultButton(string Term, ButtonStyle Style, Action? Click, bool I
 
     /// <summary>Where players press without looking, because there is nothing else to go on with. It leads to what these missions have brought.</summary>
     public static ResultButton HomeFirst() =>
-        (PlayerProfile.Instance.HasUnclaimedGameProgressReward() ? ToBase(GameProgressDialog.Screen, "game_progress_title", PlayerProfile.FindUnclaimedGameProgressReward() ?? MissionDifficulty.Normal) : ToBase()) with { Style = ButtonStyle.Go };
+        (PlayerProfile.Instance.HasUnclaimedGameProgressReward() ? ToBase(GameProgressDialog.Screen, "game_progress_title", PlayerProfile.Instance.FindUnclaimedGameProgressReward() ?? MissionDifficulty.Normal) : ToBase()) with { Style = ButtonStyle.Go };
 
     public static void ToCastle(string? screen = null, object? what = null)
     {

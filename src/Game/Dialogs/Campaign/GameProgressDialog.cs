@@ -86,7 +86,7 @@ public sealed class GameProgressDialog : BaseDialog
         m_ScrollView.JumpTo(index, part, part, seconds, Ease.InOutCubic);
     }
 
-    int FindReady() => m_ProgressDatas.FindIndex(step => step.IsAvailableToClaimReward(m_ChosenDifficulty));
+    int FindReady() => m_ProgressDatas.FindIndex(step => step.IsAvailableToClaimReward(m_ChosenDifficulty, Player));
 
     /// <summary>Names the one reward that can be claimed now, leads there, and its button hops: a notice at the edge alone is overlooked.</summary>
     public void PointAtReady()

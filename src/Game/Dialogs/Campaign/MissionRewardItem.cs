@@ -46,7 +46,7 @@ public sealed class MissionRewardItem : ListCell
     }
 
     /// <summary>A gift that waits comes before the building: whoever has gone there seldom comes back for it.</summary>
-    bool IsGiftReady => m_CurrentProgressData.IsAvailableToClaimReward(m_SelectedDifficulty);
+    bool IsGiftReady => m_CurrentProgressData.IsAvailableToClaimReward(m_SelectedDifficulty, PlayerProfile.Instance);
 
     public override void RefreshCellView()
     {

@@ -59,11 +59,11 @@ public sealed class CashboxView : ShelfView
 public sealed class ChestsView : ShelfView
 {
     public override string Greeting => "shop_greeting_chests";
-    protected override List<ShopData> Goods => ShopDataStorage.Instance.GetChestsTabShopData();
+    protected override List<ShopData> Goods => ShopDataStorage.Instance.GetChestsTabShopData(PlayerProfile.Instance);
 }
 
 public sealed class DiamondsView : ShelfView
 {
     public override string Greeting => "shop_greeting_supplies";
-    protected override List<ShopData> Goods => ShopDataStorage.Instance.GetDiamondsTabShopData();
+    protected override List<ShopData> Goods => ShopDataStorage.Instance.GetDiamondsTabShopData(PlayerProfile.Instance);
 }

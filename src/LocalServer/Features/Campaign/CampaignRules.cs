@@ -27,11 +27,5 @@ static class CampaignRules
     }
 
     /// <summary>Of the missions that were won on Normal; 0 before the first victory.</summary>
-    public static int LastNumber(this CampaignState campaign)
-    {
-        int last = 0;
-        foreach ((string id, Dictionary<int, bool> difficulties) in campaign.Missions)
-            if (difficulties.ContainsKey((int)MissionDifficulty.Normal)) last = Math.Max(last, MissionsDataStorage.Instance.GetById(id)?.GetMissionNumber() ?? 0);
-        return last;
-    }
+    public static int LastNumber(this CampaignState campaign) => campaign.GetLastCompletedMission(MissionDifficulty.Normal)?.GetMissionNumber() ?? 0;
 }

@@ -17,7 +17,7 @@ public sealed class DealsState : PlayerPart
     }
 
     /// <summary>The client shows those of a day only.</summary>
-    internal bool IsOffered(DealsData deal, PlayerState player, DateTime day) => deal.Category == DealsCategory.Daily && deal.IsAvailable()
+    internal bool IsOffered(DealsData deal, PlayerState player, DateTime day) => deal.Category == DealsCategory.Daily && deal.IsAvailable(player.Campaign)
         && (deal.IgnoreCycle || deal.Cycle == deal.Category.CountRounds(player.CreatedAt, day) % (deal.Category.MaxCycle + 1));
 
     internal override void Tell(JsonObject profile, PlayerState player, DateTime now)

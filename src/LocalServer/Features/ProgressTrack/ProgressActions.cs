@@ -12,7 +12,7 @@ static class ProgressActions
         MissionDifficulty difficulty = (MissionDifficulty)context.Payload.Int("difficulty", 0, (int)MissionDifficulty.Count - 1);
         GameProgressData milestone = GameProgressDataStorage.Instance.GetProgressRewards(difficulty).Find(step => step.MissionData?.Id == mission)
             ?? throw RefusedException.NotUnderstood("there is no such milestone");
-        if (!milestone.IsAvailableToClaimReward(difficulty)) throw RefusedException.OutOfStep("another milestone comes first");
+        if (!milestone.IsAvailableToClaimReward(difficulty, context.Player.Campaign)) throw RefusedException.OutOfStep("another milestone comes first");
         context.Player.Campaign.Missions[mission][(int)difficulty] = true;
 
         JsonObject reply = [];

@@ -78,7 +78,7 @@ partial class PlayerState
 readonly struct QuestBook(PlayerState player) : IQuestBook
 {
     public int AccountLevel => player.Account.Level;
-    public bool IsMissionWon(string? missionId) => string.IsNullOrEmpty(missionId) || player.Campaign.IsCompleted(missionId, MissionDifficulty.Normal);
+    public bool IsMissionWon(string? missionId) => player.Campaign.IsMissionCompleted(missionId, MissionDifficulty.Normal);
     public int GetSteps(QuestData quest, QuestVariantData variant) => player.Quests.Steps.GetValueOrDefault(variant.Id!);
     public void SetSteps(QuestData quest, QuestVariantData variant, int steps) => player.Quests.Steps[variant.Id!] = steps;
     public bool IsClaimed(QuestData quest, QuestVariantData variant) => player.Quests.Claimed.Contains(variant.Id!);

@@ -9,8 +9,8 @@ static class ShopActions
     public static JsonObject Buy(ActionContext context)
     {
         ShopData lot = ShopDataStorage.Instance.GetById(context.Payload.Text("lot_id")) ?? throw RefusedException.NotUnderstood("the shop has no such thing");
-        if (!lot.IsForSale()) throw RefusedException.OutOfStep("this is not sold to the player");
         PlayerState player = context.Player;
+        if (!lot.IsForSale(player.Campaign)) throw RefusedException.OutOfStep("this is not sold to the player");
         player.Purse.SpendCrystals(lot.PriceDiamonds);
         if (lot.ResourceType == ShopData.ResType.Gold) player.Purse.AddGold(lot.Quantity);
         else if (lot.ResourceType == ShopData.ResType.Material) player.Receive(MaterialsDataStorage.Instance.GetById(lot.MaterialId)!, lot.Quantity);
