@@ -89,7 +89,7 @@ public static class BalanceSource
             ["log_in_quests"] = QuestSource.LogIn(loots),
             ["alchemy_events"] = EventSource.Alchemy([.. materials.Select(static material => (string)material!["id"]!)]),
             ["field_of_dreams_events"] = EventSource.FieldOfDreams(),
-            ["field_of_dreams_event_quests"] = EventSource.FieldOfDreamsQuests(),
+            ["field_of_dreams_event_quests"] = EventSource.GardenQuests(),
             ["cashbox"] = ShopSource.Cashbox(),
             ["deals"] = ShopSource.Deals(loots),
 

@@ -16,7 +16,7 @@ static class EventSource
 
     public static JsonArray FieldOfDreams() => Named("field_of_dreams_events", "event");
 
-    public static JsonArray FieldOfDreamsQuests()
+    public static JsonArray GardenQuests()
     {
         JsonArray table = Named("field_of_dreams_event_quests", "quest");
         for (int i = 0; i < table.Count; i++) table[i]!["local_order"] = i;

@@ -88,7 +88,7 @@ public class FormulaTests
         MineLevelData mine = game.Mine.GetMineLevelData(1)!;
         Assert.Equal([0, 0, 3, 10], new[] { -5, 0.9, 3.9, 500 }.Select(since => FormulaHelper.CalculateMineOutput(mine, Minutes(since))));
         Assert.Equal([0, 2, 7], new[] { 59, 179.0, 5000 }.Select(since => FormulaHelper.CalculateTowerEnergy(3, Minutes(since), game.Tower)));
-        Assert.Equal([0, 2], new[] { 5, 4 }.Select(tickets => FormulaHelper.CalculatePvpTickets(tickets, Minutes(2.5), game.PvPData)));
+        Assert.Equal([0, 2], new[] { 5, 4 }.Select(tickets => FormulaHelper.CalculateArenaTickets(tickets, Minutes(2.5), game.PvPData)));
         Assert.Equal((300, int.MaxValue), (FormulaHelper.CalculateAccountExp(3, Global), FormulaHelper.CalculateAccountExp(120, Global)));
     }
 }

@@ -38,10 +38,10 @@ public class CountersTests() : PlayerTest(("MINE.REWARD", static _ => new() { ["
     {
         MineLevelData level = GameData.Instance.Mine.GetMineLevelData(Player.MineInfo.m_Level)!;
         DateTime start = Player.MineInfo.LastCollectionDateTime;
-        int ticks = (int)((ServerTime.UtcNow - start).TotalSeconds / level.ProduceTime), gems = Player.Gems;
+        int ticks = (int)((ServerTime.UtcNow - start).TotalSeconds / level.ProduceTime), crystals = Player.Gems;
         Assert.InRange(ticks * level.GemsPerTick, 1, level.GemsStorageCapacity - 1);
         Assert.True(Player.MineInfo.TryCollectProducedCrystals());
-        Assert.Equal((gems + ticks * level.GemsPerTick, start.AddSeconds(ticks * level.ProduceTime)), (Player.Gems, Player.MineInfo.LastCollectionDateTime));
+        Assert.Equal((crystals + ticks * level.GemsPerTick, start.AddSeconds(ticks * level.ProduceTime)), (Player.Gems, Player.MineInfo.LastCollectionDateTime));
         Assert.False(Player.MineInfo.TryCollectProducedCrystals());
 
         Clock.Advance(TimeSpan.FromDays(30));

@@ -36,14 +36,14 @@ public sealed class DungeonTests : PlayerTest
     [Fact]
     public void Attempts_are_used_up_bought_at_a_rising_price_and_begin_anew_with_the_day()
     {
-        int gems = Player.Gems, price = Rules.DefaultAttemptBuyPrice, step = Rules.AttemptBuyPriceIncrement;
+        int crystals = Player.Gems, price = Rules.DefaultAttemptBuyPrice, step = Rules.AttemptBuyPriceIncrement;
         Assert.True(Dungeons.CanEnterAnyDungeon());
         Dungeons.SpendAttempt();
         Dungeons.SpendAttempt();
         Assert.Equal((0, false), (Dungeons.GetAvailableAttempts(), Dungeons.CanEnterAnyDungeon()));
 
         Assert.True(Dungeons.BuyAttempt() && Dungeons.BuyAttempt());
-        Assert.Equal((2, gems - 2 * price - step, price + 2 * step), (Dungeons.GetAvailableAttempts(), Player.Gems, Dungeons.GetBuyAttemptsPrice()));
+        Assert.Equal((2, crystals - 2 * price - step, price + 2 * step), (Dungeons.GetAvailableAttempts(), Player.Gems, Dungeons.GetBuyAttemptsPrice()));
         Player.TrySpendGems(Player.Gems);
         Assert.False(Dungeons.BuyAttempt());
         Assert.Equal(2, Dungeons.GetAvailableAttempts());

@@ -80,13 +80,13 @@ public sealed class GuildTests : PlayerTest
         GuildInfo guild = new(Told(GuildPrivacyType.Open));
         GuildInfo? heard = null;
         GuildInfo.OnGuildSettingsUpdated += Hear;
-        int gems = Player.Gems;
+        int crystals = Player.Gems;
         GuildManager.Instance.Edit(guild, "Dry at last.", new(GuildPrivacyType.Application, -5, 12), static () => { }, static _ => false);
         Answer();
         GuildInfo.OnGuildSettingsUpdated -= Hear;
         Assert.Same(guild, heard);
         Assert.Equal(("Wet Boots", "Dry at last.", "On request", -5, 12, 3), (guild.Name, guild.Description, guild.GetPrivacyLocalized(), guild.TimeZone, guild.RequiredLevel, guild.GuildLevel));
-        Assert.Equal(GameData.Instance.GuildData.CostToEdit, gems - Player.Gems);
+        Assert.Equal(GameData.Instance.GuildData.CostToEdit, crystals - Player.Gems);
 
         void Hear(GuildInfo changed) => heard = changed;
     }

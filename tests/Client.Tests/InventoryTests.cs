@@ -42,7 +42,7 @@ public class InventoryTests : PlayerTest
     [InlineData(MaterialType.UnitLevelingDust, 0, 0, 50)]
     [InlineData(MaterialType.GuildKey, 0, 0, 0)]
     [InlineData(MaterialType.Unit, 0, 0, 0)]
-    public void A_material_goes_where_it_belongs(MaterialType type, int gold, int gems, int stacked)
+    public void A_material_goes_where_it_belongs(MaterialType type, int gold, int crystals, int stacked)
     {
         if (MaterialsDataStorage.Instance.Records.FirstOrDefault(record => record.MaterialType == type) is not { } material) return;
         int changes = 0;
@@ -52,7 +52,7 @@ public class InventoryTests : PlayerTest
         Inventory.AddMaterial(material.Id, 50);
         Inventory.AddMaterial(material.Id, -5);
         Inventory.OnInventoryChanged -= count;
-        Assert.Equal((before.Gold + gold, before.Gems + gems, before.Stack + stacked, stacked > 0 ? 1 : 0),
+        Assert.Equal((before.Gold + gold, before.Gems + crystals, before.Stack + stacked, stacked > 0 ? 1 : 0),
             (Player.Gold, Player.Gems, Inventory.GetMaterialsAmount(material.Id), changes));
     }
 

@@ -65,10 +65,10 @@ public sealed class WorldBossTests : PlayerTest
             Assert.Equal(("a knee", "victory", 75), ((string?)told["token"], (string?)told["result"], (int)Math.Round((double)told["progress"]!)));
             return [];
         }));
-        int gems = Player.Gems;
+        int crystals = Player.Gems;
         WorldBossKind.Begin(boss, boss.GetPrice(), [], static () => { }, static _ => false);
         Answer();
-        Assert.Equal((gems - 30, 3, "a knee"), (Player.Gems, boss.Attempts, boss.Token));
+        Assert.Equal((crystals - 30, 3, "a knee"), (Player.Gems, boss.Attempts, boss.Token));
         Assert.True(boss.Hash != hash && Math.Abs(boss.MissionHp.CalculateTotalCurrentHp() - whole * 0.75f) < whole / 1000);
 
         boss.MissionHp.Finish(0, static _ => 0);

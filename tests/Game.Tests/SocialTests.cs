@@ -77,10 +77,10 @@ public sealed class SocialTests : GameTest
         ReferralHelper.IsFromPartner = true;
         ReferralPromoDialog.TryShowPartnerReward();
         Host.Run(0.5);
-        int gems = PlayerProfile.Instance.Gems;
+        int crystals = PlayerProfile.Instance.Gems;
         Assert.IsType<ReferralPromoDialog>(m_Manager.GetTopDialog()).RequestHideWithAndroidBackButton();
         Assert.True(Host.RunUntil(() => m_Manager.IsDialogShown<RewardDialog>(), 5), string.Join("\n", Complaints));
-        Assert.Equal(gems + 50, PlayerProfile.Instance.Gems);
+        Assert.Equal(crystals + 50, PlayerProfile.Instance.Gems);
         Assert.False(ReferralHelper.IsHuaweiRewardPending());
     }
 }

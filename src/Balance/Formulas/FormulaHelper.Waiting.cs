@@ -25,7 +25,7 @@ public static partial class FormulaHelper
     public static DateTime FullHour(DateTime time) => new(time.Ticks - time.Ticks % TimeSpan.TicksPerHour, time.Kind);
 
     /// <summary>The arena tickets that have come back, also those that there is no room for.</summary>
-    public static int CalculatePvpTickets(int tickets, TimeSpan since, PvPData arena)
+    public static int CalculateArenaTickets(int tickets, TimeSpan since, PvPData arena)
     {
         if (tickets >= arena.PvpTicketsAmount || since <= TimeSpan.Zero || arena.TicketGenerateTime <= 0) return 0;
         return (int)MathF.Floor((float)since.TotalSeconds / arena.TicketGenerateTime);

@@ -23,7 +23,7 @@ public sealed partial class PvpManager : GameManagerSingleton<PvpManager>, IGame
     /// <summary>The largest number that a league of any season had.</summary>
     public int HighestLeague { get; private set; }
 
-    static PvpManager() => PlayerProfile.OnPvpRankChanged += static rating => Instance.ReachLeagues(rating);
+    static PvpManager() => PlayerProfile.OnArenaRatingChanged += static rating => Instance.ReachLeagues(rating);
 
     public void Reset()
     {
@@ -122,6 +122,6 @@ public sealed partial class PvpManager : GameManagerSingleton<PvpManager>, IGame
     void ReachLeagues(int rating)
     {
         foreach (LeagueInfoData bracket in BracketItems ?? [])
-            if (rating > bracket.RequiredMMR) PlayerProfile.Instance.ReachPvpLeague(bracket.Number);
+            if (rating > bracket.RequiredMMR) PlayerProfile.Instance.ReachArenaLeague(bracket.Number);
     }
 }

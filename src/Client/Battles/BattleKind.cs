@@ -15,7 +15,7 @@ public abstract class BattleKind
     static readonly Dictionary<BattleMode, BattleKind> s_Kinds = new()
     {
         [BattleMode.Campaign] = new CampaignKind(),
-        [BattleMode.Pvp] = new PvpKind(),
+        [BattleMode.Pvp] = new ArenaKind(),
         [BattleMode.Dungeon] = new DungeonKind(),
         [BattleMode.Tower] = new TowerKind(),
         [BattleMode.Scout] = new ScoutKind(),

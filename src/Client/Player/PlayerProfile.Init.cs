@@ -20,7 +20,7 @@ public sealed partial class PlayerProfile
         Experience = profile.GetInt("xp");
         PvpRank = profile.GetInt("pvp_rank", -1);
         m_Gold = profile.GetInt("gold");
-        ReadPvpTickets(profile.Needed("tickets"));
+        ReadArenaTickets(profile.Needed("tickets"));
         m_CrownBonusEnd = profile.GetTime("bonus_gold_end", Never);
         m_XPBonusEnd = profile.GetTime("bonus_xp_end", Never);
         if (profile.Get<JsonObject>("guild") is { } guild) ReadGuild(guild);

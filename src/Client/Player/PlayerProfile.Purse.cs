@@ -7,7 +7,7 @@ public sealed partial class PlayerProfile
     public static event Action? OnGemsAmountChanged;
 
     /// <summary>How many crystals were spent, for quests that count them.</summary>
-    public static event Action<int>? OnGemsSpent;
+    public static event Action<int>? OnCrystalsSpent;
 
     int m_Gold, m_Gems;
 
@@ -47,7 +47,7 @@ public sealed partial class PlayerProfile
     public bool TrySpendGems(int amount, bool redirectToShopOnFail = false)
     {
         if (!EnoughGems(amount, redirectToShopOnFail)) return false;
-        OnGemsSpent.RaiseSafely(amount);
+        OnCrystalsSpent.RaiseSafely(amount);
         Gems -= amount;
         return true;
     }

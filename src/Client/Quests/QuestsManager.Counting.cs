@@ -41,7 +41,7 @@ public sealed partial class QuestsManager
         PlayerProfile.OnHeroHired += hero => Count(Deed.HeroHired(hero.GetData()!));
         PlayerProfile.OnAccountLevelReached += level => Count(Deed.AccountLevelReached(level));
         IdleGrind.OnCollected += () => Count(Deed.RoadLootCollected);
-        PlayerProfile.OnGemsSpent += amount => Count(Deed.CrystalsSpent(amount));
+        PlayerProfile.OnCrystalsSpent += amount => Count(Deed.CrystalsSpent(amount));
         MarketManager.OnGoodsBought += () => Count(Deed.LotBought);
         TowerInfo.OnTowerStageCompleted += stage => Count(Deed.TowerStageWon(stage.Order));
     }

@@ -10,7 +10,7 @@ sealed class SensiblePlayer
 {
     const int Tries = 2, Rehearsals = 20;
     const float FrameSeconds = 1f / 30;
-    static readonly string[] s_Errands = ["CollectLoot", "CollectGift", "ClaimQuest", "ClaimMilestone", "ClaimAllLetters", "OpenChest", "TakeGift", "CollectCrystals", "DeepenMine", "CallHero", "SellOre", "GetHammer", "BreakSlab", "OpenWaitingChest", "DoErrand", "GetSpice", "Cook"];
+    static readonly string[] s_Errands = ["CollectLoot", "CollectGift", "ClaimQuest", "ClaimMilestone", "ClaimAllLetters", "OpenChest", "TakeGift", "CollectCrystals", "DeepenMine", "CallHero", "SellOre", "GetHammer", "BreakSlab", "OpenWaitingChest", "DoErrand", "GetReagent", "Cook"];
 
     readonly Random m_Dice;
     readonly bool m_Cares;

@@ -25,14 +25,14 @@ sealed class SideFights(Random dice, Func<IMissionConfig, Outcome> fight)
         Session.Current.Wait(done => GameRequest.PvpGetOpponents(list =>
         {
             PvpOpponentInfo weakest = list["opponents"]!.AsArray().Select(static one => new PvpOpponentInfo(one!.AsObject())).MinBy(static one => one.GetPowerValue())!;
-            PvpKind.Begin(new PvPMissionConfig(weakest, GameData.Instance.PvPData.PvpBattleTimeLimit, PvpBattleType.Default), [], begun =>
+            ArenaKind.Begin(new PvPMissionConfig(weakest, GameData.Instance.PvPData.PvpBattleTimeLimit, PvpBattleType.Default), [], begun =>
             {
                 mission = begun;
                 done();
             }, static _ => false);
         }, static _ => false));
         bool isWon = fight(mission).IsWon;
-        Session.Current.Wait(done => PvpKind.Finish(mission, isWon, null, _ => done(), static _ => false));
+        Session.Current.Wait(done => ArenaKind.Finish(mission, isWon, null, _ => done(), static _ => false));
         return true;
     }
 

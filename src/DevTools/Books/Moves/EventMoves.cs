@@ -64,7 +64,7 @@ sealed class EventMoves : Moves
     }
 
     [Often(5)]
-    public bool BuySpice(Random dice)
+    public bool BuyReagent(Random dice)
     {
         if (Visit<AlchemyEventInfo>() is not { } pot) return false;
         AlchemyEventCase recipe = pot.GetData().Cases[dice.Next(pot.GetData().Cases.Length)];
@@ -73,7 +73,7 @@ sealed class EventMoves : Moves
         return true;
     }
 
-    public bool GetSpice(Random dice)
+    public bool GetReagent(Random dice)
     {
         if (Visit<AlchemyEventInfo>() is not { } pot || !pot.IsFreeReagentAvailable()) return false;
         Session.Current.Wait(done => pot.CollectFreeReagent(done, done));

@@ -178,7 +178,7 @@ sealed partial class CheatsDialog : BaseDialog
             GameRequest.PvpGetOpponents(reply =>
             {
                 if (reply["opponents"]?.AsArray() is not [.., JsonObject last]) End(false);
-                else PvpKind.Begin(new(new PvpOpponentInfo(last), 0, PvpBattleType.Default), [], mission => PvpKind.Finish(mission, true, null, _ => End(true), _ => Refuse()), _ => Refuse());
+                else ArenaKind.Begin(new(new PvpOpponentInfo(last), 0, PvpBattleType.Default), [], mission => ArenaKind.Finish(mission, true, null, _ => End(true), _ => Refuse()), _ => Refuse());
             }, _ => Refuse());
             bool Refuse()
             {

@@ -15,7 +15,7 @@ sealed class BattleHud : Behaviour, IStateListener, IGameStateStageTimeListener,
     [FromLayout] Counter StageTimerText = null!;
     [FromLayout] Widget StageTutorialTimerText = null!;
     [FromLayout] BattleSpeedButton BattleSpeedButton = null!;
-    [FromLayout] PvpIntro m_PvpIntro = null!;
+    [FromLayout] ArenaIntro m_ArenaIntro = null!;
     [FromLayout] UltimateButtons UltimateButtons = null!;
     [FromLayout] AutoBattleButton AutoBattleButton = null!;
     [FromLayout] ButtonHealthBars HealthBarsButton = null!;
@@ -44,7 +44,7 @@ sealed class BattleHud : Behaviour, IStateListener, IGameStateStageTimeListener,
         BattleSpeedButton.Initialize(contexts, Host);
         ShowSplashImage();
         Container.SetActive(true);
-        m_PvpIntro.Hide();
+        m_ArenaIntro.Hide();
         StageCounterText.Hide();
         UltimateButtons.Initialize(contexts, Host);
         AutoBattleButton.Initialize(contexts, Host);
@@ -103,7 +103,7 @@ sealed class BattleHud : Behaviour, IStateListener, IGameStateStageTimeListener,
         if (mode is BattleMode.Pvp or BattleMode.FriendPvP)
         {
             string? opponent = (_contexts.meta.missionConfig.value as PvPMissionConfig)?.OpponentInfo.Name;
-            m_PvpIntro.Play(_contexts.meta.services.value.Game.GetPlayerName(), opponent ?? "", wait);
+            m_ArenaIntro.Play(_contexts.meta.services.value.Game.GetPlayerName(), opponent ?? "", wait);
             return;
         }
         if (mode == BattleMode.Siege) SiegeHud.Show();

@@ -38,7 +38,7 @@ sealed class BattleHudPreview : Preview
         Add("victory", "strong", static contexts => BattleControllerBehaviour.Host.ShowResult(contexts, true), BendAfter + 1.5f);
         Add("defeat", "start", static contexts => BattleControllerBehaviour.Host.ShowResult(contexts, false), BendAfter + 1.5f);
         Add("what an ultimate does", "strong", static contexts => Find<UltimateButton>(1).OnPointerDown(new PointerEvent(0)));
-        Add("arena", "strong", static _ => Find<PvpIntro>().Play("Bertrand", "Kettle of the Night Owls", 0));
+        Add("arena", "strong", static _ => Find<ArenaIntro>().Play("Bertrand", "Kettle of the Night Owls", 0));
         Add("Auto for everybody", "strong", static contexts =>
         {
             contexts.meta.ReplaceMissionConfig(new PvPMissionConfig(new Nobody(), 90, PvpBattleType.Default));

@@ -32,7 +32,7 @@ sealed class ArenaOutcome : BattleOutcome
     };
 
     static string League => PvpManager.Instance.GetPlayerLeague(PlayerProfile.Instance.PvpRank)?.Name ?? "";
-    static PvpGain? Gain(Contexts contexts) => contexts.gameState.gameOverResult.Response is { } reply ? PvpGain.Read(reply) : null;
+    static ArenaGain? Gain(Contexts contexts) => contexts.gameState.gameOverResult.Response is { } reply ? ArenaGain.Read(reply) : null;
 }
 
 /// <summary>Among friends nothing is won or lost.</summary>

@@ -31,7 +31,7 @@ sealed record ResultScreen
     public int Experience { get; init; }
 
     /// <summary>What a fight against another player has brought, if it brought anything.</summary>
-    public PvpGain? Gain { get; init; }
+    public ArenaGain? Gain { get; init; }
 
     /// <summary>The mission that the button at the lower right leads to, for a comparison of powers.</summary>
     public MissionData? Next { get; init; }

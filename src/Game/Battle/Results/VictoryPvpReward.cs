@@ -4,12 +4,12 @@ namespace Tyrmoria.Game;
 
 /// <summary>What a fight against another player has brought, or cost.</summary>
 /// <param name="Rating">by how much the player's rating has changed</param>
-sealed record PvpGain(int Rating, IReadOnlyList<(MaterialData Material, int Amount)> Materials)
+sealed record ArenaGain(int Rating, IReadOnlyList<(MaterialData Material, int Amount)> Materials)
 {
     /// <summary>Where the player stands now, when no other line says so.</summary>
     public string League { get; init; } = "";
 
-    public static PvpGain Read(JsonObject reply) => new(reply.GetInt("rating", 0), MaterialAmounts.Read(reply, "materials"));
+    public static ArenaGain Read(JsonObject reply) => new(reply.GetInt("rating", 0), MaterialAmounts.Read(reply, "materials"));
 }
 
 /// <summary>The strip below the word: rating, league and materials.</summary>
@@ -22,7 +22,7 @@ sealed class VictoryPvpReward : BehaviourOn<Widget>
     [FromLayout] Icon[] m_MaterialIcons = null!;
     [FromLayout] Label[] m_MaterialTexts = null!;
 
-    public void UpdateView(PvpGain? gain)
+    public void UpdateView(ArenaGain? gain)
     {
         Home.SetActive(gain is not null && (gain.Rating != 0 || gain.Materials.Count > 0));
         if (gain is null) return;

@@ -7,7 +7,7 @@ sealed class Mine : BaseBuilding
 {
     const string ClosedScreen = "OpenMine";
 
-    MineDiamond m_Diamond = null!;
+    MineCrystal m_Diamond = null!;
     Routine? m_WaitToShowAnimatedDiamondRoutine;
     bool m_IsUnderRepair;
 
@@ -22,7 +22,7 @@ sealed class Mine : BaseBuilding
 
     protected override void OnActivate()
     {
-        m_Diamond ??= MineDiamond.Create(World, View.Foot, OnDiamondClick);
+        m_Diamond ??= MineCrystal.Create(World, View.Foot, OnDiamondClick);
         MineInfo.OnMineUpgraded += OnUpgraded;
         MineInfo.OnLastCollectionTimeUpdated += WaitForCrystals;
     }

@@ -81,7 +81,7 @@ public sealed class PvpOpponentInfoDialog : BaseDialog
         {
             Waiting.End();
             LoadBattle(opponent);
-        }, error => PvpKind.IsRefused(m_Type, error) && Waiting.End("pvp_is_not_available", Hide));
+        }, error => ArenaKind.IsRefused(m_Type, error) && Waiting.End("pvp_is_not_available", Hide));
     }
 
     void LoadBattle(PvpOpponentInfo opponent) =>

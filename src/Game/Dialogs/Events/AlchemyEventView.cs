@@ -89,7 +89,7 @@ public sealed class AlchemyEventView : EventView
     {
         if (!m_EventInfo.IsFreeReagentAvailable())
         {
-            ShowSpices();
+            ShowReagents();
             return;
         }
         Dialog.Waiting.Hold();
@@ -101,12 +101,12 @@ public sealed class AlchemyEventView : EventView
         }, TellGone);
     }
 
-    void ShowSpices() => UIManager.Instance?.GetDialog<AlchemyEventConfirmPurchaseDialog>()?.Show(m_EventInfo);
+    void ShowReagents() => UIManager.Instance?.GetDialog<AlchemyEventConfirmPurchaseDialog>()?.Show(m_EventInfo);
 
     void OnClickCreateAlchemy()
     {
         if (m_CurrentAlchemyCase is not { } recipe) return;
-        if (!AlchemyEventInfo.HasReagent(recipe)) Navigator.Tell("alchemy_not_enough_reagents", ShowSpices);
+        if (!AlchemyEventInfo.HasReagent(recipe)) Navigator.Tell("alchemy_not_enough_reagents", ShowReagents);
         else if (!AlchemyEventInfo.HasSource(recipe)) TellShortOf(recipe.SourceMaterialId, recipe.SourceMaterialAmount);
         else UIManager.Instance?.GetDialog<AlchemyFXDialog>()?.ShowAlchemy(recipe, m_EventInfo, () =>
         {

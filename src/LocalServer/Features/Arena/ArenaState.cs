@@ -40,7 +40,7 @@ public sealed class ArenaState : PlayerPart, IShownInLists
     public void CountTickets(DateTime now)
     {
         PvPData rules = GameData.Instance.PvPData;
-        int back = FormulaHelper.CalculatePvpTickets(Tickets, now - TicketsSince, rules);
+        int back = FormulaHelper.CalculateArenaTickets(Tickets, now - TicketsSince, rules);
         Tickets = Math.Min(Tickets + back, rules.PvpTicketsAmount);
         TicketsSince = Tickets >= rules.PvpTicketsAmount ? now : TicketsSince.AddSeconds(rules.TicketGenerateTime * back);
     }

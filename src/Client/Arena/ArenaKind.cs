@@ -3,7 +3,7 @@ using Tyrmoria.Battle;
 namespace Tyrmoria.Client;
 
 /// <summary>Fights in the Arena, and those that answer an earlier one.</summary>
-public sealed class PvpKind : BattleKind
+public sealed class ArenaKind : BattleKind
 {
     static readonly int[] s_NoRevenge = [ErrorCode.UnknownFight, ErrorCode.AlreadyRevenged, .. ErrorCode.NoRevenge];
 

@@ -4,7 +4,7 @@ using SkiaSharp;
 namespace Tyrmoria.Game;
 
 /// <summary>Presents two players to each other before their armies meet.</summary>
-sealed class PvpIntro : Behaviour
+sealed class ArenaIntro : Behaviour
 {
     const float VersusSeconds = 1.5f, FightSeconds = 1.833f;
     const float BandHeight = 132, SwordsSize = 130, DissolveSeconds = 0.7f, FadeSeconds = 0.2f;

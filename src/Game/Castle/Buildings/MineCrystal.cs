@@ -4,7 +4,7 @@ using SkiaSharp;
 namespace Tyrmoria.Game;
 
 /// <summary>The crystal that waits before the mine to be picked up.</summary>
-sealed class MineDiamond : Behaviour, IPointerDownHandler, IPointerClickHandler
+sealed class MineCrystal : Behaviour, IPointerDownHandler, IPointerClickHandler
 {
     const float Side = 78, Float = 7;
     static readonly SKColor s_Rose = new(0xff, 0xa8, 0xd8);
@@ -19,7 +19,7 @@ sealed class MineDiamond : Behaviour, IPointerDownHandler, IPointerClickHandler
     readonly Sprite m_Crystal;
     readonly Action m_Clicked;
 
-    MineDiamond(Node place, Action clicked)
+    MineCrystal(Node place, Action clicked)
     {
         (m_Place, m_Clicked) = (place, clicked);
         _ = new ParticleSystem(s_Glitter, "glitter", place);
@@ -27,12 +27,12 @@ sealed class MineDiamond : Behaviour, IPointerDownHandler, IPointerClickHandler
         place.Add(new BoxCollider { Area = new SKRect(-Side / 2, -Side / 2, Side / 2, Side / 2), Distance = -10_000 });
     }
 
-    public static MineDiamond Create(CastleWorld world, Vector2 foot, Action clicked)
+    public static MineCrystal Create(CastleWorld world, Vector2 foot, Action clicked)
     {
         Node place = new("mine's crystal", world.Marks) { Position = foot + new Vector2(8, -116), SortingOrder = 1 };
-        MineDiamond diamond = place.Add(new MineDiamond(place, clicked));
+        MineCrystal crystal = place.Add(new MineCrystal(place, clicked));
         place.SetActive(false);
-        return diamond;
+        return crystal;
     }
 
     public void Show(bool isShown)

@@ -5,8 +5,8 @@ public sealed partial class PlayerProfile
 {
     public static event Action? OnPvpTicketsAmountChanged;
 
-    /// <summary>Who knows the season's leagues tells which one the new rating reaches: <see cref="ReachPvpLeague"/>.</summary>
-    public static event Action<int>? OnPvpRankChanged;
+    /// <summary>Who knows the season's leagues tells which one the new rating reaches: <see cref="ReachArenaLeague"/>.</summary>
+    public static event Action<int>? OnArenaRatingChanged;
 
     int m_PvpTicketsAmount;
 
@@ -33,10 +33,10 @@ public sealed partial class PlayerProfile
     public void SetPvpRankAmount(int amount)
     {
         PvpRank = amount;
-        OnPvpRankChanged.RaiseSafely(amount);
+        OnArenaRatingChanged.RaiseSafely(amount);
     }
 
-    public void ReachPvpLeague(int number) => MaxPvpLeague = Math.Max(MaxPvpLeague, number);
+    public void ReachArenaLeague(int number) => MaxPvpLeague = Math.Max(MaxPvpLeague, number);
 
     public int GetPvpTicketsAmount() => Math.Min(m_PvpTicketsAmount + CalculatePvpTicketProduced(), Arena.PvpTicketsAmount);
 
@@ -47,7 +47,7 @@ public sealed partial class PlayerProfile
     }
 
     public int CalculatePvpTicketProduced() =>
-        FormulaHelper.CalculatePvpTickets(m_PvpTicketsAmount, ServerTime.UtcNow - PvpTicketLastRefreshTime, Arena);
+        FormulaHelper.CalculateArenaTickets(m_PvpTicketsAmount, ServerTime.UtcNow - PvpTicketLastRefreshTime, Arena);
 
     /// <summary>Counts the tickets that came back; the time that has run towards the next one is kept.</summary>
     public void DumpPvpTicketsInfo()
@@ -86,7 +86,7 @@ public sealed partial class PlayerProfile
         PvpTicketRefreshBuyTime = Helper.ParseGameTimer(Arena.DailyResetTimerId);
     }
 
-    void ReadPvpTickets(JsonObject tickets)
+    void ReadArenaTickets(JsonObject tickets)
     {
         m_PvpTicketsAmount = tickets.GetInt("amount");
         PvpTicketLastRefreshTime = tickets.GetTime("timestamp");
