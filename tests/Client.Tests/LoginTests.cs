@@ -84,6 +84,25 @@ public class LoginTests : TestGame
         Assert.Equal(("t3", "guest 1"), (RequestsManager.Instance.Token, Authenticator.GetCurrentServerIdentityId()));
     }
 
+    /// <summary>Each login of somebody unknown begins another castle on the server: it must not go on for ever.</summary>
+    [Fact]
+    public void A_login_is_repeated_once_at_most()
+    {
+        m_Server.Answers("/auth/guest", (200, """{"token": "t1", "id": "guest 1"}"""));
+        LocalGameState.CurrentGameServerInfo = null;
+        Assert.Null(LogInAsGuest());
+        Assert.Equal((1, null), (m_Server.Calls.Count, Authenticator.GetCurrentServerIdentityId()));
+
+        LocalGameState.CurrentGameServerInfo = Server("s1", $$"""{"proxy": "{{m_Server.Address}}"}""");
+        int others = 0;
+        // Whenever this game logs in, yet another one is quicker.
+        void BeQuicker(NetworkRequest call) => new PreferenceFile(DataFolder.File("preferences.json")).SetIfFirst(PrefsHelper.GetIdentityIdKey("s1"), $"other {++others}");
+        RequestsManager.OnAsked += BeQuicker;
+        try { Assert.Null(LogInAsGuest()); }
+        finally { RequestsManager.OnAsked -= BeQuicker; }
+        Assert.Equal((2, 3), (others, m_Server.Calls.Count));
+    }
+
     [Fact]
     public void Half_an_answer_is_no_login()
     {

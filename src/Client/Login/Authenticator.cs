@@ -41,19 +41,24 @@ public sealed partial class Authenticator : Singleton<Authenticator>, IGameManag
     /// <param name="asSomebodyElse">
     /// Not on the account that this device is known by: that one is kept until the reply names another.
     /// </param>
-    public void AuthenticateWithGuest(Action succeeded, OnError? failed, bool skipCentralSave = false, bool asSomebodyElse = false)
+    public void AuthenticateWithGuest(Action succeeded, OnError? failed, bool skipCentralSave = false, bool asSomebodyElse = false) =>
+        LogInAsGuest(succeeded, failed, skipCentralSave, asSomebodyElse, isRepeated: false);
+
+    void LogInAsGuest(Action succeeded, OnError? failed, bool skipCentralSave, bool asSomebodyElse, bool isRepeated)
     {
         NetworkRequest call = ServerAPI.Auth(AuthMode.Guest, Helper.WriteJson(CreateAuthParams(asSomebodyElse)), reply =>
         {
             AuthResponseHandler(reply, AuthMode.Guest, skipCentralSave);
-            if (GetCurrentServerIdentityId() == Required(reply, "id"))
+            // Without a current server no identity is kept, and there is nobody else to log in as.
+            if (isRepeated || GetCurrentServerIdentityId() is not { } kept || kept == Required(reply, "id"))
             {
                 succeeded();
                 return;
             }
-            // Somebody new has opened two games at once, and each has begun a castle. The first one is his.
+            // Somebody new has opened two games at once, and each has begun a castle. The first one is his. Once is enough:
+            // each login without a known identity begins another castle.
             RequestsManager.Instance.Token = null;
-            AuthenticateWithGuest(succeeded, failed, skipCentralSave);
+            LogInAsGuest(succeeded, failed, skipCentralSave, asSomebodyElse: false, isRepeated: true);
         }, error =>
         {
             ForgetClosedServer(error);
