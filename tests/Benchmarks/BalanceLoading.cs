@@ -18,7 +18,6 @@ static class BalanceLoading
     public static readonly Measurement First = new("balance: 45 tables, 5,000 records, the first load", "150 ms", () =>
     {
         string file = s_File.Value;
-        Log.Least = LogLevel.Error;
         return Milliseconds(Load(file));
     });
 
@@ -63,9 +62,8 @@ static class BalanceLoading
                 copy["id"] = $"copy {i}";
                 table.Add(copy);
             }
-        string file = Path.Combine(Path.GetTempPath(), $"tyrmoria-balance-{Environment.ProcessId}.json");
+        string file = DataFolder.File("balance.json");
         File.WriteAllText(file, balance.ToJsonString());
-        AppDomain.CurrentDomain.ProcessExit += (_, _) => File.Delete(file);
         return file;
     }
 

@@ -27,8 +27,6 @@ static class BattleMemory
     /// </summary>
     public static readonly Measurement Growth = new("growth of memory from the 20th to the 120th battle in a row", "1 %", static () =>
     {
-        Log.Least = LogLevel.Error;
-        FrameLoop.Reset();
         using OffscreenHost host = new();
         Layouts.Register(typeof(TestBattle).Assembly);
         BattleStart.LoadBalance();

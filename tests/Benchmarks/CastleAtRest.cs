@@ -17,7 +17,6 @@ static class CastleAtRest
 
     static string Measure(float pan)
     {
-        Log.Least = LogLevel.Error;
         Layouts.Register(typeof(CastleCamera).Assembly);
         Screen.Resize((int)Measures.ScreenWidth, (int)Measures.ScreenHeight);
         using BandPainter painter = new();
@@ -41,8 +40,6 @@ static class CastleAtRest
         bytes = (GC.GetAllocatedBytesForCurrentThread() - bytes) / Count;
         Array.Sort(times);
         Array.Sort(logic);
-        FrameLoop.Reset();
-        PixelCopy.AlsoInMotion = false;
         return string.Create(CultureInfo.InvariantCulture, $"{times[Count / 2]:0.0} ms, 5 %: {times[Count / 20]:0.0} ms (logic {logic[Count / 2]:0.00}, all processors together {processor:0.0}), 99 %: {times[Count * 99 / 100]:0.0} ms, {bytes} bytes");
 
         double Draw(float move)

@@ -25,7 +25,7 @@ static class Collections
 
     static void Enter()
     {
-        if (UnitsDataStorage.Instance.Records.Count == 0) BalanceLoader.Load(BalanceSource.Expand());
+        Game.BattleStart.LoadBalance();
         JsonObject told = SourceFile.Parse("previews/profile.json");
         FixedIds.Apply(told);
         Grow(told["units"]!.AsArray(), Heroes);

@@ -22,8 +22,6 @@ static class Dialogs
         Preview.Show(Preview.Find("Showroom")!);
         Rest(host);
         double first = Open(host, preview), second = Open(host, preview);
-        // The preview's answers are not for the rows that follow.
-        ScriptedLine.End();
         return string.Create(CultureInfo.InvariantCulture, $"{first:0} ms, {second:0.0} ms");
     });
 
@@ -44,7 +42,6 @@ static class Dialogs
 
     static OffscreenHost Begin()
     {
-        FrameLoop.Reset();
         Layouts.Register(typeof(BaseDialog).Assembly);
         return new OffscreenHost();
     }

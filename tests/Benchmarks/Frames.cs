@@ -38,7 +38,6 @@ static class Frames
 
     static string InWindow(DrawnBy drawnBy)
     {
-        Log.Least = LogLevel.Error;
         try
         {
             using CrowdedField field = new();

@@ -2,7 +2,7 @@ using System.Diagnostics;
 using System.Globalization;
 using Tyrmoria.Balance;
 using Tyrmoria.Battle;
-using Tyrmoria.Core;
+using Tyrmoria.Game;
 
 namespace Tyrmoria.Benchmarks;
 
@@ -12,13 +12,12 @@ static class FullBattle
     const int Battles = 200;
     const float Frame = 1f / 60;
 
-    static readonly Lazy<(string[] Left, string[] Right)> s_Heroes = new(() =>
+    static (string[] Left, string[] Right) Heroes()
     {
-        Log.Least = LogLevel.Error;
-        BalanceLoader.Load(BalanceSource.Expand());
+        BattleStart.LoadBalance();
         string[] heroes = [.. UnitsDataStorage.Instance.GetAllHeroes().Select(hero => hero.Id).Order(StringComparer.Ordinal)];
         return ([.. heroes.Where((_, i) => i % 2 == 0).Take(9)], [.. heroes.Where((_, i) => i % 2 == 1).Take(9)]);
-    });
+    }
 
     public static readonly Measurement Speed = new("a battle of 9 against 9 with abilities, on one core", "500 x real time", () =>
     {
@@ -39,10 +38,11 @@ static class FullBattle
     {
         long bytes = 0, frames = 0;
         Stopwatch watch = new();
+        (string[] left, string[] right) = Heroes();
         for (int i = first; i < first + count; i++)
         {
-            PvPMissionConfig mission = new(new Opponent(HeroSquad.Army(s_Heroes.Value.Right, 20, 5)), 120, PvpBattleType.Default);
-            using HeadlessBattle battle = new(mission, HeroSquad.Army(s_Heroes.Value.Left, 20, 5), (ulong)i, Frame);
+            PvPMissionConfig mission = new(new Opponent(HeroSquad.Army(right, 20, 5)), 120, PvpBattleType.Default);
+            using HeadlessBattle battle = new(mission, HeroSquad.Army(left, 20, 5), (ulong)i, Frame);
             while (battle.State != BattleState.StageInProgress) battle.Step();
             for (int frame = 0; frame < 60; frame++) battle.Step();
             long before = GC.GetAllocatedBytesForCurrentThread();

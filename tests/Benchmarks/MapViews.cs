@@ -21,7 +21,6 @@ static class MapViews
 
     static string Measure(Action<MapCamera, int> move, Action<MapCamera>? begin = null)
     {
-        Log.Least = LogLevel.Error;
         Layouts.Register(typeof(MapCamera).Assembly);
         Screen.Resize((int)Measures.ScreenWidth, (int)Measures.ScreenHeight);
         using BandPainter painter = new();
@@ -45,8 +44,6 @@ static class MapViews
         }
         double processor = (Process.GetCurrentProcess().TotalProcessorTime - before).TotalMilliseconds / Count;
         Array.Sort(times);
-        FrameLoop.Reset();
-        PixelCopy.AlsoInMotion = false;
         return string.Create(CultureInfo.InvariantCulture, $"{times[Count / 2]:0.0} ms, 5 %: {times[Count / 20]:0.0} ms (all processors together {processor:0.0}), 99 %: {times[Count * 99 / 100]:0.0} ms");
 
         void Draw()

@@ -1,6 +1,6 @@
 using Tyrmoria.Benchmarks;
 
-// dotnet run -c Release --project tests/Benchmarks [-- WORD]     only the rows that hold the word
+// dotnet run -c Release --project tests/Benchmarks [-- WORD …]     only the rows that hold one of the words, in their order
 Measurement[] rows =
 [
     BalanceLoading.First,
@@ -44,8 +44,28 @@ Measurement[] rows =
     FullBattle.Memory,
 ];
 
+static bool Holds(Measurement row, string word) => row.What.Contains(word, StringComparison.OrdinalIgnoreCase);
+
+if (args.FirstOrDefault(word => !rows.Any(row => Holds(row, word))) is { } unknown)
+{
+    Console.Error.WriteLine($"No row holds '{unknown}'");
+    return 1;
+}
+Measurement[] asked = args.Length == 0 ? rows : [.. args.SelectMany(word => rows.Where(row => Holds(row, word))).Distinct()];
+
 Console.WriteLine($"| {"what",-60} | {"wanted",-20} | {"measured",-30} |");
 Console.WriteLine($"|{new string('-', 62)}|{new string('-', 22)}|{new string('-', 32)}|");
-foreach (Measurement row in rows)
-    if (args.Length == 0 || row.What.Contains(args[0], StringComparison.OrdinalIgnoreCase))
-        Console.WriteLine($"| {row.What,-60} | {row.Wanted,-20} | {row.Measure(),-30} |");
+int failures = 0;
+foreach (Measurement row in asked)
+{
+    string measured;
+    try { measured = row.Run(); }
+    catch (Exception exception)
+    {
+        failures++;
+        measured = "failed";
+        Console.Error.WriteLine($"{row.What}: {exception}");
+    }
+    Console.WriteLine($"| {row.What,-60} | {row.Wanted,-20} | {measured,-30} |");
+}
+return failures;

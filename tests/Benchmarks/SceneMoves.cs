@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using System.Globalization;
+using Tyrmoria.Client;
 using Tyrmoria.Core;
 using Tyrmoria.Engine;
 using Tyrmoria.Game;
@@ -17,15 +18,16 @@ static class SceneMoves
 
     public static readonly Measurement ToCastle = new("to the castle: after a battle, from elsewhere", "0.5 s", () =>
     {
-        FrameLoop.Reset();
         Layouts.Register(typeof(BaseDialog).Assembly);
         using OffscreenHost host = new();
+        ScriptedLine.Use();
         SamplePlayer.Enter();
+        // With a guild, each way begins with a question about its bosses.
+        PlayerProfile.Instance.ClearGuild();
         TransitionScene.Register();
         CastleScene.Register();
         Move();
         (double afterBattle, double fromElsewhere) = (Median(static () => { CastleScene.PaintAhead(); FrameLoop.RunUntil(static () => false, s_Result); }), Median(static () => { }));
-        FrameLoop.Reset();
         return string.Create(CultureInfo.InvariantCulture, $"{afterBattle:0.00} s, {fromElsewhere:0.00} s");
     });
 
@@ -45,8 +47,9 @@ static class SceneMoves
     {
         long start = Stopwatch.GetTimestamp();
         SceneLoader.Open(SceneNames.Castle);
-        FrameLoop.RunUntil(static () => Scenes.ActiveName == SceneNames.SceneLoader, s_Patience);
-        FrameLoop.RunUntil(static () => Scenes.ActiveName == SceneNames.Castle && SceneObjects.Find<Curtain>() is null, s_Patience);
+        bool isThere = FrameLoop.RunUntil(static () => Scenes.ActiveName == SceneNames.SceneLoader, s_Patience)
+            && FrameLoop.RunUntil(static () => Scenes.ActiveName == SceneNames.Castle && SceneObjects.Find<Curtain>() is null, s_Patience);
+        if (!isThere) throw new TimeoutException("The castle does not open");
         return Stopwatch.GetElapsedTime(start).TotalSeconds;
     }
 }

@@ -13,9 +13,7 @@ static class Scrolling
 
     public static readonly Measurement TenThousandRows = new("a list of 10,000 rows while it scrolls, in a window", "60 a second, 99 %: 16.7 ms", () =>
     {
-        FrameLoop.Reset();
         Layouts.Register(typeof(BaseDialog).Assembly);
-        Log.Least = LogLevel.Error;
         try
         {
             using GameWindow window = new("Benchmark");
@@ -29,7 +27,6 @@ static class Scrolling
             return roller.Result;
         }
         catch (NoWindowException) { return "no window on this machine"; }
-        finally { FrameLoop.Reset(); }
     });
 
     sealed class Roller : Behaviour

@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using System.Globalization;
+using Tyrmoria.Core;
 using Tyrmoria.LocalServer;
 
 namespace Tyrmoria.Benchmarks;
@@ -11,7 +12,7 @@ static class ServerStart
 
     public static readonly Measurement Address = new("game server: start to its address, second start on", "0.5 s", () =>
     {
-        string folder = Directory.CreateTempSubdirectory("benchmark").FullName;
+        string folder = DataFolder.File("server start");
         List<double> seconds = [];
         for (int i = 0; i <= Times; i++)
         {
@@ -19,7 +20,6 @@ static class ServerStart
             using ServerProcess server = ServerProcess.Start(folder).GetAwaiter().GetResult();
             if (i > 0) seconds.Add(Stopwatch.GetElapsedTime(start).TotalSeconds);
         }
-        Directory.Delete(folder, recursive: true);
         seconds.Sort();
         return string.Create(CultureInfo.InvariantCulture, $"{seconds[Times / 2]:0.00} s");
     });

@@ -17,7 +17,6 @@ static class SignedActions
     static readonly TimeSpan s_Patience = TimeSpan.FromSeconds(30);
 
     static string[] s_Heroes = [], s_Items = [];
-    static ServerProcess? s_Server;
 
     public static readonly Measurement Small = Row("signed action, stored, over loopback: median and 99 %", "HEROES.POWER.POST", i => new() { ["power"] = i });
     public static readonly Measurement Hero = Row("signed action that raises one of 150 heroes", "UNIT.AWARD.LEVEL", i => new() { ["unitUUID"] = s_Heroes[i % Heroes], ["howMuch"] = 1 });
@@ -25,7 +24,7 @@ static class SignedActions
 
     static Measurement Row(string what, string action, Func<int, JsonObject> payload) => new(what, "1 ms, 5 ms", () =>
     {
-        s_Server ??= Begin();
+        using ServerProcess server = Begin();
         double[] times = new double[WarmUp + Actions];
         for (int i = 0; i < times.Length; i++)
         {
@@ -37,22 +36,27 @@ static class SignedActions
         return string.Create(CultureInfo.InvariantCulture, $"{times[WarmUp + Actions / 2]:0.00} ms, {times[WarmUp + Actions * 99 / 100]:0.00} ms");
     });
 
-    /// <summary>The server ends with this program.</summary>
+    /// <summary>All rows have the same player; the first one makes him.</summary>
     static ServerProcess Begin()
     {
-        Log.Least = LogLevel.Error;
-        DataFolder.Root = Directory.CreateTempSubdirectory("benchmark").FullName;
-        LocalPlayerPrefs.Reload();
         string folder = Path.GetDirectoryName(GameConfig.LocalServerFile)!;
-        using (ServerProcess first = ServerProcess.Start(folder).GetAwaiter().GetResult())
+        if (s_Heroes.Length == 0)
         {
-            GameConfig.UseLocalServer(first.Address);
-            Wait(done => Authenticator.Instance.AuthenticateWithGuest(done, null, skipCentralSave: true));
+            Enter(folder).Dispose();
+            MakeRich(folder).GetAwaiter().GetResult();
         }
-        MakeRich(folder).GetAwaiter().GetResult();
-        // The session goes on where it was.
+        return Enter(folder);
+    }
+
+    static ServerProcess Enter(string folder)
+    {
         ServerProcess server = ServerProcess.Start(folder).GetAwaiter().GetResult();
         GameConfig.UseLocalServer(server.Address);
+        // The guest is known again by the name of his server.
+        LocalGameState.CurrentGameServerInfo = new GameServerInfo("benchmark", new JsonObject { ["direct"] = server.Address, ["proxy"] = server.Address });
+        Wait(static done => Authenticator.Instance.AuthenticateWithGuest(done, null, skipCentralSave: true));
+        // From here on the server counts his actions anew.
+        Wait(static done => RequestsManager.Instance.SendInOrder(ServerAPI.ProfileLite(RequestsManager.Instance.Token, _ => done(), null)));
         return server;
     }
 

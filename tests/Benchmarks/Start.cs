@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using System.Globalization;
+using Tyrmoria.Core;
 
 namespace Tyrmoria.Benchmarks;
 
@@ -9,7 +10,7 @@ static class Start
     const int Times = 5;
 
     /// <summary>The players of whoever measures stay as they are.</summary>
-    static readonly string s_Folder = Directory.CreateTempSubdirectory("benchmark").FullName;
+    static readonly string s_Folder = DataFolder.File("start");
 
     public static readonly Measurement FirstPicture = new("program start to the first picture and to the castle", "0.4 s, 2 s", () =>
     {
@@ -22,7 +23,6 @@ static class Start
             pictures.Add(picture);
             scenes.Add(scene);
         }
-        Directory.Delete(s_Folder, recursive: true);
         pictures.Sort();
         scenes.Sort();
         return string.Create(CultureInfo.InvariantCulture, $"{pictures[Times / 2]:0.00} s, {scenes[Times / 2]:0.00} s");

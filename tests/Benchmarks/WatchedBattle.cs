@@ -82,7 +82,6 @@ static class WatchedBattle
     /// <param name="during">a frame of the fight itself</param>
     static void Fight(ulong seed, Action before, Action during)
     {
-        Log.Least = LogLevel.Error;
         FrameLoop.Reset();
         Layouts.Register(typeof(TestBattle).Assembly);
         BattleStart.LoadBalance();
