@@ -17,7 +17,7 @@ public sealed class RandomAbilitiesTests
     ];
     static readonly string?[] s_Effects = [null, null, "meteor", "lightning", "glow", "flash", "nothing"];
 
-    [Fact]
+    [Fact, Slow]
     public void Nothing_that_abilities_can_do_to_one_another_breaks_a_battle()
     {
         for (int seed = 0; seed < 100; seed++)

@@ -6,7 +6,7 @@ public sealed class RandomBattlesTests
     const int Battles = 1000;
     const float Seconds = 60;
 
-    [Fact]
+    [Fact, Slow]
     public void A_thousand_armies_fight_to_an_end()
     {
         BalanceLoader.Load(BalanceSource.Expand());

@@ -52,7 +52,7 @@ public class JsonTests
     [Theory, MemberData(nameof(Refused))]
     public void A_value_of_the_wrong_kind_is_refused(string why, Action read) => Assert.True(Record.Exception(read) is JsonReadException, why);
 
-    [Fact]
+    [Fact, Slow]
     public void Damaged_texts_fail_in_one_way_only_and_never_in_a_report()
     {
         Random dice = new(3);

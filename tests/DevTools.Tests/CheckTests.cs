@@ -16,10 +16,10 @@ public sealed class CheckTests : IDisposable
         return CheckCommand.Problems(JsonSerializer.SerializeToElement(balance), out _);
     }
 
-    [Fact]
+    [Fact, Slow]
     public void Our_content_keeps_every_rule() => Assert.Empty(Problems());
 
-    [Fact]
+    [Fact, Slow]
     public void Everything_that_is_wrong_is_found_in_one_run()
     {
         List<string> problems = Problems(balance =>

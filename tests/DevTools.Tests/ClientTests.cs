@@ -4,10 +4,10 @@ namespace Tyrmoria.DevTools.Tests;
 
 public class ClientTests
 {
-    [Fact]
+    [Fact, Slow]
     public void Some_busy_days_on_a_bad_line_leave_equal_books() => Assert.Equal(0, ClientCommand.Run(["--moves", "3000", "--days", "3", "--seed", "7"]));
 
-    [Fact]
+    [Fact, Slow]
     public void A_single_coin_too_many_is_found()
     {
         using LongPlay play = new(seed: 3);

@@ -39,7 +39,7 @@ public sealed class DevActionsTests : IDisposable
 
     bool Give(string what) => Ask(DevActions.GiveAction, new() { ["what"] = what });
 
-    [Fact]
+    [Fact, Slow]
     public void Gifts_come_in_the_words_of_the_balance_or_not_at_all()
     {
         (int gold, int heroes, int items) = (Player.Gold, Player.PlayerHeroes.Count, Player.Inventory.GetEquipmentItems(false, true).Count);
@@ -55,7 +55,7 @@ public sealed class DevActionsTests : IDisposable
         Assert.Equal(0, Player.Gold);
     }
 
-    [Fact]
+    [Fact, Slow]
     public void Any_point_of_the_game_is_reached_at_once()
     {
         int top = TowerStagesDataStorage.Instance.MaxStageOrder;
@@ -72,7 +72,7 @@ public sealed class DevActionsTests : IDisposable
         Assert.True(QuestsManager.Instance.DailyQuestsSystem.Find(quest.Data)!.IsReady());
     }
 
-    [Fact]
+    [Fact, Slow]
     public void Skipped_lessons_leave_equal_books()
     {
         int done = 0;
@@ -88,7 +88,7 @@ public sealed class DevActionsTests : IDisposable
         Assert.Empty(before.Differences(Books.Of([Player])));
     }
 
-    [Fact]
+    [Fact, Slow]
     public void Players_servers_know_nothing_of_it() => Assert.DoesNotContain(GameServer.Actions, static action => action.StartsWith("DEV.", StringComparison.Ordinal));
 
     public void Dispose()

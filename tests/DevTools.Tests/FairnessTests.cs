@@ -9,7 +9,7 @@ public class FairnessTests
 {
     const int Fights = 20;
 
-    [Theory]
+    [Theory, Slow]
     [InlineData("start", 1, Fights, Fights)]
     [InlineData("start", 2, Fights, Fights)]
     [InlineData("mission_6", 11, 0, Fights / 4)]
@@ -19,7 +19,7 @@ public class FairnessTests
     public void A_new_player_wins_loses_and_comes_back(string army, int mission, int least, int most) =>
         Assert.InRange(Victories(army, mission, UltimateHabit.AtOnce), least, most);
 
-    [Theory]
+    [Theory, Slow]
     [InlineData("mission_4", 5)]
     [InlineData("mission_6", 6)]
     [InlineData("mission_6", 7)]
@@ -31,7 +31,7 @@ public class FairnessTests
     }
 
     /// <summary>Somebody who has raised nobody and lets the game press for him.</summary>
-    [Theory, InlineData(6), InlineData(7), InlineData(8), InlineData(9)]
+    [Theory, Slow, InlineData(6), InlineData(7), InlineData(8), InlineData(9)]
     public void Danger_comes_before_defeat(int mission)
     {
         Rehearsal fight = Fight("mission_6", mission, UltimateHabit.AtOnce);

@@ -17,7 +17,7 @@ public sealed class BattleResultTests : BattleTest
 
     /// <param name="wait">seconds between the last blow and the answer</param>
     /// <param name="isLost">the first answer never arrives, and the call is repeated</param>
-    [Theory, InlineData(0, false), InlineData(0.1, false), InlineData(12, false), InlineData(0, true)]
+    [Theory, Slow, InlineData(0, false), InlineData(0.1, false), InlineData(12, false), InlineData(0, true)]
     public void Whenever_the_answer_comes_there_is_one_result_and_one_reward(double wait, bool isLost)
     {
         SamplePlayer.Enter();

@@ -25,7 +25,7 @@ public sealed class BattleSceneTests : BattleTest
         Assert.True(IsCastleReached());
     }
 
-    [Fact]
+    [Fact, Slow]
     public void A_battle_that_waits_for_something_that_never_comes_is_left()
     {
         BattleControllerBehaviour.BattleToStart = TestBattle.OfCampaign("1-1", "start", 7).Mission;
@@ -111,7 +111,7 @@ public sealed class BattleSceneTests : BattleTest
     }
 
     /// <summary>However many fight and strike, a number begins over whoever was hit, and whole.</summary>
-    [Fact]
+    [Fact, Slow]
     public void Numbers_stay_with_whom_they_belong_to()
     {
         BattleStart.Open(TestBattle.NineAgainstNine(7));

@@ -70,7 +70,7 @@ public sealed class CastleTests : GameTest
     }
 
     /// <summary>Whoever opens the game sees all of it: the running event hides nobody's door, nor does an offer. Only beside each other do they reach a flag.</summary>
-    [Theory, InlineData(1280, 720), InlineData(1920, 1080), InlineData(2560, 1080)]
+    [Theory, Slow, InlineData(1280, 720), InlineData(1920, 1080), InlineData(2560, 1080)]
     public void An_event_and_an_offer_lie_on_no_building(int width, int height)
     {
         Screen.Resize(width, height);

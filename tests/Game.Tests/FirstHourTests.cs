@@ -42,7 +42,7 @@ public sealed class FirstHourTests : GameTest
     static TutorialManager Lesson => TutorialManager.Instance;
     static TutorialStepBase? Step => Lesson.GetActiveStage()?.GetActiveStep();
 
-    [Fact]
+    [Fact, Slow]
     public void Whoever_follows_the_hand_is_soon_free_to_go()
     {
         GameStart.ChooseServer(null);

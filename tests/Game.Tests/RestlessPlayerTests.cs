@@ -32,7 +32,7 @@ public sealed class RestlessPlayerTests : BattleTest
     };
 
     /// <summary>With the button that gives up, most battles would be over too soon to show anything.</summary>
-    [Theory]
+    [Theory, Slow]
     [InlineData(BattleMode.Campaign, true)]
     [InlineData(BattleMode.Campaign, false)]
     [InlineData(BattleMode.Pvp, false)]

@@ -10,7 +10,7 @@ namespace Tyrmoria.Game.Tests;
 /// <summary>From the wall's screen through the fight to what it was good for; and the same fight once more, after a power cut.</summary>
 public sealed class SiegeFightTests : BattleTest
 {
-    [Fact]
+    [Fact, Slow]
     public void A_fight_counts_its_damage_and_goes_on_after_it_was_broken_off()
     {
         List<JsonObject> ends = [];

@@ -42,7 +42,7 @@ public sealed class StartTests : GameTest
         Until(() => isThere, "The answer");
     }
 
-    [Fact]
+    [Fact, Slow]
     public void A_new_player_reaches_the_castle_and_nothing_that_he_did_is_lost()
     {
         // Another game is open on this machine: there is one server for both.
@@ -106,7 +106,7 @@ public sealed class StartTests : GameTest
     }
 
     /// <summary>It keeps the players' file to itself, and its own game is long gone.</summary>
-    [Fact]
+    [Fact, Slow]
     public void A_hanging_server_that_another_game_left_behind_is_replaced_when_the_player_presses()
     {
         Assert.SkipWhen(OperatingSystem.IsWindows(), "Nothing there can be stopped like this");
@@ -127,7 +127,7 @@ public sealed class StartTests : GameTest
         Assert.InRange(Complaints.Count(static line => line.Contains("another one begins")), 1, 10);
     }
 
-    [Fact]
+    [Fact, Slow]
     public void An_old_game_leaves_a_newer_castle_alone_and_says_so()
     {
         const int LayoutInHeader = 63;
@@ -143,7 +143,7 @@ public sealed class StartTests : GameTest
         Assert.Empty(Directory.GetFiles(Path.GetDirectoryName(file)!, "*.aside"));
     }
 
-    [Theory, InlineData(true), InlineData(false)]
+    [Theory, Slow, InlineData(true), InlineData(false)]
     public void A_fight_that_was_broken_off_is_offered_before_the_castle_opens(bool goesOn)
     {
         BattleScene.Register();
@@ -168,7 +168,7 @@ public sealed class StartTests : GameTest
         else ReachCastle();
     }
 
-    [Fact]
+    [Fact, Slow]
     public void Whatever_goes_wrong_on_the_way_the_player_is_told_and_can_try_again()
     {
         using ServerProcess server = StartServer();

@@ -134,7 +134,7 @@ public class BooksTests
         }
     }
 
-    [Theory]
+    [Theory, Slow]
     [InlineData("damaged")]
     [InlineData("empty")]
     public async Task A_file_that_cannot_be_used_is_kept_aside_and_its_copy_goes_on(string fault)
@@ -187,7 +187,7 @@ public class BooksTests
         Directory.Delete(top, true);
     }
 
-    [Fact]
+    [Fact, Slow]
     public async Task A_second_game_on_this_machine_plays_on_the_first_ones_server()
     {
         string folder = Directory.CreateTempSubdirectory("server").FullName;
@@ -198,7 +198,7 @@ public class BooksTests
     }
 
     /// <summary>The real program, killed in the middle of its writing, again and again.</summary>
-    [Fact]
+    [Fact, Slow]
     public async Task A_killed_process_loses_nothing_that_it_answered()
     {
         string folder = Directory.CreateTempSubdirectory("server").FullName;

@@ -58,7 +58,7 @@ public class LineTests
         Assert.False((await second.Act("NOTIFICATIONS.LIST")).ContainsKey("code"));
     }
 
-    [Fact]
+    [Fact, Slow]
     public async Task An_expired_session_is_restored_and_counts_from_0_again()
     {
         await using TestServer server = await TestServer.Start();
@@ -88,7 +88,7 @@ public class LineTests
 
     static string Unpack(byte[] file) => new StreamReader(new ZLibStream(new MemoryStream(file), CompressionMode.Decompress)).ReadToEnd();
 
-    [Fact]
+    [Fact, Slow]
     public async Task Damaged_requests_get_a_code_and_change_nothing()
     {
         await using TestServer server = await TestServer.Start();

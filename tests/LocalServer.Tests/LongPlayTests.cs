@@ -16,7 +16,7 @@ public class LongPlayTests
     int m_Gold, m_Crystals;
     MissionData? m_Next;
 
-    [Fact]
+    [Fact, Slow]
     public async Task Ten_thousand_actions_leave_equal_books()
     {
         await using TestServer server = await TestServer.Start();

@@ -32,7 +32,7 @@ public sealed class BadArtFileTests : IDisposable
 
     void Hear(LogLevel level, string text) => m_Complaints.Add(text);
 
-    [Theory]
+    [Theory, Slow]
     [InlineData("parts/a.part", "part i_bad\nat icon\nred 0,0! 10,x! 5,5!", "a.part:3", "expected a number, not 'x'")]
     [InlineData("parts/a.part", "part i_bad\nred 0,0! 10,0! 5,5!", "a.part:2", "expected 'at' and a slot")]
     [InlineData("parts/a.part", "part i_bad\nat icon\nput nothing 0,0", "a.part:3", "there is no part 'nothing'")]

@@ -8,7 +8,7 @@ public sealed class FigureMemoryTests
 {
     static readonly TimeSpan s_Patience = TimeSpan.FromSeconds(60);
 
-    [Fact]
+    [Fact, Slow]
     public void Clips_that_nobody_sees_make_room_and_the_one_on_the_screen_stays()
     {
         ArtLibrary art = new();

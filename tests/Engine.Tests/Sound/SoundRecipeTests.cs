@@ -7,7 +7,7 @@ namespace Tyrmoria.Engine.Tests;
 
 public class SoundRecipeTests
 {
-    [Fact]
+    [Fact, Slow]
     public void Every_short_sound_renders_clean()
     {
         string[] names = [.. SoundCatalogue.Names.Where(name => !SoundCatalogue.IsMusic(name))];
@@ -36,7 +36,7 @@ public class SoundRecipeTests
     }
 
     /// <summary>Each visit begins with another section: one that is much softer would seem to be another volume.</summary>
-    [Theory]
+    [Theory, Slow]
     [InlineData("battle")]
     [InlineData("castle")]
     [InlineData("castle_evening")]
