@@ -85,7 +85,7 @@ public class QuestTests
         await using TestServer server = await TestServer.Start();
         string identity = "";
         List<(int, int)> days = [];
-        for (int day = 0; day < 3 * LoginQuestsDataStorage.DaysOfCycle; day++)
+        for (int day = 0; day < 3 * Constants.LoginRewardsPerCycle; day++)
         {
             using TestClient client = await TestClient.LogIn(server, identity);
             identity = client.Identity;

@@ -5,8 +5,6 @@ namespace Tyrmoria.Balance;
 /// <summary>What a fighter is before level, rank and equipment: a hero of the player, a soldier, an enemy or a boss.</summary>
 public sealed class UnitData : IDataStorageObject
 {
-    const string DefaultHitFx = "c662e64e-f21e-4f0d-ab97-b134bd73a8c5";
-
     string? m_TemplateAssetPath;
 
     public string Id { get; private set; } = null!;
@@ -46,8 +44,8 @@ public sealed class UnitData : IDataStorageObject
     public float Crit { get; private set; }
     public float CritMult { get; private set; }
 
-    public string MeleeHitFxId { get; private set; } = DefaultHitFx;
-    public string RangeHitFxId { get; private set; } = DefaultHitFx;
+    public string MeleeHitFxId { get; private set; } = Constants.FxHitId;
+    public string RangeHitFxId { get; private set; } = Constants.FxHitId;
     public string? AttackMeleeSound { get; private set; }
     public string? AttackRangeSound { get; private set; }
     public string? DeathSound { get; private set; }
@@ -114,5 +112,5 @@ public sealed class UnitData : IDataStorageObject
     /// <summary>Asked for with every unit that appears, so it is put together once.</summary>
     public string GetTemplateAssetPath() => m_TemplateAssetPath ??= $"Assets/Prefabs/Units/{TemplateName}.prefab";
 
-    static string HitFx(string? id) => string.IsNullOrEmpty(id) ? DefaultHitFx : id;
+    static string HitFx(string? id) => string.IsNullOrEmpty(id) ? Constants.FxHitId : id;
 }

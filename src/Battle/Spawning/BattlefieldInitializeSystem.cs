@@ -6,7 +6,7 @@ namespace Tyrmoria.Battle;
 /// </summary>
 public sealed class BattlefieldInitializeSystem(Contexts contexts) : IInitializeSystem
 {
-    const int Columns = 3, Rows = 3;
+    const int Columns = 3, Rows = Constants.CellsInArmy / Columns;
 
     /// <summary>Cells that lie behind one another, the rearmost first.</summary>
     static readonly int[][] s_Lines = [[6, 3, 0], [7, 4, 1], [8, 5, 2]];
@@ -16,7 +16,7 @@ public sealed class BattlefieldInitializeSystem(Contexts contexts) : IInitialize
         // Both sides and the strip between them share the width; the columns stand where their parts meet.
         const float columnWidth = BattleConstants.FieldWidth / (2 * Columns + 1);
         const float rowHeight = BattleConstants.FieldHeight / Rows;
-        Vector3D[] cells = new Vector3D[Columns * Rows];
+        Vector3D[] cells = new Vector3D[Constants.CellsInArmy];
         for (int i = 0; i < cells.Length; i++) cells[i] = new(-columnWidth * (1 + i / Rows), 0, rowHeight * (1 - i % Rows));
         contexts.meta.SetField(cells, s_Lines);
     }

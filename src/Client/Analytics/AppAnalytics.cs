@@ -18,7 +18,6 @@ public static class AppAnalytics
         public string Difficulty => (MissionDifficulty)Asked.GetInt("difficulty", 0) switch { MissionDifficulty.Hard => "Hard", MissionDifficulty.VeryHard => "VeryHard", _ => "" };
     }
 
-    const int DaysInCycle = 30;
     const float Same = 1e-6f;
 
     /// <summary>They follow from what the player does, and take nothing of his.</summary>
@@ -61,7 +60,7 @@ public static class AppAnalytics
         ["PVP.BATTLE.END"] = static told => Custom("PvpBattleEnd", ("victory", told.IsVictory)),
         ["ABILITY.LEVELUP"] = static told => TellAbility(told, "unit_id"),
         ["UNIT.ABILITY.FUSE"] = static told => TellAbility(told, "target_unit_id"),
-        ["QUESTS.LOGIN.REWARD"] = static told => Custom("CompleteLoginQuest", ("day", told.Reply.GetInt("stage", 0) + told.Reply.GetInt("cycle", 0) * DaysInCycle)),
+        ["QUESTS.LOGIN.REWARD"] = static told => Custom("CompleteLoginQuest", ("day", told.Reply.GetInt("stage", 0) + told.Reply.GetInt("cycle", 0) * Constants.LoginRewardsPerCycle)),
         ["QUESTS.DAILY.REWARD"] = static told => Custom("CompleteDailyQuest", ("name", told.Text("quest_id"))),
         ["QUESTS.REPETITIVE.REWARD"] = static told => Custom($"Complete{RepetitiveQuestsDataStorage.Instance.GetById(told.Text("quest_id"))?.QuestType}Quest", ("name", told.Text("quest_id"))),
         ["QUESTS.MAIN.REWARD"] = static told => Custom("CompleteMainQuest", ("name", told.Text("quest_id")), ("variant", told.Text("variant_id"))),

@@ -106,8 +106,9 @@ public abstract partial class ChatHttpGroup
     public void PostMessage(string? text)
     {
         if (!IsApiEnabled || text?.Trim() is not { Length: > 0 } message) return;
+        const int Longest = Constants.ChatMessageCharactersLimit;
         // A sign that takes two characters goes as a whole.
-        if (message.Length > MessageCharsLimit) message = message[..(char.IsHighSurrogate(message[MessageCharsLimit - 1]) ? MessageCharsLimit - 1 : MessageCharsLimit)];
+        if (message.Length > Longest) message = message[..(char.IsHighSurrogate(message[Longest - 1]) ? Longest - 1 : Longest)];
         StartRoutine(Post(Helper.WriteJson(new JsonObject { ["message"] = message, ["lang"] = Language })));
     }
 

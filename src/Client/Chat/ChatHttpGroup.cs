@@ -12,7 +12,7 @@ public abstract partial class ChatHttpGroup : Behaviour
 
     protected const int MessagesLimit = 50;
     const float RequestsDelaySec = 5, ConnectDelaySec = 5;
-    const int MessageCharsLimit = 120, MaxMessages = 100, MessagesCacheLifetimeSec = 600;
+    const int MaxMessages = 100, MessagesCacheLifetimeSec = 600;
 
     readonly List<ChatHttpMessageInfo> m_Messages = [];
     Routine? m_ListenLoop;

@@ -3,7 +3,7 @@ namespace Tyrmoria.Client;
 /// <summary>What both markets sell at present, and until when.</summary>
 public sealed partial class MarketManager : GameManagerSingleton<MarketManager>, IGameManager
 {
-    const int m_MarketLots = 10, ShortestPause = 5, LongestPause = 600;
+    const int ShortestPause = 5, LongestPause = 600;
 
     static readonly string[] s_RefreshTime = ["market_refresh_time", "soul_market_refresh_time"], s_RefreshStep = ["market_refresh_step", "soul_market_refresh_step"];
 
@@ -60,11 +60,11 @@ public sealed partial class MarketManager : GameManagerSingleton<MarketManager>,
 
     void Read(int mode, JsonObject reply)
     {
-        MarketLotItem?[] lots = new MarketLotItem?[m_MarketLots];
+        MarketLotItem?[] lots = new MarketLotItem?[Constants.MarketLots];
         reply.ReadEach("items", json =>
         {
             MarketLotItem lot = new(json);
-            if (lot.m_SlotNum is >= 0 and < m_MarketLots) lots[lot.m_SlotNum] = lot;
+            if (lot.m_SlotNum is >= 0 and < Constants.MarketLots) lots[lot.m_SlotNum] = lot;
         });
         m_Assortment[mode] = lots;
         m_RefreshStep[mode] = reply.GetInt(s_RefreshStep[mode]);

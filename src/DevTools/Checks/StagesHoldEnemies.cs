@@ -5,8 +5,6 @@ namespace Tyrmoria.DevTools;
 /// <summary>Every stage has enemies, each on a cell of its own.</summary>
 sealed class StagesHoldEnemies : ICheck
 {
-    const int Cells = 9;
-
     public IEnumerable<string> Run(JsonElement balance)
     {
         foreach (MissionData mission in MissionsDataStorage.Instance.Records)
@@ -29,7 +27,7 @@ sealed class StagesHoldEnemies : ICheck
                 continue;
             }
             foreach (IGrouping<int, SquadData> cell in squads.GroupBy(static squad => squad.SectorNum))
-                if (cell.Key is < 1 or > Cells || cell.Count() > 1)
+                if (cell.Key is < 1 or > Constants.CellsInArmy || cell.Count() > 1)
                     yield return $"{where}, stage {stage + 1}: {string.Join(" and ", cell.Select(static squad => squad.Id))} on cell {cell.Key}";
         }
     }

@@ -3,12 +3,10 @@ namespace Tyrmoria.DevTools;
 /// <summary>The tactics screen: heroes come, go and change their places, and the army is saved when the player leaves.</summary>
 sealed class ArmyMoves : Moves
 {
-    const int Cells = 9;
-
     public bool ChangeArmy(Random dice)
     {
         PlayerArmyInfo army = PlayerProfile.Instance.GetArmy((PlayerArmyType)dice.Next((int)PlayerArmyType.Count))!;
-        int[] free = [.. Enumerable.Range(0, Cells).Where(cell => !army.m_Squads.Exists(squad => squad.m_SquadIndex == cell))];
+        int[] free = [.. Enumerable.Range(0, Constants.CellsInArmy).Where(cell => !army.m_Squads.Exists(squad => squad.m_SquadIndex == cell))];
         UnitInfo hero = PlayerProfile.Instance.PlayerHeroes.Values.ElementAt(dice.Next(PlayerProfile.Instance.PlayerHeroes.Count));
         int cell = free[dice.Next(free.Length)];
 

@@ -27,7 +27,7 @@ sealed class UnitsDebugPreview(Label label) : Behaviour
     /// <summary>The unit that the others are compared with.</summary>
     static string? ReferenceUnit(UnitRadius radius) => radius switch
     {
-        UnitRadius.Big => "02c1d37a-39c8-4be0-aeaa-519ee88c5f33",
+        UnitRadius.Big => Cast.Saril,
         UnitRadius.Boss => "b8e9fec2-c530-4590-b281-e8f895e926e0",
         UnitRadius.BigBoss => "e7bc558f-dece-49cf-88b1-0d6ec6ba234e",
         _ => null,

@@ -3,8 +3,6 @@ namespace Tyrmoria.Game;
 /// <summary>Asks for a new name. Each change has its price, and the server has the last word.</summary>
 public sealed class PlayerNameInputDialog : BaseDialog
 {
-    const int MostLetters = 15;
-
     [FromLayout] TextField m_InputField = null!;
     [FromLayout] PriceButton m_Price = null!;
 
@@ -14,7 +12,7 @@ public sealed class PlayerNameInputDialog : BaseDialog
     protected override void InitDialog()
     {
         base.InitDialog();
-        m_InputField.Limit = MostLetters;
+        m_InputField.Limit = Constants.PlayerNameCharactersLimit;
         m_InputField.Accepts = static letter => char.IsLetterOrDigit(letter) || char.IsWhiteSpace(letter);
         m_InputField.Submitted.Add(OnClick);
     }

@@ -20,6 +20,7 @@ public sealed class ChatHttpDialog : BaseDialog
     protected override void InitDialog()
     {
         base.InitDialog();
+        m_InputField.Limit = Constants.ChatMessageCharactersLimit;
         m_InputField.Submitted.Add(OnClickSend);
     }
 

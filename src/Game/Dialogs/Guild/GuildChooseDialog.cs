@@ -11,6 +11,12 @@ public sealed class GuildChooseDialog : GuildDialog
     /// <summary>As they came last; a reset shows them again.</summary>
     List<GuildInfo>? m_Recomendations;
 
+    protected override void InitDialog()
+    {
+        base.InitDialog();
+        m_SearchInput.Limit = Constants.GuildNameCharactersLimit;
+    }
+
     protected override void OnShow()
     {
         base.OnShow();

@@ -3,8 +3,6 @@ namespace Tyrmoria.Game;
 /// <summary>A guild of one's own. Its name, emblem and country are chosen for good.</summary>
 public sealed class GuildCreateDialog : GuildDialog
 {
-    const int LongestName = 20;
-
     [FromLayout] CheckedField m_Name = null!;
     [FromLayout] Icon m_Emblem = null!;
     [FromLayout] Icon m_Flag = null!;
@@ -17,7 +15,7 @@ public sealed class GuildCreateDialog : GuildDialog
     protected override void InitDialog()
     {
         base.InitDialog();
-        m_Name.Field.Limit = LongestName;
+        m_Name.Field.Limit = Constants.GuildNameCharactersLimit;
     }
 
     /// <summary>Begins anew each time; only who may come in stays as it was chosen last.</summary>

@@ -5,8 +5,6 @@ namespace Tyrmoria.Game;
 /// <summary>The rules that a leader gives his guild: its motto, who may come in, and where the sun stands there.</summary>
 public sealed class GuildRulesView : Behaviour
 {
-    const int LongestMotto = 80;
-
     [FromLayout] CheckedField m_Motto = null!;
     [FromLayout] Label m_LevelText = null!;
     [FromLayout] Button m_PrivacyButton = null!;
@@ -19,7 +17,7 @@ public sealed class GuildRulesView : Behaviour
 
     protected override void OnCreated()
     {
-        m_Motto.Field.Limit = LongestMotto;
+        m_Motto.Field.Limit = Constants.GuildDescriptionCharactersLimit;
         m_Motto.Field.Changed.Add(Changed.Raise);
     }
 

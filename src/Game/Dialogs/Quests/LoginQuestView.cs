@@ -72,8 +72,8 @@ public sealed class LoginCycleItem : BehaviourOn<Button>
     public LoginCycleItem Of(int cycle)
     {
         m_Cycle = cycle;
-        m_DaysText.Text = Localization.Format("number_days", (cycle + 1) * LoginQuestsDataStorage.DaysOfCycle);
-        string? material = LoginQuestsDataStorage.Instance.GetDay(cycle, LoginQuestsDataStorage.DaysOfCycle)?.MaterialId;
+        m_DaysText.Text = Localization.Format("number_days", (cycle + 1) * Constants.LoginRewardsPerCycle);
+        string? material = LoginQuestsDataStorage.Instance.GetDay(cycle, Constants.LoginRewardsPerCycle)?.MaterialId;
         UnitData? hero = UnitsDataStorage.Instance.GetById(MaterialsDataStorage.Instance.GetById(material)?.UnitId);
         m_Hero.Figure = hero?.TemplateName;
         m_Hero.SetActive(hero is not null);

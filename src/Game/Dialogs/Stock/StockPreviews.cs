@@ -13,7 +13,7 @@ sealed class TextInputDialogPreview : Preview
 {
     protected override void Describe()
     {
-        Add("a new name", static () => Dialog<TextInputDialog>().Show("input_name_title", null, 20, null));
-        Add("a motto", static () => Dialog<TextInputDialog>().Show("input_motto_title", "Supper first, then the siege, then more supper", 80, null));
+        Add("a new name", static () => Dialog<TextInputDialog>().Show("input_name_title", null, Constants.GuildNameCharactersLimit, null));
+        Add("a motto", static () => Dialog<TextInputDialog>().Show("input_motto_title", "Supper first, then the siege, then more supper", Constants.GuildDescriptionCharactersLimit, null));
     }
 }

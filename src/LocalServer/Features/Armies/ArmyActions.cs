@@ -4,8 +4,6 @@ namespace Tyrmoria.LocalServer;
 
 static class ArmyActions
 {
-    const int Cells = 9;
-
     /// <summary>Replaces whole armies. A hero stands once in an army, and one hero on a place.</summary>
     [Answers("ARMY.UPDATE")]
     public static JsonObject Update(ActionContext context)
@@ -14,7 +12,7 @@ static class ArmyActions
         foreach (Payload army in context.Payload.Objects("armies"))
         {
             int id = army.Int("army_id", 0, armies.Length - 1);
-            List<SquadState> squads = [.. army.Objects("army").Select(squad => new SquadState(context.Hero(squad.Text("hero_id")).Id, squad.Int("squad_index", 0, Cells - 1)))];
+            List<SquadState> squads = [.. army.Objects("army").Select(squad => new SquadState(context.Hero(squad.Text("hero_id")).Id, squad.Int("squad_index", 0, Constants.CellsInArmy - 1)))];
             if (squads.DistinctBy(squad => squad.HeroId).Count() != squads.Count || squads.DistinctBy(squad => squad.Index).Count() != squads.Count)
                 throw RefusedException.OutOfStep("two heroes share a place, or one stands on two");
             if (squads.Count > Constants.MaxSquadsInPlayerArmy) throw RefusedException.OutOfStep("the army is too large");

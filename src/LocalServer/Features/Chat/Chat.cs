@@ -12,7 +12,7 @@ sealed class Chat(GameWorld world, TimeProvider clock, CancellationToken stoppin
 {
     public const string Address = "/chat/";
 
-    const int MostLines = 50, LongestMessage = 120, MostListeners = 256;
+    const int MostLines = 50, MostListeners = 256;
     static readonly TimeSpan s_Patience = TimeSpan.FromSeconds(25), s_Shortest = TimeSpan.FromMilliseconds(200);
 
     /// <param name="Place">where players write</param>
@@ -137,7 +137,8 @@ sealed class Chat(GameWorld world, TimeProvider clock, CancellationToken stoppin
         string words = new([.. payload.Text("message").Where(static c => !char.IsControl(c))]);
         words = words.Trim();
         if (words.Length == 0) throw RefusedException.NotUnderstood("nothing was said");
-        if (words.Length > LongestMessage) words = words[..(char.IsHighSurrogate(words[LongestMessage - 1]) ? LongestMessage - 1 : LongestMessage)];
+        const int Longest = Constants.ChatMessageCharactersLimit;
+        if (words.Length > Longest) words = words[..(char.IsHighSurrogate(words[Longest - 1]) ? Longest - 1 : Longest)];
         Read(token, isGuild, payload.TextOrNone("lang") ?? "", (context, channel) =>
         {
             Listen(context, channel);

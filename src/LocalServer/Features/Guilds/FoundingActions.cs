@@ -6,13 +6,13 @@ namespace Tyrmoria.LocalServer;
 /// <summary>A guild of one's own, and its rules.</summary>
 static class FoundingActions
 {
-    const int LongestName = 20, LongestMotto = 80, FurthestZone = 14;
+    const int FurthestZone = 14;
 
     [Answers("GUILDS.CREATE")]
     public static JsonObject Found(ActionContext context)
     {
         GuildsState guilds = context.World.Guilds;
-        string name = Words(context, "name", LongestName, ErrorCode.WrongGuildName), motto = Words(context, "description", LongestMotto, ErrorCode.WrongMotto);
+        string name = Words(context, "name", Constants.GuildNameCharactersLimit, ErrorCode.WrongGuildName), motto = Words(context, "description", Constants.GuildDescriptionCharactersLimit, ErrorCode.WrongMotto);
         if (context.Guild is not null) throw new RefusedException(ErrorCode.FounderInGuild, "the player is in a guild");
         if (guilds.All.Values.Any(guild => string.Equals(guild.Name, name, StringComparison.OrdinalIgnoreCase))) throw new RefusedException(ErrorCode.GuildNameTaken, "a guild is called so");
         string country = context.Payload.Text("country_id"), emblem = context.Payload.Text("avatar_id");
@@ -33,7 +33,7 @@ static class FoundingActions
     {
         if (context.Guild is not { } guild || guild.Id != context.Payload.Text("guild_id") || guild.Members[context.Player.Id].Role != GuildRole.Owner)
             throw RefusedException.OutOfStep("only who leads a guild changes its rules");
-        string motto = Words(context, "description", LongestMotto, ErrorCode.WrongNewMotto);
+        string motto = Words(context, "description", Constants.GuildDescriptionCharactersLimit, ErrorCode.WrongNewMotto);
         context.Player.Purse.SpendCrystals(GameData.Instance.GuildData.CostToEdit);
         SetRules(context, guild, motto);
         return [];

@@ -72,7 +72,7 @@ static class MarketActions
 
     static JsonObject Buy(ActionContext context, MarketTable table)
     {
-        int slot = context.Payload.Int("slot", 0, 9);
+        int slot = context.Payload.Int("slot", 0, Constants.MarketLots - 1);
         if (table.Lots.Find(lot => lot.Slot == slot) is not { IsSold: false } lot) throw RefusedException.OutOfStep("nothing lies there any more");
         MaterialData? material = MaterialsDataStorage.Instance.GetById(lot.Material);
         bool isForGuild = material?.MaterialType == MaterialType.GuildLevelCoin;
