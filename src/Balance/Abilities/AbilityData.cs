@@ -31,23 +31,23 @@ public sealed class AbilityData : IDataStorageObject
 
     public bool Init(JsonElement json)
     {
-        Id = json.Text("id")!;
-        Name = json.Text("name");
-        Description = json.Text("description");
-        LevelDescription = json.Text("level_description");
+        Id = json.TextOrNone("id")!;
+        Name = json.TextOrNone("name");
+        Description = json.TextOrNone("description");
+        LevelDescription = json.TextOrNone("level_description");
         AbilityType = json.Number<AbilityType>("type");
-        Icon = json.Text("icon");
+        Icon = json.TextOrNone("icon");
         Cooldown = json.Floats("cooldown");
         StartsOnCooldown = json.GetBool("starts_on_cooldown", false);
         MultPower = json.Floats("mult_power");
         Activation = ParseActivation(json.Object("activation"));
         Effects = json.Objects("effects", static element => new AbilityEffectData(element));
-        Sound = json.Text("sound_id");
+        Sound = json.TextOrNone("sound_id");
 
         // A passive ability is never cast, so nothing of a cast is shown.
         if (Activation?.ActivationType() == AbilityActivationType.Passive) return true;
-        FxId = json.Text("vfx");
-        ProjectileId = json.Text("projectile_id");
+        FxId = json.TextOrNone("vfx");
+        ProjectileId = json.TextOrNone("projectile_id");
         Animation = json.GetInt("animation", 0) switch
         {
             1 => "cast_0",

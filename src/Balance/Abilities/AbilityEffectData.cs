@@ -19,8 +19,8 @@ public sealed class AbilityEffectData(JsonElement json)
     /// <summary>Reaches everyone, however many <see cref="m_MaxObjects"/> says.</summary>
     public readonly bool m_IsScalable = json.GetBool("scalable", false);
 
-    public readonly string? m_ImpactObjectFx = json.Text("impact_vfx");
-    public readonly string? m_ImpactTargetFx = json.Text("impact_target_vfx");
+    public readonly string? m_ImpactObjectFx = json.TextOrNone("impact_vfx");
+    public readonly string? m_ImpactTargetFx = json.TextOrNone("impact_target_vfx");
     public readonly List<AbilityImpactData> m_Impacts = [.. json.Objects("impacts", AbilityImpactData.Create).OfType<AbilityImpactData>()];
 }
 
@@ -44,7 +44,7 @@ public sealed class AbilityEffectSubjectData(JsonElement json)
     public readonly AbilityEffectSubjectAffiliationType m_Affiliation = json.Number<AbilityEffectSubjectAffiliationType>("affiliation");
     public readonly bool m_DestroyCorpse = json.GetBool("destroy_corpse", false);
     public readonly AbilityPriorityModifierData? m_PriorityModifier =
-        AbilityPriorityModifierDataStorage.Instance.GetById(json.Text("priority_modifier"));
+        AbilityPriorityModifierDataStorage.Instance.GetById(json.TextOrNone("priority_modifier"));
     public readonly AbilityEffectBuffAttribute m_BuffCondition = json.Number<AbilityEffectBuffAttribute>("condition_buff");
     public readonly AbilityEffectBuffAttribute m_DebuffCondition = json.Number<AbilityEffectBuffAttribute>("condition_debuff");
     public readonly UnitRace[] m_ConditionRaces =

@@ -12,7 +12,7 @@ public sealed class AbilityPriorityModifierData : IDataStorageObject
 
     public bool Init(JsonElement json)
     {
-        Id = json.Text("id")!;
+        Id = json.TextOrNone("id")!;
         int[] order = json.List("order", Reading.AsInt);
         for (int place = 0; place < order.Length; place++) m_Priority.TryAdd((UnitKind)order[place], place);
         return true;

@@ -16,11 +16,11 @@ public sealed class GameHelperData : IDataStorageObject
 
     public bool Init(JsonElement json)
     {
-        Id = json.Text("id")!;
+        Id = json.TextOrNone("id")!;
         Mechanic = json.RequiredNumber<GameHelperMechanic>("mechanic");
         PageNumber = json.GetInt("page");
-        m_PicturePath = json.Text("image");
-        m_HelperText = json.Text("content");
+        m_PicturePath = json.TextOrNone("image");
+        m_HelperText = json.TextOrNone("content");
         return true;
     }
 

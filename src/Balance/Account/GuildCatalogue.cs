@@ -11,9 +11,9 @@ public sealed class CountryData : IDataStorageObject
 
     public bool Init(JsonElement json)
     {
-        Id = json.Text("id")!;
-        Name = json.Text("name");
-        Flag = json.Text("flag");
+        Id = json.TextOrNone("id")!;
+        Name = json.TextOrNone("name");
+        Flag = json.TextOrNone("flag");
         return true;
     }
 
@@ -37,8 +37,8 @@ public sealed class GuildIconData : IDataStorageObject
 
     public bool Init(JsonElement json)
     {
-        Id = json.Text("id")!;
-        Path = json.Text("path");
+        Id = json.TextOrNone("id")!;
+        Path = json.TextOrNone("path");
         return true;
     }
 
@@ -63,8 +63,8 @@ public sealed class GuildChestsData : IDataStorageObject
 
     public bool Init(JsonElement json)
     {
-        Id = json.Text("id")!;
-        LootboxId = json.Text("lootbox_id");
+        Id = json.TextOrNone("id")!;
+        LootboxId = json.TextOrNone("lootbox_id");
         Keys = json.GetInt("keys_to_open");
         return true;
     }

@@ -16,9 +16,9 @@ public sealed class MailboxData : IDataStorageObject
 
     public bool Init(JsonElement json)
     {
-        Id = json.Text("id")!;
-        Title = json.Text("title");
-        Text = json.Text("text");
+        Id = json.TextOrNone("id")!;
+        Title = json.TextOrNone("title");
+        Text = json.TextOrNone("text");
         MailType = json.Name("type", MailboxMailType.Unknown);
         return true;
     }

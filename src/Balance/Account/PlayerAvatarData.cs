@@ -11,8 +11,8 @@ public sealed class PlayerAvatarData : IDataStorageObject
 
     public bool Init(JsonElement json)
     {
-        Id = json.Text("id")!;
-        Icon = json.Text("icon");
+        Id = json.TextOrNone("id")!;
+        Icon = json.TextOrNone("icon");
         return true;
     }
 

@@ -14,9 +14,9 @@ public sealed class ReferralCountRewardsData : IDataStorageObject
 
     public bool Init(JsonElement json)
     {
-        Id = json.Text("id")!;
+        Id = json.TextOrNone("id")!;
         ReferralsCount = json.GetInt("friends_count");
-        RewardMaterialId = json.Text("material_id");
+        RewardMaterialId = json.TextOrNone("material_id");
         RewardMaterialAmount = json.GetInt("material_amount");
         return true;
     }
@@ -51,11 +51,11 @@ public sealed class ReferralLevelRewardsData : IDataStorageObject
 
     public bool Init(JsonElement json)
     {
-        Id = json.Text("id")!;
+        Id = json.TextOrNone("id")!;
         Requiredlevel = json.GetInt("for_friend_level");
-        RewardMaterialId = json.Text("material_id");
+        RewardMaterialId = json.TextOrNone("material_id");
         RewardMaterialAmount = json.GetInt("material_amount");
-        RewardEquipmentId = json.Text("equipment_id");
+        RewardEquipmentId = json.TextOrNone("equipment_id");
         return true;
     }
 }
@@ -86,10 +86,10 @@ public sealed class ReferralsRewardsData : IDataStorageObject
 
     public bool Init(JsonElement json)
     {
-        Id = json.Text("id")!;
-        MaterialId = json.Text("material_id");
+        Id = json.TextOrNone("id")!;
+        MaterialId = json.TextOrNone("material_id");
         MaterialAmount = json.GetInt("material_amount");
-        EquipmentId = json.Text("equipment_id");
+        EquipmentId = json.TextOrNone("equipment_id");
         return true;
     }
 }

@@ -12,8 +12,8 @@ public sealed class TimerData : IDataStorageObject
 
     public bool Init(JsonElement json)
     {
-        Id = json.Text("id")!;
-        Format = json.Text("cron");
+        Id = json.TextOrNone("id")!;
+        Format = json.TextOrNone("cron");
         return true;
     }
 }

@@ -25,18 +25,18 @@ public sealed class EpisodeData : IDataStorageObject
 
     public bool Init(JsonElement json)
     {
-        Id = json.Text("id")!;
-        Name = json.Text("name");
+        Id = json.TextOrNone("id")!;
+        Name = json.TextOrNone("name");
         Number = json.GetInt("number");
-        SectorId = json.Text("sector_id");
-        TemplateName = json.Text("prefab");
-        StartMissionId = json.Text("start_mission");
-        Description = json.Text("description");
-        SiegeMissionId = json.Text("siege_mission");
+        SectorId = json.TextOrNone("sector_id");
+        TemplateName = json.TextOrNone("prefab");
+        StartMissionId = json.TextOrNone("start_mission");
+        Description = json.TextOrNone("description");
+        SiegeMissionId = json.TextOrNone("siege_mission");
         SiegeGoldReward = json.GetInt("siege_reward_gold", 0);
         SiegeCrystalsReward = json.GetInt("siege_reward_crystals", 0);
         (SiegeMaterialIdReward, SiegeMaterialRewardAmount) = json
-            .Objects("siege_reward_materials", static element => (element.Text("material_id"), element.GetInt("amount"))).FirstOrDefault();
+            .Objects("siege_reward_materials", static element => (element.TextOrNone("material_id"), element.GetInt("amount"))).FirstOrDefault();
         NextEpisodeId = json.FirstText("open_episodes");
         PrevEpisodeId = json.FirstText("parent_episodes");
         return true;

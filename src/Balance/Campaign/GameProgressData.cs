@@ -16,8 +16,8 @@ public sealed class GameProgressData : IDataStorageObject
 
     public bool Init(JsonElement json)
     {
-        Id = json.Text("id")!;
-        MissionData = MissionsDataStorage.Instance.GetById(json.Text("mission_id"));
+        Id = json.TextOrNone("id")!;
+        MissionData = MissionsDataStorage.Instance.GetById(json.TextOrNone("mission_id"));
         ReadReward(json, MissionDifficulty.Normal, "");
         ReadReward(json, MissionDifficulty.Hard, "_1");
         ReadReward(json, MissionDifficulty.VeryHard, "_2");
@@ -49,7 +49,7 @@ public sealed class GameProgressData : IDataStorageObject
     {
         string material = "material_id" + suffix, lootbox = "lootbox_id" + suffix;
         if (json.Has(material) || json.Has(lootbox))
-            m_Rewards.Add(difficulty, new(json.Text(material), json.GetInt("material_amount" + suffix), json.Text(lootbox)));
+            m_Rewards.Add(difficulty, new(json.TextOrNone(material), json.GetInt("material_amount" + suffix), json.TextOrNone(lootbox)));
     }
 }
 

@@ -13,8 +13,8 @@ public sealed class SpawnData : IDataStorageObject
 
     public bool Init(JsonElement json)
     {
-        Id = json.Text("id")!;
-        EpisodeId = json.Text("episode_id");
+        Id = json.TextOrNone("id")!;
+        EpisodeId = json.TextOrNone("episode_id");
         PositionX = json.GetFloat("position_x");
         PositionY = json.GetFloat("position_y");
         IsOnWater = json.GetBool("on_water");
@@ -33,9 +33,9 @@ public sealed class DynamicObjectData : IDataStorageObject
 
     public bool Init(JsonElement json)
     {
-        Id = json.Text("id")!;
-        Template = json.Text("prefab");
-        m_Icon = json.Text("icon");
+        Id = json.TextOrNone("id")!;
+        Template = json.TextOrNone("prefab");
+        m_Icon = json.TextOrNone("icon");
         return true;
     }
 

@@ -32,12 +32,12 @@ public class MissionData : IDataStorageObject
 
     public virtual bool Init(JsonElement json)
     {
-        Id = json.Text("id")!;
-        EpisodeId = json.Text("episode_id");
-        m_NameLocalizationKey = json.Text("name");
+        Id = json.TextOrNone("id")!;
+        EpisodeId = json.TextOrNone("episode_id");
+        m_NameLocalizationKey = json.TextOrNone("name");
         IsBoss = json.GetBool("boss");
         m_MissionNumberNormal = json.GetInt("number", 0);
-        Description = json.Text("description");
+        Description = json.TextOrNone("description");
         Background = json.Name("background", BattleBackgroundType.Default);
         AccountXp = json.GetInt("account_xp", 0);
         for (int i = 0; i < Difficulties; i++) Squads[i] = new List<SquadData>?[json.GetInt($"stages_{i}")];
@@ -110,6 +110,6 @@ public class MissionData : IDataStorageObject
 /// <summary>A chest that a mission can give, and how often compared to the others.</summary>
 public sealed class MissionLootboxData(JsonElement json)
 {
-    public readonly string? m_Id = json.Text("id");
+    public readonly string? m_Id = json.TextOrNone("id");
     public readonly float m_Weight = json.GetFloat("weight");
 }

@@ -22,9 +22,9 @@ public sealed class SectorData : IDataStorageObject
 
     public bool Init(JsonElement json)
     {
-        Id = json.Text("id")!;
-        Name = json.Text("name");
-        StartEpisodeId = json.Text("start_episode");
+        Id = json.TextOrNone("id")!;
+        Name = json.TextOrNone("name");
+        StartEpisodeId = json.TextOrNone("start_episode");
         m_SectorType = json.RequiredNumber<SectorType>("type");
         Number = json.GetInt("number");
         if (IsCampaign)

@@ -17,12 +17,12 @@ public sealed class StoryDialogueData : IDataStorageObject
 
     public bool Init(JsonElement json)
     {
-        Id = json.Text("id")!;
-        m_UnitId = json.Text("unit_id");
-        Text = json.Text("text");
+        Id = json.TextOrNone("id")!;
+        m_UnitId = json.TextOrNone("unit_id");
+        Text = json.TextOrNone("text");
         IsUnitOnLeftSide = json.GetBool("is_on_left_side");
         StayOnScene = json.GetBool("stay_on_scene", true);
-        NextDialogueId = json.Text("next");
+        NextDialogueId = json.TextOrNone("next");
         return true;
     }
 

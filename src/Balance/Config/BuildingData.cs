@@ -10,7 +10,7 @@ public abstract class BuildingData(string configName) : GameDataBase(configName)
 
     protected override void OnInit(JsonElement json)
     {
-        Name = json.Text("name");
-        Description = json.Text("description");
+        Name = json.TextOrNone("name");
+        Description = json.TextOrNone("description");
     }
 }

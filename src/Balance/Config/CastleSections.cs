@@ -20,7 +20,7 @@ public sealed class AcademyData() : BuildingData("academy")
     protected override void OnInit(JsonElement json)
     {
         base.OnInit(json);
-        RequiredMissionId = json.Text("required_mission");
+        RequiredMissionId = json.TextOrNone("required_mission");
     }
 }
 
@@ -31,6 +31,6 @@ public sealed class CampData() : BuildingData("tent")
     protected override void OnInit(JsonElement json)
     {
         base.OnInit(json);
-        RequiredMissionId = json.Text("required_mission");
+        RequiredMissionId = json.TextOrNone("required_mission");
     }
 }

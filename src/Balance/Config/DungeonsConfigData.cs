@@ -21,7 +21,7 @@ public sealed class DungeonsConfigData() : GameDataBase("dungeons")
     protected override void OnInit(JsonElement json)
     {
         m_DefaultFreeTries = json.Steps("free_attempts", "attempts");
-        ResetTimer = json.Text("reset_timer");
+        ResetTimer = json.TextOrNone("reset_timer");
         RequiredMission = json.TextOrEmpty("required_mission");
         UnlockDungeonPrice = json.GetInt("unlock_price");
         AttemptBuyPriceIncrement = json.GetInt("tries_price_incr");

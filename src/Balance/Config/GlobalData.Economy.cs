@@ -7,7 +7,7 @@ public sealed class AdRewardData(JsonElement json)
 {
     public readonly int m_ViewCooldown = json.GetInt("view_cooldown");
     public readonly int m_Order = json.GetInt("order");
-    public readonly string? m_LootboxId = json.Text("lootbox_id");
+    public readonly string? m_LootboxId = json.TextOrNone("lootbox_id");
     public readonly int m_ViewsRequired = json.GetInt("views_required");
 }
 
@@ -40,9 +40,9 @@ public sealed partial class GlobalData
     {
         BonusGoldMultiplier = json.GetFloat("bonus_gold", 1);
         LootboxUnpackAccelerateCost = json.GetInt("LootboxUnpackAccelerateCost");
-        PolicyUrl = json.Text("policy_url");
+        PolicyUrl = json.TextOrNone("policy_url");
         m_MarketLevels = json.Objects("market_levels", static element =>
-            MissionsDataStorage.Instance.GetById(element.Text("mission_to_complete"))?.GetMissionNumber() ?? 0);
+            MissionsDataStorage.Instance.GetById(element.TextOrNone("mission_to_complete"))?.GetMissionNumber() ?? 0);
         AdsRewards = json.Objects("ads_settings", static element => new AdRewardData(element));
         Array.Sort(AdsRewards, static (a, b) => a.m_Order.CompareTo(b.m_Order));
     }

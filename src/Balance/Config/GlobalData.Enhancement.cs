@@ -39,7 +39,7 @@ public sealed partial class GlobalData
         for (int i = 0; i < s_EnhanceQualities.Length; i++)
         {
             (string key, ItemQuality quality) = s_EnhanceQualities[i];
-            m_EnhanceDustIds[i] = json.Text(key + "_dust_id");
+            m_EnhanceDustIds[i] = json.TextOrNone(key + "_dust_id");
             m_EnhanceDustExp[i] = json.GetInt(key + "_dust_xp");
             m_BaseEnhanceXpAmount[quality] = json.GetInt(key + "_equip_enhance_level_xp");
         }

@@ -22,7 +22,7 @@ public sealed partial class GlobalData
     {
         SiegeDamageScalings = json.Objects("damage_scaling", static element => element.GetFloat("factor"));
         SiegeFreeAttemptsAmount = json.GetInt("free_battle_attempts");
-        SiegeDailyAttemptsTimer = json.Text("daily_attempts_timer");
+        SiegeDailyAttemptsTimer = json.TextOrNone("daily_attempts_timer");
         SiegeBattleTokenPrice = json.GetInt("battle_material_price", 0);
         SiegeTokenId = json.TextOrEmpty("battle_material_id");
     }

@@ -14,7 +14,7 @@ public sealed partial class GlobalData
     void ReadTimers(JsonElement json)
     {
         QuestsDailyResetTimerId = json.TextOrEmpty("DailyResetTimer");
-        MapRewardsRefreshTimerId = json.Object("map_chests").Text("reset_timer");
+        MapRewardsRefreshTimerId = json.Object("map_chests").TextOrNone("reset_timer");
         JsonElement deals = json.Object("deals");
         DealsDailyTimerId = deals.TextOrEmpty("daily_timer");
         DealsWeeklyTimerId = deals.TextOrEmpty("weekly_timer");

@@ -19,8 +19,8 @@ public sealed class MapData() : GameDataBase("map")
     {
         SizeX = json.GetFloat("size_x");
         SizeY = json.GetFloat("size_y");
-        PlayerUnitId = json.Text("player_unit_id");
-        DefaultSector = json.Text("start_sector");
+        PlayerUnitId = json.TextOrNone("player_unit_id");
+        DefaultSector = json.TextOrNone("start_sector");
         JsonElement origin = json.Object("origin");
         Origin = new Vector3(origin.GetFloat("x"), origin.GetFloat("y"), origin.GetFloat("z"));
     }

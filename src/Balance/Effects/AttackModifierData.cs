@@ -11,7 +11,7 @@ public sealed class AttackModifierData : IDataStorageObject
 
     public bool Init(JsonElement json)
     {
-        Id = json.Text("id")!;
+        Id = json.TextOrNone("id")!;
         Class = json.Name("class", AttackModifierClass.Any);
         Attributes = json.Name("attributes", AttackModifierAttributes.Any);
         return Class != AttackModifierClass.Any || Attributes != AttackModifierAttributes.Any;

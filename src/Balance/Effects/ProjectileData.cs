@@ -25,11 +25,11 @@ public sealed class ProjectileData : IDataStorageObject
 
     public bool Init(JsonElement json)
     {
-        Id = json.Text("id")!;
-        m_TemplateName = json.Text("prefab");
+        Id = json.TextOrNone("id")!;
+        m_TemplateName = json.TextOrNone("prefab");
         Speed = json.GetFloat("speed");
         IsInstant = json.GetBool("instant", false);
-        TargetBoneName = json.Text("bone");
+        TargetBoneName = json.TextOrNone("bone");
         HitTime = json.GetFloat("hit", 0);
         DestroyDelay = json.GetFloat("destroy_delay", 0);
         ApplyFlip = json.GetBool("flip", false);

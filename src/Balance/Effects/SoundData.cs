@@ -9,8 +9,8 @@ public sealed class SoundData : IDataStorageObject
 
     public bool Init(JsonElement json)
     {
-        Id = json.Text("id")!;
-        Path = json.Text("file");
+        Id = json.TextOrNone("id")!;
+        Path = json.TextOrNone("file");
         return true;
     }
 }

@@ -24,14 +24,14 @@ public sealed class VFxData : IDataStorageObject
     /// <summary>A simple effect without a duration would never end, so it is left out.</summary>
     public bool Init(JsonElement json)
     {
-        Id = json.Text("id")!;
-        TemplateName = json.Text("prefab");
-        BoneName = json.Text("socket");
+        Id = json.TextOrNone("id")!;
+        TemplateName = json.TextOrNone("prefab");
+        BoneName = json.TextOrNone("socket");
         VFxType = json.Number<VFxType>("effect_type");
         FxKind = json.Number<VFxKind>("effect_kind");
         Layer = json.Number<VFxLayer>("layer");
-        AnimationName = json.Text("animation");
-        Sound = json.Text("sound");
+        AnimationName = json.TextOrNone("animation");
+        Sound = json.TextOrNone("sound");
         Duration = json.GetFloat("duration", 0);
         Hit = json.GetFloat("hit", 0);
         return FxKind != VFxKind.Simple || Duration != 0;

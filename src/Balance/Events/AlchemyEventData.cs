@@ -20,16 +20,16 @@ public sealed class AlchemyEventData : IDataStorageObject
 
     public bool Init(JsonElement json)
     {
-        Id = json.Text("id")!;
-        Name = json.Text("name");
-        Description = json.Text("description");
-        FreeReagentId = json.Text("free_reagent");
+        Id = json.TextOrNone("id")!;
+        Name = json.TextOrNone("name");
+        Description = json.TextOrNone("description");
+        FreeReagentId = json.TextOrNone("free_reagent");
         FreeReagentAmount = json.GetInt("free_reagent_amount");
         FreeReagentCooldownTimeSec = json.GetFloat("free_reagent_time_s");
         Cases = json.Objects("alchemy_cases", static element => new AlchemyEventCase(element));
         Rewards = json.Objects("rewards", static element => new AlchemyEventReward(element));
         Array.Sort(Rewards, static (a, b) => a.RequiredPoints.CompareTo(b.RequiredPoints));
-        m_EventSpritePath = json.Text("art");
+        m_EventSpritePath = json.TextOrNone("art");
         return true;
     }
 
@@ -39,12 +39,12 @@ public sealed class AlchemyEventData : IDataStorageObject
 /// <summary>One recipe.</summary>
 public sealed class AlchemyEventCase(JsonElement json)
 {
-    public readonly string? Id = json.Text("id");
-    public readonly string? SourceMaterialId = json.Text("source_material");
+    public readonly string? Id = json.TextOrNone("id");
+    public readonly string? SourceMaterialId = json.TextOrNone("source_material");
     public readonly int SourceMaterialAmount = json.GetInt("source_amount");
-    public readonly string? ReagentMaterialId = json.Text("reagent_material");
+    public readonly string? ReagentMaterialId = json.TextOrNone("reagent_material");
     public readonly int ReagentMaterialAmount = json.GetInt("reagent_amount");
-    public readonly string? LootboxId = json.Text("lootbox");
+    public readonly string? LootboxId = json.TextOrNone("lootbox");
     public readonly int AlchemyPoints = json.GetInt("points");
     public readonly int ReagentPurchasePrice = json.GetInt("reagent_purchase_price");
     public readonly int ReagentPurchaseAmount = json.GetInt("reagent_purchase_amount");
@@ -52,11 +52,11 @@ public sealed class AlchemyEventCase(JsonElement json)
 
 public sealed class AlchemyEventReward(JsonElement json)
 {
-    public readonly string? Id = json.Text("id");
+    public readonly string? Id = json.TextOrNone("id");
     public readonly int RequiredPoints = json.GetInt("points");
-    public readonly string? RewardMaterialId = json.Text("material");
+    public readonly string? RewardMaterialId = json.TextOrNone("material");
     public readonly int RewardMaterialAmount = json.GetInt("material_amount");
-    public readonly string? RewardEquipmentId = json.Text("equipment");
+    public readonly string? RewardEquipmentId = json.TextOrNone("equipment");
 }
 
 public sealed class AlchemyEventsDataStorage() : BaseDataStorage<AlchemyEventData, AlchemyEventsDataStorage>("alchemy_events");

@@ -18,13 +18,13 @@ public sealed class FieldOfDreamsEventData : IDataStorageObject
 
     public bool Init(JsonElement json)
     {
-        Id = json.Text("id")!;
-        Name = json.Text("name");
-        Description = json.Text("description");
+        Id = json.TextOrNone("id")!;
+        Name = json.TextOrNone("name");
+        Description = json.TextOrNone("description");
         FreeHammerCooldown = json.GetInt("free_hammer_time_s");
         HammerPurchasePrice = json.GetInt("hammer_purchase_price");
         HammerPurchaseAmount = json.GetInt("hammer_purchase_amount");
-        m_EventSpritePath = json.Text("art");
+        m_EventSpritePath = json.TextOrNone("art");
         return true;
     }
 

@@ -16,8 +16,8 @@ public sealed class FieldOfDreamsQuestData : IDataStorageObject
 
     public bool Init(JsonElement json)
     {
-        Id = json.Text("id")!;
-        Description = json.Text("description");
+        Id = json.TextOrNone("id")!;
+        Description = json.TextOrNone("description");
         QuestType = json.Name("poi_type", FODEventQuestType.Unknown);
         OrderNumber = json.GetInt("local_order");
         GoalValue = json.GetInt("value_x");

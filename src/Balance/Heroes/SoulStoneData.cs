@@ -23,10 +23,10 @@ public sealed class SoulStoneData : IDataStorageObject
 
     public bool Init(JsonElement json)
     {
-        Id = json.Text("id")!;
+        Id = json.TextOrNone("id")!;
         StoneType = ParseType(json.GetInt("type"));
-        LootId = json.Text("loot_id");
-        MaterialId = json.Text("material_id");
+        LootId = json.TextOrNone("loot_id");
+        MaterialId = json.TextOrNone("material_id");
         CrystalsForSingleExchange = json.GetInt("crystals1");
         CrystalsForMultipleExchange = json.GetInt("crystals10");
         return true;

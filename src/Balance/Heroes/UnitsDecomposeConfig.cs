@@ -27,7 +27,7 @@ public sealed class UnitsDecomposeConfig
     static List<LootData> Loots(JsonElement json, int race, int rank)
     {
         List<LootData> loots = [];
-        foreach (string? id in json.Objects("loots", static element => element.Text("loot_id")))
+        foreach (string? id in json.Objects("loots", static element => element.TextOrNone("loot_id")))
             if (LootsDataStorage.Instance.GetById(id) is { } loot) loots.Add(loot);
             else Log.Warning($"Balance 'hero_decomposition', race {race}, rank {rank}: no loot '{id}'");
         return loots;

@@ -23,7 +23,7 @@ public sealed class EquipmentAttributeData : IDataStorageObject
 
     public bool Init(JsonElement json)
     {
-        Id = json.Text("id")!;
+        Id = json.TextOrNone("id")!;
         foreach ((AttributeType type, string key) in s_Keys)
         {
             MinimumAttributes.Add(type, json.GetFloat(key + "_min"));

@@ -37,10 +37,10 @@ public sealed class EquipmentData : IDataStorageObject
 
     public bool Init(JsonElement json)
     {
-        Id = json.Text("id")!;
-        Icon = json.Text("icon");
-        Name = json.Text("name");
-        Description = json.Text("description");
+        Id = json.TextOrNone("id")!;
+        Icon = json.TextOrNone("icon");
+        Name = json.TextOrNone("name");
+        Description = json.TextOrNone("description");
         Type = json.Name("type", EquipmentType.Unknown);
         SellPrice = json.GetInt("sell_price");
         EnhanceXpMultiplier = json.GetDouble("xp_progression");

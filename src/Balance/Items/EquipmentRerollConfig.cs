@@ -8,7 +8,7 @@ public sealed class EquipmentRerollData(JsonElement json)
     public readonly int m_PriceGold = json.GetInt("price_gold");
     public readonly int m_PriceCrystals = json.GetInt("price_crystals");
     public readonly int m_PriceMaterial = json.GetInt("price_material_amount");
-    public readonly string? m_RerollMaterialId = json.Text("price_material_id");
+    public readonly string? m_RerollMaterialId = json.TextOrNone("price_material_id");
 
     /// <summary>The first price that it has; client and server call it so.</summary>
     public string PriceKind => m_PriceGold > 0 ? "gold" : m_PriceCrystals > 0 ? "crystals" : "material";

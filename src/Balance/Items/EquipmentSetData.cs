@@ -24,13 +24,13 @@ public sealed class EquipmentSetData : IDataStorageObject
 
     public bool Init(JsonElement json)
     {
-        Id = json.Text("id")!;
-        Name = json.Text("name");
-        if (AbilitiesDataStorage.Instance.GetById(json.Text("ability_id")) is { } ability) BonusAbility = new AbilityInfo(ability);
+        Id = json.TextOrNone("id")!;
+        Name = json.TextOrNone("name");
+        if (AbilitiesDataStorage.Instance.GetById(json.TextOrNone("ability_id")) is { } ability) BonusAbility = new AbilityInfo(ability);
         RequiredItems = json.GetInt("items_amount");
         foreach ((AttributeType type, string key) in s_Keys)
             if (json.GetFloat(key) is > 0 and var bonus) Attributes.Add(type, bonus);
-        m_Icon = json.Text("icon");
+        m_Icon = json.TextOrNone("icon");
         return true;
     }
 

@@ -16,8 +16,8 @@ public sealed partial class LootData : IDataStorageObject
 
     public bool Init(JsonElement json)
     {
-        Id = json.Text("id")!;
-        Name = json.Text("name");
+        Id = json.TextOrNone("id")!;
+        Name = json.TextOrNone("name");
         m_Equipment = json.Objects("equipments", static element => new LootItemEquipmentData(element));
         m_Materials = json.Objects("materials", static element => new LootItemMaterialData(element));
         (LootType, m_SingleMaterial) = FindType();
@@ -53,13 +53,13 @@ public sealed partial class LootData : IDataStorageObject
 
 public sealed class LootItemEquipmentData(JsonElement json)
 {
-    public readonly string? m_EquipmentId = json.Text("equipment_id");
+    public readonly string? m_EquipmentId = json.TextOrNone("equipment_id");
     public readonly float m_Weight = json.GetFloat("weight");
 }
 
 public sealed class LootItemMaterialData(JsonElement json)
 {
-    public readonly string? m_MaterialId = json.Text("material_id");
+    public readonly string? m_MaterialId = json.TextOrNone("material_id");
     public readonly float m_Weight = json.GetFloat("weight");
     public readonly int m_Quantity = json.GetInt("quantity");
 }

@@ -21,10 +21,10 @@ public sealed class LootboxData : IDataStorageObject
 
     public bool Init(JsonElement json)
     {
-        Id = json.Text("id")!;
+        Id = json.TextOrNone("id")!;
         OpenTime = TimeSpan.FromSeconds(json.GetInt("open_time"));
-        Name = json.Text("name");
-        m_Icon = json.Text("icon");
+        Name = json.TextOrNone("name");
+        m_Icon = json.TextOrNone("icon");
         GoldMin = json.GetInt("gold_min");
         GoldMax = json.GetInt("gold_max");
         CrystalsMin = json.GetInt("crystals_min");
@@ -32,7 +32,7 @@ public sealed class LootboxData : IDataStorageObject
         LootboxSize = json.RequiredNumber<LootboxSize>("size");
         m_DropList = json.Objects("drops", static element => new DropPlaceData(element));
         m_LootList = json.Objects("loots", static element => new LootboxItemData(element));
-        Template = json.Text("prefab");
+        Template = json.TextOrNone("prefab");
         UiScale = json.GetFloat("ui_scale");
         return true;
     }
@@ -44,7 +44,7 @@ public sealed class LootboxData : IDataStorageObject
 /// <summary>A mission that a chest drops in.</summary>
 public sealed class DropPlaceData(JsonElement json)
 {
-    public readonly string? MissionId = json.Text("mission_id");
+    public readonly string? MissionId = json.TextOrNone("mission_id");
     public readonly float Weight = json.GetFloat("weight");
 
     /// <summary>Only on the first victory.</summary>
@@ -56,7 +56,7 @@ public sealed class DropPlaceData(JsonElement json)
 /// <summary>A loot table of a chest, and how likely it is given.</summary>
 public sealed class LootboxItemData(JsonElement json)
 {
-    public readonly string? m_Id = json.Text("loot_id");
+    public readonly string? m_Id = json.TextOrNone("loot_id");
     public readonly float m_Chance = json.GetFloat("chance");
     public readonly bool m_IsRare = json.GetBool("is_rare");
 }

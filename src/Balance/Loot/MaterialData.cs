@@ -24,12 +24,12 @@ public sealed class MaterialData : IDataStorageObject
 
     public bool Init(JsonElement json)
     {
-        Id = json.Text("id")!;
-        Name = json.Text("name");
-        Description = json.Text("description");
-        Icon = json.Text("icon");
+        Id = json.TextOrNone("id")!;
+        Name = json.TextOrNone("name");
+        Description = json.TextOrNone("description");
+        Icon = json.TextOrNone("icon");
         MaterialType = json.Name("type", MaterialType.Unknown);
-        UnitId = json.Text("unit_id");
+        UnitId = json.TextOrNone("unit_id");
         Level = json.GetInt("level");
         SellPrice = json.GetInt("sell_price");
         SellAmount = json.GetInt("sell_amount");

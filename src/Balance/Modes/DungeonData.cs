@@ -18,13 +18,13 @@ public sealed class DungeonData : IDataStorageObject
 
     public bool Init(JsonElement json)
     {
-        Id = json.Text("id")!;
-        Name = json.Text("name");
-        Description = json.Text("description");
-        Hint = json.Text("hint");
+        Id = json.TextOrNone("id")!;
+        Name = json.TextOrNone("name");
+        Description = json.TextOrNone("description");
+        Hint = json.TextOrNone("hint");
         Number = json.GetInt("classic");
         json.GetInt("fraction");
-        m_Icon = json.Text("icon");
+        m_Icon = json.TextOrNone("icon");
         // Here the week ends with Sunday as its seventh day.
         AvailableDays = json.List("available_days", static day => (DayOfWeek)(day.AsInt() % 7));
         Levels = [.. json.Texts("missions").Select(Rung).OfType<DungeonMissionData>().OrderBy(static rung => rung.LevelNumber)];

@@ -13,10 +13,10 @@ public sealed class DungeonMissionData : IDataStorageObject
 
     public bool Init(JsonElement json)
     {
-        Id = json.Text("id")!;
-        m_MissionId = json.Text("mission_id");
+        Id = json.TextOrNone("id")!;
+        m_MissionId = json.TextOrNone("mission_id");
         LevelNumber = json.GetInt("dungeon_order");
-        DungeonId = json.Text("dungeon_id");
+        DungeonId = json.TextOrNone("dungeon_id");
         m_Rewards = json.Objects("rewards", static element => new DungeonReward(element));
         return true;
     }
@@ -41,9 +41,9 @@ public sealed class DungeonReward(JsonElement json)
 {
     public readonly int m_Stage = json.GetInt("stage");
     public readonly int m_Gold = json.GetInt("gold");
-    public readonly string? m_MaterialId = json.Text("material_id");
+    public readonly string? m_MaterialId = json.TextOrNone("material_id");
     public readonly int m_MaterialAmount = json.GetInt("material_amount");
-    public readonly string? m_LootboxId = json.Text("lootbox_id");
+    public readonly string? m_LootboxId = json.TextOrNone("lootbox_id");
 
     public MaterialData? GetRewardMaterial() => MaterialsDataStorage.Instance.GetById(m_MaterialId);
     public LootboxData? GetRewardLootbox() => LootboxesDataStorage.Instance.GetById(m_LootboxId);

@@ -22,18 +22,18 @@ public sealed class ScoutMissionData : IDataStorageObject
 
     public bool Init(JsonElement json)
     {
-        Id = json.Text("id")!;
-        Name = json.Text("name");
+        Id = json.TextOrNone("id")!;
+        Name = json.TextOrNone("name");
         m_StagesAmount = json.GetInt("stages");
         Squads = new List<SquadData>?[m_StagesAmount];
         ParseSquads(json);
         TimeLimit = json.GetInt("time_limit");
         Gold = json.GetInt("gold");
-        DynamicObjectId = json.Text("dynamic_object");
+        DynamicObjectId = json.TextOrNone("dynamic_object");
         Background = json.RequiredNumber<BattleBackgroundType>("background");
         RequiredGuildLevel = json.GetInt("guild_level");
         Spawns = json.Texts("spawns");
-        LootboxId = json.Objects("lootboxes", static element => element.Text("id")).FirstOrDefault();
+        LootboxId = json.Objects("lootboxes", static element => element.TextOrNone("id")).FirstOrDefault();
         return true;
     }
 

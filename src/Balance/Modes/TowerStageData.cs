@@ -19,13 +19,13 @@ public sealed class TowerStageData : IDataStorageObject
 
     public bool Init(JsonElement json)
     {
-        Id = json.Text("id")!;
-        StageMissionData = MissionsDataStorage.Instance.GetById(json.Text("mission_id"));
+        Id = json.TextOrNone("id")!;
+        StageMissionData = MissionsDataStorage.Instance.GetById(json.TextOrNone("mission_id"));
         Order = json.GetInt("order_num") - 1;
         Variant = json.GetInt("variant_num");
         EnergyCost = json.GetInt("energy_cost");
-        PermanentLootbox = LootboxesDataStorage.Instance.GetById(json.Text("permanent_lootbox_id"));
-        FirstWinLootbox = LootboxesDataStorage.Instance.GetById(json.Text("first_run_lootbox_id"));
+        PermanentLootbox = LootboxesDataStorage.Instance.GetById(json.TextOrNone("permanent_lootbox_id"));
+        FirstWinLootbox = LootboxesDataStorage.Instance.GetById(json.TextOrNone("first_run_lootbox_id"));
         Conditions = json.Objects("conditions", static element => new TowerStageMissionCondition(element));
         return true;
     }

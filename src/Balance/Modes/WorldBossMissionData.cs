@@ -17,12 +17,12 @@ public sealed class WorldBossMissionData : IDataStorageObject
 
     public bool Init(JsonElement json)
     {
-        Id = json.Text("id")!;
-        Name = json.Text("name");
-        Description = json.Text("description");
+        Id = json.TextOrNone("id")!;
+        Name = json.TextOrNone("name");
+        Description = json.TextOrNone("description");
         Background = json.Name("background", BattleBackgroundType.Default);
         TimeLimit = json.GetInt("time_limit");
-        DynamicObjectId = json.Text("dynamic_object");
+        DynamicObjectId = json.TextOrNone("dynamic_object");
         m_StagesAmount = json.GetInt("stages");
         Squads = new List<SquadData>?[m_StagesAmount];
         ParseSquads(json);

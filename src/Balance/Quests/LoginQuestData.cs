@@ -25,15 +25,15 @@ public sealed class LoginQuestData : IDataStorageObject
 
     public bool Init(JsonElement json)
     {
-        Id = json.Text("id")!;
+        Id = json.TextOrNone("id")!;
         Cycle = json.GetInt("cycle", 0);
         Day = json.GetInt("day");
         Crystals = json.GetInt("crystals");
         Gold = json.GetInt("gold");
         MaterialAmount = json.GetInt("amount");
         VipLevel = json.GetInt("vip_level", 0);
-        MaterialId = json.Text("material_id");
-        EquipmentId = json.Text("equipment_id");
+        MaterialId = json.TextOrNone("material_id");
+        EquipmentId = json.TextOrNone("equipment_id");
         LootId = json.FirstText("loots");
         return true;
     }

@@ -18,13 +18,13 @@ public abstract class QuestData : IDataStorageObject
 
     public virtual bool Init(JsonElement json)
     {
-        Id = json.Text("id")!;
-        Icon = json.Text("icon");
-        Name = json.Text("name");
-        Description = json.Text("description");
+        Id = json.TextOrNone("id")!;
+        Icon = json.TextOrNone("icon");
+        Name = json.TextOrNone("name");
+        Description = json.TextOrNone("description");
         RequiredPlayerLevel = json.GetInt("level_needed");
         Priority = json.GetInt("priority");
-        MissionId = json.Text("mission_needed");
+        MissionId = json.TextOrNone("mission_needed");
         Variants = [.. json.Objects("variants", static element => new QuestVariantData(element)).OrderBy(static variant => variant.Priority).ThenBy(static variant => variant.Id, StringComparer.Ordinal)];
         return true;
     }
@@ -33,11 +33,11 @@ public abstract class QuestData : IDataStorageObject
 /// <summary>One stage of a quest.</summary>
 public sealed class QuestVariantData(JsonElement json)
 {
-    public readonly string? Id = json.Text("id");
+    public readonly string? Id = json.TextOrNone("id");
     public readonly int Xp = json.GetInt("xp");
     public readonly int Gold = json.GetInt("gold");
     public readonly int Crystals = json.GetInt("crystals");
-    public readonly string? MaterialId = json.Text("material_id");
+    public readonly string? MaterialId = json.TextOrNone("material_id");
     public readonly int MaterialAmount = json.GetInt("material_amount");
 
     /// <summary>How often it must happen.</summary>

@@ -22,13 +22,13 @@ public sealed class DealsData : IDataStorageObject
 
     public bool Init(JsonElement json)
     {
-        Id = json.Text("id")!;
+        Id = json.TextOrNone("id")!;
         Category = json.Number<DealsCategory>("category");
         Gold = json.GetInt("gold", 0);
         Crystals = json.GetInt("crystals", 0);
         Order = json.GetInt("order", 0);
         MaxPurchases = json.GetInt("max_purchases", 0);
-        LootId = json.Text("loot_id");
+        LootId = json.TextOrNone("loot_id");
         m_MinMission = json.TextOrEmpty("min_mission_id");
         m_MaxMission = json.TextOrEmpty("max_mission_id");
         Cycle = json.GetInt("cycle", 0);

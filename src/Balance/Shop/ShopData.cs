@@ -25,18 +25,18 @@ public sealed class ShopData : IDataStorageObject, IComparable<ShopData>
 
     public bool Init(JsonElement json)
     {
-        Id = json.Text("id")!;
+        Id = json.TextOrNone("id")!;
         m_Tile = json.GetInt("tile");
-        Name = json.Text("name");
+        Name = json.TextOrNone("name");
         ResourceType = json.Name("pack", ResType.Unknown);
-        m_Icon = json.Text("icon");
+        m_Icon = json.TextOrNone("icon");
         Quantity = json.GetInt("quantity");
         PriceDiamonds = json.GetInt("price_diamonds");
         BannerHint = json.TextOrEmpty("banner_hint");
         LootboxId = json.TextOrEmpty("lootbox_id");
         MinMissionId = json.TextOrEmpty("min_mission_id");
         MaxMissionId = json.TextOrEmpty("max_mission_id");
-        MaterialId = json.Text("material_id");
+        MaterialId = json.TextOrNone("material_id");
         return true;
     }
 

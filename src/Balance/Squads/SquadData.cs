@@ -25,8 +25,8 @@ public class SquadData : IDataStorageObject, ISquad
 
     public bool Init(JsonElement json)
     {
-        Id = json.Text("id")!;
-        HeroId = json.Text("hero_id");
+        Id = json.TextOrNone("id")!;
+        HeroId = json.TextOrNone("hero_id");
         SectorNum = json.GetInt("sector_num");
         HeroLevel = json.GetInt("hero_lvl");
         StageNum = json.GetInt("stage");

@@ -12,10 +12,10 @@ static class Reading
 {
     public static bool Has(this JsonElement json, string key) => json.TryGetProperty(key, out _);
 
-    public static string? Text(this JsonElement json, string key) => json.GetString(key, null);
+    public static string? TextOrNone(this JsonElement json, string key) => json.GetString(key, null);
 
     /// <summary>A text that is empty when it is missing.</summary>
-    public static string TextOrEmpty(this JsonElement json, string key) => json.Text(key) ?? "";
+    public static string TextOrEmpty(this JsonElement json, string key) => json.TextOrNone(key) ?? "";
 
     public static JsonElement Object(this JsonElement json, string key) => json.Member(key, JsonValueKind.Object);
 
@@ -60,7 +60,7 @@ static class Reading
 
     /// <summary>An enumeration given by the name of a member, in any letter case, or by its number.</summary>
     public static T Name<T>(this JsonElement json, string key, T unknown) where T : struct, Enum =>
-        json.Has(key) ? Helper.ParseEnum(json.Text(key), unknown, ignoreCase: true) : throw new FormatException($"'{key}' is missing");
+        json.Has(key) ? Helper.ParseEnum(json.TextOrNone(key), unknown, ignoreCase: true) : throw new FormatException($"'{key}' is missing");
 
     /// <summary>A race that rules can be kept by.</summary>
     public static int Race(this JsonElement json)

@@ -60,23 +60,23 @@ public sealed class UnitData : IDataStorageObject
 
     public bool Init(JsonElement json)
     {
-        Id = json.Text("id")!;
-        Name = json.Text("name");
-        History = json.Text("history");
-        Description = json.Text("description");
-        TemplateName = json.Text("prefab");
+        Id = json.TextOrNone("id")!;
+        Name = json.TextOrNone("name");
+        History = json.TextOrNone("history");
+        Description = json.TextOrNone("description");
+        TemplateName = json.TextOrNone("prefab");
         Race = json.Number<UnitRace>("race");
         Rarity = json.Number<Rarity>("rarity");
         DefaultUnitKind = json.RequiredNumber<UnitKind>("unit_kind");
         BattleRole = json.Number<BattleRole>("battle_role");
-        m_IconName = json.Text("icon");
-        m_Portrait = json.Text("portrait");
+        m_IconName = json.TextOrNone("icon");
+        m_Portrait = json.TextOrNone("portrait");
         DefaultRank = json.GetInt("rank");
         m_UnitAttackType = json.Number<UnitAttackType>("attack_type");
         DefaultRadius = json.Number<UnitRadius>("radius_collider");
         HeightFactor = json.GetFloat("height_factor");
         MoveSpeed = json.GetFloat("ms");
-        ProjectileId = json.Text("projectile_id");
+        ProjectileId = json.TextOrNone("projectile_id");
         Hp = json.GetFloat("hp");
         m_BaseAtk = json.GetFloat("base_atk");
         BaseAaDmg = json.Numbers("base_aa_dmg");
@@ -86,15 +86,15 @@ public sealed class UnitData : IDataStorageObject
         Acc = json.GetFloat("acc");
         Crit = json.GetFloat("crit");
         CritMult = json.GetFloat("xcrit");
-        MeleeHitFxId = HitFx(json.Text("hit_effect_melee"));
-        RangeHitFxId = HitFx(json.Text("hit_effect_range"));
-        AttackMeleeSound = json.Text("attack_melee_sfx");
-        AttackRangeSound = json.Text("attack_range_sfx");
-        DeathSound = json.Text("death_sfx");
-        VictorySound = json.Text("victory_sfx");
-        Abilities = json.Objects("abilities", static element => element.Text("id") ?? "");
-        StartingWeaponId = json.Text("starting_weapon");
-        AttackModifierId = json.Text("attack_modifier");
+        MeleeHitFxId = HitFx(json.TextOrNone("hit_effect_melee"));
+        RangeHitFxId = HitFx(json.TextOrNone("hit_effect_range"));
+        AttackMeleeSound = json.TextOrNone("attack_melee_sfx");
+        AttackRangeSound = json.TextOrNone("attack_range_sfx");
+        DeathSound = json.TextOrNone("death_sfx");
+        VictorySound = json.TextOrNone("victory_sfx");
+        Abilities = json.Objects("abilities", static element => element.TextOrNone("id") ?? "");
+        StartingWeaponId = json.TextOrNone("starting_weapon");
+        AttackModifierId = json.TextOrNone("attack_modifier");
         return true;
     }
 

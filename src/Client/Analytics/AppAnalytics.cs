@@ -12,9 +12,9 @@ public static class AppAnalytics
     /// <summary>What the player asked for, and what the server gave.</summary>
     sealed record Booked(string Action, JsonObject Asked, JsonObject Reply)
     {
-        public string? Text(string key) => Asked.Get<string>(key);
-        public bool IsVictory => Text("result") == "victory";
-        public MissionData? Mission => MissionsDataStorage.Instance.GetById(Text("mission_id"));
+        public string? TextOrNone(string key) => Asked.Get<string>(key);
+        public bool IsVictory => TextOrNone("result") == "victory";
+        public MissionData? Mission => MissionsDataStorage.Instance.GetById(TextOrNone("mission_id"));
         public string Difficulty => (MissionDifficulty)Asked.GetInt("difficulty", 0) switch { MissionDifficulty.Hard => "Hard", MissionDifficulty.VeryHard => "VeryHard", _ => "" };
     }
 
@@ -40,7 +40,7 @@ public static class AppAnalytics
             Custom($"Campaign{told.Difficulty}MissionEnd", ("mission", told.Mission?.GetMissionNumber()), ("power", Player.GetArmy(PlayerArmyType.Default)?.GetPower()), ("victory", told.IsVictory));
             TellHeroes($"Campaign{told.Difficulty}MissionHero", ("mission", told.Mission?.GetMissionNumber()));
         },
-        ["DUNGEONS.MISSION.START"] = static told => s_Dungeon = (told.Text("dungeon_id"), DungeonMissionsDataStorage.Instance.GetById(told.Text("mission_id"))?.LevelNumber),
+        ["DUNGEONS.MISSION.START"] = static told => s_Dungeon = (told.TextOrNone("dungeon_id"), DungeonMissionsDataStorage.Instance.GetById(told.TextOrNone("mission_id"))?.LevelNumber),
         ["DUNGEONS.MISSION.END"] = static told =>
         {
             Custom("DungeonMissionEnd", ("dungeon", s_Dungeon.Id), ("level", s_Dungeon.Level), ("victory", told.Asked.GetBool("floor_done", false)));
@@ -48,12 +48,12 @@ public static class AppAnalytics
         },
         ["GUILDS.BOSS.START"] = static told =>
         {
-            WorldBossMissionInfo? boss = WorldBossesManager.Instance.GetMissionInfo(told.Text("mission_id"));
+            WorldBossMissionInfo? boss = WorldBossesManager.Instance.GetMissionInfo(told.TextOrNone("mission_id"));
             Custom("WorldBossMissionStart", ("name", boss?.Data?.Name), ("attempt", boss?.Attempts), ("level", boss?.CurrentBossLevel));
         },
         ["SCOUT.MISSION.START"] = static told =>
         {
-            ScoutMissionInfo? find = ScoutManager.Instance.FindMission(told.Text("mission_id"));
+            ScoutMissionInfo? find = ScoutManager.Instance.FindMission(told.TextOrNone("mission_id"));
             Custom("ScoutMissionStart", ("name", find?.m_MissionData?.Name), ("attempt", find?.Attempts), ("shared", find?.IsShared));
         },
         ["SCOUT.SHARE"] = static _ => Custom("ScoutMissionShare"),
@@ -61,10 +61,10 @@ public static class AppAnalytics
         ["ABILITY.LEVELUP"] = static told => TellAbility(told, "unit_id"),
         ["UNIT.ABILITY.FUSE"] = static told => TellAbility(told, "target_unit_id"),
         ["QUESTS.LOGIN.REWARD"] = static told => Custom("CompleteLoginQuest", ("day", told.Reply.GetInt("stage", 0) + told.Reply.GetInt("cycle", 0) * Constants.LoginRewardsPerCycle)),
-        ["QUESTS.DAILY.REWARD"] = static told => Custom("CompleteDailyQuest", ("name", told.Text("quest_id"))),
-        ["QUESTS.REPETITIVE.REWARD"] = static told => Custom($"Complete{RepetitiveQuestsDataStorage.Instance.GetById(told.Text("quest_id"))?.QuestType}Quest", ("name", told.Text("quest_id"))),
-        ["QUESTS.MAIN.REWARD"] = static told => Custom("CompleteMainQuest", ("name", told.Text("quest_id")), ("variant", told.Text("variant_id"))),
-        ["OFFER.BUY"] = static told => Custom("OfferPurchaseForResources", ("name", told.Text("offer_id"))),
+        ["QUESTS.DAILY.REWARD"] = static told => Custom("CompleteDailyQuest", ("name", told.TextOrNone("quest_id"))),
+        ["QUESTS.REPETITIVE.REWARD"] = static told => Custom($"Complete{RepetitiveQuestsDataStorage.Instance.GetById(told.TextOrNone("quest_id"))?.QuestType}Quest", ("name", told.TextOrNone("quest_id"))),
+        ["QUESTS.MAIN.REWARD"] = static told => Custom("CompleteMainQuest", ("name", told.TextOrNone("quest_id")), ("variant", told.TextOrNone("variant_id"))),
+        ["OFFER.BUY"] = static told => Custom("OfferPurchaseForResources", ("name", told.TextOrNone("offer_id"))),
         ["GUILDS.CREATE"] = static _ => Custom("GuildCreate"),
         ["GUILDS.LEAVE"] = static _ => Custom("GuildLeave"),
         ["GUILDS.JOIN"] = static _ => Custom("GuildEnter"),
@@ -171,7 +171,7 @@ public static class AppAnalytics
 
     static void TellAbility(Booked told, string key)
     {
-        if (Player.GetHero(told.Text(key)) is { } hero)
+        if (Player.GetHero(told.TextOrNone(key)) is { } hero)
             Custom("HeroAbilityLevelUp", ("name", hero.GetData()?.Name), ("ability", hero.GetAbility((AbilityType)told.Reply.GetInt("type", -1))?.m_Data.Id ?? "base_attack"), ("level", told.Reply.GetInt("level", 0)));
     }
 

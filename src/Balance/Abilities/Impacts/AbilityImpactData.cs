@@ -10,8 +10,8 @@ public abstract class AbilityImpactData(JsonElement json)
     /// <summary>Tells the impacts of a unit apart: the same number means the same impact once more.</summary>
     public readonly int m_InternalId = s_Count++;
 
-    public readonly string? m_ObjectFx = json.Text("object_vfx");
-    public readonly string? m_TargetFx = json.Text("target_vfx");
+    public readonly string? m_ObjectFx = json.TextOrNone("object_vfx");
+    public readonly string? m_TargetFx = json.TextOrNone("target_vfx");
     public readonly bool m_PlayObjectVFxOnStack = json.GetBool("play_vfx_on_stack", false);
 
     /// <summary>An effect that the unit's own view holds ready.</summary>

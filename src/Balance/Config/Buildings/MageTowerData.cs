@@ -10,7 +10,7 @@ public sealed class MageTowerData() : BuildingData("mageTower")
     protected override void OnInit(JsonElement json)
     {
         base.OnInit(json);
-        RequiredMission = json.Text("required_mission");
+        RequiredMission = json.TextOrNone("required_mission");
         ScrollsUpgradePrice = json.Steps("upgrade", "gold");
     }
 }

@@ -14,7 +14,7 @@ public sealed class MarketData(string configName) : BuildingData(configName)
     protected override void OnInit(JsonElement json)
     {
         base.OnInit(json);
-        RequiredMission = json.Text("required_mission");
+        RequiredMission = json.TextOrNone("required_mission");
         m_RefreshPrices = json.Objects("refresh", static element => new MarketRefreshPrice(element));
         if (m_RefreshPrices.Length == 0) Log.Warning("Balance config: 'refresh' holds no price, so that it is not offered");
     }

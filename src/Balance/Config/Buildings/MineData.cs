@@ -20,7 +20,7 @@ public sealed class MineData() : BuildingData("mine")
     protected override void OnInit(JsonElement json)
     {
         base.OnInit(json);
-        RequiredMission = json.Text("required_mission");
+        RequiredMission = json.TextOrNone("required_mission");
         m_Levels = json.Objects("levels", static element => new MineLevelData(element));
     }
 }

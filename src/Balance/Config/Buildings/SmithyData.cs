@@ -39,7 +39,7 @@ public sealed class SmithyData() : BuildingData("smithy")
     protected override void OnInit(JsonElement json)
     {
         base.OnInit(json);
-        RequiredMission = json.Text("required_mission");
+        RequiredMission = json.TextOrNone("required_mission");
         m_FusePrice = json.Prices("upgrade", "gold");
         m_CraftData = json.Objects("craft", static element => new CraftData(element));
     }

@@ -15,7 +15,7 @@ public sealed class TowerData() : GameDataBase("the_tower")
 
     protected override void OnInit(JsonElement json)
     {
-        ResetTimerId = json.Has("reset_on_timer") ? json.Text("reset_on_timer") : throw new FormatException("'reset_on_timer' is missing");
+        ResetTimerId = json.Has("reset_on_timer") ? json.TextOrNone("reset_on_timer") : throw new FormatException("'reset_on_timer' is missing");
         MaxEnergy = json.GetInt("energy_limit");
         EnergyRegenPerHour = json.GetInt("energy_regen_every_h");
         BuyEnergyAmount = json.GetInt("energy_buy_amount");
