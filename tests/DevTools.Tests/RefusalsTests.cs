@@ -31,8 +31,8 @@ public class RefusalsTests
     {
         string[] panelOnly = [nameof(ErrorCode.NotUnderstood), nameof(ErrorCode.Unanswered), nameof(ErrorCode.Mistake)];
         string client = string.Concat(Sources("Client", "Game").Where(static source => !source.File.Contains("Preview") && !source.File.StartsWith("Sample")).Select(static source => source.Text));
-        string[] forgotten = [.. Of(typeof(ErrorCode)).Select(static refusal => refusal.Name).Where(name => !Regex.IsMatch(client, $@"\bErrorCode\.{name}\b"))];
-        Assert.Equal(panelOnly.Order(), forgotten.Order());
+        string[] forgotten = [.. Of(typeof(ErrorCode)).Select(static refusal => refusal.Name).Except(panelOnly).Where(name => !Regex.IsMatch(client, $@"\bErrorCode\.{name}\b"))];
+        Assert.True(forgotten.Length == 0, $"Whoever is refused for {string.Join(", ", forgotten)} ends at the error panel. The client's call has to handle it");
     }
 
     [Fact]
