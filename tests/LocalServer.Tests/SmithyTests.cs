@@ -39,4 +39,36 @@ public class SmithyTests
         Assert.Equal((2, 2, 1, 1), (Daily(QuestGoalDaily.EnchantEquipment), Main(QuestGoalMain.EnhanceEquip), Main(QuestGoalMain.EnchantEquipToLevel), Week(QuestGoalRepetitive.EnchantEquipment)));
         Assert.Equal((1, 1, 1), (Main(QuestGoalMain.RerollEquipmentAttribute), Daily(QuestGoalDaily.PurchaseMarketLot), Week(QuestGoalRepetitive.PurchaseMarketLot)));
     }
+
+    /// <summary>Also those of qualities that the balance has no price for.</summary>
+    [Fact]
+    public async Task Every_item_reaches_its_highest_level_with_the_last_dust_that_is_asked_for()
+    {
+        await using TestServer server = await TestServer.Start();
+        using TestClient client = await TestClient.LogIn(server);
+        GlobalData rules = GameData.Instance.Global;
+        MaterialData dust = MaterialsDataStorage.Instance.m_Dusts.MinBy(static one => GameData.Instance.Global.GetEnhanceMaterialExpBonus(one.Id))!;
+        int worth = rules.GetEnhanceMaterialExpBonus(dust.Id);
+        List<string> wrong = [];
+        foreach (EquipmentData data in EquipmentDataStorage.Instance.Records)
+        {
+            int needed = (FormulaHelper.CalculateEnhanceExpToMaxLevel(data, 0, 0, rules) + worth - 1) / worth;
+            ItemState item = client.Ask(context =>
+            {
+                context.Player.Purse.AddGold(FormulaHelper.CalculateEnhancePrice((long)needed * worth, rules));
+                context.Player.Receive(dust, needed);
+                ItemState made = NewItem.Make(data, new Random(1));
+                context.Player.Items.Add(made);
+                return made;
+            });
+            int[] levels = [await Feed(item, needed - 1), await Feed(item, 1)];
+            if (levels[0] >= rules.MaxEnhanceLevel || levels[1] != rules.MaxEnhanceLevel) wrong.Add($"{data.Id}: {needed} dust lead to {levels[0]} and {levels[1]}");
+        }
+        Assert.Equal([], wrong);
+
+        async Task<int> Feed(ItemState item, int amount) => (int)(await client.Act("SMITHY.ENHANCE", new()
+        {
+            ["equipment_id"] = item.Id, ["feed_equipment_ids"] = new JsonArray(), ["material_ids"] = new JsonArray(new JsonObject { ["id"] = dust.Id, ["amount"] = amount }),
+        }))["level"]!;
+    }
 }
