@@ -1,3 +1,4 @@
+using System.Numerics;
 using System.Text.Json.Nodes;
 using Tyrmoria.Balance;
 using Tyrmoria.Client;
@@ -73,6 +74,35 @@ public sealed class SmithyTests : GameTest
         Shown<Button>().Last(static button => button.Name == "ActionButton").Click.Raise();
         Host.Run(0.3);
         Assert.Empty(view.SelectedItems);
+    }
+
+    [Fact]
+    public void Dust_is_added_for_as_long_as_it_is_held_and_taken_back_one_by_one()
+    {
+        Node scene = new("scene");
+        scene.Add(new UIManager(scene));
+        PlayerProfile player = SampleHeroes.Enter();
+        player.Inventory.AddMaterial(FixedIds.Of("chalk_dust"), 1000);
+        UIManager.Instance!.GetDialog<EquipmentEnhanceDialog>()!.ShowEnhance(player.GetHero("hero-maren")!.GetEquippedItem(EquipmentType.Weapon)!);
+        Host.Run(0.5);
+        EnhanceScrollItem dust = Shown<Widget>().Select(static widget => widget.Get<EnhanceScrollItem>()).First(static cell => cell?.Item is MaterialPlayerItem { Amount: > 1000 })!;
+        EquipmentEnhanceView view = dust.Object.GetInParents<EquipmentEnhanceView>()!;
+        Hold((Widget)dust.Object, 0.1);
+        Assert.Equal(1, view.SelectedItems[dust.Item!]);
+        Hold((Widget)dust.Object, 2);
+        int chosen = view.SelectedItems[dust.Item!];
+        Assert.InRange(chosen, 15, 100);
+        Hold(Shown<Button>(dust.Object.Children).Single(static button => button.Name == "MinusButton"), 0.1);
+        Assert.Equal(chosen - 1, view.SelectedItems[dust.Item!]);
+
+        void Hold(Widget what, double seconds)
+        {
+            Vector2 at = new Vector2(what.WorldBox.MidX, what.WorldBox.MidY) * Interface.Scale;
+            InputState.Press(InputState.Mouse, at);
+            Host.Run(seconds);
+            InputState.Release(InputState.Mouse, at);
+            Host.Run(0.5);
+        }
     }
 
     [Fact]

@@ -44,6 +44,37 @@ public class PointerTests : InterfaceTest
     }
 
     [Fact]
+    public void What_is_held_acts_at_once_and_goes_on_until_the_finger_leaves()
+    {
+        Button button = new("more", Sheet) { Width = 200, Height = 60, At = Edges.Centre };
+        int times = 0;
+        button.Hold.Add(() => times++);
+        Host.Run();
+        Vector2 at = Middle(button) * Interface.Scale;
+        // A key that stands for it lets go in the same moment.
+        Pointers.Click(button);
+        Host.Run(1);
+        Assert.Equal(1, times);
+
+        InputState.Press(InputState.Mouse, at);
+        Host.Run(0.3);
+        Assert.Equal(2, times);
+        Host.Run(1);
+        Assert.InRange(times, 7, 12);
+        InputState.Move(InputState.Mouse, new(5, 5));
+        Host.Run();
+        int before = times;
+        Host.Run(1);
+        Assert.Equal(before, times);
+        InputState.Move(InputState.Mouse, at);
+        Host.Run(0.1);
+        Assert.Equal(before + 1, times);
+        button.Interactable = false;
+        Host.Run(1);
+        Assert.Equal(before + 1, times);
+    }
+
+    [Fact]
     public void The_highest_sheet_under_the_finger_gets_the_press()
     {
         Button low = Button("low");

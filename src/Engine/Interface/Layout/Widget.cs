@@ -75,6 +75,9 @@ public class Widget(string name = "", SceneObject? parent = null) : Node(name, p
     /// <summary>Runs when it is clicked; a widget with a listener takes presses.</summary>
     public Signal Click => m_Click ??= new Signal();
 
+    /// <summary>At once when it is pressed, and again and again while it is held. Such a widget needs no click.</summary>
+    public Signal Hold => Repeater.Of(this).Held;
+
     internal bool HasClick => m_Click is { HasListeners: true };
 
     /// <summary>Anything that listens to clicks was clicked, buttons and tabs included.</summary>

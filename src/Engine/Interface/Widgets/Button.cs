@@ -85,11 +85,6 @@ public class Button : Box, ICaptioned, IPointerDownHandler, IPointerUpHandler, I
         return new Vector2(MathF.Max(size.X, string.IsNullOrEmpty(m_Caption?.Text) ? Narrow : Usual), MathF.Max(size.Y, Tall));
     }
 
-    /// <summary>At once when it is pressed, and again and again while it is held. Such a button needs no click.</summary>
-    public Signal Hold => field ??= Add(new Repeater()).Held;
-
-    internal bool IsHeld => m_IsPressed && m_IsHovered && Interactable;
-
     public void OnPointerDown(PointerEvent pointer) { m_IsPressed = m_IsHovered = true; Refresh(); }
     public void OnPointerUp(PointerEvent pointer) { m_IsPressed = false; Refresh(); }
     public void OnPointerEnter(PointerEvent pointer) { m_IsHovered = true; Refresh(); }

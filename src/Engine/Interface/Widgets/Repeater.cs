@@ -1,25 +1,68 @@
+using System.Collections;
+
 namespace Tyrmoria.Engine;
 
-/// <summary>Repeats what a button does for as long as it is held, ever faster.</summary>
-sealed class Repeater : BehaviourOn<Button>
+/// <summary>What a press on a widget does, and does again and again for as long as it is held there: <c>hold="OnClickMore"</c>.</summary>
+public sealed class Repeater : BehaviourOn<Widget>, IPointerDownHandler, IPointerUpHandler, IPointerEnterHandler, IPointerExitHandler
 {
-    const float UntilSecond = 0.4f, Slowest = 0.14f, Fastest = 0.04f, Faster = 0.9f;
+    const float Faster = 0.9f;
 
-    float m_Next, m_Pause;
+    bool m_IsPressed;
+    Routine? m_Going;
 
     public Signal Held { get; } = new();
 
-    protected override void Update()
+    /// <summary>So many times has it been done since it was pressed.</summary>
+    public int Times { get; private set; }
+
+    /// <summary>Seconds until the next time, after so many.</summary>
+    public Func<int, float> Pause { get; set; } = EverFaster(0.4f, 0.14f, 0.04f);
+
+    public static Repeater Of(Widget widget) => widget.Get<Repeater>() ?? widget.Add(new Repeater());
+
+    public static Func<int, float> EverFaster(float untilSecond, float slowest, float fastest) =>
+        times => times == 1 ? untilSecond : MathF.Max(fastest, slowest * MathF.Pow(Faster, times - 2));
+
+    public void OnPointerDown(PointerEvent pointer)
     {
-        if (!Home.IsHeld)
+        m_IsPressed = true;
+        Go();
+    }
+
+    public void OnPointerUp(PointerEvent pointer) => Stop();
+
+    public void OnPointerEnter(PointerEvent pointer)
+    {
+        if (m_IsPressed) Go();
+    }
+
+    public void OnPointerExit(PointerEvent pointer) => m_Going?.Stop();
+    protected override void OnDisabled() => Stop();
+
+    /// <summary>Until it is pressed anew.</summary>
+    public void Stop()
+    {
+        m_IsPressed = false;
+        m_Going?.Stop();
+    }
+
+    void Go()
+    {
+        m_Going?.Stop();
+        Times = 0;
+        m_Going = StartRoutine(Repeat());
+    }
+
+    IEnumerator Repeat()
+    {
+        while (m_IsPressed)
         {
-            (m_Next, m_Pause) = (0, 0);
-            return;
+            if (Home is not Button { Interactable: false })
+            {
+                Held.Raise();
+                Times++;
+            }
+            yield return Wait.SteadySeconds(Pause(Math.Max(1, Times)));
         }
-        m_Next -= GameTime.SteadyDeltaTime;
-        if (m_Next > 0) return;
-        m_Next = m_Pause == 0 ? UntilSecond : m_Pause;
-        m_Pause = m_Pause == 0 ? Slowest : MathF.Max(Fastest, m_Pause * Faster);
-        Held.Raise();
     }
 }

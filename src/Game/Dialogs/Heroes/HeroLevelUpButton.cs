@@ -1,5 +1,4 @@
 using System.Collections;
-using System.Diagnostics.CodeAnalysis;
 
 namespace Tyrmoria.Game;
 
@@ -7,7 +6,7 @@ namespace Tyrmoria.Game;
 /// Raises the hero for as long as it is held, ever faster. The levels hold at once; the server hears of a whole burst when it is
 /// over, whatever has ended it.
 /// </summary>
-public sealed class HeroLevelUpButton : BehaviourOn<Button>, IPointerDownHandler, IPointerUpHandler, IPointerExitHandler, IPointerClickHandler
+public sealed class HeroLevelUpButton : BehaviourOn<Button>, IPointerUpHandler, IPointerExitHandler, IPointerClickHandler
 {
     const float UntilSent = 1;
 
@@ -18,9 +17,11 @@ public sealed class HeroLevelUpButton : BehaviourOn<Button>, IPointerDownHandler
 
     UnitInfo? m_Unit;
     int m_LevelUpCounter;
-    Routine? m_LevelUpRoutine, m_RequestDelayRoutine;
+    Routine? m_RequestDelayRoutine;
 
-    float Pause => m_LevelUpCounter >= 10 ? 0.1f : m_LevelUpCounter >= 5 ? 0.25f : 0.5f;
+    Repeater Holding => Repeater.Of(Home);
+
+    protected override void OnCreated() => Holding.Pause = _ => m_LevelUpCounter >= 10 ? 0.1f : m_LevelUpCounter >= 5 ? 0.25f : 0.5f;
 
     protected override void OnEnabled()
     {
@@ -50,34 +51,24 @@ public sealed class HeroLevelUpButton : BehaviourOn<Button>, IPointerDownHandler
         m_Unit = hero;
     }
 
-    public void OnPointerDown(PointerEvent pointer)
+    void OnHold()
     {
         if (m_Unit is not { m_IsAvalable: true } hero) return;
-        if (!hero.IsMaxLevel())
+        // Levels that still wait to be sent belong to this burst.
+        m_RequestDelayRoutine?.Stop();
+        bool isFirst = Holding.Times == 0;
+        if (isFirst && hero.IsMaxLevel() && !hero.IsMaxRank()) Navigator.Current.Open(AcademyFuseDialog.Screen, hero);
+        else if (HeroTraining.TryRaise(hero, out string? refusal))
         {
-            // Levels that still wait to be sent belong to this burst.
-            m_RequestDelayRoutine?.Stop();
-            m_LevelUpRoutine?.Stop();
-            m_LevelUpRoutine = StartRoutine(Hold());
+            m_LevelUpCounter++;
+            OnLevelUpProcessed.Raise(this, hero);
         }
-        else if (!hero.IsMaxRank()) Navigator.Current.Open(AcademyFuseDialog.Screen, hero);
-    }
-
-    IEnumerator Hold()
-    {
-        // Whoever presses hears why not, and stays with his hero: the plus beside his gold leads to the shop.
-        if (!TryRaise(out string? refusal)) Navigator.Tell(refusal);
-        // Whoever holds has had all that there is.
-        else do yield return Wait.SteadySeconds(Pause); while (TryRaise(out _));
-        SendRequest();
-    }
-
-    bool TryRaise([NotNullWhen(false)] out string? refusal)
-    {
-        if (!HeroTraining.TryRaise(m_Unit!, out refusal)) return false;
-        m_LevelUpCounter++;
-        OnLevelUpProcessed.Raise(this, m_Unit!);
-        return true;
+        else
+        {
+            // Whoever presses hears why not, and stays with his hero: the plus beside his gold leads to the shop. Whoever holds has had all that there is.
+            if (isFirst) Navigator.Tell(refusal);
+            SendRequest();
+        }
     }
 
     public void OnPointerUp(PointerEvent pointer) => LetGo();
@@ -85,7 +76,6 @@ public sealed class HeroLevelUpButton : BehaviourOn<Button>, IPointerDownHandler
 
     void LetGo()
     {
-        m_LevelUpRoutine?.Stop();
         m_RequestDelayRoutine?.Stop();
         if (m_LevelUpCounter > 0) m_RequestDelayRoutine = StartRoutine(SendLater());
     }
@@ -119,7 +109,7 @@ public sealed class HeroLevelUpButton : BehaviourOn<Button>, IPointerDownHandler
     /// <summary>Ends the burst.</summary>
     void SendRequest()
     {
-        m_LevelUpRoutine?.Stop();
+        Holding.Stop();
         m_RequestDelayRoutine?.Stop();
         (int levels, m_LevelUpCounter) = (m_LevelUpCounter, 0);
         if (m_Unit is not null) HeroTraining.Tell(m_Unit, levels);

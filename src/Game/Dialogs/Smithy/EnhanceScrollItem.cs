@@ -1,22 +1,18 @@
-using System.Collections;
-
 namespace Tyrmoria.Game;
 
 /// <summary>Something that an item can be fed. Of dust there is more for as long as it is held.</summary>
-public sealed class EnhanceScrollItem : BehaviourOn<Widget>, IPointerDownHandler, IPointerUpHandler
+public sealed class EnhanceScrollItem : BehaviourOn<Widget>
 {
-    const float UntilRepeated = 0.5f, Slowest = 0.12f, Fastest = 0.01f, Faster = 0.9f;
-
     [FromLayout] PlayerItemCell m_ItemCell = null!;
     [FromLayout] Widget m_Glow = null!;
     [FromLayout] Button m_MinusButton = null!;
 
     EquipmentEnhanceView m_View = null!;
-    Routine? m_Repeat;
 
     public IInventoryItem? Item { get; private set; }
 
-    protected override void OnDisabled() => m_Repeat?.Stop();
+    /// <summary>There are thousands of some dust.</summary>
+    protected override void OnCreated() => Repeater.Of(Home).Pause = Repeater.EverFaster(0.5f, 0.12f, 0.01f);
 
     public void SetItem(IInventoryItem item, EquipmentEnhanceView view)
     {
@@ -47,22 +43,8 @@ public sealed class EnhanceScrollItem : BehaviourOn<Widget>, IPointerDownHandler
         if (Item is not null) m_View.RemoveOne(Item);
     }
 
-    public void OnPointerDown(PointerEvent pointer)
+    void OnHold()
     {
-        m_Repeat?.Stop();
-        if (Item is MaterialPlayerItem) m_Repeat = StartRoutine(AddMore());
-    }
-
-    public void OnPointerUp(PointerEvent pointer) => m_Repeat?.Stop();
-
-    IEnumerator AddMore()
-    {
-        m_View.Choose(Item!);
-        yield return Wait.SteadySeconds(UntilRepeated);
-        for (float pause = Slowest; Item is not null; pause = MathF.Max(Fastest, pause * Faster))
-        {
-            m_View.Choose(Item);
-            yield return Wait.SteadySeconds(pause);
-        }
+        if (Item is MaterialPlayerItem) m_View.Choose(Item);
     }
 }

@@ -15,12 +15,9 @@ public sealed class AmountSlider : Behaviour
 
     public int Value => (int)m_Slider.Value * m_Step;
 
-    protected override void OnCreated()
-    {
-        m_Slider.Changed.Add(ShowAmount);
-        m_Less.Hold.Add(() => m_Slider.Choose(m_Slider.Value - 1));
-        m_More.Hold.Add(() => m_Slider.Choose(m_Slider.Value + 1));
-    }
+    protected override void OnCreated() => m_Slider.Changed.Add(ShowAmount);
+
+    void Move(int steps) => m_Slider.Choose(m_Slider.Value + steps);
 
     /// <param name="changed">heard now too</param>
     /// <param name="outOf">"10/35": stands behind the amount when it is given</param>
