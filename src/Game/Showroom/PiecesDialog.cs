@@ -30,13 +30,13 @@ public sealed class PiecesDialog : BaseDialog
     [FromLayout] LootboxAnimator m_Lootbox = null!;
     [FromLayout] LootboxCardView[] m_Cards = null!;
 
-    TabViews m_TabViews = null!;
     int m_Times;
+
+    TabViews Tabs => field ??= new(m_Tabs, m_Views, ShowTab);
 
     protected override void InitDialog()
     {
         base.InitDialog();
-        m_TabViews = new TabViews(m_Tabs, m_Views);
         m_Held.Hold.Add(() => m_Held.Text = (++m_Times).ToString(CultureInfo.InvariantCulture));
     }
 
@@ -50,7 +50,7 @@ public sealed class PiecesDialog : BaseDialog
         ShowTab(0);
     }
 
-    public void ShowTab(int index) => m_TabViews.Select(index);
+    public void ShowTab(int index) => Tabs.Select(index);
 
     void ShowItems()
     {

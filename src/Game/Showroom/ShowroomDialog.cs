@@ -27,6 +27,8 @@ public sealed class ShowroomDialog : BaseDialog
     [FromLayout] Label m_Typed = null!;
     [FromLayout] Label m_Links = null!;
 
+    TabViews Tabs => field ??= new(m_Tabs, m_Views, OnClickTab);
+
     static readonly (string Unit, int Level, int Rank)[] s_Heroes = [("borrik", 30, 3), ("saril", 22, 2), ("oomi", 27, 5), ("noon", 60, 7), ("", 0, 0)];
 
     protected override void InitDialog()
@@ -55,14 +57,7 @@ public sealed class ShowroomDialog : BaseDialog
         OnClickTab(0);
     }
 
-    public void OnClickTab(int index)
-    {
-        for (int i = 0; i < m_Tabs.Length; i++)
-        {
-            m_Tabs[i].SetSelected(i == index);
-            m_Views[i].SetActive(i == index);
-        }
-    }
+    public void OnClickTab(int index) => Tabs.Select(index);
 
     void ShowNumber()
     {

@@ -7,7 +7,7 @@ namespace Tyrmoria.DevTools;
 /// <summary>The rules of the battlefield as pictures whose parts can be dragged.</summary>
 sealed class GeometryView : BaseDialog
 {
-    [FromLayout] Tab[] m_Tabs = null!;
+    [FromLayout] DialogTab[] m_Tabs = null!;
     [FromLayout] Sketch m_Sketch = null!;
     [FromLayout] Label m_Hint = null!;
     [FromLayout] Box m_Dials = null!;
@@ -15,6 +15,8 @@ sealed class GeometryView : BaseDialog
     [FromLayout] Label m_DeedText = null!;
 
     readonly GeometryTest[] m_Tests = [new TestConeIntersection(), new TestRectIntersection(), new TestAngle(), new TestPointOnRect(), new TestCharge()];
+
+    TabViews Tabs => field ??= new(m_Tabs, OnClickTab);
 
     protected override void OnShow()
     {
@@ -24,7 +26,7 @@ sealed class GeometryView : BaseDialog
 
     public void OnClickTab(int index)
     {
-        for (int i = 0; i < m_Tabs.Length; i++) m_Tabs[i].Selected = i == index;
+        Tabs.Select(index);
         GeometryTest test = m_Tests[index];
         m_Sketch.Test = test;
         m_Hint.Text = test.Hint;

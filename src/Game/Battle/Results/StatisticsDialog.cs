@@ -16,6 +16,8 @@ sealed class StatisticsDialog : BaseDialog
     StageStatistics? m_ActiveStageStatistics;
     BattleStatisticsGroup m_Group = BattleStatisticsGroup.DamageApply;
 
+    TabViews Tabs => field ??= new(m_TabsTypes, OnGroupChoose);
+
     public void Show(Contexts? contexts)
     {
         if (contexts is { gameState: { hasStatistics: true, statistics.Value: { } statistics } })
@@ -49,7 +51,7 @@ sealed class StatisticsDialog : BaseDialog
 
     void OnGroupChoose(int number)
     {
-        for (int i = 0; i < m_TabsTypes.Length; i++) m_TabsTypes[i].SetSelected(i == number);
+        Tabs.Select(number);
         m_Group = number switch { 0 => BattleStatisticsGroup.DamageApply, 1 => BattleStatisticsGroup.HealApply, _ => BattleStatisticsGroup.DamageReceive };
         Redraw();
     }

@@ -17,7 +17,8 @@ sealed class ScrollerController : Behaviour, IListDelegate
     [FromLayout] DialogTab[] RoleTabs = null!;
 
     IMissionConfig m_Mission = null!;
-    int _prevSelectedTab = -1;
+
+    TabViews Tabs => field ??= new(RoleTabs, SelectTab);
 
     /// <summary>The heroes of the chosen tab, the strongest first.</summary>
     public List<UnitInfo> Data { get; private set; } = [];
@@ -25,7 +26,7 @@ sealed class ScrollerController : Behaviour, IListDelegate
     public void Initialize(Contexts contexts)
     {
         m_Mission = contexts.meta.missionConfig.value;
-        _prevSelectedTab = -1;
+        Tabs.Select(-1);
         Scroller.Delegate = this;
         ConditionsPanel.SetActive(TowerConditions.Length > 0);
         UpdateConditionsInfo(m_Mission.ArmyType());
@@ -36,10 +37,7 @@ sealed class ScrollerController : Behaviour, IListDelegate
 
     public void SelectTab(int tabIndex)
     {
-        if (tabIndex == _prevSelectedTab) return;
-        _prevSelectedTab = tabIndex;
-        for (int i = 0; i < RoleTabs.Length; i++) RoleTabs[i].SetSelected(i == tabIndex);
-        ReloadScroll(s_RoleOfTab.ElementAtOrDefault(tabIndex));
+        if (Tabs.Select(tabIndex)) ReloadScroll(s_RoleOfTab.ElementAtOrDefault(tabIndex));
     }
 
     public void ReloadScroll(BattleRole role)

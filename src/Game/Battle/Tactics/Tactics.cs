@@ -163,7 +163,6 @@ sealed class Tactics : Behaviour
         input.AddTacticsSquad(new PlayerSquadInfo(hero, 0), sector);
     }
 
-    void OnClickTab(int tab) => ScrollerController.SelectTab(tab);
     void OnClickHelp() => Navigator.Current.Open("RaceWeaknessHint");
 
     void OnClickToBattle()

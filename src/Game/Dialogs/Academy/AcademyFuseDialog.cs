@@ -17,8 +17,9 @@ public sealed class AcademyFuseDialog : BaseDialog
     [FromLayout] DropDown m_HeroRaceFilter = null!;
     [FromLayout] RedPoint m_AbilityFuseNotification = null!;
 
-    int m_ActiveTab = -1;
     UnitRace m_ChosenRace = UnitRace.Unknown;
+
+    TabViews Tabs => field ??= new(m_Tabs, m_Views, SelectTab);
 
     protected override void InitDialog()
     {
@@ -38,7 +39,7 @@ public sealed class AcademyFuseDialog : BaseDialog
     }
 
     /// <summary>As if it had been pressed in the list, wherever it stands there.</summary>
-    internal void Choose(IAbilityUpgradeResource what) => m_Views[m_ActiveTab].OnFuseItemClicked(what);
+    internal void Choose(IAbilityUpgradeResource what) => m_Views[Tabs.Selected].OnFuseItemClicked(what);
 
     public void Show(AcademyViewType tabType)
     {
@@ -56,17 +57,10 @@ public sealed class AcademyFuseDialog : BaseDialog
 
     public void SelectTab(int tabIndex)
     {
-        if (tabIndex == m_ActiveTab) return;
-        m_ActiveTab = tabIndex;
-        for (int i = 0; i < m_Tabs.Length; i++)
-        {
-            m_Tabs[i].SetSelected(i == tabIndex);
-            m_Views[i].Object.SetActive(i == tabIndex);
-        }
-        m_Views[tabIndex].InitView(m_ChosenRace);
+        if (Tabs.Select(tabIndex)) m_Views[tabIndex].InitView(m_ChosenRace);
     }
 
-    protected internal override void OnReturn() => m_Views[m_ActiveTab].UpdateScroll();
+    protected internal override void OnReturn() => m_Views[Tabs.Selected].UpdateScroll();
 
     void OnRaceChosen()
     {
@@ -74,7 +68,7 @@ public sealed class AcademyFuseDialog : BaseDialog
         OnUnitRaceChanged.RaiseSafely(m_ChosenRace);
     }
 
-    void OnClickInfo() => UIManager.Instance?.GetDialog<GameHelperDialog>()?.Show((AcademyViewType)m_ActiveTab switch
+    void OnClickInfo() => UIManager.Instance?.GetDialog<GameHelperDialog>()?.Show((AcademyViewType)Tabs.Selected switch
     {
         AcademyViewType.UnitsFuse => GameHelperMechanic.AcademyUnitRankUp,
         AcademyViewType.AbilitiesFuse => GameHelperMechanic.AcademyAbilityLevelUp,
@@ -90,7 +84,7 @@ public sealed class AcademyFuseDialog : BaseDialog
     protected override void OnHide()
     {
         base.OnHide();
-        m_ActiveTab = -1;
+        Tabs.Select(-1);
         m_ChosenRace = UnitRace.Unknown;
     }
 }

@@ -22,6 +22,8 @@ public sealed class PvpOpponentHeroInfoDialog : BaseDialog
     IReadOnlyList<UnitInfo> m_Units = [];
     int m_CurrentHeroIndex, m_ActiveTabIndex = SkillsTab;
 
+    TabViews Tabs => field ??= new(m_Tabs, m_TabViews, SelectTab);
+
     public UnitInfo? UnitInfo { get; private set; }
 
     public void Show(UnitInfo unitInfo) => Show(0, [unitInfo]);
@@ -59,11 +61,7 @@ public sealed class PvpOpponentHeroInfoDialog : BaseDialog
     void SelectTab(int tabIndex)
     {
         m_ActiveTabIndex = tabIndex;
-        for (int i = 0; i < m_Tabs.Length; i++)
-        {
-            m_Tabs[i].SetSelected(i == tabIndex);
-            m_TabViews[i].Object.SetActive(i == tabIndex);
-        }
+        Tabs.Select(tabIndex);
         m_TabViews[tabIndex].UpdateView(UnitInfo!);
     }
 

@@ -25,6 +25,8 @@ public sealed class RatingDialog : BaseDialog
     string? m_BossDataId;
     bool m_IsRecent;
 
+    TabViews Tabs => field ??= new(m_LeftTabs, OnClickTab);
+
     public void Show(TabType tabType)
     {
         m_TabIndex = tabType;
@@ -47,7 +49,7 @@ public sealed class RatingDialog : BaseDialog
 
     void UpdateView()
     {
-        for (int i = 0; i < m_LeftTabs.Length; i++) m_LeftTabs[i].SetSelected(i == (int)m_TabIndex);
+        Tabs.Select((int)m_TabIndex);
         m_InfoTexts.SetActive(m_TabIndex == TabType.Xp);
         m_TopTabsGroup.SetActive(m_TabIndex == TabType.Boss);
         m_SideView.Object.SetActive(m_TabIndex == TabType.Boss);

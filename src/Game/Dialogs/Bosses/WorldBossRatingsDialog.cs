@@ -26,6 +26,8 @@ public sealed class WorldBossRatingsDialog : BaseDialog
     /// <summary>The chosen level among those that are shown; -1 before one is chosen.</summary>
     int m_StageNum;
 
+    TabViews Tabs => field ??= new(m_Tabs, SelectTab);
+
     public void Show(WorldBossMissionInfo info)
     {
         (m_Info, m_StageNum) = (info, -1);
@@ -42,7 +44,7 @@ public sealed class WorldBossRatingsDialog : BaseDialog
     void SetUp(WorldBossLeaders list)
     {
         m_TabType = list;
-        for (int i = 0; i < m_Tabs.Length; i++) m_Tabs[i].SetSelected(i == (int)list);
+        Tabs.Select((int)list);
         m_BottomTabsGroup.SetActive(false);
         ShowRows(null);
         if (list == WorldBossLeaders.Guild) FetchMembers();

@@ -23,6 +23,8 @@ public sealed class CampaignMissionDialog : BaseDialog
 
     MissionDifficulty m_ChosenDifficulty;
 
+    TabViews Tabs => field ??= new(m_DifficultyTabs, OnClickDifficultyTab);
+
     static PlayerProfile Player => PlayerProfile.Instance;
     static IdleGrindInfo Loot => Player.IdleGrindInfo;
     static IdleGrindData Rules => GameData.Instance.IdleGrind;
@@ -53,11 +55,8 @@ public sealed class CampaignMissionDialog : BaseDialog
     void Choose(MissionDifficulty difficulty)
     {
         m_ChosenDifficulty = difficulty;
-        for (int i = 0; i < m_DifficultyTabs.Length; i++)
-        {
-            m_DifficultyTabs[i].SetSelected(i == (int)difficulty);
-            m_DifficultyTabs[i].SetLocked(!Player.IsCampaignDifficultyOpened((MissionDifficulty)i));
-        }
+        Tabs.Select((int)difficulty);
+        for (int i = 0; i < m_DifficultyTabs.Length; i++) m_DifficultyTabs[i].SetLocked(!Player.IsCampaignDifficultyOpened((MissionDifficulty)i));
         UpdateMissionObjects();
     }
 

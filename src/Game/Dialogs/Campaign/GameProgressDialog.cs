@@ -14,6 +14,8 @@ public sealed class GameProgressDialog : BaseDialog
     List<GameProgressData> m_ProgressDatas = [];
     MissionDifficulty m_ChosenDifficulty;
 
+    TabViews Tabs => field ??= new(m_DifficultyTabs, OnClickDifficultyTab);
+
     static PlayerProfile Player => PlayerProfile.Instance;
 
     /// <param name="what">the difficulty to look at; without it the player's own choice</param>
@@ -33,11 +35,8 @@ public sealed class GameProgressDialog : BaseDialog
     {
         m_ChosenDifficulty = difficulty;
         LocalGameState.UpdateChosenCampaignDifficulty(difficulty);
-        for (int i = 0; i < m_DifficultyTabs.Length; i++)
-        {
-            m_DifficultyTabs[i].SetSelected(i == (int)difficulty);
-            m_DifficultyTabs[i].SetLocked(!Player.IsCampaignDifficultyOpened((MissionDifficulty)i));
-        }
+        Tabs.Select((int)difficulty);
+        for (int i = 0; i < m_DifficultyTabs.Length; i++) m_DifficultyTabs[i].SetLocked(!Player.IsCampaignDifficultyOpened((MissionDifficulty)i));
         // What leads to a building whose screen doesn't exist counts as a milestone without one, and says nothing alone.
         m_ProgressDatas = [.. GameProgressDataStorage.Instance.GetProgressRewards(difficulty).Where(step => step.GetRewardsForDifficulty(difficulty) is not null || MissionRewardItem.BuildingOf(step, difficulty) != BaseBuildingType.unknown)];
         m_ScrollView.Show<MissionRewardItem, GameProgressData>(m_ProgressDatas, (cell, step) => cell.InitItem(step, difficulty, ShareAt(step)));

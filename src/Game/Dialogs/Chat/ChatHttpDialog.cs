@@ -15,6 +15,8 @@ public sealed class ChatHttpDialog : BaseDialog
 
     ChatHttpTabType m_ActiveTabType = ChatHttpTabType.None;
 
+    TabViews Tabs => field ??= new(m_Tabs, OnClickTab);
+
     static ChatHttpManager Chat => ChatHttpManager.Instance;
 
     protected override void InitDialog()
@@ -51,7 +53,7 @@ public sealed class ChatHttpDialog : BaseDialog
         }
         Chat.MarkMessagesAsRead(m_ActiveTabType);
         m_ActiveTabType = tab;
-        for (int i = 0; i < m_Tabs.Length; i++) m_Tabs[i].SetSelected(i == index);
+        Tabs.Select(index);
         ReloadScroller(keepPosition: false);
         Chat.StartListeningChat(tab, skipConnectTimeout: false);
         Chat.MarkMessagesAsRead(tab);

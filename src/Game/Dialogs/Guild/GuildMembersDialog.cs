@@ -12,6 +12,8 @@ public sealed class GuildMembersDialog : GuildDialog
     GuildMembersView m_ViewMode;
     List<GuildMemberInfo> m_MembersList = [];
 
+    TabViews Tabs => field ??= new(m_Tabs, SelectTab);
+
     public void Show(string guildId)
     {
         Show();
@@ -58,7 +60,7 @@ public sealed class GuildMembersDialog : GuildDialog
     internal void SelectTab(int tabIndex)
     {
         m_ViewMode = (GuildMembersView)tabIndex;
-        for (int i = 0; i < m_Tabs.Length; i++) m_Tabs[i].SetSelected(i == tabIndex);
+        Tabs.Select(tabIndex);
         List<GuildMemberInfo> members = m_ViewMode.Sort(m_MembersList);
         m_Nobody.SetActive(members.Count == 0 && !m_Pale.ActiveSelf);
         m_Scroll.Show<MembersListScrollItem, GuildMemberInfo>(members, (row, member) => row.SetInfo(member, m_ViewMode));

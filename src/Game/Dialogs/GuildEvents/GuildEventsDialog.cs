@@ -30,7 +30,8 @@ public sealed class GuildEventsDialog : BaseDialog
     [FromLayout] TimedRedPoint m_BossNotification = null!;
 
     GuildEventTabGroup[] m_TabViews = null!;
-    int m_ActiveTabIndex = -1;
+
+    TabViews Tabs => field ??= new(m_Tabs, m_TabViews, SelectTab);
 
     protected override void InitDialog()
     {
@@ -50,14 +51,7 @@ public sealed class GuildEventsDialog : BaseDialog
 
     public void SelectTab(int tabIndex)
     {
-        if (tabIndex == m_ActiveTabIndex) return;
-        m_ActiveTabIndex = tabIndex;
-        for (int i = 0; i < m_Tabs.Length; i++)
-        {
-            m_Tabs[i].SetSelected(i == tabIndex);
-            m_TabViews[i].Object.SetActive(i == tabIndex);
-        }
-        m_TabViews[tabIndex].UpdateView();
+        if (Tabs.Select(tabIndex)) m_TabViews[tabIndex].UpdateView();
     }
 
     /// <summary>How long something can still be done for the guild without paying; nothing, or less, when there is nothing to do.</summary>
@@ -86,6 +80,6 @@ public sealed class GuildEventsDialog : BaseDialog
     {
         base.OnHide();
         foreach (GuildEventTabGroup view in m_TabViews) view.OnDialogHide();
-        m_ActiveTabIndex = -1;
+        Tabs.Select(-1);
     }
 }

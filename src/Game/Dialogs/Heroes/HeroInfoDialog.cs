@@ -13,7 +13,11 @@ public sealed partial class HeroInfoDialog : BaseDialog
     [FromLayout] DialogTextTab m_EquipmentTab = null!;
 
     UnitInfo? m_Unit;
+
+    /// <summary>Stays while items take the place of the tabs.</summary>
     int m_ActiveTabIndex = -1;
+
+    TabViews Tabs => field ??= new(m_Tabs, m_TabViews, SelectOrUpdateTab);
 
     public HeroInfoView UnitView => m_UnitView;
 
@@ -70,7 +74,7 @@ public sealed partial class HeroInfoDialog : BaseDialog
         m_UnitView.UpdateInfo(hero, this);
         int tab = Math.Max(0, m_ActiveTabIndex);
         // The same tab, or list of items, is built anew for the new hero.
-        m_ActiveTabIndex = -1;
+        Tabs.Select(-1);
         SelectTab(tab);
         if (slot is not null && hero.m_IsAvalable) ShowItemsFor(slot);
         if (hero.m_DbId is not null) UINotificationsManager.Instance.RemoveNewUnitNotification(hero);
@@ -78,26 +82,17 @@ public sealed partial class HeroInfoDialog : BaseDialog
 
     public void SelectTab(int tabIndex)
     {
-        if (tabIndex == m_ActiveTabIndex && m_TabViews[tabIndex].Object.ActiveSelf) return;
+        if (tabIndex == Tabs.Selected) return;
         m_ActiveTabIndex = tabIndex;
         ShowEquipment(false);
-        ShowTabs(tabIndex);
+        Tabs.Select(tabIndex);
         m_TabViews[tabIndex].UpdateView(m_Unit!);
     }
 
     void SelectOrUpdateTab(int tabIndex)
     {
-        if (tabIndex == m_ActiveTabIndex && m_TabViews[tabIndex].Object.ActiveSelf) m_TabViews[tabIndex].UpdateView(m_Unit!);
+        if (tabIndex == Tabs.Selected) m_TabViews[tabIndex].UpdateView(m_Unit!);
         else SelectTab(tabIndex);
-    }
-
-    void ShowTabs(int selected)
-    {
-        for (int i = 0; i < m_Tabs.Length; i++)
-        {
-            m_Tabs[i].SetSelected(i == selected);
-            m_TabViews[i].Object.SetActive(i == selected);
-        }
     }
 
     public void HideEquipmentView() => SelectTab(Math.Max(0, m_ActiveTabIndex));
@@ -115,7 +110,7 @@ public sealed partial class HeroInfoDialog : BaseDialog
     public void ShowItemsFor(EquipmentItemCell cell)
     {
         cell.Select();
-        ShowTabs(-1);
+        Tabs.Select(-1);
         ShowEquipment(true);
         m_EquipmentTab.SetLocalizationKey(HeroEquipmentView.TitleOf(cell.SlotType));
         m_EquipmentView.Show(cell.SlotType, m_Unit!);

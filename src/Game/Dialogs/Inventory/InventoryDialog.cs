@@ -29,6 +29,8 @@ public sealed partial class InventoryDialog : BaseDialog, IListDelegate
     float m_RowHeight;
     Action m_UpdateCurrentView = null!;
 
+    TabViews Tabs => field ??= new(m_ViewModeTabs, m_TabsContainers, ToggleViewMode);
+
     static Inventory Bag => PlayerProfile.Instance.Inventory;
 
     protected override void OnCreated() => m_UpdateCurrentView = UpdateCurrentView;
@@ -73,11 +75,7 @@ public sealed partial class InventoryDialog : BaseDialog, IListDelegate
     public void ToggleViewMode(int modeIndex)
     {
         m_CurrentViewMode = (ViewMode)modeIndex;
-        for (int i = 0; i < m_ViewModeTabs.Length; i++)
-        {
-            m_ViewModeTabs[i].SetSelected(i == modeIndex);
-            m_TabsContainers[i].SetActive(i == modeIndex);
-        }
+        Tabs.Select(modeIndex);
         OnClickTopTab(0);
     }
 

@@ -21,6 +21,8 @@ public sealed class QuestsDialog : BaseDialog
     Routine? m_Celebration;
     readonly List<UnitInfo> m_NewHeroes = [];
 
+    TabViews Tabs => field ??= new(m_Tabs, m_Views, OnClickTab);
+
     static QuestsManager Quests => QuestsManager.Instance;
 
     public void Show(TabType tab)
@@ -53,11 +55,7 @@ public sealed class QuestsDialog : BaseDialog
 
     void UpdateView()
     {
-        for (int i = 0; i < m_Tabs.Length; i++)
-        {
-            m_Tabs[i].SetSelected(i == m_TabIndex);
-            m_Views[i].Object.SetActive(i == m_TabIndex);
-        }
+        Tabs.Select(m_TabIndex);
         m_Views[m_TabIndex].ShowView();
         UpdateNotification();
     }

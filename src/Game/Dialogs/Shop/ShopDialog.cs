@@ -12,6 +12,8 @@ public sealed class ShopDialog : BaseDialog
 
     int m_ActiveTabIndex = -1;
 
+    TabViews Tabs => field ??= new(m_Tabs, m_Views, SelectTab);
+
     /// <param name="what">the material that the player is short of; without one the shop opens where gold is sold</param>
     protected internal override void Open(object? what)
     {
@@ -46,19 +48,14 @@ public sealed class ShopDialog : BaseDialog
     protected override void OnHide()
     {
         base.OnHide();
-        m_Tabs[m_ActiveTabIndex].SetSelected(false);
+        Tabs.Select(-1);
         m_ActiveTabIndex = -1;
     }
 
     internal void SelectTab(int index)
     {
-        if (m_Tabs[index].IsActive) return;
+        if (!Tabs.Select(index)) return;
         m_ActiveTabIndex = index;
-        for (int i = 0; i < m_Tabs.Length; i++)
-        {
-            m_Tabs[i].SetSelected(i == index);
-            m_Views[i].Object.SetActive(i == index);
-        }
         m_Greeting.Text = Localization.Get(m_Views[index].Greeting);
         m_Views[index].UpdateView();
         // A chest may have become ready while another page was open.

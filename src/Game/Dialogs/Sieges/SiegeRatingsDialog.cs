@@ -11,6 +11,8 @@ public sealed class SiegeRatingsDialog : BaseDialog
     SiegeRatingTab m_ActiveTab;
     string m_EpisodeId = "";
 
+    TabViews Tabs => field ??= new(m_TopTabs, OnClickTopTab);
+
     protected override void InitDialog()
     {
         base.InitDialog();
@@ -28,7 +30,7 @@ public sealed class SiegeRatingsDialog : BaseDialog
     {
         if (tab == m_ActiveTab && !force) return;
         m_ActiveTab = tab;
-        for (int i = 0; i < m_TopTabs.Length; i++) m_TopTabs[i].SetSelected(i == (int)tab);
+        Tabs.Select((int)tab);
         Redraw();
         if (m_Ratings[tab] is null) m_Ratings.Fetch(m_EpisodeId, tab, Redraw);
     }

@@ -29,6 +29,8 @@ public sealed class StartSiegeDialog : BaseDialog
     SiegeRatingTab m_CurrentActiveTab;
     double m_TotalDamageValue;
 
+    TabViews Tabs => field ??= new(m_RatingTabs, OnClickTab);
+
     static GlobalData Rules => GameData.Instance.Global;
     static PlayerProfile Player => PlayerProfile.Instance;
     static SiegeManager Sieges => SiegeManager.Instance;
@@ -119,7 +121,7 @@ public sealed class StartSiegeDialog : BaseDialog
     internal void OnClickTab(int index)
     {
         m_CurrentActiveTab = (SiegeRatingTab)index;
-        for (int i = 0; i < m_RatingTabs.Length; i++) m_RatingTabs[i].SetSelected(i == index);
+        Tabs.Select(index);
         Redraw();
         if (m_Ratings[m_CurrentActiveTab] is not { Count: > 0 }) m_Ratings.Fetch(m_CurrentEpisodeData.Id, m_CurrentActiveTab, Redraw);
     }

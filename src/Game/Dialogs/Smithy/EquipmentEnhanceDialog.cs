@@ -9,7 +9,8 @@ public sealed class EquipmentEnhanceDialog : BaseDialog
     [FromLayout] Button[] m_OtherItemButtons = null!;
 
     EquipmentPlayerItem? m_CurrentItem;
-    int m_ActiveTabIndex = -1;
+
+    TabViews Tabs => field ??= new(m_Tabs, m_Views, OnClickTab);
 
     protected internal override void Open(object? what) => ShowEnhance(what as EquipmentPlayerItem);
 
@@ -17,7 +18,7 @@ public sealed class EquipmentEnhanceDialog : BaseDialog
     {
         if (itemForEnhance is null) return;
         m_CurrentItem = itemForEnhance;
-        m_ActiveTabIndex = -1;
+        Tabs.Select(-1);
         Show();
         foreach (Button button in m_OtherItemButtons) button.SetActive(SmithyItemsDialog.Items.Count > 1);
         OnClickTab(0);
@@ -25,37 +26,32 @@ public sealed class EquipmentEnhanceDialog : BaseDialog
 
     public void OnClickTab(int index)
     {
-        if (index == m_ActiveTabIndex || m_CurrentItem is not { } item) return;
+        if (index == Tabs.Selected || m_CurrentItem is not { } item) return;
         if (index == 1 && !item.CanReroll())
         {
             UIManager.Instance?.ShowNotifyPopup(Localization.Get("item_can_not_be_rerolled"));
             return;
         }
-        m_ActiveTabIndex = index;
-        for (int i = 0; i < m_Tabs.Length; i++)
-        {
-            m_Tabs[i].SetSelected(i == index);
-            m_Views[i].Object.SetActive(i == index);
-        }
+        Tabs.Select(index);
         m_Views[index].ShowView(item);
     }
 
-    protected internal override void OnReturn() => m_Views[m_ActiveTabIndex].Refresh();
+    protected internal override void OnReturn() => m_Views[Tabs.Selected].Refresh();
 
     /// <summary>The same work on something else, if that can be done with it.</summary>
     void OnClickOtherItem() => UIManager.Instance?.GetDialog<SmithyItemsDialog>()?.Show(m_CurrentItem!, item =>
     {
-        int tab = m_ActiveTabIndex;
+        int tab = Tabs.Selected;
         ShowEnhance(item);
         OnClickTab(tab);
     });
 
-    void OnClickInfo() => UIManager.Instance?.GetDialog<GameHelperDialog>()?.Show(m_ActiveTabIndex == 1 ? GameHelperMechanic.SmithyReroll : GameHelperMechanic.SmithyEnhance);
+    void OnClickInfo() => UIManager.Instance?.GetDialog<GameHelperDialog>()?.Show(Tabs.Selected == 1 ? GameHelperMechanic.SmithyReroll : GameHelperMechanic.SmithyEnhance);
 
     protected override void OnHide()
     {
         base.OnHide();
-        m_ActiveTabIndex = -1;
+        Tabs.Select(-1);
         foreach (EquipmentModifyingView view in m_Views) view.Forget();
     }
 }

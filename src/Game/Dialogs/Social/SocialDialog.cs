@@ -14,6 +14,8 @@ public sealed class SocialDialog : BaseDialog
     /// <summary>For the next time that it opens.</summary>
     public TabName OnShowTab { get; set; }
 
+    TabViews Tabs => field ??= new(m_Tabs, m_Views, OnClickTab);
+
     static bool HasReferrals => ReferralHelper.Service is not null;
     static bool HasFriends => FacebookManager.Instance.Network is not null;
 
@@ -55,11 +57,7 @@ public sealed class SocialDialog : BaseDialog
     void OnClickTab(int tabIndex)
     {
         TabName tab = !HasReferrals ? TabName.Facebook : !HasFriends ? TabName.Referral : (TabName)tabIndex;
-        for (int i = 0; i < m_Views.Length; i++)
-        {
-            m_Tabs[i].SetSelected(i == (int)tab);
-            m_Views[i].Object.SetActive(i == (int)tab);
-        }
+        Tabs.Select((int)tab);
         m_Views[(int)tab].UpdateView();
         UpdateReferralNotification();
         if (tab == TabName.Referral) TryShowReferralsPromo();

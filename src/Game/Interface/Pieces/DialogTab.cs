@@ -1,9 +1,9 @@
 namespace Tyrmoria.Game;
 
-/// <summary>A tab of a dialog. Clicks go to the dialog, which says which tab is selected.</summary>
+/// <summary>A tab of a dialog. <see cref="TabViews"/> says which one is selected.</summary>
 public class DialogTab : BehaviourOn<Tab>
 {
-    public virtual void SetSelected(bool selected) => Home.Selected = selected;
+    public void SetSelected(bool selected) => Home.Selected = selected;
 
     /// <summary>It can still be pressed: then the dialog says what opens it.</summary>
     public void SetLocked(bool isLocked) => Home.Icon = isLocked ? "i_lock" : null;
@@ -12,13 +12,5 @@ public class DialogTab : BehaviourOn<Tab>
 /// <summary>A tab whose text may change while the dialog is open.</summary>
 public sealed class DialogTextTab : DialogTab
 {
-    public bool IsActive { get; private set; }
-
-    public override void SetSelected(bool selected)
-    {
-        base.SetSelected(selected);
-        IsActive = selected;
-    }
-
     public void SetLocalizationKey(string term) => Home.Text = Localization.Get(term);
 }

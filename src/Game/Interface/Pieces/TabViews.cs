@@ -1,31 +1,45 @@
 namespace Tyrmoria.Game;
 
-/// <summary>Tabs, and what each of them shows. Their layout needs no <c>click</c>.</summary>
+/// <summary>
+/// The tabs of a screen and what each of them shows. Both stand in the layout, in the same order, and nowhere else: a press tells the screen the
+/// tab's place in that order, so a tab needs no <c>click</c>.
+/// </summary>
 sealed class TabViews
 {
     readonly DialogTab[] m_Tabs;
-    readonly Widget[] m_Views;
-    readonly Action<int>? m_Changed;
+    readonly SceneObject[] m_Views;
 
-    /// <param name="views">one for each tab; fewer, and the others show what <paramref name="changed"/> makes of them</param>
-    public TabViews(DialogTab[] tabs, Widget[] views, Action<int>? changed = null)
+    /// <param name="pressed">what a press does: the screen calls <see cref="Select"/>, unless the tab is closed for now</param>
+    public TabViews(DialogTab[] tabs, Behaviour[] views, Action<int> pressed) : this(tabs, Array.ConvertAll(views, static view => view.Object), pressed) { }
+
+    public TabViews(DialogTab[] tabs, SceneObject[] views, Action<int> pressed) : this(tabs, pressed)
     {
-        (m_Tabs, m_Views, m_Changed) = (tabs, views, changed);
+        if (views.Length != tabs.Length) throw new ArgumentException($"{tabs.Length} tabs need as many views, but the layout has {views.Length}");
+        m_Views = views;
+    }
+
+    /// <summary>Tabs that share what stands below them, such as one list.</summary>
+    public TabViews(DialogTab[] tabs, Action<int> pressed)
+    {
+        (m_Tabs, m_Views) = (tabs, []);
         for (int i = 0; i < tabs.Length; i++)
         {
             int tab = i;
-            ((Widget)tabs[i].Object).Click.Add(() => Select(tab));
+            ((Widget)tabs[i].Object).Click.Add(() => pressed(tab));
         }
     }
 
-    /// <summary>-1 before the first one is chosen.</summary>
+    /// <summary>-1 while none is.</summary>
     public int Selected { get; private set; } = -1;
 
-    public void Select(int index)
+    /// <param name="index">-1 for none: then the next choice is a new one, whichever it is</param>
+    /// <returns>whether it wasn't selected already; then its view wants to be filled</returns>
+    public bool Select(int index)
     {
+        if (index == Selected) return false;
         Selected = index;
         for (int i = 0; i < m_Tabs.Length; i++) m_Tabs[i].SetSelected(i == index);
         for (int i = 0; i < m_Views.Length; i++) m_Views[i].SetActive(i == index);
-        m_Changed?.Invoke(index);
+        return true;
     }
 }

@@ -9,7 +9,7 @@ public sealed class HeroesCollectionDialog : BaseDialog
     [FromLayout] RedPoint m_NewHeroNotification = null!;
     [FromLayout] RedPoint m_CallNotification = null!;
 
-    int m_ActiveTabIndex = -1;
+    TabViews Tabs => field ??= new(m_Tabs, m_Views, OnTabClick);
 
     protected override void InitDialog()
     {
@@ -40,14 +40,7 @@ public sealed class HeroesCollectionDialog : BaseDialog
 
     internal void OnTabClick(int tabIndex)
     {
-        if (tabIndex == m_ActiveTabIndex) return;
-        m_ActiveTabIndex = tabIndex;
-        for (int i = 0; i < m_Views.Length; i++)
-        {
-            m_Tabs[i].SetSelected(i == tabIndex);
-            m_Views[i].Object.SetActive(i == tabIndex);
-        }
-        m_Views[tabIndex].UpdateView();
+        if (Tabs.Select(tabIndex)) m_Views[tabIndex].UpdateView();
     }
 
     void OnClickInfo() => UIManager.Instance!.GetDialog<GameHelperDialog>()?.Show(GameHelperMechanic.Army);
@@ -62,7 +55,7 @@ public sealed class HeroesCollectionDialog : BaseDialog
     protected override void OnHide()
     {
         base.OnHide();
-        m_ActiveTabIndex = -1;
+        Tabs.Select(-1);
         UINotificationsManager.Instance.ClearNewHeroesNotifications();
     }
 }
