@@ -10,6 +10,7 @@ sealed class GameProgressDialogPreview : Preview
 
     static void Show(MissionDifficulty difficulty)
     {
+        ScriptedLine.Use();
         SamplePlayer.Enter();
         LocalGameState.UpdateChosenCampaignDifficulty(difficulty);
         Dialog<GameProgressDialog>().Show();
