@@ -332,6 +332,28 @@ public sealed class LessonTests : BattleTest
         }
     }
 
+    public static TheoryData<IMissionConfig, string[]> LeftFights => new()
+    {
+        { new DefenseTacticsMissionConfig(), ["Arena"] },
+        { new PvPMissionConfig(null!, 0, PvpBattleType.Revenge), ["Arena"] },
+        { new PvPMissionConfig(null!, 0, PvpBattleType.Friend), [] },
+    };
+
+    [Theory, MemberData(nameof(LeftFights), DisableDiscoveryEnumeration = true)]
+    public void Whoever_turns_round_before_a_fight_of_players_finds_the_Arena_as_he_left_it(IMissionConfig mission, string[] expected)
+    {
+        TutorialManager.StartGroup = null;
+        List<string> opened = [];
+        Scenes.Register(SceneNames.Castle, () => new ButtonCastle([], opened));
+        UIManager manager = NewScene();
+        manager.BattleContexts = new Contexts();
+        manager.BattleContexts.meta.SetMissionConfig(mission);
+        manager.ReturnOnPreviousSceneAfterBattle();
+        Scenes.Load(SceneNames.Castle);
+        Host.Run(0.2);
+        Assert.Equal(expected, opened);
+    }
+
     /// <summary>A castle that consists of the buttons that lessons ask for, each doing what the real one does.</summary>
     sealed class ButtonCastle(Dictionary<string, Action> buttons, List<string>? opened = null) : Scene, INavigator
     {
