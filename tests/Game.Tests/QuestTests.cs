@@ -1,7 +1,9 @@
 using System.Numerics;
+using System.Text.Json;
 using SkiaSharp;
 using Tyrmoria.Balance;
 using Tyrmoria.Client;
+using Tyrmoria.Core;
 using Tyrmoria.Engine;
 
 namespace Tyrmoria.Game.Tests;
@@ -34,5 +36,30 @@ public sealed class QuestTests : GameTest
         Assert.True(UIManager.Instance!.GetTopDialog() is QuestsDialog);
         Host.Run(3);
         Assert.Equal([], Complaints);
+    }
+
+    [Fact]
+    public void Every_goal_of_a_day_has_a_way_that_leads_to_its_screen()
+    {
+        SamplePlayer.Enter();
+        ScriptedLine.Use();
+        for (QuestGoalDaily goal = QuestGoalDaily.CompleteAllDailyQuests + 1; goal < QuestGoalDaily.Count; goal++)
+        {
+            Node scene = new("scene");
+            scene.Add(new UIManager(scene));
+            DailyQuestData quest = Quest(goal);
+            Assert.True(QuestWays.CanGo(quest), $"{goal} leads nowhere");
+            QuestWays.Go(quest);
+            Assert.True(UIManager.Instance!.GetTopDialog() is not null, $"Nothing opens for {goal}");
+            scene.DestroyNow();
+        }
+        Assert.False(QuestWays.CanGo(Quest(QuestGoalDaily.Count + 1)));
+
+        static DailyQuestData Quest(QuestGoalDaily goal)
+        {
+            DailyQuestData quest = new();
+            quest.Init(JsonSerializer.SerializeToElement(new { id = "quest", goal = (int)goal, level_needed = 1, priority = 1, variants = Array.Empty<object>() }));
+            return quest;
+        }
     }
 }

@@ -5,7 +5,10 @@ static class QuestWays
 {
     static PlayerProfile Player => PlayerProfile.Instance;
 
-    static string? ScreenOf(QuestData quest) => (quest as DailyQuestData)?.Goal switch
+    static string? ScreenOf(QuestData quest) => quest is DailyQuestData daily ? ScreenOf(daily.Goal) : null;
+
+    /// <summary>There is no "_" here, so the compiler names a goal that has no screen yet.</summary>
+    static string? ScreenOf(QuestGoalDaily goal) => goal switch
     {
         QuestGoalDaily.CompleteArenaBattle => "Arena",
         QuestGoalDaily.AttackWorldBoss => "GuildEvents",
@@ -15,7 +18,7 @@ static class QuestWays
         QuestGoalDaily.HireHero => "MageTower",
         QuestGoalDaily.CollectGrind => "Campaign",
         QuestGoalDaily.GoToDungeon => "EndlessDungeonsList",
-        _ => null,
+        <= QuestGoalDaily.CompleteAllDailyQuests or >= QuestGoalDaily.Count => null,
     };
 
     public static bool CanGo(QuestData quest) => ScreenOf(quest) is { } screen && Navigator.Current.CanOpen(screen);
