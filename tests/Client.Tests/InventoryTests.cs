@@ -44,7 +44,7 @@ public class InventoryTests : PlayerTest
     [InlineData(MaterialType.Unit, 0, 0, 0)]
     public void A_material_goes_where_it_belongs(MaterialType type, int gold, int crystals, int stacked)
     {
-        if (MaterialsDataStorage.Instance.Records.FirstOrDefault(record => record.MaterialType == type) is not { } material) return;
+        MaterialData material = MaterialsDataStorage.Instance.Records.First(record => record.MaterialType == type);
         int changes = 0;
         Action count = () => changes++;
         (int Gold, int Gems, int Stack) before = (Player.Gold, Player.Gems, Inventory.GetMaterialsAmount(material.Id));

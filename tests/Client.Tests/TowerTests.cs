@@ -69,16 +69,19 @@ public class TowerTests : PlayerTest
     public void A_floor_lets_in_as_many_as_its_rules_allow()
     {
         PlayerArmyInfo army = Player.GetArmy(PlayerArmyType.Default)!;
+        HashSet<bool> answers = [];
         foreach (TowerStageData stage in TowerStagesDataStorage.Instance.Records.Where(static stage => stage.Conditions.Length > 0))
         {
             army.m_Squads.Clear();
             foreach (UnitInfo hero in Player.PlayerHeroes.Values)
             {
                 bool mayJoin = army.MayJoin(hero, stage);
+                answers.Add(mayJoin);
                 army.AddToArmy(hero, 0);
                 Assert.Equal(mayJoin, army.IsArmyMatchTowerStageConditions(stage));
                 if (!mayJoin) army.RemoveFromArmy(hero.m_DbId!);
             }
         }
+        Assert.Equal(2, answers.Count);
     }
 }

@@ -27,8 +27,11 @@ public class PreferencesTests : TestGame
     [Fact]
     public void Only_the_player_can_read_the_file()
     {
-        // On Windows the user's folders are closed to others anyway.
-        if (OperatingSystem.IsWindows()) return;
+        if (OperatingSystem.IsWindows())
+        {
+            Assert.Skip("The user's folders are closed to others there anyway.");
+            return;
+        }
         LocalPlayerPrefs.SetGlobalString("s7_user-id", "identity");
         LocalPlayerPrefs.ForceSave();
         Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(Stored));

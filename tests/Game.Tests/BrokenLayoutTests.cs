@@ -40,7 +40,9 @@ public sealed class BrokenLayoutTests : BattleTest
     [Fact]
     public void Dialogs_still_open_and_close()
     {
-        foreach (Type type in typeof(BaseDialog).Assembly.GetTypes().Where(static type => type.IsSubclassOf(typeof(BaseDialog)) && Layouts.Has(type.Name)))
+        Type[] dialogs = [.. typeof(BaseDialog).Assembly.GetTypes().Where(static type => type.IsSubclassOf(typeof(BaseDialog)) && Layouts.Has(type.Name))];
+        Assert.NotEmpty(dialogs);
+        foreach (Type type in dialogs)
         {
             string file = Break(type);
             FrameLoop.Reset();

@@ -1,4 +1,5 @@
 using System.Numerics;
+using SkiaSharp;
 using Tyrmoria.Balance;
 using Tyrmoria.Battle;
 using Tyrmoria.Client;
@@ -87,7 +88,7 @@ public abstract class BattleTest : GameTest
     protected void PressTarget(string target)
     {
         Assert.True(Host.RunUntil(() => TutorialTargets.Find(target) is not null, 10), $"there is no {target}");
-        if (TutorialTargets.AreaOf(TutorialTargets.Find(target)!) is not { } area) return;
+        SKRect area = TutorialTargets.AreaOf(TutorialTargets.Find(target)!) ?? throw new InvalidOperationException($"{target} has no place on the screen");
         Vector2 at = new(area.MidX, area.MidY);
         InputState.Press(InputState.Mouse, at * Interface.Scale);
         Host.Run();

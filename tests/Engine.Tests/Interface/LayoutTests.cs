@@ -120,11 +120,16 @@ public class LayoutTests : InterfaceTest
     public void Whoever_stands_in_a_place_ends_at_its_frame()
     {
         PlacePainting place = new("", Sheet) { Width = 100, Height = 60, At = Edges.Top | Edges.Left };
-        _ = new Icon("", place) { Drawing = "i_sword", Width = 60, Height = 60, At = Edges.Top | Edges.Right, Shift = new(40, 0) };
+        Icon sword = new("", place) { Drawing = "i_sword", Width = 60, Height = 60, At = Edges.Top | Edges.Right, Shift = new(40, 0) };
         Host.Run();
-        using SKBitmap picture = new(160, 60);
-        using SKCanvas canvas = new(picture);
-        place.DrawTree(canvas);
-        Assert.DoesNotContain(from x in Enumerable.Range(104, 56) from y in Enumerable.Range(0, 60) select picture.GetPixel(x, y), static pixel => pixel.Alpha > 0);
+        Assert.Equal((true, false), (IsSeenBeside(sword), IsSeenBeside(place)));
+
+        static bool IsSeenBeside(Node drawn)
+        {
+            using SKBitmap picture = new(160, 60);
+            using SKCanvas canvas = new(picture);
+            drawn.DrawTree(canvas);
+            return (from x in Enumerable.Range(104, 56) from y in Enumerable.Range(0, 60) select picture.GetPixel(x, y)).Any(static pixel => pixel.Alpha > 0);
+        }
     }
 }
