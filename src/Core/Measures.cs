@@ -26,7 +26,7 @@ public static class Measures
 
     /// <summary>The castle is as high as the picture, 10.8 units, and 39 wide.</summary>
     public const float CastleUnit = ScreenHeight / 10.8f, CastleWidth = 39;
-    public const float MapUnit = 100, MapWidth = 26, MapHeight = 14.4f;
+    public const float MapUnit = 100, MapHeight = 14.4f;
 
     public static (float X, float Y) OnBattlePicture(float x, float z) => (BattleX + BattleUnitX * BattleCloser * x - BattleLean * z, BattleY - BattleUnitZ * z);
 

@@ -27,8 +27,6 @@ public sealed class ReferralCountRewardsDataStorage()
 {
     readonly List<ReferralCountRewardsData> m_SortedRewards = [];
 
-    public int MaximumRewardedRefferalsCount => m_SortedRewards.Count == 0 ? 0 : m_SortedRewards[^1].ReferralsCount;
-
     public List<ReferralCountRewardsData> GetSortedRewardsList() => m_SortedRewards;
 
     protected override void DataStorageInited()

@@ -47,9 +47,6 @@ public sealed class EpisodeData : IDataStorageObject
 
     public MissionData? GetLastMission() => Missions().LastOrDefault();
 
-    public MissionData? GetLastMissionInTree(string? missionId) =>
-        Chain.Last(MissionsDataStorage.Instance.GetById(missionId), static mission => mission.GetNextInEpisode());
-
     public EpisodeData? GetNextEpisode() => EpisodesDataStorage.Instance.GetById(NextEpisodeId);
 
     /// <summary>The one before it by number, whatever sector that lies in.</summary>

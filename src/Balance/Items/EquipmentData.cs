@@ -51,7 +51,6 @@ public sealed class EquipmentData : IDataStorageObject
         return true;
     }
 
-    public string GetTypeText() => Type.ToString();
     public string GetLongTypeText() => $"{Quality} {Type}";
     public string GetItemTypeString() => GetLongTypeText();
     public bool HasWeaponType() => Type == EquipmentType.Weapon;

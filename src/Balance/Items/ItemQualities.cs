@@ -20,16 +20,6 @@ public static class ItemQualities
 
         /// <summary>The quality of a material; the second boss quality has no number there.</summary>
         public static ItemQuality ParseItemQualityAll(int number) => number is >= 1 and <= 7 ? s_Numbered[number - 1] : ItemQuality.None;
-
-        /// <summary>What dust of a quality can be turned into.</summary>
-        public static ItemQuality GetDustNextQuality(ItemQuality quality) => quality switch
-        {
-            ItemQuality.Common => ItemQuality.Uncommon,
-            ItemQuality.Uncommon => ItemQuality.Rare,
-            ItemQuality.Rare => ItemQuality.Epic,
-            ItemQuality.Epic => ItemQuality.Legendary,
-            _ => ItemQuality.None
-        };
     }
 
     /// <summary>The number of a quality of equipment; -1 for none.</summary>

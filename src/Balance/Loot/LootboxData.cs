@@ -38,7 +38,6 @@ public sealed class LootboxData : IDataStorageObject
     }
 
     public string? GetIconPath() => m_Icon;
-    public bool IsFirstTimeOnly() => Array.TrueForAll(m_DropList, static place => place.FirstTime);
 }
 
 /// <summary>A mission that a chest drops in.</summary>

@@ -44,8 +44,6 @@ public sealed class MaterialData : IDataStorageObject
         return unit is null ? Icon : unit.GetIconPath();
     }
 
-    public bool IsSoul() => MaterialType is MaterialType.Soul or MaterialType.AwakeSoul;
-
     /// <summary>As players read it: souls are named after their hero.</summary>
     public string GetFullName() => (MaterialType == MaterialType.Soul ? GetSoulName() : null) ?? Localization.Get(Name ?? "");
 
@@ -59,7 +57,6 @@ public sealed class MaterialData : IDataStorageObject
     /// <summary>Gold for so many batches.</summary>
     public int GetSellValue(int batches) => (int)Math.Min((long)batches * SellPrice, int.MaxValue);
 
-    public string GetTypeText() => MaterialType.ToString();
     public string GetLongTypeText() => $"{Quality} {MaterialType}";
 
     public bool HasPriorityInLootboxSorting() => MaterialType is MaterialType.Gem or MaterialType.Sand or MaterialType.GuildCoin

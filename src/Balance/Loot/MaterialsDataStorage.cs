@@ -13,13 +13,7 @@ public sealed class MaterialsDataStorage() : BaseDataStorage<MaterialData, Mater
     /// <summary>The hero cards.</summary>
     public List<MaterialData> m_Units { get; } = [];
 
-    public MaterialData? DungeonGems => Unique(MaterialType.Gem);
-    public MaterialData? HourGlass => Unique(MaterialType.Sand);
-    public MaterialData? GuildCoins => Unique(MaterialType.GuildCoin);
-    public MaterialData? EnergyRefreshTicket => Unique(MaterialType.EnergyRefreshTicket);
     public MaterialData? EnergyConsumeTicket => Unique(MaterialType.EnergyConsumeTicket);
-    public MaterialData? BossTokens => Unique(MaterialType.BossToken);
-    public MaterialData? PvpTokens => Unique(MaterialType.PvpToken);
     public MaterialData? SiegeCoin => Unique(MaterialType.SiegeToken);
     public MaterialData? EventFieldOfDreamsHammer => Unique(MaterialType.EventFieldOfDreamsHammer);
     public MaterialData? Gold => Unique(MaterialType.Gold);

@@ -23,8 +23,6 @@ public sealed class DungeonMissionData : IDataStorageObject
 
     public MissionData? GetMissionData() => MissionsDataStorage.Instance.GetById(m_MissionId);
     public int GetStagesAmount() => Mission.GetStagesAmount(MissionDifficulty.Normal);
-    public int GetStageTimeLimit() => Mission.GetTimeLimit(MissionDifficulty.Normal);
-    public List<SquadData>? GetSquads(int stageNum) => Mission.GetSquads(MissionDifficulty.Normal, stageNum);
 
     public DungeonReward? GetRewardForStage(int stageNumber)
     {

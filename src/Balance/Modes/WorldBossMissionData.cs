@@ -30,11 +30,6 @@ public sealed class WorldBossMissionData : IDataStorageObject
         return true;
     }
 
-    public int GetStagesAmount() => m_StagesAmount;
-
-    /// <summary>The squads of a stage counted from 1.</summary>
-    public List<SquadData>? GetSquads(int stageNum) => Squads[stageNum - 1];
-
     /// <summary>Only for exactly this guild level.</summary>
     public int GetBossLevelBonus(int guildLevel)
     {

@@ -49,8 +49,6 @@ public sealed class ShopData : IDataStorageObject, IComparable<ShopData>
         _ => m_Icon
     };
 
-    public void SetDiamondsPrice(int price) => PriceDiamonds = price;
-
     /// <summary>Energy and sand have nobody who could sell them.</summary>
     public bool IsForSale(ICampaignProgress player) => ResourceType == ResType.Gold || ResourceType is ResType.Lootbox or ResType.Material && IsMissionWindowOpen(player);
 

@@ -53,11 +53,8 @@ public sealed class SquadStatistics
     }
 
     public double GetSquadMaxDamageApplied() => All.Max(unit => unit.GetDamageApplied());
-    public double GetSquadMaxDamageReceived() => All.Max(unit => unit.GetDamageReceived());
-    public double GetSquadMaxHealApplied() => All.Max(unit => unit.GetHealApplied());
     public double GetSquadTotalDamageApplied() => All.Sum(unit => unit.GetDamageApplied());
     public double GetSquadTotalDamageReceived() => All.Sum(unit => unit.GetDamageReceived());
-    public double GetSquadTotalHealApplied() => All.Sum(unit => unit.GetHealApplied());
 
     IEnumerable<UnitStatistics> All => SummonedUnits is null ? [Hero] : SummonedUnits.Values.Prepend(Hero);
 

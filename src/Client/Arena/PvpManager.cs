@@ -46,7 +46,6 @@ public sealed partial class PvpManager : GameManagerSingleton<PvpManager>, IGame
 
     public LeagueInfoData? GetPlayerLeague(int rank) => BracketItems?.Find(bracket => bracket.RequiredMMR <= rank);
     public LeagueInfoData? GetBracketInfo(int bracketNumber) => BracketItems?.Find(bracket => bracket.Number == bracketNumber);
-    public int GetHighestLeagueRequiredMMR() => IsInited && BracketItems is { Count: > 0 } brackets ? brackets.Max(static bracket => bracket.RequiredMMR) : 0;
 
     /// <summary>Asks only for what has changed since. <paramref name="callbackError"/> hears that there is no Arena.</summary>
     public void TryUpdateSeasonInfo(Action? callbackCompletion = null, Action? callbackError = null)

@@ -54,7 +54,6 @@ public sealed class PlayerArmyInfo
 
     public bool IsInArmy(string heroId) => Find(heroId) is not null;
     public bool HasUnit(UnitInfo unit) => m_Squads.Exists(squad => squad.m_Hero == unit);
-    public bool HasHero(UnitData unitData) => m_Squads.Exists(squad => squad.m_Hero.GameDataId == unitData.Id);
     public int CountUnits() => m_Squads.Count;
 
     public float GetPower()

@@ -22,5 +22,4 @@ public sealed class MissionInfo(string? missionId)
     public bool IsRewarded(MissionDifficulty difficulty) => m_DifficultiesProgress.GetValueOrDefault(difficulty);
     public void SetCompleted(MissionDifficulty difficulty) => m_DifficultiesProgress.TryAdd(difficulty, false);
     public void SetRewarded(MissionDifficulty difficulty) => m_DifficultiesProgress[difficulty] = true;
-    public MissionInfo? GetNextMissionInfo() => m_Data?.GetNextMissionData() is { } next ? PlayerProfile.Instance.GetMissionInfo(next.Id) : null;
 }

@@ -61,15 +61,6 @@ public sealed partial class PlayerProfile
     public EpisodeData? GetLastNonCompletedEpisode() =>
         EpisodesDataStorage.Instance.GetById(GetFirstUncompletedMissionData(MissionDifficulty.Normal)?.EpisodeId);
 
-    public string? GetLastUncompletedMission(EpisodeData? episode, MissionDifficulty difficulty) =>
-        episode is null ? null : GetLastUncompletedMissionInTree(episode.StartMissionId, difficulty);
-
-    public string? GetLastUncompletedMissionInTree(string? missionId, MissionDifficulty difficulty)
-    {
-        while (!string.IsNullOrEmpty(missionId) && IsMissionCompleted(missionId, difficulty)) missionId = MissionsDataStorage.Instance.GetById(missionId)?.NextMissionId;
-        return string.IsNullOrEmpty(missionId) ? null : missionId;
-    }
-
     /// <summary>The first difficulty at which a reward on the progress track waits.</summary>
     public MissionDifficulty? FindUnclaimedGameProgressReward()
     {

@@ -19,6 +19,4 @@ public sealed class GuildMemberInfo(JsonObject json)
     public DateTime m_LastOnline { get; } = json.GetTime("last_online", DateTime.MinValue);
     public int m_CurrentChestKeys { get; } = json.GetInt("guild_current_chest_input");
     public int m_TotalChestKeys { get; } = json.GetInt("guild_total_chest_input");
-
-    public void SetRole(GuildRole role) => GuildRole = role;
 }

@@ -63,7 +63,6 @@ public sealed partial class UnitInfo : IAbilityUpgradeResource, IAbilityOwner
     public AbilityInfo? GetAbility(AbilityType type) => m_Abilities.Find(ability => ability.m_Data.AbilityType == type);
 
     public string GetName() => Localization.Get(Data.Name ?? "");
-    public string? GetIconPath() => Data.GetIconPath();
     public AbilityUpgradeResourceType GetAbilityUpgradeResourceType() => AbilityUpgradeResourceType.Unit;
 
     void AddDefaultAbilities()

@@ -20,7 +20,6 @@ public sealed partial class MarketManager : GameManagerSingleton<MarketManager>,
         foreach (Array states in (Array[])[m_Assortment, m_NextRefreshTs, m_RefreshStep, m_Pause, m_IsAssortmentRefreshing]) Array.Clear(states);
     }
 
-    public bool IsInited(MarketViewMode mode) => m_Assortment[(int)mode] is not null;
     public TimeSpan GetTimeToRefresh(MarketViewMode mode) => m_NextRefreshTs[(int)mode] - ServerTime.UtcNow;
 
     /// <summary>By slot; none while new goods are on their way, or are due.</summary>

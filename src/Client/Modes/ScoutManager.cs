@@ -118,8 +118,6 @@ public sealed class ScoutManager : GameManagerSingleton<ScoutManager>, IGameMana
     /// <summary>The player's own or one of the guild.</summary>
     public ScoutMissionInfo? FindMission(string? missionId) => GetScoutMission(missionId) ?? GetScoutSharedMission(missionId)?.MissionInfo;
 
-    public void RemoveScoutMission(string missionId) => ScoutMissions.RemoveAll(mission => mission.m_Id == missionId);
-
     public bool IsScoutHelpAvailable() => Player.GetScoutHelpAttemptsLeft() > 0 && ScoutSharedMissions.Exists(static shared => shared.MissionInfo.IsAvailable());
 
     /// <summary>How long the player can still help; asked only while he can.</summary>

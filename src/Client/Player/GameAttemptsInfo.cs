@@ -18,12 +18,6 @@ public sealed class GameAttemptsInfo(JsonObject json, string valueKey, string ti
         m_Value++;
     }
 
-    public void Decrement()
-    {
-        TryReset();
-        m_Value--;
-    }
-
     public void TryReset()
     {
         if (m_ResetTime > ServerTime.UtcNow) return;

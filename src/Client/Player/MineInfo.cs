@@ -32,7 +32,6 @@ public sealed class MineInfo
     }
 
     public bool IsOpened() => m_Level > 0;
-    public bool IsMaxLevel() => m_Level >= Rules.GetMaxMineLevel();
     public int GetProducedGemsAmount() => FormulaHelper.CalculateMineOutput(LevelData, ServerTime.UtcNow - m_LastCollectionDateTime);
     public bool IsStorageFilled() => GetProducedGemsAmount() == LevelData?.GemsStorageCapacity;
 

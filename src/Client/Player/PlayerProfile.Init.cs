@@ -22,7 +22,6 @@ public sealed partial class PlayerProfile
         m_Gold = profile.GetInt("gold");
         ReadArenaTickets(profile.Needed("tickets"));
         m_CrownBonusEnd = profile.GetTime("bonus_gold_end", Never);
-        m_XPBonusEnd = profile.GetTime("bonus_xp_end", Never);
         if (profile.Get<JsonObject>("guild") is { } guild) ReadGuild(guild);
         ReadMissions(profile);
         Lootboxes = new LootboxInfo?[Constants.MaxLootboxesSlots];

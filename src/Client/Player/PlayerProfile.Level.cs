@@ -11,7 +11,7 @@ public sealed partial class PlayerProfile
     /// <summary>Each level that is reached, for the quests that wait for it.</summary>
     public static event Action<int>? OnAccountLevelReached;
 
-    DateTime m_CrownBonusEnd, m_XPBonusEnd;
+    DateTime m_CrownBonusEnd;
 
     public int Level { get; private set; }
 
@@ -41,13 +41,4 @@ public sealed partial class PlayerProfile
     }
 
     public bool HasCrownBonus(DateTime time) => m_CrownBonusEnd > time;
-    public bool HasAccountExpBonus(DateTime time) => m_XPBonusEnd > time;
-    public DateTime GetCrownBonusEndTime() => m_CrownBonusEnd > ServerTime.UtcNow ? m_CrownBonusEnd : ServerTime.UtcNow;
-    public DateTime GetXPBonusEndTime() => m_XPBonusEnd > ServerTime.UtcNow ? m_XPBonusEnd : ServerTime.UtcNow;
-
-    public void UpdateBonusTimer(JsonObject json)
-    {
-        m_CrownBonusEnd = json.GetTime("bonus_gold_end", m_CrownBonusEnd);
-        m_XPBonusEnd = json.GetTime("bonus_xp_end", m_XPBonusEnd);
-    }
 }

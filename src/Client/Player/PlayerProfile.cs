@@ -49,10 +49,6 @@ public sealed partial class PlayerProfile : GameManagerSingleton<PlayerProfile>,
     /// <summary>The castle has counted this login.</summary>
     public bool HasLoggedIn { get; private set; }
 
-    bool m_IsConnectedToFB;
-
-    public bool IsConnectedToFB() => m_IsConnectedToFB;
-    public void SetConnectedToFb(bool isConnected) => m_IsConnectedToFB = isConnected;
     public void SendLoginAnalytics() => HasLoggedIn = true;
 
     /// <summary>A blocked player learns only the number that the support asks for.</summary>
@@ -64,7 +60,7 @@ public sealed partial class PlayerProfile : GameManagerSingleton<PlayerProfile>,
 
     public void Reset()
     {
-        IsInited = HasLoggedIn = m_IsConnectedToFB = IsHuaweiRewardClaimed = WasLevelUpped = false;
+        IsInited = HasLoggedIn = IsHuaweiRewardClaimed = WasLevelUpped = false;
         PlayerId = ProfileId = GuildId = GuildName = GuildAvatarId = null;
         GuildRole = GuildRole.None;
         MaxPvpLeague = 0;

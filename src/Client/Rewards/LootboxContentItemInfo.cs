@@ -17,6 +17,4 @@ public sealed class LootboxContentItemInfo(LootboxContentItemInfo.Type type, int
 
     /// <summary>0 for equipment.</summary>
     public int Value { get; set; } = value;
-
-    public void AddToValue(int amount) => Value += amount;
 }

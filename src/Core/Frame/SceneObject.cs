@@ -17,7 +17,6 @@ public class SceneObject
     }
 
     public string Name { get; set; }
-    public string Tag { get; set; } = "";
     public SceneObject? Parent { get; private set; }
     public IReadOnlyList<SceneObject> Children => m_Children;
     public IReadOnlyList<Behaviour> Behaviours => m_Behaviours;

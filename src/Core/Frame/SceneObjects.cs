@@ -65,20 +65,6 @@ public static class SceneObjects
         return found;
     }
 
-    /// <summary>The first active object with this tag, or none.</summary>
-    public static SceneObject? FindByTag(string tag) => FindByTag(RootList, tag);
-
-    static SceneObject? FindByTag(IReadOnlyList<SceneObject> among, string tag)
-    {
-        foreach (SceneObject item in among)
-        {
-            if (!item.ActiveSelf) continue;
-            if (item.Tag == tag) return item;
-            if (FindByTag(item.Children, tag) is { } found) return found;
-        }
-        return null;
-    }
-
     /// <summary>Ends everything that does not outlive its scene.</summary>
     public static void DestroyScene()
     {

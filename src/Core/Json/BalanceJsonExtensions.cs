@@ -14,9 +14,6 @@ public static class BalanceJsonExtensions
     public static float GetFloat(this JsonElement obj, string key, float fallback) =>
         obj.TryGetProperty(key, out JsonElement value) ? (float)BalanceTokenExtensions.ToDouble(value, key) : fallback;
 
-    public static double GetDouble(this JsonElement obj, string key, double fallback) =>
-        obj.TryGetProperty(key, out JsonElement value) ? BalanceTokenExtensions.ToDouble(value, key) : fallback;
-
     public static bool GetBool(this JsonElement obj, string key, bool fallback) =>
         obj.TryGetProperty(key, out JsonElement value) ? BalanceTokenExtensions.ToBool(value, key) : fallback;
 

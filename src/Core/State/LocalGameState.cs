@@ -8,7 +8,6 @@ public static class LocalGameState
     public const string DevelopmentEnvName = "Development";
     public const string StageEnvName = "Stage";
     public const string ProductionEnvName = "Production";
-    public const string BetaEnvName = "Beta";
 
     public static event Action? OnMusicSettingsChanged;
     public static event Action? OnSoundsSettingsChanged;

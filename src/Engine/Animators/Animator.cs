@@ -72,7 +72,6 @@ public sealed class Animator : Behaviour, IMovingPicture
     /// </summary>
     public bool HasEnded(string state) => State == state ? NormalizedTime >= 1 : !HasState(state);
 
-    public bool GetBool(string parameter) => m_Flags.GetValueOrDefault(parameter);
     public void SetBool(string parameter, bool value) => m_Flags[parameter] = value;
     public void SetFloat(string parameter, float value) => m_Numbers[parameter] = value;
 

@@ -96,13 +96,6 @@ public sealed class Palettes
     /// <summary>The colour of a people's clothes, by the race's name in the art: human, elf, dwarf, vortan, order, enemy.</summary>
     public SKColor Race(string race) => m_Races.TryGetValue(race, out ColourSet? colours) ? colours["prim"] : s_Missing;
 
-    /// <summary>Fire, frost, leaf, stone, storm, light, shadow, blood, steel, spirit, venom, dream.</summary>
-    public SKColor Element(string element)
-    {
-        try { return m_Common["el_" + element]; }
-        catch (ArgumentException) { return s_Missing; }
-    }
-
     internal ColourSet Common => m_Common;
 
     internal ColourSet Of(string race) =>

@@ -14,7 +14,6 @@ public sealed class Signal
     public bool HasListeners => FromLayout is not null || m_Added.Count > 0;
 
     public void Add(Action listener) => m_Added.Add(listener);
-    public void Remove(Action listener) => m_Added.Remove(listener);
 
     /// <summary>Forgets what code has added.</summary>
     public void RemoveAdded() => m_Added.Clear();

@@ -9,8 +9,6 @@ static class ResourcesHelper
     /// <summary>Something made from the layout at this address, switched off.</summary>
     public static Widget? GetTemplate(string? name) => string.IsNullOrEmpty(name) ? null : Layouts.Create(Assets.Addresses.NameOf(name), null, out _);
 
-    public static T? GetResource<T>(string? name) where T : class => string.IsNullOrEmpty(name) ? null : Assets.Load<T>(name);
-
     public static string? GetSprite(string? name)
     {
         if (string.IsNullOrEmpty(name)) return null;
@@ -18,19 +16,10 @@ static class ResourcesHelper
         return ArtLibrary.Shared.HasIcon(drawing) ? drawing : null;
     }
 
-    public static string? GetRaceIcon(string? iconName) => GetSprite(iconName);
     public static string? GetRaceIcon(UnitRace race, bool light) => RaceName(race) is { } name ? GetSprite($"Art/icon/Races/{name}{(light ? "_light" : "")}") : null;
     public static string? GetRaceBonusIcon(UnitRace race) => RaceName(race) is { } name ? GetSprite($"Art/icon/Races/{name}_icon") : null;
 
     static string? RaceName(UnitRace race) => race is >= UnitRace.Human and <= UnitRace.Order ? race.ToString().ToLowerInvariant() : null;
-
-    public static string GetRaceBonusLoc(UnitRace race) => race switch
-    {
-        UnitRace.Human => Localization.Get("human_race_bonus"),
-        UnitRace.Elf => Localization.Get("elf_race_bonus"),
-        UnitRace.Dwarf => Localization.Get("dwarf_race_bonus"),
-        _ => "",
-    };
 
     public static string? GetRoleIcon(BattleRole role, bool light)
     {
@@ -98,8 +87,6 @@ static class ResourcesHelper
         };
         return name is null ? null : GetSprite($"Art/base/buildings/base_{name}{(repaired ? "" : "2")}");
     }
-
-    public static string? GetGuildIcon(bool isActive) => GetSprite(isActive ? "Art/icon/Guild/guild_icon" : "Art/icon/Guild/guild_off_icon");
 
     public static string? GetGuildAvatar(string? avatarId) => GetSprite(GuildIconsDataStorage.Instance.GetById(avatarId)?.Path);
 }

@@ -31,14 +31,6 @@ sealed class SoundController : Behaviour
 
     static bool NeedSetVolumeScaleForSound(string path) => path == VictoryFanfare;
 
-    /// <summary>From a source of the caller's own.</summary>
-    public static void PlaySoundExternal(AudioSource source, string path, bool stopPrevious)
-    {
-        if (!LocalGameState.IsSoundsEnabled) return;
-        if (stopPrevious) source.Stop();
-        source.PlayOneShot(path);
-    }
-
     public void PlayButtonSound(ButtonSoundType type)
     {
         if (PathOf(type) is { } path) PlaySound(path);

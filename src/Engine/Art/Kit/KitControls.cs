@@ -26,16 +26,6 @@ static class KitControls
         b.Round(Inner(face, 1), radius - 3, b.Line(colour.Step(2).Fade(0.8f), 2));
     }
 
-    /// <summary>Where a button's text and icons belong.</summary>
-    public static SKRect Face(SKRect box, ControlLook look)
-    {
-        bool pressed = look == ControlLook.Pressed;
-        if (pressed) box.Top += Kit.PressDepth;
-        box = Inner(box, 3);
-        box.Bottom -= pressed ? PressedLip : Lip;
-        return box;
-    }
-
     static SKColor Shown(KitBrush b, SKColor colour, ControlLook look) => look switch
     {
         ControlLook.Disabled => b.Grey,

@@ -51,7 +51,6 @@ public sealed class LootboxAnimator : BehaviourOn<Widget>
         Moves.Play("idle");
     }
 
-    public void SetOpening() => Set("unlock");
     public void SetOpened() => Set("ready");
 
     public void SetUnboxing()

@@ -41,9 +41,6 @@ public sealed partial class RewardDialog : BaseDialog
         else ShowReward();
     }
 
-    public void ShowSingleCurrencyReward(bool isGold, int amount) =>
-        ShowMultipleSideMaterials([new(isGold ? LootboxContentItemInfo.Type.Gold : LootboxContentItemInfo.Type.Crystals, amount, null)]);
-
     /// <summary>Tickets that are used up one by one come one by one.</summary>
     public void ShowSingleMaterialReward(string materialId, int amount, IEnumerable<UnitInfo>? newHeroes = null, RewardSource source = RewardSource.Undefined)
     {
@@ -52,10 +49,6 @@ public sealed partial class RewardDialog : BaseDialog
 
         LootboxContentItemInfo Material(int pieces) => new(LootboxContentItemInfo.Type.Material, pieces, materialId);
     }
-
-    /// <param name="item">none where only its kind is known</param>
-    public void ShowSingleEquipmentReward(string equipmentId, RewardSource source = RewardSource.Undefined, EquipmentPlayerItem? item = null) =>
-        ShowMultipleSideMaterials([new(LootboxContentItemInfo.Type.Equipment, 0, equipmentId, userData: item)], source: source);
 
     public void ShowMultipleSideMaterials(IEnumerable<LootboxContentItemInfo> items, IEnumerable<UnitInfo>? newHeroes = null, RewardSource source = RewardSource.Undefined)
     {

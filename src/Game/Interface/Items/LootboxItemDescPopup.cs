@@ -75,7 +75,6 @@ public sealed class LootboxItemDescPopup : BehaviourOn<Popover>
     public void ShowStockItemInfo(EquipmentData data, Widget beside) =>
         ShowTexts(Localization.Get(data.Name ?? ""), Localization.Get(data.GetItemTypeString()), Localization.Get(data.Description ?? ""), data.Quality, beside);
 
-    public bool IsShown() => Home.IsOpen;
     public void Hide() => Home.Close();
 
     static string? PrefixOf(ItemQuality quality) => quality switch

@@ -61,13 +61,6 @@ public sealed class BaseUnitPortrait : Behaviour
         UpdateStars(rank);
     }
 
-    /// <summary>A kind of hero as it is when it comes.</summary>
-    public void SetupWithData(UnitData? unitData)
-    {
-        UnitInfo = null;
-        Setup(unitData, 0, unitData?.DefaultRank ?? 0);
-    }
-
     /// <summary>Somebody, whoever it will be.</summary>
     public void SetupRandomHero() => SetupAnybody("Art/icon/Loot/random/random_soul_icon", 0);
 

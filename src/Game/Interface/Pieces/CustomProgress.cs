@@ -37,12 +37,6 @@ public sealed class CustomProgress : BehaviourOn<Bar>
         SetValueText(showText ? Localization.Get("max") : "");
     }
 
-    public void SetMaxStateAnimated(double startValue, double maxValue, float seconds, TextViewModeAnimated mode)
-    {
-        SetValueText(Localization.Get("max"));
-        Animate(startValue, maxValue, maxValue, seconds, mode, null);
-    }
-
     public void SetProgressAnimated(double startValue, double endValue, double maxValue, float seconds, TextViewModeAnimated mode, Action? callback = null)
     {
         SetProgress(startValue, maxValue, mode == TextViewModeAnimated.ShowOnStart);

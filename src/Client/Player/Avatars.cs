@@ -1,9 +1,0 @@
-namespace Tyrmoria.Client;
-
-public static class Avatars
-{
-    extension(Helper)
-    {
-        public static string? ParsePlayerAvatar(JsonObject json) => json.GetString("avatar_id", null);
-    }
-}
