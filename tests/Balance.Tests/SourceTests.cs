@@ -74,6 +74,14 @@ public class SourceTests
         Assert.Equal(impact, effect["impacts"]![0]!.ToJsonString());
     }
 
+    [Fact]
+    public void Designers_and_readers_of_fights_find_words_for_every_impact()
+    {
+        string page = File.ReadAllText(Path.Combine(ContentFolder.Root, "..", "docs", "world.md"));
+        Assert.Equal([], ImpactKinds.All.SelectMany(static kind => kind.Words).Where(word => !page.Contains($"`{word} ") && !page.Contains($"`{word}`")));
+        Assert.Equal([], ImpactKinds.States.Where(static state => state.Adjective is null).Select(static state => state.Type));
+    }
+
     /// <summary>Who is pulled is the target and whom he lands beside the object: the other way round from everything else.</summary>
     [Fact]
     public void A_pull_makes_the_enemy_jump()
