@@ -118,6 +118,26 @@ public sealed partial class ScreenTests : GameTest
         }
     }
 
+    [Theory]
+    [InlineData("AcademyFuseDialog"), InlineData("GuildMembersDialog"), InlineData("HeroesCollectionDialog"), InlineData("HeroInfoDialog"), InlineData("InventoryDialog")]
+    [InlineData("QuestsDialog"), InlineData("RatingDialog"), InlineData("ShopDialog"), InlineData("StatisticsDialog"), InlineData("WorldBossRatingsDialog")]
+    public void A_pressed_tab_is_the_one_that_is_open(string name)
+    {
+        Preview.Play(Preview.Find(name)!, Host);
+        Tab[] tabs = [.. Shown<Tab>()];
+        Assert.True(tabs.Length > 1);
+        foreach (Tab tab in tabs.Reverse().Concat(tabs))
+        {
+            Vector2 at = new Vector2(tab.WorldBox.MidX, tab.WorldBox.MidY) * Interface.Scale;
+            InputState.Press(InputState.Mouse, at);
+            Host.Run();
+            InputState.Release(InputState.Mouse, at);
+            Host.Run(0.5);
+            Assert.Equal([tab.Text], Shown<Tab>().Where(static other => other.Selected).Select(static other => other.Text));
+        }
+        Assert.Empty(Complaints);
+    }
+
     /// <summary>Crystals are rare, and some people press twice. These screens have something for crystals in plain sight.</summary>
     [Theory]
     [InlineData("StockFirstOfferDialog"), InlineData("ShopDialog"), InlineData("ShopDialog/chests"), InlineData("ShopDialog/offers"), InlineData("MageTowerDialog")]

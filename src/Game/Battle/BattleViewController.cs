@@ -12,7 +12,7 @@ sealed class BattleViewController : Behaviour, IStateListener
     const float SmallestShare = 0.84f;
 
     Contexts? _contexts;
-    double _lastApplicationPauseTime, m_LastGameTime;
+    double _lastApplicationPauseTime, _lastGameTime;
 
     public required FieldLayers Layers { get; init; }
     public required BattleEnvironment BattleEnvironment { get; init; }
@@ -79,12 +79,12 @@ sealed class BattleViewController : Behaviour, IStateListener
         {
             if (UIManager.Instance?.IsAnyDialogShown() != true && !BattleControllerBehaviour.Host.IsTutorialPageActive) BattleHud.ShowPause();
         }
-        else if (paused) (_lastApplicationPauseTime, m_LastGameTime) = (GameTime.RealtimeSinceStartup, GameTime.Time);
+        else if (paused) (_lastApplicationPauseTime, _lastGameTime) = (GameTime.RealtimeSinceStartup, GameTime.Time);
         else
         {
             GameStateContext game = _contexts!.gameState;
             // What the battle has fought through meanwhile is gone from the countdown already.
-            double missed = GameTime.RealtimeSinceStartup - _lastApplicationPauseTime - (GameTime.Time - m_LastGameTime);
+            double missed = GameTime.RealtimeSinceStartup - _lastApplicationPauseTime - (GameTime.Time - _lastGameTime);
             if (_lastApplicationPauseTime > 0 && missed > 0) game.ReplaceStageTime(game.stageTime.Value - (float)missed);
             _lastApplicationPauseTime = 0;
         }

@@ -11,14 +11,14 @@ public sealed class BattleResultDialog : BaseDialog
     [FromLayout] Widget m_Army = null!;
     [FromLayout] Portrait[] m_Heroes = null!;
 
-    Contexts? _contexts;
+    Contexts? m_Contexts;
     bool m_IsVictory;
 
     protected override string OpenSound => m_IsVictory ? "Sounds/UI/jingle_win" : "Sounds/UI/jingle_loose";
 
     public void Show(Contexts contexts, bool isVictory)
     {
-        (_contexts, m_IsVictory) = (contexts, isVictory);
+        (m_Contexts, m_IsVictory) = (contexts, isVictory);
         m_Word.Text = Localization.Get(isVictory ? "battle_victory" : "battle_defeat");
         m_Word.Style = isVictory ? "triumph" : "defeat";
         m_Text.Text = Localization.Get(isVictory ? "battle_victory_text" : "battle_defeat_text");
@@ -55,7 +55,7 @@ public sealed class BattleResultDialog : BaseDialog
     public void OnClickAgain()
     {
         Hide();
-        if (_contexts is { gameState.hasState: true } contexts) contexts.gameState.ReplaceRestartGame(null);
+        if (m_Contexts is { gameState.hasState: true } contexts) contexts.gameState.ReplaceRestartGame(null);
     }
 
     protected internal override void OnClickAndroidBackButton() => OnClickAgain();

@@ -5,12 +5,12 @@ namespace Tyrmoria.Game;
 /// <summary>Whether heroes use their ultimates by themselves.</summary>
 sealed class AutoBattleButton : BehaviourOn<Button>, IAnyAutoBattleListener, IAnyAutoBattleRemovedListener
 {
-    Contexts _contexts = null!;
+    Contexts m_Contexts = null!;
     IBattleHost m_Host = null!;
 
     public void Initialize(Contexts contexts, IBattleHost host)
     {
-        (_contexts, m_Host) = (contexts, host);
+        (m_Contexts, m_Host) = (contexts, host);
         Object.SetActive(!host.IsTutorialActive);
         Refresh();
         if (!BattleLogic.IsAutoBattleChangeAllowed(contexts)) return;
@@ -20,7 +20,7 @@ sealed class AutoBattleButton : BehaviourOn<Button>, IAnyAutoBattleListener, IAn
 
     public void OnClick()
     {
-        if (BattleLogic.IsAutoBattleChangeAllowed(_contexts)) _contexts.input.CreateInput(InputType.SwitchAutoBattle);
+        if (BattleLogic.IsAutoBattleChangeAllowed(m_Contexts)) m_Contexts.input.CreateInput(InputType.SwitchAutoBattle);
         else UIManager.Instance?.ShowNotifyPopup(Localization.Get("manual_abilities_disabled_in_pvp"));
     }
 
@@ -35,9 +35,9 @@ sealed class AutoBattleButton : BehaviourOn<Button>, IAnyAutoBattleListener, IAn
 
     void Refresh()
     {
-        Show(Home, _contexts.gameState.isAutoBattle);
+        Show(Home, m_Contexts.gameState.isAutoBattle);
         // In the Arena it is on for everybody. Nobody should take that for a choice of his own.
-        if (!BattleLogic.IsAutoBattleChangeAllowed(_contexts)) (Home.Icon, Home.Text) = ("i_lock", Localization.Get("battle_auto_always"));
+        if (!BattleLogic.IsAutoBattleChangeAllowed(m_Contexts)) (Home.Icon, Home.Text) = ("i_lock", Localization.Get("battle_auto_always"));
     }
 
     public static void Show(Button button, bool isOn)

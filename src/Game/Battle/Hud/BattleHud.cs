@@ -25,7 +25,7 @@ sealed class BattleHud : Behaviour, IStateListener, IGameStateStageTimeListener,
     /// <summary>The bars that the boss of a world boss battle takes.</summary>
     [FromLayout] public WorldBossHud WorldBossHud = null!;
 
-    Contexts _contexts = null!;
+    Contexts m_Contexts = null!;
     int m_LastTimerValue = -1;
 
     static IBattleHost Host => BattleControllerBehaviour.Host;
@@ -38,7 +38,7 @@ sealed class BattleHud : Behaviour, IStateListener, IGameStateStageTimeListener,
 
     public void Initialize(Contexts contexts)
     {
-        _contexts = contexts;
+        m_Contexts = contexts;
         m_LastTimerValue = -1;
         Object.SetActive(true);
         BattleSpeedButton.Initialize(contexts, Host);
@@ -89,10 +89,10 @@ sealed class BattleHud : Behaviour, IStateListener, IGameStateStageTimeListener,
 
     void BeginStage()
     {
-        BattleMode mode = _contexts.meta.missionConfig.value.Mode();
+        BattleMode mode = m_Contexts.meta.missionConfig.value.Mode();
         // From the tactics screen the field is in view already.
         float wait = 0;
-        if (_contexts.gameState.lastState.Value == BattleState.TacticsExit) StageSplashImage.Uncover();
+        if (m_Contexts.gameState.lastState.Value == BattleState.TacticsExit) StageSplashImage.Uncover();
         else
         {
             StageSplashImage.Cover();
@@ -102,12 +102,12 @@ sealed class BattleHud : Behaviour, IStateListener, IGameStateStageTimeListener,
 
         if (mode is BattleMode.Pvp or BattleMode.FriendPvP)
         {
-            string? opponent = (_contexts.meta.missionConfig.value as PvPMissionConfig)?.OpponentInfo.Name;
-            m_ArenaIntro.Play(_contexts.meta.services.value.Game.GetPlayerName(), opponent ?? "", wait);
+            string? opponent = (m_Contexts.meta.missionConfig.value as PvPMissionConfig)?.OpponentInfo.Name;
+            m_ArenaIntro.Play(m_Contexts.meta.services.value.Game.GetPlayerName(), opponent ?? "", wait);
             return;
         }
         if (mode == BattleMode.Siege) SiegeHud.Show();
-        StageComponent stage = _contexts.gameState.stage;
+        StageComponent stage = m_Contexts.gameState.stage;
         if (mode != BattleMode.DebugUnitsPreview) StageCounterText.Play(Localization.Format("battle_stage_num", stage.Current, stage.Max), wait);
     }
 
@@ -127,7 +127,7 @@ sealed class BattleHud : Behaviour, IStateListener, IGameStateStageTimeListener,
 
     public void OnClickSettings()
     {
-        if (_contexts.gameState.state.Value == BattleState.StageInProgress) ShowPause();
+        if (m_Contexts.gameState.state.Value == BattleState.StageInProgress) ShowPause();
     }
 
     public void ShowPause() => UIManager.Instance?.ShowDialog(typeof(CombatSettingsDialog));

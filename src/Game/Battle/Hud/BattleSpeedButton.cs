@@ -5,12 +5,12 @@ namespace Tyrmoria.Game;
 /// <summary>The battle at its own speed or at twice that.</summary>
 sealed class BattleSpeedButton : BehaviourOn<Button>, IAnySpeedUpSimulationListener, IAnySpeedUpSimulationRemovedListener
 {
-    Contexts _contexts = null!;
+    Contexts m_Contexts = null!;
     IBattleHost m_Host = null!;
 
     public void Initialize(Contexts contexts, IBattleHost host)
     {
-        (_contexts, m_Host) = (contexts, host);
+        (m_Contexts, m_Host) = (contexts, host);
         Refresh();
         contexts.gameState.stateEntity!.AddAnySpeedUpSimulationListener(this);
         contexts.gameState.stateEntity.AddAnySpeedUpSimulationRemovedListener(this);
@@ -18,7 +18,7 @@ sealed class BattleSpeedButton : BehaviourOn<Button>, IAnySpeedUpSimulationListe
 
     public void OnClick()
     {
-        GameStateContext game = _contexts.gameState;
+        GameStateContext game = m_Contexts.gameState;
         if (game.state.Value is not (BattleState.StagePrepareToStart or BattleState.StageStart or BattleState.StageInProgress)) return;
         game.isSpeedUpSimulation = !game.isSpeedUpSimulation;
         m_Host.IsBattleSpeedUpped = game.isSpeedUpSimulation;
@@ -29,7 +29,7 @@ sealed class BattleSpeedButton : BehaviourOn<Button>, IAnySpeedUpSimulationListe
 
     void Refresh()
     {
-        bool isFast = _contexts.gameState.isSpeedUpSimulation;
+        bool isFast = m_Contexts.gameState.isSpeedUpSimulation;
         Home.Style = isFast ? ButtonStyle.Pay : ButtonStyle.Quiet;
         Home.Text = isFast ? "×2" : "×1";
     }

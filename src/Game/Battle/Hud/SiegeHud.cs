@@ -7,12 +7,12 @@ sealed class SiegeHud : Behaviour
 {
     [FromLayout] Label CurrentSiegeDamageText = null!;
 
-    Contexts _contexts = null!;
+    Contexts m_Contexts = null!;
     bool m_IsOld;
 
     public void Initialize(Contexts contexts)
     {
-        _contexts = contexts;
+        m_Contexts = contexts;
         if (contexts.meta.missionConfig.value.Mode() == BattleMode.Siege) ShowDamage(0);
     }
 
@@ -29,7 +29,7 @@ sealed class SiegeHud : Behaviour
     {
         if (!m_IsOld) return;
         m_IsOld = false;
-        if (_contexts.gameState.statistics.Value is { } statistics) ShowDamage(Math.Round(statistics.GetPlayerDamageDoneInSiege()));
+        if (m_Contexts.gameState.statistics.Value is { } statistics) ShowDamage(Math.Round(statistics.GetPlayerDamageDoneInSiege()));
     }
 
     internal void ShowDamage(double damage) => CurrentSiegeDamageText.Text = Localization.Format("siege_all_damage", UIHelper.FormatLongNumber(damage, 0));

@@ -24,14 +24,14 @@ sealed class UltimateButton : Behaviour, IPointerDownHandler, IPointerUpHandler,
     [FromLayout] UnitProgressBar ManaBar = null!;
     [FromLayout] UltimateLight Animation = null!;
 
-    Contexts _contexts = null!;
+    Contexts m_Contexts = null!;
     IBattleHost m_Host = null!;
     UltAbilityInfoPopUp m_InfoPopUp = null!;
     int? m_UnitId, m_AbilityId;
     Routine? m_InfoWait;
     bool m_IsFull, m_WasInfoShown;
 
-    public UnitEntity? Unit => m_UnitId is { } id ? _contexts.unit.GetEntityWithId(id) : null;
+    public UnitEntity? Unit => m_UnitId is { } id ? m_Contexts.unit.GetEntityWithId(id) : null;
 
     /// <summary>In this fight.</summary>
     public bool WasPressed { get; private set; }
@@ -39,12 +39,12 @@ sealed class UltimateButton : Behaviour, IPointerDownHandler, IPointerUpHandler,
     /// <summary>A press would cast the ultimate.</summary>
     public bool IsReady => m_IsFull && Unit is { } unit && unit.IsAlive() && unit.CanCastAbilities();
 
-    AbilityEntity? Ability => m_AbilityId is { } id ? _contexts.ability.GetEntityWithId(id) : null;
+    AbilityEntity? Ability => m_AbilityId is { } id ? m_Contexts.ability.GetEntityWithId(id) : null;
 
     public void Initialize(Contexts contexts, IBattleHost host, UnitEntity unit, AbilityEntity ability, UltAbilityInfoPopUp infoPopUp)
     {
         Release();
-        (_contexts, m_Host, m_InfoPopUp) = (contexts, host, infoPopUp);
+        (m_Contexts, m_Host, m_InfoPopUp) = (contexts, host, infoPopUp);
         (m_UnitId, m_AbilityId) = (unit.id.Value, ability.id.Value);
         Object.SetActive(true);
         UnitData data = unit.unitInfo.Data;
@@ -206,9 +206,9 @@ sealed class UltimateButton : Behaviour, IPointerDownHandler, IPointerUpHandler,
     public void OnClick()
     {
         if (Ability is not { } ability) return;
-        if (BattleLogic.IsAutoBattleChangeAllowed(_contexts))
+        if (BattleLogic.IsAutoBattleChangeAllowed(m_Contexts))
         {
-            _contexts.input.CreateInput(InputType.CastAbility).AddAbility(ability.id.Value);
+            m_Contexts.input.CreateInput(InputType.CastAbility).AddAbility(ability.id.Value);
             WasPressed = true;
             m_Host.OnUltimatePressed();
         }

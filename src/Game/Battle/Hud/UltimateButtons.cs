@@ -13,13 +13,13 @@ sealed class UltimateButtons : Behaviour, IStateListener
     [FromLayout] UltAbilityInfoPopUp InfoPopUp = null!;
     [FromLayout] Widget Reminder = null!;
 
-    Contexts _contexts = null!;
+    Contexts m_Contexts = null!;
     IBattleHost m_Host = null!;
     float m_Forgotten;
 
     public void Initialize(Contexts contexts, IBattleHost host)
     {
-        (_contexts, m_Host) = (contexts, host);
+        (m_Contexts, m_Host) = (contexts, host);
         contexts.gameState.stateEntity!.AddStateListener(this);
         InfoPopUp.Hide();
         foreach (UltimateButton button in Buttons) button.Release();
@@ -34,7 +34,7 @@ sealed class UltimateButtons : Behaviour, IStateListener
                 Build();
                 break;
             // A battle that goes on where it was interrupted has no tactics phase.
-            case BattleState.StagePreloadingAssets when _contexts.gameState.isBattleStarted && _contexts.gameState.stage.Current == _contexts.meta.missionConfig.value.StartStage():
+            case BattleState.StagePreloadingAssets when m_Contexts.gameState.isBattleStarted && m_Contexts.gameState.stage.Current == m_Contexts.meta.missionConfig.value.StartStage():
                 Build();
                 break;
             case BattleState.StageOver:
@@ -45,23 +45,23 @@ sealed class UltimateButtons : Behaviour, IStateListener
 
     void Build()
     {
-        List<UnitEntity> units = _contexts.meta.listPool.value.Units.Claim();
+        List<UnitEntity> units = m_Contexts.meta.listPool.value.Units.Claim();
         int used = 0;
         // From the front to the back: they came in the order in which their pictures were loaded.
-        _contexts.meta.groups.value.PlayerUnits.GetEntities(units).Sort(static (a, b) => CellOf(a).CompareTo(CellOf(b)));
+        m_Contexts.meta.groups.value.PlayerUnits.GetEntities(units).Sort(static (a, b) => CellOf(a).CompareTo(CellOf(b)));
         foreach (UnitEntity unit in units)
         {
             if (used == Buttons.Length) break;
-            if (FindUltimate(unit) is { } ability) Buttons[used++].Initialize(_contexts, m_Host, unit, ability, InfoPopUp);
+            if (FindUltimate(unit) is { } ability) Buttons[used++].Initialize(m_Contexts, m_Host, unit, ability, InfoPopUp);
         }
         for (; used < Buttons.Length; used++) Buttons[used].Release();
-        _contexts.meta.listPool.value.Units.Release(units);
+        m_Contexts.meta.listPool.value.Units.Release(units);
     }
 
     /// <summary>Whoever has forgotten them, or Auto, would otherwise read it after his defeat.</summary>
     protected override void Update()
     {
-        if (_contexts is not { gameState: { hasState: true, isPause: false, state.Value: BattleState.StageInProgress } }) return;
+        if (m_Contexts is not { gameState: { hasState: true, isPause: false, state.Value: BattleState.StageInProgress } }) return;
         m_Forgotten = AreForgotten ? m_Forgotten + GameTime.DeltaTime : 0;
         bool isShown = m_Forgotten > Patience;
         if (isShown == Reminder.ActiveSelf) return;
@@ -73,7 +73,7 @@ sealed class UltimateButtons : Behaviour, IStateListener
     }
 
     /// <summary>Who has pressed one in this fight knows how, and may wait for the right moment.</summary>
-    bool AreForgotten => !_contexts.gameState.isAutoBattle && !m_Host.IsTutorialActive
+    bool AreForgotten => !m_Contexts.gameState.isAutoBattle && !m_Host.IsTutorialActive
         && !Array.Exists(Buttons, static button => button.WasPressed) && Buttons.Count(static button => button.IsReady) >= Several;
 
     static int CellOf(UnitEntity unit) => unit.hasFieldCell ? unit.fieldCell.Index : int.MaxValue;
@@ -82,7 +82,7 @@ sealed class UltimateButtons : Behaviour, IStateListener
     {
         if (!unit.hasAbilities) return null;
         foreach (int id in unit.abilities.List)
-            if (_contexts.ability.GetEntityWithId(id) is { hasAbilityInfo: true } ability && ability.abilityInfo.Data.IsUltimate()) return ability;
+            if (m_Contexts.ability.GetEntityWithId(id) is { hasAbilityInfo: true } ability && ability.abilityInfo.Data.IsUltimate()) return ability;
         return null;
     }
 }

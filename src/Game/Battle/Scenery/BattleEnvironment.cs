@@ -12,8 +12,8 @@ sealed class BattleEnvironment(Camera camera, FieldLayers layers) : Behaviour
     const float Horizon = 300, Beyond = 240;
 
     bool _cameraSetupCompleted;
-    BackdropNode? m_Background;
-    CloudShadows? m_Clouds;
+    BackdropNode? _background;
+    CloudShadows? _clouds;
 
     public Camera Camera => camera;
 
@@ -39,26 +39,26 @@ sealed class BattleEnvironment(Camera camera, FieldLayers layers) : Behaviour
     public void SetupBackground(BattleBackgroundType backgroundType)
     {
         string place = ResourcesHelper.GetBattleBackground(backgroundType);
-        if (m_Background?.Name == place) return;
-        m_Background?.Destroy();
-        m_Background = new BackdropNode(place, layers.Background);
-        m_Clouds?.Object.Destroy();
-        m_Clouds = Grounds.IsUnderTheSky(backgroundType) ? CloudShadows.Create(layers.Ground, Horizon, Measures.ScreenHeight + Beyond, 2 * Measures.ScreenWidth) : null;
+        if (_background?.Name == place) return;
+        _background?.Destroy();
+        _background = new BackdropNode(place, layers.Background);
+        _clouds?.Object.Destroy();
+        _clouds = Grounds.IsUnderTheSky(backgroundType) ? CloudShadows.Create(layers.Ground, Horizon, Measures.ScreenHeight + Beyond, 2 * Measures.ScreenWidth) : null;
         FitBackground();
     }
 
     /// <summary>The picture grows until it covers the view, around the ground on which everybody stands.</summary>
     void FitBackground()
     {
-        if (m_Background is null) return;
+        if (_background is null) return;
         float height = 2 * camera.OrthographicSize * Field.Unit, width = height * Screen.Width / Screen.Height;
-        Vector2 size = m_Background.Size;
+        Vector2 size = _background.Size;
         float scale = MathF.Max(width / size.X, height / size.Y);
         float top = (Measures.ScreenHeight - height) / 2, bottom = top + height;
         // Both edges of the picture must lie outside of the view; between these limits the ground decides.
         float y = Math.Clamp(Measures.BattleY * (1 - scale), MathF.Min(bottom - size.Y * scale, top), top);
-        m_Background.Scale = new Vector2(scale);
-        m_Background.Position = new Vector2((Measures.ScreenWidth - size.X * scale) / 2, y);
+        _background.Scale = new Vector2(scale);
+        _background.Position = new Vector2((Measures.ScreenWidth - size.X * scale) / 2, y);
     }
 
     protected override void OnEnabled() => Screen.Resized += Fit;

@@ -28,10 +28,10 @@ sealed class Tactics : Behaviour
     [FromLayout] CarriedHero Carried = null!;
 
     Contexts _contexts = null!;
-    Routine? m_Forecast;
-    int m_ShownHeroes = -1, m_ShownEnemies = -1;
-    UnitInfo? m_LastPicked;
-    double m_PickedAt;
+    Routine? _forecast;
+    int _shownHeroes = -1, _shownEnemies = -1;
+    UnitInfo? _lastPicked;
+    double _pickedAt;
     SpawnSectorsController SpawnSectors = null!;
 
     static UIManager? Manager => UIManager.Instance;
@@ -82,9 +82,9 @@ sealed class Tactics : Behaviour
     {
         // The battle was left in this frame.
         if (!_contexts.meta.hasGroups) return;
-        if (Enemies.Count != m_ShownEnemies) ShowRaces();
-        if (Heroes.Count == m_ShownHeroes) return;
-        m_ShownHeroes = Heroes.Count;
+        if (Enemies.Count != _shownEnemies) ShowRaces();
+        if (Heroes.Count == _shownHeroes) return;
+        _shownHeroes = Heroes.Count;
         Redraw();
     }
 
@@ -94,13 +94,13 @@ sealed class Tactics : Behaviour
         double power = 0;
         foreach (UnitEntity hero in Heroes) power += UnitLogic.CalculatePower(_contexts, hero);
         double? enemies = BattleKind.Of(Mission).GetEnemyPower(Mission);
-        m_Forecast?.Stop();
+        _forecast?.Stop();
         bool isForeseen = Mission is PvPMissionConfig { OpponentInfo: PvpOpponentInfo } or CampaignMissionConfig && Army is not null;
         Outlook.SetActive(isForeseen);
         if (isForeseen)
         {
             ArmyPowerText.ShowWithoutChance(power, Outlook);
-            m_Forecast = StartRoutine(FightForecast.Run(Mission, Army!.m_Squads, chance => ArmyPowerText.ShowChance(chance, Outlook)));
+            _forecast = StartRoutine(FightForecast.Run(Mission, Army!.m_Squads, chance => ArmyPowerText.ShowChance(chance, Outlook)));
         }
         else ArmyPowerText.Show(power, enemies ?? 0, Mission.MaxStages());
         EnemyPowerIcon.SetActive(enemies is not null);
@@ -116,7 +116,7 @@ sealed class Tactics : Behaviour
     /// <summary>Of those who stand there: whoever beats them is worth a place.</summary>
     void ShowRaces()
     {
-        m_ShownEnemies = Enemies.Count;
+        _shownEnemies = Enemies.Count;
         SortedSet<UnitRace> races = [];
         foreach (UnitEntity enemy in Enemies) races.Add(enemy.unitInfo.Data.Race);
         foreach ((int place, Icon icon) in EnemyRaces.Index())
@@ -140,8 +140,8 @@ sealed class Tactics : Behaviour
     /// <param name="replaced">makes room for him</param>
     void Ask(UnitInfo hero, int sector, UnitInfo? replaced = null)
     {
-        if (!IsOpen || (hero == m_LastPicked && GameTime.RealtimeSinceStartup - m_PickedAt < DoubleClickSeconds)) return;
-        (m_LastPicked, m_PickedAt) = (hero, GameTime.RealtimeSinceStartup);
+        if (!IsOpen || (hero == _lastPicked && GameTime.RealtimeSinceStartup - _pickedAt < DoubleClickSeconds)) return;
+        (_lastPicked, _pickedAt) = (hero, GameTime.RealtimeSinceStartup);
         if (Army?.HasUnit(hero) ?? false)
         {
             Select(hero, sector);

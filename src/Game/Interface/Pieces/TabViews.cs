@@ -14,7 +14,7 @@ sealed class TabViews
 
     public TabViews(DialogTab[] tabs, SceneObject[] views, Action<int> pressed) : this(tabs, pressed)
     {
-        if (views.Length != tabs.Length) throw new ArgumentException($"{tabs.Length} tabs need as many views, but the layout has {views.Length}");
+        if (views.Length != tabs.Length) Log.Error($"{pressed.Target?.GetType().Name} has {tabs.Length} tabs, but {views.Length} views for them");
         m_Views = views;
     }
 
