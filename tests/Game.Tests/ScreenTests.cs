@@ -60,11 +60,12 @@ public sealed partial class ScreenTests : GameTest
         Assert.True(faults.Count == 0, string.Join("\n", faults));
     }
 
-    /// <summary>Whoever has left the screen has arrived.</summary>
+    /// <summary>Whoever has left the screen has arrived, and what waits for him in the castle is a screen of its own.</summary>
     sealed class Elsewhere : Scene
     {
         protected override void Open()
         {
+            CastleCanvas.SetActiveDialog(null);
             Node scene = new("elsewhere");
             scene.Add(new UIManager(scene));
         }
