@@ -8,7 +8,9 @@ public static class Theme
 {
     const string File = "ui/theme.xml";
 
-    static readonly Dictionary<string, SKColor> s_Colours = [];
+    const string Cream = "cream";
+
+    static readonly Dictionary<string, SKColor> s_Colours = [], s_OnCream = [];
     static readonly Dictionary<string, TextStyle> s_Texts = [];
     static readonly Dictionary<string, TextLook> s_Materials = [];
 
@@ -35,6 +37,9 @@ public static class Theme
     public static IEnumerable<string> TextStyles => s_Texts.Keys;
 
     public static SKColor Colour(string name) => TryColour(name) ?? (s_IsFaulty ? s_NoColour : throw new ArgumentException($"there is no colour '{name}'; there are: {string.Join(", ", s_Colours.Keys)}"));
+
+    /// <summary>As letters have it: what shines on a dark ground is too pale for a light one.</summary>
+    internal static SKColor Tone(string name, TextStyle style) => style.IsOnCream && s_OnCream.TryGetValue(name, out SKColor darker) ? darker : Colour(name);
 
     internal static SKColor Button(ButtonStyle style) => Colour(style switch
     {
@@ -67,8 +72,11 @@ public static class Theme
         string name = element["name"] ?? throw element.Fault("expected a name");
         switch (element.Tag)
         {
-            case "colour": s_Colours[name] = Hex(element, "value"); break;
-            case "text": s_Texts[name] = new TextStyle(Number(element, "size"), Look(element)); break;
+            case "colour":
+                s_Colours[name] = Hex(element, "value");
+                if (element["on-cream"] is not null) s_OnCream[name] = Hex(element, "on-cream");
+                break;
+            case "text": s_Texts[name] = new TextStyle(Number(element, "size"), Look(element), element["on"] == Cream); break;
             case "material": s_Materials[name] = Look(element) with { IsWord = true }; break;
             default: throw element.Fault($"expected colour, text or material, not <{element.Tag}>");
         }

@@ -10,4 +10,5 @@ namespace Tyrmoria.Engine;
 sealed record TextLook(FontWeight Weight, SKColor Colour, SKColor? Bottom = null, float Outline = 0, SKColor Ink = default, string? Link = null, bool IsWord = false);
 
 /// <summary>A text style of the theme.</summary>
-sealed record TextStyle(float Size, TextLook Look);
+/// <param name="IsOnCream">for words on panels and cards</param>
+sealed record TextStyle(float Size, TextLook Look, bool IsOnCream = false);

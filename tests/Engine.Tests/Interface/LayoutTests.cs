@@ -48,6 +48,15 @@ public class LayoutTests : InterfaceTest
     }
 
     [Fact]
+    public void A_round_picture_is_as_high_as_its_share_of_the_width()
+    {
+        Box frame = new("", Sheet) { Flow = Flow.Stack, Width = 100, Height = 100, At = Edges.Top | Edges.Left };
+        Portrait head = new("", frame) { Round = true, Width = Length.Share(0.76f), At = Edges.Centre };
+        Host.Run();
+        Assert.Equal(new Vector2(76), head.Size);
+    }
+
+    [Fact]
     public void Sizes_can_be_read_right_after_a_change()
     {
         Box column = new("", Sheet) { Width = 200, At = Edges.Top | Edges.Left };

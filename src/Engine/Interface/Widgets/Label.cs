@@ -97,8 +97,8 @@ public class Label(string name = "", SceneObject? parent = null) : Widget(name, 
 
     TextLook Look()
     {
-        TextLook look = Theme.TextStyle(Style).Look;
-        return Tone is null ? look : look with { Colour = Theme.Colour(Tone), Bottom = null };
+        TextStyle style = Theme.TextStyle(Style);
+        return Tone is null ? style.Look : style.Look with { Colour = Theme.Tone(Tone, style), Bottom = null };
     }
 
     /// <summary>The text as it is laid out, without tags.</summary>

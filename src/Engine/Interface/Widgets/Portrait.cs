@@ -31,7 +31,8 @@ public sealed class Portrait(string name = "", SceneObject? parent = null) : Wid
 
     protected override Vector2 MeasureContents(float room)
     {
-        float width = Width.Of(room) ?? MathF.Min(room, Usual);
+        // With a width of its own, the room is that width already.
+        float width = Width != default && float.IsFinite(room) ? room : MathF.Min(room, Usual);
         return new Vector2(width, Round ? width : MathF.Round(width * CardHeight));
     }
 
