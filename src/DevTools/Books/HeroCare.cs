@@ -9,6 +9,9 @@ sealed class HeroCare(Action settle)
     /// <summary>An improvement of an item that costs less than this share of a hero's next level comes before it.</summary>
     const double CheapImprovement = 0.2;
 
+    /// <summary>Of his squad's mean level: whoever has come so far could take a place in it today.</summary>
+    const double Usable = 0.75;
+
     static PlayerProfile Player => PlayerProfile.Instance;
     static PlayerArmyInfo Army => Player.GetArmy(PlayerArmyType.Default)!;
 
@@ -17,13 +20,28 @@ sealed class HeroCare(Action settle)
     /// <summary>Whose turn it is to rise: the squad rises together.</summary>
     public static UnitInfo? Lowest() => Heroes().Where(static hero => !hero.IsMaxLevel()).MinBy(static hero => hero.Level);
 
+    /// <summary>The second squad: the best five at home of other kinds, whom he would not give away.</summary>
+    public static UnitInfo[] SecondSquad() =>
+    [
+        .. Player.PlayerHeroes.Values.Where(static hero => !Player.IsHeroInAnyArmy(hero) && hero.GetData()!.Rarity >= Rarity.Rare && Array.TrueForAll(Heroes(), one => one.GameDataId != hero.GameDataId))
+            .OrderByDescending(static hero => hero.Rank).ThenByDescending(static hero => hero.GetData()!.Rarity).ThenByDescending(static hero => hero.Level)
+            .DistinctBy(static hero => hero.GameDataId).Take(Constants.MaxSquadsInPlayerArmy)
+    ];
+
+    /// <summary>Different heroes whom he could send into a fight of today.</summary>
+    public static int CountUsable()
+    {
+        double least = Heroes().Average(static hero => hero.Level) * Usable;
+        return Player.PlayerHeroes.Values.Where(hero => hero.Level >= least).DistinctBy(static hero => hero.GameDataId).Count();
+    }
+
     public void Visit()
     {
         ChooseArmy();
         foreach (UnitInfo hero in Heroes()) Dress(hero);
         Improve(CheapImprovement);
         do Train();
-        while (Heroes().Any(RaiseRank) || RaiseSpare());
+        while (Heroes().Any(RaiseRank) || RaiseSpare() || RaiseSecond());
         Improve(1);
         Teach();
     }
@@ -68,8 +86,20 @@ sealed class HeroCare(Action settle)
         return true;
     }
 
-    /// <summary>Those at home, the least grown first.</summary>
-    static IEnumerable<UnitInfo> Spare() => Player.PlayerHeroes.Values.Where(static hero => !Player.IsHeroInAnyArmy(hero)).OrderBy(static hero => hero.Rank).ThenBy(static hero => hero.Level);
+    /// <summary>While the squad waits for its next rank, what is left is for the second one.</summary>
+    bool RaiseSecond()
+    {
+        if (Lowest() is not null) return false;
+        while (SecondSquad().Where(static hero => !hero.IsMaxLevel()).MinBy(static hero => hero.Level) is { } next && Raise(next))
+        {
+            HeroTraining.Tell(next, 1);
+            settle();
+        }
+        return SecondSquad().Any(RaiseRank);
+    }
+
+    /// <summary>Those at home whom he can do without, the least grown first.</summary>
+    static IEnumerable<UnitInfo> Spare() => Player.PlayerHeroes.Values.Where(static hero => !Player.IsHeroInAnyArmy(hero)).Except(SecondSquad()).OrderBy(static hero => hero.Rank).ThenBy(static hero => hero.Level);
 
     /// <summary>When somebody can't rise for want of others of a certain rank, one more is brought to it.</summary>
     bool RaiseSpare()

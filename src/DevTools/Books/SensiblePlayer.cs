@@ -10,15 +10,17 @@ sealed class SensiblePlayer
 {
     const int Tries = 2, Rehearsals = 20;
     const float FrameSeconds = 1f / 30;
-    static readonly string[] s_Errands = ["CollectLoot", "CollectGift", "ClaimQuest", "ClaimMilestone", "ClaimAllLetters", "OpenChest", "TakeGift", "CollectCrystals", "DeepenMine", "CallHero", "SellOre", "GetHammer", "BreakSlab", "OpenWaitingChest", "DoErrand", "GetReagent", "Cook"];
+    static readonly string[] s_Errands = ["CollectLoot", "CollectGift", "ClaimQuest", "ClaimMilestone", "ClaimAllLetters", "OpenChest", "TakeGift", "CollectCrystals", "DeepenMine", "CallHero", "SellOre", "GetHammer", "BreakSlab", "OpenWaitingChest", "DoErrand", "GetReagent", "Cook", "JoinGuild", "Besiege"];
 
     readonly Random m_Dice;
     readonly bool m_Cares;
     readonly SideFights m_SideFights;
+    readonly GuildFights m_GuildFights;
     readonly HeroCare m_Care = new(Session.Current.Settle);
     readonly Purchases m_Purchases = new(Session.Current.Settle);
     readonly Dictionary<string, Move> m_Moves = Moves.All.SelectMany(static feature => feature.Each()).ToDictionary(static move => move.Name);
     readonly List<Arrival> m_Road = [];
+    readonly Firsts m_Firsts = new();
 
     readonly HashSet<string> m_Kinds = [];
     int m_Places, m_Fights, m_Victories;
@@ -31,6 +33,7 @@ sealed class SensiblePlayer
     {
         (m_Dice, m_Cares) = (new Random(seed), cares);
         m_SideFights = new SideFights(m_Dice, Fight);
+        m_GuildFights = new GuildFights(Fight);
     }
 
     static PlayerProfile Player => PlayerProfile.Instance;
@@ -48,6 +51,7 @@ sealed class SensiblePlayer
             for (BaseBuildingType building = BaseBuildingType.castle; building < BaseBuildingType.expedition; building++) Player.TryRepairBuilding(building);
             Session.Current.Settle();
             m_Purchases.BreakStones();
+            m_Purchases.TakeOffers();
             m_Purchases.SpendCrystals();
             if (m_Cares)
                 do m_Care.Visit();
@@ -55,8 +59,9 @@ sealed class SensiblePlayer
             else m_Care.ChooseArmy();
             isBetter = false;
             for (MissionDifficulty difficulty = 0; difficulty < MissionDifficulty.Count; difficulty++) isBetter |= Fight(difficulty, day);
-            if (!isBetter) isBetter = m_SideFights.Visit();
+            if (!isBetter) isBetter = m_SideFights.Visit() || m_GuildFights.Visit();
         }
+        m_Firsts.Look((int)day + 1);
         (m_Shortest, m_Longest) = (Math.Min(m_Shortest, m_Minutes), Math.Max(m_Longest, m_Minutes));
     }
 
@@ -102,21 +107,24 @@ sealed class SensiblePlayer
     }
 
     /// <summary>What <see cref="TellDay"/> tells.</summary>
-    public const string Columns = "  won: N    H   VH  new: heroes places  level heroes  rank     power  spare      gold crystals   dust  fights   won  minutes";
+    public const string Columns = "  won: N    H   VH  new: heroes places  level heroes  rank     power  spare usable      gold crystals   dust  fights   won  minutes";
 
-    /// <summary>How far he has come, and what the time since the last call was like, in a line.</summary>
+    /// <summary>How far he has come and what the time since the last call was like, in a line; below it what was new.</summary>
     public string TellDay()
     {
         string missions = string.Concat(Difficulties.Select(static difficulty => $"{Won(difficulty),5}"));
         int kinds = Player.PlayerHeroes.Values.Select(static hero => hero.GameDataId!).Union(m_Kinds).Count(), places = CountPlaces();
         UnitInfo[] heroes = HeroCare.Heroes();
         string line = $"{missions}  {kinds - m_Kinds.Count,11} {places - m_Places,6} {Player.Level,6} {heroes.Average(static hero => hero.Level),6:0.0} {heroes.Average(static hero => hero.Rank),5:0.0}"
-            + $" {UIHelper.FormatLongNumber((long)Army.GetPower()),9} {Player.PlayerHeroes.Count - heroes.Length,6} {UIHelper.FormatLongNumber(Player.Gold),9} {Player.Gems,8} {HeroTraining.Dust,6}"
-            + $" {m_Fights,7} {m_Victories,5}  {m_Shortest:0}-{m_Longest:0}";
+            + $" {UIHelper.FormatLongNumber((long)Army.GetPower()),9} {Player.PlayerHeroes.Count - heroes.Length,6} {HeroCare.CountUsable(),6} {UIHelper.FormatLongNumber(Player.Gold),9} {Player.Gems,8} {HeroTraining.Dust,6}"
+            + $" {m_Fights,7} {m_Victories,5}  {m_Shortest:0}-{m_Longest:0}\n      {m_Firsts.Tell()}";
         m_Kinds.UnionWith(Player.PlayerHeroes.Values.Select(static hero => hero.GameDataId!));
         (m_Places, m_Fights, m_Victories, m_Shortest, m_Longest) = (places, 0, 0, double.MaxValue, 0);
         return line;
     }
+
+    /// <param name="day">the last one</param>
+    public string TellGap(int day) => m_Firsts.TellGap(day);
 
     static IEnumerable<MissionDifficulty> Difficulties => Enumerable.Range(0, (int)MissionDifficulty.Count).Select(static number => (MissionDifficulty)number);
 

@@ -60,7 +60,22 @@ sealed class SideFights(Random dice, Func<IMissionConfig, Outcome> fight)
             Session.Current.Wait(done => TowerClimb.TakeGift(floor, _ => done(), _ => done()));
             return true;
         }
-        if (!Army.IsArmyMatchTowerStageConditions(floor)) return false;
+        (UnitInfo Hero, int Cell)[] home = [.. TooMany(floor)];
+        foreach ((UnitInfo hero, _) in home) Army.RemoveFromArmy(hero.m_DbId!);
+        bool isWon = Army.CountUnits() > 0 && Win(floor);
+        foreach ((UnitInfo hero, int cell) in home) Army.AddToArmy(hero, cell);
+        if (home.Length > 0) Army.Save();
+        return isWon;
+    }
+
+    /// <summary>Those who stay at home, because the floor lets in only so many of their kind: the weakest.</summary>
+    static IEnumerable<(UnitInfo, int)> TooMany(TowerStageData floor) =>
+        floor.Conditions.SelectMany(static condition => Army.m_Squads.Where(squad => condition.Concerns(squad.m_Hero.GetData()!)).OrderByDescending(static squad => squad.GetPower()).Skip(condition.m_HeroesAmount))
+            .Distinct().Select(static squad => (squad.m_Hero, squad.m_SquadIndex));
+
+    bool Win(TowerStageData floor)
+    {
+        Army.Save();
         TowerMissionConfig mission = new(floor);
         Session.Current.Wait(done => TowerClimb.Start(mission, CampaignBattles.UnitsCheck(Army), done, static _ => false));
         if (!fight(mission).IsWon) return false;

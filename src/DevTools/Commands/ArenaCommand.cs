@@ -11,7 +11,7 @@ namespace Tyrmoria.DevTools;
 /// </summary>
 static class ArenaCommand
 {
-    const int Level = 40, HighestLevel = 90, Rank = 5, AbilityLevel = 4, HeroFights = 40;
+    const int Level = 40, HighestLevel = 90, HeroFights = 40;
     const float FrameSeconds = 1f / 30;
 
     /// <summary>A tank, a warrior, a supporter and two archers, and others against whom no race of theirs has an advantage.</summary>
@@ -27,7 +27,7 @@ static class ArenaCommand
         foreach (UnitData unit in UnitsDataStorage.Instance.Records.Where(static unit => unit.IsHeroByDefault()))
         {
             string[] squad = [.. s_Squad];
-            squad[Array.FindIndex(squad, name => Find(name).BattleRole == unit.BattleRole)] = unit.Id;
+            squad[Array.FindIndex(squad, name => SampleSquads.Find(name).BattleRole == unit.BattleRole)] = unit.Id;
             Console.WriteLine($"{unit.Name,-12} {unit.Race,-6} {unit.BattleRole,-8} {unit.Rarity,-10} {Worth(squad):0.00}");
         }
         return 0;
@@ -36,30 +36,18 @@ static class ArenaCommand
     /// <summary>The power of others who are an even match, as a share of the squad's own.</summary>
     static double Worth(string[] names)
     {
-        List<PlayerSquadInfo> squad = Squad(names, Level);
+        List<PlayerSquadInfo> squad = SampleSquads.Of(names, Level);
         int beaten = 1, strongest = HighestLevel;
         while (strongest - beaten > 1)
         {
             int level = (beaten + strongest) / 2;
-            if (Won(squad, Squad(s_Others, level), HeroFights) > 50) beaten = level;
+            if (Won(squad, SampleSquads.Of(s_Others, level), HeroFights) > 50) beaten = level;
             else strongest = level;
         }
-        return Power(Squad(s_Others, beaten)) / Power(squad);
+        return SampleSquads.Of(s_Others, beaten).Power() / squad.Power();
     }
 
-    static List<PlayerSquadInfo> Squad(string[] names, int level)
-    {
-        int front = 0, back = 6;
-        return [.. names.Select(Find).Select(unit => new PlayerSquadInfo(
-            new UnitInfo(unit.Id, level, Rank, unit.Abilities.Select(static id => new AbilityInfo(AbilitiesDataStorage.Instance.GetById(id)!, AbilityLevel)), AbilityLevel),
-            unit.BattleRole is BattleRole.Tank or BattleRole.Warrior ? front++ : back++))];
-    }
-
-    static UnitData Find(string name) => UnitsDataStorage.Instance.GetById(name) ?? UnitsDataStorage.Instance.GetById(FixedIds.Of(name))!;
-    static double Power(List<PlayerSquadInfo> squad) => squad.Sum(static one => one.GetPower());
-
-    static double Won(List<PlayerSquadInfo> squad, List<PlayerSquadInfo> others, int repeat) => Rehearsal.Of(
-        new PvPMissionConfig(new Opponent(others), GameData.Instance.PvPData.PvpBattleTimeLimit, PvpBattleType.Default), squad, UltimateHabit.AtOnce, repeat, frameSeconds: FrameSeconds).Won;
+    static double Won(List<PlayerSquadInfo> squad, List<PlayerSquadInfo> others, int repeat) => Rehearsal.Of(SampleSquads.Fight(others), squad, UltimateHabit.AtOnce, repeat, frameSeconds: FrameSeconds).Won;
 
     static int WithPlayer(string kept, int repeat)
     {
@@ -76,7 +64,7 @@ static class ArenaCommand
         using ServerProcess process = Task.Run(() => ServerProcess.Start(server)).GetAwaiter().GetResult();
         new Session().Begin(process.Address);
         List<PlayerSquadInfo> squad = PlayerProfile.Instance.GetArmy(PlayerArmyType.Default)!.m_Squads;
-        Console.WriteLine($"rating {PlayerProfile.Instance.PvpRank}, power {Power(squad):0}\nneighbour      rating   power  times    won");
+        Console.WriteLine($"rating {PlayerProfile.Instance.PvpRank}, power {squad.Power():0}\nneighbour      rating   power  times    won");
         foreach ((string id, _) in ServerSource.Read("neighbours").Part("players"))
         {
             PvpOpponentInfo neighbour = null!;
@@ -85,13 +73,8 @@ static class ArenaCommand
                 neighbour = new PvpOpponentInfo(reply);
                 done();
             }, static _ => false));
-            Console.WriteLine($"{neighbour.Name,-14} {neighbour.GetRankValue(),6} {neighbour.GetPowerValue(),7:0} {Power(squad) / neighbour.GetPowerValue(),6:0.00} {Won(squad, neighbour.m_Squads, repeat),4:0} %");
+            Console.WriteLine($"{neighbour.Name,-14} {neighbour.GetRankValue(),6} {neighbour.GetPowerValue(),7:0} {squad.Power() / neighbour.GetPowerValue(),6:0.00} {Won(squad, neighbour.m_Squads, repeat),4:0} %");
         }
         return 0;
-    }
-
-    sealed class Opponent(List<PlayerSquadInfo> squads) : IOpponent
-    {
-        public IReadOnlyList<ISquad> Squads => squads;
     }
 }
