@@ -106,6 +106,24 @@ public class BossTests
         Assert.Equal(3, (int)(await List(client))[0]["attempts"]!);
     }
 
+    /// <summary>Enemies that heal themselves end a fight with more than they began it with. Their next one begins as before, whatever a client says.</summary>
+    [Fact]
+    public async Task No_fight_leaves_the_boss_stronger_than_it_was_or_out_of_reach()
+    {
+        await using TestServer server = await TestServer.Start();
+        using TestClient client = await Enter(server, "wet_boots");
+        JsonObject first = (await List(client))[0];
+        (string id, string boss) = ((string)first["mission_id"]!, (string)first["reference_id"]!);
+        Brings(await Fight(client, id, boss, 40));
+        JsonObject begun = await client.Act("GUILDS.BOSS.START", new JsonObject { ["mission_id"] = id, ["units_check"] = new JsonObject() });
+        JsonObject enemies = begun["world_boss"]!["data"]!.DeepClone().AsObject();
+        enemies["stage"] = enemies["stages"]!.AsArray().Count;
+        foreach (JsonNode? squad in enemies["stages"]!.AsArray().SelectMany(static stage => stage!["squads"]!.AsArray())) squad!["hero_hp"] = 1e30;
+        Brings(await client.Act("GUILDS.BOSS.END", new JsonObject { ["mission_id"] = id, ["token"] = (string)begun["token"]!, ["data"] = enemies }));
+        Assert.Equal(40, (float)(await List(client))[0]["progress"]!, 0.1f);
+        Brings(await Fight(client, id, boss, 60), falls: 1);
+    }
+
     /// <summary>He closes his laptop in the middle of it and goes on in the morning.</summary>
     [Fact]
     public async Task A_fight_that_slept_with_its_machine_counts_and_neighbours_come_after_it()

@@ -99,6 +99,21 @@ public class ScoutTests
     }
 
     [Fact]
+    public async Task No_fight_leaves_a_find_stronger_than_it_was_or_out_of_reach()
+    {
+        await using TestServer server = await TestServer.Start();
+        using TestClient client = await Enter(server);
+        JsonObject find = (await List(client))[0];
+        Assert.Empty(await Fight(client, find, 40));
+        JsonObject begun = await Start(client, find), squads = begun["squads"]!.DeepClone().AsObject();
+        squads["stage"] = squads["stages"]!.AsArray().Count;
+        foreach (JsonNode? squad in squads["stages"]!.AsArray().SelectMany(static stage => stage!["squads"]!.AsArray())) squad!["hero_hp"] = 1e30;
+        Assert.Empty(await client.Act("SCOUT.MISSION.END", new JsonObject { ["mission_id"] = (string)find["id"]!, ["token"] = (string)begun["token"]!, ["squads"] = squads }));
+        Assert.Equal(40, (float)(await client.Act("SCOUT.MISSION.INFO", Find(find)))["damage"]!, 0.1f);
+        Assert.NotNull((await Fight(client, find, 60))["reward"]);
+    }
+
+    [Fact]
     public async Task Neighbours_ask_for_help_each_day_and_help_by_the_clock_whoever_looks()
     {
         await using TestServer watched = await TestServer.Start(), quiet = await TestServer.Start();

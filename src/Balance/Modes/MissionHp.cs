@@ -79,10 +79,24 @@ public sealed class MissionHp
         }
     }
 
-    /// <summary>Whether these are the same enemies, however hurt: nobody has become another one.</summary>
-    public bool IsLeftOf(MissionHp before) => StagesCount == before.StagesCount && Enemies().SequenceEqual(before.Enemies());
+    /// <summary>
+    /// What a client says that its fight has left of these enemies. Some heal themselves in a fight, but none begins the next one with more than it had.
+    /// </summary>
+    /// <returns>none when they are others</returns>
+    public MissionHp? ReadLeft(JsonObject? told)
+    {
+        MissionHp left = new();
+        if (told is null || !left.Init(told) || left.StagesCount != StagesCount || !left.Enemies().SequenceEqual(Enemies())) return null;
+        foreach ((SquadHp now, SquadHp before) in left.Squads.Zip(Squads)) now.Hero.SetHp(Math.Min(now.Hero.Hp(), before.Hero.Hp()));
+        // The next fight begins where somebody is left, wherever this one is said to have ended.
+        int reached = Array.FindIndex(left.m_Stages, static stage => stage.Squads.Any(static squad => squad.Hero.Hp() > 0));
+        left.CurrentStageIndex = reached >= 0 ? reached : Math.Max(0, StagesCount - 1);
+        return left;
+    }
 
-    IEnumerable<(string?, int, int, float)> Enemies() => m_Stages.SelectMany(static stage => stage.Squads).Select(static squad => (squad.HeroId, squad.SectorNum, squad.HeroLevel, squad.Hero.m_MaxHp));
+    IEnumerable<SquadHp> Squads => m_Stages.SelectMany(static stage => stage.Squads);
+
+    IEnumerable<(string?, int, int, float)> Enemies() => Squads.Select(static squad => (squad.HeroId, squad.SectorNum, squad.HeroLevel, squad.Hero.m_MaxHp));
 
     /// <summary>From 0 to 100.</summary>
     public float GetMissionCompletionPercent() =>

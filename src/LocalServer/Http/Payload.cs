@@ -1,4 +1,5 @@
 using System.Text.Json;
+using System.Text.Json.Nodes;
 
 namespace Tyrmoria.LocalServer;
 
@@ -36,6 +37,9 @@ public readonly struct Payload(JsonElement json)
     public Payload[] Objects(string key) => [.. List(key).Select(item => item.ValueKind == JsonValueKind.Object ? new Payload(item) : throw Wrong(key, "a list of objects"))];
 
     public JsonElement Json => m_Json;
+
+    /// <summary>A copy that outlives the request.</summary>
+    public JsonObject ToObject() => JsonObject.Create(m_Json.Clone())!;
 
     JsonElement.ArrayEnumerator List(string key) =>
         Find(key) is { ValueKind: JsonValueKind.Array } value && value.GetArrayLength() <= LongestList ? value.EnumerateArray() : throw Wrong(key, "a list");

@@ -94,9 +94,7 @@ static class BossActions
         string token = context.Payload.Text("token"), id = context.Payload.Text("mission_id");
         BossHunt hunt = context.World.Bosses.Hunts.Values.FirstOrDefault(hunt => hunt.Id == id && hunt.Fight?.Token == token)
             ?? throw new RefusedException(ErrorCode.BossFightTooLate, "nobody waits for this fight any more");
-        MissionHp before = hunt.ReadEnemies(), left = new();
-        if (JsonNode.Parse(context.Payload.Object("data").Json.GetRawText()) is not JsonObject data || !left.Init(data) || !IsSame(before, left))
-            throw RefusedException.NotUnderstood("these are not the enemies of this fight");
+        MissionHp left = hunt.ReadEnemies().ReadLeft(context.Payload.Object("data").ToObject()) ?? throw RefusedException.NotUnderstood("these are not the enemies of this fight");
         hunt.Fight = null;
         // They have all waited for him.
         if (context.Now < hunt.End) hunt.Until = context.Now;
@@ -107,10 +105,4 @@ static class BossActions
         GuildRules.Bring(context, "boss");
         return BossRules.TellGain(hunt);
     }
-
-    /// <summary>Nobody has become another one, and nobody is hurt by more than he had.</summary>
-    static bool IsSame(MissionHp before, MissionHp left) => left.StagesCount == before.StagesCount && Squads(left).SequenceEqual(Squads(before));
-
-    static IEnumerable<(string, int, int, float)> Squads(MissionHp enemies) =>
-        from stage in Enumerable.Range(0, enemies.StagesCount) from squad in enemies.GetStage(stage)!.Squads select (squad.HeroId, squad.SectorNum, squad.HeroLevel, squad.Hero.m_MaxHp);
 }

@@ -154,9 +154,7 @@ static class ScoutActions
         string token = context.Payload.Text("token");
         ScoutFind? find = context.World.Finds.All.GetValueOrDefault(context.Payload.Text("mission_id"));
         if (find?.Fight?.Token != token) throw new RefusedException(ErrorCode.FindFightTooLate, "nobody waits for this fight any more");
-        MissionHp before = find.ReadEnemies(), left = new();
-        if (JsonNode.Parse(context.Payload.Object("squads").Json.GetRawText()) is not JsonObject squads || !left.Init(squads) || !left.IsLeftOf(before))
-            throw RefusedException.NotUnderstood("these are not the enemies of this fight");
+        MissionHp left = find.ReadEnemies().ReadLeft(context.Payload.Object("squads").ToObject()) ?? throw RefusedException.NotUnderstood("these are not the enemies of this fight");
         find.Fight = null;
         find.Until = context.Now;
         find.Fighters.Add(context.Player.Id);
