@@ -38,6 +38,7 @@ public class SiegeTests
         server.Clock.Advance(s_ToSiege);
         using TestClient begun = await TestClient.LogIn(server, client.Identity);
         Assert.Equal("Gate Keepers", await Holder(begun, 20));
+        begun.Ask(static context => context.Player.Account.Level = 37);
         Assert.Null((await End(begun, 20, await Start(begun, 20), 50_000_000))["code"]);
         JsonObject row = Assert.Single((await begun.Act("EPISODES.SIEGE.RATINGS.GUILD", At(20)))["rating"]!.AsArray())!.AsObject();
         Assert.Equal(begun.PlayerId, (string)row["user_id"]!);
@@ -56,6 +57,22 @@ public class SiegeTests
         server.Clock.Advance(TimeSpan.FromDays(1));
         using TestClient left = await TestClient.LogIn(server, client.Identity);
         Assert.Equal(3, left.Ask(static context => context.Letters.Of(context.Player.Id, context.Now)).Count(static letter => letter.ReferenceId == "mail_siege_reward"));
+    }
+
+    /// <summary>Two members with such numbers, and nobody of the guild could look at the place any more.</summary>
+    [Theory]
+    [InlineData(1, 1, 199_000, 201_000), InlineData(1, 40, 139_000_000, 141_000_000), InlineData(60, 1, 499_000_000, 1.7e308)]
+    public async Task Nobody_strikes_a_hundred_times_harder_than_others_of_his_level(int level, int ofHeroes, double possible, double impossible)
+    {
+        await using TestServer server = await TestServer.Start();
+        server.Clock.Advance(s_ToSiege);
+        using TestClient client = await TestClient.LogIn(server);
+        client.Ask(context => (context.Player.Account.Level, context.Player.Heroes.Owned.Values.First().Level) = (level, ofHeroes));
+        await client.Act("GUILDS.JOIN", new JsonObject { ["guild_id"] = "spare_chairs" });
+        Assert.Equal(ErrorCode.NotUnderstood, (int)(await End(client, 20, await Start(client, 20), impossible))["code"]!);
+        Assert.Equal(0, await Damage(client, 20));
+        Assert.Null((await End(client, 20, await Start(client, 20), possible))["code"]);
+        Assert.Equal(possible, await Damage(client, 20));
     }
 
     [Fact]

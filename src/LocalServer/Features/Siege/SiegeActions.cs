@@ -118,6 +118,7 @@ static class SiegeActions
             return [];
         }
         if (!isCurrent) throw RefusedException.OutOfStep("this fight was never started");
+        if (damage > SiegeRules.MostDamage(context.Player)) throw RefusedException.NotUnderstood("nobody strikes so hard");
         if (!siege.IsFighting(context.Player, context.Now)) throw new RefusedException(ErrorCode.SiegeFightTooLate, "nobody waits for this fight any more");
         SiegeFight fight = siege.Fight!;
         siege.Fight = null;

@@ -38,4 +38,7 @@ static class SiegeRules
 
     /// <summary>What a neighbour does in one fight, on average.</summary>
     public static double Damage(int level) => GuildRules.File.Part("damage").Line(level);
+
+    /// <summary>Nobody does more in one fight. Heroes may be far ahead of their player.</summary>
+    public static double MostDamage(PlayerState player) => 100 * Damage(player.Heroes.Owned.Values.Select(static hero => hero.Level).Append(player.Account.Level).Max());
 }
