@@ -121,6 +121,34 @@ public class GuildTests
         Assert.Contains(guest.Ask(static context => context.Letters.Of(context.Player.Id, context.Now)), static letter => letter.ReferenceId == "mail_guild_entry_accept");
     }
 
+    /// <summary>The letter by which somebody knocked may be older than the guild that its reader leads now.</summary>
+    [Fact]
+    public async Task A_letter_opens_only_the_door_at_which_its_guest_has_knocked()
+    {
+        await using TestServer server = await TestServer.Start();
+        using TestClient leader = await TestClient.LogIn(server), guest = await TestClient.LogIn(server);
+        leader.Ask(static context => { context.Player.Purse.AddGold(200_000); return 0; });
+        string first = (string)(await Found(leader, "Late Lunch"))["guild"]!["id"]!;
+        leader.Ask(context => context.World.Guilds.All[first].Privacy = GuildPrivacyType.Application);
+        Assert.Equal("ok", (string)(await guest.Act("GUILDS.ENTRY.REQUEST", Guild(first)))["status"]!);
+        await leader.Act("GUILDS.INFO", Guild(first));
+        Letter[] knocks = [.. leader.Ask(static context => context.Letters.Of(context.Player.Id, context.Now)).Where(static letter => letter.ReferenceId == "mail_guild_entry_request")];
+        // The guest himself, and a neighbour.
+        Assert.Equal(2, knocks.Length);
+        await leader.Act("GUILDS.LEAVE");
+        string second = (string)(await Found(leader, "Early Supper"))["guild"]!["id"]!;
+
+        foreach (Letter knock in knocks)
+        {
+            JsonObject mail = new() { ["mail_id"] = knock.Number.ToString(System.Globalization.CultureInfo.InvariantCulture) };
+            Assert.Equal(ErrorCode.GuestInGuild, (int)(await leader.Act("GUILDS.ENTRY.ACCEPT", (JsonObject)mail.DeepClone()))["code"]!);
+            Assert.Null((await leader.Act("GUILDS.ENTRY.DECLINE", mail))["code"]);
+        }
+        Assert.Equal(1, leader.Ask(context => context.World.Guilds.All[second].Members.Count));
+        // Nor does he hear from a guild that he doesn't know.
+        Assert.DoesNotContain(guest.Ask(static context => context.Letters.Of(context.Player.Id, context.Now)), static letter => letter.ReferenceId == "mail_guild_entry_decline");
+    }
+
     /// <summary>His own game counts what complete sets add.</summary>
     [Fact]
     public async Task A_guild_counts_its_members_as_strong_as_they_see_themselves()

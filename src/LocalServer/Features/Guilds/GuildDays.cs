@@ -57,9 +57,10 @@ static class GuildDays
     static void Knock(ActionContext context)
     {
         MembershipState membership = context.Player.Membership;
-        // Who has found another guild meanwhile doesn't wait at the door any more.
+        // Who has found another guild meanwhile doesn't wait at the door any more, nor does anybody at one that the player has left.
         Letter[] waiting = [.. context.Letters.Of(context.Player.Id, context.Now).Where(static letter => letter.ReferenceId == RequestLetter)];
-        foreach (Letter letter in waiting.Where(letter => context.People.Find(GuestOf(letter)) is not { GuildId: "" })) context.Letters.Delete(context.Player.Id, letter.Number);
+        foreach (Letter letter in waiting.Where(letter => context.People.Find(GuestOf(letter)) is not { GuildId: "" } || (context.Guild is { } own && !IsFor(context, letter, own))))
+            context.Letters.Delete(context.Player.Id, letter.Number);
         if (context.Guild is not { } guild || !GuildActions.MayManage(guild, context.Player.Id) || membership.LastKnock >= context.Now.Date || GuildActions.IsFull(guild)) return;
         membership.LastKnock = context.Now.Date;
         Person[] free = [.. context.People.InGuild("").Where(person => person.Level >= guild.RequiredLevel && context.World.Neighbours.Ids.Contains(person.Id) && !waiting.Any(letter => GuestOf(letter) == person.Id))
@@ -69,7 +70,11 @@ static class GuildDays
         WriteRequest(context, context.Player.Id, guild, guest);
     }
 
-    static string GuestOf(Letter letter) => (string?)letter.Meta?["player_id"] ?? "";
+    public static string GuestOf(Letter letter) => (string?)letter.Meta?["player_id"] ?? "";
+
+    /// <summary>Whether its guest waits at the door of this guild. The reader may have led another one when the letter came.</summary>
+    public static bool IsFor(ActionContext context, Letter letter, Guild guild) => context.World.Neighbours.Ids.Contains(GuestOf(letter))
+        ? (string?)letter.Meta?["guild_name"] == guild.Name : context.FindOther(GuestOf(letter))?.Membership.Requests.ContainsKey(guild.Id) == true;
 
     public static void WriteRequest(ActionContext context, string leader, Guild guild, Person guest) => context.Letters.Write(leader, RequestLetter, Gift.Nothing, context.Now, new JsonObject
     {

@@ -76,33 +76,31 @@ static class MemberActions
         return [];
     }
 
-    /// <summary>Opens the door to whoever has knocked by letter.</summary>
+    /// <summary>Opens the door to whoever has knocked by letter. He hears of it.</summary>
     [Answers("GUILDS.ENTRY.ACCEPT")]
     public static JsonObject Accept(ActionContext context)
     {
         if (context.Guild is not { } guild || !GuildActions.MayManage(guild, context.Player.Id)) throw new RefusedException(ErrorCode.MayNotAccept, "the player may not take anybody in");
-        PlayerState guest = Guest(context);
+        Letter letter = Request(context) ?? throw RefusedException.OutOfStep("nobody has knocked by this letter");
+        PlayerState guest = context.Other(GuildDays.GuestOf(letter));
         if (guest.Membership.GuildId.Length > 0) throw new RefusedException(ErrorCode.GuestInGuild, "the guest has found another guild");
+        if (!GuildDays.IsFor(context, letter, guild)) throw new RefusedException(ErrorCode.GuestInGuild, "the guest has knocked at another door");
         if (GuildActions.IsFull(guild)) throw new RefusedException(ErrorCode.NoRoomForGuest, "the guild is full");
         GuildActions.Join(context, guild, guest);
-        return PutAway(context, "mail_guild_entry_accept");
+        context.Letters.Delete(context.Player.Id, letter.Number);
+        if (!context.World.Neighbours.Ids.Contains(guest.Id)) GuildDays.TellAnswer(context, guest.Id, guild, "mail_guild_entry_accept", context.Now);
+        return [];
     }
 
+    /// <summary>Whoever still waits at this door hears of it.</summary>
     [Answers("GUILDS.ENTRY.DECLINE")]
-    public static JsonObject Decline(ActionContext context) =>
-        context.Guild is { } guild && GuildActions.MayManage(guild, context.Player.Id) ? PutAway(context, "mail_guild_entry_decline") : throw new RefusedException(ErrorCode.MayNotDecline, "the player may not send anybody away");
-
-    static PlayerState Guest(ActionContext context) => context.Other((string?)Request(context)?.Meta?["player_id"] ?? throw RefusedException.OutOfStep("nobody has knocked by this letter"));
-
-    /// <summary>Whoever has knocked hears what became of it.</summary>
-    static JsonObject PutAway(ActionContext context, string answer)
+    public static JsonObject Decline(ActionContext context)
     {
+        if (context.Guild is not { } guild || !GuildActions.MayManage(guild, context.Player.Id)) throw new RefusedException(ErrorCode.MayNotDecline, "the player may not send anybody away");
         if (Request(context) is not { } letter) return [];
         context.Letters.Delete(context.Player.Id, letter.Number);
-        string guest = (string)letter.Meta!["player_id"]!;
-        if (context.World.Neighbours.Ids.Contains(guest) || context.Guild is not { } guild) return [];
-        context.Other(guest).Membership.Requests.Remove(guild.Id);
-        GuildDays.TellAnswer(context, guest, guild, answer, context.Now);
+        PlayerState guest = context.Other(GuildDays.GuestOf(letter));
+        if (guest.Membership.Requests.Remove(guild.Id)) GuildDays.TellAnswer(context, guest.Id, guild, "mail_guild_entry_decline", context.Now);
         return [];
     }
 
