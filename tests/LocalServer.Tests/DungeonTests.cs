@@ -52,6 +52,27 @@ public class DungeonTests
         Assert.Empty((await client.Profile())["resolutions"]!.AsObject());
     }
 
+    /// <summary>With the door come tries, and their price doesn't climb.</summary>
+    [Fact]
+    public async Task An_open_dungeon_is_not_opened_again_unless_it_has_only_just_opened()
+    {
+        await using TestServer server = await TestServer.Start();
+        using TestClient client = await TestClient.LogIn(server);
+        client.Ask(static context => { context.Player.Purse.AddCrystals(100_000); return 0; });
+        async Task<int?> Unlock(string dungeon) => (int?)(await client.Act("DUNGEONS.UNLOCK", new JsonObject { ["dungeon_id"] = DungeonsDataStorage.Instance.GetById(dungeon)!.Id }))["code"];
+        Assert.Equal(ServerErrorCode.SeqDesync, await Unlock("cold_cellar"));
+        Assert.Null(await Unlock("root_maze"));
+        Assert.Equal(ServerErrorCode.SeqDesync, await Unlock("root_maze"));
+
+        // He pressed the button a moment before midnight, and his game has paid.
+        DungeonData next = DungeonsDataStorage.Instance.GetById("silent_larder")!;
+        server.Clock.Advance(TimeSpan.FromHours(12) + TimeSpan.FromSeconds(20));
+        await client.Profile("&lite=1");
+        Assert.Null(await Unlock(next.Id));
+        server.Clock.Advance(TimeSpan.FromHours(1));
+        Assert.Equal(ServerErrorCode.SeqDesync, await Unlock(next.Id));
+    }
+
     [Fact]
     public async Task Crystals_buy_attempts_and_open_doors_for_a_day()
     {

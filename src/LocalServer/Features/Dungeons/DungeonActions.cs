@@ -5,6 +5,9 @@ namespace Tyrmoria.LocalServer;
 /// <summary>Dungeons: fought by the client stage by stage, rewarded here at the end of the fight.</summary>
 static class DungeonActions
 {
+    /// <summary>A call may be on its way for so long.</summary>
+    static readonly TimeSpan s_Leeway = TimeSpan.FromMinutes(5);
+
     static DungeonsConfigData Rules => GameData.Instance.Dungeons;
 
     [Answers("DUNGEONS.LIST")]
@@ -41,6 +44,8 @@ static class DungeonActions
     {
         DungeonsState state = State(context);
         DungeonData dungeon = DungeonsDataStorage.Instance.GetById(context.Payload.Text("dungeon_id")) ?? throw RefusedException.NotUnderstood("there is no such dungeon");
+        // Whoever asks just when it opens by itself has paid already.
+        if (state.IsOpen(dungeon, context.Now) && state.IsOpen(dungeon, context.Now - s_Leeway)) throw RefusedException.OutOfStep("the dungeon is open");
         context.Player.Purse.SpendCrystals(Rules.UnlockDungeonPrice);
         state.OpenUntil[dungeon.Id] = Helper.ParseGameTimer(Rules.ResetTimer!, context.Now);
         state.Attempts += DungeonsConfigData.BonusAttemptsOnUnlock;
