@@ -7,7 +7,7 @@ public static class OreSale
 
     static IEnumerable<MaterialData> Wanted => MaterialsDataStorage.Instance.m_Ores.Where(static ore => ore.SellPrice > 0 && Inventory.GetMaterialsAmount(ore.Id) > 0);
 
-    public static int Total => Wanted.Sum(static ore => Inventory.GetMaterialsAmount(ore.Id) * ore.SellPrice);
+    public static int Total => (int)Math.Min(Wanted.Sum(static ore => (long)ore.GetSellValue(Inventory.GetMaterialsAmount(ore.Id))), int.MaxValue);
 
     public static bool TrySell()
     {

@@ -34,11 +34,22 @@ public static class SafeFile
         }
     }
 
-    /// <summary>Nobody else has the file until this is closed, or until this program ends in whatever way.</summary>
+    /// <summary>
+    /// Nobody else has the file until this is closed, or until this program ends in whatever way. Other users of the machine can't open it: whoever can may keep it.
+    /// </summary>
     /// <returns>none while somebody else has it</returns>
     public static FileStream? TryLock(string path)
     {
-        try { return new FileStream(path, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None); }
+        const UnixFileMode own = UnixFileMode.UserRead | UnixFileMode.UserWrite;
+        FileStreamOptions options = new() { Mode = FileMode.OpenOrCreate, Access = FileAccess.ReadWrite, Share = FileShare.None };
+        if (!OperatingSystem.IsWindows()) options.UnixCreateMode = own;
+        try
+        {
+            FileStream file = new(path, options);
+            // Older versions made it readable for everybody.
+            if (!OperatingSystem.IsWindows() && File.GetUnixFileMode(file.SafeFileHandle) != own) File.SetUnixFileMode(file.SafeFileHandle, own);
+            return file;
+        }
         catch (IOException exception) when (IsTaken(exception)) { return null; }
     }
 

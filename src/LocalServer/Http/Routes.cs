@@ -22,6 +22,7 @@ static class Routes
             Reply reply = await GuardAgainstFailures(context, async () =>
             {
                 HttpRequest request = context.Request;
+                if (!Visitors.IsGame(request)) return Reply.Error(ErrorCode.NotUnderstood, 403);
                 byte[] body = await ReadBody(request);
                 string path = request.Path.Value ?? "";
                 if (!s_First.Contains(path)) await world.Reading;
@@ -44,7 +45,7 @@ static class Routes
             ["GET /allGreekToMe"] = static (_, _) => Reply.Text(ConnectionTest.Response, ConnectionTest.StatusCode),
             ["GET /status/time"] = (request, _) => world.Logins.Time(request.Query["token"]),
 
-            ["POST /auth/guest"] = (_, body) => world.Logins.LogInGuest(body),
+            ["POST /auth/guest"] = (request, body) => world.Logins.LogInGuest(body, request.HttpContext.Connection.RemoteIpAddress),
             ["POST /central/whereAmI"] = static (_, _) => Reply.Error(ErrorCode.UnknownIdentity, 404),
             ["POST /central/imHere"] = noted,
 

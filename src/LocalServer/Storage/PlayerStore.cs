@@ -12,7 +12,7 @@ public sealed record StoredAnswer(string Signature, int Status, byte[] Body);
 /// <summary>Accounts, sessions and answers, as they lie in the players' file.</summary>
 public sealed class PlayerStore(Database database)
 {
-    const int AnswersKept = 64;
+    const int AnswersKept = 64, LargeAnswer = 16 << 10;
 
     public People People { get; } = new(database);
 
@@ -59,10 +59,11 @@ public sealed class PlayerStore(Database database)
         database.Query("select signature, status, body from answers where player = $1 and sequence = $2",
             static row => new StoredAnswer(row.GetString(0), row.GetInt32(1), row.GetFieldValue<byte[]>(2)), id, sequence).FirstOrDefault();
 
+    /// <summary>Only the latest one is ever asked for again by a game that works. A large one takes the place of all others, so that nobody fills the disk with them.</summary>
     public void AddAnswer(string id, int sequence, StoredAnswer answer, DateTime now)
     {
         database.Run("insert into answers(player, sequence, signature, status, body) values($1, $2, $3, $4, $5)", id, sequence, answer.Signature, answer.Status, answer.Body);
-        database.Run("delete from answers where player = $1 and sequence <= $2", id, sequence - AnswersKept);
+        database.Run("delete from answers where player = $1 and sequence <= $2", id, sequence - (answer.Body.Length > LargeAnswer ? 1 : AnswersKept));
         database.Run("update players set sequence = $2, seen = $3 where id = $1", id, sequence + 1, now.Ticks);
     }
 

@@ -13,7 +13,7 @@ public sealed class PlayerNameInputDialog : BaseDialog
     {
         base.InitDialog();
         m_InputField.Limit = Constants.PlayerNameCharactersLimit;
-        m_InputField.Accepts = static letter => char.IsLetterOrDigit(letter) || char.IsWhiteSpace(letter);
+        m_InputField.Accepts = ShownNames.IsForPlayer;
         m_InputField.Submitted.Add(OnClick);
     }
 

@@ -1,3 +1,4 @@
+using System.Net;
 using System.Security.Cryptography;
 using System.Text.Json;
 using System.Text.Json.Nodes;
@@ -11,8 +12,14 @@ sealed class Logins(GameWorld world)
     static readonly TimeSpan s_SessionLife = TimeSpan.FromHours(12);
     static readonly TimeSpan s_TouchInterval = TimeSpan.FromMinutes(5);
 
+    /// <summary>New accounts that one machine may begin in an hour.</summary>
+    const int MostGuests = 100;
+
+    readonly Dictionary<IPAddress, int> m_Guests = [];
+    DateTime m_GuestsSince;
+
     /// <summary>The stored identity opens its account; without one a new account is made.</summary>
-    public Reply LogInGuest(byte[] body)
+    public Reply LogInGuest(byte[] body, IPAddress? from)
     {
         using JsonDocument document = SignedRequest.ParseBody(body);
         string? identity = new Payload(document.RootElement).TextOrNone("id");
@@ -21,6 +28,7 @@ sealed class Logins(GameWorld world)
             string player;
             if (string.IsNullOrEmpty(identity))
             {
+                if (!HasRoomFor(from ?? IPAddress.None)) return Reply.Error(ErrorCode.NotUnderstood, 429);
                 identity = NewSecret();
                 player = world.Ledgers.Add(Chance.NewId(), identity).Id;
             }
@@ -31,6 +39,16 @@ sealed class Logins(GameWorld world)
             world.Store.OpenSession(token, player, world.Now);
             return Reply.Json(new JsonObject { ["token"] = token, ["id"] = identity, ["all_providers"] = new JsonArray() });
         });
+    }
+
+    bool HasRoomFor(IPAddress guest)
+    {
+        if (world.Now - m_GuestsSince >= TimeSpan.FromHours(1))
+        {
+            m_GuestsSince = world.Now;
+            m_Guests.Clear();
+        }
+        return (m_Guests[guest] = m_Guests.GetValueOrDefault(guest) + 1) <= MostGuests;
     }
 
     static string NewSecret() => Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(24));

@@ -129,7 +129,7 @@ static class ArenaActions
         int change = Book(arena, defender, isWon);
         ArenaAbsence.GiveChests(context, league);
         PastFight past = new(fight.Id, context.Now, HasAttacked: true, isWon, change, wasQualified, fight.OpponentId, false,
-            ArenaRules.SeasonAt(context.Now).Id, context.Payload.Has("details") ? context.Payload.Object("details").Json.GetRawText() : null);
+            ArenaRules.SeasonAt(context.Now).Id, context.Payload.Has("details") ? FightHistory.Shorten(context.Payload.Object("details").Json.GetRawText()) : null);
         FightHistory.Add(context.Database, context.Player.Id, past);
         // Another real player finds the fight when he comes back, and may answer it.
         if (!context.World.Neighbours.Ids.Contains(fight.OpponentId))

@@ -27,7 +27,7 @@ sealed record PastFight(string Id, DateTime Time, bool HasAttacked, bool IsWon, 
 /// <summary>The last fights of everybody in the Arena.</summary>
 static class FightHistory
 {
-    const int MostKept = 50;
+    const int MostKept = 50, LongestDetails = 64 << 10;
     const string Columns = "id, at, attacked, won, rating, qualified, opponent, revenged, season, details";
 
     public static void Add(Database database, string player, PastFight fight)
@@ -36,6 +36,9 @@ static class FightHistory
             player, fight.Id, fight.Time.Ticks, fight.HasAttacked, fight.IsWon, fight.Rating, fight.IsQualified, fight.OpponentId, fight.SeasonId, (object?)fight.Details ?? DBNull.Value);
         database.Run("delete from arena_fights where player = $1 and id not in (select id from arena_fights where player = $1 order by at desc limit $2)", player, MostKept);
     }
+
+    /// <summary>What nobody can have done isn't remembered.</summary>
+    public static string? Shorten(string details) => details.Length <= LongestDetails ? details : null;
 
     public static List<PastFight> Of(Database database, string player) =>
         database.Query($"select {Columns} from arena_fights where player = $1 order by at desc", Read, player);

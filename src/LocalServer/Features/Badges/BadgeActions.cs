@@ -5,7 +5,7 @@ namespace Tyrmoria.LocalServer;
 static class BadgeActions
 {
     /// <summary>Nobody looks at so many; the first ones are forgotten.</summary>
-    const int Most = 2000;
+    const int Most = 2000, LongestId = 64;
     static readonly string[] s_Kinds = ["NewEquipment", "NewAvatars", "NewSouls", "NewHeroes"];
 
     [Answers("NOTIFICATIONS.LIST")]
@@ -17,9 +17,11 @@ static class BadgeActions
     {
         string kind = context.Payload.Text("type");
         if (!s_Kinds.Contains(kind)) throw RefusedException.NotUnderstood("there is no such kind of badge");
+        string[] added = context.Payload.Texts("ids");
+        if (added.Any(static id => id.Length > LongestId)) throw RefusedException.NotUnderstood("nothing has so long an id");
         Dictionary<string, HashSet<string>> badges = context.Player.Badges.New;
         if (!badges.TryGetValue(kind, out HashSet<string>? ids)) badges[kind] = ids = [];
-        ids.UnionWith(context.Payload.Texts("ids"));
+        ids.UnionWith(added);
         while (ids.Count > Most) ids.Remove(ids.First());
         return [];
     }

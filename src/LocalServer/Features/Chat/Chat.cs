@@ -13,6 +13,7 @@ sealed class Chat(GameWorld world, TimeProvider clock, CancellationToken stoppin
     public const string Address = "/chat/";
 
     const int MostLines = 50, MostListeners = 256;
+    static readonly HashSet<string> s_Languages = [.. Localization.Languages.Select(static language => $"common-{Localization.GetLocaleKey(language)}")];
     static readonly TimeSpan s_Patience = TimeSpan.FromSeconds(25), s_Shortest = TimeSpan.FromMilliseconds(200);
 
     /// <param name="Place">where players write</param>
@@ -51,7 +52,7 @@ sealed class Chat(GameWorld world, TimeProvider clock, CancellationToken stoppin
             if (context.People.Find(player)?.GuildId is not { Length: > 0 } guild) throw new RefusedException(ErrorCode.NotUnderstood, "the player is in no guild", 403);
             return new Channel($"guild {guild}", $"guild {guild} of {player}", guild);
         }
-        if (language.Length is 0 or > 20 || !language.All(static c => char.IsAsciiLetterOrDigit(c) || c is '-' or '_')) throw RefusedException.NotUnderstood("there is no such language");
+        if (!s_Languages.Contains(language)) throw RefusedException.NotUnderstood("there is no such language");
         return new Channel(language, $"talk of {player}", null);
     }
 

@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Text.Json.Nodes;
 
 namespace Tyrmoria.LocalServer;
@@ -33,7 +32,9 @@ static class FoundingActions
     {
         if (context.Guild is not { } guild || guild.Id != context.Payload.Text("guild_id") || guild.Members[context.Player.Id].Role != GuildRole.Owner)
             throw RefusedException.OutOfStep("only who leads a guild changes its rules");
-        string motto = Words(context, "description", Constants.GuildDescriptionCharactersLimit, ErrorCode.WrongNewMotto);
+        string motto = context.Payload.Text("description").Trim();
+        // One from before the rules for them may stay.
+        if (motto != guild.Motto) motto = Words(context, "description", Constants.GuildDescriptionCharactersLimit, ErrorCode.WrongNewMotto);
         context.Player.Purse.SpendCrystals(GameData.Instance.GuildData.CostToEdit);
         SetRules(context, guild, motto);
         return [];
@@ -50,6 +51,6 @@ static class FoundingActions
     static string Words(ActionContext context, string key, int longest, int refusal)
     {
         string text = context.Payload.Text(key).Trim();
-        return text.Length > 0 && new StringInfo(text).LengthInTextElements <= longest && !text.Any(char.IsControl) ? text : throw new RefusedException(refusal, $"'{key}' can't be used");
+        return ShownNames.IsForGuild(text, longest) ? text : throw new RefusedException(refusal, $"'{key}' can't be used");
     }
 }

@@ -29,7 +29,7 @@ static class MarketActions
         {
             if (ore.SellPrice <= 0 || purse.Amount(ore) is not (> 0 and var amount)) continue;
             purse.SpendMaterial(ore, amount);
-            purse.AddGold(amount * ore.SellPrice);
+            purse.AddGold(ore.GetSellValue(amount));
         }
         return [];
     }

@@ -8,6 +8,9 @@ static class TutorialActions
     public const string Start = "start_n";
     public const int StagesOfStart = 12;
 
+    /// <summary>Everybody waits while they are answered. Nobody presses so many buttons in a lesson.</summary>
+    const int MostCalls = 100;
+
     [Answers("TUTORIAL.STAGE")]
     public static JsonObject CompleteStage(ActionContext context)
     {
@@ -16,7 +19,9 @@ static class TutorialActions
         JsonArray answers = [];
         if (context.Payload.Has("actions"))
         {
-            foreach (Payload action in context.Payload.Objects("actions"))
+            Payload[] actions = context.Payload.Objects("actions");
+            if (actions.Length > MostCalls) throw RefusedException.NotUnderstood("no lesson holds so many calls");
+            foreach (Payload action in actions)
             {
                 ActionEnvelope envelope = ActionEnvelope.Read(action);
                 if (envelope.Type == "TUTORIAL.STAGE") throw RefusedException.NotUnderstood("a stage cannot hold another one");
