@@ -41,6 +41,7 @@ public sealed unsafe class GameWindow : IDisposable
         // Where no session bus runs, the system would start one and wait for the end of its output. The game's server, begun in the same
         // moment, inherits that pipe, and there would never be a window.
         if (OperatingSystem.IsLinux()) SDL_setenv_unsafe("DBUS_SESSION_BUS_ADDRESS"u8, "unix:runtime=yes"u8, overwrite: 0);
+        XErrors.Survive();
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO))
             throw new NoWindowException($"{title} needs a screen for its window, and this system offers none ({SDL_GetError()})");
 
