@@ -155,7 +155,7 @@ public class BooksTests
 
         // Nothing is left that could go on.
         await server.Close();
-        foreach (string lost in (string[])[file, file + ".copy"]) File.WriteAllBytes(lost, new byte[9000]);
+        foreach (string lost in (string[])[file, file + ".copy"]) File.WriteAllBytes(lost, new byte[fault == "empty" ? 0 : 9000]);
         await server.Open();
         Assert.Equal(new Replacement(null), server.Server.Replacement);
         using TestClient anew = await TestClient.LogIn(server, client.Identity);

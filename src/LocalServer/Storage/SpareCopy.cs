@@ -39,10 +39,10 @@ static class SpareCopy
     }
 
     /// <summary>The copy itself stays where it is.</summary>
-    /// <returns>its age, or none where there is no copy</returns>
+    /// <returns>its age, or none where there is no copy. An empty file would pass for a healthy one that knows nobody.</returns>
     public static TimeSpan? PutInPlaceOf(string file)
     {
-        if (!IsOf(file)) return null;
+        if (new FileInfo(Of(file)) is not { Exists: true, Length: > 0 }) return null;
         File.Copy(Of(file), file);
         TimeSpan age = TimeProvider.System.GetUtcNow() - File.GetLastWriteTimeUtc(Of(file));
         return age > TimeSpan.Zero ? age : TimeSpan.Zero;
