@@ -21,13 +21,10 @@ public static class ServerAnalytics
 
     static void SendUserData()
     {
-        JsonObject device = Helper.GetDeviceInfo();
-        // The number that error reports know this installation by is nobody else's business.
-        device.Remove("id");
         JsonObject told = new()
         {
             ["identity_id"] = Authenticator.GetCurrentServerIdentityId(), ["locale"] = Localization.GetSystemLanguageName(PlatformPlugins.Current.LanguageTag), ["idfa"] = null,
-            ["store_head"] = PlatformPlugins.GetStoreName(), ["seq"] = PlayerProfile.Instance.PlayerId, ["device"] = device,
+            ["store_head"] = PlatformPlugins.GetStoreName(), ["seq"] = PlayerProfile.Instance.PlayerId, ["device"] = Helper.GetDeviceInfo(),
         };
         if (!string.IsNullOrEmpty(Country)) told["geolocation"] = Country;
         Send(told);

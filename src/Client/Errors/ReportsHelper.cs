@@ -33,7 +33,6 @@ public static class ReportsHelper
             return new JsonObject
             {
                 ["platform"] = Helper.GetDevicePlatformName(),
-                ["id"] = Helper.GetDeviceId(),
                 ["model"] = device.Model,
                 ["os"] = device.OperatingSystem,
                 ["graphicsDeviceVendor"] = device.GraphicsVendor,
@@ -61,7 +60,7 @@ public static class ReportsHelper
             text.Append($"\n\n\n{Localization.Get("mail_warning_1")}\n{Line}\n{Localization.Get("mail_warning_2")}\n{Line}\n");
             text.Append($"App Name: {AppInfo.Name}\nBuild: {LocalGameState.GetBuildDisplayName()}\nBundle: {AppInfo.Identifier}\nPlatform: {Helper.GetDevicePlatformName()}\n");
             if (RequestsManager.Player is { IsInited: true } player) text.Append($"Profile Id: {player.ProfileId}\nPlayer Id: {player.PlayerId}\n");
-            text.Append($"Id: {Helper.GetDeviceId()}\nServer: {LocalGameState.CurrentGameServerInfo?.m_Name ?? "unknown"}\nStore: {PlatformPlugins.GetStoreName()}\n");
+            text.Append($"Server: {LocalGameState.CurrentGameServerInfo?.m_Name ?? "unknown"}\nStore: {PlatformPlugins.GetStoreName()}\n");
             text.Append($"Device: {device.Model} | {device.OperatingSystem} | {device.GraphicsVendor} | {device.GraphicsName} | {device.GraphicsApi} | {device.MemoryMb}\n");
             text.Append($"Connection: {ConnectionName()}\n\n");
             if (error is not null) text.Append(error.DumpDebugInfo(true)).Append('\n');

@@ -8,14 +8,8 @@ public static partial class Helper
     /// <summary>The names that the server knows: everything that is no phone is "Other".</summary>
     public static string GetDevicePlatformName() => "Other";
 
-    /// <summary>Made up at the first start: the machine itself stays unknown.</summary>
-    public static string GetDeviceId()
-    {
-        if (LocalPlayerPrefs.GetGlobalString(GlobalPlayerPrefKey.device_id) is { Length: > 0 } known) return known;
-        string made = Guid.NewGuid().ToString();
-        LocalPlayerPrefs.SetGlobalString(GlobalPlayerPrefKey.device_id, made);
-        return made;
-    }
+    /// <summary>None on a desktop: no number tells machines apart.</summary>
+    public static string? GetDeviceId() => null;
 
     public static string GetBuildNumber() => AppInfo.BuildNumber;
 

@@ -33,7 +33,6 @@ public static class GlobalPlayerPrefKey
     public const string fps_show_memory = "fps_show_memory";
     /// <summary>Followed by the number of the reminder's kind, 0 to 5.</summary>
     public const string local_notification = "local_notification";
-    public const string device_id = "device_id";
     public const string old_identities = "old_identities";
     /// <summary>The check value of those that a server has taken.</summary>
     public const string old_identities_told = "old_identities_told";
