@@ -39,11 +39,10 @@ public sealed class AdOffersConfig : GameManagerSingleton<AdOffersConfig>, IGame
     /// <summary>So long the next step takes to come.</summary>
     public TimeSpan StepTime { get; private set; }
 
-    public void Init(JsonObject config)
-    {
-        m_Slots = [.. config.Objects("slots").Select(static slot => new AdOfferSlotData(slot)).OrderBy(static slot => slot.m_Order)];
-        StepTime = TimeSpan.FromSeconds(config.GetInt("step_seconds", 0));
-    }
+    /// <summary>Whole or not at all: after a board that can't be read, the one before it still counts.</summary>
+    public void Init(JsonObject config) => (m_Slots, StepTime) =
+        ([.. config.NeededList("slots").Objects().Select(static slot => new AdOfferSlotData(slot)).OrderBy(static slot => slot.m_Order)],
+        TimeSpan.FromSeconds(config.GetInt("step_seconds", 0)));
 
     public void Reset() => m_Slots = [];
 

@@ -12,8 +12,8 @@ public sealed class GameServerInfo
         m_IsDefault = entry.GetBool("default", false);
         m_Hide = entry.GetBool("hide", false);
         m_ClosedTo = entry.GetString("closed_to", null);
-        m_ApiProxy = Address(entry, "proxy");
-        m_ApiDirect = Address(entry, "direct");
+        m_ApiProxy = SafeAddress(entry.GetString("proxy", null));
+        m_ApiDirect = SafeAddress(entry.GetString("direct", null));
         m_TargetCountries = Lowered(entry, "countries");
         m_TargetContinents = Lowered(entry, "continents");
     }
@@ -39,9 +39,10 @@ public sealed class GameServerInfo
     /// <summary>Tokens and keys travel to a server: in the clear only within this machine.</summary>
     public static bool IsSafe(Uri address) => address.Scheme == Uri.UriSchemeHttps || (address.Scheme == Uri.UriSchemeHttp && address.IsLoopback);
 
-    static string? Address(JsonObject entry, string key)
+    /// <summary>Without the slash at its end. One that can't be used is told of and counts as missing.</summary>
+    public static string? SafeAddress(string? url)
     {
-        string? url = ValidateUrl(entry.GetString(key, null));
+        url = ValidateUrl(url);
         if (string.IsNullOrEmpty(url)) return null;
         if (Uri.TryCreate(url, UriKind.Absolute, out Uri? address) && IsSafe(address)) return url;
         Log.Warning($"'{url}' is no secure address of a server and is not used");

@@ -2,41 +2,38 @@ using System.Text.Json.Nodes;
 
 namespace Tyrmoria.Game;
 
-/// <summary>Finds the newest Errand Board: the one that the game came with, the one of the last start, or one that was published since.</summary>
+/// <summary>
+/// Finds the newest Errand Board: the one that the game came with, the one of the last start, or one that was published since. One that
+/// can't be read is passed over.
+/// </summary>
 sealed class LoadAdOffers : LoadingStage
 {
     const string Name = "ad_offers.json";
 
+    JsonObject m_Board = [];
+
     protected override void OnStart()
     {
-        JsonObject board = Newer(SourceFile.ParseWithIds(Name), ReadKept());
+        m_Board = SourceFile.ParseWithIds(Name);
+        AdOffersConfig.Instance.Init(m_Board);
+        TryUse(ReadKept());
         if (GameConfig.Instance.m_AdOffersApiPath is not { Length: > 0 } folder)
         {
-            Use(board);
+            Finish();
             return;
         }
-        string address = $"{folder.TrimEnd('/')}/{AppInfo.Version}/{LocalGameState.GetEnvironmentString().ToLowerInvariant()}/{Name}";
-        try
+        NetworkRequest call = NetworkRequest.Get($"{folder}/{AppInfo.Version}/{LocalGameState.GetEnvironmentString().ToLowerInvariant()}/{Name}", published =>
         {
-            NetworkRequest call = NetworkRequest.Get(address, published =>
-            {
-                JsonObject newest = Newer(board, published);
-                if (newest == published) Keep(published);
-                Use(newest);
-            }, _ =>
-            {
-                Use(board);
-                return true;
-            });
-            // The game has a board anyway: nobody waits long for a newer one.
-            call.MaxCallbackRepeats = 1;
-            RequestsManager.Instance.SendWithoutOrder(call);
-        }
-        catch (UriFormatException reason)
+            if (TryUse(published)) Keep(published);
+            Finish();
+        }, _ =>
         {
-            Log.Warning(reason.Message);
-            Use(board);
-        }
+            Finish();
+            return true;
+        });
+        // The game has a board anyway: nobody waits long for a newer one.
+        call.MaxCallbackRepeats = 1;
+        RequestsManager.Instance.SendWithoutOrder(call);
     }
 
     static JsonObject? ReadKept()
@@ -51,13 +48,17 @@ sealed class LoadAdOffers : LoadingStage
         catch (Exception reason) when (reason is IOException or UnauthorizedAccessException) { Log.Warning($"The Errand Board could not be kept: {reason.Message}"); }
     }
 
-    /// <summary>One without a date is no board.</summary>
-    static JsonObject Newer(JsonObject board, JsonObject? other) =>
-        Helper.TryParseDateTime(other?["created_at"]?.ToString(), out DateTime made) && made > board.GetTime("created_at") ? other! : board;
-
-    void Use(JsonObject board)
+    /// <summary>Only when it is newer. One without a date is no board.</summary>
+    bool TryUse(JsonObject? other)
     {
-        AdOffersConfig.Instance.Init(board);
-        Finish();
+        if (!Helper.TryParseDateTime(other?["created_at"]?.ToString(), out DateTime made) || made <= m_Board.GetTime("created_at")) return false;
+        try { AdOffersConfig.Instance.Init(other!); }
+        catch (JsonReadException reason)
+        {
+            Log.Warning($"A newer Errand Board can't be read: {reason.Message}");
+            return false;
+        }
+        m_Board = other!;
+        return true;
     }
 }

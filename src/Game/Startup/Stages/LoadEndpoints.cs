@@ -22,33 +22,31 @@ sealed class LoadEndpoints : LoadingStage
 
     protected override void OnStart()
     {
-        if (GameConfig.Instance.m_StorageApiPath is { Length: > 0 } storage) Ask($"{storage.TrimEnd('/')}/endpoints/");
+        // The game server has the document as well: nobody waits long for this copy.
+        if (GameConfig.Instance.m_StorageApiPath is { Length: > 0 } storage) Ask($"{storage}/endpoints/", repeats: 1);
         else AskServer();
     }
 
     void AskServer()
     {
         m_HasAskedServer = true;
-        foreach (string? server in new[] { GameConfig.Instance.m_DefaultDirectApiPath, GameConfig.Instance.m_DefaultApiPath }.Distinct())
-            if (!string.IsNullOrEmpty(server)) Ask($"{server}/static/endpoints/");
-        if (m_Requests.Count == 0) GiveUp();
+        string[] servers = [.. new[] { GameConfig.Instance.m_DefaultDirectApiPath, GameConfig.Instance.m_DefaultApiPath }.OfType<string>().Where(static server => server.Length > 0).Distinct()];
+        foreach (string server in servers) Ask($"{server}/static/endpoints/");
+        if (servers.Length == 0) GiveUp();
     }
 
-    void Ask(string folder)
+    void Ask(string folder, int? repeats = null)
     {
         // No cache on the way may answer with yesterday's servers.
         string address = $"{folder}{LocalGameState.GetEnvironmentString().ToLowerInvariant()}.json?v={Guid.NewGuid()}";
-        try
+        NetworkRequest call = NetworkRequest.Get(address, Take, error =>
         {
-            NetworkRequest call = NetworkRequest.Get(address, Take, error =>
-            {
-                HandleError(error);
-                return true;
-            });
-            m_Requests.Add(call);
-            RequestsManager.Instance.SendWithoutOrder(call);
-        }
-        catch (UriFormatException reason) { Log.Warning(reason.Message); }
+            HandleError(error);
+            return true;
+        });
+        if (repeats is { } few) call.MaxCallbackRepeats = few;
+        m_Requests.Add(call);
+        RequestsManager.Instance.SendWithoutOrder(call);
     }
 
     void Take(JsonObject document)
