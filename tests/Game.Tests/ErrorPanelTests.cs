@@ -118,6 +118,21 @@ public sealed class ErrorPanelTests : GameTest
     }
 
     [Fact]
+    public void A_server_that_is_back_lets_the_game_go_on_without_a_press()
+    {
+        bool isSilent = true, isAnswered = false;
+        _ = ScriptedLine.Use(("TEST.DO", _ => isSilent ? null : []), (ApiRoute.Time, _ => isSilent ? null : new() { ["time"] = "2026-05-01T12:00:00Z" }));
+        RequestsManager.Instance.StartPingLoop();
+        NetworkRequest call = NetworkRequest.Post("http://localhost/test", "{\"type\":\"TEST.DO\"}", _ => isAnswered = true);
+        RequestsManager.Instance.SendInOrder(call);
+        Assert.True(Host.RunUntil(static () => Game.IsErrorPanelShown, 100));
+        Host.Run(5);
+        Assert.True(Game.IsErrorPanelShown);
+        isSilent = false;
+        Assert.True(Host.RunUntil(() => isAnswered && !Game.IsErrorPanelShown, 10));
+    }
+
+    [Fact]
     public void Whose_disk_is_full_is_asked_to_make_room()
     {
         Error[] errors = [new GameError(GameErrorCode.LOAD_SERVER_ERROR), new GameError(GameErrorCode.REQUEST_RESPONSE_ERROR), new ServerError(ServerErrorCode.HardLock, 500)];

@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Net.Http;
 using System.Text.Json.Nodes;
 using Tyrmoria.Balance;
 using Tyrmoria.Client;
@@ -30,6 +31,13 @@ public sealed class StartTests : GameTest
     }
 
     static ServerProcess StartServer() => ServerProcess.Start(OwnServer.Program(), DataFolder.File("server")).GetAwaiter().GetResult();
+
+    static JsonObject ReadServers(string address)
+    {
+        using HttpClient reader = new();
+        using HttpResponseMessage answer = reader.Send(new(System.Net.Http.HttpMethod.Get, $"{address}/static/endpoints/production.json"));
+        return JsonNode.Parse(answer.Content.ReadAsStream())!.AsObject();
+    }
 
     static void Until(Func<bool> condition, string what) => Assert.True(FrameLoop.RunUntil(condition, s_Patience), $"{what} never came");
 
@@ -75,6 +83,15 @@ public sealed class StartTests : GameTest
         CloseAndOpen(static () => File.WriteAllBytes(DataFolder.File("server/players.db"), new byte[9000]));
         Assert.Contains(Complaints, static line => line.Contains("Your progress could not be read, so the game goes on from a copy") && line.Contains(DataFolder.File("server")));
 
+        // Whoever tidies up removes the settings with their copy. Who he is stands beside the players, where nobody else can read it.
+        CloseAndOpen(static () =>
+        {
+            foreach (string file in Directory.GetFiles(DataFolder.Root, "preferences.json*")) File.Delete(file);
+            LocalPlayerPrefs.Reload();
+        });
+        Assert.Contains(Complaints, static line => line.Contains("Your settings were gone"));
+        if (!OperatingSystem.IsWindows()) Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(DataFolder.File("server/identities.json")));
+
         void CloseAndOpen(Action? meanwhile = null)
         {
             GameStart.Leave();
@@ -107,24 +124,75 @@ public sealed class StartTests : GameTest
 
     /// <summary>It keeps the players' file to itself, and its own game is long gone.</summary>
     [Fact, Slow]
-    public void A_hanging_server_that_another_game_left_behind_is_replaced_when_the_player_presses()
+    public void A_hanging_server_that_another_game_left_behind_is_replaced()
     {
         Assert.SkipWhen(OperatingSystem.IsWindows(), "Nothing there can be stopped like this");
         using ServerProcess left = StartServer();
         string process = File.ReadAllText(DataFolder.File("server/address")).Split(' ')[1];
         Process.Start("kill", ["-STOP", process]).WaitForExit();
-        ReconnectView? notice = null;
         GameStart.ChooseServer(null);
         GameStart.Open();
-        Until(() =>
-        {
-            notice ??= SceneObjects.Find<ReconnectView>();
-            if (notice is { Object.ActiveSelf: true }) OwnServer.Current!.EndIfSilent();
-            return Scenes.ActiveName == SceneNames.Castle;
-        }, "The castle");
+        ReachCastle();
         Assert.True(left.HasEnded);
         // A machine that is busy anyway isn't given a new program to start each moment.
         Assert.InRange(Complaints.Count(static line => line.Contains("another one begins")), 1, 10);
+    }
+
+    /// <summary>A disk that was full, a right that was missing: the player has mended it, and either button begins the server anew.</summary>
+    [Theory, Slow, InlineData(true), InlineData(false)]
+    public void A_server_that_could_not_start_gets_another_chance_from_each_button(bool startsAnew)
+    {
+        Func<ProcessStartInfo> healthy = OwnServer.Program;
+        int begun = 0;
+        OwnServer.Program = () =>
+        {
+            begun++;
+            return new ProcessStartInfo("dotnet", [typeof(GameStart).Assembly.Location, "--nonsense"]);
+        };
+        GameStart.ChooseServer(null);
+        GameStart.Open();
+        Until(static () => CriticalErrorPanel.LastActiveError is not null, "The panel");
+        // It may only have been ended from outside.
+        Assert.Equal(2, begun);
+        OwnServer.Program = healthy;
+        CriticalErrorPanel panel = SceneObjects.Find<CriticalErrorPanel>()!;
+        if (startsAnew) panel.OnClickRestart();
+        else panel.OnClickReconnect();
+        ReachCastle();
+    }
+
+    /// <summary>What a build may say about other servers is a help. None of it can keep anybody outside, at the second start neither.</summary>
+    [Theory, Slow]
+    [InlineData("http://example.org", "is no secure address")]
+    [InlineData("SERVER", "A newer Errand Board can't be read")]
+    public void No_optional_setting_keeps_a_player_outside(string address, string complaint)
+    {
+        using ServerProcess server = StartServer();
+        using TroubledServer line = new(server.Address);
+        JsonObject servers = ReadServers(line.Address);
+        servers["ipstack"] = true;
+        line.Answer("/static/endpoints", (200, servers.ToJsonString()), (200, servers.ToJsonString()));
+        line.Answer("/endpoints", (200, "no document"), (500, ""));
+        line.Answer("/check", (200, "no country"));
+        line.Answer($"/{AppInfo.Version}", (200, """{"created_at": "2030-01-01T00:00:00Z", "slots": [{"offers": [7]}]}"""));
+        address = address.Replace("SERVER", line.Address);
+        JsonObject settings = [];
+        foreach (string name in (string[])["storage", "ad_offers", "geolocation", "geolocation_key", "policy", "community", "support_email", "attribution_key", "app_store_id"]) settings[name] = address;
+        SafeFile.Write(GameConfig.SettingsFile, settings.ToJsonString());
+
+        for (int start = 0; start < 2; start++)
+        {
+            GameStart.ChooseServer(line.Address);
+            // A server that was named needs no storage of servers.
+            GameConfig.Instance = GameConfig.Instance with { m_StorageApiPath = GameConfig.Load(GameConfig.SettingsFile).m_StorageApiPath };
+            GameStart.Open();
+            ReachCastle();
+            Assert.NotEmpty(AdOffersConfig.Instance.m_Slots);
+            GameStart.Leave();
+            FrameLoop.Reset();
+        }
+        Assert.Contains(Complaints, said => said.Contains(complaint));
+        Assert.Null(CriticalErrorPanel.LastActiveError);
     }
 
     [Fact, Slow]

@@ -9,11 +9,14 @@ public sealed class GameError(GameErrorCode code) : Error(0, 0, null)
     public override string ErrorTypeCodeToString() => m_GameCode.ToString();
     public override bool NeedLogToServer() => m_GameCode != GameErrorCode.NOT_ENOUGH_DISK_SPACE;
     public override string GetLogsRoute() =>
-        m_GameCode is GameErrorCode.REQUEST_ERROR or GameErrorCode.REQUEST_TIMED_OUT ? "/timeouts" : "/error";
+        IsSilence ? "/timeouts" : "/error";
 
     public bool NeedHideBugReportButton() => m_GameCode == GameErrorCode.NOT_ENOUGH_DISK_SPACE;
 
+    /// <summary>The server has said nothing at all.</summary>
+    public bool IsSilence => m_GameCode is GameErrorCode.REQUEST_ERROR or GameErrorCode.REQUEST_TIMED_OUT;
+
     /// <summary>Sending the same call again may well help.</summary>
     public bool CanUseReconnectByDefault() =>
-        m_GameCode is GameErrorCode.REQUEST_RESPONSE_EXCEPTION or GameErrorCode.REQUEST_ERROR or GameErrorCode.REQUEST_TIMED_OUT;
+        IsSilence || m_GameCode == GameErrorCode.REQUEST_RESPONSE_EXCEPTION;
 }

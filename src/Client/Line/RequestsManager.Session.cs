@@ -99,6 +99,7 @@ public sealed partial class RequestsManager
 
     void OnPingAnswered(JsonObject reply, float seconds)
     {
+        OnServerAnswered.RaiseSafely();
         m_NextPingTime = Now + SoonSec;
         if (reply["time"] is not JsonValue value) Log.Warning("The server's reply names no time");
         else if (Helper.TryParseDateTime(value.ToString(), out DateTime time))

@@ -8,6 +8,8 @@ public sealed partial class RequestsManager : Singleton<RequestsManager>
 {
     /// <summary>A failure that the player has to decide about.</summary>
     public static event Action<Error>? OnErrorOccured;
+    /// <summary>It is there: heard every half a minute, and a moment after it has come back.</summary>
+    public static event Action? OnServerAnswered;
     /// <summary>A call ended, other than by being dropped.</summary>
     public static event Action<NetworkRequest>? OnRequestDone;
     /// <summary>An ordered call waits for its turn. For those who only watch.</summary>
@@ -36,6 +38,9 @@ public sealed partial class RequestsManager : Singleton<RequestsManager>
     public string? Token { get; set; }
     /// <summary>Part of every signature; the build's own unless somebody sets another.</summary>
     public string? ClientId { get => field ?? GameConfig.Instance.m_ClientId; set; }
+
+    /// <summary>Seconds that the slowest call to a server of this machine has been under way.</summary>
+    public float LongestWaitHere { get; private set; }
 
     public bool HasToken() => !string.IsNullOrEmpty(Token);
 
@@ -98,6 +103,7 @@ public sealed partial class RequestsManager : Singleton<RequestsManager>
         m_ActiveRequests.Clear();
         m_SeqCounter = 0;
         m_PauseOrderedRequest = false;
+        LongestWaitHere = 0;
         ForgetSessionCalls();
         m_RequestsLogger?.Clear();
         m_ReconnectViewController?.Hide();
@@ -143,7 +149,7 @@ public sealed partial class RequestsManager : Singleton<RequestsManager>
     bool UpdateActive(out bool isOrderedUnderWay)
     {
         isOrderedUnderWay = false;
-        float longest = 0;
+        float longest = 0, longestHere = 0;
         for (int i = 0; i < m_ActiveRequests.Count; i++)
         {
             NetworkRequestObject active = m_ActiveRequests[i];
@@ -154,6 +160,7 @@ public sealed partial class RequestsManager : Singleton<RequestsManager>
             // A callback may have dropped all traffic.
             if (i >= m_ActiveRequests.Count || m_ActiveRequests[i] != active) return false;
             longest = Math.Max(longest, active.ProcessingTime);
+            if (active.NetworkRequest is { m_Uri.IsLoopback: true }) longestHere = Math.Max(longestHere, active.ProcessingTime);
 
             if (active.Error is { } error && !Pass(active, error)) return false;
             if (active.IsDone || active.Error is not null)
@@ -163,6 +170,7 @@ public sealed partial class RequestsManager : Singleton<RequestsManager>
             }
             else isOrderedUnderWay |= isOrdered || active.NetworkRequest == m_SessionRestoreRequest || active.NetworkRequest == m_CheckSessionActiveRequest;
         }
+        LongestWaitHere = longestHere;
         m_ReconnectViewController?.UpdateView(longest);
         return true;
     }

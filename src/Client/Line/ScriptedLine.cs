@@ -6,7 +6,7 @@ namespace Tyrmoria.Client;
 /// </summary>
 public sealed class ScriptedLine
 {
-    const int Refused = 400;
+    const int Refused = 400, Lost = 0;
 
     /// <summary>What the player's state sends by the way, whatever screen is open.</summary>
     static readonly string[] s_OnTheSide = ["NOTIFICATIONS.CREATE", "NOTIFICATIONS.DELETE", "HEROES.POWER.POST", "/error"];
@@ -61,7 +61,7 @@ public sealed class ScriptedLine
         Sent.Add(name);
         if (m_Replies.TryGetValue(name, out Func<JsonObject, JsonObject?>? reply))
         {
-            if (reply(envelope?.Get<JsonObject>("payload") ?? envelope ?? []) is not { } answer) return (0, []);
+            if (reply(envelope?.Get<JsonObject>("payload") ?? envelope ?? []) is not { } answer) return (Lost, []);
             return (answer.ContainsKey("code") ? Refused : 200, answer);
         }
         Log.Error($"Nobody expected the call {name}");
@@ -82,7 +82,7 @@ public sealed class ScriptedLine
             (StatusCode, JsonObject reply) = line.Answer(call);
             ResponseText = Helper.WriteJson(reply);
             ContentLength = ResponseText.Length;
-            Status = StatusCode == 200 ? NetworkRequestStatus.FinishedSuccess : NetworkRequestStatus.FinishedError;
+            Status = StatusCode switch { 200 => NetworkRequestStatus.FinishedSuccess, Lost => NetworkRequestStatus.Error, _ => NetworkRequestStatus.FinishedError };
         }
 
         public override void Abort() => line.m_Waiting.Remove(this);

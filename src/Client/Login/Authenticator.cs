@@ -109,9 +109,19 @@ public sealed partial class Authenticator : Singleton<Authenticator>, IGameManag
     public static void SaveIdentityIdForCurrentServer(string identityId)
     {
         if (LocalGameState.CurrentGameServerInfo is not { } server) return;
-        LocalPlayerPrefs.SetGlobalStringIfFirst(PrefsHelper.GetIdentityIdKey(server.m_Id), identityId);
+        string kept = LocalPlayerPrefs.SetGlobalStringIfFirst(PrefsHelper.GetIdentityIdKey(server.m_Id), identityId);
         LocalPlayerPrefs.SetGlobalString(GlobalPlayerPrefKey.last_server_id, server.m_Id);
         LocalPlayerPrefs.ForceSave();
+        SpareIdentities.Keep(server.m_Id, kept);
+    }
+
+    /// <summary>The preferences and their copy are gone, but not what was noted beside the players.</summary>
+    /// <returns>true when there is an identity again</returns>
+    public static bool FindLostIdentity()
+    {
+        if (LocalGameState.CurrentGameServerInfo is not { } server || GetCurrentServerIdentityId() is { Length: > 0 } || SpareIdentities.Find(server.m_Id) is not { Length: > 0 } noted) return false;
+        LocalPlayerPrefs.SetGlobalString(PrefsHelper.GetIdentityIdKey(server.m_Id), noted);
+        return true;
     }
 
     public static void DeleteCurrentServerIdentityId()
@@ -119,6 +129,7 @@ public sealed partial class Authenticator : Singleton<Authenticator>, IGameManag
         if (LocalGameState.CurrentGameServerInfo is not { } server) return;
         LocalPlayerPrefs.DeleteGlobalPref(PrefsHelper.GetIdentityIdKey(server.m_Id));
         LocalPlayerPrefs.ForceSave();
+        SpareIdentities.Keep(server.m_Id, null);
     }
 
     JsonObject CreateAuthParams(bool asSomebodyElse)

@@ -43,18 +43,15 @@ sealed class Loading(LoaderView m_LoaderView) : Behaviour
 
     IEnumerator WaitingForInternetConnection()
     {
-        if (HasServerInReach) yield break;
+        if (OwnServer.IsServerInReach) yield break;
         string title = Localization.Get("alert_internet_title");
         PlatformPlugins.ShowAlert(title, Localization.Get("alert_internet_text"), Localization.Get("alert_internet_button"));
-        for (int dots = 1; !HasServerInReach; dots = dots % 3 + 1)
+        for (int dots = 1; !OwnServer.IsServerInReach; dots = dots % 3 + 1)
         {
             m_LoaderView.SetTipsText(title + new string('.', dots));
             yield return Wait.RealSeconds(1);
         }
     }
-
-    /// <summary>The server of this machine needs no network.</summary>
-    static bool HasServerInReach => OwnServer.Current is not null || PlatformPlugins.HasInternet();
 
     /// <summary>After the request line, so that an answer is followed by the next question at once.</summary>
     protected override void LateUpdate()

@@ -6,7 +6,7 @@ namespace Tyrmoria.Game;
 
 /// <summary>
 /// The game server of this machine, for a game that joins no other: the game's program a second time. It begins before the
-/// window opens. Whenever it is gone another one begins at the same address, and the game goes on where it was.
+/// window opens. Whenever it is gone or hangs another one begins at the same address, and the game goes on where it was.
 /// </summary>
 sealed class OwnServer : Behaviour
 {
@@ -18,16 +18,24 @@ sealed class OwnServer : Behaviour
     static readonly TimeSpan s_LongestEnd = TimeSpan.FromSeconds(1);
 
     Task<ServerProcess> m_Starting;
+    ServerProcess? m_LookedAfter;
     string? m_Address;
     double m_NextLook;
     int m_Failures;
     CancellationTokenSource m_GivenUp = new();
     double m_BegunAt;
+
+    /// <summary>Seconds of frames since the present one was begun, or was there: a machine that sleeps or stalls isn't held against it.</summary>
+    float m_Time;
+
     float m_LongestSilence = SilenceSeconds;
     bool m_IsOthers;
 
     /// <summary>None in a game that was given a server.</summary>
     public static OwnServer? Current { get; private set; }
+
+    /// <summary>The server of this machine needs no network.</summary>
+    public static bool IsServerInReach => Current is not null || PlatformPlugins.HasInternet();
 
     /// <summary>Which program becomes the server; tests have one of their own.</summary>
     public static Func<ProcessStartInfo> Program { get; set; } = static () => ThisProgram.Again("--serve");
@@ -43,6 +51,7 @@ sealed class OwnServer : Behaviour
     Task<ServerProcess> Begin(string url)
     {
         m_BegunAt = GameTime.RealtimeSinceStartup;
+        m_Time = 0;
         CancellationToken givenUp = (m_GivenUp = new()).Token;
         return Task.Run(() => Begin(url, givenUp));
     }
@@ -50,9 +59,15 @@ sealed class OwnServer : Behaviour
     static async Task<ServerProcess> Begin(string url, CancellationToken givenUp)
     {
         ServerProcess process = await ServerProcess.Start(Program(), Folder, url, givenUp: givenUp);
-        if (process.Replacement is { Age: { } age }) PlatformPlugins.TellPlayer("progress_from_copy", UIHelper.TimeLeft(age), Folder);
-        else if (process.Replacement is not null) PlatformPlugins.TellPlayer("progress_lost", Folder);
+        // The texts belong to the frame loop.
+        if (process.Replacement is { } instead) FrameLoop.Post(() => Tell(instead));
         return process;
+    }
+
+    static void Tell(Replacement instead)
+    {
+        if (instead.Age is { } age) PlatformPlugins.TellPlayer("progress_from_copy", UIHelper.TimeLeft(age), Folder);
+        else PlatformPlugins.TellPlayer("progress_lost", Folder);
     }
 
     /// <summary>Where its players lie.</summary>
@@ -71,34 +86,40 @@ sealed class OwnServer : Behaviour
     /// <summary>It was there and is gone. The next one is on its way.</summary>
     public bool IsGone { get; private set; }
 
-    /// <summary>Seconds that the slowest call has been waiting: where this game was led to another one's server, nothing else tells that it has ended.</summary>
-    public float LongestWait { get; set; }
+    /// <summary>Where this game was led to another one's server, nothing else tells that it has ended.</summary>
+    static float LongestWait => RequestsManager.Instance is { } line ? line.LongestWaitHere : 0;
 
     /// <summary>After a <see cref="Failure"/>.</summary>
     public void TryAgain() => m_Starting = Begin(m_Failures < TriesAtOneAddress ? m_Address ?? AnyPort : AnyPort);
 
-    /// <summary>Seconds since it should have said something.</summary>
-    public float Silence => IsStarting && !m_IsOthers ? (float)(GameTime.RealtimeSinceStartup - m_BegunAt) : LongestWait;
+    /// <summary>Seconds since it should have said something. A new one isn't blamed for calls that have waited for the one before it.</summary>
+    public float Silence => m_IsOthers ? LongestWait
+        : IsStarting ? m_Time
+        : Math.Min(LongestWait, m_Time);
 
     /// <summary>One that hangs is replaced like one that is gone. What it was doing happens whole or not at all.</summary>
-    public void EndIfSilent()
+    void Replace()
     {
-        if (Silence < m_LongestSilence) return;
         Log.Warning("The game server runs but says nothing; another one begins");
         // A machine may just be slow.
         m_LongestSilence *= 2;
         // Whichever game has begun it.
         GameServer.EndWhoeverWorksIn(Folder);
-        if (IsStarting)
+        m_IsOthers = false;
+        if (IsStarting) m_GivenUp.Cancel();
+        else if (Process is { } silent)
         {
-            m_GivenUp.Cancel();
-            TryAgain();
+            if (!silent.HasEnded) silent.Kill();
+            silent.Dispose();
+            IsGone = true;
         }
-        else if (Process is { HasEnded: false } silent) silent.Kill();
+        TryAgain();
     }
 
     protected override void Update()
     {
+        m_Time += GameTime.UnscaledDeltaTime;
+        if (Silence > m_LongestSilence && Failure is null) Replace();
         if (GameTime.RealtimeSinceStartup < m_NextLook || !m_Starting.IsCompleted) return;
         if (IsReady) m_NextLook = GameTime.RealtimeSinceStartup + LookSeconds;
         if (Process is { } process) LookAfter(process);
@@ -114,6 +135,8 @@ sealed class OwnServer : Behaviour
     void LookAfter(ServerProcess process)
     {
         if (m_Address != process.Address) Move(process.Address);
+        if (m_LookedAfter != process) m_Time = 0;
+        m_LookedAfter = process;
         m_IsOthers = process.WasLedToAnother;
         if (!process.HasEnded)
         {

@@ -20,11 +20,7 @@ sealed class ReconnectOverlay(ReconnectViewController m_View) : IReconnectViewCo
         // However many calls have followed one another meanwhile.
         if (!IsPlayerHeld) m_FreeAt = GameTime.RealtimeSinceStartup;
         bool isSlow = maxProcessingRequestTime > UsualAnswer && GameTime.RealtimeSinceStartup - m_FreeAt > PatienceWhileHeld;
-        if (OwnServer.Current is { } server)
-        {
-            server.LongestWait = maxProcessingRequestTime;
-            maxProcessingRequestTime = Math.Max(maxProcessingRequestTime, server.IsGone ? float.MaxValue : server.Silence);
-        }
+        if (OwnServer.Current is { } server) maxProcessingRequestTime = Math.Max(maxProcessingRequestTime, server.IsGone ? float.MaxValue : server.Silence);
         m_View.UpdateView(isSlow ? float.MaxValue : maxProcessingRequestTime);
     }
 

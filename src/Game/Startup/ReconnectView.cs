@@ -20,9 +20,5 @@ sealed class ReconnectView : BehaviourOn<Canvas>
     protected override void OnEnabled() =>
         m_Text.Text = ErrorWords.IsOwnServerOutOfSpace ? UIHelper.GetNotEnoughMemoryNotificationText(FreeSpace.ForGame) : Localization.Get("error_connection");
 
-    void OnClickTryNow()
-    {
-        OwnServer.Current?.EndIfSilent();
-        RequestsManager.Instance.TryAtOnce();
-    }
+    void OnClickTryNow() => RequestsManager.Instance.TryAtOnce();
 }

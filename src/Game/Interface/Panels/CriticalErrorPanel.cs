@@ -23,8 +23,17 @@ public sealed class CriticalErrorPanel : BehaviourOn<Canvas>
 
     bool HasReport => !string.IsNullOrEmpty(GameConfig.Instance.GetSupportEmail());
 
-    protected override void OnEnabled() => RequestsManager.OnRequestDone += OnRequestDone;
-    protected override void OnDisabled() => RequestsManager.OnRequestDone -= OnRequestDone;
+    protected override void OnEnabled()
+    {
+        RequestsManager.OnRequestDone += OnRequestDone;
+        RequestsManager.OnServerAnswered += OnServerAnswered;
+    }
+
+    protected override void OnDisabled()
+    {
+        RequestsManager.OnRequestDone -= OnRequestDone;
+        RequestsManager.OnServerAnswered -= OnServerAnswered;
+    }
 
     /// <param name="onReconnectCallback">tries again what isn't a call to the server, such as a stage of the start</param>
     public void Show(Error error, Action? onReconnectCallback)
@@ -73,9 +82,17 @@ public sealed class CriticalErrorPanel : BehaviourOn<Canvas>
         if (m_OnReconnectCallback is null && LastActiveError?.FailedRequest == call) Hide();
     }
 
+    /// <summary>It was silent and is back: nobody has to press for that. The other buttons stay, in case it goes silent again.</summary>
+    void OnServerAnswered()
+    {
+        if (LastActiveError is not GameError { IsSilence: true } silence) return;
+        if (m_OnReconnectCallback is not null) OnClickReconnect();
+        else if (RequestsManager.Instance.TryResumeWithRequest(silence.FailedRequest)) m_ReconnectButton.SetActive(false);
+    }
+
     public void OnClickReconnect()
     {
-        if (!PlatformPlugins.HasInternet())
+        if (!OwnServer.IsServerInReach)
         {
             PlatformPlugins.ShowAlert(Localization.Get("alert_internet_title"), Localization.Get("alert_internet_text"), Localization.Get("alert_internet_button"));
             return;

@@ -28,6 +28,8 @@ static class ErrorWords
         GameErrorCode.LOAD_SERVER_ERROR when Database.IsTooDeep(OwnServer.Folder) => Trouble("data_folder_deep", Code(error)),
         GameErrorCode.LOAD_SERVER_ERROR or GameErrorCode.REQUEST_RESPONSE_ERROR or GameErrorCode.REQUEST_ERROR or GameErrorCode.REQUEST_TIMED_OUT when IsOwnServerOutOfSpace =>
             NoRoom(error),
+        // No network lies between the game and the server of this machine.
+        _ when error.IsSilence && OwnServer.Current is not null => Trouble("own_server_silent", Code(error)),
         GameErrorCode.REQUEST_RESPONSE_ERROR or GameErrorCode.REQUEST_RESPONSE_EXCEPTION or GameErrorCode.REQUEST_ERROR or GameErrorCode.REQUEST_TIMED_OUT =>
             Trouble("connection_error_text", Code(error)),
         GameErrorCode.NOT_ENOUGH_DISK_SPACE => (Get("critical_error_title"), UIHelper.GetNotEnoughMemoryNotificationText(FreeSpace.ForBalance), Code(error)),

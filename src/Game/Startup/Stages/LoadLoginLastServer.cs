@@ -7,9 +7,14 @@ sealed class LoadLoginLastServer : LoadingStage
 
     protected override void OnStart()
     {
+        bool wasLost = Authenticator.FindLostIdentity();
         // The player is about to open another account, and must not carry it into this one.
         if (Authenticator.GetCurrentServerIdentityId() is not { Length: > 0 } || LoginDialog.IsProviderChosen) Finish();
-        else Authenticator.Instance.AuthenticateWithGuest(() => Finish(), error =>
+        else Authenticator.Instance.AuthenticateWithGuest(() =>
+        {
+            if (wasLost) PlatformPlugins.TellPlayer("settings_lost");
+            Finish();
+        }, error =>
         {
             bool isUnknown = IsUnknown(error);
             if (!isUnknown) error.SetErrorCodeExplanation("LOGIN_LAST_SERVER");

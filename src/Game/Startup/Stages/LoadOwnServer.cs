@@ -2,9 +2,14 @@ using Tyrmoria.LocalServer;
 
 namespace Tyrmoria.Game;
 
-/// <summary>Waits for the server of this machine, in a game that joins no other.</summary>
+/// <summary>
+/// Waits for the server of this machine, in a game that joins no other. One that could not start is begun once more without a word: it may have
+/// been ended from outside, or have failed before the player asked to start anew.
+/// </summary>
 sealed class LoadOwnServer : LoadingStage
 {
+    bool m_HasTriedAgain;
+
     protected override void ResetBeforeRestart() => OwnServer.Current?.TryAgain();
 
     protected override void OnStart() => Update();
@@ -12,7 +17,13 @@ sealed class LoadOwnServer : LoadingStage
     protected override void Update()
     {
         if (OwnServer.Current is not { } server || server.IsReady) Finish();
-        else if (server.Failure is NewerFileException) Finish(new ServerError(ServerErrorCode.VersionDowngrade, 400));
-        else if (server.Failure is { } reason) Fail(GameErrorCode.LOAD_SERVER_ERROR, reason);
+        else if (server.Failure is not { } reason) return;
+        else if (!m_HasTriedAgain)
+        {
+            m_HasTriedAgain = true;
+            server.TryAgain();
+        }
+        else if (reason is NewerFileException) Finish(new ServerError(ServerErrorCode.VersionDowngrade, 400));
+        else Fail(GameErrorCode.LOAD_SERVER_ERROR, reason);
     }
 }
