@@ -10,7 +10,9 @@ namespace Tyrmoria.Engine;
 public sealed partial class ArtLibrary
 {
     const string Folder = "art";
-    const float IconOutline = 9;
+
+    /// <summary>Of an icon in a box of 100. A large one has a line as thick as that of a figure, not a frame.</summary>
+    const float IconOutline = 9, ThickestLine = 7;
 
     /// <summary>The library of the running program.</summary>
     public static ArtLibrary Shared { get; } = new();
@@ -67,7 +69,7 @@ public sealed partial class ArtLibrary
     }
 
     /// <summary>Icons are drawn into a box of 100; what is larger than this was never meant for it.</summary>
-    const float LargestIcon = 140, IconRoom = 92;
+    const float LargestIcon = 140, IconRoom = 86;
 
     void DrawIconNow(SKCanvas canvas, StampKey key)
     {
@@ -78,8 +80,7 @@ public sealed partial class ArtLibrary
             DrawMissing(canvas);
             return;
         }
-        // The outline of something large would look like a thick frame around it.
-        float outline = key.Width > 150 ? 5 : IconOutline;
+        float outline = MathF.Min(IconOutline, ThickestLine / key.Width * 100);
         // Houses and other large things are drawn in their own measure, with their foot in the middle.
         SKRect extent = skins.Select(static skin => skin.Outline.TightBounds).Aggregate(SKRect.Union);
         if (MathF.Max(extent.Width, extent.Height) is var largest && largest > LargestIcon)

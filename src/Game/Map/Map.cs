@@ -10,7 +10,7 @@ sealed partial class Map : Behaviour
 
     readonly Dictionary<string, MapEpisode> m_Episodes = [];
     /// <summary>Where the name of each part of the land has room between two rows of the road, by the number of its sector.</summary>
-    static readonly Vector2[] s_Names = [new(1300, 1180), new(1300, 758), new(1300, 330)];
+    static readonly Vector2[] s_Names = [new(1300, 1172), new(1300, 746), new(1300, 336)];
 
     /// <summary>How visible they are as long as the places between them have no names.</summary>
     const float NamesFar = 0.95f;
@@ -29,7 +29,7 @@ sealed partial class Map : Behaviour
         Camera camera = world.Add(new Camera { Unit = MapPlaces.Unit(m_Painting) });
         Vector2 corner = camera.ToNodes(MapPlaces.UpperLeft);
         m_Painting.Position = corner;
-        m_Names = new Node("names", world) { Position = corner };
+        m_Names = new Node("names", world) { SortingOrder = 3, Position = corner };
         foreach (SectorData sector in SectorsDataStorage.Instance.Records)
             if (sector.IsCampaign && sector.Number > 0 && sector.Number <= s_Names.Length) WriteName(sector, m_Names);
         m_EpisodesParent = new Node("episodes", world) { SortingOrder = 1, Position = corner };
@@ -37,10 +37,10 @@ sealed partial class Map : Behaviour
         m_MapCamera = world.Add(new MapCamera(camera));
     }
 
-    /// <summary>As on an old map: large, and hardly darker than the land.</summary>
+    /// <summary>As on an old map: large, and hardly darker than the land. In a narrow window the shields come so close that it lies over them.</summary>
     static void WriteName(SectorData sector, Node names) => _ = new Label("name", names)
     {
-        Text = Localization.Get(sector.Name ?? ""), Style = "big", FontSize = 64, Capitals = true, Position = s_Names[sector.Number - 1],
+        Text = Localization.Get(sector.Name ?? ""), Style = "big", FontSize = 54, Capitals = true, Position = s_Names[sector.Number - 1],
     };
 
     public static Map Create(Node scene)
