@@ -3,33 +3,104 @@ using SkiaSharp;
 namespace Tyrmoria.Engine;
 
 /// <summary>
-/// Places as small still pictures. Each is painted once, on another thread, and kept: it takes about a megabyte. Until then it is seen blurred.
+/// Places as still pictures, painted on another thread and kept: first blurred, then small, then with as many pixels as are filled. So a
+/// screen opens at once, and no figure stands sharp before a soft wall.
 /// </summary>
 static class PlaceMiniatures
 {
-    const float Small = 0.5f, Sketch = 0.08f;
+    const float Sketch = 0.08f, Small = 0.5f;
 
-    static readonly Dictionary<(string Place, bool IsWhole), SKImage> s_Pictures = [];
+    /// <summary>Pixels for one unit of the place. Few, or a window that is drawn larger would have each size painted; the last is 15 MB.</summary>
+    static readonly float[] s_Scales = [Small, 1, 1.5f, 2];
 
-    /// <param name="whole">all of a wide place, in its own size, and not only as much as a window shows</param>
-    public static SKImage Of(string place, bool whole = false)
+    /// <summary>Stretched by so little, a picture still looks sharp.</summary>
+    const float Nearly = 1.12f;
+
+    /// <summary>For large ones that nobody sees just now. One that is seen stays, or it would be painted again and again.</summary>
+    const long Room = 24 << 20;
+
+    sealed class Miniature
     {
-        if (s_Pictures.TryGetValue((place, whole), out SKImage? known)) return known;
+        public required SKImage Picture { get; set; }
+        public required float Scale { get; set; }
+        public bool IsPainting { get; set; }
+        public long SeenIn { get; set; }
+    }
+
+    static readonly Dictionary<(string Place, bool IsWhole), Miniature> s_Known = [];
+
+    /// <summary>Large ones take a core for a while and a lot of memory: one at a time.</summary>
+    static bool s_IsPaintingLarge;
+
+    /// <param name="filled">how many pixels of the window it covers; of a whole place only the height counts</param>
+    /// <param name="whole">all of a wide place, and not only as much as a window shows</param>
+    public static SKImage Of(string place, SKSize filled, bool whole = false)
+    {
         ArtLibrary art = ArtLibrary.Shared;
-        float scale = whole ? 1 : Small;
-        if (art.DrawsAtOnce) return s_Pictures[(place, whole)] = Paint(art, place, whole, scale);
+        Place known = art.Place(place);
+        float wanted = MathF.Max(filled.Height / known.Height, whole ? 0 : filled.Width / Width(known, whole)), scale = s_Scales[^1];
+        for (int i = s_Scales.Length - 1; i >= 0 && s_Scales[i] * Nearly >= wanted; i--) scale = s_Scales[i];
+        if (!s_Known.TryGetValue((place, whole), out Miniature? miniature))
+        {
+            float first = art.DrawsAtOnce ? scale : Sketch;
+            s_Known[(place, whole)] = miniature = new Miniature { Picture = Paint(art, place, whole, first), Scale = first };
+        }
+        miniature.SeenIn = GameTime.FrameCount;
+        if (miniature.Scale >= scale || miniature.IsPainting) return miniature.Picture;
+        if (art.DrawsAtOnce) Take(miniature, Paint(art, place, whole, scale), scale);
+        else if (miniature.Scale < Small) Begin(miniature, place, whole, Small);
+        else if (!s_IsPaintingLarge) Begin(miniature, place, whole, scale);
+        return miniature.Picture;
+    }
+
+    static void Begin(Miniature miniature, string place, bool whole, float scale)
+    {
+        bool isLarge = scale > Small;
+        miniature.IsPainting = true;
+        s_IsPaintingLarge |= isLarge;
         Task.Run(() =>
         {
-            SKImage painted = Paint(art, place, whole, scale);
-            FrameLoop.Post(() => s_Pictures[(place, whole)] = painted);
+            ArtLibrary art = ArtLibrary.Shared;
+            SKImage? painted = art.Try(() => Paint(art, place, whole, scale), place);
+            FrameLoop.Post(() =>
+            {
+                miniature.IsPainting = false;
+                if (isLarge) s_IsPaintingLarge = false;
+                // One that can't be painted isn't tried again.
+                Take(miniature, painted ?? miniature.Picture, scale);
+            });
         });
-        return s_Pictures[(place, whole)] = Paint(art, place, whole, Sketch);
     }
+
+    static void Take(Miniature miniature, SKImage picture, float scale)
+    {
+        if (picture != miniature.Picture) miniature.Picture.Dispose();
+        (miniature.Picture, miniature.Scale) = (picture, scale);
+        long size = s_Known.Values.Where(static known => known.Scale > Small).Sum(static known => known.Picture.Info.BytesSize64);
+        foreach (Miniature oldest in s_Known.Values.Where(static known => known is { Scale: > Small, IsPainting: false }).OrderBy(static known => known.SeenIn).ToArray())
+        {
+            if (size <= Room || oldest.SeenIn >= GameTime.FrameCount - 1) return;
+            size -= oldest.Picture.Info.BytesSize64;
+            Shrink(oldest);
+        }
+    }
+
+    /// <summary>Back to the small picture, so that its screen opens with that.</summary>
+    static void Shrink(Miniature miniature)
+    {
+        float share = Small / miniature.Scale;
+        using SKImage large = miniature.Picture;
+        using SKSurface surface = SKSurface.Create(new SKImageInfo((int)(large.Width * share), (int)(large.Height * share)));
+        surface.Canvas.DrawImage(large, surface.Canvas.LocalClipBounds, new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
+        (miniature.Picture, miniature.Scale) = (surface.Snapshot(), Small);
+    }
+
+    static float Width(Place place, bool whole) => whole ? place.Width : MathF.Min(place.Width, Measures.ScreenWidth);
 
     static SKImage Paint(ArtLibrary art, string name, bool whole, float scale)
     {
         Place place = art.Place(name);
-        float width = whole ? place.Width : MathF.Min(place.Width, Measures.ScreenWidth);
+        float width = Width(place, whole);
         using PlacePictures pictures = new(art, place, scale);
         using SKSurface surface = SKSurface.Create(new SKImageInfo((int)(width * scale), (int)(place.Height * scale)));
         using SKPaint paint = new();

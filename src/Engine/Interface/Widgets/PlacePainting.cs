@@ -26,8 +26,8 @@ public sealed class PlacePainting(string name = "", SceneObject? parent = null) 
     {
         ArtLibrary.Shared.Kit.PictureFrame(canvas, Area, alpha);
         if (string.IsNullOrEmpty(Place)) return;
-        SKImage picture = PlaceMiniatures.Of(Place);
         SKRect inside = Inside;
+        SKImage picture = PlaceMiniatures.Of(Place, new SKSize(inside.Width * Interface.Scale, inside.Height * Interface.Scale));
         float scale = MathF.Max(inside.Width / picture.Width, inside.Height / picture.Height);
         SKSize seen = new(inside.Width / scale, inside.Height / scale);
         SKRect from = SKRect.Create((picture.Width - seen.Width) / 2, (picture.Height - seen.Height) / 2, seen.Width, seen.Height);

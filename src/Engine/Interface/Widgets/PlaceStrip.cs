@@ -23,7 +23,7 @@ public sealed class PlaceStrip(string name = "", SceneObject? parent = null) : W
     protected override void Paint(SKCanvas canvas, float alpha)
     {
         if (string.IsNullOrEmpty(Place)) return;
-        SKImage picture = PlaceMiniatures.Of(Place, whole: true);
+        SKImage picture = PlaceMiniatures.Of(Place, new SKSize(0, Size.Y * Interface.Scale), whole: true);
         float width = picture.Width * Size.Y / picture.Height, left = -(Passed % width + width) % width;
         int saved = canvas.Save();
         canvas.ClipRoundRect(new SKRoundRect(Area, Corner), antialias: true);
