@@ -60,6 +60,28 @@ public sealed class TacticsScreenTests : BattleTest
         Assert.Contains(Shown<Label>(), label => label.Text == Localization.Get(words) && label.Tone == tone);
     }
 
+    /// <summary>Whoever chooses heroes wants to see against whom.</summary>
+    [Theory]
+    [InlineData(1280, 720), InlineData(800, 600), InlineData(3440, 1440)]
+    public void Nobody_stands_behind_the_open_list(int width, int height)
+    {
+        Screen.Resize(width, height);
+        Preview.Play(Preview.Find("Tactics/too strong")!, Host);
+        Reach(BattleState.TacticsSetup);
+        Host.Run(1);
+        Camera camera = Camera.Active[0];
+        float list = Shown<Widget>().First(static widget => widget.Name == "ScrollerController").WorldBox.Left * Interface.Scale, near = camera.OrthographicSize;
+        Assert.NotEmpty(Fighters());
+        Assert.All(Fighters(), x => Assert.InRange(x, 0, list));
+
+        Shown<Button>().Single(static button => button.Name == "RightContainerButtonClose").Click.Raise();
+        Host.Run(1);
+        Assert.Equal(BattleEnvironment.SizeFor((float)width / height), camera.OrthographicSize, 3);
+        Assert.True(camera.OrthographicSize <= near);
+
+        float[] Fighters() => [.. Shown<FigureNode>().Where(static figure => figure.Parent is not Widget).Select(figure => camera.NodesToScreen(Vector2.Transform(default, figure.WorldMatrix)).X)];
+    }
+
     static UnitInfo Reserve(PlayerArmyInfo army) => Shown<Widget>().Select(static item => item.Get<BaseUnitPortrait>()?.UnitInfo).First(unit => unit is not null && !army.HasUnit(unit))!;
 
     void Drag(Vector2 from, Vector2 to)

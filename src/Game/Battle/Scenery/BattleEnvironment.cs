@@ -11,11 +11,27 @@ sealed class BattleEnvironment(Camera camera, FieldLayers layers) : Behaviour
     /// <summary>Where the ground begins on the picture, and how much more of it a narrow window shows.</summary>
     const float Horizon = 300, Beyond = 240;
 
+    static readonly Vector2 s_Middle = new Vector2(Measures.ScreenWidth, Measures.ScreenHeight) / 2;
+
     bool _cameraSetupCompleted;
     BackdropNode? _background;
     CloudShadows? _clouds;
 
     public Camera Camera => camera;
+
+    /// <summary>
+    /// What a list covers at the window's right edge, in units of the interface. The camera steps back until both sides stand beside it;
+    /// the picture behind them stays where it is.
+    /// </summary>
+    public float Covered
+    {
+        get;
+        set
+        {
+            field = value;
+            SetupCamera(force: true);
+        }
+    }
 
     public void Setup(BattleBackgroundType backgroundType)
     {
@@ -26,11 +42,14 @@ sealed class BattleEnvironment(Camera camera, FieldLayers layers) : Behaviour
     public void SetupCamera(bool force)
     {
         if (_cameraSetupCompleted && !force) return;
+        float aspect = (float)Screen.Width / Screen.Height, size = SizeFor(aspect);
+        float width = 2 * size * Field.Unit * aspect, covered = Covered / Interface.Size.X * width, nearness = MathF.Min(1, (width - covered) / Measures.ScreenWidth);
         camera.Unit = Field.Unit;
-        camera.Position = camera.FromNodes(new Vector2(Measures.ScreenWidth, Measures.ScreenHeight) / 2);
-        camera.OrthographicSize = SizeFor((float)Screen.Width / Screen.Height);
+        camera.OrthographicSize = size / nearness;
+        Vector2 view = new(s_Middle.X + covered / 2 / nearness, Measures.BattleY + (s_Middle.Y - Measures.BattleY) / nearness);
+        camera.Position = camera.FromNodes(view);
         _cameraSetupCompleted = true;
-        FitBackground();
+        FitBackground(2 * size * Field.Unit, view, nearness);
     }
 
     /// <summary>Narrow windows see more above and below, so that nobody is cut off at the sides.</summary>
@@ -44,21 +63,22 @@ sealed class BattleEnvironment(Camera camera, FieldLayers layers) : Behaviour
         _background = new BackdropNode(place, layers.Background);
         _clouds?.Object.Destroy();
         _clouds = Grounds.IsUnderTheSky(backgroundType) ? CloudShadows.Create(layers.Ground, Horizon, Measures.ScreenHeight + Beyond, 2 * Measures.ScreenWidth) : null;
-        FitBackground();
+        SetupCamera(force: true);
     }
 
     /// <summary>The picture grows until it covers the view, around the ground on which everybody stands.</summary>
-    void FitBackground()
+    /// <param name="height">of the view without a list</param>
+    void FitBackground(float height, Vector2 view, float nearness)
     {
         if (_background is null) return;
-        float height = 2 * camera.OrthographicSize * Field.Unit, width = height * Screen.Width / Screen.Height;
+        float width = height * Screen.Width / Screen.Height;
         Vector2 size = _background.Size;
         float scale = MathF.Max(width / size.X, height / size.Y);
         float top = (Measures.ScreenHeight - height) / 2, bottom = top + height;
         // Both edges of the picture must lie outside of the view; between these limits the ground decides.
         float y = Math.Clamp(Measures.BattleY * (1 - scale), MathF.Min(bottom - size.Y * scale, top), top);
-        _background.Scale = new Vector2(scale);
-        _background.Position = new Vector2((Measures.ScreenWidth - size.X * scale) / 2, y);
+        _background.Scale = new Vector2(scale / nearness);
+        _background.Position = view + (new Vector2((Measures.ScreenWidth - size.X * scale) / 2, y) - s_Middle) / nearness;
     }
 
     protected override void OnEnabled() => Screen.Resized += Fit;

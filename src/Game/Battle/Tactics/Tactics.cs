@@ -28,6 +28,7 @@ sealed class Tactics : Behaviour
     [FromLayout] CarriedHero Carried = null!;
 
     Contexts _contexts = null!;
+    BattleEnvironment _environment = null!;
     Routine? _forecast;
     int _shownHeroes = -1, _shownEnemies = -1;
     UnitInfo? _lastPicked;
@@ -51,16 +52,16 @@ sealed class Tactics : Behaviour
     {
         BattleViewController view = ((EngineViewService)contexts.meta.services.value.View).ViewController;
         Tactics made = (Tactics?)Layouts.CreateScreen(typeof(Tactics), (Node)view.Object) ?? throw new InvalidOperationException("The layout Tactics.xml is missing");
-        made.Initialize(contexts, view.BattleEnvironment.Camera);
+        made.Initialize(contexts, view.BattleEnvironment);
         made.Show();
     }
 
-    void Initialize(Contexts contexts, Camera camera)
+    void Initialize(Contexts contexts, BattleEnvironment environment)
     {
-        _contexts = contexts;
+        (_contexts, _environment) = (contexts, environment);
         if (!IsSquadLetIn) Army?.ChangeForOneFight();
         ScrollerController.Initialize(contexts);
-        SpawnSectors = new Node("dragging", Object).Add(new SpawnSectorsController(contexts, camera));
+        SpawnSectors = new Node("dragging", Object).Add(new SpawnSectorsController(contexts, environment.Camera));
         Carried.Initialize(SpawnSectors, OnUnitDropped);
         ScrollerController.LetCarry(Carried);
         TutorialTargets.Add("tactics.sector", this, SectorOf);
@@ -75,7 +76,11 @@ sealed class Tactics : Behaviour
         Story.Show((Mission as CampaignMissionConfig)?.Data);
         ScrollerController.SelectTab(0);
         SpawnSectors.Activate();
+        _environment.Covered = ListWidth;
     }
+
+    /// <summary>With the button that closes it.</summary>
+    float ListWidth => Frame.Width.Of(0) + RightContainerButtonClose.Width.Of(0) ?? 0;
 
     /// <summary>Heroes come and go a little after the player's wish, when their figure is there.</summary>
     protected override void Update()
@@ -198,7 +203,7 @@ sealed class Tactics : Behaviour
         BattleWeaknessHintButton.SetActive(false);
         ToBattleContainer.SetActive(false);
         RightContainerButtonClose.SetActive(false);
-        Slide(Frame, 1);
+        SlideList(isShown: false);
         Slide(LeftContainer, -1);
         new Sequence().AppendInterval(ShowHideTime).AppendCallback(() =>
         {
@@ -246,7 +251,14 @@ sealed class Tactics : Behaviour
     {
         ButtonShow.SetActive(!isShown);
         RightContainerButtonClose.SetActive(isShown);
+        SlideList(isShown);
+    }
+
+    /// <summary>Whoever stands behind it comes into view, and the camera nearer when it has gone.</summary>
+    void SlideList(bool isShown)
+    {
         Slide(Frame, isShown ? 0 : 1);
+        Tweens.To(ShowHideTime, () => _environment.Covered, covered => _environment.Covered = covered, isShown ? ListWidth : 0).WithEase(Ease.OutQuad);
     }
 
     /// <param name="side">1: out of the window to the right, -1: to the left, 0: to its place</param>
