@@ -89,6 +89,9 @@ public sealed class Interface : IStageLayer
         return surface.Snapshot();
     }
 
+    /// <summary>The same without any sheet; none when there is nothing below them.</summary>
+    internal static SKImage? SoftWorlds() => Camera.Active.Count > 0 ? SoftPicture(int.MinValue) : null;
+
     static void Draw(SKCanvas canvas, int below)
     {
         canvas.Scale(Scale);

@@ -50,9 +50,11 @@ abstract class Preview
     }
 
     /// <summary>Runs the moment to its end, with the click that belongs to it.</summary>
-    public static void Play(Moment moment, OffscreenHost host)
+    /// <param name="furnish">puts something behind it</param>
+    public static void Play(Moment moment, OffscreenHost host, Action? furnish = null)
     {
         Show(moment);
+        furnish?.Invoke();
         host.Run(moment.Seconds);
         if (moment.Press is not { } id) return;
         Widget pressed = Named(id, SceneObjects.Roots) ?? throw new InvalidOperationException($"Nothing on this screen has the id {id}");

@@ -46,7 +46,19 @@ static class Shot
         FrameLoop.Reset();
         // The texts have begun anew as well.
         Localization.SetActiveLanguage(s_Language, save: false);
-        Preview.Play(moment, host);
+        Preview.Play(moment, host, ShowCastle);
         return host.Picture();
+    }
+
+    /// <summary>Where players open most screens; a moment with a world of its own stays as it is.</summary>
+    static void ShowCastle()
+    {
+        if (Camera.Active.Count > 0) return;
+        Node world = new("castle");
+        BackdropNode castle = new("hub", world);
+        Camera camera = world.Add(new Camera());
+        float half = camera.OrthographicSize * camera.Aspect, left = (castle.Size.X - 2 * half) / 2;
+        castle.Position = castle.Pan = new(left, 0);
+        camera.Position = new(left + half, -Measures.ScreenHeight / 2);
     }
 }

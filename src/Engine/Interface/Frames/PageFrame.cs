@@ -5,13 +5,13 @@ namespace Tyrmoria.Engine;
 
 /// <summary>
 /// A screen of its own: title and help top left, counters and the cross top right, below them a panel or, with
-/// <c>frame="no"</c>, free room. It grows with the window up to a width, then stays in the middle.
+/// <c>frame="no"</c>, free room. It grows with the window up to a width, then stays in the middle, and the scene is seen beside it.
 /// </summary>
 public sealed class PageFrame : Canvas, ICaptioned
 {
     const float Edge = 24, Top = 14, BodyTop = 88, Bottom = 16, HeaderHeight = 56, LeftOfCross = HeaderHeight + 20, Widest = 1440;
 
-    static readonly SKPaint s_Paint = new();
+    static readonly SKPaint s_Paint = new(), s_Scene = new();
 
     readonly Box m_Header, m_Counters;
     readonly Widget m_Money;
@@ -89,6 +89,7 @@ public sealed class PageFrame : Canvas, ICaptioned
     protected internal override void Prepare()
     {
         m_Help.SetActive(m_Help.Click.HasListeners);
+        if (Dock is null) Add(new Behind(this));
         // Header and counters stand still, so that going from page to page looks like turning a leaf.
         if (Dock is null) Add(new Opening(Body, 0.16f, new Vector2(0, 24)));
         else Add(new Opening(Body, 0.2f, new Vector2(Dock == Edges.Left ? -PageWidth : PageWidth, 0)));
@@ -104,24 +105,50 @@ public sealed class PageFrame : Canvas, ICaptioned
         m_Wall?.Arrange(Dock == Edges.Left ? 0 : Size.X - DockedWidth, 0, DockedWidth, Size.Y);
         m_Body?.Arrange(left, BodyTop, width, Size.Y - BodyTop - Bottom);
         StackFlow.Hang(this, Area);
+        if (HasStrips) SceneBehind.Want();
     }
+
+    /// <summary>The window is wider than the page.</summary>
+    bool HasStrips => Dock is null && Place.Left > Edge;
 
     internal override bool CoversAll => Dock is null && Alpha >= 1 && Tint == SKColors.White;
 
     protected override void PaintSheet(SKCanvas canvas, float alpha)
     {
-        if (Dock is null) PaintWall(canvas, Size, alpha);
+        if (Dock is not null) return;
+        if (!HasStrips || SceneBehind.Picture is not { } scene)
+        {
+            PaintWall(canvas, Size, alpha);
+            return;
+        }
+        s_Scene.Color = SKColors.White.Fade(alpha);
+        canvas.DrawImage(scene, Area, new SKSamplingOptions(SKFilterMode.Linear), s_Scene);
+    }
+
+    sealed class Behind(PageFrame page) : Behaviour
+    {
+        protected override void OnEnabled()
+        {
+            SceneBehind.Enter();
+            if (page.HasStrips) SceneBehind.Want();
+        }
+
+        protected override void OnDisabled() => SceneBehind.Leave();
     }
 
     /// <summary>Calm and without a picture: nothing competes with the contents.</summary>
     static void PaintWall(SKCanvas canvas, Vector2 size, float alpha)
     {
-        s_Paint.Shader ??= SKShader.CreateLinearGradient(default, new SKPoint(0, 1), [Theme.Colour("page-top"), Theme.Colour("page-bottom")], SKShaderTileMode.Clamp);
+        s_Paint.Shader ??= NewWall();
         s_Paint.Color = SKColors.White.Fade(alpha);
         canvas.Scale(1, size.Y);
         canvas.DrawRect(0, 0, size.X, 1, s_Paint);
         canvas.Scale(1, 1 / size.Y);
     }
+
+    /// <summary>For a wall that is 1 high.</summary>
+    internal static SKShader NewWall(float alpha = 1) =>
+        SKShader.CreateLinearGradient(default, new SKPoint(0, 1), [Theme.Colour("page-top").Fade(alpha), Theme.Colour("page-bottom").Fade(alpha)], SKShaderTileMode.Clamp);
 
     /// <summary>Behind a page at the edge, so that nothing of the scene looks out between its parts.</summary>
     sealed class Wall : Widget

@@ -9,13 +9,13 @@ namespace Tyrmoria.Engine;
 public sealed class ResultFrame : Canvas
 {
     const int Rays = 14;
-    const float RayLength = 760, RayHalfWidth = 62, TurnsPerSecond = 0.01f;
+    const float RayHalfWidth = 0.082f, TurnsPerSecond = 0.01f, Middle = 0.36f;
 
     /// <summary>The scene does not vanish at once behind its result.</summary>
     const float DuskSeconds = 0.4f;
 
     static readonly SKPaint s_Dim = new(), s_Soft = new();
-    static readonly SKPath s_Ray = SKPath.ParseSvgPathData($"M0 0 L-{RayHalfWidth} -{RayLength} L{RayHalfWidth} -{RayLength} Z");
+    static readonly SKPath s_Ray = SKPath.ParseSvgPathData($"M0 0 L-{RayHalfWidth} -1 L{RayHalfWidth} -1 Z");
 
     readonly Box m_Edges;
     SKImage? m_Scene;
@@ -63,14 +63,16 @@ public sealed class ResultFrame : Canvas
         m_Light ??= NewLight();
         m_Light.Color = SKColors.White.Fade(alpha);
         int saved = canvas.Save();
-        canvas.Translate(Size.X / 2, Size.Y * 0.36f);
+        canvas.Translate(Size.X / 2, Size.Y * Middle);
+        // Out of every window: light that ends within it draws a circle.
+        canvas.Scale(new Vector2(Size.X / 2, Size.Y * (1 - Middle)).Length());
         canvas.RotateDegrees(m_Turned * 360);
         for (int i = 0; i < Rays; i++)
         {
             canvas.DrawPath(s_Ray, m_Light);
             canvas.RotateDegrees(360f / Rays);
         }
-        canvas.DrawCircle(0, 0, RayLength, m_Light);
+        canvas.DrawCircle(0, 0, 1, m_Light);
         canvas.RestoreToCount(saved);
     }
 
@@ -81,7 +83,7 @@ public sealed class ResultFrame : Canvas
         {
             IsAntialias = true,
             BlendMode = SKBlendMode.Screen,
-            Shader = SKShader.CreateRadialGradient(default, 640, [light.WithAlpha(61), light.WithAlpha(0)], SKShaderTileMode.Clamp),
+            Shader = SKShader.CreateRadialGradient(default, 1, [light.WithAlpha(61), light.WithAlpha(22), light.WithAlpha(0)], [0, 0.5f, 1], SKShaderTileMode.Clamp),
         };
     }
 

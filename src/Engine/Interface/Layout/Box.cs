@@ -8,6 +8,8 @@ public class Box(string name = "", SceneObject? parent = null) : Widget(name, pa
 {
     public Flow Flow { get; set => Change(ref field, value); } = Flow.Column;
 
+    internal override bool IsBare => GetType() == typeof(Box);
+
     /// <summary>Distance between neighbours.</summary>
     public float Gap { get; set => Change(ref field, value); }
 

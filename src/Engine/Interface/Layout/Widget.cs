@@ -218,6 +218,9 @@ public class Widget(string name = "", SceneObject? parent = null) : Node(name, p
     /// <summary>The part of it outside of which its children are neither seen nor pressed.</summary>
     internal virtual SKRect? Mask => null;
 
+    /// <summary>It only places its children: where none of them is, nothing is seen.</summary>
+    internal virtual bool IsBare => false;
+
     /// <summary>Its own picture, in <see cref="Area"/>, below its children.</summary>
     protected virtual void Paint(SKCanvas canvas, float alpha) { }
 

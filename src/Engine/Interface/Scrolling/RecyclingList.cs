@@ -231,6 +231,8 @@ public sealed class RecyclingList : ScrollView
     /// <summary>As long as all rows together, though it holds only those in view.</summary>
     sealed class Rows(RecyclingList list, SceneObject parent) : Widget("rows", parent)
     {
+        internal override bool IsBare => true;
+
         float Whole => MathF.Max(0, list.m_Starts[list.m_Count] - (list.m_Count > 0 ? list.Gap : 0));
 
         protected override Vector2 MeasureContents(float room) =>

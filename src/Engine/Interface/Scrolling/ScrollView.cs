@@ -276,9 +276,33 @@ public class ScrollView : Widget, IDragHandler, IScrollHandler, IPointerDownHand
     protected override void DrawChildren(SKCanvas canvas, float alpha)
     {
         base.DrawChildren(canvas, alpha);
-        float length = Horizontal ? Size.Y : Inner;
-        if (m_Position > 1) EdgeShadow.Draw(canvas, Horizontal ? new Vector2(0, length / 2) : new Vector2(length / 2, 0), Horizontal ? -90 : 0, length, alpha);
-        if (m_Position < Farthest - 1) EdgeShadow.Draw(canvas, Horizontal ? new Vector2(Size.X, length / 2) : new Vector2(length / 2, Size.Y), Horizontal ? 90 : 180, length, alpha);
+        bool isBegun = m_Position > 1, goesOn = m_Position < Farthest - 1;
+        if (!isBegun && !goesOn) return;
+        if (!Horizontal)
+        {
+            if (isBegun) EdgeShadow.Draw(canvas, new Vector2(Inner / 2, 0), 0, Inner, alpha);
+            if (goesOn) EdgeShadow.Draw(canvas, new Vector2(Inner / 2, Size.Y), 180, Inner, alpha);
+            return;
+        }
+        // A list may be higher than its things: on empty ground nothing casts a shadow.
+        (float top, float bottom) = Heights(Content, 0);
+        if (bottom <= top) return;
+        if (isBegun) EdgeShadow.Draw(canvas, new Vector2(0, (top + bottom) / 2), -90, bottom - top, alpha);
+        if (goesOn) EdgeShadow.Draw(canvas, new Vector2(Size.X, (top + bottom) / 2), 90, bottom - top, alpha);
+    }
+
+    /// <summary>From where to where there is something to see.</summary>
+    static (float Top, float Bottom) Heights(Widget widget, float y)
+    {
+        if (!widget.IsBare) return (y, y + widget.Size.Y);
+        (float top, float bottom) = (float.MaxValue, float.MinValue);
+        for (int i = 0; i < widget.Children.Count; i++)
+        {
+            if (widget.Children[i] is not Widget { InLine: true } child) continue;
+            (float from, float to) = Heights(child, y + child.Position.Y);
+            (top, bottom) = (MathF.Min(top, from), MathF.Max(bottom, to));
+        }
+        return (top, bottom);
     }
 
     sealed class Clock(ScrollView view) : Behaviour
