@@ -4,7 +4,10 @@ using Tyrmoria.Game;
 
 namespace Tyrmoria.DevTools;
 
-/// <summary>A new player's first minutes by ear: [--minutes 20] [--seed 1] [--out FOLDER] gets "heard.wav", a picture of it, and what was measured.</summary>
+/// <summary>
+/// A new player's first minutes by ear: [--minutes 20] [--seed 1] [--out FOLDER] gets "heard.wav", a picture of it, and what was measured.
+/// --first tells instead whether his first fight had its music in time.
+/// </summary>
 static class ListenCommand
 {
     static readonly TimeSpan s_Patience = TimeSpan.FromMinutes(5);
@@ -14,9 +17,10 @@ static class ListenCommand
         CommandLine options = new(words);
         double minutes = double.Parse(options["minutes"] ?? "20", CultureInfo.InvariantCulture);
         int seed = int.Parse(options["seed"] ?? "1", CultureInfo.InvariantCulture);
+        Log.Least = LogLevel.Error;
+        if (options["first"] is not null) return FirstFight.Run(seed);
         string folder = options["out"] ?? Path.Combine(Path.GetTempPath(), "tyrmoria-listen");
         Directory.CreateDirectory(folder);
-        Log.Least = LogLevel.Error;
         SceneCommand.UseOwnFolder();
         Tape tape = new(minutes);
         GameSounds.Open(tape);

@@ -10,7 +10,7 @@ sealed class Hearing
     public readonly record struct Visit(string Place, int From, int To);
 
     /// <summary>Shorter visits are on the way to somewhere.</summary>
-    const double ShortestVisit = 3, LongestSilence = 1, Minute = 60;
+    const double ShortestVisit = 3, LongestSilence = 0.5, Minute = 60;
     const double Silence = -60;
 
     /// <summary>A small loudspeaker loses what is lower; what is higher is shrill when there is much of it.</summary>
@@ -19,7 +19,7 @@ sealed class Hearing
 
     readonly Tape m_Tape;
     readonly List<Visit> m_Visits = [];
-    readonly List<(string Name, double At)> m_Sounds = [];
+    readonly List<(SoundClip Clip, float Speed, double At)> m_Sounds = [];
     string m_Place = "";
     int m_Since;
 
@@ -36,7 +36,8 @@ sealed class Hearing
     /// <summary>Of each 5 ms.</summary>
     public double[] Power { get; private set; } = [];
 
-    void OnBegun(string name) => m_Sounds.Add((name, (double)m_Tape.Length / StereoBuffer.Rate));
+    /// <summary>A hundredth higher or lower is a difference that ears know.</summary>
+    void OnBegun(SoundClip clip, float speed) => m_Sounds.Add((clip, MathF.Round(speed, 2), (double)m_Tape.Length / StereoBuffer.Rate));
 
     /// <summary>Whoever presses everything turns the sound off as well.</summary>
     static void KeepOn()
@@ -159,13 +160,16 @@ sealed class Hearing
 
     void TellRepeats(TextWriter to)
     {
-        to.WriteLine("\nMost often within a minute:");
-        foreach (var (name, most, all) in m_Sounds.GroupBy(static sound => sound.Name).Select(static sound => (sound.Key, MostInAMinute([.. sound.Select(static one => one.At)]), sound.Count())).OrderByDescending(static sound => sound.Item2).Take(20))
-            to.WriteLine($"  {name,-20} {most,4}  {all,5} in all");
+        to.WriteLine("\nMost often within a minute, and so often exactly alike:");
+        foreach (var (name, most, alike, all) in m_Sounds.GroupBy(static sound => sound.Clip.Name)
+            .Select(static sound => (sound.Key, Most: MostInAMinute(sound), sound.GroupBy(static one => (one.Clip, one.Speed)).Max(MostInAMinute), sound.Count()))
+            .OrderByDescending(static sound => sound.Most).Take(20))
+            to.WriteLine($"  {name,-20} {most,4} {alike,4}  {all,5} in all");
     }
 
-    static int MostInAMinute(double[] times)
+    static int MostInAMinute(IEnumerable<(SoundClip Clip, float Speed, double At)> sounds)
     {
+        double[] times = [.. sounds.Select(static sound => sound.At)];
         int most = 0;
         for (int first = 0, last = 0; last < times.Length; last++)
         {

@@ -22,6 +22,7 @@ sealed class WindowlessGame : IDisposable
     readonly TemporaryDataFolder m_Folder = new();
     readonly OffscreenHost m_Host = new(WindowWidth, WindowWidth * 9 / 16);
     readonly SharedClock m_Clock;
+    readonly Stopwatch m_SinceFrame = Stopwatch.StartNew();
     int m_Servers;
 
     public WindowlessGame(int seed)
@@ -43,6 +44,9 @@ sealed class WindowlessGame : IDisposable
 
     /// <summary>Seconds that the game has been played.</summary>
     public double Played { get; private set; }
+
+    /// <summary>Goes by the machine's time and waits for nobody, as it is for players.</summary>
+    public bool IsLive { get; init; }
 
     /// <summary>Something new is on the screen: drawing it may fail as well.</summary>
     public bool IsWorthAPicture { get; set; }
@@ -73,9 +77,9 @@ sealed class WindowlessGame : IDisposable
     {
         do
         {
-            WaitForOthers();
+            if (!IsLive) WaitForOthers();
             Line.Recover();
-            double frame = Scenes.ActiveName == SceneNames.Battle || Audio.Store is not null ? FightFrame : Frame;
+            double frame = IsLive ? WaitForFrame() : Scenes.ActiveName == SceneNames.Battle || Audio.Store is not null ? FightFrame : Frame;
             m_Clock.Advance(TimeSpan.FromSeconds(frame));
             FrameLoop.Tick(frame);
             Played += frame;
@@ -85,6 +89,16 @@ sealed class WindowlessGame : IDisposable
             m_Host.Picture().Dispose();
         }
         while (seconds > 0);
+    }
+
+    /// <summary>Seconds since the last one.</summary>
+    double WaitForFrame()
+    {
+        TimeSpan left = TimeSpan.FromSeconds(FightFrame) - m_SinceFrame.Elapsed;
+        if (left > TimeSpan.Zero) FrameLoop.Rest(left);
+        double seconds = m_SinceFrame.Elapsed.TotalSeconds;
+        m_SinceFrame.Restart();
+        return seconds;
     }
 
     public bool RunUntil(Func<bool> condition, double longest)

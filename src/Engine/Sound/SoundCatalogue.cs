@@ -8,8 +8,9 @@ namespace Tyrmoria.Engine;
 public static class SoundCatalogue
 {
     /// <summary>Raised when the same recipe renders to other samples than before, so that stored ones are made anew.</summary>
-    const int SynthesisVersion = 1;
+    const int SynthesisVersion = 2;
     const int VariantsOfASound = 3;
+    const string Opening = " opening";
 
     public static string[] Names => [.. ContentFolder.Files("sounds", "*.*").Where(IsRecipe).Select(file => Path.GetFileNameWithoutExtension(file)!).Distinct().Order(StringComparer.Ordinal)];
 
@@ -23,8 +24,16 @@ public static class SoundCatalogue
     /// <summary>True for the long pieces that loop, false for jingles.</summary>
     public static bool IsMusic(string name) => FileOf(name)?.StartsWith("sounds/music/", StringComparison.Ordinal) == true;
 
+    /// <summary>The first sections of a piece of music are a sound of their own, made in a fifth of the time.</summary>
+    public static string OpeningOf(string piece) => piece + Opening;
+
+    static bool IsOpening(string name) => name.EndsWith(Opening, StringComparison.Ordinal);
+    public static bool IsWholePiece(string name) => IsMusic(name) && !IsOpening(name);
+    public static string WholeOf(string name) => IsOpening(name) ? name[..^Opening.Length] : name;
+
     static string? FileOf(string name)
     {
+        name = WholeOf(name);
         foreach (string file in (string[])[$"sounds/recipes/{name}.sound", $"sounds/recipes/{name}.music", $"sounds/music/{name}.music"])
             if (ContentFolder.Exists(file)) return file;
         return null;
@@ -38,13 +47,13 @@ public static class SoundCatalogue
     {
         string file = FileOf(name) ?? throw new SoundRecipeException(name, "there is no such recipe");
         StereoBuffer sound = file.EndsWith(".music", StringComparison.Ordinal)
-            ? MusicRecipe.Render(name, ContentFolder.ReadText(file)!, ReadBand(), workers)
+            ? MusicRecipe.Render(name, ContentFolder.ReadText(file)!, ReadBand(), workers, IsOpening(name))
             : SoundRecipe.Render(name, ReadSound, variant);
         return new SoundClip(name, sound.ToInterleaved(), Sections(name));
     }
 
     /// <summary>Seconds at which the sections of a piece of music begin; none for other sounds. Read it beside the frame loop.</summary>
-    public static double[]? Sections(string name) => IsMusic(name) ? new MusicNotes(new MusicScore(name, ContentFolder.ReadText(FileOf(name)!)!, ReadBand())).Sections : null;
+    public static double[]? Sections(string name) => IsMusic(name) ? new MusicNotes(new MusicScore(name, ContentFolder.ReadText(FileOf(name)!)!, ReadBand(), IsOpening(name))).Sections : null;
 
     /// <summary>Changes with every text that the sound is made from.</summary>
     public static string Fingerprint(string name)

@@ -21,6 +21,13 @@ sealed class SoundFolder(string folder)
         return clips;
     }
 
+    /// <summary>Nobody needs it any more. Where it cannot be deleted while it is played, the next start does it.</summary>
+    public void Drop(string name)
+    {
+        try { File.Delete(FileOf(name, 0)); }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException) { }
+    }
+
     /// <summary>Renders all variants and keeps them, if the disk allows it.</summary>
     public SoundClip[] Make(string name, CancellationToken ended = default)
     {

@@ -2,7 +2,8 @@ namespace Tyrmoria.Engine;
 
 /// <summary>
 /// Gives sounds by name. What was never rendered is rendered beside the game, several sounds at a time, and kept in the
-/// user's cache folder; until then the answer is "none" and the game goes on in silence.
+/// user's cache folder; until then the answer is "none" and the game goes on in silence. Of a piece of music the opening
+/// comes first and is heard until the rest is there.
 /// </summary>
 public sealed class SoundStore : IDisposable
 {
@@ -12,7 +13,7 @@ public sealed class SoundStore : IDisposable
     readonly SoundFolder m_Folder;
     readonly SoundWorkshop? m_Workshop;
     readonly Lock m_Lock = new();
-    readonly Dictionary<string, SoundClip[]> m_Ready = [];
+    readonly Dictionary<string, SoundClip[]> m_Ready = [], m_Openings = [];
     readonly HashSet<string> m_Asked = [];
     readonly LinkedList<string> m_Queue = [];
     readonly SemaphoreSlim m_Work = new(0);
@@ -41,16 +42,24 @@ public sealed class SoundStore : IDisposable
     /// <summary>Whether it could be heard at once; asking changes nothing.</summary>
     public bool IsReady(string name)
     {
-        lock (m_Lock) return m_Ready.TryGetValue(name, out SoundClip[]? clips) && clips.Length > 0;
+        lock (m_Lock) return Find(name) is { Length: > 0 };
     }
 
     /// <summary>All variants of a sound, or none while it is not ready. Asking brings it to the front of the queue.</summary>
     public SoundClip[]? Get(string name)
     {
         lock (m_Lock)
-            if (m_Ready.TryGetValue(name, out SoundClip[]? clips)) return clips.Length > 0 ? clips : null;
+            if (Find(name) is { } clips) return clips.Length > 0 ? clips : null;
         Prepare(name, soon: true);
         return null;
+    }
+
+    SoundClip[]? Find(string name) => m_Ready.GetValueOrDefault(name) ?? m_Openings.GetValueOrDefault(name);
+
+    /// <summary>The piece of which this is the opening, if it is there by now; else the same again.</summary>
+    public SoundClip WholeOf(SoundClip clip)
+    {
+        lock (m_Lock) return m_Ready.GetValueOrDefault(SoundCatalogue.WholeOf(clip.Name)) is [var whole, ..] ? whole : clip;
     }
 
     /// <summary>Renders or reads it in the background, so that it is there when it is needed.</summary>
@@ -60,7 +69,7 @@ public sealed class SoundStore : IDisposable
         {
             if (m_Ready.ContainsKey(name)) return;
             bool isNew = m_Asked.Add(name);
-            if (!isNew && !(soon && m_Queue.Remove(name))) return;
+            if (!isNew && !(soon && !m_Openings.ContainsKey(name) && m_Queue.Remove(name))) return;
             if (soon) m_Queue.AddFirst(name);
             else m_Queue.AddLast(name);
             if (isNew) m_Work.Release();
@@ -80,6 +89,7 @@ public sealed class SoundStore : IDisposable
         lock (m_Lock)
         {
             m_Ready.Remove(name);
+            m_Openings.Remove(name);
             m_Asked.Remove(name);
         }
     }
@@ -108,11 +118,20 @@ public sealed class SoundStore : IDisposable
                     m_Queue.RemoveFirst();
                     m_Busy++;
                 }
-                SoundClip[] clips = Load(name);
+                SoundClip[]? clips = Load(name);
                 lock (m_Lock)
                 {
-                    // Somebody may have stopped waiting for it.
-                    if (m_Asked.Contains(name)) m_Ready[name] = clips;
+                    if (clips is null)
+                    {
+                        m_Queue.AddLast(name);
+                        m_Work.Release();
+                    }
+                    else
+                    {
+                        m_Openings.Remove(name);
+                        // Somebody may have stopped waiting for it.
+                        if (m_Asked.Contains(name)) m_Ready[name] = clips;
+                    }
                     if (--m_Busy == 0 && m_Queue.Count == 0) m_Workshop?.Rest();
                 }
             }
@@ -120,7 +139,8 @@ public sealed class SoundStore : IDisposable
         catch (OperationCanceledException) { }
     }
 
-    SoundClip[] Load(string name)
+    /// <summary>None when only the opening was made: the rest waits until all others have been served.</summary>
+    SoundClip[]? Load(string name)
     {
         try
         {
@@ -129,10 +149,7 @@ public sealed class SoundStore : IDisposable
                 Log.Warning($"There is no sound '{name}'");
                 return [];
             }
-            if (m_Folder.Read(name) is { } kept) return kept;
-            if (m_Workshop?.Make(name) == true && m_Folder.Read(name) is { } made) return made;
-            m_Ended.Token.ThrowIfCancellationRequested();
-            return m_Folder.Make(name, m_Ended.Token);
+            return SoundCatalogue.IsMusic(name) ? LoadMusic(name) : m_Folder.Read(name) ?? Make(name);
         }
         catch (Exception exception) when (exception is not OperationCanceledException)
         {
@@ -140,5 +157,27 @@ public sealed class SoundStore : IDisposable
             Log.Error($"The sound '{name}' stays silent: {exception.Message}");
             return [];
         }
+    }
+
+    SoundClip[]? LoadMusic(string name)
+    {
+        string opening = SoundCatalogue.OpeningOf(name);
+        SoundClip[]? whole = m_Folder.Read(name);
+        if (whole is null && !IsReady(name))
+        {
+            SoundClip[] first = m_Folder.Read(opening) ?? Make(opening);
+            lock (m_Lock) m_Openings[name] = first;
+            return null;
+        }
+        whole ??= Make(name);
+        m_Folder.Drop(opening);
+        return whole;
+    }
+
+    SoundClip[] Make(string name)
+    {
+        if (m_Workshop?.Make(name) == true && m_Folder.Read(name) is { } made) return made;
+        m_Ended.Token.ThrowIfCancellationRequested();
+        return m_Folder.Make(name, m_Ended.Token);
     }
 }

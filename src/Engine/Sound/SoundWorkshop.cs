@@ -11,6 +11,9 @@ namespace Tyrmoria.Engine;
 /// <param name="program">ends up in <see cref="Serve"/></param>
 public sealed class SoundWorkshop(ProcessStartInfo program) : IDisposable
 {
+    /// <summary>A whole piece of music takes more than a hundred megabytes and all the cores it may have, so there is one at a time.</summary>
+    static readonly Lock s_Piece = new();
+
     readonly Lock m_Speaking = new();
     readonly object m_Gate = new();
     readonly List<string> m_Made = [];
@@ -28,7 +31,12 @@ public sealed class SoundWorkshop(ProcessStartInfo program) : IDisposable
 
     static void Make(SoundFolder sounds, string name)
     {
-        try { sounds.Make(name); }
+        try
+        {
+            if (SoundCatalogue.IsWholePiece(name))
+                lock (s_Piece) sounds.Make(name);
+            else sounds.Make(name);
+        }
         catch (Exception fault) { Log.Error($"The sound '{name}' stays silent: {fault.Message}"); }
         Console.WriteLine(name);
     }
@@ -88,6 +96,7 @@ public sealed class SoundWorkshop(ProcessStartInfo program) : IDisposable
             Forget(process);
             return;
         }
+        StepBack(process);
         lock (m_Gate)
         {
             if (m_Process == process) m_Made.Add(name);
@@ -114,9 +123,14 @@ public sealed class SoundWorkshop(ProcessStartInfo program) : IDisposable
         process.OutputDataReceived += (_, line) => Hear(process, line.Data);
         process.Start();
         process.BeginOutputReadLine();
+        return process;
+    }
+
+    /// <summary>What is asked for first is waited for; the rest must not disturb the game.</summary>
+    static void StepBack(Process process)
+    {
         try { process.PriorityClass = ProcessPriorityClass.BelowNormal; }
         catch (Exception fault) when (fault is Win32Exception or InvalidOperationException) { Log.Info($"The sounds' program keeps its priority: {fault.Message}"); }
-        return process;
     }
 
     /// <summary>Nothing is left to do for now: its memory goes back to the system.</summary>

@@ -4,14 +4,15 @@ namespace Tyrmoria.Game;
 static class GameSounds
 {
     /// <param name="output">where they go instead of the machine's device</param>
-    public static void Open(IAudioOutput? output = null)
+    /// <param name="folder">where they are kept instead of the user's cache</param>
+    public static void Open(IAudioOutput? output = null, string? folder = null)
     {
         Audio.Resolve = static address => Path.GetFileNameWithoutExtension(Assets.Addresses.NameOf(address));
-        string folder = Path.Combine(DataFolder.Cache, "sounds");
+        folder ??= Path.Combine(DataFolder.Cache, "sounds");
         SoundStore store = new(folder, new SoundWorkshop(ThisProgram.Again("--sounds", folder)));
         Audio.Open(output ?? SdlAudioOutput.Open(), store);
-        // The first start makes them all, in the order in which a new player would miss them, and he begins in a fight; who fights comes before them.
-        foreach (string name in (string[])["stage", "button", "button_crystal", "tab", "popup_open", "popup_close", "battle"]) store.Prepare(name);
+        // The first start makes them all, in the order in which a new player would miss them, and he begins in a fight: its music takes longest.
+        foreach (string name in (string[])["battle", "stage", "button", "button_crystal", "tab", "popup_open", "popup_close"]) store.Prepare(name);
         store.PrepareSounds(SoundBus.Battle);
         foreach (string name in (string[])["victory", "defeat"]) store.Prepare(name);
         store.PrepareSounds();

@@ -10,6 +10,9 @@ sealed class SceneMusic(string scene, BackMusic music) : Behaviour
 {
     const float Rest = 1;
 
+    /// <summary>Seconds of a fanfare in which the music still fades, and in which it returns into the fanfare's echo: else there would be a hole.</summary>
+    const float Overlap = 2.4f;
+
     static int? s_NextPiece;
     static SceneMusic? s_Current;
 
@@ -84,5 +87,5 @@ sealed class SceneMusic(string scene, BackMusic music) : Behaviour
 
     void OnRankChanged(UnitInfo _) => StepAside("Sounds/UI/sfx_rankup");
 
-    void StepAside(string fanfare) => music.Pause(SoundController.GetSoundLength(fanfare));
+    void StepAside(string fanfare) => music.Pause(Math.Max(0, SoundController.GetSoundLength(fanfare) - Overlap));
 }

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Runtime.InteropServices;
 using Tyrmoria.Core;
 
@@ -148,9 +149,7 @@ public sealed class AudioTests : IDisposable
     {
         double[] sections = SoundCatalogue.Sections("battle")!;
         int seconds = (int)sections[^1] + 15;
-        // Each sample tells its second.
-        short[] samples = [.. Enumerable.Range(0, 2 * seconds * SoundClip.Rate).Select(static i => (short)(i / 2 / SoundClip.Rate))];
-        File.WriteAllBytes(Path.Combine(m_Folder, $"battle-0-{SoundCatalogue.Fingerprint("battle")}.pcm"), MemoryMarshal.AsBytes<short>(samples));
+        Keep("battle", seconds);
         Wait("battle");
         AudioSource music = new SceneObject().Add<AudioSource>();
         music.Clip = "battle";
@@ -164,6 +163,47 @@ public sealed class AudioTests : IDisposable
         // It fades in during the upbeat.
         Assert.Subset(sections.Select(start => (int)((start - 0.3 + seconds) % seconds)).ToHashSet(), begun.ToHashSet());
         Assert.All(begun.Zip(begun.Skip(1)), static pair => Assert.NotEqual(pair.First, pair.Second));
+    }
+
+    /// <summary>Each of its samples tells its second.</summary>
+    string Keep(string name, int seconds)
+    {
+        short[] samples = [.. Enumerable.Range(0, 2 * seconds * SoundClip.Rate).Select(static i => (short)(i / 2 / SoundClip.Rate))];
+        string file = Path.Combine(m_Folder, $"{name}-0-{SoundCatalogue.Fingerprint(name)}.pcm");
+        File.WriteAllBytes(file, MemoryMarshal.AsBytes<short>(samples));
+        return file;
+    }
+
+    /// <summary>A new player's first fight begins sooner than its music can be made.</summary>
+    [Fact]
+    public void The_opening_of_a_piece_comes_round_until_the_rest_is_there_and_then_goes_on_into_it()
+    {
+        Assert.SkipWhen(OperatingSystem.IsWindows(), "Its shell has no 'read'");
+        const int Opening = 20, Whole = 40;
+        Keep(SoundCatalogue.OpeningOf("battle"), Opening);
+        string piece = Keep("battle", Whole), hidden = Path.Combine(m_Folder, "hidden"), made = Path.Combine(m_Folder, "made");
+        File.Move(piece, hidden);
+        Audio.Close();
+        string work = $"read name; until [ -e '{made}' ]; do sleep 0.01; done; mv '{made}' '{piece}'; echo \"$name\"";
+        Audio.Open(m_Output, new SoundStore(m_Folder, new SoundWorkshop(new ProcessStartInfo("sh", ["-c", work]))));
+        Audio.Store!.Prepare("battle");
+        Assert.True(SpinWait.SpinUntil(static () => Audio.Store!.IsReady("battle"), TimeSpan.FromSeconds(60)));
+
+        AudioSource music = new SceneObject().Add<AudioSource>();
+        music.Clip = "battle";
+        music.Play();
+        int[] Hear() => [.. Enumerable.Range(0, 8).Select(_ =>
+        {
+            m_Output.Lines[0].Waiting = 0;
+            FrameLoop.Tick(0.02);
+            return (int)m_Output.Lines[0].First;
+        })];
+        int[] before = Hear();
+        Assert.Contains(0, before);
+        Assert.All(before, static second => Assert.InRange(second, 0, Opening - 1));
+        File.Move(hidden, made);
+        Wait();
+        Assert.Contains(Opening, Hear());
     }
 
     [Fact]

@@ -48,13 +48,15 @@ static class Loudness
     public static double[] Power(StereoBuffer sound)
     {
         double[] power = new double[sound.Length / Hop + 1];
+        // Most voices sound alike on both sides.
+        bool isMono = sound.Left.AsSpan().SequenceEqual(sound.Right);
         double k = Math.Tan(Math.PI * 1681.97 / Rate), top = Math.Pow(10, 3.99984 / 20), middle = Math.Pow(top, .49967), q = .70718;
         double a0 = 1 + k / q + k * k, b0 = (top + middle * k / q + k * k) / a0, b1 = 2 * (k * k - top) / a0, b2 = (top - middle * k / q + k * k) / a0;
         double a1 = 2 * (k * k - 1) / a0, a2 = (1 - k / q + k * k) / a0;
         k = Math.Tan(Math.PI * 38.1355 / Rate);
         q = .50033;
         double c0 = 1 + k / q + k * k, c1 = 2 * (k * k - 1) / c0, c2 = (1 - k / q + k * k) / c0;
-        foreach (float[] side in (float[][])[sound.Left, sound.Right])
+        foreach (float[] side in isMono ? (float[][])[sound.Left] : [sound.Left, sound.Right])
         {
             double x1 = 0, x2 = 0, y1 = 0, y2 = 0, z1 = 0, z2 = 0;
             for (int i = 0; i < side.Length; i++)
@@ -62,7 +64,7 @@ static class Loudness
                 double x = side[i], y = b0 * x + b1 * x1 + b2 * x2 - a1 * y1 - a2 * y2;
                 double z = y - 2 * y1 + y2 - c1 * z1 - c2 * z2;
                 (x2, x1, y2, y1, z2, z1) = (x1, x, y1, y, z1, z);
-                power[i / Hop] += z * z;
+                power[i / Hop] += isMono ? 2 * z * z : z * z;
             }
         }
         return power;

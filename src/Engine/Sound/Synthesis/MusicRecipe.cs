@@ -1,15 +1,23 @@
+using System.Globalization;
+
 namespace Tyrmoria.Engine.Synthesis;
 
 /// <summary>Plays a score to samples. A piece that loops closes without a seam.</summary>
 static class MusicRecipe
 {
-    const int Rate = StereoBuffer.Rate;
-    /// <summary>As many notes wait in memory at once; a long pad of a crowd is large.</summary>
-    const int NotesAtOnce = 16;
+    /// <summary>A recording of a note, for all places where it is played like this.</summary>
+    readonly record struct Take(double Pitch, double Length, double Velocity, int Number);
 
-    public static StereoBuffer Render(string name, string text, string instruments, int workers = 1)
+    const int Rate = StereoBuffer.Rate;
+
+    /// <summary>As many wait in memory at once; a long pad of a crowd is large.</summary>
+    const int TakesAtOnce = 16;
+    const int TakesOfANote = 3;
+
+    /// <param name="isOpening">only its first sections, which begin anew until the rest is there</param>
+    public static StereoBuffer Render(string name, string text, string instruments, int workers = 1, bool isOpening = false)
     {
-        MusicScore score = new(name, text, instruments);
+        MusicScore score = new(name, text, instruments, isOpening);
         MusicNotes notes = new(score);
         int frames = (int)((notes.Seconds + 4) * Rate);
         StereoBuffer mix = new(frames), room = new(frames);
@@ -28,28 +36,50 @@ static class MusicRecipe
     static StereoBuffer RenderPart(MusicScore.Part part, List<Note> notes, int frames, int workers)
     {
         StereoBuffer track = new(frames);
-        double gain = MusicScore.Number(part.Line, "g", 0), gate = MusicScore.Number(part.Line, "gate", .96);
-        (double At, StereoBuffer Sound)[] made = new (double, StereoBuffer)[NotesAtOnce];
-        for (int from = 0; from < notes.Count; from += NotesAtOnce)
+        IGrouping<Take, Note>[] takes = [.. Takes(notes)];
+        StereoBuffer[] made = new StereoBuffer[TakesAtOnce];
+        for (int from = 0; from < takes.Length; from += TakesAtOnce)
         {
-            int count = Math.Min(NotesAtOnce, notes.Count - from);
-            Parallel.For(0, count, new ParallelOptions { MaxDegreeOfParallelism = workers }, i => made[i] = RenderNote(part, notes[from + i], from + i, gain, gate));
+            int count = Math.Min(TakesAtOnce, takes.Length - from);
+            Parallel.For(0, count, new ParallelOptions { MaxDegreeOfParallelism = workers }, i => made[i] = Render(part, takes[from + i].Key));
             // Added in order, so that the sum is the same to the last digit on every machine.
-            for (int i = 0; i < count; i++) track.Add(made[i].Sound, (int)(Math.Max(0, made[i].At) * Rate), 1);
+            for (int i = 0; i < count; i++) Add(part, takes[from + i], made[i], track);
         }
         (double right, double left) = Math.SinCos((Math.Clamp(MusicScore.Number(part.Line, "pan", 0), -1, 1) + 1) * Math.PI / 4);
         track.Scale(left * 1.414, right * 1.414);
         return track;
     }
 
-    static (double At, StereoBuffer Sound) RenderNote(MusicScore.Part part, Note note, int number, double gain, double gate)
+    /// <summary>Nobody strikes alike twice running, so what comes often has several takes, by turns.</summary>
+    static IEnumerable<IGrouping<Take, Note>> Takes(List<Note> notes)
     {
-        Random dice = new(Seed.From(part.Name, number));
-        StereoBuffer sound = new((int)(note.Length * Rate));
-        Play play = new(dice, Pitch.ToHertz(note.Pitch), note.Length * gate, note.Velocity);
-        foreach (RecipeLine voice in part.Voices) Voice.Add(voice, play, sound, 0, gain + (note.Velocity - .75) * 22 + note.Gain);
-        // People are never exactly together.
-        return (note.Start + (dice.NextDouble() - .5) * .008, sound);
+        Dictionary<Take, int> played = [];
+        return notes.GroupBy(note =>
+        {
+            Take first = new(note.Pitch, Math.Round(note.Length, 3), Math.Round(note.Velocity, 1), 0);
+            int times = played[first] = played.GetValueOrDefault(first) + 1;
+            return first with { Number = times % TakesOfANote };
+        });
+    }
+
+    static StereoBuffer Render(MusicScore.Part part, Take take)
+    {
+        StereoBuffer sound = new((int)(take.Length * Rate));
+        Random dice = new(Seed.From(string.Create(CultureInfo.InvariantCulture, $"{part.Name} {take.Pitch} {take.Length} {take.Velocity}"), take.Number));
+        Play play = new(dice, Pitch.ToHertz(take.Pitch), take.Length * MusicScore.Number(part.Line, "gate", .96), take.Velocity);
+        foreach (RecipeLine voice in part.Voices) Voice.Add(voice, play, sound, 0, 0);
+        return sound;
+    }
+
+    static void Add(MusicScore.Part part, IEnumerable<Note> notes, StereoBuffer sound, StereoBuffer track)
+    {
+        double gain = MusicScore.Number(part.Line, "g", 0);
+        foreach (Note note in notes)
+        {
+            // People are never exactly together.
+            double at = note.Start + (new Random(Seed.From(part.Name, (int)(note.Start * 1000))).NextDouble() - .5) * .008;
+            track.Add(sound, (int)(Math.Max(0, at) * Rate), Decibels.ToGain(gain + (note.Velocity - .75) * 22 + note.Gain));
+        }
     }
 
     static StereoBuffer Master(RecipeLine song, StereoBuffer mix, double seconds)

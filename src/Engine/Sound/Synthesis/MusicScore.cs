@@ -14,6 +14,9 @@ sealed class MusicScore
     /// <summary>A sign in a row: when in its bar, how long as a share of the bar, and what.</summary>
     public readonly record struct Sign(double At, double Length, string Text);
 
+    /// <summary>Seconds of an opening. What is shorter comes round too soon.</summary>
+    const double LeastOpening = 16;
+
     static readonly Play s_Plain = new(new Random(1));
 
     public readonly RecipeLine Song;
@@ -26,7 +29,7 @@ sealed class MusicScore
 
     public double BarSeconds => Beats * BeatSeconds;
 
-    public MusicScore(string name, string text, string instruments)
+    public MusicScore(string name, string text, string instruments, bool isOpening = false)
     {
         Dictionary<string, List<RecipeLine>> band = ReadBand(instruments);
         List<RecipeLine> lines = RecipeLine.Read(name + ".music", text);
@@ -56,7 +59,17 @@ sealed class MusicScore
         }
         // It may stand above the sections that it names.
         if (order is not null) Order.AddRange(order.Names.Select(n => sections.GetValueOrDefault(n) ?? throw order.Error($"no section '{n}'")));
+        if (isOpening) KeepOpening();
     }
+
+    void KeepOpening()
+    {
+        double seconds = 0;
+        int count = Order.TakeWhile(section => (seconds += SecondsOf(section)) < LeastOpening).Count() + 1;
+        if (count < Order.Count) Order.RemoveRange(count, Order.Count - count);
+    }
+
+    double SecondsOf(Section section) => section.Rows.TryGetValue("chords", out RecipeLine? chords) ? Bars(chords).Count * BarSeconds : 0;
 
     public static double Number(RecipeLine line, string key, double other) => line.Number(key, other, s_Plain);
 
