@@ -55,6 +55,21 @@ public sealed class BattleSceneTests : BattleTest
         Assert.Equal(seconds < 100, State == BattleState.StageInProgress);
     }
 
+    /// <summary>Another window in front of this one: only a fight that may wait does so, and it goes on when the player says so.</summary>
+    [Theory, InlineData(true), InlineData(false)]
+    public void A_fight_that_may_wait_does_so_behind_another_window(bool mayWait)
+    {
+        BattleStart.Open(mayWait ? TestBattle.OfCampaign("6-1", "strong", 7) : TestBattle.NineAgainstNine(7));
+        Reach(BattleState.StageInProgress);
+        float before = Battle.gameState.stageTime.Value;
+        FrameLoop.Focus(false);
+        Host.Run(2);
+        FrameLoop.Focus(true);
+        Host.Run(1);
+        Assert.Equal((mayWait, mayWait), (Battle.gameState.isPause, UIManager.Instance!.IsAnyDialogShown()));
+        Assert.Equal(mayWait ? 0 : 3, before - Battle.gameState.stageTime.Value, 0.2);
+    }
+
     [Fact]
     public void A_line_up_stands_still_and_its_pages_turn()
     {

@@ -21,8 +21,10 @@ public static class FrameLoop
     public static event Action? Layout;
     public static event Action? Draw;
 
-    /// <summary>True when the window was left or minimised, false when the player is back.</summary>
+    /// <summary>True when the window was minimised, false when it can be seen again.</summary>
     public static event Action<bool>? Paused;
+
+    /// <summary>False when another window has come before this one, which may still be seen beside it.</summary>
     public static event Action<bool>? FocusChanged;
     public static event Action? Quitting;
 

@@ -71,14 +71,22 @@ sealed class BattleViewController : Behaviour, IStateListener
         if (IsFighting) BattleHud.ShowPause();
     }
 
-    /// <summary>The window was left or entered again. A battle that may not be paused goes on without the player.</summary>
+    /// <summary>Another window has come before this one: the player no longer sees how his heroes fare.</summary>
+    void OnFocusChanged(bool focused)
+    {
+        if (!focused && IsFighting && BattleLogic.IsPauseAvailable(_contexts!)) WaitForPlayer();
+    }
+
+    void WaitForPlayer()
+    {
+        if (UIManager.Instance?.IsAnyDialogShown() != true && !BattleControllerBehaviour.Host.IsTutorialPageActive) BattleHud.ShowPause();
+    }
+
+    /// <summary>The window was minimised or is back. A battle that may not be paused goes on without the player.</summary>
     void OnApplicationPause(bool paused)
     {
         if (!IsFighting) return;
-        if (BattleLogic.IsPauseAvailable(_contexts!))
-        {
-            if (UIManager.Instance?.IsAnyDialogShown() != true && !BattleControllerBehaviour.Host.IsTutorialPageActive) BattleHud.ShowPause();
-        }
+        if (BattleLogic.IsPauseAvailable(_contexts!)) WaitForPlayer();
         else if (paused) (_lastApplicationPauseTime, _lastGameTime) = (GameTime.RealtimeSinceStartup, GameTime.Time);
         else
         {
@@ -94,11 +102,13 @@ sealed class BattleViewController : Behaviour, IStateListener
     {
         UIManager.OnSceneBackButtonPressed += OnSceneBackButtonPressed;
         FrameLoop.Paused += OnApplicationPause;
+        FrameLoop.FocusChanged += OnFocusChanged;
     }
 
     protected override void OnDisabled()
     {
         UIManager.OnSceneBackButtonPressed -= OnSceneBackButtonPressed;
         FrameLoop.Paused -= OnApplicationPause;
+        FrameLoop.FocusChanged -= OnFocusChanged;
     }
 }
