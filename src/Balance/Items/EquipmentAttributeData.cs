@@ -34,6 +34,9 @@ public sealed class EquipmentAttributeData : IDataStorageObject
         return true;
     }
 
+    /// <summary>One of these comes from it.</summary>
+    public IEnumerable<AttributeType> GetAttributes() => MaximumAttributes.Where(static pair => pair.Value > 0).Select(static pair => pair.Key);
+
     public float GetAverageAttributeValue(AttributeType type) =>
         (MinimumAttributes.GetValueOrDefault(type) + MaximumAttributes.GetValueOrDefault(type)) * 0.5f;
 }

@@ -71,23 +71,30 @@ public sealed class EquipmentData : IDataStorageObject
         _ => 0
     };
 
-    /// <summary>The least that a template gives, where a template that gives nothing starts the search anew.</summary>
-    public float GetMinimumAttributeValue(AttributeType type)
+    /// <summary>How many attributes a new one has.</summary>
+    public int GetStartingAttributes() => Draws().Count();
+
+    /// <summary>The least that a new one has of it, if it has it at all.</summary>
+    public float GetMinimumAttributeValue(AttributeType type) =>
+        Draws().Where(draw => draw.Possible.Contains(type)).Select(draw => draw.Template.MinimumAttributes[type]).DefaultIfEmpty().Min();
+
+    public float GetMaximumAttributeValue(AttributeType type) =>
+        Draws().Where(draw => draw.Possible.Contains(type)).Select(draw => draw.Template.MaximumAttributes[type]).DefaultIfEmpty().Max();
+
+    /// <summary>
+    /// Each template gives a new item one attribute that it doesn't have yet. So what an earlier one gives in any case, like a sword's attack,
+    /// never comes from a later one.
+    /// </summary>
+    IEnumerable<(EquipmentAttributeData Template, AttributeType[] Possible)> Draws()
     {
-        float least = 0;
+        HashSet<AttributeType> certain = [];
         foreach (EquipmentAttributeData template in Templates())
         {
-            float minimum = template.MinimumAttributes.GetValueOrDefault(type);
-            if (least <= 0 || least >= minimum) least = minimum;
+            AttributeType[] possible = [.. template.GetAttributes().Except(certain)];
+            if (possible.Length == 0) continue;
+            if (possible.Length == 1) certain.Add(possible[0]);
+            yield return (template, possible);
         }
-        return least;
-    }
-
-    public float GetMaximumAttributeValue(AttributeType type)
-    {
-        float most = 0;
-        foreach (EquipmentAttributeData template in Templates()) most = Math.Max(most, template.MaximumAttributes.GetValueOrDefault(type));
-        return most;
     }
 
     public float GetAverageAttributeValue(AttributeType type)

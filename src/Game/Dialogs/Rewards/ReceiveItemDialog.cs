@@ -27,7 +27,7 @@ public sealed class ReceiveItemDialog : BaseDialog
         m_NameText.Text = Localization.Get(equipment.Name ?? "");
         m_TypeText.Text = Localization.Get(equipment.GetItemTypeString());
         m_TypeText.Tone = ItemTones.Of(equipment.Quality);
-        m_StartText.Text = Localization.Format("equipment_start_atributes_hint", (int)equipment.Quality + 1);
+        m_StartText.Text = Localization.Format("equipment_start_atributes_hint", equipment.GetStartingAttributes());
         ShowRanges(equipment);
         m_BreakHint.SetActive(equipment.Quality is ItemQuality.BossT1 or ItemQuality.BossT2);
     }

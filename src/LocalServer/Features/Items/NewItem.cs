@@ -18,7 +18,7 @@ static class NewItem
     /// <summary>Of what the template can give, something that the item does not have yet.</summary>
     static ItemAttribute? Draw(EquipmentAttributeData template, List<ItemAttribute> taken, Random dice)
     {
-        AttributeType[] possible = [.. template.MaximumAttributes.Where(pair => pair.Value > 0 && !taken.Exists(one => one.Kind == AttributeNames.Of(pair.Key))).Select(pair => pair.Key)];
+        AttributeType[] possible = [.. template.GetAttributes().Where(type => !taken.Exists(one => one.Kind == AttributeNames.Of(type)))];
         if (possible.Length == 0) return null;
         AttributeType type = possible[dice.Next(possible.Length)];
         float least = template.MinimumAttributes[type], most = template.MaximumAttributes[type];
