@@ -337,10 +337,11 @@ public sealed class LessonTests : BattleTest
         { new DefenseTacticsMissionConfig(), ["Arena"] },
         { new PvPMissionConfig(null!, 0, PvpBattleType.Revenge), ["Arena"] },
         { new PvPMissionConfig(null!, 0, PvpBattleType.Friend), [] },
+        { new SiegeMissionConfig("episode_3", new MissionData(), isFreeAttempt: true), [Map.StartSiegeScreen] },
     };
 
     [Theory, MemberData(nameof(LeftFights), DisableDiscoveryEnumeration = true)]
-    public void Whoever_turns_round_before_a_fight_of_players_finds_the_Arena_as_he_left_it(IMissionConfig mission, string[] expected)
+    public void Whoever_turns_round_before_a_fight_finds_what_he_has_begun_it_from(IMissionConfig mission, string[] expected)
     {
         TutorialManager.StartGroup = null;
         List<string> opened = [];

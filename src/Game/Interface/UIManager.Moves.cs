@@ -68,12 +68,13 @@ public sealed partial class UIManager
     public void ReturnOnPreviousSceneAfterBattle()
     {
         IMissionConfig? mission = BattleContexts?.meta.missionConfig.value;
+        SiegeMissionConfig? siege = mission as SiegeMissionConfig;
         string? find = ((mission as ScoutMissionConfig)?.Info as ScoutMissionInfo)?.m_Id, boss = ((mission as WorldBossMissionConfig)?.Info as WorldBossMissionInfo)?.Id;
         Map.ClearMapFocusCache();
         if (BeforeBattleLastSceneName == SceneNames.Map)
         {
             Map.MissionToFocus = find ?? boss;
-            if (mission is SiegeMissionConfig siege) (Map.EpisodeToFocus, Map.NeedToShowStartSiegeDialog) = (siege.SiegeEpisodeId, true);
+            if (siege is not null) (Map.EpisodeToFocus, Map.NeedToShowStartSiegeDialog) = (siege.SiegeEpisodeId, true);
             LoadScene(SceneNames.Map);
             return;
         }
@@ -82,6 +83,7 @@ public sealed partial class UIManager
         else if (mission is DungeonMissionConfig dungeon) CastleCanvas.SetActiveDialog(EndlessDungeonsListDialog.Screen, DungeonsDataStorage.Instance.GetById(dungeon.Data.DungeonId));
         else if (find is not null) CastleCanvas.SetActiveDialog(ScoutMissionDialog.Screen, find);
         else if (boss is not null) CastleCanvas.SetActiveDialog(WorldBossMissionDialog.Screen, boss);
+        else if (siege is not null) CastleCanvas.SetActiveDialog(Map.StartSiegeScreen, EpisodesDataStorage.Instance.GetById(siege.SiegeEpisodeId));
         else if (mission?.Mode() is BattleMode.Pvp or BattleMode.DefenseTactics) CastleCanvas.SetActiveDialog(CastleDialog.Screen);
         LoadScene(SceneNames.Castle);
     }
