@@ -84,9 +84,9 @@ sealed class CastleRewardsDialogPreview : Preview
 
 sealed class RatingDialogPreview : Preview
 {
-    static void Show(RatingDialog.TabType tab)
+    static void Show(RatingDialog.TabType tab, params (string, Func<JsonObject, JsonObject?>)[] answers)
     {
-        SampleArena.Enter();
+        SampleArena.Enter(answers: answers);
         Dialog<RatingDialog>().Show(tab);
     }
 
@@ -95,6 +95,11 @@ sealed class RatingDialogPreview : Preview
         Add("arena", static () => Show(RatingDialog.TabType.PvP));
         Add("renown", static () => Show(RatingDialog.TabType.Xp));
         Add("no boss chosen", static () => Show(RatingDialog.TabType.Boss));
+        Add("a boss that nobody has beaten", static () =>
+        {
+            Show(RatingDialog.TabType.Boss, ("GUILDS.BOSS.RATINGS.GLOBAL", static _ => SampleBosses.Leaders(0)));
+            Dialog<RatingDialog>().OnBossChoose("great_mould");
+        });
         Add("guilds", static () => { Show(RatingDialog.TabType.Boss); Dialog<RatingDialog>().OnBossChoose("great_mould"); });
     }
 }

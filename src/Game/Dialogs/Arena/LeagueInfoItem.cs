@@ -12,6 +12,7 @@ sealed class LeagueInfoItem : ListCell
     [FromLayout] Label m_DivisionNumber = null!;
     [FromLayout] PvpAvatarItem m_PlayerAvatar = null!;
     [FromLayout] Label m_PlayerName = null!;
+    [FromLayout] Label m_PlayerGuild = null!;
     [FromLayout] Label m_NeededMMRText = null!;
     [FromLayout] BaseItemCell[] m_DailyRewardCells = null!;
     [FromLayout] BaseItemCell[] m_SeasonalRewardCells = null!;
@@ -29,6 +30,8 @@ sealed class LeagueInfoItem : ListCell
         m_DivisionNumber.Text = data.Division > 0 ? UIHelper.FormatLongNumber(data.Division) : "";
         m_PlayerAvatar.Object.SetActive(leader is not null);
         m_PlayerName.SetActive(leader is not null);
+        m_PlayerGuild.Text = leader?.Get<string>("player_guild") ?? "";
+        m_PlayerGuild.SetActive(m_PlayerGuild.Text.Length > 0);
         if (leader is not null)
         {
             m_PlayerAvatar.Show(leader.Get<string>("avatar_id"), leader.GetInt("level", 0), data.RequiredMMR);

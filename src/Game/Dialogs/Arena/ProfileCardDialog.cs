@@ -23,8 +23,21 @@ public sealed class ProfileCardDialog : BaseDialog
             if (!IsShown()) return;
             Waiting.End();
             Fill(new PvpOpponentInfo(reply));
-        }, static _ => false));
+        }, error =>
+        {
+            if (WhyUnknown(error) is not { } notice) return false;
+            Hide();
+            return Waiting.End(notice);
+        }));
     }
+
+    /// <summary>The notice for a player who can't be shown; none for any other failure.</summary>
+    public static string? WhyUnknown(Error error) => error.m_ServerErrorCode switch
+    {
+        ErrorCode.FriendGone or ErrorCode.FriendNotHere => "unavailable_general",
+        ErrorCode.PlayerOfNewerVersion => "player_has_newer_game_version",
+        _ => null,
+    };
 
     public void Show(PvpOpponentInfo pvpInfo)
     {

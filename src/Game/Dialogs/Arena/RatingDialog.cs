@@ -102,7 +102,7 @@ public sealed class RatingDialog : BaseDialog
         {
             if (!IsShown() || m_TabIndex != TabType.Boss || boss != m_BossDataId || isRecent != m_IsRecent) return;
             Waiting.End();
-            ShowRows(RatingItemInfo.ReadLeaders(reply, TabType.Boss), "choose_boss");
+            ShowRows(RatingItemInfo.ReadLeaders(reply, TabType.Boss), "world_boss_unbeaten");
         }, Fail);
     }
 

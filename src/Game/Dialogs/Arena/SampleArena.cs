@@ -65,7 +65,7 @@ static class SampleArena
         JsonObject told = Times();
         told["leaders"] = List(Enumerable.Range(0, 3), static (_, place) => new()
         {
-            ["position"] = place + 1, ["rating"] = 2410 - place * 90, ["avatar_id"] = FixedIds.Of(s_People[place + 1].Avatar), ["level"] = 58 - place, ["player_name"] = s_People[place + 1].Name, ["player_guild"] = "",
+            ["position"] = place + 1, ["rating"] = 2410 - place * 90, ["avatar_id"] = FixedIds.Of(s_People[place + 1].Avatar), ["level"] = 58 - place, ["player_name"] = s_People[place + 1].Name, ["player_guild"] = "Five More Minutes",
         });
         return told;
     }

@@ -53,12 +53,7 @@ public sealed class FriendListItem : ListCell
             PvpOpponentInfo told = new(reply);
             if (asked == m_FriendInfo) m_PvpInfo = told;
             known(told);
-        }, error => error.m_ServerErrorCode switch
-        {
-            ErrorCode.FriendGone or ErrorCode.FriendNotHere => wait.End("unavailable_general"),
-            ErrorCode.PlayerOfNewerVersion => wait.End("player_has_newer_game_version"),
-            _ => false,
-        }));
+        }, error => ProfileCardDialog.WhyUnknown(error) is { } notice && wait.End(notice)));
     }
 
     void OnClickAvatar() => WithPvpOpponentInfo(static friend => UIManager.Instance?.GetDialog<ProfileCardDialog>()?.Show(friend));
