@@ -144,6 +144,9 @@ public class BadgesTests : PlayerTest
     {
         Player.IdleGrindInfo.UpdateInfo(new() { ["recent_collect_timestamp"] = "2026-05-14T12:35:00Z" });
         Assert.Equal((false, true, true), (Badges.HasGrindNotification(), Badges.HasMapNotification(), Badges.NeedShowSoulStoneNotification()));
+        // Its chests are for everybody.
+        Player.ClearGuild();
+        Assert.True(Badges.HasMapNotification());
         Badges.MarkMapShown();
         Assert.False(Badges.HasMapNotification());
         Clock.Advance(TimeSpan.FromHours(8));

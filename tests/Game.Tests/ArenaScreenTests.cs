@@ -69,6 +69,17 @@ public sealed class ArenaScreenTests : GameTest
         Assert.Equal((true, 5), (UIManager.Instance!.IsDialogShown<CastleDialog>(), Names.Length));
     }
 
+    /// <summary>Somebody has left the game, or plays a newer one: that is no reason to stop this one.</summary>
+    [Theory, InlineData(ErrorCode.FriendGone, "unavailable_general"), InlineData(ErrorCode.PlayerOfNewerVersion, "player_has_newer_game_version")]
+    public void A_card_that_nobody_can_show_closes_and_says_why(int code, string notice)
+    {
+        SampleArena.Enter(answers: [("PROFILE.CARD", _ => new() { ["code"] = code })]);
+        ProfileCardDialog card = Open<ProfileCardDialog>();
+        card.Show("person-1");
+        Host.Run(0.5);
+        Assert.Equal((false, true, null), (card.IsShown(), Shown<Label>().Any(label => label.Text == Localization.Get(notice)), CriticalErrorPanel.LastActiveError));
+    }
+
     /// <summary>A refusal means that there is no list; a lost session is told to the player like anywhere else.</summary>
     [Theory, InlineData(ErrorCode.ArenaClosed, false), InlineData(ServerErrorCode.InvalidToken, true)]
     public void The_Hall_of_Fame_swallows_refusals_only(int code, bool isTold)

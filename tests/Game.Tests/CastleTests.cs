@@ -216,6 +216,40 @@ public sealed class CastleTests : GameTest
         Assert.InRange(gift.WorldBox.Right, gift.WorldBox.Width, list.WorldBox.Right);
     }
 
+    /// <summary>Its picture leads to the building once there is something to build.</summary>
+    [Theory, InlineData(0, true), InlineData(5, false)]
+    public void The_way_to_a_ruin_opens_with_its_mission(int won, bool stays)
+    {
+        Open(1, ["market"], player =>
+        {
+            JsonArray missions = player["missions"]!.AsArray();
+            while (missions.Count > won) missions.RemoveAt(won);
+        });
+        GameProgressDialog milestones = UIManager.Instance!.GetDialog<GameProgressDialog>()!;
+        milestones.Open(MissionDifficulty.Normal);
+        Host.Run(3);
+        ((Widget)Shown<Label>([milestones.Object]).Single(static label => label.Text == Localization.Get("building_market")).Parent!).Click.Raise();
+        Host.Run(0.5);
+        Assert.Equal(stays, milestones.IsShown());
+    }
+
+    /// <summary>The price for not waiting falls at midnight, also over a cart that has been full for long.</summary>
+    [Fact]
+    public void With_the_new_day_the_first_cart_is_free_again_on_an_open_page()
+    {
+        Open();
+        PlayerProfile.Instance.IdleGrindInfo.UpdateInfo(new()
+        {
+            ["recent_collect_timestamp"] = ServerTime.UtcNow.AddDays(-1).ToString("O"), ["instant_collect_price_step"] = 2, ["instant_collect_price_step_refresh_next"] = ServerTime.UtcNow.AddMinutes(5).ToString("O"),
+        });
+        UIManager.Instance!.GetDialog<CampaignMissionDialog>()!.Show();
+        Host.Run(1.5);
+        Assert.DoesNotContain(Shown<Label>(), static label => label.Name == "Free");
+        ServerTime.Update(ServerTime.UtcNow.AddMinutes(6), 0);
+        Host.Run(1.5);
+        Assert.Single(Shown<Label>(), static label => label.Name == "Free");
+    }
+
     [Fact]
     public void Whoever_leaves_the_castle_open_sees_what_time_alone_brings()
     {

@@ -37,8 +37,8 @@ public sealed partial class UINotificationsManager
         OnDungeonsWasShown.RaiseSafely();
     }
 
-    /// <summary>New chests lie on the map since the player opened it last.</summary>
-    public bool HasMapNotification() => Player.IsMissionCompleted(Constants.MapLockMissionId, MissionDifficulty.Normal) && Player.IsInGuild()
+    /// <summary>New chests lie on the map since the player opened it last. They are for everybody who has a map, with a guild or without.</summary>
+    public bool HasMapNotification() => Player.IsMissionCompleted(Constants.MapLockMissionId, MissionDifficulty.Normal)
         && HasComeRound(PlayerPrefKey.map_notification, GameData.Instance.Global.MapRewardsRefreshTimerId!);
 
     public void MarkMapShown() => Remember(PlayerPrefKey.map_notification);

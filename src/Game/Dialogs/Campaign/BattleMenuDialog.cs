@@ -24,6 +24,9 @@ public abstract class BattleMenuItem : BehaviourOn<Slate>
     protected abstract bool IsOpen { get; }
     protected abstract bool HasNews { get; }
 
+    /// <summary>The picture lies in the shade: there is nothing to fight here now.</summary>
+    protected virtual bool IsDimmed => !IsOpen;
+
     /// <summary>The line below the name: how far the player is, or what opens this.</summary>
     protected abstract string State { get; }
 
@@ -31,7 +34,7 @@ public abstract class BattleMenuItem : BehaviourOn<Slate>
 
     public virtual void UpdateView()
     {
-        m_Shadow.SetActive(!IsOpen);
+        m_Shadow.SetActive(IsDimmed);
         m_State.Text = State;
         m_Go.Style = IsOpen ? ButtonStyle.Go : ButtonStyle.Asleep;
         UpdateNotification();

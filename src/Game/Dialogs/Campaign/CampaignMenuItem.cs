@@ -9,9 +9,12 @@ public sealed class CampaignMenuItem : BattleMenuItem
 
     protected override bool HasNews => UINotificationsManager.Instance.HasGrindNotification();
 
+    protected override bool IsDimmed => PlayerProfile.Instance.IsCampaignCompleted(Difficulty);
+
+    /// <summary>A won difficulty is named as well: another one may be open, where nothing is won yet.</summary>
     protected override string State => PlayerProfile.Instance.GetFirstUncompletedMissionData(Difficulty) is { } next
         ? $"{Localization.Format("campaign_mission_name", next.GetMissionNumber())}  ·  {Localization.Get(Difficulty.ToString())}"
-        : Localization.Get("campaign_completed_message");
+        : $"{Localization.Get("campaign_completed_message")}\n{Localization.Get(Difficulty.ToString())}";
 
     public override void OnClickItem() => Navigator.Current.Open("Campaign");
 

@@ -12,6 +12,7 @@ public sealed class CampaignMissionDialog : BaseDialog
     [FromLayout] CampaignMissionItem[] m_MissionObjects = null!;
     [FromLayout] MissionStory m_Story = null!;
     [FromLayout] Widget m_CompletedCampaignText = null!;
+    [FromLayout] Label m_CompletedText = null!;
     [FromLayout] IdleGrindController m_IdleGrindController = null!;
     [FromLayout] Widget m_Rates = null!;
     [FromLayout] Label m_GoldAmountText = null!;
@@ -66,10 +67,11 @@ public sealed class CampaignMissionDialog : BaseDialog
         bool isCompleted = Player.IsCampaignCompleted(m_ChosenDifficulty);
         m_Way.SetActive(!isCompleted);
         m_CompletedCampaignText.SetActive(isCompleted);
+        m_CompletedText.Text = FindOpenDifficulty() is { } open ? Localization.Format("campaign_completed_elsewhere", Localization.Get(open.ToString())) : Localization.Get("campaign_completed_text");
         MissionData? next = Player.GetLastCompletedMission(m_ChosenDifficulty)?.m_Data ?? MissionWays.FirstMission();
-        MissionData? open = Player.GetFirstUncompletedMissionData(m_ChosenDifficulty);
-        m_Story.Show(open);
-        BattleBackgroundType ground = (open ?? next)?.Background ?? BattleBackgroundType.Default;
+        MissionData? first = Player.GetFirstUncompletedMissionData(m_ChosenDifficulty);
+        m_Story.Show(first);
+        BattleBackgroundType ground = (first ?? next)?.Background ?? BattleBackgroundType.Default;
         m_Ground.Place = ResourcesHelper.GetBattleBackground(ground);
         BattleScene.PaintAhead(ground);
         foreach (CampaignMissionItem item in m_MissionObjects)
@@ -77,6 +79,14 @@ public sealed class CampaignMissionDialog : BaseDialog
             item.UpdateInfo(next, m_ChosenDifficulty);
             next = next?.GetNextMissionData();
         }
+    }
+
+    /// <summary>Where there is still something to win.</summary>
+    static MissionDifficulty? FindOpenDifficulty()
+    {
+        for (MissionDifficulty difficulty = MissionDifficulty.Normal; difficulty <= MissionDifficulty.VeryHard; difficulty++)
+            if (Player.IsCampaignDifficultyOpened(difficulty) && !Player.IsCampaignCompleted(difficulty)) return difficulty;
+        return null;
     }
 
     void OnClickDifficultyTab(int difficultyIndex)
@@ -112,28 +122,18 @@ public sealed class CampaignMissionDialog : BaseDialog
         string Rate(float amount) => string.Create(System.Globalization.CultureInfo.InvariantCulture, $"{amount / ticks:0.#} / {Localization.Get("minute_symbol")}");
     }
 
-    void UpdateCollectingView()
-    {
-        m_SkipPrice.Show(Cost.Gems(Loot.GetInstantCollectPrice()));
-        // It counts up: what is left is asked for only to know when the cart is full.
-        m_TimerText.Show(Loot.GetTimeToCollectMaxRewards(), ShowFullCart, ShowCart);
-        if (Loot.CanCollectMaxRewards()) ShowFullCart();
-    }
+    /// <summary>It counts up, and goes on over a full cart: with the new day the price falls back to the first one.</summary>
+    void UpdateCollectingView() => m_TimerText.Show(static () => TimeSpan.MaxValue, format: _ => ShowCart());
 
-    string ShowCart(TimeSpan left)
+    string ShowCart()
     {
-        double full = Rules.MaxCollectingSeconds, gathered = Math.Clamp(full - left.TotalSeconds, 0, full);
-        m_Load.SetProgress(gathered, full, showText: false);
-        m_CollectRedPoint.Hide();
-        // The price may have fallen back to the first one meanwhile.
+        double full = Rules.MaxCollectingSeconds, gathered = Math.Clamp(full - (Loot.GetTimeToCollectMaxRewards() - ServerTime.UtcNow).TotalSeconds, 0, full);
+        bool isFull = gathered >= full;
+        if (isFull) m_Load.SetMaxState(showText: false);
+        else m_Load.SetProgress(gathered, full, showText: false);
+        m_CollectRedPoint.Object.SetActive(isFull);
         m_SkipPrice.Show(Cost.Gems(Loot.GetInstantCollectPrice()));
         return UIHelper.TimeLeft(TimeSpan.FromSeconds(gathered));
-    }
-
-    void ShowFullCart()
-    {
-        m_Load.SetMaxState(showText: false);
-        m_CollectRedPoint.Show();
     }
 
     void OnClickClaimRewards()

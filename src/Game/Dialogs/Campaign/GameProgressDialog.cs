@@ -39,16 +39,18 @@ public sealed class GameProgressDialog : BaseDialog
         for (int i = 0; i < m_DifficultyTabs.Length; i++) m_DifficultyTabs[i].SetLocked(!Player.IsCampaignDifficultyOpened((MissionDifficulty)i));
         // What leads to a building whose screen doesn't exist counts as a milestone without one, and says nothing alone.
         m_ProgressDatas = [.. GameProgressDataStorage.Instance.GetProgressRewards(difficulty).Where(step => step.GetRewardsForDifficulty(difficulty) is not null || MissionRewardItem.BuildingOf(step, difficulty) != BaseBuildingType.unknown)];
-        m_ScrollView.Show<MissionRewardItem, GameProgressData>(m_ProgressDatas, (cell, step) => cell.InitItem(step, difficulty, ShareAt(step)));
+        m_ScrollView.Show<MissionRewardItem, GameProgressData>(m_ProgressDatas, (cell, step) => cell.InitItem(step, difficulty, WayTo(step)));
         JumpToNext();
     }
 
-    /// <summary>How much of the bar below a milestone is filled: the way from the one before it.</summary>
-    float ShareAt(GameProgressData step)
+    /// <summary>The mission that was won last; 0 before the first one.</summary>
+    int Reached => Player.GetLastCompletedMission(m_ChosenDifficulty)?.m_Data?.GetMissionNumber() ?? 0;
+
+    MilestoneWay WayTo(GameProgressData step)
     {
-        int index = m_ProgressDatas.IndexOf(step), from = index > 0 ? Number(index - 1) : 0, to = Number(index);
-        int reached = Player.GetLastCompletedMission(m_ChosenDifficulty)?.m_Data?.GetMissionNumber() ?? 0;
-        return Math.Clamp((reached - from) / (float)Math.Max(1, to - from), 0, 1);
+        int index = m_ProgressDatas.IndexOf(step), from = index > 0 ? Number(index - 1) : 0, to = Number(index), reached = Reached;
+        bool isHere = reached > from && (reached <= to || index == m_ProgressDatas.Count - 1);
+        return new(Math.Clamp((reached - from) / (float)Math.Max(1, to - from), 0, 1), isHere ? reached : null);
     }
 
     int Number(int index) => m_ProgressDatas[index].MissionData?.GetMissionNumber() ?? 0;
@@ -57,7 +59,7 @@ public sealed class GameProgressDialog : BaseDialog
     void JumpToNext()
     {
         if (m_ProgressDatas.Count == 0) return;
-        int reached = Player.GetLastCompletedMission(m_ChosenDifficulty)?.m_Data?.GetMissionNumber() ?? 0;
+        int reached = Reached;
         int start = Math.Max(0, m_ProgressDatas.FindIndex(step => step.MissionData?.GetMissionNumber() >= reached));
         m_ScrollView.JumpTo(start, 0.5f, 0.5f);
         GoToNext(Math.Min(LongestJump, Math.Abs(GetNextNotClaimedRewardCellIndex() - start) * SecPerCellJumpTime));
@@ -118,3 +120,8 @@ public sealed class GameProgressDialog : BaseDialog
         Milestones.OnRewardClaimed -= OnRewardClaimed;
     }
 }
+
+/// <summary>The piece of the road that leads to a milestone from the one before it.</summary>
+/// <param name="Share">how much of it lies behind the player</param>
+/// <param name="Here">the mission that he has won last, if it lies on this piece</param>
+readonly record struct MilestoneWay(float Share, int? Here);

@@ -9,6 +9,7 @@ public sealed class MissionRewardItem : ListCell
     [FromLayout] Widget m_Taken = null!;
     [FromLayout] Label m_RewardHint = null!;
     [FromLayout] Bar m_Way = null!;
+    [FromLayout] Plaque m_Cursor = null!;
 
     GameProgressData m_CurrentProgressData = null!;
     MissionDifficulty m_SelectedDifficulty;
@@ -30,12 +31,18 @@ public sealed class MissionRewardItem : ListCell
     BaseBuildingType BuildingToRepair => BuildingOf(m_CurrentProgressData, m_SelectedDifficulty) is var building && building != BaseBuildingType.unknown && !Player.Base.IsBuildingRepaired(building)
         ? building : BaseBuildingType.unknown;
 
-    /// <param name="share">how much of the way from the milestone before it is done</param>
-    public void InitItem(GameProgressData data, MissionDifficulty difficulty, float share)
+    internal void InitItem(GameProgressData data, MissionDifficulty difficulty, MilestoneWay way)
     {
         (m_CurrentProgressData, m_SelectedDifficulty) = (data, difficulty);
         m_MissionNumber.Text = Localization.Format("campaign_mission_name", Mission.GetMissionNumber());
-        m_Way.Value = share;
+        m_Way.Value = way.Share;
+        m_Cursor.SetActive(way.Here is not null);
+        if (way.Here is { } mission)
+        {
+            m_Cursor.Text = UIHelper.FormatLongNumber(mission);
+            // Its end is the milestone itself, and the next one's piece belongs to the next one.
+            m_Cursor.Offset = new(way.Share * (m_Way.Measure().X - m_Cursor.Measure().X), 0);
+        }
         List<Action<RewardView>> shown = [];
         BaseBuildingType building = BuildingOf(data, difficulty);
         if (building != BaseBuildingType.unknown) shown.Add(view => view.ShowBuilding(building));

@@ -14,7 +14,7 @@ public sealed class RewardView : Behaviour
         Picture(null);
         m_ItemCell.SetupItemContent(null, material.Id, amount);
         (m_TitleText.Text, m_ItemCell.NameTip) = (material.GetFullName(), null);
-        m_Press = m_ItemCell.Tell;
+        m_Press = material.MaterialType == MaterialType.Soul && UnitsDataStorage.Instance.GetById(material.UnitId) is { } hero ? () => ShowHero(hero) : m_ItemCell.Tell;
     }
 
     public void ShowLootbox(LootboxData chest)
@@ -28,8 +28,12 @@ public sealed class RewardView : Behaviour
     {
         Picture(ResourcesHelper.GetBuildingSprite(building, repaired: true, PlayerProfile.Instance.MineInfo.IsOpened()));
         m_TitleText.Text = Localization.Get($"building_{building}");
-        m_Press = () => GoTo(building);
+        // Before its mission is won there is nothing but a ruin to see.
+        m_Press = () => { if (Helper.IsBuildingUnlocked(building)) GoTo(building); };
     }
+
+    /// <summary>The player's own, if he has him already.</summary>
+    static void ShowHero(UnitData kind) => UIManager.Instance?.GetDialog<HeroInfoDialog>()?.Show(PlayerProfile.Instance.FindHeroByGameDataId(kind.Id) ?? new UnitInfo(kind));
 
     void Picture(string? drawing)
     {
