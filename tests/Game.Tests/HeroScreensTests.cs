@@ -94,9 +94,9 @@ public sealed class HeroScreensTests : GameTest
         Assert.Equal([3], m_Sent);
     }
 
-    /// <summary>The game hears of the release late: a press is one level all the same, and what ends a long one needs no words.</summary>
+    /// <summary>The game hears of the release late: a press is one level all the same. Whoever holds hears what has run out, and so does who presses again.</summary>
     [Fact]
-    public void A_short_press_in_slow_frames_is_one_level_and_who_holds_is_not_told_that_nothing_is_left()
+    public void A_short_press_in_slow_frames_is_one_level_and_who_holds_hears_what_has_run_out()
     {
         UnitInfo hero = Player.GetHero("hero-wil")!;
         hero.SetLevel(1);
@@ -115,7 +115,8 @@ public sealed class HeroScreensTests : GameTest
         Host.Run(2);
         InputState.Release(InputState.Mouse, button);
         Assert.Equal(3, hero.Level);
-        Assert.DoesNotContain(Localization.Get("not_enough_dust"), Shown<Label>().Select(static label => label.Text));
+        Assert.Contains(Localization.Get("not_enough_dust"), Shown<Label>().Select(static label => label.Text));
+        Host.Run(5);
         InputState.Press(InputState.Mouse, button);
         Host.Run(0.3);
         Assert.Contains(Localization.Get("not_enough_dust"), Shown<Label>().Select(static label => label.Text));

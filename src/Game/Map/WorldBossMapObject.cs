@@ -25,7 +25,7 @@ sealed class WorldBossMapObject(WorldBossMissionInfo mission) : BaseMapObject
         Vector2 beside = isLeft ? s_BesideThePin with { X = -s_BesideThePin.X } : s_BesideThePin;
         FigureNode figure = new(ArtLibrary.Shared.NewFigure(name), Place) { Detail = FigureDetail.Bitmaps, Position = beside, Scale = new Vector2(Size), SiblingIndex = 0 };
         figure.Figure.Mirrored = !isLeft;
-        figure.Figure.Play("idle", loop: true);
+        figure.Figure.StandAlive();
         Place.Add(new BoxCollider { Area = SKRect.Create(beside.X - Width / 2, -Height, Width, Height), Distance = -Place.Position.Y });
     }
 

@@ -1,10 +1,8 @@
 namespace Tyrmoria.Game;
 
-/// <summary>The living figure of a hero. Now and then it does something else than stand; a click makes it.</summary>
+/// <summary>The living figure of a hero. Now and then it looks around; a click makes it.</summary>
 public sealed class HeroDialogAnimation : BehaviourOn<FigureView>
 {
-    const string Idle = "idle", Second = "idle1";
-
     float m_Zoom;
 
     protected override void OnCreated() => m_Zoom = Home.Zoom;
@@ -16,15 +14,13 @@ public sealed class HeroDialogAnimation : BehaviourOn<FigureView>
         if (kind is null || Home.Shown == kind.TemplateName) return;
         Home.Zoom = m_Zoom * kind.HeightFactor;
         Home.Shown = kind.TemplateName;
-        if (Home.Figure is not { } shown) return;
-        shown.Play(Idle, loop: !shown.HasClip(Second));
-        if (shown.HasClip(Second)) shown.Completed += _ => shown.Play(Random.Shared.Next(2) == 1 ? Second : Idle);
+        Home.Figure?.StandAlive();
     }
 
     public void Hide() => Home.Shown = null;
 
     void OnClick()
     {
-        if (Home.Figure is { } shown && shown.HasClip(Second)) shown.Play(Second);
+        if (Home.Figure is { } shown && shown.HasClip(Standing.Second)) shown.Play(Standing.Second);
     }
 }

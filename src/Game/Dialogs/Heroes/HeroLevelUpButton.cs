@@ -65,8 +65,8 @@ public sealed class HeroLevelUpButton : BehaviourOn<Button>, IPointerUpHandler, 
         }
         else
         {
-            // Whoever presses hears why not, and stays with his hero: the plus beside his gold leads to the shop. Whoever holds has had all that there is.
-            if (isFirst) Navigator.Tell(refusal);
+            // The player hears why not, and stays with his hero: the plus beside his gold leads to the shop.
+            Navigator.Tell(refusal);
             SendRequest();
         }
     }
