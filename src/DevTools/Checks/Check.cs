@@ -16,6 +16,7 @@ static class Checks
         new References(),
         new TermsHaveTexts(),
         new TextFiles(),
+        new TextsAreShown(),
         new LanguagesMatch(),
         new AbilityTextsFit(),
         new PicturesExist(),

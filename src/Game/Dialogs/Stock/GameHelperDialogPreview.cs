@@ -6,7 +6,6 @@ sealed class GameHelperDialogPreview : Preview
     {
         Add("first page", () => Open(GameHelperMechanic.Dungeons));
         Add("second page", () => Open(GameHelperMechanic.MageTower).OnClickNext());
-        Add("one page", () => Open(GameHelperMechanic.Grind));
     }
 
     static GameHelperDialog Open(GameHelperMechanic mechanic)
