@@ -29,6 +29,7 @@ public sealed class CheckTests : IDisposable
             balance["units"]!.AsArray().Single(static unit => (string?)unit!["id"] == "maren")!["abilities"] = new JsonArray();
             balance["timers"]![0]!["cron"] = "every day";
             balance["lootboxes"]!.AsArray().Single(static chest => (string?)chest!["id"] == "iron_chest")!["crystals_min"] = 0;
+            balance["materials"]!.AsArray().Single(static material => (string?)material!["id"] == "plain_scroll")!["sell_price"] = 2000;
             balance["avatars"]!.AsArray().Clear();
             balance["log_in_quests"]!.AsArray().RemoveAt(4);
         });
@@ -37,6 +38,7 @@ public sealed class CheckTests : IDisposable
         Assert.Contains(problems, line => line.StartsWith("units of 'maren': a hero without an ultimate"));
         Assert.Contains(problems, line => line.EndsWith("no schedule 'every day'"));
         Assert.Contains("lootboxes of 'iron_chest': 0 to 1 crystals is no promise", problems);
+        Assert.Contains("server/markets.json: 'plain_scroll x1' of 'scrolls' costs 700 gold and can be turned into 2000", problems);
         Assert.Contains("avatars: nothing in it", problems);
         Assert.Contains("log_in_quests: cycle 0 has no day 5", problems);
     }

@@ -31,17 +31,17 @@ public class OfferTests
         Assert.Empty(await Fetch(client));
         Assert.Equal(ErrorCode.OfferIsGone, (int)(await Buy(client, "second_breakfast"))["code"]!);
 
-        Win(client, "mission_3", "mission_6");
+        Win(client, "mission_6", "mission_8");
         JsonObject offer = (await Fetch(client)).Single(static offer => (string)offer["db_id"]! == "second_breakfast");
-        Assert.Equal(("2026-01-07T12:00:00.000Z", 2, 40, true), ((string)offer["end"]!, (int)offer["price"]!["type"]!, (int)offer["price"]!["amount"]!, (bool)offer["login_show"]!));
+        Assert.Equal(("2026-01-07T12:00:00.000Z", 2, 25, true), ((string)offer["end"]!, (int)offer["price"]!["type"]!, (int)offer["price"]!["amount"]!, (bool)offer["login_show"]!));
         // What it shows is what the balance knows, and what is given.
         Assert.All(offer["slots"]!.AsArray(), static slot => Assert.NotNull(LootsDataStorage.Instance.GetById((string)slot!["loot_id"]!)));
 
-        client.Ask(static context => context.Player.Purse.Crystals = 39);
+        client.Ask(static context => context.Player.Purse.Crystals = 24);
         Assert.Equal(ServerErrorCode.SeqDesync, (int)(await Buy(client, "second_breakfast"))["code"]!);
         client.Ask(static context => context.Player.Purse.Crystals = 100);
         Assert.Equal(3, (await Buy(client, "second_breakfast"))["materials"]!.AsArray().Count);
-        Assert.Equal(60, client.Ask(static context => context.Player.Purse.Crystals));
+        Assert.Equal(75, client.Ask(static context => context.Player.Purse.Crystals));
         Assert.Equal(ErrorCode.OfferIsGone, (int)(await Buy(client, "second_breakfast"))["code"]!);
         Assert.Equal("spare_buttons", await Names(client));
         await Sleep(server, client, 24);
@@ -75,18 +75,21 @@ public class OfferTests
         Task<JsonObject> Open(string action, string chest) => client.Act(action, new() { ["lootbox_id"] = FixedIds.Of(chest) });
         static string When(JsonObject reply) => $"{reply["code"]} {reply["lootbox"]?["view_time"]}";
 
+        // Not in the first minutes of a new player, who has enough to look at.
+        Assert.Equal($"{ErrorCode.ChestWaits} 2026-01-05T12:45:00.000Z", When(await Open("AD.VIDEO.WATCHED", "wooden_chest")));
+        await Sleep(server, client, 4);
         JsonObject first = await Open("AD.VIDEO.WATCHED", "wooden_chest");
         Assert.NotNull(first["reward"]);
-        Assert.Equal(" 2026-01-05T16:00:00.000Z", When(first));
-        Assert.Equal($"{ErrorCode.ChestWaits} 2026-01-05T16:00:00.000Z", When(await Open("AD.VIDEO.WATCHED", "wooden_chest")));
-        Assert.Equal("2026-01-05T16:00:00.000Z", (string)(await client.Profile())["ad_lootboxes"]![0]!["view_time"]!);
+        Assert.Equal(" 2026-01-05T20:00:00.000Z", When(first));
+        Assert.Equal($"{ErrorCode.ChestWaits} 2026-01-05T20:00:00.000Z", When(await Open("AD.VIDEO.WATCHED", "wooden_chest")));
+        Assert.Equal("2026-01-05T20:00:00.000Z", (string)(await client.Profile())["ad_lootboxes"]![0]!["view_time"]!);
         Assert.Equal(ErrorCode.NotUnderstood, (int)(await Open("AD.VIDEO.WATCHED", "titans_chest"))["code"]!);
 
         // An errand costs as many steps as its chest says, whatever the client has counted.
         Assert.NotNull((await Open("AD.UNCONDITIONAL.REWARD", "wooden_chest"))["reward"]);
-        Assert.Equal($"{ErrorCode.ChestWaits} 2026-01-05T20:00:00.000Z", When(await Open("AD.UNCONDITIONAL.REWARD", "iron_chest")));
+        Assert.Equal($"{ErrorCode.ChestWaits} 2026-01-06T00:00:00.000Z", When(await Open("AD.UNCONDITIONAL.REWARD", "iron_chest")));
         await Sleep(server, client, 8);
-        Assert.Equal($"{ErrorCode.ChestWaits} 2026-01-06T00:00:00.000Z", When(await Open("AD.UNCONDITIONAL.REWARD", "silver_chest")));
+        Assert.Equal($"{ErrorCode.ChestWaits} 2026-01-06T04:00:00.000Z", When(await Open("AD.UNCONDITIONAL.REWARD", "silver_chest")));
         Assert.NotNull((await Open("AD.UNCONDITIONAL.REWARD", "iron_chest"))["reward"]);
         Assert.Equal(ErrorCode.NotUnderstood, (int)(await Open("AD.UNCONDITIONAL.REWARD", "titans_chest"))["code"]!);
         Assert.NotNull((await Open("AD.VIDEO.WATCHED", "wooden_chest"))["reward"]);

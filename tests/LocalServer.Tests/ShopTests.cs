@@ -20,7 +20,7 @@ public class ShopTests
         client.Ask(static context => { context.Player.Purse.Crystals = 230; return true; });
         Assert.Empty(await Buy("gold_pouch"));
         Assert.Empty(await Buy("shop_guild_stone"));
-        Assert.Equal((gold + 5000, 80, stones + 1), Purse());
+        Assert.Equal((gold + 12000, 130, stones + 1), Purse());
         Assert.True((int)(await Buy("shop_gold_chest"))["gold"]! > 0);
 
         client.Ask(static context => { context.Player.Purse.Crystals = 1000; return true; });
@@ -33,7 +33,7 @@ public class ShopTests
     {
         await using TestServer server = await TestServer.Start();
         using TestClient client = await TestClient.LogIn(server);
-        client.Ask(static context => context.Player.Campaign.Missions[FixedIds.Of("mission_1")] = new() { [0] = true });
+        client.Ask(static context => context.Player.Campaign.Missions[FixedIds.Of("mission_6")] = new() { [0] = true });
         async Task<bool> Take(string deal) => !(await client.Act("DEALS.BUY", new() { ["deal_id"] = FixedIds.Of(deal) })).ContainsKey("code");
         async Task Sleep(double hours)
         {

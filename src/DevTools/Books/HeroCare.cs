@@ -4,7 +4,7 @@ namespace Tyrmoria.DevTools;
 /// <param name="settle">waits until the server has heard of everything</param>
 sealed class HeroCare(Action settle)
 {
-    const int FrontRow = 3, Rows = 3;
+    const int FrontRow = 3, Rows = 3, GoldenStars = 5;
 
     /// <summary>An improvement of an item that costs less than this share of a hero's next level comes before it.</summary>
     const double CheapImprovement = 0.2;
@@ -18,7 +18,10 @@ sealed class HeroCare(Action settle)
     public static UnitInfo[] Heroes() => [.. Army.m_Squads.Select(static squad => squad.m_Hero).OrderByDescending(static hero => hero.GetPower())];
 
     /// <summary>Whose turn it is to rise: the squad rises together.</summary>
-    public static UnitInfo? Lowest() => Heroes().Where(static hero => !hero.IsMaxLevel()).MinBy(static hero => hero.Level);
+    static UnitInfo? Lowest() => Heroes().Where(static hero => !hero.IsMaxLevel()).MinBy(static hero => hero.Level);
+
+    /// <summary>Past the golden stars a level costs so much that a second squad is the better buy, until it can be used.</summary>
+    public static UnitInfo? Next() => Heroes().All(static hero => hero.Rank >= GoldenStars) && SecondSquad().Where(static hero => !hero.IsMaxLevel() && !IsUsable(hero)).MinBy(static hero => hero.Level) is { } second ? second : Lowest();
 
     /// <summary>The second squad: the best five at home of other kinds, whom he would not give away.</summary>
     public static UnitInfo[] SecondSquad() =>
@@ -29,11 +32,9 @@ sealed class HeroCare(Action settle)
     ];
 
     /// <summary>Different heroes whom he could send into a fight of today.</summary>
-    public static int CountUsable()
-    {
-        double least = Heroes().Average(static hero => hero.Level) * Usable;
-        return Player.PlayerHeroes.Values.Where(hero => hero.Level >= least).DistinctBy(static hero => hero.GameDataId).Count();
-    }
+    public static int CountUsable() => Player.PlayerHeroes.Values.Where(IsUsable).DistinctBy(static hero => hero.GameDataId).Count();
+
+    static bool IsUsable(UnitInfo hero) => hero.Level >= Heroes().Average(static one => one.Level) * Usable;
 
     public void Visit()
     {
@@ -41,7 +42,7 @@ sealed class HeroCare(Action settle)
         foreach (UnitInfo hero in Heroes()) Dress(hero);
         Improve(CheapImprovement);
         do Train();
-        while (Heroes().Any(RaiseRank) || RaiseSpare() || RaiseSecond());
+        while (Heroes().Any(RaiseRank) || RaiseSpare() || SecondSquad().Where(static hero => !IsUsable(hero)).Any(RaiseRank));
         Improve(1);
         Teach();
     }
@@ -84,18 +85,6 @@ sealed class HeroCare(Action settle)
         if (!hero.CanRankUp() || ChooseGiven(hero, Spare().Where(one => one != hero)) is not { } given || !HeroRanks.TryRaise(hero, given)) return false;
         settle();
         return true;
-    }
-
-    /// <summary>While the squad waits for its next rank, what is left is for the second one.</summary>
-    bool RaiseSecond()
-    {
-        if (Lowest() is not null) return false;
-        while (SecondSquad().Where(static hero => !hero.IsMaxLevel()).MinBy(static hero => hero.Level) is { } next && Raise(next))
-        {
-            HeroTraining.Tell(next, 1);
-            settle();
-        }
-        return SecondSquad().Any(RaiseRank);
     }
 
     /// <summary>Those at home whom he can do without, the least grown first.</summary>
@@ -175,9 +164,9 @@ sealed class HeroCare(Action settle)
 
     void Train()
     {
-        while (Lowest() is { } lowest && Raise(lowest))
+        while (Next() is { } next && Raise(next))
         {
-            HeroTraining.Tell(lowest, 1);
+            HeroTraining.Tell(next, 1);
             settle();
         }
     }

@@ -39,6 +39,7 @@ static class Checks
         new CalendarsAreFull(),
         new ChestsKeepPromises(),
         new PricesAreFair(),
+        new NoPriceGoesRound(),
         new TableSizes(),
         new TimersTick(),
         new ServerFilesMakeSense(),

@@ -8,7 +8,6 @@ namespace Tyrmoria.DevTools;
 sealed record PricedThing(string Name, string Thing, int Amount, string Money, int Price, bool IsSale, (int First, int Last) Levels)
 {
     public double Each => (double)Price / Amount;
-    public bool IsGold => MaterialsDataStorage.Instance.GetById(Thing)?.MaterialType == MaterialType.Gold;
 }
 
 /// <summary>What everything is worth in gold, by what markets and shop ask for it.</summary>
@@ -27,6 +26,8 @@ sealed class PriceList
         foreach ((string name, JsonNode? pool) in ServerSource.Read("markets").Part("market").Part("pools"))
             if (pool.Record().Has("lots"))
                 Things.AddRange(pool.Record().List("lots").Select(static lot => lot.Record()).Where(static lot => lot.Has("price")).Select(lot => OfMarket(name, lot, pool.Record().Has("sale"))));
+        foreach ((string money, JsonNode? each) in ServerSource.Read("markets").Part("soul_market").Part("each")) Things.AddRange(OfSouls("soul_market", money, each.Record()));
+        foreach ((string money, JsonNode? line) in ServerSource.Read("markets").Part("market").Part("pools").Part("guests").Part("prices")) Things.AddRange(OfSouls("guests", money, line.Record().Part("each")));
         foreach ((string rarity, JsonNode? price) in ServerSource.Read("markets").Part("soul_market").Part("each").Part("gold")) m_Gold[$"soul {rarity}"] = (int)price!;
 
         (string gold, string crystals) = (Words("gold x1").Thing, Words("crystals x1").Thing);
@@ -48,32 +49,16 @@ sealed class PriceList
     }
 
     /// <param name="thing">a chest, the id of a material, or a reward in the sources' words</param>
-    public double Worth(string thing) => LootboxesDataStorage.Instance.GetById(thing) is { } chest ? Inside(chest)
-        : MaterialsDataStorage.Instance.GetById(thing) is { } material ? Worth(material) : Worth(m_Loots[thing]);
+    public double Worth(string thing) => LootboxesDataStorage.Instance.GetById(thing) is { } chest ? Sum(Contents.Of(chest))
+        : MaterialsDataStorage.Instance.GetById(thing) is { } material ? Worth((Contents.Name(material), 1)) : Sum(Contents.Of(m_Loots[thing]));
 
-    /// <summary>What a chest gives on average.</summary>
-    double Inside(LootboxData chest) => (chest.GoldMin + chest.GoldMax) / 2.0 + Worth("crystals x1") * (chest.CrystalsMin + chest.CrystalsMax) / 2
-        + chest.m_LootList.Sum(loot => loot.m_Chance * Worth(LootsDataStorage.Instance.GetById(loot.m_Id)!));
+    double Sum(IEnumerable<(string, double)> things) => things.Sum(Worth);
 
-    /// <summary>One of its entries is given.</summary>
-    double Worth(LootData loot)
-    {
-        (double Weight, double Gold)[] entries =
-        [
-            .. loot.m_Equipment.Select(entry => ((double)entry.m_Weight, m_Gold.GetValueOrDefault(Quality(entry)))),
-            .. loot.m_Materials.Select(entry => ((double)entry.m_Weight, entry.m_Quantity * Worth(MaterialsDataStorage.Instance.GetById(entry.m_MaterialId)!))),
-        ];
-        return entries.Sum(static entry => entry.Weight * entry.Gold) / entries.Sum(static entry => entry.Weight);
-    }
-
-    double Worth(MaterialData material) =>
-        m_Gold.GetValueOrDefault(material.MaterialType == MaterialType.Soul ? $"soul {UnitsDataStorage.Instance.GetById(material.UnitId)!.Rarity}" : material.Id, material.SellPrice);
-
-    static string Quality(LootItemEquipmentData entry) => $"item {EquipmentDataStorage.Instance.GetById(entry.m_EquipmentId)!.Quality}";
+    double Worth((string Thing, double Amount) of) => of.Amount * m_Gold.GetValueOrDefault(of.Thing, MaterialsDataStorage.Instance.GetById(of.Thing)?.SellPrice ?? 0);
 
     (string Thing, int Amount) Words(string words) =>
         LootboxesDataStorage.Instance.HasData(words) ? (words, 1)
-        : m_Loots[words] is { m_Equipment.Length: > 0 } clothes ? (Quality(clothes.m_Equipment[0]), 1)
+        : m_Loots[words] is { m_Equipment.Length: > 0 } clothes ? (Contents.Name(clothes.m_Equipment[0]), 1)
         : (m_Loots[words].m_Materials[0].m_MaterialId!, m_Loots[words].m_Materials[0].m_Quantity);
 
     PricedThing OfShop(string name, JsonObject line)
@@ -81,6 +66,9 @@ sealed class PriceList
         (string thing, int amount) = line.Has("lootbox_id") ? (line.Text("lootbox_id"), 1) : Words(line.Has("material_id") ? $"{line.Text("material_id")} x1" : $"gold x{line.Number("quantity")}");
         return new PricedThing($"cashbox of '{name}'", thing, amount, Words("crystals x1").Thing, (int)line.Number("price_diamonds"), IsSale: false, s_AllLevels);
     }
+
+    static IEnumerable<PricedThing> OfSouls(string pool, string money, JsonObject each) =>
+        each.Select(line => new PricedThing($"server/markets.json: a soul of '{pool}'", $"soul {line.Key}", 1, money, (int)line.Value!, IsSale: false, s_AllLevels));
 
     PricedThing OfMarket(string pool, JsonObject line, bool isSale)
     {

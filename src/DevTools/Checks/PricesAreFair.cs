@@ -21,8 +21,7 @@ sealed class PricesAreFair : ICheck
         {
             if (free.Contains(thing.Thing)) yield return $"{thing.Name} is free in the shop";
             (double worth, double cost) = (prices.Worth(thing.Thing) * thing.Amount, prices.Worth(thing.Money) * thing.Price);
-            // Packs of gold differ in what they give for a crystal, which is their point.
-            if (cost > worth * Boast && !thing.IsGold) yield return $"{thing.Name} costs {cost:0} gold and is worth {worth:0}";
+            if (cost > worth * Boast) yield return $"{thing.Name} costs {cost:0} gold and is worth {worth:0}";
             if (prices.Things.Find(other => IsBetterThanItLooks(other, thing)) is { } better) yield return $"{thing.Name} costs more apiece than {better.Name}";
         }
         foreach ((string name, JsonNode? line) in ServerSource.Read("offers"))
