@@ -19,6 +19,9 @@ public class ChatTests
     {
         await using TestServer server = await TestServer.Start();
         using TestClient client = await TestClient.LogIn(server);
+        // A beginner has enough to look at.
+        Assert.Empty(Words(await List(client)));
+        client.Ask(static context => context.Player.Campaign.Missions[FixedIds.Of("mission_8")] = new() { [0] = true });
         JsonObject told = await List(client);
         JsonObject[] lines = [.. told["mess"]!.AsArray().Select(static line => line!.AsObject())];
         Assert.Equal(-1, (int)told["subscribed"]!);

@@ -28,7 +28,7 @@ public class MailTests
         using TestClient client = await TestClient.LogIn(server);
         Assert.Empty(await Open(client));
 
-        Win(client, 4);
+        Win(client, 5);
         Assert.Equal(["letter_supper", "mail_welcome_bonus"], Kinds(await Open(client)));
         Assert.Equal(2, (await Open(client)).Length);
         Assert.Equal((2, 2), ((int)(await client.Act("MAIL.COUNT"))["unread"]!, (int)(await client.Act("MAIL.COUNT"))["total"]!));
@@ -88,7 +88,7 @@ public class MailTests
     {
         await using TestServer server = await TestServer.Start();
         using TestClient client = await TestClient.LogIn(server);
-        Win(client, 4);
+        Win(client, 5);
         client.Ask(static context => { context.Letters.Write(context.Player.Id, "mail_game_update", new Gift { Gold = 50, Avatars = { "avatar_owl" } }, context.Now); return 0; });
         JsonObject[] letters = await Open(client);
         Assert.Equal(["letter_supper", "mail_welcome_bonus", "mail_game_update"], Kinds(letters));
@@ -107,7 +107,7 @@ public class MailTests
     {
         await using TestServer server = await TestServer.Start();
         using TestClient client = await TestClient.LogIn(server), stranger = await TestClient.LogIn(server);
-        Win(client, 4);
+        Win(client, 5);
         JsonObject[] letters = await Open(client);
         string supper = (string)letters[0]["id"]!;
         foreach (string action in (string[])["MAIL.READ", "MAIL.DELETE"]) await stranger.Act(action, new JsonObject { ["mail_ids"] = new JsonArray(supper) });

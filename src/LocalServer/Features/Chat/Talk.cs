@@ -83,7 +83,7 @@ public sealed class Talk
     /// <summary>One group of lines, each by somebody else, as fast as people type.</summary>
     void Reply(ActionContext context, string? guild, JsonArray lines)
     {
-        string[] speakers = guild is null ? [.. Common(context.Player).SelectMany(static group => group.Lines).Select(static line => line[..line.IndexOf(':')]).Distinct()] : Members(context, guild);
+        string[] speakers = guild is null ? [.. All().SelectMany(static part => part.Groups).SelectMany(static group => group.Lines).Select(static line => line[..line.IndexOf(':')]).Distinct()] : Members(context, guild);
         if (speakers.Length == 0) return;
         context.Dice.Shuffle(speakers);
         string[] said = [.. lines[context.Dice.Next(lines.Count)]!.AsArray().Select(static line => (string)line!)];
@@ -129,11 +129,11 @@ public sealed class Talk
     }
 
     /// <summary>Nobody tells the story before the player has seen it.</summary>
-    static IEnumerable<(string Name, string[] Lines)> Common(PlayerState player) => s_File.Value.Part("common")
-        .Where(part => part.Key == "always" || player.Campaign.IsCompleted(FixedMission(part.Key), MissionDifficulty.Normal))
-        .SelectMany(static part => Groups(part.Key, part.Value!.AsArray()));
+    static IEnumerable<(string Name, string[] Lines)> Common(PlayerState player) =>
+        All().Where(part => player.Campaign.IsCompleted(Balance.FixedIds.Of(part.Mission), MissionDifficulty.Normal)).SelectMany(static part => part.Groups);
 
-    static string FixedMission(string name) => Balance.FixedIds.Of(name);
+    static IEnumerable<(string Mission, IEnumerable<(string Name, string[] Lines)> Groups)> All() =>
+        s_File.Value.Part("common").Select(static part => (part.Key, Groups(part.Key, part.Value!.AsArray())));
 
     static IEnumerable<(string Name, string[] Lines)> Groups(string part, JsonArray groups) =>
         groups.Select((group, index) => ($"{part} {index}", group!.AsArray().Select(static line => (string)line!).ToArray()));

@@ -6,10 +6,16 @@ namespace Tyrmoria.LocalServer;
 [StoredAs("waiting_chests")]
 public sealed class WaitingChestsState : PlayerPart
 {
+    /// <summary>After it the first chests are full: a new player finds so much at once that he would overlook them.</summary>
+    static readonly TimeSpan s_FirstWait = TimeSpan.FromMinutes(45);
+
     /// <summary>Those that were opened once.</summary>
     public Dictionary<string, WaitingChest> Chests { get; init; } = [];
 
-    internal override void Tell(JsonObject profile, PlayerState player, DateTime now) => profile["ad_lootboxes"] = Wire.List(Chests, static chest => chest.Value.Tell(chest.Key));
+    internal WaitingChest Find(string id, PlayerState player) => Chests.GetValueOrDefault(id) ?? new WaitingChest { Next = player.CreatedAt + s_FirstWait };
+
+    internal override void Tell(JsonObject profile, PlayerState player, DateTime now) =>
+        profile["ad_lootboxes"] = Wire.List(GameData.Instance.Global.AdsRewards, chest => Find(chest.m_LootboxId!, player).Tell(chest.m_LootboxId!));
 }
 
 public sealed class WaitingChest
@@ -31,9 +37,9 @@ static class WaitingChestActions
     {
         string id = context.Payload.Text("lootbox_id");
         AdRewardData rules = Array.Find(GameData.Instance.Global.AdsRewards, chest => chest.m_LootboxId == id) ?? throw RefusedException.NotUnderstood("no such chest waits");
-        Dictionary<string, WaitingChest> chests = context.Player.WaitingChests.Chests;
-        if (!chests.TryGetValue(id, out WaitingChest? chest)) chests[id] = chest = new();
+        WaitingChest chest = context.Player.WaitingChests.Find(id, context.Player);
         if (chest.Next > context.Now) throw new RefusedException(ErrorCode.ChestWaits, "the chest opens later", more: new JsonObject { ["lootbox"] = chest.Tell(id) });
+        context.Player.WaitingChests.Chests[id] = chest;
         chest.Next = context.Now.AddSeconds(rules.m_ViewCooldown);
         bool opens = ++chest.Views >= rules.m_ViewsRequired;
         if (opens) chest.Views = 0;
