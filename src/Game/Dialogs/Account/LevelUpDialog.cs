@@ -52,16 +52,20 @@ public sealed class LevelUpDialog : BaseDialog
             .InRealTime().OwnedBy(Object).OnEnd(UnlockDialog);
     }
 
-    /// <summary>What this level opens, or else what opens next: a place for the next level, or what a mission opens.</summary>
+    /// <summary>What this level opens or brings, or else what opens next: a place for the next level, or what a mission opens.</summary>
     static string News(int level)
     {
         (int Level, string Name)[] opening = [(GameData.Instance.Tower.AvailableFromLevel, "tower_title"), (GameData.Instance.Scout.RequiredPlayerLevel, "building_scout")];
         if (opening.FirstOrDefault(place => place.Level == level) is { Name: { } now }) return Localization.Format("level_up_opens", Localization.Get(now));
         string words = Localization.Get($"level_up_text_{level % Sayings + 1}");
+        if (HasGift(level)) return Localization.Format("level_up_gift", words);
         (int Level, string Name) next = opening.OrderBy(static place => place.Level).FirstOrDefault(place => place.Level > level);
         if (next.Level != level + 1 && Openings.Next() is var (names, mission)) return Localization.Format("level_up_next_mission", words, names, mission);
         return next.Name is null ? words : Localization.Format("level_up_next", words, Localization.Get(next.Name), next.Level);
     }
+
+    static bool HasGift(int level) => QuestsManager.Instance.IsQuestsAvailable()
+        && MainQuestsDataStorage.Instance.Records.Any(quest => quest.Goal == QuestGoalMain.GetAccountLevel && quest.Variants.Exists(variant => variant.GoalValue1 == level));
 
     protected override void OnHide()
     {

@@ -21,6 +21,13 @@ public sealed class QuestsState : PlayerPart
 
     internal override void Begin(PlayerState player, DateTime now) => LoginCollected = player.CreatedAt.AddDays(-1);
 
+    /// <summary>A level that was reached counts also for a quest that came into the game later.</summary>
+    public void CountLevels(int reached)
+    {
+        foreach (MainQuestData quest in MainQuestsDataStorage.Instance.Records.Where(static quest => quest.Goal == QuestGoalMain.GetAccountLevel))
+            foreach (QuestVariantData variant in quest.Variants.Where(variant => variant.GoalValue1 <= reached)) Steps[variant.Id!] = variant.Steps;
+    }
+
     public void Refresh(DateTime now)
     {
         Refresh(GameData.Instance.Global.QuestsDailyResetTimerId, now, DailyQuestsDataStorage.Instance.Records);
