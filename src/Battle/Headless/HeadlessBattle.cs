@@ -3,16 +3,18 @@ namespace Tyrmoria.Battle;
 /// <summary>A battle that nobody watches, as fast as the machine can: for tests, for balancing and for measuring.</summary>
 public sealed class HeadlessBattle : IDisposable
 {
-    const double SlowGlance = 10;
+    /// <summary>Seconds between two looks at the portraits. Somebody who waits for his moment needs a while to see and to press.</summary>
+    const double SlowGlance = 10, WatchfulGlance = 0.25;
 
     readonly BattleController _controller = new();
     readonly UltimateHabit _ultimates;
-    double _nextGlance = SlowGlance;
+    double _nextGlance;
 
     public HeadlessBattle(IMissionConfig mission, IReadOnlyList<ISquad> army, ulong seed, float frameSeconds = 1f / 60,
         IViewService? view = null, IGameService? game = null, UltimateHabit ultimates = UltimateHabit.AtOnce)
     {
         _ultimates = ultimates;
+        _nextGlance = Glance;
         Services services = new(view ?? new EmptyViewService(), new SteppedTimeService(frameSeconds), new SeededRandomService(seed),
             new SilentServerService(), game ?? new SilentGameService());
         _controller.Initialize(Contexts, services, mission, army, ultimates == UltimateHabit.AtOnce, HealthBarsViewMode.Hide, SoundMode.Off);
@@ -44,10 +46,12 @@ public sealed class HeadlessBattle : IDisposable
     bool WantsUltimates()
     {
         if (_ultimates == UltimateHabit.InFirstStage) return Contexts.gameState.stage.Current == 1;
-        if (_ultimates != UltimateHabit.Slowly || Seconds < _nextGlance) return false;
-        _nextGlance += SlowGlance;
+        if (_ultimates is not (UltimateHabit.Slowly or UltimateHabit.WhenItCounts) || Seconds < _nextGlance) return false;
+        _nextGlance += Glance;
         return true;
     }
+
+    double Glance => _ultimates == UltimateHabit.WhenItCounts ? WatchfulGlance : SlowGlance;
 
     /// <summary>The battle itself refuses those that don't glow.</summary>
     void PressUltimates()
@@ -55,7 +59,8 @@ public sealed class HeadlessBattle : IDisposable
         foreach (UnitEntity hero in Contexts.meta.groups.value.PlayerLiveUnits)
             if (hero.hasAbilities)
                 foreach (int id in hero.abilities.List)
-                    if (Contexts.ability.GetEntityWithId(id) is { } ability && ability.abilityInfo.Data.IsUltimate())
+                    if (Contexts.ability.GetEntityWithId(id) is { } ability && ability.abilityInfo.Data.IsUltimate()
+                        && (_ultimates != UltimateHabit.WhenItCounts || GoodMoment.IsNow(Contexts, ability)))
                         Contexts.input.CreateInput(InputType.CastAbility).AddAbility(id);
     }
 

@@ -13,6 +13,7 @@ static class BattleCommand
     static readonly (UltimateHabit Ultimates, string Name)[] s_Habits =
     [
         (UltimateHabit.AtOnce, "ultimates at once"),
+        (UltimateHabit.WhenItCounts, "when it counts"),
         (UltimateHabit.Slowly, "every ten seconds"),
         (UltimateHabit.InFirstStage, "in the first stage"),
         (UltimateHabit.Never, "never")

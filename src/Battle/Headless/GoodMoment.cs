@@ -1,0 +1,37 @@
+namespace Tyrmoria.Battle;
+
+/// <summary>
+/// Whether an ultimate would do now what it is for. It goes by what a player sees: the bars over everybody's head, who stands where, and
+/// whether another stage follows.
+/// </summary>
+static class GoodMoment
+{
+    /// <summary>The share of health below which somebody needs a healer.</summary>
+    const float Hurt = 0.7f;
+
+    /// <summary>So few enemies, with hardly more health than a fresh one, fall to plain blows. What is kept then greets the next stage.</summary>
+    const int Stragglers = 2;
+    const float HealthOfStragglers = 1.2f;
+
+    public static bool IsNow(Contexts contexts, AbilityEntity ultimate) => !IsNearlyCleared(contexts) && Array.Exists(ultimate.abilityInfo.Data.Effects,
+        effect => IsNow(contexts, ultimate, effect));
+
+    static bool IsNearlyCleared(Contexts contexts)
+    {
+        Group<UnitEntity> enemies = contexts.meta.groups.value.EnemyLiveUnits;
+        return contexts.gameState.stage.Current < contexts.gameState.stage.Max && enemies.Count <= Stragglers && enemies.Sum(HealthOf) < HealthOfStragglers;
+    }
+
+    /// <summary>A heal needs somebody who is hurt, and everything else somebody whom it reaches.</summary>
+    static bool IsNow(Contexts contexts, AbilityEntity ultimate, AbilityEffectData effect)
+    {
+        if (AbilityEffectTargetLogic.GetTarget(contexts, ultimate, effect) is not { } target) return false;
+        if (AbilityEffectObjectLogic.GetObjects(contexts, ultimate, effect, target) is not { } reached) return false;
+        bool isHeal = effect.m_Impacts.Exists(static impact => impact.ImpactType is AbilityImpactType.Heal or AbilityImpactType.Hot);
+        bool isGood = isHeal ? reached.Exists(static unit => HealthOf(unit) < Hurt) : reached.Count > 0;
+        contexts.meta.listPool.value.Units.Release(reached);
+        return isGood;
+    }
+
+    static float HealthOf(UnitEntity unit) => unit.health.Value / unit.maxHealth.Value;
+}
