@@ -233,6 +233,21 @@ public sealed class CastleTests : GameTest
         Assert.Equal(stays, milestones.IsShown());
     }
 
+    [Fact]
+    public void A_soul_among_the_milestones_leads_to_its_hero()
+    {
+        Open(1, [], static player => player["missions"] = new JsonArray());
+        GameProgressDialog milestones = UIManager.Instance!.GetDialog<GameProgressDialog>()!;
+        milestones.Open(MissionDifficulty.Normal);
+        Host.Run(3);
+        GameProgressRewardData reward = GameProgressDataStorage.Instance.GetProgressRewards(MissionDifficulty.Normal).Select(static step => step.GetRewardsForDifficulty(MissionDifficulty.Normal))
+            .First(static given => MaterialsDataStorage.Instance.GetById(given?.m_MaterialId) is { MaterialType: MaterialType.Soul })!;
+        string soul = MaterialsDataStorage.Instance.GetById(reward.m_MaterialId)!.GetFullName();
+        ((Widget)Shown<Label>([milestones.Object]).Single(label => label.Text == soul).Parent!).Click.Raise();
+        Host.Run(0.5);
+        Assert.True(UIManager.Instance.IsDialogShown<HeroInfoDialog>());
+    }
+
     /// <summary>The price for not waiting falls at midnight, also over a cart that has been full for long.</summary>
     [Fact]
     public void With_the_new_day_the_first_cart_is_free_again_on_an_open_page()
