@@ -3,7 +3,7 @@ using BattleStart = Tyrmoria.Game.BattleStart;
 
 if (args is ["--serve", .. var rest]) return GameStart.Serve(rest);
 
-GameStart.WriteDatesAlike();
+Localization.CanBeWritten = Fonts.CanWrite;
 CommandLine command = new(args);
 
 if (command["sounds"] is { Length: > 0 } folder) return SoundWorkshop.Serve(folder);

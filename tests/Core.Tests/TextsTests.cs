@@ -44,6 +44,18 @@ public class TextsTests : TestGame
     }
 
     [Fact]
+    public void Numbers_and_dates_follow_the_language()
+    {
+        WriteContent("texts/de.json", """[{"key": "habit_decimal", "value": ","}, {"key": "habit_percent", "value": "\u00a0%"}, {"key": "habit_date", "value": "dd.MM.yyyy"}]""");
+        DateTime day = new(2026, 3, 9, 18, 5, 0);
+        string Shown() => $"{0.1482.ToString("0.#%", Localization.Habits)} {UIHelper.FormatLongNumber(1234.5, 1)} {day.ToString("g", Localization.Habits)}";
+        Assert.Equal("14.8% 1 234.5 09/03/2026 18:05", Shown());
+        Localization.SetActiveLanguage(GameLanguage.Deutch, save: false);
+        Localization.Instance.Reset();
+        Assert.Equal("14,8\u00a0% 1 234,5 09.03.2026 18:05", Shown());
+    }
+
+    [Fact]
     public void Tips_come_in_one_order_over_and_over()
     {
         string[] tips = [.. Enumerable.Range(0, 6).Select(_ => Localization.GetLoaderRandomTooltip())];

@@ -44,11 +44,34 @@ public sealed class CheckTests : IDisposable
     }
 
     [Fact]
-    public void Another_language_keeps_terms_places_and_markup()
+    public void Another_language_keeps_places_and_markup()
     {
         Dictionary<string, string> english = new() { ["both"] = "{0} of <b>{1}</b>", ["lost"] = "Lost", ["later"] = "Later {0}", ["wrong"] = "<b>{0}</b> left" };
         Dictionary<string, string> german = new() { ["both"] = "<b>{1}</b>: {0}", ["later"] = "", ["wrong"] = "noch {O}", ["new"] = "Neu" };
-        Assert.Equal(["de: 'lost' is missing", "de: 'new' is no term of the game", "de of 'wrong': has {O} in place of </b> <b> {0}"], LanguagesMatch.Compare("de", english, german));
+        Assert.Equal(["de of 'wrong': has {O} in place of </b> <b> {0}; 'texts renew' leaves it to the translators"], LanguagesMatch.Compare("de", english, german));
+    }
+
+    [Fact]
+    public void A_translation_remembers_which_English_text_it_was_made_from()
+    {
+        Dictionary<string, string> english = new() { ["a"] = "One", ["b"] = "Two {0}", ["c"] = "Three", ["d"] = "Four" };
+        Translations german = new("de", """
+            [
+            {"key":"gone","value":"Weg"},
+            {"key":"c","value":"Drei"},
+            {"key":"b","value":"Zwei"},
+            {"key":"a","value":"Eins","of":"000000"}
+            ]
+            """);
+        Assert.Equal("a|b d", Behind(german));
+        string renewed = german.Renewed(english);
+        Assert.Equal(["a", "b", "c", "d"], Core.TextsFile.Parse(renewed, "de").Keys);
+        Translations after = new("de", renewed);
+        Assert.Equal("a|b d", Behind(after));
+        english["c"] = "Third";
+        Assert.Equal("a c|b d", Behind(after));
+
+        string Behind(Translations language) => $"{string.Join(' ', language.Old(english))}|{string.Join(' ', language.Missing(english))}";
     }
 
     [Fact]

@@ -52,7 +52,8 @@ public sealed partial class ScreenTests : GameTest
             .Where(static button => !IsInList(button)).Select(static button => $"{button} lies outside of the window"));
         if (!moment.IsTooMuch) faults.AddRange(CutTexts());
 
-        Label.Rewrite = LongWords.Stretch;
+        // Real words of another language are no longer than they are.
+        if (Localization.Instance.ActiveLanguage == GameLanguage.English) Label.Rewrite = LongWords.Stretch;
         if (!moment.IsTooMuch) faults.AddRange(CutTexts().Where(static text => text.Contains("caption") || text.Contains("title")).Select(static text => $"In a longer language: {text}"));
 
         for (int i = 0; i < 60 && UIManager.Instance!.IsAnyDialogShown() && !IsAtTheBottom; i++) PressBack();

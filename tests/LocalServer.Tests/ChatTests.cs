@@ -38,6 +38,20 @@ public class ChatTests
     }
 
     [Fact]
+    public async Task Neighbours_speak_the_language_of_their_channel()
+    {
+        await using TestServer server = await TestServer.Start();
+        using TestClient client = await TestClient.LogIn(server);
+        async Task<string[]> In(string language) => Words(await client.Get($"/chat/listCommonMessages?token={client.Token}&lang=common-{language}&skip=0&limit=50"));
+        string[] english = await In("en"), german = await In("de"), japanese = await In("ja");
+        Assert.Empty(english.Intersect(german));
+        Assert.All(japanese, static line => Assert.Contains(line, static letter => letter is >= '\u3040' and <= '\u9fff'));
+        await client.Post($"/chat/CommonMessage?token={client.Token}", new JsonObject { ["message"] = "すみません、ボスって何ですか。", ["lang"] = "common-ja" });
+        server.Clock.Advance(TimeSpan.FromSeconds(40));
+        Assert.Contains(await In("ja"), static line => line.Contains("2回まで") || line.Contains("なぐって"));
+    }
+
+    [Fact]
     public async Task Whoever_waits_hears_at_once_what_somebody_says()
     {
         await using TestServer server = await TestServer.Start();
@@ -75,7 +89,7 @@ public class ChatTests
         }
         Task<JsonObject> Listen() => client.Get($"/chat/listGuildMessages?token={client.Token}&skip=0&limit=50");
         Assert.Contains(await Hear(40), line => line.Contains(name, StringComparison.Ordinal));
-        foreach ((string said, string answer) in new[] { ("Hello!", "Hello|Hi |Good to see"), ("what is the BOSS good for?", "Two fights|Hit it"), ("Why?", "question|not sure") })
+        foreach ((string said, string answer) in new[] { ("Hello!", "Hello|Hi |Good to see"), ("what is the BOSS good for?", "Two fights|Hit it"), ("Why?", "question|not sure"), ("Evening, I'm new", "Hello|Hi |Good to see") })
         {
             await client.Post($"/chat/GuildMessage?token={client.Token}", new JsonObject { ["message"] = said });
             Assert.Contains(await Hear(40), line => answer.Split('|').Any(word => line.Contains(word, StringComparison.Ordinal)));

@@ -40,10 +40,10 @@ sealed class AbilityTextNumbers(bool showDiff, bool isPercent)
     string Text(Func<int, float> value, int level, string? format, string changeFormat)
     {
         float now = value(level);
-        string text = now.ToString(format, CultureInfo.InvariantCulture);
+        string text = now.ToString(format, Localization.Habits);
         if (!showDiff || level <= 1) return Yellow(text);
         float change = now - value(level - 1);
-        return IsNothing(change) ? Yellow(text) : Green($"{text} ({change.ToString(changeFormat, CultureInfo.InvariantCulture)})");
+        return IsNothing(change) ? Yellow(text) : Green($"{text} ({change.ToString(changeFormat, Localization.Habits)})");
     }
 
     static bool IsNothing(float change) => MathF.Abs(change) < MathF.Max(1e-6f * MathF.Abs(change), float.Epsilon * 8);

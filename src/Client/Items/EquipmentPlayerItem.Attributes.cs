@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Tyrmoria.Client;
 
 /// <summary>What the item gives to whoever wears it.</summary>
@@ -29,7 +27,7 @@ public sealed partial class EquipmentPlayerItem
     }
 
     public string GetAttributeValueString(AttributeType type, AttributeKind kind) =>
-        GetAttributeValue(type, kind).ToString(UIHelper.GetAttributeFormatString(type), CultureInfo.InvariantCulture);
+        GetAttributeValue(type, kind).ToString(UIHelper.GetAttributeFormatString(type), Localization.Habits);
 
     public EquipmentAttribute? GetEquipmentAttribute(AttributeType type, AttributeKind kind) =>
         Array.Find(Attributes, attribute => attribute.Type == type && attribute.Kind == kind);

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Tyrmoria.Client;
 
 public readonly record struct MailRewardMaterialInfo(string? m_Id, int m_Amount);
@@ -123,7 +121,7 @@ public abstract class MailInfo
     public string DateTimeToString()
     {
         DateTime local = m_DateTime.ToLocalTime();
-        return $"{local.ToString("d", CultureInfo.CurrentCulture)}  {local.ToString("T", CultureInfo.CurrentCulture)}";
+        return $"{local.ToString("d", Localization.Habits)}  {local.ToString("T", Localization.Habits)}";
     }
 
     /// <summary>Words that were on their way may have arrived.</summary>

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Tyrmoria.Client;
 
 /// <summary>A letter of the game itself. It is written here, in the player's language; the server only says which one it is and what it is about.</summary>
@@ -66,7 +64,7 @@ public sealed class SystemMailInfo : MailInfo
         _ => "",
     };
 
-    string LocalTime(string key) => m_MetaData?.GetTime(key, ServerTime.UtcNow).ToLocalTime().ToString(CultureInfo.CurrentCulture) ?? "";
+    string LocalTime(string key) => m_MetaData?.GetTime(key, ServerTime.UtcNow).ToLocalTime().ToString(Localization.Habits) ?? "";
 
     /// <summary>The weekend has a text of its own that names nobody: then nothing of the record is added to it.</summary>
     bool IsWeekendComplete => Meta("text") is { } text && (Localization.Get(text).Length == 0 || m_MetaData!["heroes"] is not JsonArray);

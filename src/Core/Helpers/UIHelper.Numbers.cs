@@ -4,12 +4,10 @@ namespace Tyrmoria.Core;
 
 public static partial class UIHelper
 {
-    static readonly NumberFormatInfo s_Grouped = new() { NumberGroupSeparator = " ", NumberDecimalSeparator = "." };
-
     /// <summary>1234567 is shown as 1 234 567.</summary>
-    public static string FormatLongNumber(long value) => value.ToString("N0", s_Grouped);
+    public static string FormatLongNumber(long value) => value.ToString("N0", Localization.Habits);
     public static string FormatLongNumber(double value, int digits) =>
-        value.ToString($"N{digits.ToString(CultureInfo.InvariantCulture)}", s_Grouped);
+        value.ToString($"N{digits.ToString(CultureInfo.InvariantCulture)}", Localization.Habits);
 
     /// <summary>The format, not the text, that shows about three digits of a value.</summary>
     public static string Format3str(float value, bool withSign)

@@ -34,11 +34,24 @@ public sealed partial class Localization
     /// <summary>What the player chose, else the system's language; English where the game does not speak it.</summary>
     public static GameLanguage GetUserPreferredLanguage()
     {
-        GameLanguage wanted = LocalPlayerPrefs.HasGlobalPref(GlobalPlayerPrefKey.language)
-            ? (GameLanguage)LocalPlayerPrefs.GetGlobalInt(GlobalPlayerPrefKey.language)
-            : GetGameLanguageFromSystemLanguage(PlatformPlugins.Current.LanguageTag);
-        return SupportedTranslations.Contains(wanted) ? wanted : GameLanguage.English;
+        GameLanguage wanted = (GameLanguage)LocalPlayerPrefs.GetGlobalInt(GlobalPlayerPrefKey.language);
+        // Nothing chosen, or a language that has gone since.
+        if (!SupportedTranslations.Contains(wanted)) wanted = GetGameLanguageFromSystemLanguage(PlatformPlugins.Current.LanguageTag);
+        return SupportedTranslations.Contains(wanted) && CanBeWritten(wanted) ? wanted : GameLanguage.English;
     }
+
+    /// <summary>Whether this machine has the letters of a language: who sees only boxes couldn't choose another one.</summary>
+    public static Func<GameLanguage, bool> CanBeWritten { get; set; } = static _ => true;
+
+    /// <summary>Some of those that not every machine has.</summary>
+    public static string LettersOf(GameLanguage language) => language switch
+    {
+        GameLanguage.Japanese => "かな漢字",
+        GameLanguage.Korean => "한글",
+        GameLanguage.ChineseSimplified => "简体",
+        GameLanguage.ChineseTraditional => "繁體",
+        _ => ""
+    };
 
     /// <param name="languageTag">As systems name languages: "pt-BR", "zh-Hant-TW".</param>
     public static GameLanguage GetGameLanguageFromSystemLanguage(string languageTag)
@@ -53,12 +66,17 @@ public sealed partial class Localization
     }
 
     /// <summary>In English, as the servers note where their players come from.</summary>
-    public static string GetSystemLanguageName(string languageTag) => GetGameLanguageFromSystemLanguage(languageTag) switch
+    public static string GetSystemLanguageName(string languageTag) => NameOf(GetGameLanguageFromSystemLanguage(languageTag));
+
+    /// <summary>The language that such a note names, or English.</summary>
+    public static GameLanguage FindBySystemName(string? name) => Languages.FirstOrDefault(language => NameOf(language) == name, GameLanguage.English);
+
+    static string NameOf(GameLanguage language) => language switch
     {
         GameLanguage.Deutch => "German",
         GameLanguage.Poland => "Polish",
         GameLanguage.BrazilPortugal => "Portuguese",
-        var language => language.ToString(),
+        _ => language.ToString()
     };
 
     static string ShippedFile(string locale) => $"texts/{locale}.json";

@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Runtime.InteropServices;
 
 namespace Tyrmoria.Core;
@@ -39,7 +38,7 @@ public sealed partial class Localization : Singleton<Localization>, IGameManager
     public static string Format(string term, params ReadOnlySpan<object?> values)
     {
         string text = Get(term);
-        try { return string.Format(CultureInfo.InvariantCulture, text, values); }
+        try { return string.Format(Habits, text, values); }
         catch (FormatException)
         {
             Log.Error($"The text of '{term}' has places that nothing fills: {text}");
@@ -96,11 +95,13 @@ public sealed partial class Localization : Singleton<Localization>, IGameManager
         m_TextsToDownload.Clear();
         m_DownloadingTexts.Clear();
         m_LoaderTooltipIndex = 0;
+        (m_Habits, m_TimeUnits) = (null, null);
     }
 
     void Load()
     {
         m_Texts.Clear();
+        (m_Habits, m_TimeUnits) = (null, null);
         Dictionary<string, string> english = TextsFile.ReadLocal(GameLanguage.English);
         Dictionary<string, string> active = ActiveLanguage == GameLanguage.English ? english : TextsFile.ReadLocal(ActiveLanguage);
         foreach ((string term, string text) in active)
@@ -117,6 +118,7 @@ public sealed partial class Localization : Singleton<Localization>, IGameManager
     {
         // Also when a file is faulty, which is told once.
         m_HasFallback = true;
+        (m_Habits, m_TimeUnits) = (null, null);
         m_LoadingTooltips.Clear();
         foreach (string locale in (string[])["en", GetLocaleKey(ActiveLanguage)])
             foreach ((string term, string text) in TextsFile.Parse(ContentFolder.ReadText(ShippedFile(locale)), ShippedFile(locale)))

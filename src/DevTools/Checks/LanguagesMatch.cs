@@ -4,8 +4,8 @@ using System.Text.RegularExpressions;
 namespace Tyrmoria.DevTools;
 
 /// <summary>
-/// Every other language has the terms of the English texts, with the same places for numbers and names and the same markup. They may stand
-/// in another order. A text that nobody has translated yet is empty, and shown in English.
+/// Every other language has the same places for numbers and names as the English texts, and the same markup. They may stand
+/// in another order. A text that nobody has translated yet is empty or missing, and shown in English.
 /// </summary>
 sealed partial class LanguagesMatch : ICheck
 {
@@ -16,15 +16,14 @@ sealed partial class LanguagesMatch : ICheck
 
     public static IEnumerable<string> Compare(string file, IReadOnlyDictionary<string, string> english, IReadOnlyDictionary<string, string> other)
     {
-        foreach (string term in english.Keys.Except(other.Keys)) yield return $"{file}: '{term}' is missing";
-        foreach (string term in other.Keys.Except(english.Keys)) yield return $"{file}: '{term}' is no term of the game";
         foreach ((string term, string text) in other)
         {
             if (text.Length == 0 || !english.TryGetValue(term, out string? original)) continue;
-            string[] wanted = Marks(original), found = Marks(text);
-            if (!wanted.SequenceEqual(found)) yield return $"{file} of '{term}': has {Tell(found)} in place of {Tell(wanted)}";
+            if (!Fits(text, original)) yield return $"{file} of '{term}': has {Tell(Marks(text))} in place of {Tell(Marks(original))}; 'texts renew' leaves it to the translators";
         }
     }
+
+    public static bool Fits(string translation, string english) => Marks(english).SequenceEqual(Marks(translation));
 
     static string[] Marks(string text) => [.. Mark().Matches(text).Select(static mark => mark.Value).Order(StringComparer.Ordinal)];
     static string Tell(string[] marks) => marks.Length == 0 ? "nothing" : string.Join(' ', marks);

@@ -17,7 +17,7 @@ sealed partial class ServerFilesMakeSense : ICheck
     public IEnumerable<string> Run(JsonElement balance)
     {
         m_Problems.Clear();
-        foreach (string file in ContentFolder.Files("server", "*.json")) Walk(file, "", ServerSource.Read(Path.GetFileNameWithoutExtension(file)));
+        foreach (string file in ContentFolder.Files("server", "*.json")) Walk(file, "", ServerSource.Read(file["server/".Length..^".json".Length]));
 
         Dictionary<string, string> texts = TextFiles.English;
         foreach ((string offer, _) in ServerSource.Read("offers")) Text($"offer_{offer}", $"offer_{offer}_text");
@@ -34,6 +34,10 @@ sealed partial class ServerFilesMakeSense : ICheck
         foreach ((string name, JsonNode? line) in ServerSource.Read("guilds").Part("guilds"))
             foreach (string member in line.Record().Texts("members"))
                 if (!players.ContainsKey(member)) m_Problems.Add($"server/guilds.json of '{name}': no neighbour '{member}'");
+        foreach (string file in ContentFolder.Files("server/chat", "*.json"))
+            foreach ((_, JsonNode? talks) in ServerSource.Read(file["server/".Length..^".json".Length]).Part("common"))
+                foreach (string line in talks!.AsArray().SelectMany(static talk => talk!.AsArray()).Select(static line => (string)line!))
+                    if (!players.ContainsKey(line.Split(':')[0])) m_Problems.Add($"{file}: no neighbour says '{line}'");
         return m_Problems;
 
         void Text(params ReadOnlySpan<string> terms)

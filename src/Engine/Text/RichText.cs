@@ -57,8 +57,7 @@ sealed class RichText
         return markup;
     }
 
-    /// <summary>Letter by letter, so that every look still begins where it did.</summary>
-    public void Capitalise() => Plain = Plain.ToUpperInvariant();
+    public void Capitalise() => Plain = Capitals.Of(Plain);
 
     /// <summary>The look after this tag; none when it is no tag.</summary>
     static TextLook? Apply(ReadOnlySpan<char> tag, TextLook look, Stack<(string Tag, TextLook Before)> open, StringBuilder plain)

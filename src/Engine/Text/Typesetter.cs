@@ -98,7 +98,7 @@ sealed class Typesetter
     {
         Rune.DecodeFromUtf16(Plain.AsSpan(index), out Rune rune, out int length);
         next = index + Math.Max(1, length);
-        return Fonts.For(Fonts.Get(look.Weight), rune.Value);
+        return Fonts.For(look.Weight, rune.Value);
     }
 
     void AddPiece(TextPiece piece)
@@ -118,14 +118,17 @@ sealed class Typesetter
             int end = i < count ? shaped.Clusters[isBackwards ? count - 1 - i : i] : piece.End - piece.Start;
             char letter = Plain[piece.Start + start], last = Plain[piece.Start + end - 1];
             bool isSpace = letter is ' ' or '\t' or '\u3000';
-            m_Clusters.Add(new TextCluster(piece.Start + start, piece.Start + end, number, advance, isSpace, isSpace || last is '-' or '\u200b' || IsIdeograph(last), false));
+            m_Clusters.Add(new TextCluster(piece.Start + start, piece.Start + end, number, advance, isSpace, isSpace || last is '-' or '\u200b' || IsIdeograph(last) && !Opening.Contains(last), false));
         }
     }
 
-    /// <summary>Chinese and Japanese break between any two letters, but no line begins with a closing sign.</summary>
-    static bool IsIdeograph(char letter) => letter is >= '\u3040' and <= '\u30ff' or >= '\u3400' and <= '\u9fff' or '。' or '、' or '」' or '！' or '？' or '，';
+    /// <summary>Signs that must not begin a line of Chinese or Japanese, among them the small kana, which belong to the one before, and those that must not end one.</summary>
+    const string Closing = "。、，．・：；！？」』）】〕〉》”’…ー々ゝゞぁぃぅぇぉっゃゅょゎァィゥェォッャュョヮヵヶ%％", Opening = "「『（【〔〈《“‘";
 
-    static bool MayStartLine(char letter) => letter is not ('。' or '、' or '」' or '！' or '？' or '，' or '）' or '：' or '；');
+    /// <summary>Chinese and Japanese break between any two signs but these.</summary>
+    static bool IsIdeograph(char letter) => letter is >= '\u3001' and <= '\u30ff' or >= '\u3400' and <= '\u9fff' or >= '\uff01' and <= '\uff5e';
+
+    static bool MayStartLine(char letter) => !Closing.Contains(letter);
 
     /// <summary>The space in "20 000" and "8 s": a line that begins with what stands behind it can't be read.</summary>
     bool IsInNumber(int space) => space > 0 && space + 1 < Plain.Length && char.IsAsciiDigit(Plain[space - 1])
@@ -171,7 +174,28 @@ sealed class Typesetter
             if (cluster.IsBreak && (i + 1 >= m_Clusters.Count || MayStartLine(Plain[m_Clusters[i + 1].Start]))) (lastBreak, widthAtBreak) = (i + 1, width);
         }
         m_Lines.Add(new TextLine(first, m_Clusters.Count, width));
+        KeepCompany();
         return m_Lines.Count <= most;
+    }
+
+    /// <summary>A single sign of Chinese or Japanese, with the mark that closes it, looks lost in the last line: more of them come along.</summary>
+    void KeepCompany()
+    {
+        if (m_Lines.Count < 2) return;
+        TextLine last = m_Lines[^1], before = m_Lines[^2];
+        if (last.First != before.End || last.First >= last.End) return;
+        if (!IsIdeograph(Plain[m_Clusters[last.First].Start]) || Enumerable.Range(last.First, last.End - last.First).Count(at => MayStartLine(Plain[m_Clusters[at].Start])) > 1) return;
+        float moved = 0;
+        for (int at = last.First - 1; at > before.First; at--)
+        {
+            TextCluster cluster = m_Clusters[at];
+            if (!IsIdeograph(Plain[cluster.Start])) return;
+            moved += cluster.Advance;
+            if (!m_Clusters[at - 1].IsBreak || !MayStartLine(Plain[cluster.Start])) continue;
+            m_Lines[^2] = new TextLine(before.First, at, before.Width - moved);
+            m_Lines[^1] = new TextLine(at, last.End, last.Width + moved);
+            return;
+        }
     }
 
     /// <summary>Keeps the first lines and ends the last of them with the sign for "there is more".</summary>

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Tyrmoria.Game;
 
 /// <summary>Asks before a large download and shows how it gets on.</summary>
@@ -25,7 +23,7 @@ sealed class BalanceDownloadPanel : BaseDialog
     {
         m_ButtonOk.SetActive(true);
         m_ProgressView.SetActive(false);
-        m_Text.Text = sizeMb is { } size ? Localization.Format("warn_download_text", size.ToString("0.0", CultureInfo.InvariantCulture)) : Localization.Get("warn_download_text_unknown");
+        m_Text.Text = sizeMb is { } size ? Localization.Format("warn_download_text", size.ToString("0.0", Localization.Habits)) : Localization.Get("warn_download_text_unknown");
         Show();
     }
 
@@ -44,7 +42,7 @@ sealed class BalanceDownloadPanel : BaseDialog
             : download.Size is { } size ? $"{Megabytes(download.Received)} / {Megabytes(size)}" : Megabytes(download.Received));
     }
 
-    static string Megabytes(long bytes) => Helper.ConvertBytesToMb((ulong)bytes).ToString("0.0", CultureInfo.InvariantCulture) + " MB";
+    static string Megabytes(long bytes) => Helper.ConvertBytesToMb((ulong)bytes).ToString("0.0", Localization.Habits) + " MB";
 
     internal void ShowProgress(int file, float progress, string text)
     {

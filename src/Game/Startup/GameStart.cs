@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Text.Json.Nodes;
 using Tyrmoria.LocalServer;
 
@@ -8,16 +7,6 @@ namespace Tyrmoria.Game;
 static class GameStart
 {
     static readonly TimeSpan s_LongestSilence = TimeSpan.FromSeconds(2);
-
-    /// <summary>The game carries no habits of other countries with it. Its one short date has the day first, wherever it stands.</summary>
-    public static void WriteDatesAlike()
-    {
-        CultureInfo habits = (CultureInfo)CultureInfo.InvariantCulture.Clone();
-        habits.DateTimeFormat.ShortDatePattern = "dd/MM/yyyy";
-        // Nobody asks in which second a letter was written.
-        habits.DateTimeFormat.LongTimePattern = habits.DateTimeFormat.ShortTimePattern;
-        CultureInfo.CurrentCulture = CultureInfo.DefaultThreadCurrentCulture = habits;
-    }
 
     /// <summary>The part that other processors can do while the window opens.</summary>
     /// <param name="server">an address that the player has named; none for the server of this machine</param>

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Tyrmoria.Game;
 
 /// <summary>What the player sees of the start, over the title: how far it is, a tip, and who to turn to.</summary>
@@ -41,7 +39,7 @@ sealed class LoaderView : BehaviourOn<Canvas>
     public void SetProgress(float progress)
     {
         m_ProgressBar.Value = Math.Clamp(progress, 0, 1);
-        m_ProgressBar.Text = string.Create(CultureInfo.InvariantCulture, $"{m_ProgressBar.Value * 100:0}%");
+        m_ProgressBar.Text = m_ProgressBar.Value.ToString("0%", Localization.Habits);
         double now = GameTime.RealtimeSinceStartup;
         if (m_LoadingTime != 0 && now - m_LoadingTime < Constants.LoadingTooltipsPeriod) return;
         m_LoadingTime = now;

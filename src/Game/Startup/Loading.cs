@@ -69,7 +69,7 @@ sealed class Loading(LoaderView m_LoaderView) : Behaviour
     void UpdateVersionLabel()
     {
         List<string> lines = [LocalGameState.GetBuildDisplayName()];
-        if (LocalGameState.CurrentGameServerInfo is { m_Name: { } name }) lines.Add(Localization.Format("current_server_name", UIHelper.SetTextColor(UIHelper.EscapeRichText(name), TextColors.Yellow, true)));
+        if (LocalGameState.CurrentGameServerInfo is { m_Name: { } name }) lines.Add(Localization.Format("current_server_name", UIHelper.SetTextColor(UIHelper.EscapeRichText(Localization.Get(name)), TextColors.Yellow, true)));
         if (PlayerProfile.Instance.PlayerId is { } id) lines.Add(Localization.Format("player_id", id));
         m_LoaderView.SetVersion(string.Join('\n', lines));
     }

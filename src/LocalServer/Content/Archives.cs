@@ -9,7 +9,7 @@ namespace Tyrmoria.LocalServer;
 sealed class Archives
 {
     readonly Dictionary<string, Lazy<byte[]>> m_Files = [];
-    readonly Dictionary<string, Dictionary<string, string>> m_Texts = [];
+    readonly Dictionary<string, Lazy<Dictionary<string, string>>> m_Texts = [];
     readonly string m_Version;
     readonly string m_Hash;
     readonly int m_Revision;
@@ -27,9 +27,8 @@ sealed class Archives
         foreach (string file in ContentFolder.Files("texts", "*.json"))
         {
             string language = Path.GetFileNameWithoutExtension(file);
-            string texts = ContentFolder.ReadText(file)!;
-            m_Texts[language] = TextsFile.Parse(texts, file);
-            m_Files[$"texts_{language}-{m_Version}-{m_Revision}.json.zip"] = new(() => Pack(texts));
+            m_Texts[language] = new(() => TextsFile.Parse(ContentFolder.ReadText(file), file));
+            m_Files[$"texts_{language}-{m_Version}-{m_Revision}.json.zip"] = new(() => Pack(ContentFolder.ReadText(file)!));
         }
     }
 
@@ -52,6 +51,11 @@ sealed class Archives
 
     public Reply File(string name) => m_Files.TryGetValue(name, out Lazy<byte[]>? file) ? Reply.File(file.Value) : Reply.Error(ErrorCode.Unanswered, 404);
 
+    string? TextOf(string term, string language) => m_Texts.GetValueOrDefault(language)?.Value.GetValueOrDefault(term);
+
+    /// <summary>What the server itself says to a player, in his language or in English.</summary>
+    public string Say(string term, string language) => TextOf(term, language) is { Length: > 0 } text ? text : TextOf(term, "en") ?? term;
+
     /// <summary>Single texts by their terms: term, then language, then text.</summary>
     public Reply Translate(string terms, string languages)
     {
@@ -60,7 +64,7 @@ sealed class Archives
         {
             JsonObject texts = [];
             foreach (string language in languages.Split(',', StringSplitOptions.RemoveEmptyEntries).Distinct().Take(20))
-                if (m_Texts.TryGetValue(language, out Dictionary<string, string>? known) && known.TryGetValue(term, out string? text)) texts[language] = text;
+                if (TextOf(term, language) is { } text) texts[language] = text;
             if (texts.Count > 0) reply[term] = texts;
         }
         return Reply.Json(reply);

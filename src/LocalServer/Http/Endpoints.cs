@@ -13,7 +13,7 @@ static class Endpoints
         ["api"] = new JsonObject
         {
             ["central"] = Entry(address, "Tyrmoria"),
-            ["servers"] = new JsonObject { [serverId] = Entry(address, "This machine") },
+            ["servers"] = new JsonObject { [serverId] = Entry(address, "server_of_this_machine") },
         },
     });
 

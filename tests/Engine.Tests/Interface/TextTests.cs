@@ -40,6 +40,26 @@ public class TextTests : InterfaceTest
     }
 
     [Theory]
+    [InlineData("ああああああ。", 6, "ああああ|ああ。")]
+    [InlineData("あああああー「ああ", 7, "あああああー|「ああ")]
+    [InlineData("あああちゃああ", 4, "あああ|ちゃああ")]
+    [InlineData("ああああああい", 6, "あああああ|あい")]
+    [InlineData("안녕하세요 여러분", 6, "안녕하세요| 여러분")]
+    public void No_line_of_Chinese_or_Japanese_begins_with_a_closing_mark_or_holds_a_lone_sign(string text, int signs, string lines)
+    {
+        Typesetter set = new(RichText.None(text, Theme.TextStyle("body").Look));
+        float sign = set.Clusters.Max(static cluster => cluster.Advance);
+        set.Fit(new TextRoom(sign * (signs + 0.2f) * 20, 9, 20, 1));
+        Assert.Equal(lines.Replace("| ", "|"), string.Join('|', set.Lines.Select(line => text[set.Clusters[line.First].Start..set.Clusters[line.End - 1].End].Trim())));
+    }
+
+    [Theory]
+    [InlineData("Große Fußballer", "GROẞE FUẞBALLER")]
+    [InlineData("noch 2 h 36 min bis Mittag", "NOCH 2 h 36 min BIS MITTAG")]
+    [InlineData("3 helden", "3 HELDEN")]
+    public void Titles_are_written_in_capitals_but_for_units(string written, string shown) => Assert.Equal(shown, Capitals.Of(written));
+
+    [Theory]
     [InlineData("a <color=red>b</color> c", "a b c")]
     [InlineData("2 < 3 <color=#00ff00>yes</color>", "2 < 3 yes")]
     [InlineData("<font=\"x\" material=\"Roboto-Bold SDF - Green Outline\">up</font><br>down", "up\ndown")]

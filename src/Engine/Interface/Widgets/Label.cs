@@ -89,7 +89,7 @@ public class Label(string name = "", SceneObject? parent = null) : Widget(name, 
 
     RichText Written()
     {
-        if (!Markup) return RichText.None(Capitals ? Text.ToUpperInvariant() : Text, Look());
+        if (!Markup) return RichText.None(Capitals ? Engine.Capitals.Of(Text) : Text, Look());
         RichText written = RichText.Read(Rewrite?.Invoke(Text) ?? Text, Look());
         if (Capitals) written.Capitalise();
         return written;
@@ -98,7 +98,8 @@ public class Label(string name = "", SceneObject? parent = null) : Widget(name, 
     TextLook Look()
     {
         TextStyle style = Theme.TextStyle(Style);
-        return Tone is null ? style.Look : style.Look with { Colour = Theme.Tone(Tone, style), Bottom = null };
+        TextLook look = Capitals && style.Look.Weight == FontWeight.Medium && !Engine.Capitals.AreThereIn(Text) ? style.Look with { Weight = FontWeight.Bold } : style.Look;
+        return Tone is null ? look : look with { Colour = Theme.Tone(Tone, style), Bottom = null };
     }
 
     /// <summary>The text as it is laid out, without tags.</summary>

@@ -97,7 +97,7 @@ sealed class UnitStatisticsItem : ListCell
         m_UnitPortrait.SetupWithStatistics(unit);
         string name = Localization.Get(data?.Name ?? "");
         if (unit.Amount > 1) name = $"{name} x{UIHelper.FormatLongNumber(unit.Amount)}";
-        if (total is { } all) name = string.Create(System.Globalization.CultureInfo.InvariantCulture, $"{name} ({(all > 0 ? Math.Round(value / all * 100, 1) : 0)}%)");
+        if (total is { } all) name = string.Create(Localization.Habits, $"{name} ({(all > 0 ? value / all : 0):0.#%})");
         m_UnitName.Text = name;
         m_ProgressBar.SetProgress(Math.Round(value), Math.Max(1, most), showText: true);
         m_ProgressBar.SetValueText(UIHelper.FormatLongNumber((long)Math.Round(value)));

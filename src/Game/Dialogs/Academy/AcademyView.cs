@@ -73,7 +73,7 @@ public abstract class AcademyView : Behaviour
     /// <summary>Whom the player has raised is named before he is gone.</summary>
     protected static void ShowLoss(Label note, string usual, IEnumerable<UnitInfo> given)
     {
-        string grown = string.Join(", ", given.Where(static hero => hero.HasGrown).Select(static hero => hero.GetName()));
+        string grown = UIHelper.List(given.Where(static hero => hero.HasGrown).Select(static hero => hero.GetName()));
         (note.Text, note.Tone) = grown.Length > 0 ? (Localization.Format("academy_given_grown", grown), "red") : (Localization.Get(usual), "soft");
     }
 

@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Text.Json.Nodes;
 
 namespace Tyrmoria.Game;
@@ -84,7 +83,7 @@ sealed class RatingItem : ListCell
         if (reward > 0) m_Reward.SetupItemContent(null, Rules.RewardMaterial, reward);
     }
 
-    static string ValueOf(RatingItemInfo info) => info.Share is { } share ? share.ToString("F1", CultureInfo.InvariantCulture)
+    static string ValueOf(RatingItemInfo info) => info.Share is { } share ? share.ToString("F1", Localization.Habits)
         : info is { Mode: RatingDialog.TabType.PvP, PvpRating: < 0 } ? Localization.Get("player_qualified") : UIHelper.FormatLongNumber(info.Value);
 
     void OnClickItem()

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Tyrmoria.Game;
 
 /// <summary>How the great bosses look wherever they are shown.</summary>
@@ -15,10 +13,10 @@ static class BossLook
 
     /// <summary>Nobody has touched it, or somebody has, however little.</summary>
     /// <param name="progress">what was taken from it, in percent</param>
-    public static string HealthLeft(float progress) => progress == 0 ? "100%" : Percent(100 - progress);
+    public static string HealthLeft(float progress) => progress == 0 ? 1.ToString("0%", Localization.Habits) : Percent(100 - progress);
 
     /// <summary>The smallest scratch is one.</summary>
     public static string Damage(float percent) => percent is > 0 and < Least ? $"< {Percent(Least)}" : Percent(Math.Max(0, percent));
 
-    static string Percent(float value) => value.ToString("0.0", CultureInfo.InvariantCulture) + "%";
+    static string Percent(float value) => (value / 100).ToString("0.0%", Localization.Habits);
 }

@@ -119,7 +119,7 @@ public sealed class CampaignMissionDialog : BaseDialog
         m_GoldAmountText.Text = Rate(zone.m_GoldReward);
         m_AccountExpText.Text = Rate(zone.m_AccountExpReward);
 
-        string Rate(float amount) => string.Create(System.Globalization.CultureInfo.InvariantCulture, $"{amount / ticks:0.#} / {Localization.Get("minute_symbol")}");
+        string Rate(float amount) => string.Create(Localization.Habits, $"{amount / ticks:0.#} / {Localization.Get("minute_symbol")}");
     }
 
     /// <summary>It counts up, and goes on over a full cart: with the new day the price falls back to the first one.</summary>

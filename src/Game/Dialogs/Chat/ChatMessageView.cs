@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Tyrmoria.Game;
 
 /// <summary>One message. Names and words of strangers are shown as they are, with whatever brackets they hold.</summary>
@@ -26,7 +24,7 @@ public sealed class ChatMessageView : ListCell
         m_NameText.Text = message.m_FromTelegram ? $"[TG] {message.m_PlayerName}" : message.m_PlayerName;
         m_MessageText.Text = message.m_Message;
         DateTime time = message.m_Time.ToLocalTime();
-        m_DateTimeText.Text = time.ToString(time.Date == ServerTime.UtcNow.ToLocalTime().Date ? "t" : "g", CultureInfo.CurrentCulture);
+        m_DateTimeText.Text = time.ToString(time.Date == ServerTime.UtcNow.ToLocalTime().Date ? "t" : "g", Localization.Habits);
         RefreshCellView();
     }
 

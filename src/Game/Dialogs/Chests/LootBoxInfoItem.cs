@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Tyrmoria.Game;
 
 /// <summary>One thing that may be inside, and how likely it is.</summary>
@@ -15,7 +13,7 @@ public sealed class LootBoxInfoItem : Behaviour
     /// <summary>About so much gold, or so many crystals, is always there.</summary>
     public void InitItem(int average, bool isGold)
     {
-        Clear("100%", isCertain: true);
+        Clear(ShareOf(1), isCertain: true);
         m_ItemCell.SetupCurrencyContent(isGold, average);
         m_ItemCell.SetApproximatelyAmount();
     }
@@ -67,10 +65,10 @@ public sealed class LootBoxInfoItem : Behaviour
         m_ChanceText.Tone = isCertain ? "green" : "amber";
     }
 
-    internal static string ChanceOf(float chance) => (chance * 100).ToString("G7", CultureInfo.InvariantCulture) + "%";
+    internal static string ChanceOf(float chance) => chance.ToString("0.#######%", Localization.Habits);
 
     /// <summary>The rarer, the more exactly.</summary>
-    internal static string ShareOf(float share) => share.ToString(share >= 0.1f ? "0%" : share >= 0.01f ? "0.#%" : "0.##%", CultureInfo.InvariantCulture);
+    internal static string ShareOf(float share) => share.ToString(share >= 0.1f ? "0%" : share >= 0.01f ? "0.#%" : "0.##%", Localization.Habits);
 
     void OnClickItem()
     {

@@ -15,8 +15,11 @@ static class GuildLook
         CountryData? country = id is null ? CountriesDataStorage.Instance.DefaultCountry : CountriesDataStorage.Instance.GetById(id);
         if (country is null) return;
         flag.Drawing = ResourcesHelper.GetSprite(country.GetFlagIconPath());
-        name.Text = country.Name ?? "";
+        name.Text = Localization.Get(country.Name ?? "");
     }
+
+    /// <summary>Neighbours have theirs in every language; players wrote their own.</summary>
+    public static string MottoOf(GuildInfo guild) => guild.Description is { } motto && motto.StartsWith("motto_", StringComparison.Ordinal) ? Localization.Get(motto) : guild.Description ?? "";
 
     public static void ShowPrivacy(this Label label, GuildPrivacyType privacy)
     {

@@ -16,7 +16,7 @@ public sealed class GuildSelectIconView : BaseDialog
         m_Callback = callback;
         m_Title.Text = Localization.Get(countryShow ? "guild_country" : "guild_emblem");
         (string Id, string? Picture, string? Name)[] choices = countryShow
-            ? [.. CountriesDataStorage.Instance.Records.Select(static country => (country.Id, country.GetFlagIconPath(), country.Name))]
+            ? [.. CountriesDataStorage.Instance.Records.Select(static country => (country.Id, country.GetFlagIconPath(), Localization.Get(country.Name ?? "")))]
             : [.. GuildIconsDataStorage.Instance.Records.Select(static emblem => (emblem.Id, emblem.GetIconPath(), (string?)null))];
         while (m_Items.Count < choices.Length) m_Items.Add(m_Item.Create<GuildSelectIconScrollItem>(m_Content));
         m_Items.Show(choices, (item, choice) => item.Show(choice.Id, choice.Picture, choice.Name, choice.Id == curId));

@@ -25,7 +25,7 @@ public sealed class GuildSettingsDialog : GuildDialog
         m_Emblem.ShowEmblem(guildInfo.AvatarId);
         m_Flag.ShowCountry(m_CountryName, guildInfo.CountryId);
         m_ApplyButton.Show(Cost.Gems(Rules.CostToEdit));
-        m_Rules.Show(guildInfo.Description ?? "", RulesOf(guildInfo));
+        m_Rules.Show(GuildLook.MottoOf(guildInfo), RulesOf(guildInfo));
         Show();
     }
 
@@ -33,7 +33,7 @@ public sealed class GuildSettingsDialog : GuildDialog
 
     /// <summary>Nothing is paid for what stays the same.</summary>
     void UpdateApplyButton() =>
-        m_ApplyButton.Interactable = m_GuildInfo is { } guild && m_Rules.Motto.Length > 0 && (m_Rules.Motto != guild.Description || m_Rules.Rules != RulesOf(guild));
+        m_ApplyButton.Interactable = m_GuildInfo is { } guild && m_Rules.Motto.Length > 0 && (m_Rules.Motto != GuildLook.MottoOf(guild) || m_Rules.Rules != RulesOf(guild));
 
     void OnClickUnavailableElement() => Navigator.Tell("unable_to_edit");
 
@@ -41,7 +41,7 @@ public sealed class GuildSettingsDialog : GuildDialog
     {
         if (m_GuildInfo is not { } guild) return;
         string motto = m_Rules.Motto;
-        if (motto != guild.Description && !Helper.CheckGuildTextInput(motto))
+        if (motto != GuildLook.MottoOf(guild) && !Helper.CheckGuildTextInput(motto))
         {
             m_Rules.ComplainOfMotto("text_input_error_latin");
             return;

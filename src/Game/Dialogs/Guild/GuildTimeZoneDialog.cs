@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Tyrmoria.Game;
 
 /// <summary>Sets a guild's clock, and says when a new day of the game begins there.</summary>
@@ -25,7 +23,7 @@ public sealed class GuildTimeZoneDialog : BaseDialog
     {
         m_TimeOffset = offset;
         m_TimeField.Text = Tell(offset);
-        m_TimerText.Text = Helper.ParseGameTimer(GameData.Instance.Global.QuestsDailyResetTimerId).AddHours(offset).ToString("t", CultureInfo.CurrentCulture);
+        m_TimerText.Text = Helper.ParseGameTimer(GameData.Instance.Global.QuestsDailyResetTimerId).AddHours(offset).ToString("t", Localization.Habits);
     }
 
     /// <summary>The offset and the time there.</summary>

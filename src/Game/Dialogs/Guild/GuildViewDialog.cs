@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Tyrmoria.Game;
 
 /// <summary>One guild as everybody sees it: the door to joining it, and for its members to everything that they share.</summary>
@@ -99,8 +97,8 @@ public sealed partial class GuildViewDialog : GuildDialog
     /// <summary>What the leader may change.</summary>
     void FillRules(GuildInfo guild)
     {
-        m_LocalTime.Text = ServerTime.DeviceUtcNow.AddHours(guild.TimeZone).ToString("t", CultureInfo.CurrentCulture);
-        m_Motto.Text = guild.Description ?? "";
+        m_LocalTime.Text = ServerTime.DeviceUtcNow.AddHours(guild.TimeZone).ToString("t", Localization.Habits);
+        m_Motto.Text = GuildLook.MottoOf(guild);
         m_RequiredLevel.Text = Localization.Format("guild_from_level", guild.RequiredLevel);
         m_PrivacyText.ShowPrivacy(guild.Privacy);
     }
@@ -116,7 +114,7 @@ public sealed partial class GuildViewDialog : GuildDialog
         int needed = chest!.Keys;
         if (needed > 0 && guild.Keys > 0) m_GiftProgress.SetProgressAnimated(0, guild.Keys, needed, (float)guild.Keys / needed, CustomProgress.TextViewModeAnimated.ShowOnEnd);
         else m_GiftProgress.SetProgress(0, 1, showText: true);
-        m_GiftProgress.SetValueText($"{(needed > 0 ? $"{guild.Keys}/{needed}" : "0/0")} {Localization.Get("gift_points")}");
+        m_GiftProgress.SetValueText(Localization.Format("gift_points", needed > 0 ? $"{guild.Keys}/{needed}" : "0/0"));
     }
 
     static LootboxData? LootboxOf(GuildChestsData? chest) => LootboxesDataStorage.Instance.GetById(chest?.LootboxId);

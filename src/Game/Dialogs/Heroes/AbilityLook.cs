@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Tyrmoria.Game;
 
 /// <summary>How an ability, or the plain attack, is shown and told of at some level.</summary>
@@ -24,7 +22,7 @@ readonly record struct AbilityLook(string? Icon, ItemQuality Frame, string Name,
         return new(icon, ItemQuality.Common, Localization.Get("auto_attack"), Localization.Get("auto_attack_desc"), Localization.Format("auto_attack_lvl_desc", value));
     }
 
-    static string Percent(float share) => share.ToString("0.%", CultureInfo.InvariantCulture);
+    static string Percent(float share) => share.ToString("0.%", Localization.Habits);
 
     public static ItemQuality FrameOf(AbilityType type) => type switch
     {

@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Text;
 
 namespace Tyrmoria.Game;
@@ -40,9 +39,10 @@ public sealed class EquippedSetsView : BehaviourOn<Widget>
 
     string DescriptionOf(EquipmentSetData set)
     {
-        StringBuilder text = new($"{Localization.Get("contains_in_set")}: {UIHelper.SetTextColor(Localization.Get(set.Name ?? ""), TextColors.Yellow, withOutline: true)}\n{Localization.Get("set_parts_amount")}: {set.RequiredItems}");
+        StringBuilder text = new(UIHelper.NameAndValue(Localization.Get("contains_in_set"), UIHelper.SetTextColor(Localization.Get(set.Name ?? ""), TextColors.Yellow, withOutline: true)));
+        text.Append('\n').Append(UIHelper.NameAndValue(Localization.Get("set_parts_amount"), UIHelper.FormatLongNumber(set.RequiredItems)));
         foreach ((AttributeType type, float bonus) in set.Attributes)
-            text.Append(CultureInfo.InvariantCulture, $"\n{Localization.Get(UIHelper.GetAttributeLocaleKey(type))} +{bonus:0.##%}");
+            text.Append(Localization.Habits, $"\n{Localization.Get(UIHelper.GetAttributeLocaleKey(type))} +{bonus:0.##%}");
         // An ability of a set never grows, so all that it does stands in its description.
         if (set.BonusAbility is { } ability) text.Append('\n').Append(AbilityTextParser.ParseDescription(ability, m_Unit, false));
         return text.ToString();

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Tyrmoria.Game;
 
 /// <summary>The hero's values, one line each; a line tells on a click what its value is good for.</summary>
@@ -49,8 +47,8 @@ public sealed class HeroInfoTabAttributes : UnitInfoTabGroup
         {
             AttributeType.Hp or AttributeType.Atk or AttributeType.Def => UIHelper.FormatLongNumber((long)MathF.Round(value)),
             // The record holds seconds for each blow.
-            AttributeType.As => (1 / value).ToString("0.##", CultureInfo.InvariantCulture),
-            _ => MathF.Round(value, 2).ToString("0.##%", CultureInfo.InvariantCulture),
+            AttributeType.As => (1 / value).ToString("0.##", Localization.Habits),
+            _ => MathF.Round(value, 2).ToString("0.##%", Localization.Habits),
         };
     }
 

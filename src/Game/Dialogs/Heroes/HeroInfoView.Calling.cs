@@ -27,7 +27,7 @@ public sealed partial class HeroInfoView
     {
         if (m_UnitInfo?.GetData() is not { } kind) return;
         List<string> ways = [];
-        string stones = string.Join(", ", SoulSources.Stones(kind).Select(static stone => stone.GetFullName()));
+        string stones = UIHelper.List(SoulSources.Stones(kind).Select(static stone => stone.GetFullName()));
         if (stones.Length > 0) ways.Add(Localization.Format("hero_sources_stones", stones));
         for (MissionDifficulty difficulty = 0; difficulty < MissionDifficulty.Count; difficulty++)
             if (SoulSources.Missions(kind, difficulty) is { } missions)

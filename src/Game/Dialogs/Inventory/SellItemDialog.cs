@@ -19,7 +19,7 @@ public sealed class SellItemDialog : BaseDialog
         MaterialPlayerItem? stack = item as MaterialPlayerItem;
         m_SliderGroup.Object.SetActive(stack is not null);
         m_ConfirmText.SetActive(stack is null);
-        m_OwnedText.Text = stack is null ? "" : $"{Localization.Get("you_have")}: {UIHelper.FormatLongNumber(stack.Amount)}";
+        m_OwnedText.Text = stack is null ? "" : UIHelper.NameAndValue(Localization.Get("you_have"), UIHelper.FormatLongNumber(stack.Amount));
         if (stack is not null)
         {
             m_ItemCell.SetupItemContent(null, stack.m_Data.Id, stack.Amount);

@@ -42,7 +42,7 @@ public sealed partial class MailItem : ListCell
         m_Keep.Alpha = Info.m_IsSaved ? 1 : 0.35f;
     }
 
-    [GeneratedRegex(@"^.+?([.!?…](?=\s)|$)", RegexOptions.Multiline)]
+    [GeneratedRegex(@"^.+?([.!?…](?=\s)|[。！？]|$)", RegexOptions.Multiline)]
     private static partial Regex FirstSentence();
 
     void OnClick() => Object.GetInParents<MailDialog>()?.OnClickScrollItem(this);

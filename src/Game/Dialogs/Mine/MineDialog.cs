@@ -76,7 +76,7 @@ public sealed class MineDialog : BaseDialog
         m_Title.Text = Localization.Format("mine_title", Info.m_Level);
         m_TopCrystalProduceAmountText.Text = level.GemsPerTick.ToString(CultureInfo.InvariantCulture);
         m_TopCrystalProduceTimeText.Text = Localization.Format("mine_produce_time", UIHelper.TimeLeft(tick));
-        m_BottomPanelTopText.Text = $"{Localization.Get("mine_storage")}: {Localization.Format("mine_storage_cap", level.GemsStorageCapacity)}";
+        m_BottomPanelTopText.Text = UIHelper.NameAndValue(Localization.Get("mine_storage"), Localization.Format("mine_storage_cap", level.GemsStorageCapacity));
         LayOutStorage(level.GemsStorageCapacity);
         MineLevelData? next = Level(Info.m_Level + 1);
         m_UpgradeButton.Object.SetActive(next is not null);

@@ -17,6 +17,6 @@ public sealed class MineLevelCard : Behaviour
         m_LevelText.Text = title is null ? "" : Localization.Get(title);
         m_AmountText.Text = level.GemsPerTick.ToString(CultureInfo.InvariantCulture);
         m_TimeText.Text = Localization.Format("mine_produce_time", UIHelper.TimeLeft(TimeSpan.FromSeconds(level.ProduceTime)));
-        m_StorageText.Text = $"{Localization.Get("mine_storage")}: {Localization.Format("mine_storage_cap", level.GemsStorageCapacity)}";
+        m_StorageText.Text = UIHelper.NameAndValue(Localization.Get("mine_storage"), Localization.Format("mine_storage_cap", level.GemsStorageCapacity));
     }
 }

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Tyrmoria.Game;
 
 /// <summary>Something that a mission may bring, and how likely that is. A press tells what it is.</summary>
@@ -50,7 +48,7 @@ public sealed class PotentialLootItem : Behaviour
 
     internal static void ShowChance(Label label, float chance)
     {
-        label.Text = chance < Least ? "<0.01%" : MathF.Round(chance * 100, 2).ToString(CultureInfo.InvariantCulture) + "%";
+        label.Text = chance < Least ? $"<{Least.ToString("0.##%", Localization.Habits)}" : chance.ToString("0.##%", Localization.Habits);
         label.Tone = chance >= Likely ? "green" : chance >= Possible ? "amber" : "red";
     }
 }

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Tyrmoria.Game;
 
 /// <summary>A kind of item that nobody owns yet: between what its attributes lie.</summary>
@@ -40,7 +38,7 @@ public sealed class ReceiveItemDialog : BaseDialog
             float most = equipment.GetMaximumAttributeValue(attribute);
             m_Ranges[i].Object.SetActive(MathF.Abs(most) > 1e-6f);
             string format = UIHelper.GetAttributeFormatString(attribute);
-            m_Ranges[i].Show(attribute, $"{equipment.GetMinimumAttributeValue(attribute).ToString(format, CultureInfo.InvariantCulture)} – {most.ToString(format, CultureInfo.InvariantCulture)}");
+            m_Ranges[i].Show(attribute, $"{equipment.GetMinimumAttributeValue(attribute).ToString(format, Localization.Habits)} – {most.ToString(format, Localization.Habits)}");
         }
     }
 }

@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Text.Json.Nodes;
 using Tyrmoria.Battle;
 
@@ -89,9 +88,9 @@ public sealed partial class ScoutMissionDialog : BaseDialog
         float left = 100 - m_MissionInfo.Damage;
         m_MissionProgress.SetProgress(left, 100, showText: false);
         m_MarkerBar.SetProgress(left / 100);
-        m_ProgressText.Text = $"{Localization.Get("mission_progress")} {m_MissionInfo.Damage.ToString("0", CultureInfo.InvariantCulture)}%";
+        m_ProgressText.Text = $"{Localization.Get("mission_progress")} {(m_MissionInfo.Damage / 100).ToString("0%", Localization.Habits)}";
         // The bar below shows what is left.
-        if (m_MissionInfo.Damage > 0) m_ProgressText.Text += $"  ·  {Localization.Format("world_boss_hp", $"{left.ToString("0", CultureInfo.InvariantCulture)}%")}";
+        if (m_MissionInfo.Damage > 0) m_ProgressText.Text += $"  ·  {Localization.Format("world_boss_hp", (left / 100).ToString("0%", Localization.Habits))}";
         ShowEnemies(data);
         m_TimerText.Show(m_MissionInfo.GetTimeToMissionEnd, OnTimeIsOver, static left => Localization.Format("mission_available_time", UIHelper.TimeLeft(left)));
         ShowAttempts();

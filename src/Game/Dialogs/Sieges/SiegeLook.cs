@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Tyrmoria.Game;
 
 /// <summary>How besieged places look wherever they are shown.</summary>
@@ -11,7 +9,7 @@ static class SiegeLook
     static GlobalData Rules => GameData.Instance.Global;
 
     /// <summary>What damage is multiplied by, in the colour of its worth.</summary>
-    public static string Factor(float factor) => UIHelper.SetTextColor(factor.ToString(CultureInfo.InvariantCulture), factor switch
+    public static string Factor(float factor) => UIHelper.SetTextColor(factor.ToString(Localization.Habits), factor switch
     {
         1 => TextColors.Green,
         >= Weak and < 1 => TextColors.Yellow,

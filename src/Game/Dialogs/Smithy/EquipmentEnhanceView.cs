@@ -172,7 +172,7 @@ public sealed class EquipmentEnhanceView : EquipmentModifyingView
         EquipmentPlayerItem item = TargetItem!;
         (int level, int exp) = FormulaHelper.CalculateEnhanceResult(item.m_Data!, item.Level, item.CurrentExp, bonusExp, Rules);
         m_TargetItemAttributesView.SetItemAttributes(level == item.Level ? item : item.GrownTo(level), level == item.Level ? null : item);
-        string now = $"{Localization.Get("Lvl")}.{item.Level}";
+        string now = Localization.Format("level_short", item.Level);
         if (level >= Rules.MaxEnhanceLevel)
         {
             m_TargetItemLevelText.Text = Localization.Get("ab_max_level");

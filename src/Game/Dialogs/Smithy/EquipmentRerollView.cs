@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Tyrmoria.Game;
 
 /// <summary>One attribute is drawn anew: which one, at what price, and what may come of it.</summary>
@@ -74,7 +72,7 @@ public sealed class EquipmentRerollView : EquipmentModifyingView
                     if (most == 0 || shown == m_RerollPossibleResultLines.Length) continue;
                     string format = UIHelper.GetAttributeFormatString(type);
                     m_RerollPossibleResultLines[shown].Object.SetActive(true);
-                    m_RerollPossibleResultLines[shown++].Show(type, $"{least.ToString(format, CultureInfo.InvariantCulture)} – {most.ToString(format, CultureInfo.InvariantCulture)}");
+                    m_RerollPossibleResultLines[shown++].Show(type, $"{least.ToString(format, Localization.Habits)} – {most.ToString(format, Localization.Habits)}");
                 }
         }
         for (; shown < m_RerollPossibleResultLines.Length; shown++) m_RerollPossibleResultLines[shown].Object.SetActive(false);

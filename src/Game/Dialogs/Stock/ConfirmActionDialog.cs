@@ -57,7 +57,7 @@ public sealed class ConfirmActionDialog : BaseDialog
     public void ShowFarewell(IEnumerable<string> last, Action callback, params ReadOnlySpan<UnitInfo> heroes)
     {
         Show(RedirectMode.DecomposeLastUnits, callback, heroes);
-        m_BodyText.Text = Localization.Format("confirm_last_units_decompose", UIHelper.EscapeRichText(string.Join(", ", last)));
+        m_BodyText.Text = Localization.Format("confirm_last_units_decompose", UIHelper.EscapeRichText(UIHelper.List(last)));
     }
 
     /// <summary>Where the player gets what he lacks.</summary>

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Tyrmoria.Game;
 
 /// <summary>One attribute of a hero or an item: its name, its value, and how much that differs from another.</summary>
@@ -25,10 +23,10 @@ public sealed class AttributeLine : Behaviour
     }
 
     string Signed(float difference) =>
-        (difference < 0 ? "-" : "+") + Math.Abs(difference).ToString(UIHelper.GetAttributeFormatString(m_Attribute), CultureInfo.InvariantCulture);
+        (difference < 0 ? "-" : "+") + Math.Abs(difference).ToString(UIHelper.GetAttributeFormatString(m_Attribute), Localization.Habits);
 
     /// <summary>The item that it is compared with has no such attribute.</summary>
-    public void MarkAttributeAsNew() => m_TitleText.Text += UIHelper.SetTextColor($" ({Localization.Get("new")})", TextColors.Yellow, m_OnDark);
+    public void MarkAttributeAsNew() => m_TitleText.Text += UIHelper.SetTextColor($" ({Localization.Get("attribute_new")})", TextColors.Yellow, m_OnDark);
 
     public string GetAttributeTitle() => Localization.Get(Key);
     public string GetAttributeDesc() => Key.Length > 0 ? Localization.Get($"{Key.Replace("_short", "", StringComparison.Ordinal)}_hint") : "";

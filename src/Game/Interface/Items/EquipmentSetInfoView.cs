@@ -29,7 +29,7 @@ public sealed class EquipmentSetInfoView : Behaviour
     void ShowHeader(EquipmentSetData set, string progress, bool isWhole)
     {
         m_SetIcon.Drawing = ResourcesHelper.GetSprite(set.GetIconPath());
-        m_SetBonusesText.Text = $"{Localization.Get(set.Name ?? "")}: {Localization.Get("set_bonuses")} ({progress})";
+        m_SetBonusesText.Text = Localization.Format("set_bonuses_of", Localization.Get(set.Name ?? ""), progress);
         m_SetBonusesText.Tone = isWhole ? "uncommon" : "legendary";
     }
 
@@ -41,7 +41,7 @@ public sealed class EquipmentSetInfoView : Behaviour
             m_SetAttributesBonus[i].Object.SetActive(isShown);
             if (!isShown) continue;
             (AttributeType type, float share) = setData.Attributes.GetAt(i);
-            m_SetAttributesBonus[i].Show(type, "+" + share.ToString("0.##%", CultureInfo.InvariantCulture));
+            m_SetAttributesBonus[i].Show(type, "+" + share.ToString("0.##%", Localization.Habits));
         }
         string bonus = setData.BonusAbility is { } ability ? AbilityTextParser.ParseDescription(ability, null, false) : "";
         m_BonusAbilityDescription.Text = m_OnDark ? bonus : UIHelper.SuitLightGround(bonus);

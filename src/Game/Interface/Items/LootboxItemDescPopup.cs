@@ -28,7 +28,7 @@ public sealed class LootboxItemDescPopup : BehaviourOn<Popover>
         ItemQuality quality = data.GetLootLowestQuality();
         if (!data.IsMixed && data.GetSingleMaterialData() is { } material) Show(material, beside);
         else if (KindOf(data) is { } kind) ShowKind(kind, quality, beside);
-        else ShowTexts(NameOf(data), "", string.Join(", ", data.GetChances().Select(static entry => $"{entry.Name} {LootBoxInfoItem.ShareOf(entry.Share)}")), quality, beside);
+        else ShowTexts(NameOf(data), "", UIHelper.List(data.GetChances().Select(static entry => $"{entry.Name} {LootBoxInfoItem.ShareOf(entry.Share)}")), quality, beside);
     }
 
     public static string NameOf(LootData data) => !data.IsMixed && data.GetSingleMaterialData() is { } material ? material.GetFullName()
@@ -43,11 +43,11 @@ public sealed class LootboxItemDescPopup : BehaviourOn<Popover>
         _ => null,
     };
 
-    public static string AnyHero(ItemQuality quality) => Localization.Format("hero_of_rarity", Localization.Get(quality.ToString()));
+    public static string AnyHero(ItemQuality quality) => Localization.Get($"hero_{quality.ToString().ToLowerInvariant()}");
 
     /// <param name="cards">of the heroes who may come</param>
     public void ShowHeroes(IEnumerable<MaterialData> cards, ItemQuality quality, Widget beside) => ShowTexts(AnyHero(quality), "",
-        Localization.Format("hero_of_several", string.Join(", ", cards.Select(static card => Localization.Get(card.Name ?? "")))), quality, beside);
+        Localization.Format("hero_of_several", UIHelper.List(cards.Select(static card => Localization.Get(card.Name ?? "")))), quality, beside);
 
     public void ShowNote(string title, string text, Widget beside) => ShowTexts(title, "", text, ItemQuality.None, beside);
 

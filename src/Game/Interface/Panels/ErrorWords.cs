@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Text.Json.Nodes;
 using Tyrmoria.LocalServer;
 
@@ -67,7 +66,7 @@ static class ErrorWords
             Log.Warning("The server doesn't say how long its maintenance lasts");
             end = ServerTime.UtcNow.AddHours(LongestMaintenanceHours);
         }
-        return end.ToLocalTime().ToString("g", CultureInfo.CurrentCulture);
+        return end.ToLocalTime().ToString("g", Localization.Habits);
     }
 
     /// <summary>The number by which the support finds a player whose account is closed.</summary>

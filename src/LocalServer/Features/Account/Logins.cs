@@ -22,7 +22,8 @@ sealed class Logins(GameWorld world)
     public Reply LogInGuest(byte[] body, IPAddress? from)
     {
         using JsonDocument document = SignedRequest.ParseBody(body);
-        string? identity = new Payload(document.RootElement).TextOrNone("id");
+        Payload payload = new(document.RootElement);
+        string? identity = payload.TextOrNone("id"), language = payload.TextOrNone("locale");
         return world.Transact(() =>
         {
             string player;
@@ -30,7 +31,10 @@ sealed class Logins(GameWorld world)
             {
                 if (!HasRoomFor(from ?? IPAddress.None)) return Reply.Error(ErrorCode.NotUnderstood, 429);
                 identity = NewSecret();
-                player = world.Ledgers.Add(Chance.NewId(), identity).Id;
+                PlayerState newcomer = world.Ledgers.Add(Chance.NewId(), identity);
+                newcomer.Account.Name = world.Archives.Say("new_player_name", Localization.GetLocaleKey(Localization.FindBySystemName(language)))
+                    .Replace("{0}", newcomer.SupportId.ToString(System.Globalization.CultureInfo.InvariantCulture), StringComparison.Ordinal);
+                player = newcomer.Id;
             }
             else if (world.Store.FindPlayer(identity) is { } known) player = known;
             else return Reply.Error(ErrorCode.UnknownIdentity, 404);

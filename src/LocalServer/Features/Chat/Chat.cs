@@ -53,7 +53,10 @@ sealed class Chat(GameWorld world, TimeProvider clock, CancellationToken stoppin
             return new Channel($"guild {guild}", $"guild {guild} of {player}", guild);
         }
         if (!s_Languages.Contains(language)) throw RefusedException.NotUnderstood("there is no such language");
-        return new Channel(language, $"talk of {player}", null);
+        string spoken = language.Split('-')[^1];
+        if (!Sayings.Has(spoken)) spoken = Sayings.English;
+        if (context.Player.Talk.Language != spoken) context.Player.Talk.Language = spoken;
+        return new Channel(language, spoken == Sayings.English ? $"talk of {player}" : $"talk of {player} in {spoken}", null);
     }
 
     /// <summary>Lets the neighbours say what is due, and tells when they will speak again.</summary>
@@ -66,7 +69,8 @@ sealed class Chat(GameWorld world, TimeProvider clock, CancellationToken stoppin
     static Talk TalkOf(ActionContext context, Channel channel)
     {
         Dictionary<string, Talk> places = context.Player.Talk.Places;
-        if (!places.TryGetValue(channel.Guild ?? "", out Talk? talk)) places[channel.Guild ?? ""] = talk = new Talk();
+        string place = channel.Guild ?? (context.Player.Talk.Language is var spoken && spoken == Sayings.English ? "" : spoken);
+        if (!places.TryGetValue(place, out Talk? talk)) places[place] = talk = new Talk();
         return talk;
     }
 

@@ -1,5 +1,4 @@
 using System.Text.Json.Nodes;
-using Tyrmoria.Sources;
 
 namespace Tyrmoria.LocalServer;
 
@@ -8,6 +7,9 @@ namespace Tyrmoria.LocalServer;
 public sealed class TalkState : PlayerPart
 {
     public Dictionary<string, Talk> Places { get; init; } = [];
+
+    /// <summary>In which he listens to everybody, and so to his guild as well.</summary>
+    public string Language { get; set; } = Sayings.English;
 }
 
 partial class PlayerState { public TalkState Talk => Part<TalkState>(); }
@@ -24,10 +26,6 @@ public sealed class Talk
     static readonly TimeSpan s_Longest = TimeSpan.FromHours(3);
 
     const int FirstSeconds = 5, SecondsToAnswer = 45, Wakes = 7, Sleeps = 23, SlowerAtNight = 4;
-
-    static readonly char[] s_BetweenWords = [.. " .,;:!?()\"'-/"];
-
-    static readonly Lazy<JsonObject> s_File = new(static () => ServerSource.Read("chat"));
 
     /// <summary>Conversations that were held; when all were, they may begin anew.</summary>
     public HashSet<string> Held { get; init; } = [];
@@ -55,14 +53,14 @@ public sealed class Talk
     /// <summary>Whoever comes for the first time finds people who have been talking for a while.</summary>
     void Begin(ActionContext context, string? guild)
     {
-        int wanted = (int)s_File.Value.Number("already_there");
+        int wanted = (int)Sayings.In(context.Player.Talk.Language).Number("already_there");
         for (int before = -1; Coming.Count < wanted && Coming.Count > before;)
         {
             before = Coming.Count;
             Prepare(context, guild, before == 0 ? context.Now : Coming[^1].Time);
         }
         if (Coming.Count > 0) Shift(context.Now - Coming[^1].Time);
-        if (guild is not null) Reply(context, guild, s_File.Value.List("newcomer"));
+        if (guild is not null) Reply(context, guild, Sayings.In(context.Player.Talk.Language).List("newcomer"));
     }
 
     /// <summary>Somebody says something to the player himself: a greeting, or what he wanted to know. Everything else is left to talk.</summary>
@@ -70,10 +68,9 @@ public sealed class Talk
     {
         // One who goes on writing is listened to first.
         if (Coming.Exists(static words => words.IsAnswer)) return;
-        string[] words = heard.ToLowerInvariant().Split(s_BetweenWords, StringSplitOptions.RemoveEmptyEntries);
-        string sentence = $" {string.Join(' ', words)} ";
-        foreach ((string topics, JsonNode? answers) in s_File.Value.Part("answers"))
-            if (topics.Split(", ").Any(topic => topic == "?" ? heard.Contains('?', StringComparison.Ordinal) : sentence.Contains($" {topic} ", StringComparison.Ordinal)))
+        string sentence = Sayings.Words(heard);
+        foreach ((string topics, JsonNode? answers) in Sayings.In(context.Player.Talk.Language).Part("answers"))
+            if (topics.Split(", ").Any(topic => Sayings.IsHeard(topic, heard, sentence)))
             {
                 Reply(context, guild, answers!.AsArray());
                 return;
@@ -83,7 +80,7 @@ public sealed class Talk
     /// <summary>One group of lines, each by somebody else, as fast as people type.</summary>
     void Reply(ActionContext context, string? guild, JsonArray lines)
     {
-        string[] speakers = guild is null ? [.. All().SelectMany(static part => part.Groups).SelectMany(static group => group.Lines).Select(static line => line[..line.IndexOf(':')]).Distinct()] : Members(context, guild);
+        string[] speakers = guild is null ? [.. All(context.Player).SelectMany(static part => part.Groups).SelectMany(static group => group.Lines).Select(static line => line[..line.IndexOf(':')]).Distinct()] : Members(context, guild);
         if (speakers.Length == 0) return;
         context.Dice.Shuffle(speakers);
         string[] said = [.. lines[context.Dice.Next(lines.Count)]!.AsArray().Select(static line => (string)line!)];
@@ -106,7 +103,7 @@ public sealed class Talk
     /// <summary>The next conversation, a few minutes after the last word.</summary>
     void Prepare(ActionContext context, string? guild, DateTime last)
     {
-        (string Name, string[] Lines)[] all = [.. guild is null ? Common(context.Player) : Groups("guild", s_File.Value["guild"]!.AsArray())];
+        (string Name, string[] Lines)[] all = [.. guild is null ? Common(context.Player) : Groups("guild", Sayings.In(context.Player.Talk.Language)["guild"]!.AsArray())];
         if (all.All(group => Held.Contains(group.Name))) Held.Clear();
         (string Name, string[] Lines)[] open = [.. all.Where(group => !Held.Contains(group.Name))];
         string[] members = guild is null ? [] : Members(context, guild);
@@ -114,7 +111,7 @@ public sealed class Talk
 
         (string name, string[] lines) = open[context.Dice.Next(open.Length)];
         Held.Add(name);
-        JsonArray pause = s_File.Value["minutes"]!.AsArray();
+        JsonArray pause = Sayings.In(context.Player.Talk.Language)["minutes"]!.AsArray();
         double minutes = (int)pause[0]! + context.Dice.NextDouble() * ((int)pause[1]! - (int)pause[0]!);
         DateTime time = last.AddMinutes(last.ToLocalTime().Hour is < Wakes or >= Sleeps ? minutes * SlowerAtNight : minutes);
         foreach (string line in lines)
@@ -130,10 +127,10 @@ public sealed class Talk
 
     /// <summary>Nobody tells the story before the player has seen it.</summary>
     static IEnumerable<(string Name, string[] Lines)> Common(PlayerState player) =>
-        All().Where(part => player.Campaign.IsCompleted(Balance.FixedIds.Of(part.Mission), MissionDifficulty.Normal)).SelectMany(static part => part.Groups);
+        All(player).Where(part => player.Campaign.IsCompleted(Balance.FixedIds.Of(part.Mission), MissionDifficulty.Normal)).SelectMany(static part => part.Groups);
 
-    static IEnumerable<(string Mission, IEnumerable<(string Name, string[] Lines)> Groups)> All() =>
-        s_File.Value.Part("common").Select(static part => (part.Key, Groups(part.Key, part.Value!.AsArray())));
+    static IEnumerable<(string Mission, IEnumerable<(string Name, string[] Lines)> Groups)> All(PlayerState player) =>
+        Sayings.In(player.Talk.Language).Part("common").Select(static part => (part.Key, Groups(part.Key, part.Value!.AsArray())));
 
     static IEnumerable<(string Name, string[] Lines)> Groups(string part, JsonArray groups) =>
         groups.Select((group, index) => ($"{part} {index}", group!.AsArray().Select(static line => (string)line!).ToArray()));

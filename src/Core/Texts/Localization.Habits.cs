@@ -1,0 +1,32 @@
+using System.Globalization;
+
+namespace Tyrmoria.Core;
+
+/// <summary>How the player's language writes decimals, percentages and dates. A few terms of its texts say so, because the system's own knowledge may be missing.</summary>
+public sealed partial class Localization
+{
+    CultureInfo? m_Habits;
+    string[]? m_TimeUnits;
+
+    /// <summary>For every number and date that the player reads.</summary>
+    public static CultureInfo Habits => Instance.m_Habits ??= ReadHabits();
+
+    /// <summary>"d", "h", "min", "s": they stay small in a title.</summary>
+    public static string[] TimeUnits => Instance.m_TimeUnits ??= [.. ((string[])["time_fmt_d", "time_fmt_h", "time_fmt_m", "time_fmt_s"])
+        .Select(static term => Get(term).Replace("{0}", "", StringComparison.Ordinal).Trim()).Where(static unit => unit.Length > 0)];
+
+    static CultureInfo ReadHabits()
+    {
+        CultureInfo habits = (CultureInfo)CultureInfo.InvariantCulture.Clone();
+        habits.NumberFormat.NumberGroupSeparator = " ";
+        habits.NumberFormat.NumberDecimalSeparator = Habit("habit_decimal", ".");
+        habits.NumberFormat.PercentSymbol = Habit("habit_percent", "%");
+        habits.DateTimeFormat.ShortDatePattern = Habit("habit_date", "dd/MM/yyyy");
+        habits.DateTimeFormat.ShortTimePattern = Habit("habit_time", "HH:mm");
+        // Nobody asks in which second a letter was written.
+        habits.DateTimeFormat.LongTimePattern = habits.DateTimeFormat.ShortTimePattern;
+        return habits;
+    }
+
+    static string Habit(string term, string usual) => TryGetTranslation(term, out string text) && text.Length > 0 ? text : usual;
+}
