@@ -75,6 +75,25 @@ public class ChatTests
     }
 
     [Fact]
+    public async Task Nobody_hears_old_lines_again_however_many_listen()
+    {
+        await using TestServer server = await TestServer.Start();
+        using TestClient client = await TestClient.LogIn(server);
+        GameWorld world = server.Server.World;
+        string[] crowd = world.Transact(() => Enumerable.Range(0, 300).Select(i =>
+        {
+            string token = $"token {i}";
+            world.Store.OpenSession(token, world.Ledgers.Add($"listener {i}", $"identity {i}").Id, world.Now);
+            return token;
+        }).ToArray());
+        await List(client);
+        foreach (string token in crowd) await client.Get($"/chat/listCommonMessages?token={token}&lang=common-en&skip=0&limit=1");
+        Task<JsonObject> waiting = Fetch(client);
+        await Say(client, "Good evening");
+        Assert.Equal(["Good evening"], Words(await waiting.WaitAsync(s_Patience)));
+    }
+
+    [Fact]
     public async Task A_guild_greets_whoever_is_new_and_answers_soon()
     {
         await using TestServer server = await TestServer.Start();

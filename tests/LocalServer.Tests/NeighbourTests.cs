@@ -54,6 +54,69 @@ public class NeighbourTests
         Assert.Equal("Suri the Second", client.Ask(context => context.People.Find(client.PlayerId))!.Name);
     }
 
+    /// <summary>Lists choose among thousands by a small table, and not by opening everybody.</summary>
+    [Fact]
+    public async Task Whoever_looks_for_opponents_or_for_his_place_finds_the_same_as_if_he_had_asked_everybody()
+    {
+        await using TestServer server = await TestServer.Start();
+        GameWorld world = server.Server.World;
+        Random dice = new(3);
+        string[] ids = world.Transact(() =>
+        {
+            _ = world.Ledgers.World.Neighbours;
+            return Enumerable.Range(0, 300).Select(i =>
+            {
+                PlayerState player = world.Ledgers.Add($"player {i:000}", $"identity {i}");
+                player.Account.HeroesPower = dice.Next(50, 3000);
+                player.Arena.SetRating(dice.Next(1, 150) * 10);
+                player.Arena.HasDefence = i % 3 > 0;
+                player.Renown.Add(dice.Next(0, 40) * 100_000, world.Now);
+                return player.Id;
+            }).ToArray();
+        });
+        // As the file was before there was such a table: it is filled from the players' own parts.
+        world.Database.Script("""
+            drop index people_to_fight; drop index people_by_renown; drop index people_by_last_renown;
+            alter table people drop column defended; alter table people drop column season; alter table people drop column renown; alter table people drop column last_renown;
+            update versions set step = 1 where name = 'people';
+            """);
+        await server.Restart();
+        world = server.Server.World;
+        T Ask<T>(string id, Func<ActionContext, T> question) => world.Transact(() => question(new ActionContext(world, world.Player(id), default)));
+
+        foreach (string id in ids.Where(static (_, i) => i % 60 == 0))
+        {
+            Person[] offered = [.. Ask(id, static context => Matching.Pick(context, not: []).Select(one => context.People.Find(one)!).ToArray())];
+            (Person[] all, int rating, double power) = Ask(id, context => (context.People.ByRating().Where(one => one.Id != id && (context.World.Neighbours.Ids.Contains(one.Id) || context.Other(one.Id).Arena.HasDefence)).ToArray(),
+                context.Player.Arena.Rating!.Value, Strength.Of(context.Player, context.Player.Armies.Armies[ArmiesState.Attack])));
+            Assert.Equal(5, offered.Length);
+            Assert.All(offered, one => Assert.Contains(one, all));
+            Assert.Contains(all.Where(one => one.Rating <= rating - 60 && one.Power <= power / 2).MaxBy(static one => one.Rating) ?? all.MinBy(static one => one.Rating)!, offered);
+            if (all.Where(one => one.Rating >= rating + 60).MinBy(static one => one.Rating) is { } stronger) Assert.Contains(stronger, offered);
+            int furthest = all.Select(one => Math.Abs(one.Rating - rating)).Order().ElementAt(9);
+            Assert.True(offered.Count(one => Math.Abs(one.Rating - rating) <= furthest) >= 3);
+        }
+
+        foreach (TimeSpan later in (TimeSpan[])[TimeSpan.Zero, TimeSpan.FromDays(7)])
+        {
+            server.Clock.Advance(later);
+            string list = later == default ? "leaders" : "previous_leaders";
+            (string Id, int Points)[] order = [.. ids.Select(id => (id, Ask(id, context =>
+            {
+                context.Player.Renown.GoOn(context.Now);
+                return later == default ? context.Player.Renown.Points : context.Player.Renown.LastPoints;
+            }))).Where(static one => one.Item2 > 0).OrderByDescending(static one => one.Item2).ThenBy(static one => one.id, StringComparer.Ordinal)];
+            JsonObject told = Ask(order[2].Id, HallOfFame.ByRenown);
+            string[] shown = [.. told[list]!.AsArray().Select(static row => (string)row!["id"]!)];
+            Assert.Equal(order.Take(2).Select(static one => one.Id), shown.Where(ids.Contains).Take(2));
+            if (later == default) Assert.Equal(Array.IndexOf(shown, order[2].Id) + 1, (int)told["own"]!["rank"]!);
+        }
+        // What has happened in the Arena meanwhile is settled first.
+        Ask(ids[5], HallOfFame.ByRating);
+        int place = Ask(ids[5], context => (int)HallOfFame.ByRating(context)["own"]!["rank"]!);
+        Assert.Equal(Ask(ids[5], context => context.People.ByRating().FindIndex(one => one.Id == ids[5]) + 1), place);
+    }
+
     [Fact]
     public async Task Letters_lie_in_the_mailbox_until_their_time_is_over()
     {

@@ -89,7 +89,7 @@ static class ArenaAbsence
     {
         PlayerState player = context.Player;
         int mine = player.Arena.Rating!.Value;
-        Person[] near = [.. context.People.ByRating().Where(person => context.World.Neighbours.Ids.Contains(person.Id)).OrderBy(person => Math.Abs(person.Rating - mine)).Take(Candidates)];
+        Person[] near = [.. context.People.Those(context.World.Neighbours.Ids).OrderBy(person => Math.Abs(person.Rating - mine)).Take(Candidates)];
         Random dice = Seeds.Dice(player.Id, "attack", time.Ticks.ToString(CultureInfo.InvariantCulture));
         PlayerState attacker = context.Other(near[dice.Next(near.Length)].Id);
         double theirs = Math.Pow(Strength.Of(attacker, attacker.Armies.Armies[ArmiesState.Attack]), Sharpness);

@@ -60,7 +60,7 @@ public sealed class ArenaState : PlayerPart, IShownInLists
         if (Rating is not null) ArenaAbsence.Settle(context);
     }
 
-    void IShownInLists.Show(People people, string player) => people.ShowRating(player, Rating ?? -1);
+    void IShownInLists.Show(People people, string player) => people.ShowArena(player, Rating ?? -1, HasDefence);
 
     internal override void Tell(JsonObject profile, PlayerState player, DateTime now)
     {

@@ -32,7 +32,7 @@ static class SeasonActions
 
     /// <summary>The first places belong to the highest league alone.</summary>
     public static List<Person> Leaders(ActionContext context) =>
-        [.. context.People.ByRating().Where(static person => person.Rating >= ArenaRules.Brackets[^1].From).Take(ArenaRules.Leaders.Length)];
+        [.. context.People.ByRating(ArenaRules.Leaders.Length).Where(static person => person.Rating >= ArenaRules.Brackets[^1].From)];
 
     [Answers("PVP.SEASON.BRACKETS")]
     public static JsonObject Brackets(ActionContext context) => new()

@@ -1,4 +1,3 @@
-using System.Collections.Concurrent;
 using System.Globalization;
 using System.Text.Json.Nodes;
 
@@ -12,7 +11,7 @@ sealed class Chat(GameWorld world, TimeProvider clock, CancellationToken stoppin
 {
     public const string Address = "/chat/";
 
-    const int MostLines = 50, MostListeners = 256;
+    const int MostLines = 50;
     static readonly HashSet<string> s_Languages = [.. Localization.Languages.Select(static language => $"common-{Localization.GetLocaleKey(language)}")];
     static readonly TimeSpan s_Patience = TimeSpan.FromSeconds(25), s_Shortest = TimeSpan.FromMilliseconds(200);
 
@@ -20,8 +19,7 @@ sealed class Chat(GameWorld world, TimeProvider clock, CancellationToken stoppin
     /// <param name="Neighbours">where this player hears his neighbours</param>
     sealed record Channel(string Place, string Neighbours, string? Guild);
 
-    /// <summary>The last line that each listener was given.</summary>
-    readonly ConcurrentDictionary<(string Token, string Place), long> m_Given = [];
+    readonly ChatMarks m_Marks = new(clock, s_Patience);
 
     TaskCompletionSource m_News = new(TaskCreationOptions.RunContinuationsAsynchronously);
 
@@ -104,7 +102,7 @@ sealed class Chat(GameWorld world, TimeProvider clock, CancellationToken stoppin
             (Reply? reply, TimeSpan pause) = Read(token, isGuild, language, (books, channel) =>
             {
                 DateTime next = Listen(books, channel);
-                List<ChatLine> lines = new ChatLines(books.Database).After(channel.Place, channel.Neighbours, m_Given.GetValueOrDefault((token, channel.Place)), MostLines);
+                List<ChatLine> lines = new ChatLines(books.Database).After(channel.Place, channel.Neighbours, m_Marks.Find(token, channel.Place), MostLines);
                 return (lines.Count > 0 || left <= TimeSpan.Zero || end.IsCancellationRequested ? Tell(books, token, channel, lines) : (Reply?)null, next - books.Now);
             });
             if (reply is { } found) return found;
@@ -116,12 +114,7 @@ sealed class Chat(GameWorld world, TimeProvider clock, CancellationToken stoppin
 
     Reply Tell(ActionContext context, string token, Channel channel, List<ChatLine> lines)
     {
-        if (lines.Count > 0)
-        {
-            // Who has no mark is told the last lines again; the client knows them by their numbers.
-            if (m_Given.Count >= MostListeners) m_Given.Clear();
-            m_Given[(token, channel.Place)] = lines[^1].Number;
-        }
+        if (lines.Count > 0) m_Marks.Put(token, channel.Place, lines[^1].Number);
         return Reply.Json(new JsonObject { ["subscribed"] = -1, ["mess"] = Wire.List(lines, line => Tell(context, line)) });
     }
 

@@ -63,7 +63,7 @@ static class GuildDays
             context.Letters.Delete(context.Player.Id, letter.Number);
         if (context.Guild is not { } guild || !GuildActions.MayManage(guild, context.Player.Id) || membership.LastKnock >= context.Now.Date || GuildActions.IsFull(guild)) return;
         membership.LastKnock = context.Now.Date;
-        Person[] free = [.. context.People.InGuild("").Where(person => person.Level >= guild.RequiredLevel && context.World.Neighbours.Ids.Contains(person.Id) && !waiting.Any(letter => GuestOf(letter) == person.Id))
+        Person[] free = [.. context.People.Those(context.World.Neighbours.Ids).Where(person => person.GuildId.Length == 0 && person.Level >= guild.RequiredLevel && !waiting.Any(letter => GuestOf(letter) == person.Id))
             .OrderBy(person => Math.Abs(person.Level - context.Player.Account.Level)).Take(Guests)];
         if (free.Length == 0) return;
         Person guest = free[Seeds.Dice(guild.Id, "door", context.Now.ToString("yyyy-MM-dd", CultureInfo.InvariantCulture)).Next(free.Length)];

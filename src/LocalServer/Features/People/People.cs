@@ -1,3 +1,4 @@
+using System.Text.Json;
 using Microsoft.Data.Sqlite;
 
 namespace Tyrmoria.LocalServer;
@@ -13,10 +14,43 @@ public sealed class People(Database database)
     public bool IsTaken(string name, string exceptBy) =>
         database.Scalar("select 1 from people where known_as = $1 and id <> $2", KnownAs(name), exceptBy) is not null;
 
-    public List<Person> All() => database.Query($"select {Columns} from people order by id", Read);
+    /// <summary>Those of these ids, the best in the Arena first.</summary>
+    public List<Person> Those(IEnumerable<string> ids) =>
+        database.Query($"select {Columns} from people where id in (select value from json_each($1)) order by rating desc, id", Read, JsonSerializer.Serialize(ids));
 
     /// <summary>Whoever has fought in the Arena, the best first.</summary>
-    public List<Person> ByRating() => database.Query($"select {Columns} from people where rating >= 0 order by rating desc, id", Read);
+    public List<Person> ByRating(int most = int.MaxValue) => database.Query($"select {Columns} from people where rating >= 0 order by rating desc, id limit $1", Read, most);
+
+    /// <summary>How many stand before somebody in that order.</summary>
+    public int CountBefore(Person person) =>
+        (int)(long)database.Scalar("select (select count(*) from people where rating > $1) + (select count(*) from people where rating = $1 and id < $2)", person.Rating, person.Id)!;
+
+    /// <summary>
+    /// Players who have looked at their defence: so many of the nearest by rating on either side, of the nearest who are at least so far apart, below only those of
+    /// at most the given power, and of the last ones.
+    /// </summary>
+    public List<Person> Defenders(int rating, int apart, double power, int ofEach) => database.Query($"""
+        select {Columns} from people where id in (
+            select id from (select id from people where defended = 1 and rating >= $1 order by rating, id limit $4)
+            union select id from (select id from people where defended = 1 and rating between 0 and $1 - 1 order by rating desc, id limit $4)
+            union select id from (select id from people where defended = 1 and rating >= $1 + $2 order by rating, id limit $4)
+            union select id from (select id from people where defended = 1 and rating between 0 and $1 - $2 and power <= $3 order by rating desc, id limit $4)
+            union select id from (select id from people where defended = 1 and rating >= 0 order by rating, id limit $4))
+        """, Read, rating, apart, power, ofEach);
+
+    /// <summary>Who has collected most in a season of the Hall of Fame.</summary>
+    /// <param name="next">when the season after it begins: whoever has played since then keeps both</param>
+    public List<(Person Person, int Points)> ByRenown(DateTime season, DateTime next, int most) => database.Query($"""
+        select * from (select {Columns}, renown as points from people where season = $1 and renown > 0 order by renown desc, id limit $3)
+        union all select * from (select {Columns}, last_renown from people where season = $2 and last_renown > 0 order by last_renown desc, id limit $3)
+        order by points desc, id limit $3
+        """, static row => (Read(row), row.GetInt32(7)), season.Ticks, next.Ticks, most);
+
+    /// <summary>How many stand before somebody with so many points in that order.</summary>
+    public int CountBefore(string id, int points, DateTime season, DateTime next) => (int)(long)database.Scalar("""
+        select (select count(*) from people where season = $1 and renown > $3) + (select count(*) from people where season = $1 and renown = $3 and id < $4)
+            + (select count(*) from people where season = $2 and last_renown > $3) + (select count(*) from people where season = $2 and last_renown = $3 and id < $4)
+        """, season.Ticks, next.Ticks, points, id)!;
 
     /// <summary>The members of a guild.</summary>
     public List<Person> InGuild(string guildId) => database.Query($"select {Columns} from people where guild = $1 order by level desc, id", Read, guildId);
@@ -25,7 +59,10 @@ public sealed class People(Database database)
         "insert into people(id, name, known_as, avatar, level, power) values($1, $2, $3, $4, $5, $6) on conflict(id) do update set name = $2, known_as = $3, avatar = $4, level = $5, power = $6",
         id, name, KnownAs(name), avatar, level, power);
 
-    internal void ShowRating(string id, int rating) => database.Run("insert into people(id, rating) values($1, $2) on conflict(id) do update set rating = $2", id, rating);
+    internal void ShowArena(string id, int rating, bool hasDefence) =>
+        database.Run("insert into people(id, rating, defended) values($1, $2, $3) on conflict(id) do update set rating = $2, defended = $3", id, rating, hasDefence);
+    internal void ShowRenown(string id, DateTime season, int points, int last) => database.Run(
+        "insert into people(id, season, renown, last_renown) values($1, $2, $3, $4) on conflict(id) do update set season = $2, renown = $3, last_renown = $4", id, season.Ticks, points, last);
     internal void ShowGuild(string id, string guild) => database.Run("insert into people(id, guild) values($1, $2) on conflict(id) do update set guild = $2", id, guild);
 
     static string KnownAs(string name) => name.ToLowerInvariant();

@@ -1,13 +1,15 @@
+using System.Text.Json;
+
 namespace Tyrmoria.LocalServer;
 
 /// <summary>
-/// What lists of players show of somebody, in a table of its own: rankings, opponents and members ask for dozens of people at
-/// once, and must not open their documents for it.
+/// What lists of players show of somebody, and by what they choose and order, in a table of its own: rankings, opponents and members ask for dozens of
+/// people among thousands, and must not open their documents for it.
 /// </summary>
 sealed class PeopleTable : Tables
 {
     public override string Name => "people";
-    public override IReadOnlyList<Action<Database>> Steps => [Begin];
+    public override IReadOnlyList<Action<Database>> Steps => [Begin, Compare];
 
     static void Begin(Database database) => database.Script("""
         create table people(id text primary key, name text not null default '', known_as text not null default '', avatar text not null default '',
@@ -20,6 +22,31 @@ sealed class PeopleTable : Tables
             from (select owner, cast(document as text) t from parts where name = 'account') where json_valid(t) and json_extract(t, '$.Name') is not null;
         update people set rating = coalesce((select json_extract(cast(document as text), '$.Rating') from parts where owner = id and name = 'arena'), -1);
         """);
+
+    /// <summary>Whoever looked for opponents or at the season had opened every player for it.</summary>
+    static void Compare(Database database)
+    {
+        database.Script("""
+            alter table people add column defended integer not null default 0;
+            alter table people add column season integer not null default 0;
+            alter table people add column renown integer not null default 0;
+            alter table people add column last_renown integer not null default 0;
+            create index people_to_fight on people(defended, rating);
+            create index people_by_renown on people(season, renown desc);
+            create index people_by_last_renown on people(season, last_renown desc);
+            update people set defended = 1 where id in (select owner from parts where name = 'arena' and json_valid(cast(document as text)) and json_extract(cast(document as text), '$.HasDefence'));
+            """);
+        foreach ((string owner, byte[] document) in database.Query("select owner, document from parts where name = 'renown'", static row => (row.GetString(0), row.GetFieldValue<byte[]>(1))))
+        {
+            // What can't be read begins anew when its player comes back.
+            try
+            {
+                RenownState renown = (RenownState)StoredDocument.Read(typeof(RenownState), document)!;
+                database.Run("update people set season = $2, renown = $3, last_renown = $4 where id = $1", owner, renown.Season.Ticks, renown.Points, renown.LastPoints);
+            }
+            catch (JsonException) { }
+        }
+    }
 }
 
 /// <summary>Somebody, as a list shows him, with the power of all his heroes. Who never fought in the Arena has the rating -1, who is in no guild an empty one.</summary>

@@ -7,7 +7,7 @@ namespace Tyrmoria.LocalServer;
 /// <summary>Who is known most: by the Arena's rating, and by the experience of the season.</summary>
 static class HallOfFame
 {
-    const int Shown = 100, ShownOfLast = 3;
+    const int Shown = 100, ShownOfLast = 3, NoRank = -1;
 
     sealed record Place(Person Person, int Points);
 
@@ -26,9 +26,9 @@ static class HallOfFame
     {
         ArenaAbsence.Settle(context);
         JsonObject told = SeasonActions.Times(context.Now);
-        List<Person> all = context.People.ByRating();
-        told["leaders"] = Wire.List(all.Take(Shown).Index(), place => Row(context, place.Index + 1, place.Item));
-        told["own"] = Row(context, Rank(all.FindIndex(person => person.Id == context.Player.Id)), context.People.Find(context.Player.Id)!);
+        told["leaders"] = Wire.List(context.People.ByRating(Shown).Index(), place => Row(context, place.Index + 1, place.Item));
+        Person own = context.People.Find(context.Player.Id)!;
+        told["own"] = Row(context, own.Rating < 0 ? NoRank : context.People.CountBefore(own) + 1, own);
         told["previous_leaders"] = Wire.List(context.World.Seasons.LastLeaders, static leader => new JsonObject { ["id"] = leader.Id, ["name"] = leader.Name, ["rating"] = leader.Rating });
         return told;
     }
@@ -37,22 +37,21 @@ static class HallOfFame
     public static JsonObject ByRenown(ActionContext context)
     {
         (DateTime start, DateTime end) = SeasonAt(context.Now);
-        List<Place> all = Order(context, start, context.Now);
-        int own = all.FindIndex(place => place.Person.Id == context.Player.Id);
+        context.Player.Renown.GoOn(context.Now);
+        int own = context.Player.Renown.Points;
+        DateTime before = SeasonAt(start.AddSeconds(-1)).Start;
+        Place[] neighbours = Neighbours(context, start, context.Now);
         return new JsonObject
         {
             ["current_season_start"] = Wire.Time(start), ["current_season_end"] = Wire.Time(end), ["next_season_start"] = Wire.Time(end),
-            ["leaders"] = Wire.List(all.Take(Shown).Index(), place => Row(context, place.Index + 1, place.Item.Person, place.Item.Points)),
-            ["own"] = Row(context, Rank(own), context.People.Find(context.Player.Id)!, own < 0 ? 0 : all[own].Points),
-            ["previous_leaders"] = Wire.List(Order(context, SeasonAt(start.AddSeconds(-1)).Start, start).Take(ShownOfLast).Index(), static place => new JsonObject
+            ["leaders"] = Wire.List(Best(context, start, end, neighbours, Shown).Index(), place => Row(context, place.Index + 1, place.Item.Person, place.Item.Points)),
+            ["own"] = Row(context, Rank(context, own, start, end, neighbours), context.People.Find(context.Player.Id)!, own),
+            ["previous_leaders"] = Wire.List(Best(context, before, start, Neighbours(context, before, start), ShownOfLast).Index(), static place => new JsonObject
             {
                 ["id"] = place.Item.Person.Id, ["name"] = place.Item.Person.Name, ["season_xp"] = place.Item.Points, ["position"] = place.Index + 1,
             }),
         };
     }
-
-    /// <summary>Who isn't among them has none.</summary>
-    static int Rank(int index) => index < 0 ? -1 : index + 1;
 
     static JsonObject Row(ActionContext context, int rank, Person person, int points)
     {
@@ -75,32 +74,26 @@ static class HallOfFame
         if (renown.IsPaid) return;
         renown.IsPaid = true;
         if (renown.LastPoints == 0) return;
-        int place = Order(context, SeasonAt(start.AddSeconds(-1)).Start, start).FindIndex(one => one.Person.Id == context.Player.Id) + 1, amount = Rules.GetXpRewards(place);
+        DateTime before = SeasonAt(start.AddSeconds(-1)).Start;
+        int place = Rank(context, renown.LastPoints, before, start, Neighbours(context, before, start)), amount = Rules.GetXpRewards(place);
         if (amount <= 0) return;
         Gift gift = new();
         gift.Add(Rules.RewardMaterial!, amount);
         context.Letters.Write(context.Player.Id, "mail_rating_xp_reward", gift, start);
     }
 
-    /// <summary>Everybody by what he collected in the season that began at <paramref name="start"/>, up to the given moment.</summary>
-    static List<Place> Order(ActionContext context, DateTime start, DateTime until)
-    {
-        bool isCurrent = SeasonAt(context.Now).Start == start;
-        List<Place> places = [];
-        foreach (Person person in context.People.All())
-        {
-            int points;
-            if (context.World.Neighbours.Ids.Contains(person.Id)) points = Collected(person, start, until);
-            else
-            {
-                RenownState renown = context.Other(person.Id).Renown;
-                renown.GoOn(context.Now);
-                points = isCurrent ? renown.Points : renown.LastPoints;
-            }
-            if (points > 0) places.Add(new Place(person, points));
-        }
-        return [.. places.OrderByDescending(static place => place.Points).ThenBy(static place => place.Person.Id, StringComparer.Ordinal)];
-    }
+    /// <summary>Those who have collected most in a season.</summary>
+    static IEnumerable<Place> Best(ActionContext context, DateTime start, DateTime end, Place[] neighbours, int most) =>
+        context.People.ByRenown(start, end, most).Select(static row => new Place(row.Person, row.Points)).Concat(neighbours)
+            .OrderByDescending(static place => place.Points).ThenBy(static place => place.Person.Id, StringComparer.Ordinal).Take(most);
+
+    /// <summary>The player's place among all. Who didn't collect anything has none.</summary>
+    static int Rank(ActionContext context, int points, DateTime start, DateTime end, Place[] neighbours) => points <= 0 ? NoRank : 1 + context.People.CountBefore(context.Player.Id, points, start, end)
+        + neighbours.Count(place => place.Points > points || (place.Points == points && string.CompareOrdinal(place.Person.Id, context.Player.Id) < 0));
+
+    /// <summary>What the neighbours have collected in the season that began at <paramref name="start"/>, up to the given moment.</summary>
+    static Place[] Neighbours(ActionContext context, DateTime start, DateTime until) =>
+        [.. context.People.Those(context.World.Neighbours.Ids).Select(person => new Place(person, Collected(person, start, until))).Where(static place => place.Points > 0)];
 
     /// <summary>What a neighbour collects follows from his level, a fifth more or less each day.</summary>
     static int Collected(Person neighbour, DateTime start, DateTime until)

@@ -2,7 +2,7 @@ namespace Tyrmoria.LocalServer;
 
 /// <summary>The account's experience of one season of the Hall of Fame, and of the season before it.</summary>
 [StoredAs("renown")]
-public sealed class RenownState : PlayerPart
+public sealed class RenownState : PlayerPart, IShownInLists
 {
     /// <summary>When the season began that is counted.</summary>
     public DateTime Season { get; set; }
@@ -28,6 +28,8 @@ public sealed class RenownState : PlayerPart
         LastPoints = HallOfFame.SeasonAt(start.AddSeconds(-1)).Start == Season ? Points : 0;
         (Season, Points, IsPaid) = (start, 0, false);
     }
+
+    void IShownInLists.Show(People people, string player) => people.ShowRenown(player, Season, Points, LastPoints);
 
     internal override void CatchUp(ActionContext context) => HallOfFame.Settle(context);
 }

@@ -53,7 +53,7 @@ static class SiegeDays
 
     static void Fight(ActionContext context, SiegesState sieges, DateTime from, DateTime until)
     {
-        Dictionary<string, Person> people = context.People.All().ToDictionary(static person => person.Id);
+        Dictionary<string, Person> people = context.People.Those(context.World.Neighbours.Ids).ToDictionary(static person => person.Id);
         foreach (Attack attack in Attacks(context, people, from, until).OrderBy(static attack => attack.Time))
         {
             EpisodeData[] places = Aims(context, sieges, attack.Guild);
