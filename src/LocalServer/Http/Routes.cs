@@ -21,17 +21,25 @@ static class Routes
         {
             Reply reply = await GuardAgainstFailures(context, async () =>
             {
-                HttpRequest request = context.Request;
-                if (!Visitors.IsGame(request)) return Reply.Error(ErrorCode.NotUnderstood, 403);
-                byte[] body = await ReadBody(request);
-                string path = request.Path.Value ?? "";
-                if (!s_First.Contains(path)) await world.Reading;
-                if (path.StartsWith(Files, StringComparison.Ordinal)) return world.Archives.File(path[Files.Length..]);
-                if (path.StartsWith(Chat.Address, StringComparison.Ordinal)) return await chat.Answer(context, body);
-                return answers.TryGetValue($"{request.Method} {path}", out Answer? answer) ? answer(request, body) : Reply.Error(ErrorCode.Unanswered, 404);
+                Reply found = await Find(context);
+                // Nobody is told what a power cut could still take back, also not about others.
+                await world.Database.OnDisk();
+                return found;
             });
             await reply.Send(context);
         });
+
+        async Task<Reply> Find(HttpContext context)
+        {
+            HttpRequest request = context.Request;
+            if (!Visitors.IsGame(request)) return Reply.Error(ErrorCode.NotUnderstood, 403);
+            byte[] body = await ReadBody(request);
+            string path = request.Path.Value ?? "";
+            if (!s_First.Contains(path)) await world.Reading;
+            if (path.StartsWith(Files, StringComparison.Ordinal)) return world.Archives.File(path[Files.Length..]);
+            if (path.StartsWith(Chat.Address, StringComparison.Ordinal)) return await chat.Answer(context, body);
+            return answers.TryGetValue($"{request.Method} {path}", out Answer? answer) ? answer(request, body) : Reply.Error(ErrorCode.Unanswered, 404);
+        }
     }
 
     static Dictionary<string, Answer> Table(GameWorld world)

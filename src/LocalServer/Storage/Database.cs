@@ -1,5 +1,6 @@
 using System.Text;
 using Microsoft.Data.Sqlite;
+using Microsoft.Win32.SafeHandles;
 
 namespace Tyrmoria.LocalServer;
 
@@ -13,9 +14,22 @@ public sealed class Database : IDisposable
 
     readonly SqliteConnection m_Connection;
     readonly Dictionary<string, SqliteCommand> m_Commands = [];
+    readonly SharedFlush m_Flush;
+    SafeFileHandle? m_Journal;
     SqliteTransaction? m_Transaction;
+    long m_Changes;
 
-    Database(SqliteConnection connection) => m_Connection = connection;
+    Database(SqliteConnection connection)
+    {
+        m_Connection = connection;
+        m_Flush = new SharedFlush(() => Flush(m_Journal!));
+    }
+
+    /// <summary>Tests hold the disk back here.</summary>
+    internal Action<SafeFileHandle> Flush { private get; set; } = RandomAccess.FlushToDisk;
+
+    /// <summary>Ends when all that was saved until now would outlive a power cut.</summary>
+    public Task OnDisk() => m_Flush.Wait();
 
     /// <summary>Where everything about the players lies.</summary>
     public static string FileIn(string folder) => Path.Combine(folder, "players.db");
@@ -77,10 +91,11 @@ public sealed class Database : IDisposable
         {
             connection.Open();
             if (!OperatingSystem.IsWindows()) File.SetUnixFileMode(file, UnixFileMode.UserRead | UnixFileMode.UserWrite);
-            // Each answer reaches the disk before the player hears of it.
-            database.Script("pragma journal_mode = wal; pragma synchronous = full;");
+            // SQLite itself flushes what it moves from the journal into the file. The journal is flushed before anybody is answered, once for all who wait.
+            database.Script("pragma journal_mode = wal; pragma synchronous = normal;");
             if (database.Scalar("pragma quick_check(1)") is not "ok") throw new InvalidDataException("it is damaged");
             Tables.BringUpToDate(database);
+            database.m_Journal = File.OpenHandle(file + "-wal", FileMode.Open, FileAccess.ReadWrite, FileShare.ReadWrite | FileShare.Delete);
             return database;
         }
         catch
@@ -133,6 +148,9 @@ public sealed class Database : IDisposable
             transaction.Commit();
         }
         finally { m_Transaction = null; }
+        if ((long)Scalar("select total_changes()")! is var changes && changes == m_Changes) return;
+        m_Changes = changes;
+        m_Flush.Note();
     }
 
     /// <summary>Statements without values, for steps between versions.</summary>
@@ -174,6 +192,7 @@ public sealed class Database : IDisposable
 
     public void Dispose()
     {
+        m_Journal?.Dispose();
         foreach (SqliteCommand command in m_Commands.Values) command.Dispose();
         m_Connection.Dispose();
     }
