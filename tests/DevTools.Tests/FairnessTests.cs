@@ -39,6 +39,14 @@ public class FairnessTests
         Assert.InRange(fight.Health, 35, 75);
     }
 
+    /// <summary>Otherwise there would be nothing to learn.</summary>
+    [Fact, Slow]
+    public void In_an_even_fight_a_hand_that_waits_beats_Auto()
+    {
+        int auto = Victories("mission_10", 11, UltimateHabit.AtOnce);
+        Assert.InRange(Victories("mission_10", 11, UltimateHabit.WhenItCounts), auto + Fights / 4, Fights);
+    }
+
     static int Victories(string army, int mission, UltimateHabit ultimates) => (int)Math.Round(Fight(army, mission, ultimates).Won * Fights / 100);
 
     static Rehearsal Fight(string army, int mission, UltimateHabit ultimates)
