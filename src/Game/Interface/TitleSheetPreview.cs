@@ -5,7 +5,7 @@ namespace Tyrmoria.Game;
 
 /// <summary>
 /// The second moment is what the title's picture was painted from; its heroes stand so close that a window of 4 to 3 shows them
-/// all. To paint it anew: <c>--shot TitleSheet/painting --size 2560x1080 --out content/art/title.webp</c>
+/// all. To paint it anew: <c>--shot TitleSheet/painting --size 3440x1440 --out content/art/title.webp</c>
 /// </summary>
 sealed class TitleSheetPreview : Preview
 {
