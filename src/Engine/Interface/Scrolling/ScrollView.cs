@@ -284,25 +284,35 @@ public class ScrollView : Widget, IDragHandler, IScrollHandler, IPointerDownHand
             if (goesOn) EdgeShadow.Draw(canvas, new Vector2(Inner / 2, Size.Y), 180, Inner, alpha);
             return;
         }
-        // A list may be higher than its things: on empty ground nothing casts a shadow.
-        (float top, float bottom) = Heights(Content, 0);
-        if (bottom <= top) return;
-        if (isBegun) EdgeShadow.Draw(canvas, new Vector2(0, (top + bottom) / 2), -90, bottom - top, alpha);
-        if (goesOn) EdgeShadow.Draw(canvas, new Vector2(Size.X, (top + bottom) / 2), 90, bottom - top, alpha);
+        if (isBegun) GoesOn(canvas, "i_prev", 0, alpha);
+        if (goesOn) GoesOn(canvas, "i_next", Size.X, alpha);
     }
 
-    /// <summary>From where to where there is something to see.</summary>
-    static (float Top, float Bottom) Heights(Widget widget, float y)
+    void GoesOn(SKCanvas canvas, string sign, float edge, float alpha)
     {
-        if (!widget.IsBare) return (y, y + widget.Size.Y);
-        (float top, float bottom) = (float.MaxValue, float.MinValue);
+        const float Side = 26;
+        // A list may be higher than its things: on empty ground nothing casts a shadow.
+        (float top, float bottom, bool isCut) = Seen(Content, default, m_Position + edge);
+        if (bottom <= top) return;
+        float middle = (top + bottom) / 2;
+        EdgeShadow.Draw(canvas, new Vector2(edge, middle), edge > 0 ? 90 : -90, bottom - top, alpha);
+        // Where the edge lies between two things, a shadow alone says too little.
+        if (!isCut) ArtLibrary.Shared.DrawIcon(canvas, sign, SKRect.Create(edge > 0 ? edge - Side : 0, middle - Side / 2, Side, Side), alpha);
+    }
+
+    /// <summary>From where to where there is something to see, and whether the edge cuts through it.</summary>
+    static (float Top, float Bottom, bool IsCut) Seen(Widget widget, Vector2 at, float edge)
+    {
+        const float Clearly = 14;
+        if (!widget.IsBare) return (at.Y, at.Y + widget.Size.Y, edge > at.X + Clearly && edge < at.X + widget.Size.X - Clearly);
+        (float top, float bottom, bool isCut) = (float.MaxValue, float.MinValue, false);
         for (int i = 0; i < widget.Children.Count; i++)
         {
             if (widget.Children[i] is not Widget { InLine: true } child) continue;
-            (float from, float to) = Heights(child, y + child.Position.Y);
-            (top, bottom) = (MathF.Min(top, from), MathF.Max(bottom, to));
+            (float from, float to, bool isChildCut) = Seen(child, at + child.Position, edge);
+            (top, bottom, isCut) = (MathF.Min(top, from), MathF.Max(bottom, to), isCut || isChildCut);
         }
-        return (top, bottom);
+        return (top, bottom, isCut);
     }
 
     sealed class Clock(ScrollView view) : Behaviour

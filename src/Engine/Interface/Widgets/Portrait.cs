@@ -8,6 +8,9 @@ public sealed class Portrait(string name = "", SceneObject? parent = null) : Wid
 {
     const float Usual = 120, CardHeight = 1.13f;
 
+    /// <summary>A layer that ends at the card leaves pieces of its shadow in the corners.</summary>
+    const float ShadowRoom = 14;
+
     /// <summary>The hero's name in the art; none leaves the frame empty.</summary>
     public string? Figure { get; set; }
 
@@ -41,7 +44,7 @@ public sealed class Portrait(string name = "", SceneObject? parent = null) : Wid
         Kit kit = ArtLibrary.Shared.Kit;
         int saved = canvas.Save();
         if (Mirrored) canvas.Scale(-1, 1, Size.X / 2, 0);
-        if (Grey) canvas.SaveLayer(Area, TintLayers.Grey);
+        if (Grey) canvas.SaveLayer(SKRect.Inflate(Area, ShadowRoom, ShadowRoom), TintLayers.Grey);
         if (Rarity == 0) kit.EmptyCell(canvas, Area, OnDark, alpha);
         else if (Round) kit.RoundPortrait(canvas, Area, Figure ?? "", Rarity, alpha);
         else kit.Portrait(canvas, Area, Figure ?? "", Rarity, Chosen, alpha);
