@@ -45,7 +45,10 @@ public sealed partial class ScreenTests : GameTest
         Preview.Play(moment.Seconds > 1 ? moment : moment with { Seconds = 0.3f }, Host);
         List<string> faults = [.. Complaints.Distinct()];
         using (SKBitmap picture = Host.Picture())
+        {
             if (!HasColours(picture)) faults.Add("The picture is empty");
+            faults.AddRange(PaleTexts(picture));
+        }
         faults.AddRange(Shown<Label>().Where(static label => Term().IsMatch(label.Text)).Select(static label => $"This term has no text: {label.Text}"));
         faults.AddRange(Shown<Label>().Where(static label => label.Text.Contains("{0}") || label.Text.Contains("{1}")).Select(static label => $"This text lacks its value: {label.Text}"));
         faults.AddRange(Shown<Button>().Where(static button => button.WorldBox is { Left: < -1 } or { Top: < -1 } || button.WorldBox.Right > Interface.Size.X + 1 || button.WorldBox.Bottom > Interface.Size.Y + 1)
@@ -189,6 +192,45 @@ public sealed partial class ScreenTests : GameTest
         for (int y = 0; y < picture.Height; y += 9)
             for (int x = 0; x < picture.Width; x += 9) colours.Add(picture.GetPixel(x, y));
         return colours.Count > 30;
+    }
+
+    /// <summary>Words that hardly stand out from what lies around them. On other screens than the uppermost one nothing has to be read.</summary>
+    static IEnumerable<string> PaleTexts(SKBitmap picture)
+    {
+        // What a pop-up or a hand covers shows no letters at all.
+        const double Readable = 3, Covered = 1.5;
+        // A great moment comes in slowly, and its words have an outline.
+        if (UIManager.Instance!.GetTopDialog() is not { Canvas: not ResultFrame } top) yield break;
+        foreach (Label label in Shown<Label>([top.Object]).Where(static label => label.Text.Length > 0 && IsWhollySeen(label)))
+        {
+            SKRectI box = SKRectI.Intersect(SKRectI.Floor(label.WorldBox), picture.Info.Rect);
+            if (box.Width < 8 || box.Height < 8) continue;
+            Dictionary<SKColor, int> colours = [];
+            for (int y = box.Top; y < box.Bottom; y++)
+                for (int x = box.Left; x < box.Right; x++) colours[picture.GetPixel(x, y)] = colours.GetValueOrDefault(picture.GetPixel(x, y)) + 1;
+            SKColor ground = colours.MaxBy(static colour => colour.Value).Key;
+            double contrast = colours.Keys.Max(colour => Contrast(colour, ground));
+            if (contrast is > Covered and < Readable) yield return $"{label} is pale ({contrast:0.0}): {label.Text}";
+        }
+    }
+
+    /// <summary>Neither on its way in, nor beyond the edge of a list, nor on a button that rests.</summary>
+    static bool IsWhollySeen(Label label)
+    {
+        if (label.Parent is Button { Interactable: false }) return false;
+        SKRect box = label.WorldBox;
+        for (SceneObject? at = label; at is not null; at = at.Parent)
+            if (at is Node { Alpha: < 1 } || (at is Widget widget && widget.Tint != SKColors.White) || (at is ScrollView list && !list.WorldBox.Contains(box))) return false;
+        return true;
+    }
+
+    static double Contrast(SKColor one, SKColor other)
+    {
+        double a = Light(one), b = Light(other);
+        return (Math.Max(a, b) + 0.05) / (Math.Min(a, b) + 0.05);
+
+        static double Light(SKColor colour) => 0.2126 * Linear(colour.Red) + 0.7152 * Linear(colour.Green) + 0.0722 * Linear(colour.Blue);
+        static double Linear(byte part) => Math.Pow(part / 255.0, 2.2);
     }
 
     static bool IsInList(SceneObject item)
