@@ -12,14 +12,16 @@ static class CastleAtRest
 {
     const int Count = 600;
 
-    public static readonly Measurement Frame = new("the castle at rest: a whole frame, drawn by the processor", "3 ms", static () => Measure(pan: 0));
+    public static readonly Measurement Frame = new("the castle at rest: a whole frame, drawn by the processor", "a fifth of a core", static () => Measure(pan: 0));
+    public static readonly Measurement Whole = new("the same castle, painted whole in each frame", "", static () => Measure(pan: 0, isWhole: true));
     public static readonly Measurement Panned = new("the castle while the view moves", "16.7 ms", static () => Measure(pan: 0.05f));
 
-    static string Measure(float pan)
+    static string Measure(float pan, bool isWhole = false)
     {
         Layouts.Register(typeof(CastleCamera).Assembly);
         Screen.Resize((int)Measures.ScreenWidth, (int)Measures.ScreenHeight);
         using BandPainter painter = new();
+        Patches changed = new(Screen.Width, Screen.Height);
         using SKBitmap screen = new(new SKImageInfo(Screen.Width, Screen.Height, SKColorType.Bgra8888, SKAlphaType.Premul));
         // As in a window that no graphics card draws.
         PixelCopy.AlsoInMotion = true;
@@ -40,16 +42,17 @@ static class CastleAtRest
         bytes = (GC.GetAllocatedBytesForCurrentThread() - bytes) / Count;
         Array.Sort(times);
         Array.Sort(logic);
-        return string.Create(CultureInfo.InvariantCulture, $"{times[Count / 2]:0.0} ms, 5 %: {times[Count / 20]:0.0} ms (logic {logic[Count / 2]:0.00}, all processors together {processor:0.0}), 99 %: {times[Count * 99 / 100]:0.0} ms, {bytes} bytes");
+        return string.Create(CultureInfo.InvariantCulture, $"{times[Count / 2]:0.0} ms, 5 %: {times[Count / 20]:0.0} ms (logic {logic[Count / 2]:0.00}, all processors together {processor:0.0}: {processor * 60 / 1000:0 %} of a core at 60 frames a second), 99 %: {times[Count * 99 / 100]:0.0} ms, {bytes} bytes");
 
         double Draw(float move)
         {
             long start = Stopwatch.GetTimestamp();
             if (move != 0) camera.DoAutoMoveCameraToWorldPosition(camera.X + move);
             FrameLoop.Tick(OffscreenHost.FrameSeconds);
-            using SKPicture picture = Stage.Record();
+            using SKPicture picture = Stage.Record(changed);
+            if (isWhole) changed.AddAll();
             double spent = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
-            painter.Paint(picture, screen.GetPixels(), screen.Width, screen.Height, screen.RowBytes);
+            painter.Paint(picture, screen.GetPixels(), screen.Width, screen.Height, screen.RowBytes, changed);
             return spent;
         }
     }

@@ -31,6 +31,7 @@ Measurement[] rows =
     BattleMemory.Large,
     BattleMemory.Growth,
     CastleAtRest.Frame,
+    CastleAtRest.Whole,
     CastleAtRest.Panned,
     MapViews.Rest,
     MapViews.FarRest,

@@ -365,4 +365,42 @@ public sealed class CastleTests : GameTest
         int different = before.Where((pixel, i) => Math.Abs(pixel.Red - after[i].Red) + Math.Abs(pixel.Green - after[i].Green) + Math.Abs(pixel.Blue - after[i].Blue) > 9).Count();
         Assert.True(different < before.Length / 1000, $"{different} pixels have changed");
     }
+
+    /// <summary>A window that the processor draws gets only what has changed: nothing old may stay in it, and at rest it must be little.</summary>
+    [Fact, Slow]
+    public void What_is_painted_in_pieces_looks_like_the_whole()
+    {
+        PixelCopy.AlsoInMotion = true;
+        CastleWorld world = Open();
+        CastleCanvas.Instance!.Object.SetActive(true);
+        using BandPainter painter = new(), wholePainter = new();
+        using SKBitmap pieces = new(Screen.Width, Screen.Height, SKColorType.Bgra8888, SKAlphaType.Premul), whole = new(Screen.Width, Screen.Height, SKColorType.Bgra8888, SKAlphaType.Premul);
+        Patches changed = new(Screen.Width, Screen.Height);
+        Assert.True(Host.RunUntil(() => { Draw(); return world.Painting.IsResting; }, 60));
+
+        float painted = 0;
+        for (int frame = 0; frame < 240; frame++)
+        {
+            // Things happen in between: a text, a building that lights up, something that goes.
+            if (frame == 70) Shown<Label>().First(static label => label.Name == "PlayerNameText").Text = "Somebody else";
+            if (frame == 110) world.Painting.SetBuildingLook("smithy", SKColors.White, 0.5f);
+            if (frame == 150) Shown<RoundButton>().First().SetActive(false);
+            Host.Run();
+            painted += Draw(isCompared: frame % 20 == 19 ? frame : null);
+        }
+        Assert.InRange(painted / 240, 0.01, 0.5);
+
+        float Draw(int? isCompared = null)
+        {
+            using SKPicture picture = Stage.Record(changed);
+            painter.Paint(picture, pieces.GetPixels(), Screen.Width, Screen.Height, pieces.RowBytes, changed);
+            if (isCompared is not { } frame) return changed.Share;
+            wholePainter.Paint(picture, whole.GetPixels(), Screen.Width, Screen.Height, whole.RowBytes);
+            ReadOnlySpan<byte> one = pieces.GetPixelSpan(), other = whole.GetPixelSpan();
+            for (int i = 0; i < one.Length; i++)
+                // Rounding differs a little where a piece begins.
+                if (Math.Abs(one[i] - other[i]) > 12) Assert.Fail($"frame {frame}: something old is left at {i / 4 % Screen.Width}, {i / 4 / Screen.Width}");
+            return changed.Share;
+        }
+    }
 }

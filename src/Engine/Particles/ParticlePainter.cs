@@ -31,7 +31,8 @@ sealed class ParticlePainter : IDisposable
         }
     }
 
-    public void Draw(SKCanvas canvas, ReadOnlySpan<Particle> particles, float alpha)
+    /// <returns>the box around all of them</returns>
+    public SKRect Draw(SKCanvas canvas, ReadOnlySpan<Particle> particles, float alpha)
     {
         SKImage image = ParticleImages.Get(m_Settings.Drawing);
         if (m_Places.Length < particles.Length) MakeRoom(particles.Length, image);
@@ -52,6 +53,7 @@ sealed class ParticlePainter : IDisposable
         }
         Array.Clear(m_Places, particles.Length, m_Places.Length - particles.Length);
         canvas.DrawAtlas(image, m_Pieces, m_Places, m_Tints, SKBlendMode.Modulate, s_Smooth, box, m_Paint);
+        return box;
     }
 
     void MakeRoom(int count, SKImage image)

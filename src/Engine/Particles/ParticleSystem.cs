@@ -14,11 +14,15 @@ public sealed class ParticleSystem : Node, IMovingPicture
 {
     const float LongestStep = 1 / 20f;
 
+    /// <summary>Units a second. What is slower moves by about a pixel from one of its pictures to the next.</summary>
+    const float Calm = 30;
+
     readonly Particle[] m_Particles;
     readonly ParticlePainter m_Painter;
-    int m_Count;
+    int m_Count, m_Steps;
     bool m_IsEmitting, m_IsPaused;
-    float m_Time, m_Owed;
+    float m_Time, m_Owed, m_Waiting;
+    long m_CalmStep;
     uint m_Chance = 2463534242;
 
     public ParticleSystem(ParticleSettings settings, string name = "", SceneObject? parent = null) : base(name, parent)
@@ -124,11 +128,17 @@ public sealed class ParticleSystem : Node, IMovingPicture
         return false;
     }
 
+    /// <summary>Smoke, and nothing that flashes. It is most of what the processor draws in a quiet place.</summary>
+    bool IsCalm => PixelCopy.AlsoInMotion && Settings.Loops && Settings.Lifetime.Least > 1 && Settings.Speed.Most < Calm && Settings.Pull.Length() < Calm;
+
     void IMovingPicture.Shown() => Restart(withChildren: false);
 
     void IMovingPicture.Advance(float seconds)
     {
         if (m_IsPaused) return;
+        m_Waiting += seconds;
+        if (IsCalm && m_CalmStep == PictureClock.CalmStep) return;
+        (seconds, m_Waiting, m_CalmStep) = (m_Waiting, 0, PictureClock.CalmStep);
         bool wasAlive = m_IsEmitting || m_Count > 0;
         for (float left = seconds * SimulationSpeed; left > 0; left -= LongestStep) Step(MathF.Min(left, LongestStep));
         if (!wasAlive || WhenOver == AfterParticles.Nothing || IsAlive) return;
@@ -138,6 +148,7 @@ public sealed class ParticleSystem : Node, IMovingPicture
 
     void Step(float seconds)
     {
+        m_Steps++;
         Move(seconds);
         if (m_IsEmitting) Emit(seconds);
     }
@@ -218,11 +229,15 @@ public sealed class ParticleSystem : Node, IMovingPicture
 
     protected override void Draw(SKCanvas canvas, float alpha)
     {
-        if (m_Count == 0) return;
+        if (m_Count == 0)
+        {
+            Traces.Leave(this, canvas, SKRect.Empty, 0);
+            return;
+        }
         int saved = canvas.Save();
         if (Settings.StaysBehind && Matrix3x2.Invert(WorldMatrix, out Matrix3x2 back))
             canvas.Concat(new SKMatrix(back.M11, back.M21, back.M31, back.M12, back.M22, back.M32, 0, 0, 1));
-        m_Painter.Draw(canvas, Particles, alpha);
+        Traces.Leave(this, canvas, m_Painter.Draw(canvas, Particles, alpha), m_Steps);
         canvas.RestoreToCount(saved);
     }
 

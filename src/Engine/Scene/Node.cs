@@ -60,10 +60,16 @@ public class Node(string name = "", SceneObject? parent = null) : SceneObject(na
         int saved = canvas.Save();
         Matrix3x2 m = LocalMatrix;
         canvas.Concat(new SKMatrix(m.M11, m.M21, m.M31, m.M12, m.M22, m.M32, 0, 0, 1));
+        int traces = Traces.Count;
         Draw(canvas, alpha);
+        // Who says nothing of himself may look different anywhere.
+        if (Traces.AreKept && Traces.Count == traces && HasPicture) Traces.LeaveEverywhere(this);
         DrawChildren(canvas, alpha);
         canvas.RestoreToCount(saved);
     }
+
+    /// <summary>Off for what only holds others.</summary>
+    private protected virtual bool HasPicture => GetType() != typeof(Node);
 
     /// <summary>Its own picture, in its own units. Alpha is what remains of it after everything above it.</summary>
     protected virtual void Draw(SKCanvas canvas, float alpha) { }

@@ -11,9 +11,13 @@ public sealed class BandPainter : IDisposable
 {
     const int BandHeight = 36;
 
+    /// <summary>A smaller share of the window is painted by the calling thread alone: the others would first have to wake up.</summary>
+    const float WorthHelp = 0.7f;
+
     readonly Thread[] m_Helpers;
     readonly SemaphoreSlim m_Start = new(0), m_Done = new(0);
 
+    SKSurface? m_Whole;
     SKSurface[] m_Bands = [];
     SKCanvas[] m_Canvases = [];
 
@@ -54,6 +58,26 @@ public sealed class BandPainter : IDisposable
         m_Picture = null;
     }
 
+    /// <summary>Paints only what has changed. The rest of the target must still be there from the last picture.</summary>
+    public void Paint(SKPicture picture, nint pixels, int width, int height, int rowBytes, Patches changed)
+    {
+        if (m_Target != (pixels, width, height, rowBytes)) changed.AddAll();
+        if (changed.Share > WorthHelp)
+        {
+            changed.AddAll();
+            Paint(picture, pixels, width, height, rowBytes);
+            return;
+        }
+        SKCanvas canvas = (m_Whole ??= SurfaceOf(0, height)).Canvas;
+        foreach (SKRectI box in changed.Boxes)
+        {
+            int saved = canvas.Save();
+            canvas.ClipRect(box);
+            canvas.DrawPicture(picture);
+            canvas.RestoreToCount(saved);
+        }
+    }
+
     void Help()
     {
         while (true)
@@ -78,6 +102,7 @@ public sealed class BandPainter : IDisposable
     void Divide(nint pixels, int width, int height, int rowBytes)
     {
         Forget();
+        m_Target = (pixels, width, height, rowBytes);
         int count = (height + BandHeight - 1) / BandHeight;
         m_Bands = new SKSurface[count];
         m_Canvases = new SKCanvas[count];
@@ -86,17 +111,21 @@ public sealed class BandPainter : IDisposable
         for (int i = 0; i < count; i++)
         {
             int top = i * BandHeight;
-            SKImageInfo info = new(width, Math.Min(BandHeight, height - top), SKColorType.Bgra8888, SKAlphaType.Premul);
-            m_Bands[i] = SKSurface.Create(info, pixels + (nint)top * rowBytes, rowBytes)
-                ?? throw new InvalidOperationException($"No surface of {width} by {height} pixels could be made");
+            m_Bands[i] = SurfaceOf(top, Math.Min(BandHeight, height - top));
             m_Canvases[i] = m_Bands[i].Canvas;
             m_Canvases[i].Translate(0, -top);
         }
-        m_Target = (pixels, width, height, rowBytes);
     }
+
+    /// <summary>Some rows of the target.</summary>
+    SKSurface SurfaceOf(int top, int rows) =>
+        SKSurface.Create(new SKImageInfo(m_Target.Width, rows, SKColorType.Bgra8888, SKAlphaType.Premul), m_Target.Pixels + (nint)top * m_Target.RowBytes, m_Target.RowBytes)
+            ?? throw new InvalidOperationException($"No surface of {m_Target.Width} by {rows} pixels could be made");
 
     void Forget()
     {
+        m_Whole?.Dispose();
+        m_Whole = null;
         foreach (SKSurface band in m_Bands) band.Dispose();
         m_Bands = [];
         m_Canvases = [];

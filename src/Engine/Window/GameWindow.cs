@@ -98,7 +98,9 @@ public sealed unsafe class GameWindow : IDisposable
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     static SDLBool OnEvent(nint data, SDL_Event* e)
     {
-        if (e->Type == SDL_EventType.SDL_EVENT_WINDOW_EXPOSED && e->window.data1 != 0 && s_Open is { } window)
+        if (e->Type != SDL_EventType.SDL_EVENT_WINDOW_EXPOSED || s_Open is not { } window) return true;
+        window.m_Surface.ShowAllAgain();
+        if (e->window.data1 != 0)
         {
             window.m_Events.FitScreen();
             FrameLoop.Tick(window.m_Pacer.NextFrame());

@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using SDL;
 using SkiaSharp;
 using static SDL.SDL3;
@@ -7,8 +8,14 @@ namespace Tyrmoria.Engine;
 /// <summary>Draws with the processor alone. Slower, but it works on every machine that can show a window.</summary>
 sealed unsafe class SoftwareSurface : WindowSurface
 {
+    /// <summary>What a trace doesn't tell, such as a drawing that has just been read, is seen after so many frames at the latest.</summary>
+    const int WholeAgain = 30;
+
     readonly BandPainter m_Painter = new();
+    readonly List<SDL_Rect> m_Boxes = [];
+    Patches m_Changed = new(0, 0);
     SKBitmap? m_Own;
+    int m_Frames;
 
     public SoftwareSurface(SDL_Window* window) : base(window)
     {
@@ -24,11 +31,29 @@ sealed unsafe class SoftwareSurface : WindowSurface
         // The system gives a new surface after each change of the window's size.
         SDL_Surface* surface = SDL_GetWindowSurface(Window);
         if (surface is null) return;
-        using SKPicture picture = Stage.Record();
-        if (surface->format is SDL_PixelFormat.SDL_PIXELFORMAT_XRGB8888 or SDL_PixelFormat.SDL_PIXELFORMAT_ARGB8888)
-            m_Painter.Paint(picture, surface->pixels, surface->w, surface->h, surface->pitch);
-        else PaintAndConvert(picture, surface);
-        SDL_UpdateWindowSurface(Window);
+        if (surface->format is not (SDL_PixelFormat.SDL_PIXELFORMAT_XRGB8888 or SDL_PixelFormat.SDL_PIXELFORMAT_ARGB8888))
+        {
+            using SKPicture whole = Stage.Record();
+            PaintAndConvert(whole, surface);
+            SDL_UpdateWindowSurface(Window);
+            return;
+        }
+        if (!m_Changed.Fit(surface->w, surface->h)) m_Changed = new(surface->w, surface->h);
+        using SKPicture picture = Stage.Record(m_Changed);
+        if (m_Frames++ % WholeAgain == 0) m_Changed.AddAll();
+        m_Painter.Paint(picture, surface->pixels, surface->w, surface->h, surface->pitch, m_Changed);
+        Update();
+    }
+
+    public override void ShowAllAgain() => m_Frames = 0;
+
+    /// <summary>The system gets only what has changed.</summary>
+    void Update()
+    {
+        m_Boxes.Clear();
+        foreach (SKRectI box in m_Changed.Boxes) m_Boxes.Add(new SDL_Rect { x = box.Left, y = box.Top, w = box.Width, h = box.Height });
+        fixed (SDL_Rect* boxes = CollectionsMarshal.AsSpan(m_Boxes))
+            if (m_Boxes.Count > 0) SDL_UpdateWindowSurfaceRects(Window, boxes, m_Boxes.Count);
     }
 
     /// <summary>Screens with other pixels than ours get a copy.</summary>

@@ -49,6 +49,16 @@ public static class Stage
         return s_Recorder.EndRecording();
     }
 
+    /// <summary>… and marks what has changed since the last one that was asked for in this way.</summary>
+    public static SKPicture Record(Patches changed)
+    {
+        Traces.Begin();
+        SKPicture picture = Record();
+        changed.Clear();
+        Traces.End(changed);
+        return picture;
+    }
+
     /// <summary>Few layers, nearly always in order already: cheaper than to keep track of every change of a depth.</summary>
     static void Sort()
     {

@@ -15,5 +15,8 @@ abstract unsafe class WindowSurface(SDL_Window* window) : IDisposable
     /// <summary>Draws the <see cref="Stage"/> and shows it.</summary>
     public abstract void Show();
 
+    /// <summary>The system has lost what was shown, or a part of it.</summary>
+    public virtual void ShowAllAgain() { }
+
     public abstract void Dispose();
 }

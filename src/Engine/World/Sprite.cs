@@ -29,9 +29,14 @@ public sealed class Sprite(string name = "", SceneObject? parent = null) : Node(
     protected override void Draw(SKCanvas canvas, float alpha)
     {
         SKRect place = SKRect.Create(-Size.X * Pivot.X, -Size.Y * Pivot.Y, Size.X, Size.Y);
-        if (Dissolved >= 1 || (Image is null && string.IsNullOrEmpty(Drawing))) return;
+        if (Dissolved >= 1 || (Image is null && string.IsNullOrEmpty(Drawing)))
+        {
+            Traces.Leave(this, canvas, SKRect.Empty, 0);
+            return;
+        }
         m_Paint.Color = new SKColor(255, 255, 255, (byte)(alpha * Tint.Alpha + 0.5f));
         m_Paint.ColorFilter = ArtLibrary.Shared.Tints.Of(Tint, default, 0);
+        Traces.Leave(this, canvas, place, HashCode.Combine(Image, Drawing, Dissolved, Tint, alpha));
 
         if (Dissolved > 0) Dissolve.Begin(canvas, place);
         if (Image is { } image) canvas.DrawImage(image, place, s_Smooth, m_Paint);

@@ -14,7 +14,13 @@ interface IMovingPicture
 /// <summary>Moves a picture on, once a frame, as long as its node is active.</summary>
 sealed class PictureClock(IMovingPicture picture) : Behaviour
 {
+    /// <summary>A second, of what is slow and soft, where the processor draws: as many as a figure has. The frames between them cost little.</summary>
+    public const float CalmPictures = 20;
+
     static readonly List<PictureClock> s_Running = [];
+
+    /// <summary>Changes as often as slow things move.</summary>
+    public static long CalmStep => (long)(GameTime.RealtimeSinceStartup * CalmPictures);
 
     protected override void OnEnabled()
     {

@@ -96,7 +96,10 @@ public sealed class FigureNode : Node, IMovingPicture
         FigureFrame? ready = clip.At(time);
         if ((ready ?? LastPose(clip) ?? m_Art.Frames.At(clip, time)) is not { } frame) return false;
         if (ready is not null) (m_Shown, m_ShownTime) = (clip, time);
-        PixelCopy.Draw(canvas, Coloured(frame.Image), new SKPoint(frame.Left / clip.Scale, frame.Top / clip.Scale), clip.Scale, m_Paint);
+        SKImage image = Coloured(frame.Image);
+        SKPoint corner = new(frame.Left / clip.Scale, frame.Top / clip.Scale);
+        Traces.Leave(this, canvas, SKRect.Create(corner.X, corner.Y, image.Width / clip.Scale, image.Height / clip.Scale), HashCode.Combine(image, m_Paint.ColorFilter, m_Paint.Color));
+        PixelCopy.Draw(canvas, image, corner, clip.Scale, m_Paint);
         return true;
     }
 

@@ -212,6 +212,8 @@ public sealed class BackdropNode : Node, IMovingPicture
         // The window has grown: until wider pictures are painted, the farthest layer is stretched behind what there is.
         if (isTooSmall && m_Pictures.Steps is [StillStep farthest, ..]) canvas.DrawImage(farthest.Picture.Image, canvas.LocalClipBounds, s_Linear);
         PlaceStep[]? resting = IsReady && m_Place.Pans && PixelCopy.AlsoInMotion && alpha == 1 ? m_Resting.Steps(m_Pictures, canvas, Pan) : null;
+        if (resting is null) Traces.LeaveEverywhere(this);
+        else Traces.Leave(this, canvas, canvas.LocalClipBounds, resting.GetHashCode());
         foreach (PlaceStep step in resting ?? m_Pictures.Steps)
         {
             if (resting is not null && step is StillStep seen)
@@ -259,17 +261,20 @@ public sealed class BackdropNode : Node, IMovingPicture
     void DrawMoving(SKCanvas canvas, MovingStep step, float alpha)
     {
         PlaceMove move = step.Look.Move!;
+        float time = PixelCopy.AlsoInMotion ? move.Calm(m_Time) : m_Time;
         SKRect seen = SKRect.Inflate(canvas.LocalClipBounds, 300, 300);
         foreach ((PlaceProp prop, PlacePicture picture) in step.Things)
         {
-            SKPoint at = move.Place(prop.At, m_Time, m_Place.Width);
-            if (prop.Range != default) at.Y = move.Height(at.Y, m_Time, prop.Range.X, prop.Range.Y);
+            SKPoint at = move.Place(prop.At, time, m_Place.Width);
+            if (prop.Range != default) at.Y = move.Height(at.Y, time, prop.Range.X, prop.Range.Y);
             if (!seen.Contains(at)) continue;
             int saved = canvas.Save();
             canvas.Translate(at);
             canvas.Scale(prop.Mirrored ? -prop.Scale : prop.Scale, prop.Scale);
-            move.Bend(canvas, prop.At.X, m_Time);
-            Draw(canvas, picture, alpha * step.Look.Alpha * move.Brightness(prop.At.X, m_Time));
+            move.Bend(canvas, prop.At.X, time);
+            float seenAlpha = alpha * step.Look.Alpha * move.Brightness(prop.At.X, time);
+            Traces.Leave(picture, canvas, picture.Box, seenAlpha.GetHashCode());
+            Draw(canvas, picture, seenAlpha);
             canvas.RestoreToCount(saved);
         }
     }
@@ -279,14 +284,12 @@ public sealed class BackdropNode : Node, IMovingPicture
         foreach (PlaceBuilding building in buildings)
         {
             m_Paint.ColorFilter = m_Buildings.TryGetValue(building.Name, out BuildingState? state) ? m_Art.Tints.Of(state.Tint, SKColors.White, state.Light) : null;
-            if (state is null || state.Stretch == Vector2.One) Draw(canvas, PictureOf(building), alpha);
-            else
-            {
-                int saved = canvas.Save();
-                canvas.Scale(state.Stretch.X, state.Stretch.Y, building.Foot.X, building.Foot.Y);
-                Draw(canvas, PictureOf(building), alpha);
-                canvas.RestoreToCount(saved);
-            }
+            PlacePicture picture = PictureOf(building);
+            int saved = canvas.Save();
+            if (state is not null && state.Stretch != Vector2.One) canvas.Scale(state.Stretch.X, state.Stretch.Y, building.Foot.X, building.Foot.Y);
+            Traces.Leave(building, canvas, picture.Box, HashCode.Combine(picture.Image, m_Paint.ColorFilter));
+            Draw(canvas, picture, alpha);
+            canvas.RestoreToCount(saved);
         }
         m_Paint.ColorFilter = null;
     }

@@ -30,6 +30,13 @@ sealed class PlaceMove(ArtNode file)
     readonly float[] m_Flap = file["flap"]?.Numbers(2) ?? [0, 1];
     readonly float[] m_Pulse = file["pulse"]?.Numbers(2) ?? [0, 1];
 
+    /// <summary>The last moment at which it has moved by as much as can be seen: a pixel for what drifts, less than half of one for trees.</summary>
+    public float Calm(float time)
+    {
+        float picturesASecond = m_Flap[0] != 0 ? PictureClock.CalmPictures : m_Drift[0] != 0 ? PictureClock.CalmPictures / 2 : PictureClock.CalmPictures / 4;
+        return MathF.Floor(time * picturesASecond) / picturesASecond;
+    }
+
     public SKPoint Place(SKPoint at, float time, float width)
     {
         float wave = Wave(at.X, time, m_Bob[2]);

@@ -19,6 +19,8 @@ public class Widget(string name = "", SceneObject? parent = null) : Node(name, p
 
     Measured m_Last = s_Unknown, m_Before = s_Unknown;
     bool m_IsDirty;
+    int m_Version;
+    bool? m_PaintsNothing;
     bool m_IsQueued;
     Signal? m_Click;
 
@@ -168,6 +170,7 @@ public class Widget(string name = "", SceneObject? parent = null) : Node(name, p
 
     void Forget()
     {
+        m_Version++;
         m_IsDirty = true;
         m_Last = m_Before = s_Unknown;
     }
@@ -207,8 +210,17 @@ public class Widget(string name = "", SceneObject? parent = null) : Node(name, p
         InvalidateLayout();
     }
 
+    /// <summary>A number that changes with its own picture, where neither size nor text tell that; none for what may look different in each frame.</summary>
+    private protected virtual int? PictureKey => null;
+
+    /// <summary>Most of a screen only holds something else.</summary>
+    bool PaintsNothing => m_PaintsNothing ??= !Painters.Contains(GetType());
+
+    private protected override bool HasPicture => false;
+
     protected sealed override void Draw(SKCanvas canvas, float alpha)
     {
+        if (Traces.AreKept && (!PaintsNothing || Tint != SKColors.White)) Traces.Leave(this, canvas, SKRect.Inflate(Area, Overhang, Overhang), PictureKey is { } key ? HashCode.Combine(key, alpha, Tint, m_Version) : null);
         // Whoever draws the tree restores the canvas after the children: a layer or a mask begun here holds them too.
         if (Tint != SKColors.White) canvas.SaveLayer(SKRect.Inflate(Area, Overhang, Overhang), TintLayers.Paint(Tint));
         Paint(canvas, alpha);

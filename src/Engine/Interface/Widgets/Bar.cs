@@ -30,6 +30,8 @@ public sealed class Bar : Widget, ICaptioned
 
     protected override Vector2 MeasureContents(float room) => new(Usual, Tall);
 
+    private protected override int? PictureKey => HashCode.Combine(Value, Trailing, Ticks, Tone);
+
     protected override void Paint(SKCanvas canvas, float alpha) =>
         ArtLibrary.Shared.Kit.Bar(canvas, Area, Value, Theme.Colour(Tone), Trailing, Ticks, alpha);
 }

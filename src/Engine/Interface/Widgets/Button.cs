@@ -111,6 +111,8 @@ public class Button : Box, ICaptioned, IPointerDownHandler, IPointerUpHandler, I
 
     protected virtual void PaintBody(SKCanvas canvas, ControlLook look, float alpha) => ArtLibrary.Shared.Kit.Button(canvas, Area, Theme.Button(Style), look, alpha);
 
+    private protected override int? PictureKey => HashCode.Combine(m_Look, m_Before, m_Fade, Style);
+
     protected override void Paint(SKCanvas canvas, float alpha)
     {
         if (m_Fade < 1) PaintBody(canvas, m_Before, alpha);

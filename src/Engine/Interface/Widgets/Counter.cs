@@ -43,10 +43,14 @@ public sealed class Counter : Box, ICaptioned
         return size with { X = MathF.Max(size.X, IconRoom + Caption.Measure().X + (Plus ? 48 : 16)) };
     }
 
+    private protected override int? PictureKey => 0;
+
     protected override void Paint(SKCanvas canvas, float alpha) => ArtLibrary.Shared.Kit.Counter(canvas, Area, alpha);
 
     sealed class PlusMark(SceneObject parent) : Widget("plus", parent)
     {
+        private protected override int? PictureKey => 0;
+
         protected override void Paint(SKCanvas canvas, float alpha)
         {
             ArtLibrary.Shared.Kit.Plaque(canvas, Area, Theme.Colour("button-go"), alpha);

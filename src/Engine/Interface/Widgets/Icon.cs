@@ -21,6 +21,8 @@ public class Icon(string name = "", SceneObject? parent = null) : Widget(name, p
 
     protected override Vector2 MeasureContents(float room) => new(Usual);
 
+    private protected override int? PictureKey => HashCode.Combine(Drawing, Look, Mirrored, Fill);
+
     protected override void Paint(SKCanvas canvas, float alpha)
     {
         if (string.IsNullOrEmpty(Drawing) || Fill <= 0) return;

@@ -144,6 +144,8 @@ public class Label(string name = "", SceneObject? parent = null) : Widget(name, 
         return Set;
     }
 
+    private protected override int? PictureKey => m_LetterAlpha is null ? VisibleCharacters : null;
+
     protected override void Paint(SKCanvas canvas, float alpha)
     {
         if (Text.Length == 0) return;

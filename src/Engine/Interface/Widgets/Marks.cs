@@ -19,6 +19,8 @@ public sealed class Badge : Box, ICaptioned
     [Term]
     public string Text { get => Caption.Text; set => Caption.Text = value; }
 
+    private protected override int? PictureKey => 0;
+
     protected override void Paint(SKCanvas canvas, float alpha) => ArtLibrary.Shared.Kit.Badge(canvas, Area, alpha);
 }
 
@@ -37,6 +39,8 @@ public sealed class Plaque : Box, ICaptioned
     public string Text { get => Caption.Text; set => Caption.Text = value; }
 
     public string Tone { get; set { Theme.Colour(value); field = value; } } = "plaque-good";
+
+    private protected override int? PictureKey => Tone.GetHashCode();
 
     protected override void Paint(SKCanvas canvas, float alpha) => ArtLibrary.Shared.Kit.Plaque(canvas, Area, Theme.Colour(Tone), alpha);
 }

@@ -28,6 +28,8 @@ public class Slate : Box
 
     public bool Chosen { get; set; }
 
+    private protected override int? PictureKey => Chosen ? 1 : 0;
+
     protected override void Paint(SKCanvas canvas, float alpha) => ArtLibrary.Shared.Kit.Slate(canvas, Area, Chosen, alpha);
 }
 

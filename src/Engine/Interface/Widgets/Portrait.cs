@@ -39,6 +39,8 @@ public sealed class Portrait(string name = "", SceneObject? parent = null) : Wid
         return new Vector2(width, Round ? width : MathF.Round(width * CardHeight));
     }
 
+    private protected override int? PictureKey => HashCode.Combine(Figure, Rarity, Round, Chosen, Mirrored, OnDark, Grey);
+
     protected override void Paint(SKCanvas canvas, float alpha)
     {
         Kit kit = ArtLibrary.Shared.Kit;
