@@ -16,6 +16,8 @@ Measurement[] rows =
     SignedActions.Small,
     SignedActions.Hero,
     SignedActions.Item,
+    Crowd.AtOnce,
+    Crowd.InLists,
     Start.FirstPicture,
     SceneMoves.ToCastle,
     Frames.Recording,

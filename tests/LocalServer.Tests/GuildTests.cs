@@ -149,6 +149,24 @@ public class GuildTests
         Assert.DoesNotContain(guest.Ask(static context => context.Letters.Of(context.Player.Id, context.Now)), static letter => letter.ReferenceId == "mail_guild_entry_decline");
     }
 
+    /// <summary>Asking, joining elsewhere and leaving again takes a moment, and each time wrote another letter.</summary>
+    [Fact]
+    public async Task Who_knocks_again_and_again_lies_in_the_mailbox_once()
+    {
+        await using TestServer server = await TestServer.Start();
+        using TestClient leader = await TestClient.LogIn(server), guest = await TestClient.LogIn(server);
+        leader.Ask(static context => { context.Player.Purse.AddGold(100_000); return 0; });
+        string id = (string)(await Found(leader, "Late Lunch"))["guild"]!["id"]!;
+        leader.Ask(context => context.World.Guilds.All[id].Privacy = GuildPrivacyType.Application);
+        for (int i = 0; i < 3; i++)
+        {
+            Assert.Equal("ok", (string)(await guest.Act("GUILDS.ENTRY.REQUEST", Guild(id)))["status"]!);
+            await guest.Act("GUILDS.JOIN", Guild("spare_chairs"));
+            await guest.Act("GUILDS.LEAVE");
+        }
+        Assert.Single(leader.Ask(static context => context.Letters.Of(context.Player.Id, context.Now)), letter => (string?)letter.Meta?["player_id"] == guest.PlayerId);
+    }
+
     /// <summary>His own game counts what complete sets add.</summary>
     [Fact]
     public async Task A_guild_counts_its_members_as_strong_as_they_see_themselves()

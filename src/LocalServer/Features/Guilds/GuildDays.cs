@@ -76,9 +76,14 @@ static class GuildDays
     public static bool IsFor(ActionContext context, Letter letter, Guild guild) => context.World.Neighbours.Ids.Contains(GuestOf(letter))
         ? (string?)letter.Meta?["guild_name"] == guild.Name : context.FindOther(GuestOf(letter))?.Membership.Requests.ContainsKey(guild.Id) == true;
 
-    public static void WriteRequest(ActionContext context, string leader, Guild guild, Person guest) => context.Letters.Write(leader, RequestLetter, Gift.Nothing, context.Now, new JsonObject
+    /// <summary>Of several letters of one guest only the last one counts.</summary>
+    public static void WriteRequest(ActionContext context, string leader, Guild guild, Person guest)
     {
-        ["guild_name"] = guild.Name, ["player_name"] = guest.Name, ["player_id"] = guest.Id, ["avatar_id"] = guest.AvatarId,
-        ["level"] = guest.Level, ["rank"] = guest.Rating, ["heroes_owned"] = context.Other(guest.Id).Heroes.Owned.Count,
-    });
+        foreach (Letter letter in context.Letters.Of(leader, context.Now).Where(letter => letter.ReferenceId == RequestLetter && GuestOf(letter) == guest.Id)) context.Letters.Delete(leader, letter.Number);
+        context.Letters.Write(leader, RequestLetter, Gift.Nothing, context.Now, new JsonObject
+        {
+            ["guild_name"] = guild.Name, ["player_name"] = guest.Name, ["player_id"] = guest.Id, ["avatar_id"] = guest.AvatarId,
+            ["level"] = guest.Level, ["rank"] = guest.Rating, ["heroes_owned"] = context.Other(guest.Id).Heroes.Owned.Count,
+        });
+    }
 }
