@@ -237,7 +237,7 @@ public sealed class ParticleSystem : Node, IMovingPicture
         int saved = canvas.Save();
         if (Settings.StaysBehind && Matrix3x2.Invert(WorldMatrix, out Matrix3x2 back))
             canvas.Concat(new SKMatrix(back.M11, back.M21, back.M31, back.M12, back.M22, back.M32, 0, 0, 1));
-        Traces.Leave(this, canvas, m_Painter.Draw(canvas, Particles, alpha), m_Steps);
+        Traces.Leave(this, canvas, m_Painter.Draw(canvas, Particles, alpha), HashCode.Combine(m_Steps, alpha));
         canvas.RestoreToCount(saved);
     }
 
