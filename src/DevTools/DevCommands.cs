@@ -16,6 +16,7 @@ static class DevCommands
         new("listen", "plays the first minutes of a new player, measures what he hears, and draws it", ListenCommand.Run),
         new("live", "plays sensibly for some weeks, with real fights, and tells how far one comes", LiveCommand.Run),
         new("play", "plays the real game without a window and presses whatever there is, for hours", PlayCommand.Run),
+        new("record", "draws each moment of a screen or a fight, so that its movement can be judged frame by frame", RecordCommand.Run),
         new("scene", "opens a scene for testers: the game with all tools, lessons, texts of abilities, geometry and more", SceneCommand.Run),
         new("squads", "fights with squads drawn by chance, for what each hero is worth, or tells what power each fight of the game needs", SquadsCommand.Run),
         new("texts", "what is still to be translated; texts de: which lines; texts renew: after a change of the English texts or a translation", TextsCommand.Run),

@@ -57,12 +57,18 @@ abstract class Preview
         furnish?.Invoke();
         host.Run(moment.Seconds);
         if (moment.Press is not { } id) return;
+        Press(id, host);
+        host.Run(0.4);
+    }
+
+    /// <summary>Clicks the element with this id.</summary>
+    public static void Press(string id, OffscreenHost host)
+    {
         Widget pressed = Named(id, SceneObjects.Roots) ?? throw new InvalidOperationException($"Nothing on this screen has the id {id}");
         Vector2 at = new Vector2(pressed.WorldBox.MidX, pressed.WorldBox.MidY) * Interface.Scale;
         InputState.Press(InputState.Mouse, at);
         host.Run();
         InputState.Release(InputState.Mouse, at);
-        host.Run(0.4);
     }
 
     static Widget? Named(string id, IEnumerable<SceneObject> among) =>

@@ -22,11 +22,11 @@ static class BattleStart
             OpenLineUp(mission == Units ? UnitRadius.Big : UnitRadius.Boss);
             return;
         }
-        BattleControllerBehaviourTest battle = Open(mission == Files ? TestBattleFiles.Read() : OfCampaign(mission, army, seed));
+        BattleControllerBehaviourTest battle = Open(mission == Files ? TestBattleFiles.Read() : Find(mission, army, seed));
         if (reach is not null) ReachView.Open(battle.ViewController, reach);
     }
 
-    static TestBattle OfCampaign(string mission, string? army, string? seed)
+    public static TestBattle Find(string mission, string? army, string? seed)
     {
         ulong? number = string.IsNullOrEmpty(seed) ? null
             : ulong.TryParse(seed, CultureInfo.InvariantCulture, out ulong read) ? read : throw new ArgumentException($"A seed is a whole number, not '{seed}'");
