@@ -53,6 +53,48 @@ public sealed class FigureTests : IDisposable
         Assert.True(figure.BonePosition("head").Y < lying.Y - 40);
     }
 
+    /// <summary>The battle's damage comes at the clip's hit, however slowly somebody strikes.</summary>
+    [Theory, InlineData(0.35f), InlineData(0.6f), InlineData(1), InlineData(1.8f)]
+    public void A_slow_attack_takes_long_to_gather_and_still_strikes_fast(float speed)
+    {
+        Figure figure = NewFigure();
+        ClipEntry entry = figure.Play("attack_melee");
+        entry.TimeScale = speed;
+        float hit = figure.ClipHit("attack_melee"), last = 0;
+        float SeenAt(float time)
+        {
+            entry.Time = time;
+            return entry.Seen;
+        }
+        Assert.Equal(hit, SeenAt(hit), 0.001f);
+        const float Blow = 0.06f;
+        Assert.True(hit - SeenAt(hit - Blow * speed) >= Blow * MathF.Min(1, speed) - 0.001f && (speed > 1 || hit - SeenAt(hit - Blow * speed) > Blow - 0.001f));
+        for (float time = 0; time <= entry.Length; time += 0.01f)
+        {
+            Assert.InRange(SeenAt(time), last, entry.Length);
+            last = SeenAt(time);
+        }
+        Assert.Equal(entry.Length, SeenAt(entry.Length), 0.001f);
+    }
+
+    [Theory, InlineData(FigureDetail.Shapes), InlineData(FigureDetail.Bitmaps)]
+    public void Whoever_leaps_leaves_the_shadow_on_the_ground(FigureDetail detail)
+    {
+        m_Art.DrawsAtOnce = true;
+        using SKBitmap bitmap = new(260, 300);
+        using SKCanvas canvas = new(bitmap);
+        FigureNode node = new(m_Art.NewFigure("maren"), null, m_Art) { Position = new Vector2(130, 200), Scale = new Vector2(0.7f), Detail = detail };
+        foreach (float height in (float[])[0, 70])
+        {
+            canvas.Clear();
+            node.OverGround = height / node.Scale.Y;
+            node.DrawTree(canvas);
+            Assert.Equal(height > 0, bitmap.GetPixel(130, 270).Alpha > 0);
+            Assert.True(bitmap.GetPixel(130, 130).Alpha > 0);
+        }
+        node.DestroyNow();
+    }
+
     [Fact]
     public void Whoever_waits_for_something_missing_goes_on()
     {

@@ -3,7 +3,8 @@ using SkiaSharp;
 namespace Tyrmoria.Engine;
 
 /// <summary>One ready picture of a figure and where its corner lies from the ground between the feet, in pixels.</summary>
-sealed record FigureFrame(SKImage Image, int Left, int Top);
+/// <param name="Shadow">in units of the art, on the ground</param>
+sealed record FigureFrame(SKImage Image, int Left, int Top, SKRect Shadow);
 
 /// <summary>The pictures of one clip of one character at one size, made on worker threads.</summary>
 sealed class BakedClip(FigureModel model, FigureClip? clip, float scale)

@@ -51,7 +51,7 @@ static class FrameBaker
         painter.Draw(surface.Canvas, clip, time);
         surface.Canvas.RestoreToCount(saved);
         (SKImage image, SKPointI corner) = Cut(surface, PixelRoom.Copy, width, height);
-        return new FigureFrame(image, left + corner.X, top + corner.Y);
+        return new FigureFrame(image, left + corner.X, top + corner.Y, painter.ShadowBox());
     }
 
     /// <summary>A copy of what is drawn there, and where it begins.</summary>

@@ -47,7 +47,7 @@ sealed class Portraits(ArtLibrary art)
         surface.Canvas.Scale(scale);
         surface.Canvas.Translate(-head.MidX, -head.MidY);
         surface.Canvas.Scale(1 / model.Scale);
-        painter.Draw(surface.Canvas, model.Clip("idle"), 0, shadow: false);
+        painter.Draw(surface.Canvas, model.Clip("idle"), 0);
         return surface.Snapshot();
     }
 

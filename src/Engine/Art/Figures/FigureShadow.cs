@@ -1,0 +1,33 @@
+using SkiaSharp;
+
+namespace Tyrmoria.Engine;
+
+/// <summary>The shadow under a figure. It lies on the ground by itself, so that whoever leaps leaves it there.</summary>
+static class FigureShadow
+{
+    const int Width = 128, Height = 40, Edge = 8;
+
+    static readonly SKColor s_Colour = new(0x14, 0x0a, 0x32, 95);
+    static readonly SKSamplingOptions s_Smooth = new(SKFilterMode.Linear);
+    static readonly SKImage s_Picture = Paint();
+
+    /// <summary>Painted once: to blur it for eighteen fighters would cost each frame more than they do.</summary>
+    static SKImage Paint()
+    {
+        using SKSurface surface = SKSurface.Create(new SKImageInfo(Width, Height));
+        using SKPaint paint = new() { IsAntialias = true, Color = s_Colour, MaskFilter = Paints.Blur(3) };
+        surface.Canvas.DrawOval(SKRect.Create(Edge, Edge, Width - 2 * Edge, Height - 2 * Edge), paint);
+        return surface.Snapshot();
+    }
+
+    /// <summary>With its soft edge.</summary>
+    /// <param name="box">of the shadow without it, under a figure on the ground</param>
+    /// <param name="below">so far below the figure the ground lies</param>
+    public static SKRect PlaceOf(SKRect box, float below)
+    {
+        box.Offset(0, below);
+        return SKRect.Inflate(box, box.Width * Edge / (Width - 2 * Edge), box.Height * Edge / (Height - 2 * Edge));
+    }
+
+    public static void Draw(SKCanvas canvas, SKRect place, SKPaint paint) => canvas.DrawImage(s_Picture, place, s_Smooth, paint);
+}
