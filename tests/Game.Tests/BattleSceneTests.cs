@@ -1,3 +1,4 @@
+using System.Numerics;
 using Tyrmoria.Battle;
 using Tyrmoria.Core;
 using Tyrmoria.Engine;
@@ -110,7 +111,7 @@ public sealed class BattleSceneTests : BattleTest
 
     /// <summary>The battle itself leaves them where they are.</summary>
     [Theory, InlineData(false), InlineData(true)]
-    public void Who_stands_in_one_place_is_seen_side_by_side(bool withEnemy)
+    public void Who_stands_in_one_place_is_seen_apart(bool withEnemy)
     {
         BattleStart.Open(TestBattle.OfCampaign("6-1", "strong", 7));
         Reach(BattleState.StagePrepareToStart);
@@ -120,9 +121,58 @@ public sealed class BattleSceneTests : BattleTest
         foreach (UnitEntity unit in (UnitEntity[])[hero, other]) unit.ReplacePosition(place);
         Host.Run(1.5);
         Assert.Equal((place, place), (hero.position.Value, other.position.Value));
-        float SeenAt(UnitEntity unit) => ((Node)((UnitViewController)unit.view.Value).Object).Position.X;
-        float apart = SeenAt(other) - SeenAt(hero);
-        Assert.True((withEnemy ? apart : MathF.Abs(apart)) > 60, $"They stand at {SeenAt(hero)} and {SeenAt(other)}");
+        static Vector2 SeenAt(UnitEntity unit) => ((UnitViewController)unit.view.Value).Feet;
+        Vector2 apart = SeenAt(other) - SeenAt(hero);
+        // An enemy stands where one looks.
+        Assert.True((withEnemy ? apart.X : apart.Length()) > 60, $"They stand at {SeenAt(hero)} and {SeenAt(other)}");
+    }
+
+    /// <summary>On the picture everybody looks for room; whoever stands goes far by a leap, and comes down from it, also when he falls on the way.</summary>
+    [Fact, Slow]
+    public void Nobody_glides_over_the_field_with_both_feet_on_the_ground()
+    {
+        const float MostInFrame = 4;
+        BattleStart.Open(TestBattle.NineAgainstNine(7));
+        Reach(BattleState.StageInProgress);
+        Dictionary<UnitViewController, Vector2> seen = [];
+        int leaps = 0;
+        for (double end = GameTime.Time + 12; GameTime.Time < end && State == BattleState.StageInProgress; Host.Run())
+            foreach (UnitEntity unit in Battle.unit.GetEntities([]))
+            {
+                if (unit is not { hasView: true, view.Value: UnitViewController view }) continue;
+                if (view.IsLeaping) leaps++;
+                else
+                {
+                    Assert.Equal(0, view.SkeletonAnimation.OverGround);
+                    if (!unit.hasMove && seen.TryGetValue(view, out Vector2 last)) Assert.InRange(Vector2.Distance(last, view.Aside), 0, MostInFrame);
+                }
+                if (view.IsLeaping || unit.hasMove) seen.Remove(view);
+                else seen[view] = view.Aside;
+            }
+        Assert.True(leaps > 0);
+    }
+
+    /// <summary>The blow that decides is seen slowly, its victim falls, and then the winners cheer one after another.</summary>
+    [Theory, InlineData(false), InlineData(true)]
+    public void The_end_of_a_fight_takes_its_time_and_gives_it_back(bool isLeft)
+    {
+        BattleStart.Open(TestBattle.OfCampaign("1-1", "mission_10", 7) with { IsAutoBattle = true });
+        Reach(BattleState.StageOver);
+        Host.Run(0.1);
+        Assert.InRange(GameTime.TimeScale, 0.1f, 0.5f);
+        if (isLeft)
+        {
+            Scenes.Load(SceneNames.Castle);
+            Assert.True(IsCastleReached());
+            Assert.Equal(1, GameTime.TimeScale);
+            return;
+        }
+        UnitViewController[] winners = [.. Battle.meta.groups.value.PlayerLiveUnits.GetEntities([]).Select(static unit => (UnitViewController)unit.view.Value)];
+        bool IsGlad(UnitViewController winner) => winner.SkeletonAnimation.Figure.Current is { Name: UnitAnimationName.Victory };
+        List<int> glad = [];
+        for (double end = GameTime.Time + 2.5; GameTime.Time < end; Host.Run()) glad.Add(winners.Count(IsGlad));
+        Assert.Equal(1, GameTime.TimeScale);
+        Assert.Equal(Enumerable.Range(0, winners.Length + 1), glad.Distinct());
     }
 
     /// <summary>However many fight and strike, a number begins over whoever was hit, and whole.</summary>
@@ -136,7 +186,7 @@ public sealed class BattleSceneTests : BattleTest
             foreach (FxEntity fx in Battle.fx.GetEntities([]))
             {
                 if (fx is not { hasText: true, hasView: true, view.Value: TextViewController { Text: { ActiveSelf: true } label } text } || !seen.Add(fx.id.Value)) continue;
-                if (Battle.unit.GetEntityWithId(fx.targetUnit.Id) is not { hasView: true, view.Value: UnitViewController unit }) continue;
+                if (Battle.unit.GetEntityWithId(fx.targetUnit.Id) is not { hasView: true, view.Value: UnitViewController unit } || unit.IsLeaping) continue;
                 float reach = text.Largest.X / 2, middle = ((Node)unit.Object).Position.X;
                 Assert.True(label.Position.X >= reach - 1 && label.Position.X <= Measures.ScreenWidth - reach + 1, $"{label.Text} is cut off at {label.Position.X}");
                 Assert.True(MathF.Abs(label.Position.X - middle) <= reach + Chest, $"{label.Text} stands at {label.Position.X}, who was hit at {middle}");
@@ -160,6 +210,6 @@ public sealed class BattleSceneTests : BattleTest
         Assert.Equal("-700", ((TextViewController)number.view.Value).Text.Text);
     }
 
-    /// <summary>How far a bowed figure's chest may lie before its feet.</summary>
-    const float Chest = 30;
+    /// <summary>How far a bowed figure's chest may lie before its feet, and how far somebody runs in a frame.</summary>
+    const float Chest = 40;
 }

@@ -8,16 +8,11 @@ namespace Tyrmoria.Game;
 /// <summary>What is seen of a unit's fate: numbers that rise, flashes, the pale colour of the fallen, its bars.</summary>
 sealed partial class UnitViewController
 {
-    static readonly SKColor s_DeadColor = new(201, 197, 219), s_HurtFlash = SKColors.White, s_HealFlash = new(0x9c, 0xf0, 0x8c);
+    static readonly SKColor s_DeadColor = new(201, 197, 219);
     const float CorpseFade = 1;
 
     /// <summary>The fallen are seen through: in the fullest fight a dozen lie between the feet of those who still stand.</summary>
     const float CorpseAlpha = 0.42f;
-
-    /// <summary>The share of a unit's health that makes a blow heavy.</summary>
-    const float HeavyBlow = 0.2f;
-    const float RecoilSeconds = 0.17f, RecoilWay = 11;
-    const float LeapSeconds = 0.2f, LeapHeight = 70, LeastLeap = 60;
 
     /// <summary>One number after another begins at a height of its own, so that each can be read.</summary>
     static readonly float[] s_Lanes = [-0.1f, -0.45f, 0.25f];
@@ -27,8 +22,6 @@ sealed partial class UnitViewController
 
     readonly Comparison<int> m_ByTextType;
     int m_Lane;
-    float m_Recoil, m_LeapLeft;
-    Vector2 m_LeapFrom, m_Stood = new(float.NaN);
     Routine? m_CorpseFade;
     readonly TextViewController?[] m_Latest = new TextViewController?[TextViewController.Kinds];
 
@@ -66,32 +59,6 @@ sealed partial class UnitViewController
 
     int CompareTexts(int first, int second) =>
         Contexts.fx.GetEntityWithId(first) is { hasText: true } a && Contexts.fx.GetEntityWithId(second) is { hasText: true } b ? a.text.Type.CompareTo(b.text.Type) : 0;
-
-    /// <summary>A blow lights the unit up and pushes it back; a heavy one is felt by the whole field.</summary>
-    void Feel(TextType type, float value)
-    {
-        if (type == TextType.Heal) Figure.Flash(s_HealFlash, 0.3f, 0.6f);
-        if (type is not (TextType.Damage or TextType.CriticalDamage)) return;
-        Figure.Flash(s_HurtFlash, 0.16f, 0.5f);
-        m_Recoil = 1;
-        if (value >= TextConfig.Light * Unit.maxHealth.Value && Unit.hasLastDamage
-            && Contexts.unit.GetEntityWithId(Unit.lastDamage.UnitId) is { hasView: true, view.Value: UnitViewController attacker } && attacker.Unit.isSidePlayer != Unit.isSidePlayer)
-            m_Scene.Layers.Blows.Add(attacker, this);
-        if (value >= HeavyBlow * Unit.maxHealth.Value) m_Scene.BattleEnvironment.Camera.Shake.Shake("HeavyBlow");
-    }
-
-    /// <summary>Back and home again, while the clip goes on.</summary>
-    protected override void Update()
-    {
-        if (m_LeapLeft > 0)
-        {
-            m_LeapLeft = MathF.Max(0, m_LeapLeft - GameTime.DeltaTime / LeapSeconds);
-            OnMoved();
-        }
-        if (m_Recoil <= 0) return;
-        m_Recoil = MathF.Max(0, m_Recoil - GameTime.DeltaTime / RecoilSeconds);
-        SkeletonAnimation.Position = new Vector2((Figure.Mirrored ? RecoilWay : -RecoilWay) * MathF.Sin(MathF.PI * m_Recoil), 0);
-    }
 
     public void OnCorpse(UnitEntity entity)
     {
@@ -142,37 +109,6 @@ sealed partial class UnitViewController
             ? Unit.isSummoning || game.healthBarViewMode.Value == HealthBarsViewMode.Hide
             : !(Unit.isSideEnemy && mode is BattleMode.Scout or BattleMode.WorldBoss);
         if (hidden) m_Bars.Hide();
-    }
-
-    /// <summary>How far it has stepped aside from its place, on the picture alone, see <see cref="ElbowRoom"/>.</summary>
-    public Vector2 Aside
-    {
-        get;
-        set
-        {
-            field = value;
-            OnMoved();
-        }
-    }
-
-    /// <summary>On the picture.</summary>
-    public Vector2 Feet => Node.Position;
-    public Vector2 Chest => Node.Position + GetSkeletonSpacePosition(ChestBone) * VisualContainer.Scale * Node.Scale;
-
-    /// <summary>The battle puts who leaps elsewhere at once; on the picture it flies there.</summary>
-    Vector2 Leap(Vector2 place)
-    {
-        if (Vector2.Distance(place, m_Stood) > LeastLeap && Unit.IsAlive() && Contexts.gameState is { hasState: true, state.Value: BattleState.StageInProgress })
-            (m_LeapFrom, m_LeapLeft) = (m_Stood, 1);
-        m_Stood = place;
-        return m_LeapLeft <= 0 ? place : Vector2.Lerp(place, m_LeapFrom, m_LeapLeft) - new Vector2(0, LeapHeight * MathF.Sin(MathF.PI * m_LeapLeft));
-    }
-
-    protected override void OnMoved()
-    {
-        Node.Position = Leap(Field.ToPicture(Place)) + Aside;
-        if (!Unit.isCorpse) Node.SortingOrder = Field.OrderOf(Place) + Field.OrderOfStep(Aside.Y);
-        if (m_Bars is UnitCanvas canvas) canvas.Place(Node.Position, m_OverFeet, Node.SortingOrder);
     }
 
     public void ShowHealthBar() => m_Bars?.Show();

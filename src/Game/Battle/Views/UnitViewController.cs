@@ -30,6 +30,7 @@ sealed partial class UnitViewController : EntityView, IUnitViewController, IUnit
     {
         m_Scene = scene;
         m_ByTextType = CompareTexts;
+        m_GoOn = GoOn;
         VisualContainer = new Node("visuals", node) { Scale = new Vector2(scene.FigureScale) };
         SkeletonAnimation = figure;
         figure.SetParent(VisualContainer);
@@ -90,7 +91,8 @@ sealed partial class UnitViewController : EntityView, IUnitViewController, IUnit
         BattleController.OnPaused -= OnPaused;
         Figure.EventReached -= OnAnimationEvent;
         m_AnimationFx?.OnEntityDestroy(this);
-        LeaveInDust();
+        // Whoever goes in the middle of a fight, because its time is over, does not just vanish.
+        RaiseDust();
         if (Unit.hasUnitViewController) Unit.RemoveUnitViewController();
         LeaveAttached();
         m_Bars?.UnsubscribeFromEvents();
@@ -99,8 +101,8 @@ sealed partial class UnitViewController : EntityView, IUnitViewController, IUnit
         base.OnEntityDestroy();
     }
 
-    /// <summary>Whoever goes in the middle of a fight, because its time is over, does not just vanish.</summary>
-    void LeaveInDust()
+    /// <summary>Where it stands, while there is a fight.</summary>
+    void RaiseDust()
     {
         if (Contexts.gameState is not { hasState: true, state.Value: BattleState.StageInProgress } || !Node.ActiveInTree) return;
         EffectNode dust = new("death_dust", m_Scene.Layers.Field) { Position = Node.Position, Scale = new Vector2(Measures.FigureScale), SortingOrder = Node.SortingOrder, EndsAlone = true };
