@@ -3,7 +3,7 @@ namespace Tyrmoria.Game;
 /// <summary>How somebody stands who has nothing to do.</summary>
 static class Standing
 {
-    const string First = "idle";
+    public const string First = "idle";
 
     /// <summary>Some figures have no second way.</summary>
     public const string Second = "idle1";

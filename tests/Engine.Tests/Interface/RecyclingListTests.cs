@@ -54,6 +54,21 @@ public class RecyclingListTests : InterfaceTest, IListDelegate
     }
 
     [Fact]
+    public void What_follows_an_entry_that_is_gone_moves_up_to_its_place()
+    {
+        float TopOf(int entry) => ((Widget)m_List.CellAt(entry)!.Object).Position.Y;
+        m_List.Reload();
+        Host.Run();
+        float[] own = [TopOf(0), TopOf(1), TopOf(2)];
+        m_List.CloseGap(1);
+        Host.Run(0.05);
+        Assert.Equal(own[0], TopOf(0));
+        Assert.True(TopOf(1) > own[1] + 10 && TopOf(2) > own[2] + 10);
+        Host.Run(0.5);
+        Assert.Equal<IEnumerable<float>>(own, [TopOf(0), TopOf(1), TopOf(2)]);
+    }
+
+    [Fact]
     public void It_jumps_reloads_in_place_and_finds_its_rows()
     {
         m_List.Reload(1);

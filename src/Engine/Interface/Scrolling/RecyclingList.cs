@@ -16,7 +16,8 @@ public sealed class RecyclingList : ScrollView
     readonly List<LayoutTemplate> m_Templates = [];
     readonly Rows m_Rows;
     float[] m_Starts = [0];
-    int m_Count;
+    int m_Count, m_GapAt;
+    float m_GapLeft;
     bool m_IsFilling, m_IsStale;
 
     public RecyclingList(string name = "", SceneObject? parent = null) : base(name, parent)
@@ -105,6 +106,17 @@ public sealed class RecyclingList : ScrollView
     {
         if (PutsOff(() => JumpTo(dataIndex, viewOffset, cellOffset, seconds, ease, arrived))) return;
         ScrollTo(StartOf(dataIndex) + LengthOf(dataIndex) * cellOffset - ViewLength * viewOffset, seconds, ease, arrived);
+    }
+
+    /// <summary>An entry was taken out before this one, which moves up to its place with all that follow.</summary>
+    public void CloseGap(int dataIndex, float seconds = 0.24f)
+    {
+        (m_GapAt, m_GapLeft) = (dataIndex, LengthOf(dataIndex) + Gap);
+        Tweens.To(seconds, () => m_GapLeft, left =>
+        {
+            m_GapLeft = left;
+            m_Rows.InvalidateLayout();
+        }, 0).InRealTime().WithEase(Ease.OutCubic).OwnedBy(this);
     }
 
     /// <summary>A row made from this template that shows nothing at the moment; a new one when there is none.</summary>
@@ -243,7 +255,7 @@ public sealed class RecyclingList : ScrollView
             foreach (ListCell cell in list.m_Shown)
             {
                 if (cell.Object is not Widget row) continue;
-                float start = list.StartOf(cell.DataIndex), length = list.LengthOf(cell.DataIndex);
+                float start = list.StartOf(cell.DataIndex) + (cell.DataIndex >= list.m_GapAt ? list.m_GapLeft : 0), length = list.LengthOf(cell.DataIndex);
                 row.Arrange(list.Horizontal ? new SKRect(start, 0, start + length, Size.Y) : new SKRect(0, start, Size.X, start + length));
             }
         }

@@ -41,6 +41,7 @@ public class QuestListView : QuestView
             m_Quests = [.. others];
         }
         Fill(share);
+        if (m_Quests[place] != claimed) m_Scroller.CloseGap(place);
     }
 
     void Fill(float share)
