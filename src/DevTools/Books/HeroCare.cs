@@ -20,8 +20,12 @@ sealed class HeroCare(Action settle)
     /// <summary>Whose turn it is to rise: the squad rises together.</summary>
     static UnitInfo? Lowest() => Heroes().Where(static hero => !hero.IsMaxLevel()).MinBy(static hero => hero.Level);
 
-    /// <summary>Past the golden stars a level costs so much that a second squad is the better buy, until it can be used.</summary>
-    public static UnitInfo? Next() => Heroes().All(static hero => hero.Rank >= GoldenStars) && SecondSquad().Where(static hero => !hero.IsMaxLevel() && !IsUsable(hero)).MinBy(static hero => hero.Level) is { } second ? second : Lowest();
+    /// <summary>Past the golden stars a level costs so much that a second squad is the better buy, until it can be used. While the first one waits for its next rank, the second rises further.</summary>
+    public static UnitInfo? Next()
+    {
+        UnitInfo[] second = [.. SecondSquad().Where(static hero => !hero.IsMaxLevel()).OrderBy(static hero => hero.Level)];
+        return Heroes().All(static hero => hero.Rank >= GoldenStars) && Array.Find(second, static hero => !IsUsable(hero)) is { } weak ? weak : Lowest() ?? second.FirstOrDefault();
+    }
 
     /// <summary>The second squad: the best five at home of other kinds, whom he would not give away.</summary>
     public static UnitInfo[] SecondSquad() =>
