@@ -42,6 +42,7 @@ public class ChatTests
     {
         await using TestServer server = await TestServer.Start();
         using TestClient client = await TestClient.LogIn(server);
+        client.Ask(static context => context.Player.Campaign.Missions[FixedIds.Of("mission_8")] = new() { [0] = true });
         async Task<string[]> In(string language) => Words(await client.Get($"/chat/listCommonMessages?token={client.Token}&lang=common-{language}&skip=0&limit=50"));
         string[] english = await In("en"), german = await In("de"), japanese = await In("ja");
         Assert.Empty(english.Intersect(german));
