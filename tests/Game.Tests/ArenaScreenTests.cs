@@ -96,7 +96,7 @@ public sealed class ArenaScreenTests : GameTest
     {
         SampleArena.Enter();
         JsonObject told = SampleArena.Person(3);
-        string[] supports = ["brunna", "yulla", "odrin", "benna", "lamp"];
+        string[] supports = ["yulla", "bell", "benna", "lamp", "adela"];
         for (int i = 0; i < supports.Length; i++) (told["units"]![i]!["reference_id"], told["units"]![i]!["level"]) = (FixedIds.Of(supports[i]), 38);
         PvpOpponentInfo opponent = new(told);
         PlayerArmyInfo army = PlayerProfile.Instance.GetArmy(PlayerArmyType.Default)!;

@@ -34,6 +34,9 @@ public sealed class CastleTests : GameTest
         base.Dispose();
     }
 
+    /// <summary>Whatever the balance says: the player has won all around it, and not this one.</summary>
+    static int DungeonsMission => MissionsDataStorage.Instance.GetById(GameData.Instance.GetRequiredMission(BaseBuildingType.dungeons))!.GetMissionNumber();
+
     CastleWorld Open(params string[] ruins) => Open(1, ruins);
 
     CastleWorld Open(int mineLevel, string[] ruins, Action<JsonObject>? change = null)
@@ -44,7 +47,7 @@ public sealed class CastleTests : GameTest
         {
             foreach (string ruin in ruins) player["base"]![ruin] = false;
             player["mine"]!["level"] = mineLevel;
-            player["missions"]!.AsArray().RemoveAt(13);
+            player["missions"]!.AsArray().RemoveAt(DungeonsMission - 1);
             change?.Invoke(player);
         });
         Navigator.Current = m_Guide;
@@ -142,7 +145,7 @@ public sealed class CastleTests : GameTest
 
         world.MoveCameraToBuildingAndEnter(BaseBuildingType.dungeons);
         Host.Run(2);
-        Assert.Equal([Localization.Format("unlock_after_mission", 14)], m_Guide.Toasts);
+        Assert.Equal([Localization.Format("unlock_after_mission", DungeonsMission)], m_Guide.Toasts);
         Assert.False(PlayerProfile.Instance.Base.IsBuildingRepaired(BaseBuildingType.dungeons));
 
         // The way from a milestone to what stands already leads into it.
