@@ -7,7 +7,7 @@ namespace Tyrmoria.Engine;
 public sealed class Tab : Box, ICaptioned, IPointerEnterHandler, IPointerExitHandler
 {
     public const float Tall = 52;
-    const float Narrow = 112, Sunken = 7;
+    const float Narrow = 112, NarrowPicture = 66, Sunken = 7;
 
     /// <summary>Any tab was clicked; its sound is played here.</summary>
     public static event Action<Tab>? AnyClicked;
@@ -65,7 +65,7 @@ public sealed class Tab : Box, ICaptioned, IPointerEnterHandler, IPointerExitHan
     protected override Vector2 MeasureContents(float room)
     {
         Vector2 size = base.MeasureContents(room);
-        return size with { X = MathF.Max(size.X, Narrow) };
+        return size with { X = MathF.Max(size.X, Text.Length > 0 ? Narrow : NarrowPicture) };
     }
 
     /// <summary>The leaf stands behind the panel: the panel asks for it before it draws itself.</summary>
