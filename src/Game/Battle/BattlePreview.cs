@@ -10,9 +10,9 @@ sealed class BattlePreview : Preview
         Add("melee", "1-1", "mission_10", 5.4f);
         Add("opening", "1-1", "mission_10", 1.2f);
         Add("first shots", "1-1", "start", 4.6f);
-        Add("arrows", "15-1", "mission_10_again", 28.8f);
+        Add("arrows", "15-1", "mission_10_again", 35.8f);
         Add("split hill", "45-1", "strong", 7.4f);
-        Add("furnace", "45-1", "strong", 30.2f);
+        Add("furnace", "45-1", "strong", 33.2f);
         Add("marsh", "30-1", "middle", 10.5f);
         Add("titan", "15-1", "middle", 38.6f);
         Add("crowd", static () => TestBattle.NineAgainstNine(Seed), 7);
