@@ -67,7 +67,7 @@ public static class Smithy
         if (option.m_PriceCrystals > 0) return Player.TrySpendGems(option.m_PriceCrystals, redirectToShopOnFail: true);
         if (Player.Inventory.GetMaterialsAmount(option.m_RerollMaterialId) < option.m_PriceMaterial)
         {
-            Navigator.Tell("alert_need_resources");
+            Navigator.Current.Toast(MissingMaterial.Words(option.m_RerollMaterialId));
             return false;
         }
         Player.Inventory.RemoveMaterial(option.m_RerollMaterialId, option.m_PriceMaterial);

@@ -24,13 +24,7 @@ public sealed partial class MarketManager
             return false;
         }
         if (lot.m_PriceMaterial is null || Player.Inventory.GetMaterialsAmount(lot.m_PriceMaterial) >= lot.m_PriceMaterialAmount) return true;
-        if (redirectToShopOnFail)
-            Navigator.Tell(MaterialsDataStorage.Instance.GetById(lot.m_PriceMaterial)?.MaterialType switch
-            {
-                MaterialType.HeroEssence => "alert_need_essence",
-                MaterialType.GuildCoin => "alert_need_coins",
-                _ => "alert_need_tokens",
-            });
+        if (redirectToShopOnFail) Navigator.Current.Toast(MissingMaterial.Words(lot.m_PriceMaterial));
         return false;
     }
 

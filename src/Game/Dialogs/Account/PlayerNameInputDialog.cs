@@ -5,9 +5,11 @@ public sealed class PlayerNameInputDialog : BaseDialog
 {
     [FromLayout] TextField m_InputField = null!;
     [FromLayout] PriceButton m_Price = null!;
+    [FromLayout] Label m_FreeOnce = null!;
 
     static PlayerProfile Player => PlayerProfile.Instance;
-    static int Price => GameData.Instance.PlayerData.GetRenamePrice(Player.PlayerNameRenameStep);
+    static int Price => PriceOf(Player.PlayerNameRenameStep);
+    static int PriceOf(int step) => GameData.Instance.PlayerData.GetRenamePrice(step);
 
     protected override void InitDialog()
     {
@@ -24,6 +26,9 @@ public sealed class PlayerNameInputDialog : BaseDialog
         m_InputField.Focus();
         m_Price.Show(Cost.Gems(Price));
         m_Price.Style = Price > 0 ? ButtonStyle.Pay : ButtonStyle.Go;
+        int next = PriceOf(Player.PlayerNameRenameStep + 1);
+        m_FreeOnce.SetActive(Price == 0 && next > 0);
+        m_FreeOnce.Text = Localization.Format("name_free_once", next);
     }
 
     protected override void BeforeHide() => m_InputField.Leave();

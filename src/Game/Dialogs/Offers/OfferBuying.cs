@@ -22,7 +22,7 @@ static class OfferBuying
         {
             if (offer.PriceType == PromoOfferPrice.Gold) PlayerProfile.Instance.EnoughGold(offer.PriceAmount, redirectToShopOnFail: true);
             else if (offer.PriceType == PromoOfferPrice.Crystals) PlayerProfile.Instance.EnoughGems(offer.PriceAmount, redirectToShopOnFail: true);
-            else Navigator.Tell("alert_need_resources");
+            else Navigator.Current.Toast(MissingMaterial.Words(offer.PriceMaterialId));
             return;
         }
         SpendCrystalsDialog.Ask(offer.Price, Localization.Get(offer.Name), () => Purchase(offer, dialog, answered), alsoForGold: true);

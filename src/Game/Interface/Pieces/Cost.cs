@@ -65,7 +65,7 @@ public readonly record struct Cost
             PlayerProfile.Instance.Inventory.RemoveMaterial(id, Amount);
             return true;
         }
-        Navigator.Current.TellShortOf(id, Localization.Get("alert_need_resources"));
+        Navigator.Current.TellShortOf(id, MissingMaterial.Words(id));
         return false;
     }
 }

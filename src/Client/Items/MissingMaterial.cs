@@ -1,0 +1,21 @@
+namespace Tyrmoria.Client;
+
+/// <summary>Who can't pay with a material hears which one it is, and where more of it comes from.</summary>
+public static class MissingMaterial
+{
+    public static string Words(string? id)
+    {
+        MaterialData? material = MaterialsDataStorage.Instance.GetById(id);
+        return material?.MaterialType switch
+        {
+            MaterialType.HeroEssence => Localization.Get("alert_need_essence"),
+            MaterialType.GuildCoin => Localization.Get("alert_need_coins"),
+            MaterialType.PvpToken => With("source_arena"),
+            MaterialType.BossToken => With("source_boss"),
+            MaterialType.TowerCoin => With("source_tower"),
+            _ => With("source_missions"),
+        };
+
+        string With(string source) => Localization.Format("alert_need_tokens", material?.GetFullName() ?? "", Localization.Get(source));
+    }
+}
