@@ -20,10 +20,10 @@ public static class ServerSource
     /// <summary>The record that a letter of <c>letters.json</c> gets in the balance.</summary>
     public static string LetterId(string name) => $"letter_{name}";
 
-    /// <summary>Those with words of their own; whatever names a kind has the words of that kind.</summary>
-    internal static IEnumerable<(string Id, bool HasGift)> OwnLetters() =>
+    /// <summary>Those with words of their own; whatever names a kind has the words of that kind. Some are only there for their gift.</summary>
+    internal static IEnumerable<(string Id, bool IsOnlyGift)> OwnLetters() =>
         from letter in SourceFile.Parse("server/letters.json").Part("letters")
         let line = letter.Value.Record()
         where !line.Has("kind")
-        select (LetterId(letter.Key), line.Has("reward"));
+        select (LetterId(letter.Key), line.Has("reward") && !line.Has("to_read"));
 }

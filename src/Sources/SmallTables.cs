@@ -27,8 +27,8 @@ static class SmallTables
     public static JsonArray Letters()
     {
         JsonArray letters = Rows("mailbox", static row => (row["title"], row["text"]) = ($"{row["id"]}", $"{row["id"]}_text"));
-        foreach ((string id, bool hasGift) in ServerSource.OwnLetters())
-            letters.Add(new JsonObject { ["id"] = id, ["type"] = hasGift ? nameof(MailboxMailType.WelcomeBonus) : nameof(MailboxMailType.GameUpdate), ["title"] = id, ["text"] = $"{id}_text" });
+        foreach ((string id, bool isOnlyGift) in ServerSource.OwnLetters())
+            letters.Add(new JsonObject { ["id"] = id, ["type"] = isOnlyGift ? nameof(MailboxMailType.WelcomeBonus) : nameof(MailboxMailType.GameUpdate), ["title"] = id, ["text"] = $"{id}_text" });
         return letters;
     }
 

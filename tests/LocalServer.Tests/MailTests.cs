@@ -29,7 +29,7 @@ public class MailTests
         Assert.Empty(await Open(client));
 
         Win(client, 5);
-        Assert.Equal(["letter_supper", "mail_welcome_bonus"], Kinds(await Open(client)));
+        Assert.Equal(["letter_supper", "letter_welcome"], Kinds(await Open(client)));
         Assert.Equal(2, (await Open(client)).Length);
         Assert.Equal((2, 2), ((int)(await client.Act("MAIL.COUNT"))["unread"]!, (int)(await client.Act("MAIL.COUNT"))["total"]!));
 
@@ -91,12 +91,12 @@ public class MailTests
         Win(client, 5);
         client.Ask(static context => { context.Letters.Write(context.Player.Id, "mail_game_update", new Gift { Gold = 50, Avatars = { "avatar_owl" } }, context.Now); return 0; });
         JsonObject[] letters = await Open(client);
-        Assert.Equal(["letter_supper", "mail_welcome_bonus", "mail_game_update"], Kinds(letters));
+        Assert.Equal(["letter_supper", "letter_welcome", "mail_game_update"], Kinds(letters));
         // Who marks everything as read hasn't read it.
         await client.Act("MAIL.READ", new JsonObject { ["mail_ids"] = new JsonArray((string)letters[2]["id"]!) });
         JsonObject reward = (await client.Act("MAIL.REWARD.ALL"))["reward"]!.AsObject();
         Assert.Equal((1050, 20, "avatar_owl"), ((int)reward["gold"]!, (int)reward["crystals"]!, (string)reward["avatars"]![0]!));
-        Assert.Equal(["letter_supper", "mail_game_update"], Kinds(await Open(client)));
+        Assert.Equal(["letter_supper", "letter_welcome", "mail_game_update"], Kinds(await Open(client)));
         Assert.Equal(ErrorCode.NothingInLetter, (int)(await client.Act("MAIL.REWARD", new JsonObject { ["mail_id"] = (string)letters[2]["id"]! }))["code"]!);
         reward = (await client.Act("MAIL.REWARD.ALL"))["reward"]!.AsObject();
         Assert.Equal((0, 0), ((int)reward["gold"]!, (int)reward["crystals"]!));
@@ -124,7 +124,7 @@ public class MailTests
         await client.Profile();
         string[] left = Kinds(await Open(client));
         Assert.Contains("letter_supper", left);
-        Assert.DoesNotContain("mail_welcome_bonus", left);
+        Assert.DoesNotContain("letter_welcome", left);
         await client.Act("MAIL.UNSAVE", new JsonObject { ["mail_id"] = supper });
         Assert.DoesNotContain("letter_supper", Kinds(await Open(client)));
     }

@@ -24,7 +24,7 @@ sealed class MailDialogPreview : Preview
         Letter(7, "mail_welcome_bonus", gold: 1000, crystals: 20, things: [MaterialsDataStorage.Instance.m_Ores[0].Id]),
         Letter(6, "mail_guild_chest", meta: new() { ["guild_chest"] = GuildChestsDataStorage.Instance.Records.First().Id }, chest: GuildChestsDataStorage.Instance.Records.First().LootboxId),
         Letter(5, "mail_guild_entry_request", meta: new() { ["guild_name"] = "Spare <b>Chairs", ["player_name"] = "Odd_Socks", ["avatar_id"] = "avatar_owl", ["level"] = 31, ["rank"] = 1190, ["heroes_owned"] = 14 }),
-        Letter(4, "mail_game_update", isRead: true, crystals: 10),
+        Letter(4, "letter_welcome", isRead: true, gold: 1000, crystals: 20),
         Letter(3, "letter_dear_hilda", isRead: true),
         Letter(2, "letter_on_the_road", isRead: true),
     ];
