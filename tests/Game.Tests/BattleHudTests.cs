@@ -65,6 +65,24 @@ public sealed class BattleHudTests : BattleTest
         Assert.True(charging.mana.Value >= 400);
     }
 
+    /// <summary>The next stage gives the buttons out anew.</summary>
+    [Fact]
+    public void Whoever_was_ready_in_the_stage_before_is_not_shown_as_ready_while_he_charges()
+    {
+        Begin(TestBattle.OfCampaign("6-1", "strong", 7));
+        UltimateButton button = All<UltimateButton>()[0];
+        List<UnitProgressBar> bars = [];
+        button.Object.GetAllInChildren(bars);
+        string Tone() => bars.Select(static bar => (Bar)bar.Object).Single(static bar => bar.Name == "ManaBar").Tone;
+        button.Unit!.ReplaceMana(BattleConstants.MaxMana);
+        Host.Run(0.1);
+        string ready = Tone();
+        button.Unit.ReplaceMana(400);
+        All<UltimateButtons>().Single().OnState(null!, BattleState.TacticsExit);
+        Host.Run(0.1);
+        Assert.NotEqual(ready, Tone());
+    }
+
     /// <summary>Who has pressed one may wait for his moment; anybody else would read it only after the defeat.</summary>
     [Fact]
     public void Forgotten_ultimates_are_told_of_until_one_is_pressed_or_Auto_is_on()

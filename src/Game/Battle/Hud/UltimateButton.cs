@@ -136,9 +136,10 @@ sealed class UltimateButton : Behaviour, IPointerDownHandler, IPointerUpHandler,
     {
         ManaBar.SetValue(value);
         bool isFull = value == BattleConstants.MaxMana;
+        // Also when nothing has changed: the bar may have been another hero's, or this one's in the stage before.
+        ((Bar)ManaBar.Object).Tone = isFull ? "bar" : "bar-mana";
         if (isFull == m_IsFull) return;
         m_IsFull = isFull;
-        ((Bar)ManaBar.Object).Tone = isFull ? "bar" : "bar-mana";
         if (!Animation.Object.ActiveSelf) return;
         if (isFull) Animation.BecomeReady();
         else Animation.End();
