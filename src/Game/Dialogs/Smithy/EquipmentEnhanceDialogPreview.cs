@@ -10,18 +10,21 @@ sealed class EquipmentEnhanceDialogPreview : Preview
     {
         PlayerProfile player = SampleHeroes.Enter(change);
         EquipmentPlayerItem weapon = player.GetHero("hero-maren")!.GetEquippedItem(EquipmentType.Weapon)!;
-        JsonObject Answer(JsonObject _) => new()
-        {
-            ["level"] = weapon.Level + 1, ["enhance_xp"] = 0,
-            ["attributes"] = new JsonArray([.. weapon.Attributes.Select(static one => new JsonObject
-            {
-                ["head"] = AttributeNames.Of(one.Type), ["val"] = one.Value * 1.1f, ["ix"] = one.Index, ["ref"] = one.EquipmentAttributeDataId, ["enh"] = one.UpgradeLevel,
-            })]),
-        };
+        JsonObject Answer(JsonObject _) => Told(weapon, weapon.Level + 1, 0, growth: 1.1f);
         ScriptedLine.Use(("SMITHY.ENHANCE", Answer), ("SMITHY.REROLL", Answer), ("SMITHY.REROLL.ROLLBACK", Answer));
         Smithy.ShowEnhance(weapon);
         return weapon;
     }
+
+    /// <summary>What the server tells of an item that has been at the smithy.</summary>
+    public static JsonObject Told(EquipmentPlayerItem item, int level, int exp, float growth) => new()
+    {
+        ["level"] = level, ["enhance_xp"] = exp,
+        ["attributes"] = new JsonArray([.. item.Attributes.Select(one => new JsonObject
+        {
+            ["head"] = AttributeNames.Of(one.Type), ["val"] = one.Value * growth, ["ix"] = one.Index, ["ref"] = one.EquipmentAttributeDataId, ["enh"] = one.UpgradeLevel,
+        })]),
+    };
 
     protected override void Describe()
     {

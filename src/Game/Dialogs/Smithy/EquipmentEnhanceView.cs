@@ -150,7 +150,7 @@ public sealed class EquipmentEnhanceView : EquipmentModifyingView
     {
         Waiting.End();
         SoundController.Instance?.PlaySound("Sounds/UI/sfx_enhance");
-        UIManager.Instance?.GetDialog<EquipmentExploreDialog>()?.ShowEnhanceResult(before, item);
+        UIManager.Instance?.GetDialog<EquipmentExploreDialog>()?.ShowEnhanceResult(before, item, Smithy.GetExp(SelectedItems));
         ResetView();
     }
 

@@ -4,11 +4,15 @@ namespace Tyrmoria.Game;
 [ScreenName(ItemExploring.Screen)]
 public sealed class EquipmentExploreDialog : BaseDialog
 {
-    const float TwoItemsViewWidth = 960, SingleItemViewWidth = 520;
+    const float TwoItemsViewWidth = 960, SingleItemViewWidth = 520, GrowthSeconds = 1;
 
     [FromLayout] Label m_Title = null!;
     [FromLayout] ExploredItemView m_EquippedItemView = null!;
     [FromLayout] ExploredItemView m_NewItemView = null!;
+    [FromLayout] Widget m_Growth = null!;
+    [FromLayout] Label m_GrowthLevel = null!;
+    [FromLayout] Label m_GrowthGained = null!;
+    [FromLayout] CustomProgress m_GrowthBar = null!;
 
     protected override void InitDialog()
     {
@@ -31,18 +35,38 @@ public sealed class EquipmentExploreDialog : BaseDialog
         m_NewItemView.SetupItemView(newItem, null, needHideButtons, equippedItem is null ? null : "equipment_this_one");
     }
 
-    /// <summary>What the smithy has made of an item.</summary>
-    public void ShowEnhanceResult(EquipmentPlayerItem item, EquipmentPlayerItem enhancedItem)
+    /// <summary>What the smithy has made of an item. Often that is no new level yet, but nothing was fed in vain.</summary>
+    /// <param name="gained">experience</param>
+    public void ShowEnhanceResult(EquipmentPlayerItem item, EquipmentPlayerItem enhancedItem, long gained)
     {
         Show(SingleItemViewWidth, "btn_enhance");
         m_EquippedItemView.SetupItemView(null, null, true);
         m_NewItemView.SetupItemView(enhancedItem, item, true);
+        ShowGrowth(item, enhancedItem, gained);
+    }
+
+    void ShowGrowth(EquipmentPlayerItem before, EquipmentPlayerItem item, long gained)
+    {
+        int levels = item.Level - before.Level;
+        m_Growth.SetActive(true);
+        m_GrowthLevel.Text = Localization.Format("level_short", item.Level) + (levels > 0 ? $" (+{levels})" : "");
+        m_GrowthGained.Text = Localization.Format("smithy_gained", UIHelper.FormatLongNumber(gained));
+        if (!item.CanEnhance())
+        {
+            m_GrowthBar.SetMaxState(showText: true);
+            return;
+        }
+        int needed = item.GetTotalExpRequiredForLevelCalculated(item.Level);
+        // The numbers that are read when the bar has come to rest.
+        m_GrowthBar.SetProgress(item.CurrentExp, needed, showText: true);
+        m_GrowthBar.SetProgressAnimated(levels > 0 ? 0 : before.CurrentExp, item.CurrentExp, needed, GrowthSeconds, CustomProgress.TextViewModeAnimated.ShowOnEnd);
     }
 
     void Show(float width, string title)
     {
         Show();
         ((SheetFrame)Home).SheetWidth = width;
+        m_Growth.SetActive(false);
         m_Title.Text = Localization.Get(title);
     }
 }

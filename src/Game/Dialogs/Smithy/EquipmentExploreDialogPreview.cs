@@ -24,7 +24,14 @@ sealed class EquipmentExploreDialogPreview : Preview
         Add("enhanced", static () =>
         {
             var (worn, found) = Weapons();
-            Explore.ShowEnhanceResult(found, worn);
+            Explore.ShowEnhanceResult(found, worn, 480);
         });
+        Add("fed", static () =>
+        {
+            EquipmentPlayerItem worn = Weapons().Worn, before = new(worn);
+            int needed = worn.GetTotalExpRequiredForLevelCalculated(worn.Level);
+            worn.UpdateEquipmentLevelState(EquipmentEnhanceDialogPreview.Told(worn, worn.Level, needed * 2 / 3, growth: 1));
+            Explore.ShowEnhanceResult(before, worn, needed * 2 / 3 - before.CurrentExp);
+        }, 1.5f);
     }
 }
