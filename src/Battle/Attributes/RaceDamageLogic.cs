@@ -12,4 +12,8 @@ public static class RaceDamageLogic
         (UnitRace.Dwarf, UnitRace.Human) or (UnitRace.Elf, UnitRace.Dwarf) or (UnitRace.Human, UnitRace.Elf) => damage * DisadvantageFactor,
         _ => damage
     };
+
+    /// <summary>Whose blows hurt this race most.</summary>
+    public static UnitRace StrongestAgainst(UnitRace race) =>
+        Enumerable.Range(0, (int)UnitRace.Count).Select(static number => (UnitRace)number).FirstOrDefault(other => ApplyBonus(other, race, 1) > 1, UnitRace.Unknown);
 }

@@ -15,6 +15,7 @@ sealed class SpawnSectorViewController : EntityView, IHighlightedListener, IHigh
 
     readonly SectorMark m_Mark;
     readonly BoxCollider m_Collider;
+    bool m_IsDragged;
 
     SpawnSectorViewController(Node node)
     {
@@ -39,12 +40,16 @@ sealed class SpawnSectorViewController : EntityView, IHighlightedListener, IHigh
         Entity.AddHighlightedRemovedListener(this);
         Entity.AddTacticsUnitListener(this);
         Entity.AddTacticsUnitRemovedListener(this);
-        SpawnSectorsController.OnDragStarted += TakeCellShape;
-        SpawnSectorsController.OnDragEnded += TakeShape;
+        SpawnSectorsController.OnDragStarted += OnDragStarted;
+        SpawnSectorsController.OnDragEnded += OnDragEnded;
     }
 
-    public void OnHighlighted(SpawnSectorEntity entity) => m_Mark.IsHighlighted = true;
-    public void OnHighlightedRemoved(SpawnSectorEntity entity) => m_Mark.IsHighlighted = false;
+    /// <summary>
+    /// With a full squad the free places are marked as well: somebody of the squad can move there. Only what is meant now, under a dragged hero or
+    /// below one who was pressed, is lit; a lit free place would ask for one more.
+    /// </summary>
+    public void OnHighlighted(SpawnSectorEntity entity) => m_Mark.Sign = m_IsDragged || entity.hasTacticsUnit ? SectorSign.Meant : SectorSign.WayTo;
+    public void OnHighlightedRemoved(SpawnSectorEntity entity) => m_Mark.Sign = SectorSign.None;
     public void OnTacticsUnit(SpawnSectorEntity entity, UnitEntity value) => TakeHeroShape();
     public void OnTacticsUnitRemoved(SpawnSectorEntity entity) => TakeCellShape();
 
@@ -60,8 +65,15 @@ sealed class SpawnSectorViewController : EntityView, IHighlightedListener, IHigh
     }
 
     /// <summary>While a hero is dragged, only places count: the others who stand there are in nobody's way.</summary>
-    void TakeShape()
+    void OnDragStarted()
     {
+        m_IsDragged = true;
+        TakeCellShape();
+    }
+
+    void OnDragEnded()
+    {
+        m_IsDragged = false;
         if (Entity.hasTacticsUnit) TakeHeroShape();
         else TakeCellShape();
     }
@@ -72,12 +84,14 @@ sealed class SpawnSectorViewController : EntityView, IHighlightedListener, IHigh
         Entity.RemoveHighlightedRemovedListener(this);
         Entity.RemoveTacticsUnitListener(this);
         Entity.RemoveTacticsUnitRemovedListener(this);
-        SpawnSectorsController.OnDragStarted -= TakeCellShape;
-        SpawnSectorsController.OnDragEnded -= TakeShape;
+        SpawnSectorsController.OnDragStarted -= OnDragStarted;
+        SpawnSectorsController.OnDragEnded -= OnDragEnded;
         base.OnEntityDestroy();
     }
 
-    /// <summary>A worn patch of ground; the one under the pointer glows.</summary>
+    enum SectorSign { None, WayTo, Meant }
+
+    /// <summary>A worn patch of ground. The one that is meant glows, and footprints lead to those that somebody can move to.</summary>
     sealed class SectorMark(Node parent) : Node("mark", parent)
     {
         static readonly SKPaint s_Fill = new() { IsAntialias = true }, s_Edge = new() { IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeWidth = 3 };
@@ -85,16 +99,23 @@ sealed class SpawnSectorViewController : EntityView, IHighlightedListener, IHigh
         public static SKRect Area { get; } = SKRect.Create(-Side / 2 * Tyrmoria.Core.Measures.BattleUnitX, -Side / 2 * Tyrmoria.Core.Measures.BattleUnitZ,
             Side * Tyrmoria.Core.Measures.BattleUnitX, Side * Tyrmoria.Core.Measures.BattleUnitZ);
 
-        public bool IsHighlighted { get; set; }
+        /// <summary>Two steps towards the enemy, each a heel and a sole, around the middle of the place.</summary>
+        static readonly SKRect[] s_Steps = [SKRect.Create(-27, -12, 9, 8), SKRect.Create(-16, -14, 20, 11), SKRect.Create(-5, 4, 9, 8), SKRect.Create(6, 3, 20, 11)];
+
+        public SectorSign Sign { get; set; }
 
         protected override void Draw(SKCanvas canvas, float alpha)
         {
-            SKColor colour = IsHighlighted ? new SKColor(0xff, 0xe4, 0x7a) : SKColors.White;
-            s_Fill.Color = colour.Fade(alpha * (IsHighlighted ? 0.38f : 0.16f));
-            s_Edge.Color = colour.Fade(alpha * (IsHighlighted ? 0.95f : 0.5f));
+            bool isMeant = Sign == SectorSign.Meant;
+            SKColor colour = isMeant ? new SKColor(0xff, 0xe4, 0x7a) : SKColors.White;
+            s_Fill.Color = colour.Fade(alpha * (isMeant ? 0.38f : 0.16f));
+            s_Edge.Color = colour.Fade(alpha * (isMeant ? 0.95f : 0.5f));
             SKRect area = SKRect.Inflate(Area, -3, -3);
             canvas.DrawRoundRect(area, 16, 12, s_Fill);
             canvas.DrawRoundRect(area, 16, 12, s_Edge);
+            if (Sign != SectorSign.WayTo) return;
+            s_Fill.Color = SKColors.White.Fade(alpha * 0.6f);
+            foreach (SKRect part in s_Steps) canvas.DrawOval(part, s_Fill);
         }
     }
 }

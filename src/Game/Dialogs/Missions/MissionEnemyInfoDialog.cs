@@ -1,3 +1,5 @@
+using Tyrmoria.Battle;
+
 namespace Tyrmoria.Game;
 
 /// <summary>Who an enemy is, and what it can do.</summary>
@@ -6,6 +8,10 @@ public sealed class MissionEnemyInfoDialog : BaseDialog
     [FromLayout] Portrait m_EnemyIcon = null!;
     [FromLayout] Label m_NameText = null!;
     [FromLayout] Label m_Description = null!;
+    [FromLayout] Widget m_Race = null!;
+    [FromLayout] Icon m_RaceIcon = null!;
+    [FromLayout] Label m_RaceName = null!;
+    [FromLayout] Label m_WeakAgainst = null!;
     [FromLayout] Widget[] m_AbilityItems = null!;
     [FromLayout] Icon[] m_AbilityIcons = null!;
     [FromLayout] Label[] m_AbilityNames = null!;
@@ -18,6 +24,7 @@ public sealed class MissionEnemyInfoDialog : BaseDialog
         m_NameText.Text = Localization.Get(unit.Name ?? "");
         m_Description.Text = Localization.Get(unit.Description ?? "");
         (m_EnemyIcon.Figure, m_EnemyIcon.Rarity) = (unit.TemplateName, ResourcesHelper.GetUnitFrame(unit.Rarity));
+        ShowRace(unit.Race);
         AbilityData[] abilities = [.. unit.Abilities.Select(AbilitiesDataStorage.Instance.GetById).OfType<AbilityData>()];
         for (int i = 0; i < m_AbilityItems.Length; i++)
         {
@@ -29,5 +36,14 @@ public sealed class MissionEnemyInfoDialog : BaseDialog
             m_AbilityTexts[i].SetActive(m_AbilityTexts[i].Text.Length > 0);
         }
         Show();
+    }
+
+    /// <summary>It decides who should fight him. Some belong to no people.</summary>
+    void ShowRace(UnitRace race)
+    {
+        m_RaceName.Text = UIHelper.GetRaceLoc(race);
+        m_Race.SetActive(m_RaceName.Text.Length > 0);
+        m_RaceIcon.Drawing = ResourcesHelper.GetRaceIcon(race, light: false);
+        m_WeakAgainst.Text = Localization.Format("enemy_weak_against", UIHelper.GetRaceLoc(RaceDamageLogic.StrongestAgainst(race)));
     }
 }
