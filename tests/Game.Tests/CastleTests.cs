@@ -133,6 +133,7 @@ public sealed class CastleTests : GameTest
     public void A_won_mission_repairs_its_building_once_and_others_say_what_is_missing()
     {
         CastleWorld world = Open("market", "dungeons");
+        Assert.Equal((false, true), (IsLocked("bu_market_ti"), IsLocked("dungeon")));
         Vector2 market = PlaceOf<Market>(world);
         Press(market, market);
         Assert.True(PlayerProfile.Instance.Base.IsBuildingRepaired(BaseBuildingType.market));
@@ -153,6 +154,9 @@ public sealed class CastleTests : GameTest
         Host.Run(2);
         Assert.Equal(["Market", "Market"], m_Guide.Opened);
     }
+
+    static bool IsLocked(string title) => Shown<Slate>().Any(plate => plate.Get<BuildingTitle>() is not null
+        && Shown<Label>(plate.Children).Any(label => label.Text == Localization.Get(title)) && Shown<Icon>(plate.Children).Any(static icon => icon.Name == "Lock"));
 
     /// <summary>How light the wall around this point is, whoever walks by.</summary>
     float Brightness(Vector2 point)

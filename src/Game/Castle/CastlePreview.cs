@@ -5,18 +5,23 @@ namespace Tyrmoria.Game;
 /// <summary>The castle at different hours of a player's life.</summary>
 sealed class CastlePreview : Preview
 {
+    static readonly string[] s_Buildings = ["castle", "mage_tower", "market", "academy", "dungeons", "mine", "ratings", "portal"];
+
+    static void Ruin(JsonObject player)
+    {
+        foreach (string building in s_Buildings) player["base"]![building] = false;
+    }
+
     protected override void Describe()
     {
         Add("evening", static () => Open(), 6);
         Add("west", static () => Open().CastleCamera.DoAutoMoveCameraToWorldPosition(-30), 6);
         Add("east", static () => Open().CastleCamera.DoAutoMoveCameraToWorldPosition(30), 6);
-        Add("ruins", static () => Open(static player =>
-        {
-            foreach (string building in (string[])["castle", "mage_tower", "market", "academy", "dungeons", "mine", "ratings", "portal"]) player["base"]![building] = false;
-        }), 2);
+        Add("ruins", static () => Open(Ruin), 2);
         Add("closed mine", static () => Open(static player => player["mine"]!["level"] = 0).CastleCamera.DoAutoMoveCameraToWorldPosition(-30), 2);
         Add("first evening", static () => Open(static player =>
         {
+            Ruin(player);
             player["missions"] = new JsonArray();
             player["player_name"] = "Keeper 100001";
         }), 2);

@@ -55,7 +55,12 @@ abstract partial class BaseBuilding : Behaviour, IPointerDownHandler, IPointerUp
     protected virtual void OnActivate() { }
     protected virtual void OnDeactivate() { }
     protected virtual void OnRepairBegun() { }
-    protected virtual void OnRepair() => SetNotification();
+    protected virtual void OnRepair()
+    {
+        SetNotification();
+        ShowLock();
+    }
+
     protected virtual void OnStart() => SetNotification();
     protected void SetNotification() => View.ShowNotification(IsRepaired() && HasScreen && HasNotification());
     protected virtual bool HasNotification() => ScreenMarks.Badges.IsShown(Screen);
@@ -66,6 +71,7 @@ abstract partial class BaseBuilding : Behaviour, IPointerDownHandler, IPointerUp
         PlayerProfile.OnAccountLevelUp += PlaceRepairHammer;
         TutorialManager.OnTutorialStarted += PlaceRepairHammer;
         TutorialManager.OnTutorialEnded += PlaceRepairHammer;
+        BaseDialog.OnDialogHide += OnDialogHide;
         ScreenMarks.Badges.OnChanged += OnBadgeChanged;
         ScreenMarks.Highlights.OnChanged += OnHighlightChanged;
         OnActivate();
@@ -76,6 +82,7 @@ abstract partial class BaseBuilding : Behaviour, IPointerDownHandler, IPointerUp
         PlayerProfile.OnAccountLevelUp -= PlaceRepairHammer;
         TutorialManager.OnTutorialStarted -= PlaceRepairHammer;
         TutorialManager.OnTutorialEnded -= PlaceRepairHammer;
+        BaseDialog.OnDialogHide -= OnDialogHide;
         ScreenMarks.Badges.OnChanged -= OnBadgeChanged;
         ScreenMarks.Highlights.OnChanged -= OnHighlightChanged;
         OnDeactivate();
@@ -92,6 +99,7 @@ abstract partial class BaseBuilding : Behaviour, IPointerDownHandler, IPointerUp
         View.ShowStage(Stage);
         if (!IsRepaired()) PlaceRepairHammer();
         HideNotification();
+        ShowLock();
         OnStart();
         RefreshHighlight();
     }
@@ -107,6 +115,15 @@ abstract partial class BaseBuilding : Behaviour, IPointerDownHandler, IPointerUp
     protected virtual bool NeedsHighlight() => ScreenMarks.Highlights.IsShown(Screen);
 
     protected void RefreshHighlight() => View.Highlight(IsRepaired() && HasScreen && NeedsHighlight());
+
+    /// <summary>A press would only tell why it opens nothing.</summary>
+    protected virtual bool IsClosed => IsRepaired() ? !HasScreen : !Helper.IsBuildingUnlocked(GetBuildingType());
+
+    /// <summary>From afar a finished house looks open, and a ruin as if one could begin.</summary>
+    void ShowLock() => View.ShowLock(IsClosed);
+
+    /// <summary>Whatever opens a building while the castle is open was done in a dialog.</summary>
+    void OnDialogHide(BaseDialog dialog) => ShowLock();
 
     /// <summary>What it says while it opens nothing.</summary>
     protected virtual string ClosedTerm => "soon_in_the_game_hint";

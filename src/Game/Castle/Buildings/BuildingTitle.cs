@@ -8,6 +8,7 @@ sealed class BuildingTitle : BehaviourOn<Slate>
 {
     [FromLayout] Label m_Text = null!;
     [FromLayout] RedPoint m_Notification = null!;
+    [FromLayout] Widget m_Lock = null!;
 
     public void Setup(string name)
     {
@@ -15,6 +16,7 @@ sealed class BuildingTitle : BehaviourOn<Slate>
         Object.SetActive(true);
     }
 
+    public void ShowLock(bool isShown) => m_Lock.SetActive(isShown);
     public void ShowNotification(bool isShown) => m_Notification.Object.SetActive(isShown);
 
     /// <summary>In units of the building's place.</summary>

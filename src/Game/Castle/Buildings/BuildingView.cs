@@ -45,6 +45,7 @@ sealed class BuildingView
     bool Covers(Vector2 point) => m_Title?.Covers(point) == true || m_World.Painting.Covers(m_Picture, m_Place.Position + point);
 
     public void SetTitle(string name) => m_Title?.Setup(name);
+    public void ShowLock(bool isShown) => m_Title?.ShowLock(isShown);
     public void ShowNotification(bool isShown) => m_Title?.ShowNotification(isShown);
 
     public void ShowStage(BuildingStage stage)

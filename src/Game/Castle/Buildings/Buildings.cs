@@ -57,12 +57,18 @@ sealed class Forge : OldBuilding
     protected override string Screen => ItemExploring.Smithy;
     protected override string ClosedTerm => "smithy_no_item";
 
-    protected override void OnClickBuilding()
+    protected override bool IsClosed => base.IsClosed || FindWork() is null;
+
+    static EquipmentPlayerItem? FindWork()
     {
         List<EquipmentPlayerItem> items = PlayerProfile.Instance.Inventory.GetEquipmentItems(sort: true, includeEquipped: true);
-        EquipmentPlayerItem? item = items.Find(static item => item.IsEquipped() && item.CanEnhanceNow()) ?? items.Find(static item => item.IsEquipped())
+        return items.Find(static item => item.IsEquipped() && item.CanEnhanceNow()) ?? items.Find(static item => item.IsEquipped())
             ?? (TutorialManager.Instance.IsTutorialCompleted(TutorialGroupType.start_n) ? items.FirstOrDefault() : null);
-        if (item is not null && Navigator.Current.CanOpen(Screen)) Navigator.Current.Open(Screen, item);
+    }
+
+    protected override void OnClickBuilding()
+    {
+        if (FindWork() is { } item && Navigator.Current.CanOpen(Screen)) Navigator.Current.Open(Screen, item);
         else Greet();
     }
 }
@@ -72,6 +78,7 @@ sealed class SoulMarket : OldBuilding
 {
     protected override string Picture => "soul_market";
     protected override string TitleTerm => "soulmarket_title";
+    protected override bool IsClosed => !Navigator.Current.CanOpen(GameNavigator.Market) || !MarketDialog.IsSoulMarketOpen;
 
     protected override void OnClickBuilding()
     {
@@ -85,6 +92,7 @@ sealed class TowerBuilding : OldBuilding
     protected override string Picture => "trials";
     protected override string TitleTerm => "tower_title";
     protected override string Screen => "Tower";
+    protected override bool IsClosed => base.IsClosed || !TowerMenuItem.IsReached;
 
     protected override void OnClickBuilding()
     {
