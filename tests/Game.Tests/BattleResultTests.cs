@@ -45,6 +45,7 @@ public sealed class BattleResultTests : BattleTest
             line.IsSilent = false;
         }
         Assert.True(Host.RunUntil(static () => Victory is not null, 60), "the result never comes");
+        Assert.Single(Shown<Label>(), static label => label.Text == Localization.Get("victory_most_damage"));
         Assert.True(Host.RunUntil(static () => UIManager.Instance!.IsDialogShown<RewardDialog>(), 10), "the reward is never seen");
         Host.Run(10);
         Assert.True(UIManager.Instance!.IsDialogShown<VictoryDialog>());

@@ -16,6 +16,7 @@ public sealed class UnitStatistics
         ReferenceId = unit.unitInfo.Data.Id;
         if (!unit.hasPlayerDataId) return;
         IsArmyHero = true;
+        HeroId = unit.playerDataId.Value;
         Level = unit.unitInfo.Level;
         Rank = unit.unitInfo.Rank;
     }
@@ -25,6 +26,9 @@ public sealed class UnitStatistics
     /// <summary>A hero of a player, whose level and rank are known.</summary>
     public bool IsArmyHero { get; private set; }
     public int Level { get; private set; }
+
+    /// <summary>Of the player, as long as the fight is not written down.</summary>
+    public string? HeroId { get; private set; }
     public int Rank { get; private set; }
 
     /// <summary>How many units it stands for.</summary>

@@ -33,7 +33,11 @@ sealed class VictoryDialogPreview : ResultPreview
 
     protected override void Describe()
     {
-        Add("usual", static _ => Dialog<VictoryDialog>().Show(Won(12, MissionDifficulty.Normal)));
+        Add("usual", static contexts =>
+        {
+            Fight(contexts);
+            Dialog<VictoryDialog>().Show(Won(12, MissionDifficulty.Normal));
+        });
         Add("stars, home after the fifth", static _ => Dialog<VictoryDialog>().Show(Won(15, MissionDifficulty.Hard) with
         {
             HasStars = true, Next = null, BottomLeft = null, BottomRight = ResultButton.HomeFirst(), Text = CampaignOutcome.Story(Mission(10), MissionDifficulty.Normal, isSentHome: true),
@@ -49,6 +53,18 @@ sealed class VictoryDialogPreview : ResultPreview
             PlayerProfile.Instance.AddExp(PlayerProfile.Instance.GetNextLevelExperienceAmount());
             Dialog<VictoryDialog>().Show(Won(12, MissionDifficulty.Normal));
         }, BeforeTheNews);
+    }
+
+    /// <summary>Those who stand there are the player's squad: one of them was the best, and one has fallen.</summary>
+    static void Fight(Contexts contexts)
+    {
+        List<UnitEntity> fighters = contexts.meta.groups.value.PlayerLiveUnits.GetEntities([]);
+        foreach ((UnitEntity fighter, UnitInfo hero) in fighters.Zip(PlayerProfile.Instance.GetArmyUnitsList(PlayerArmyType.Default))) fighter.ReplacePlayerDataId(hero.m_DbId!);
+        BattleStatistics statistics = contexts.gameState.statistics.Value!;
+        statistics.Clear();
+        statistics.StartNewStage(contexts);
+        statistics.LogDamageApply(fighters[0], 1_000_000);
+        fighters[1].isKilled = true;
     }
 
     static ResultScreen Won(int number, MissionDifficulty difficulty)

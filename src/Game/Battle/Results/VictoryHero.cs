@@ -1,0 +1,31 @@
+using Tyrmoria.Battle;
+
+namespace Tyrmoria.Game;
+
+/// <summary>A hero of the squad after a victory: whether he fell on the way, and who has done most for it.</summary>
+sealed class VictoryHero : Behaviour
+{
+    [FromLayout] BaseUnitPortrait m_Portrait = null!;
+    [FromLayout] Label m_Deed = null!;
+
+    public static void Show(VictoryHero[] places, IReadOnlyList<UnitInfo> heroes, Contexts? battle)
+    {
+        StageStatistics[] stages = battle is { gameState: { hasStatistics: true, statistics.Value: { } statistics } } ? [.. statistics.InOrderOfPlay] : [];
+        ILookup<string?, SquadStatistics> fought = stages.SelectMany(static stage => stage.PlayerSquads).ToLookup(static squad => squad.Hero.HeroId);
+        // Of a long way only the last stages are known: they don't tell who was the best.
+        string? best = stages is [{ m_StageNumber: 1 }, ..] ? fought.MaxBy(static squads => squads.Sum(static squad => squad.GetSquadTotalDamageApplied()))?.Key : null;
+        HashSet<string> standing = [];
+        foreach (UnitEntity unit in battle?.meta.groups.value.PlayerLiveUnits.GetEntities([]) ?? [])
+            if (unit.IsAlive() && unit.hasPlayerDataId) standing.Add(unit.playerDataId.Value);
+
+        places.Show(heroes, (place, hero) => place.Show(hero, hasFallen: fought.Contains(hero.m_DbId) && !standing.Contains(hero.m_DbId!), isBest: best is not null && hero.m_DbId == best));
+    }
+
+    void Show(UnitInfo hero, bool hasFallen, bool isBest)
+    {
+        m_Portrait.Setup(hero);
+        m_Portrait.IsGrey = hasFallen;
+        m_Deed.Text = isBest ? Localization.Get("victory_most_damage") : hasFallen ? Localization.Get("victory_fell") : "";
+        m_Deed.Tone = isBest ? "gold" : "rose";
+    }
+}
