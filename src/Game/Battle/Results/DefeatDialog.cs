@@ -40,7 +40,7 @@ sealed class DefeatDialog : BaseDialog
         m_BtnBotRight.Set(result.BottomRight);
         m_UnusedUltimates.Show(UIManager.Instance?.BattleContexts);
         bool isToldWhy = m_UnusedUltimates.Object.ActiveSelf;
-        m_Air.SetActive(!isToldWhy && !m_PvpRewardGroup.Object.ActiveSelf);
+        m_Air.SetActive(!isToldWhy && !m_PvpRewardGroup.Object.ActiveSelf && result.Enemy is null);
         foreach (DefeatHint hint in m_Hints) hint.ShowIfItLeadsSomewhere();
         m_Enemy.Show(result.Enemy);
         m_HintsPack.SetActive(result.Enemy is null && result.Facts.Length == 0 && m_Hints.Any(static hint => hint.Object.ActiveSelf));

@@ -146,6 +146,7 @@ sealed class WorldBossOutcomePreview : ResultPreview
     protected override void Describe()
     {
         Add("victory", static _ => Dialog<VictoryDialog>().Show(WorldBossOutcome.Victory(SampleBosses.Enter()[0], Gain(3))));
-        Add("defeat", static _ => Dialog<DefeatDialog>().Show(WorldBossOutcome.Defeat(SampleBosses.Enter()[0], Gain(0)) with { Enemy = new(62.5f, 9.1f, Localization.Format("world_boss_damage_done", BossLook.Damage(9.1f))), Word = Localization.Get("world_boss_fought") }));
+        Add("defeat", static _ => Dialog<DefeatDialog>().Show(WorldBossOutcome.Defeat(SampleBosses.Enter()[0], Gain(0), 9.1f)));
+        Add("a small blow", static _ => Dialog<DefeatDialog>().Show(WorldBossOutcome.Defeat(SampleBosses.Enter()[0], Gain(0), 0.5f)));
     }
 }

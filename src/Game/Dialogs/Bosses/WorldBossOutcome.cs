@@ -5,6 +5,9 @@ namespace Tyrmoria.Game;
 /// <summary>After a fight against a great boss: what the player has taken from it, and what is left for the others.</summary>
 sealed class WorldBossOutcome : BattleOutcome
 {
+    /// <summary>In percent. Who does less at his first visits does as much as anybody of his level, and it doesn't look so.</summary>
+    const float LooksSmall = 2;
+
     public override string PriceOfRetreat(Contexts contexts) => Localization.Get("retreat_wounds");
 
     protected override ResultScreen Victory(Contexts contexts) => Victory(Boss(contexts), WorldBossKind.LastGain);
@@ -21,17 +24,17 @@ sealed class WorldBossOutcome : BattleOutcome
         };
     }
 
-    protected override ResultScreen Defeat(Contexts contexts) => Defeat(Boss(contexts), WorldBossKind.LastGain);
+    protected override ResultScreen Defeat(Contexts contexts) => Defeat(Boss(contexts), WorldBossKind.LastGain, Boss(contexts).MissionHp.GetLastEnemyDamagePercent());
 
-    public static ResultScreen Defeat(WorldBossMissionInfo boss, BossGain? gain)
+    /// <param name="damage">of this fight, in percent</param>
+    public static ResultScreen Defeat(WorldBossMissionInfo boss, BossGain? gain, float damage)
     {
-        float damage = boss.MissionHp.GetLastEnemyDamagePercent();
         string level = UIHelper.SetTextColor(boss.CurrentBossLevel.ToString(System.Globalization.CultureInfo.InvariantCulture), TextColors.Yellow, withOutline: true);
         return new()
         {
             // Nobody beats one alone. Whoever has hurt it has done what he came for.
             Word = damage > 0 ? Localization.Get("world_boss_fought") : null,
-            Text = Localization.Format("world_boss_defeat", Localization.Get(boss.Data?.Name ?? ""), level),
+            Text = Localization.Format("world_boss_defeat", Localization.Get(boss.Data?.Name ?? ""), level) + (damage is > 0 and < LooksSmall ? $"\n{Localization.Get("world_boss_small_blow")}" : ""),
             Enemy = new(100 - boss.Progress, damage, Localization.Format("world_boss_damage_done", BossLook.Damage(damage))),
             Facts = Facts(boss, gain),
             UpLeft = ResultButton.Statistics(),
