@@ -33,6 +33,19 @@ public class RewardTests : PlayerTest
         Assert.Equal((true, false), (UINotificationsManager.Instance.IsNewEquipment("loose"), UINotificationsManager.Instance.IsNewEquipment("item-helmet_of_the_lower_town")));
     }
 
+    /// <summary>The crown counts if he had it when the server answered.</summary>
+    [Theory, InlineData("2026-05-14T18:00:00Z", true), InlineData("2026-05-14T19:00:00Z", false)]
+    public void A_victory_brings_its_chest_and_the_missions_own_gold(string answered, bool hasCrown)
+    {
+        Enter(static told => told["bonus_gold_end"] = "2026-05-14T18:30:00Z");
+        MissionData mission = MissionsDataStorage.Instance.Records.First(static mission => mission.GetDefaultGoldReward(MissionDifficulty.Normal) > 0);
+        int gold = Player.Gold, own = mission.GetDefaultGoldReward(MissionDifficulty.Normal), withCrown = FormulaHelper.WithGoldBonus(own, GameData.Instance.Global);
+        Assert.True(withCrown > own);
+        CampaignBattles.BookVictory(mission, MissionDifficulty.Normal, new() { ["timestamp"] = answered, ["reward"] = new JsonObject { ["gold"] = 40 } });
+        int all = 40 + (hasCrown ? withCrown : own);
+        Assert.Equal((gold + all, all), (Player.Gold, CampaignBattles.LastReward!.Gold));
+    }
+
     [Theory]
     [InlineData("heroes", 1, 0)]
     [InlineData("equipment", 0, 1)]

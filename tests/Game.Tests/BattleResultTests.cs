@@ -49,7 +49,7 @@ public sealed class BattleResultTests : BattleTest
         Assert.True(Host.RunUntil(static () => UIManager.Instance!.IsDialogShown<RewardDialog>(), 10), "the reward is never seen");
         Host.Run(10);
         Assert.True(UIManager.Instance!.IsDialogShown<VictoryDialog>());
-        Assert.Equal((isLost ? 2 : 1, gold + Gold), (reports, Player.Gold));
+        Assert.Equal((isLost ? 2 : 1, gold + Gold + mission.GetDefaultGoldReward(MissionDifficulty.Normal)), (reports, Player.Gold));
     }
 
     /// <summary>How somebody likes to fight is his choice at the next start too, but a lesson waits for his own hand.</summary>

@@ -1,3 +1,4 @@
+using System.Text.Json.Nodes;
 using Tyrmoria.Client;
 using Tyrmoria.Core;
 using Tyrmoria.Engine;
@@ -45,6 +46,29 @@ public sealed class OfferScreenTests : GameTest
         Host.Run(0.2);
         Assert.Null(Open);
         Assert.Empty(Complaints);
+    }
+
+    /// <summary>Nothing was given, and it can still be had: he presses once more. What is gone closes, and is no reason to stop the game.</summary>
+    [Theory, InlineData(false), InlineData(true)]
+    public void An_offer_stays_open_as_long_as_it_can_be_had(bool isGone)
+    {
+        Enter("second_breakfast");
+        ScriptedLine line = ScriptedLine.Use(("OFFER.BUY", static _ => new JsonObject { ["code"] = ErrorCode.OfferIsGone }), ("AD.VIDEO.MISSION.WATCHED", static _ => []));
+        PromoOffersManager.Instance.Reset();
+        PromoOffersManager.Instance.Take(new()
+        {
+            ["offers"] = new JsonArray(new JsonObject { ["db_id"] = "gift", ["vrekName"] = "gift", ["end"] = ServerTime.UtcNow.AddHours(1).ToString("O"), ["name"] = "gift", ["gold"] = 5, ["price"] = new JsonObject { ["type"] = (int)PromoOfferPrice.Ad, ["amount"] = 0 } }),
+        });
+        UIManager.Instance!.GetDialog<StockFirstOfferDialog>()!.Show(PromoOffersManager.Instance.GetPrioritizedOffer()!);
+        Host.Run(1);
+        // Something else is being claimed.
+        line.IsSilent = !isGone;
+        if (!isGone) AdsManager.Instance.ShowMissionWinVideo("token", static _ => { });
+        Click("BuyButton");
+        Host.Run(0.5);
+        Assert.Equal((!isGone, null), (UIManager.Instance.IsDialogShown<StockFirstOfferDialog>(), CriticalErrorPanel.LastActiveError));
+        line.IsSilent = false;
+        Host.Run(0.5);
     }
 
     /// <summary>Whoever presses away a reward may hit the offer that opens under it.</summary>

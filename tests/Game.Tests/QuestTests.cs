@@ -54,12 +54,24 @@ public sealed class QuestTests : GameTest
             scene.DestroyNow();
         }
         Assert.False(QuestWays.CanGo(Quest(QuestGoalDaily.Count + 1)));
+    }
 
-        static DailyQuestData Quest(QuestGoalDaily goal)
-        {
-            DailyQuestData quest = new();
-            quest.Init(JsonSerializer.SerializeToElement(new { id = "quest", goal = (int)goal, level_needed = 1, priority = 1, variants = Array.Empty<object>() }));
-            return quest;
-        }
+    [Fact]
+    public void Whoever_needs_a_guild_for_a_quest_is_led_to_where_guilds_are()
+    {
+        SampleGuilds.Enter(GuildRole.None);
+        Node scene = new("scene");
+        scene.Add(new UIManager(scene));
+        UIManager.Instance!.ShowDialog(typeof(QuestsDialog));
+        QuestWays.Go(Quest(QuestGoalDaily.AttackWorldBoss));
+        Assert.True(Host.RunUntil(static () => UIManager.Instance!.IsDialogShown<GuildChooseDialog>(), 10), "no guild is to be seen");
+        Assert.False(UIManager.Instance.IsDialogShown<QuestsDialog>());
+    }
+
+    static DailyQuestData Quest(QuestGoalDaily goal)
+    {
+        DailyQuestData quest = new();
+        quest.Init(JsonSerializer.SerializeToElement(new { id = "quest", goal = (int)goal, level_needed = 1, priority = 1, variants = Array.Empty<object>() }));
+        return quest;
     }
 }

@@ -31,8 +31,9 @@ public class BooksTests
         Assert.Empty(await client.Act("MAP.MISSION.START", Mission(second)));
 
         JsonObject after = await client.Profile();
-        Assert.True((int)reward["gold"]! > 0);
-        Assert.Equal((int)before["gold"]! + (int)reward["gold"]!, (int)after["gold"]!);
+        int gold = first.GetDefaultGoldReward(MissionDifficulty.Normal);
+        Assert.True(gold > 0);
+        Assert.Equal((int)before["gold"]! + (int)reward["gold"]! + gold, (int)after["gold"]!);
         Assert.Equal(reward["equipment"]!.AsArray().Count, after["inventory"]!["equipment"]!.AsArray().Count);
         Assert.Equal(first.Id, (string)after["missions"]![0]!["id"]!);
     }
@@ -98,7 +99,7 @@ public class BooksTests
 
         Assert.True((await client.Act("TUTORIAL.STAGE", Stage(Mission(mission, "draw")))).ContainsKey("code"));
         Assert.Equal(0, await Stages());
-        Assert.True(((await client.Act("TUTORIAL.STAGE", Stage(Mission(mission, "victory"))))["response"]![0]!["reward"]!["gold"]!).GetValue<int>() > 0);
+        Assert.NotNull((await client.Act("TUTORIAL.STAGE", Stage(Mission(mission, "victory"))))["response"]![0]!["reward"]);
         Assert.Equal(1, await Stages());
         // Only the first battle begins without the server's leave, in a lesson or not.
         mission = mission.GetNextMissionData()!;

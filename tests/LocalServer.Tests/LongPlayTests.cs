@@ -52,7 +52,7 @@ public class LongPlayTests
         JsonObject victory = Payload();
         (victory["result"], victory["stage"]) = ("victory", 1);
         JsonNode reward = (await client.Act("MAP.MISSION.END", victory))["reward"]!;
-        m_Gold += (int)reward["gold"]!;
+        m_Gold += (int)reward["gold"]! + mission.GetDefaultGoldReward(MissionDifficulty.Normal);
         m_Crystals += (int)reward["crystals"]!;
         foreach (JsonNode? item in reward["equipment"]!.AsArray()) m_Items.Add((string)item!["id"]!);
         foreach (JsonNode? material in reward["materials"]!.AsArray()) m_Materials[(string)material!["id"]!] = m_Materials.GetValueOrDefault((string)material["id"]!) + (int)material["amount"]!;

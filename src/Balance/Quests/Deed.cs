@@ -58,6 +58,9 @@ public sealed record Deed
         Daily = QuestGoalDaily.PurchaseMarketLot, Repetitive = (QuestGoalRepetitive.PurchaseMarketLot, 1), Errand = (FODEventQuestType.MarketBuy, 1),
     };
 
+    /// <summary>It cost a moment instead of money.</summary>
+    public static Deed GiftOfMarketTaken { get; } = new() { Errand = (FODEventQuestType.MarketBuy, 1) };
+
     public static Deed CrystalsSpent(int amount) => new() { Errand = (FODEventQuestType.SpendCrystals, amount) };
 
     /// <summary>For each item that another one was fed.</summary>

@@ -10,7 +10,7 @@ public static class CampaignBattles
     public static void Start(MissionData mission, MissionDifficulty difficulty, JsonObject? unitsCheck, Action? started = null) =>
         GameRequest.MissionStart(mission.Id, difficulty, unitsCheck, _ => started?.Invoke());
 
-    /// <param name="done">Gets the reply with its "reward", which is booked by then.</param>
+    /// <param name="done">Gets the reply, in whose "reward" the mission's gold is by then, and all of it booked.</param>
     public static void Win(MissionData mission, MissionDifficulty difficulty, int stage, OnReply? done = null) =>
         GameRequest.MissionWin(mission.Id, difficulty, stage, reply =>
         {
@@ -31,6 +31,9 @@ public static class CampaignBattles
     public static void BookVictory(MissionData mission, MissionDifficulty difficulty, JsonObject reply)
     {
         PlayerProfile player = PlayerProfile.Instance;
+        // Servers tell what was in the chest; the mission's own gold stands in the balance.
+        int gold = mission.GetGoldReward(difficulty, reply.GetTime("timestamp", ServerTime.UtcNow), player);
+        if (gold > 0) RewardResponseMerger.Merge(new() { ["reward"] = new JsonObject { ["gold"] = gold } }, reply);
         LastReward = reply.Get<JsonObject>("reward") is { } reward ? Helper.ParsePaymentResponse(reward) : null;
         if (LastReward is not null) Helper.AddPaymentResultToProfile(LastReward);
         player.AddCompletedMission(mission.Id, difficulty);

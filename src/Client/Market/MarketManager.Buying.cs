@@ -3,7 +3,7 @@ namespace Tyrmoria.Client;
 public sealed partial class MarketManager
 {
     /// <summary>Something of the market, not of the market of souls: for quests that count it.</summary>
-    public static event Action? OnGoodsBought;
+    public static event Action<MarketLotItem>? OnGoodsBought;
 
     static PlayerProfile Player => PlayerProfile.Instance;
 
@@ -39,19 +39,24 @@ public sealed partial class MarketManager
         if (lot.m_PriceGems > 0) Player.TrySpendGems(lot.m_PriceGems);
         if (lot.m_PriceGold > 0) Player.TrySpendGold(lot.m_PriceGold);
         lot.SetPurchased();
+        // A material is known beforehand; a chest and an item are drawn when they are bought, and somebody new may come with his souls.
+        bool isKnown = lot.m_MaterialId is not null && !(MaterialsDataStorage.Instance.GetById(lot.m_MaterialId) is { MaterialType: MaterialType.Soul, UnitId: { } hero } && Player.FindHeroByGameDataId(hero) is null);
         if (mode == MarketViewMode.Soul) GameRequest.SoulMarketBuyLot(lot.m_SlotNum, adWatched: lot.m_IsAdPrice, Book);
         else GameRequest.MarketBuyLot(lot.m_SlotNum, adWatched: lot.m_IsAdPrice, Book);
-        if (mode == MarketViewMode.Default && !lot.m_IsAdPrice) OnGoodsBought.RaiseSafely();
-        if (lot.m_MaterialId is not null) Give(new() { m_NewMaterialsAndEquipment = [new(LootboxContentItemInfo.Type.Material, lot.m_MaterialAmount, lot.m_MaterialId)] });
+        if (mode == MarketViewMode.Default) OnGoodsBought.RaiseSafely(lot);
+        if (isKnown) Give(new() { m_NewMaterialsAndEquipment = [Material()] });
         return true;
+
+        LootboxContentItemInfo Material() => new(LootboxContentItemInfo.Type.Material, lot.m_MaterialAmount, lot.m_MaterialId);
 
         void Book(JsonObject reply)
         {
-            // A material is known beforehand; a chest and an item are drawn when they are bought.
-            if (lot.m_MaterialId is not null) return;
+            if (isKnown) return;
             JsonObject content = reply.Get<JsonObject>("equipment") is { } item ? new() { ["equipment"] = new JsonArray(item.DeepClone()) }
-                : reply.Get<JsonObject>("lootbox") ?? reply.Get<JsonObject>("reward") ?? [];
-            Give(Helper.ParsePaymentResponse(content));
+                : reply.Get<JsonObject>("soul") ?? reply.Get<JsonObject>("lootbox") ?? reply.Get<JsonObject>("reward") ?? [];
+            PaymentResult bought = Helper.ParsePaymentResponse(content);
+            if (lot.m_MaterialId is not null) bought.m_NewMaterialsAndEquipment.Insert(0, Material());
+            Give(bought);
         }
 
         void Give(PaymentResult bought)

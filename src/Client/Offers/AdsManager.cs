@@ -6,8 +6,8 @@ namespace Tyrmoria.Client;
 /// </summary>
 public sealed class AdsManager : GameManagerSingleton<AdsManager>, IGameManager
 {
-    /// <summary>A claim is over, whatever came of it.</summary>
-    public static event Action? OnAdWatched;
+    /// <summary>A claim begins, and is over, whatever came of it. Whoever plays a video is silent in between.</summary>
+    public static event Action? OnBeforeStartAdWatch, OnAdWatched;
 
     bool m_IsClaiming;
 
@@ -66,11 +66,13 @@ public sealed class AdsManager : GameManagerSingleton<AdsManager>, IGameManager
 
     /// <summary>An offer that costs a video. Our own server makes none.</summary>
     /// <param name="taken">gets the reply, or nothing</param>
-    public void ShowPromoOfferAd(PromoOfferInfo offer, Action<JsonObject?> taken) => Claim(taken, finish =>
+    /// <param name="isGone">whether a refusal only says that somebody came too late</param>
+    public void ShowPromoOfferAd(PromoOfferInfo offer, Action<JsonObject?> taken, Func<Error, bool> isGone) => Claim(taken, finish =>
         GameRequest.OfferBuy(offer.m_GameDataId, offer.m_VrekName, finish.Invoke, error =>
         {
-            if (!error.MayPass) finish(null);
-            return false;
+            bool isLate = isGone(error);
+            if (isLate || !error.MayPass) finish(null);
+            return isLate;
         }));
 
     /// <summary>More for a victory, where a server gives a token for it. Ours gives none.</summary>
@@ -85,6 +87,7 @@ public sealed class AdsManager : GameManagerSingleton<AdsManager>, IGameManager
             return;
         }
         m_IsClaiming = true;
+        OnBeforeStartAdWatch.RaiseSafely();
         ask(reply =>
         {
             m_IsClaiming = false;

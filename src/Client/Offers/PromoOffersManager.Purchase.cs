@@ -10,15 +10,22 @@ public sealed partial class PromoOffersManager
     /// <param name="shown">gets what is booked already, or nothing when the offer couldn't be had any more</param>
     public void PurchaseOffer(PromoOfferInfo offer, Action<PaymentResult?> shown)
     {
-        if (offer.PriceType == PromoOfferPrice.Ad) AdsManager.Instance.ShowPromoOfferAd(offer, Take);
+        if (offer.PriceType == PromoOfferPrice.Ad) AdsManager.Instance.ShowPromoOfferAd(offer, Take, IsGone);
         else if (offer.PriceType is PromoOfferPrice.Gold or PromoOfferPrice.Crystals or PromoOfferPrice.Material)
             GameRequest.OfferBuy(offer.m_GameDataId, offer.m_VrekName, Take, error =>
             {
-                bool isGone = s_Gone.Contains(error.m_ServerErrorCode);
+                bool isGone = IsGone(error);
                 if (isGone) shown(null);
                 return isGone;
             });
         else shown(null);
+
+        bool IsGone(Error error)
+        {
+            bool isGone = s_Gone.Contains(error.m_ServerErrorCode);
+            if (isGone) Forget(offer);
+            return isGone;
+        }
 
         void Take(JsonObject? reply)
         {
@@ -30,7 +37,7 @@ public sealed partial class PromoOffersManager
             PaymentResult bought = Helper.ParsePaymentResponse(reply.Get<JsonObject>("reward") ?? reply);
             Helper.AddPaymentResultToProfile(bought);
             Pay(offer);
-            CompletePurchase(offer);
+            Forget(offer);
             shown(bought);
         }
     }
@@ -44,5 +51,5 @@ public sealed partial class PromoOffersManager
             Player.Inventory.RemoveMaterial(offer.PriceMaterialId, Math.Min(offer.PriceAmount, Player.Inventory.GetMaterialsAmount(offer.PriceMaterialId)));
     }
 
-    void CompletePurchase(PromoOfferInfo offer) => m_Offers.RemoveAll(known => known.m_InstanceId == offer.m_InstanceId);
+    void Forget(PromoOfferInfo offer) => m_Offers.RemoveAll(known => known.m_InstanceId == offer.m_InstanceId);
 }

@@ -41,7 +41,7 @@ static class DevActions
         foreach (MissionData mission in MissionsDataStorage.Instance.Records.Where(mission => mission.GetMissionNumber() is > 0 and var at && at <= number).OrderBy(static mission => mission.GetMissionNumber()))
         {
             if (player.Campaign.IsCompleted(mission.Id, difficulty)) continue;
-            MissionReward.Roll(mission, difficulty, context.Dice).Give(player);
+            MissionReward.Give(mission, difficulty, context);
             player.Campaign.Complete(mission, difficulty);
             player.AddExperience(mission.AccountXp);
             player.Count(Deed.MissionWon(mission, difficulty));

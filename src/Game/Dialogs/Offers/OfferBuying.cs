@@ -16,7 +16,8 @@ static class OfferBuying
 
     /// <summary>Who can't pay is told so, and led to where gold and crystals come from.</summary>
     /// <param name="dialog">takes no input until the answer is there</param>
-    public static void Buy(PromoOfferInfo offer, BaseDialog dialog, Action? answered = null)
+    /// <param name="over">nobody can buy it any more</param>
+    public static void Buy(PromoOfferInfo offer, BaseDialog dialog, Action? over = null)
     {
         if (!offer.CanPurchase())
         {
@@ -25,10 +26,10 @@ static class OfferBuying
             else Navigator.Current.Toast(MissingMaterial.Words(offer.PriceMaterialId));
             return;
         }
-        SpendCrystalsDialog.Ask(offer.Price, Localization.Get(offer.Name), () => Purchase(offer, dialog, answered), alsoForGold: true);
+        SpendCrystalsDialog.Ask(offer.Price, Localization.Get(offer.Name), () => Purchase(offer, dialog, over), alsoForGold: true);
     }
 
-    static void Purchase(PromoOfferInfo offer, BaseDialog dialog, Action? answered)
+    static void Purchase(PromoOfferInfo offer, BaseDialog dialog, Action? over)
     {
         dialog.Waiting.Hold();
         PromoOffersManager.Instance.PurchaseOffer(offer, bought =>
@@ -36,7 +37,8 @@ static class OfferBuying
             dialog.Waiting.End();
             if (bought is null) Navigator.Tell(offer.PriceType == PromoOfferPrice.Ad ? "ad_watch_fail" : "offer_gone");
             else UIManager.Instance?.GetDialog<RewardDialog>()?.Show(bought, RewardSource.Purchase);
-            answered?.Invoke();
+            if (bought is null && PromoOffersManager.Instance.Available.Contains(offer)) return;
+            over?.Invoke();
             // Also when it was too late: the others may be gone as well.
             PromoOffersManager.Instance.RefreshOffers(force: true);
         });

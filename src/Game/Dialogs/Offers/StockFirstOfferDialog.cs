@@ -62,7 +62,7 @@ public sealed class StockFirstOfferDialog : BaseDialog
 
     void OnClickBuyButton()
     {
-        if (m_BuyButton.IsSeen) OfferBuying.Buy(m_OfferInfo, this, answered: Hide);
+        if (m_BuyButton.IsSeen) OfferBuying.Buy(m_OfferInfo, this, over: Hide);
     }
 
     protected override void OnEnabled()

@@ -37,7 +37,7 @@ static class MissionActions
         if (!context.Player.Campaign.IsOpen(mission, difficulty)) throw RefusedException.OutOfStep($"mission '{mission.Id}' is not open");
 
         // In the client's order: quests may open with the mission.
-        JsonObject reward = MissionReward.Roll(mission, difficulty, context.Dice).Give(context.Player);
+        JsonObject reward = MissionReward.Give(mission, difficulty, context);
         context.Player.Campaign.Complete(mission, difficulty);
         context.Player.AddExperience(mission.AccountXp);
         context.Player.Count(Deed.MissionWon(mission, difficulty));

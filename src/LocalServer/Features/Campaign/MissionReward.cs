@@ -1,13 +1,17 @@
+using System.Text.Json.Nodes;
+
 namespace Tyrmoria.LocalServer;
 
 /// <summary>A won mission brings its gold and one of its chests, opened at once.</summary>
 static class MissionReward
 {
-    public static Reward Roll(MissionData mission, MissionDifficulty difficulty, Random dice)
+    /// <summary>Books both, and tells what was in the chest: the mission's own gold stands in the balance, and the client adds it.</summary>
+    public static JsonObject Give(MissionData mission, MissionDifficulty difficulty, ActionContext context)
     {
-        Reward reward = new() { Gold = mission.GetDefaultGoldReward(difficulty) };
-        MissionLootboxData? chest = Weighted.Pick(mission.GetLootboxData(difficulty), static entry => entry.m_Weight, dice);
-        if (LootboxesDataStorage.Instance.GetById(chest?.m_Id) is { } box) LootRoll.Open(box, reward, dice);
-        return reward;
+        context.Player.Purse.AddGold(mission.GetGoldReward(difficulty, context.Now, context.Player.Campaign));
+        Reward reward = new();
+        MissionLootboxData? chest = Weighted.Pick(mission.GetLootboxData(difficulty), static entry => entry.m_Weight, context.Dice);
+        if (LootboxesDataStorage.Instance.GetById(chest?.m_Id) is { } box) LootRoll.Open(box, reward, context.Dice);
+        return reward.Give(context.Player);
     }
 }
