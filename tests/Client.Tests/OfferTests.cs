@@ -160,6 +160,8 @@ public class OfferTests() : PlayerTest(
         errands.Load();
         errands.Reset();
         errands.Refresh();
+        List<string> told = [];
+        AppAnalytics.Init(told.Add);
         AdOfferInfo errand = errands.Offers[0];
         List<int?> given = [];
         bool Step()
@@ -186,6 +188,8 @@ public class OfferTests() : PlayerTest(
         m_Errand = new() { ["reward"] = new JsonObject { ["gold"] = 20 } };
         Assert.True(Step());
         Assert.Equal([10, null, 20], given);
+        AppAnalytics.Init(static _ => { });
+        Assert.Equal(["slot=errands number=1", "slot=errands number=2"], told.Where(static line => line.StartsWith("AdOfferCompleted", StringComparison.Ordinal)).Select(static line => string.Join(' ', line.Split(' ')[1..3])));
 
         // Nobody came for two days: the board begins again with the first chest.
         Assert.Equal(3, errand.OfferData.m_Id);

@@ -88,6 +88,7 @@ public static class AppAnalytics
         PlayerProfile.OnHeroHired += static hero => Custom("HeroAccrual", ("name", hero.GetData()?.Name));
         UnitInfo.OnLevelChanged += TellLevel;
         UnitInfo.OnRankChanged += static hero => Custom("HeroRankUp", ("name", hero.GetData()?.Name), ("rank", hero.Rank));
+        AdOffersManager.OnOfferCompleted += static offer => Custom("AdOfferCompleted", ("slot", offer.SlotData.m_AnalyticsKey), ("number", offer.OfferData.m_Id));
         IdleGrind.OnCollected += static () => Custom("IdleGrindCollect");
         MineInfo.OnMineUpgraded += static () => Custom("MineUpgrade", ("level", Player.MineInfo.m_Level));
         Inventory.OnItemFound += static item => Custom("EquipmentAccrual", [("name", item.m_Data?.Name), .. item.Attributes.Select(static (attribute, i) => ($"attr_{i}", (object?)attribute.Type))]);

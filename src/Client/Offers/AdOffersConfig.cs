@@ -25,6 +25,9 @@ public sealed class AdOfferSlotData(JsonObject json)
 {
     public readonly string? m_Id = json.GetString("id", null);
     public readonly int m_Order = json.GetInt("order");
+
+    /// <summary>What it is called in <see cref="AppAnalytics"/>.</summary>
+    public readonly string? m_AnalyticsKey = json.GetString("analytics", null);
     public readonly AdOfferData[] m_Offers = [.. json.Objects("offers").Select(static offer => new AdOfferData(offer))];
 
     /// <summary>None also for one whose chest the balance doesn't know.</summary>

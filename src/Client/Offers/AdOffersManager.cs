@@ -3,6 +3,9 @@ namespace Tyrmoria.Client;
 /// <summary>The player's errands, kept on this machine. The server hears of them only when a chest is earned.</summary>
 public sealed class AdOffersManager : GameManagerSingleton<AdOffersManager>, IGameManager
 {
+    /// <summary>Nothing more can be earned with it; the next one takes its place now.</summary>
+    public static event Action<AdOfferInfo>? OnOfferCompleted;
+
     readonly List<AdOfferInfo> m_Offers = [];
 
     /// <summary>In this run: what is new on the board is looked for once.</summary>
@@ -82,7 +85,11 @@ public sealed class AdOffersManager : GameManagerSingleton<AdOffersManager>, IGa
             PaymentResult given = Helper.ParsePaymentResponse(reply.Needed("reward"));
             Helper.AddPaymentResultToProfile(given);
             offer.Purchase();
-            if (!offer.IsAvailable()) offer.MoveToNextOffer();
+            if (!offer.IsAvailable())
+            {
+                OnOfferCompleted.RaiseSafely(offer);
+                offer.MoveToNextOffer();
+            }
             claimed(given);
         }, error =>
         {
