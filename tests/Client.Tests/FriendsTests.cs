@@ -16,6 +16,7 @@ public sealed class FriendsTests() : PlayerTest(("FB.LIST.FRIENDS", static asked
         public string? UserId => "me";
         public bool HasPermission(string name) => true;
         public void Login(IReadOnlyList<string> permissions, Action done) => done();
+        public void LogOut() { }
         public void Query(string path, Action<JsonObject?> done) => done(new() { ["data"] = friends.DeepClone() });
     }
 

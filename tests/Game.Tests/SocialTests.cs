@@ -50,6 +50,19 @@ public sealed class SocialTests : GameTest
         Assert.Equal([], Complaints.Where(static text => !text.Contains("signing key")));
     }
 
+    /// <summary>Else the game would go on showing the friends of somebody who has another castle.</summary>
+    [Theory, InlineData(AuthMode.Facebook, false), InlineData(AuthMode.Google, true)]
+    public void Whoever_stays_in_his_castle_leaves_the_network_that_knows_another(AuthMode mode, bool isStillThere)
+    {
+        SampleFriends.Enter(isLinked: true);
+        List<bool> answers = [];
+        ChoseProgressDialog question = m_Manager.GetDialog<ChoseProgressDialog>()!;
+        question.Show(mode, null, answers.Add);
+        question.OnClickAndroidBackButton();
+        Assert.Equal([false], answers);
+        Assert.Equal(isStillThere, FacebookManager.Instance.IsLoggedIn());
+    }
+
     [Fact]
     public void A_reward_for_a_friends_level_is_taken_once()
     {

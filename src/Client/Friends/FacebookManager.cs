@@ -42,6 +42,8 @@ public sealed class FacebookManager : GameManagerSingleton<FacebookManager>, IGa
         else done();
     }
 
+    public void LogOut() => Network?.LogOut();
+
     /// <summary>Answers by <see cref="OnFriendsUpdated"/>, at once when it was asked a moment ago.</summary>
     public void TryUpdateFriends()
     {

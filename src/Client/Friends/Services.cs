@@ -14,6 +14,8 @@ public interface ISocialNetwork
     /// <param name="done">called once, whatever came of it</param>
     void Login(IReadOnlyList<string> permissions, Action done);
 
+    void LogOut();
+
     /// <param name="done">called once; none when there is no answer</param>
     void Query(string path, Action<JsonObject?> done);
 }

@@ -69,6 +69,8 @@ sealed class SampleFriends(int friends, int invited) : ISocialNetwork, IReferral
         done();
     }
 
+    public void LogOut() => UserId = null;
+
     public void SignIn(Action<PlatformIdentity?> done) => done(new("me"));
 
     public void Query(string path, Action<JsonObject?> done) =>

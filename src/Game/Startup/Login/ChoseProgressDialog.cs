@@ -9,12 +9,13 @@ sealed class ChoseProgressDialog : BaseDialog
     [FromLayout] Label m_InfoText = null!;
 
     Action<bool>? m_OnHideCallback;
+    AuthMode m_AuthMode;
 
     /// <param name="playerInfo">the other account as the server describes it</param>
     /// <param name="onHideCallback">true to load the other account; called once</param>
     public void Show(AuthMode authMode, JsonObject? playerInfo, Action<bool> onHideCallback)
     {
-        m_OnHideCallback = onHideCallback;
+        (m_OnHideCallback, m_AuthMode) = (onHideCallback, authMode);
         m_TitleText.Text = Localization.Format("progress_alert_title", Helper.AuthModeToString(authMode));
         string name = playerInfo?.Get<string>("player_name") ?? "Lord";
         string level = Localization.Format("lord_level", playerInfo?.GetInt("level", 1) ?? 1);
@@ -28,6 +29,8 @@ sealed class ChoseProgressDialog : BaseDialog
 
     void OnClickCancel()
     {
+        // Else he would stay logged in there as somebody whom this castle doesn't belong to.
+        if (m_AuthMode == AuthMode.Facebook) FacebookManager.Instance.LogOut();
         Authenticator.Instance.ClearMonkeyBusiness();
         Answer(false);
     }
