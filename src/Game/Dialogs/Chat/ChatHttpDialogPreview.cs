@@ -29,6 +29,7 @@ sealed class ChatHttpDialogPreview : Preview
         })];
         ScriptedLine.Use(("PVP.SEASON", static _ => SampleArena.Season()), ("PVP.SEASON.BRACKETS", static _ => SampleArena.Brackets()), ("/chat/listCommonMessages", _ => new JsonObject { ["subscribed"] = -1, ["mess"] = told }), ("/chat/fetchCommonMessages", static _ => new JsonObject { ["subscribed"] = -1, ["mess"] = new JsonArray() }),
             ("/chat/listGuildMessages", static _ => new JsonObject { ["subscribed"] = -1, ["mess"] = new JsonArray() }), ("/chat/fetchGuildMessages", static _ => new JsonObject { ["subscribed"] = -1, ["mess"] = new JsonArray() }),
+            ("GENERATE.LINK.CODE", static _ => new JsonObject { ["theCode"] = "PLUM-4711", ["until"] = ServerTime.UtcNow.AddMinutes(10).ToString("yyyy-MM-ddTHH:mm:ssZ") }),
             ("/chat/CommonMessage", static _ => []), ("/chat/GuildMessage", static _ => []));
         ChatHttpManager.Instance.Reset();
         ChatHttpManager.Instance.TryInit();
@@ -40,5 +41,6 @@ sealed class ChatHttpDialogPreview : Preview
         Add("talk", static () => Show(18));
         Add("quiet", static () => Show(0));
         Add("settings", static () => { Show(5); Dialog<ChatSettingsDialog>().Show(); });
+        Add("messenger", static () => { Show(5); Dialog<TelegramCodeDialog>().Show(); });
     }
 }

@@ -7,6 +7,7 @@ public sealed class ChatSettingsDialog : BaseDialog
     [FromLayout] Toggle m_GuildCheckmark = null!;
     [FromLayout] LayoutTemplate m_LanguageTabTemplate = null!;
     [FromLayout] Box m_LanguageTabsScroll = null!;
+    [FromLayout] Widget m_MessengerButton = null!;
 
     readonly List<ChatLanguageTab> m_LanguageTabs = [];
 
@@ -18,7 +19,11 @@ public sealed class ChatSettingsDialog : BaseDialog
             foreach (GameLanguage language in Localization.Languages.Where(static language => Fonts.CanWrite(ChatLanguageTab.NameOf(language)))) m_LanguageTabs.Add(m_LanguageTabTemplate.Create<ChatLanguageTab>(m_LanguageTabsScroll).SetupTab(language));
         (m_CommonCheckmark.On, m_GuildCheckmark.On) = (LocalGameState.BlockCommonChatNotifications, LocalGameState.BlockGuildChatNotifications);
         foreach (ChatLanguageTab tab in m_LanguageTabs) tab.Refresh();
+        // The server that comes with the game talks to no messenger.
+        m_MessengerButton.SetActive(OwnServer.Current is null);
     }
+
+    void OnClickShowTelegramCode() => UIManager.Instance?.ShowDialog(typeof(TelegramCodeDialog));
 
     void OnToggleCommonChatNotifications()
     {
