@@ -15,6 +15,7 @@ static class DevCommands
         new("core", "texts, countdowns, settings of a server, and what becomes of a failed call", CoreCommand.Run),
         new("listen", "plays the first minutes of a new player, measures what he hears, and draws it", ListenCommand.Run),
         new("live", "plays sensibly for some weeks, with real fights, and tells how far one comes", LiveCommand.Run),
+        new("pack", "packs balance and texts for a build that plays on a server elsewhere: pack FOLDER", PackCommand.Run),
         new("play", "plays the real game without a window and presses whatever there is, for hours", PlayCommand.Run),
         new("record", "draws each moment of a screen or a fight, so that its movement can be judged frame by frame", RecordCommand.Run),
         new("scene", "opens a scene for testers: the game with all tools, lessons, texts of abilities, geometry and more", SceneCommand.Run),

@@ -13,26 +13,41 @@ static class BalanceFiles
 
     public static IEnumerable<string> Addresses(LoadingInfo info) => Enumerable.Range(0, Count).Select(index => Address(info, index));
 
+    static string LanguageOf(int index) => Localization.GetLocaleKey(Localization.SupportedTranslations[index - 1]);
+
+    /// <summary>A build for a server elsewhere may bring them along, so that its first start has nothing to fetch.</summary>
+    static IEnumerable<string> Shipped =>
+        Enumerable.Range(0, Count).Select(static index => Path.Combine(AppContext.BaseDirectory, "balance", (index == 0 ? "balance" : $"texts_{LanguageOf(index)}") + ".json.zip"));
+
+    /// <summary>They belong together: all or none.</summary>
+    public static bool AreShipped => Shipped.All(File.Exists);
+
+    public static void TakeShipped()
+    {
+        foreach ((int index, string file) in Shipped.Index()) Take(null, index, File.ReadAllBytes(file));
+    }
+
     public static string Address(LoadingInfo info, int index)
     {
-        string name = index == 0 ? "" : $"texts_{Localization.GetLocaleKey(Localization.SupportedTranslations[index - 1])}-";
+        string name = index == 0 ? "" : $"texts_{LanguageOf(index)}-";
         return $"{info.StaticPath}/{name}{info.RemoteBalanceVersion}-{info.RemoteBalanceRevision}.json.zip";
     }
 
     /// <summary>Unpacks, checks and only then keeps a file.</summary>
+    /// <param name="info">which balance it has to be; none takes any</param>
     /// <returns>the balance, for the first one</returns>
-    public static BalanceDocument? Take(LoadingInfo info, int index, byte[] packed)
+    public static BalanceDocument? Take(LoadingInfo? info, int index, byte[] packed)
     {
         string text = Unpack(packed);
         if (index > 0)
         {
             GameLanguage language = Localization.SupportedTranslations[index - 1];
-            if (TextsFile.Parse(text, "The downloaded texts").Count == 0) throw new InvalidDataException($"There are no texts for {language}");
+            if (TextsFile.Parse(text, "The packed texts").Count == 0) throw new InvalidDataException($"There are no texts for {language}");
             SafeFile.Write(Helper.GetLocalizationLocalFilePath(language), text);
             return null;
         }
         BalanceDocument balance = BalanceDocument.Parse(text);
-        if (!info.IsWanted(balance)) throw new InvalidDataException($"This is balance {balance.Version}.{balance.Revision}, and not {info.RemoteBalanceVersion}.{info.RemoteBalanceRevision}");
+        if (info is not null && !info.IsWanted(balance)) throw new InvalidDataException($"This is balance {balance.Version}.{balance.Revision}, and not {info.RemoteBalanceVersion}.{info.RemoteBalanceRevision}");
         SafeFile.Write(Constants.BalanceLocalFilePath, text);
         return balance;
     }

@@ -32,7 +32,8 @@ sealed class Archives
         }
     }
 
-    static byte[] Pack(string text)
+    /// <summary>As clients unpack it.</summary>
+    public static byte[] Pack(string text)
     {
         using MemoryStream packed = new();
         using (ZLibStream stream = new(packed, CompressionLevel.Optimal)) stream.Write(Encoding.UTF8.GetBytes(text));

@@ -1,14 +1,21 @@
 namespace Tyrmoria.Game;
 
-/// <summary>Reads the balance of the last start, on another thread. Whether it still counts the server will say.</summary>
+/// <summary>
+/// Reads the balance of the last start, or the one that came with the program, on another thread. Whether it still counts the server will say.
+/// </summary>
 sealed class LoadLocalBalance(LoadingInfo m_LoadingInfo) : LoadingStage
 {
     protected override void OnStart()
     {
         Helper.DeleteFilesOfOlderVersion();
         Helper.ValidateLocalBalanceFiles();
-        if (!File.Exists(Constants.BalanceLocalFilePath)) Finish();
-        else BackgroundWork.Start(static () => BalanceDocument.Parse(File.ReadAllText(Constants.BalanceLocalFilePath)), (copy, failure) =>
+        bool isFirst = !File.Exists(Constants.BalanceLocalFilePath);
+        if (isFirst && !BalanceFiles.AreShipped) Finish();
+        else BackgroundWork.Start(() =>
+        {
+            if (isFirst) BalanceFiles.TakeShipped();
+            return BalanceDocument.Parse(File.ReadAllText(Constants.BalanceLocalFilePath));
+        }, (copy, failure) =>
         {
             if (failure is not null)
             {

@@ -1,0 +1,27 @@
+using Tyrmoria.LocalServer;
+
+namespace Tyrmoria.DevTools;
+
+/// <summary>Packs the balance and all texts for a build whose server is elsewhere. Beside the program, they spare its first start the download.</summary>
+static class PackCommand
+{
+    public static int Run(string[] words)
+    {
+        if (words is not [var folder])
+        {
+            Console.Error.WriteLine("pack FOLDER");
+            return 2;
+        }
+        Directory.CreateDirectory(folder);
+        Write("balance", BalanceSource.ExpandText());
+        foreach (string file in ContentFolder.Files("texts", "*.json")) Write($"texts_{Path.GetFileNameWithoutExtension(file)}", ContentFolder.ReadText(file)!);
+        return 0;
+
+        void Write(string name, string text)
+        {
+            string path = Path.Combine(folder, $"{name}.json.zip");
+            File.WriteAllBytes(path, Archives.Pack(text));
+            Console.WriteLine(path);
+        }
+    }
+}
