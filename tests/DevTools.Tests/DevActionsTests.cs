@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using System.Text.Json.Nodes;
 using Tyrmoria.Balance;
+using Tyrmoria.Battle;
 using Tyrmoria.Client;
 using Tyrmoria.Core;
 using Tyrmoria.LocalServer;
@@ -70,6 +71,22 @@ public sealed class DevActionsTests : IDisposable
         QuestInfo quest = QuestsManager.Instance.DailyQuestsSystem.Quests.First(static quest => quest.IsOpened() && !quest.IsCompleted());
         Assert.True(Ask(DevActions.ReachAction, new() { ["quest"] = quest.Data.Id, ["steps"] = 1000 }));
         Assert.True(QuestsManager.Instance.DailyQuestsSystem.Find(quest.Data)!.IsReady());
+    }
+
+    [Fact, Slow]
+    public void What_time_brings_back_comes_at_once_and_costs_nothing()
+    {
+        int crystals = Player.Gems, most = GameData.Instance.PvPData.PvpTicketsAmount;
+        Assert.True(Ask(DevActions.ReachAction, new() { ["mission"] = 20 }));
+        Assert.True(Player.GetPvpTicketsAmount() == most && Player.Gems >= crystals);
+        (crystals, int tickets) = (Player.Gems, most);
+        Session.Current.Wait(done => PvpManager.Instance.TryUpdateSeasonInfo(done, done));
+        GameRequest.PvpGetOpponents(reply => ArenaKind.Begin(new(new PvpOpponentInfo((JsonObject)reply["opponents"]![0]!), 0, PvpBattleType.Default), [], _ => tickets = Player.GetPvpTicketsAmount(), _ => true), static _ => true);
+        m_Session.Settle();
+        Assert.Equal(most - 1, tickets);
+        foreach (string what in (string[])["tickets", "scouts", "offers"]) Assert.True(Ask(DevActions.RefillAction, new() { ["what"] = what }), what);
+        Assert.False(Ask(DevActions.RefillAction, new() { ["what"] = "gold" }));
+        Assert.Equal((most, crystals), (Player.GetPvpTicketsAmount(), Player.Gems));
     }
 
     [Fact, Slow]

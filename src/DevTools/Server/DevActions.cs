@@ -6,13 +6,37 @@ namespace Tyrmoria.DevTools;
 /// <summary>What only those who make the game may ask of a server. The server that players have doesn't know these actions.</summary>
 static class DevActions
 {
-    public const string GiveAction = "DEV.GIVE", ReachAction = "DEV.REACH";
+    public const string GiveAction = "DEV.GIVE", ReachAction = "DEV.REACH", RefillAction = "DEV.REFILL";
 
     /// <summary>"gold x500, item Rare, saril rank 5", each as <see cref="Gift"/> understands it.</summary>
     [Answers(GiveAction)]
     public static JsonObject Give(ActionContext context)
     {
         foreach (string words in context.Payload.Text("what").Split(',', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries)) Gift.Give(words, context);
+        return [];
+    }
+
+    /// <summary>What time brings back, at once and for nothing: "tickets" of the Arena, "scouts" with their finds and helps, "offers".</summary>
+    [Answers(RefillAction)]
+    public static JsonObject Refill(ActionContext context)
+    {
+        PlayerState player = context.Player;
+        switch (context.Payload.Text("what"))
+        {
+            case "tickets":
+                (player.Arena.Tickets, player.Arena.TicketsSince) = (GameData.Instance.PvPData.PvpTicketsAmount, context.Now);
+                break;
+            case "scouts":
+                Dictionary<string, ScoutFind> finds = context.World.Finds.All;
+                foreach (ScoutFind find in finds.Values.Where(find => find.OwnerId == player.Id).ToArray()) finds.Remove(find.Id);
+                player.Scouts.Found = default;
+                player.Scouts.Helps.Count = 0;
+                break;
+            case "offers":
+                player.Offers.Visits.Clear();
+                break;
+            case var unknown: throw RefusedException.NotUnderstood($"'{unknown}' can't be refilled");
+        }
         return [];
     }
 

@@ -18,6 +18,7 @@ sealed class BattlePreview : Preview
         Add("crowd", static () => TestBattle.NineAgainstNine(Seed), 7);
         Add("victory", "1-1", "mission_10", 11.6f);
         base.Add("line-up", static () => { BattleStart.LoadBalance(); BattleStart.OpenLineUp(UnitRadius.Boss); }, 1.5f);
+        base.Add("great bosses", static () => { BattleStart.LoadBalance(); BattleStart.OpenLineUp(UnitRadius.BigBoss); }, 1.5f);
     }
 
     void Add(string name, string mission, string army, float seconds) => Add(name, () => TestBattle.OfCampaign(mission, army, Seed) with { IsAutoBattle = true }, seconds);

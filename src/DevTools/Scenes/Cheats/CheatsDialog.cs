@@ -38,6 +38,9 @@ sealed partial class CheatsDialog : BaseDialog
     [
         ("To the castle", static () => UIManager.Instance?.LoadScene(SceneNames.Castle)),
         ("To the map", static () => UIManager.Instance?.LoadScene(SceneNames.Map)),
+        ("Arena tickets", static () => Refill("tickets")),
+        ("New finds", static () => Refill("scouts")),
+        ("New offers", static () => Refill("offers")),
     ];
 
     static PlayerProfile Player => PlayerProfile.Instance;
@@ -50,7 +53,7 @@ sealed partial class CheatsDialog : BaseDialog
         m_AddMaterialAmount.Text = "100";
         m_MissionDifficultyDropdown.SetOptions("Normal", "Hard", "VeryHard");
         m_MissionDifficultyDropdown.Value = 0;
-        foreach ((string name, Action act) in Deeds) new Button(name, m_Deeds) { Text = name, Style = ButtonStyle.Quiet }.Click.Add(act);
+        foreach ((string name, Action act) in Deeds) new Button(name, m_Deeds) { Text = name, Style = ButtonStyle.Quiet, Height = 42 }.Click.Add(act);
     }
 
     protected override void OnShow()
@@ -93,6 +96,8 @@ sealed partial class CheatsDialog : BaseDialog
             ShowNotification("The server doesn't understand that");
         });
     }
+
+    static void Refill(string what) => UIManager.Instance?.GetDialog<CheatsDialog>()?.Ask(refused => DevRequests.Refill(what, refused));
 
     void OnClickGive()
     {
@@ -174,7 +179,7 @@ sealed partial class CheatsDialog : BaseDialog
             bool isAnswered = false;
             ShowNotification($"Rating {Player.PvpRank}");
             void End(bool isWon) => (isAnswered, goesOn) = (true, isWon && Player.PvpRank < target);
-            if (Player.GetPvpTicketsAmount() <= 0) ArenaTickets.TryBuy();
+            if (Player.GetPvpTicketsAmount() <= 0) DevRequests.RefillTickets(() => Refuse());
             GameRequest.PvpGetOpponents(reply =>
             {
                 if (reply["opponents"]?.AsArray() is not [.., JsonObject last]) End(false);

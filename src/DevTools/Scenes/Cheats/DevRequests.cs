@@ -12,7 +12,18 @@ static class DevRequests
     public static void Give(string what, Action refused) => Send(DevActions.GiveAction, new() { ["what"] = what }, refused);
     public static void Reach(JsonObject where, Action refused) => Send(DevActions.ReachAction, where, refused);
 
-    static void Send(string action, JsonObject payload, Action refused) => GameRequest.SendAction(action, payload, static _ => UIManager.Instance?.RestartGame(), error =>
+    /// <param name="what">see <see cref="DevActions.Refill"/></param>
+    public static void Refill(string what, Action refused) => Send(DevActions.RefillAction, new() { ["what"] = what }, refused);
+
+    /// <summary>The game goes on: these are booked here as well.</summary>
+    public static void RefillTickets(Action refused) => Send(DevActions.RefillAction, new() { ["what"] = "tickets" }, refused,
+        static () => PlayerProfile.Instance.SetPvpTicketsAmount(GameData.Instance.PvPData.PvpTicketsAmount));
+
+    static void Send(string action, JsonObject payload, Action refused, Action? done = null) => GameRequest.SendAction(action, payload, _ =>
+    {
+        if (done is null) UIManager.Instance?.RestartGame();
+        else done();
+    }, error =>
     {
         // A line that breaks is the game's matter; what the server doesn't understand is the tester's.
         if (error.m_ServerErrorCode == 0) return false;

@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Text.Json;
 using Tyrmoria.Battle;
 
 namespace Tyrmoria.Game;
@@ -6,20 +7,20 @@ namespace Tyrmoria.Game;
 /// <summary>
 /// Straight into a fight: "--battle 1-1 --army start --seed 7"; "--battle full" is the fullest that there is. "--battle files"
 /// fights what a tester has written down, "--battle units" shows all enemies beside a hero, "--battle bosses" all bosses
-/// beside one of them.
+/// beside one of them, "--battle great" the great ones.
 /// </summary>
 static class BattleStart
 {
-    const string FirstMission = "1-1", FirstArmy = "start", Files = "files", Full = "full", Units = "units", Bosses = "bosses";
+    const string FirstMission = "1-1", FirstArmy = "start", Files = "files", Full = "full", Units = "units", Bosses = "bosses", GreatBosses = "great";
 
     /// <param name="reach">shows where abilities reach, see <see cref="ReachView"/></param>
     public static void Open(string mission, string? army, string? seed, string? reach)
     {
         BattleControllerBehaviour.Host = new TestBattleHost();
-        if (mission is Units or Bosses)
+        if (mission is Units or Bosses or GreatBosses)
         {
             LoadBalance();
-            OpenLineUp(mission == Units ? UnitRadius.Big : UnitRadius.Boss);
+            OpenLineUp(mission switch { Units => UnitRadius.Big, Bosses => UnitRadius.Boss, _ => UnitRadius.BigBoss });
             return;
         }
         BattleControllerBehaviourTest battle = Open(mission == Files ? TestBattleFiles.Read() : Find(mission, army, seed));
@@ -38,7 +39,10 @@ static class BattleStart
 
     public static void LoadBalance()
     {
-        if (UnitsDataStorage.Instance.Records.Count == 0) BalanceLoader.Load(BalanceSource.Expand());
+        if (UnitsDataStorage.Instance.Records.Count > 0) return;
+        JsonElement balance = BalanceSource.Expand(), meta = balance.GetProperty("meta");
+        BalanceLoader.Load(balance);
+        (LocalGameState.m_BalanceVersion, LocalGameState.m_BalanceRevision) = (meta.GetProperty("version").GetString(), meta.GetProperty("revision").GetInt32());
     }
 
     /// <summary>Nobody fights: the field stays as it is while an army would be arranged.</summary>
