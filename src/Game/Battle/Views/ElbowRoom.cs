@@ -86,8 +86,13 @@ sealed class ElbowRoom : Behaviour
     protected override void LateUpdate()
     {
         m_All.RemoveAll(static stand => stand.View.IsDestroyed);
-        // While a battle stands still, nobody slides about, and who is being arranged stands on the own cell.
-        if (m_All.Exists(static stand => stand.View.IsPaused || stand.View.IsArranged)) return;
+        // While a battle stands still, nobody slides about.
+        if (m_All.Exists(static stand => stand.View.IsPaused)) return;
+        if (m_All.Exists(static stand => stand.View.IsArranged))
+        {
+            ReturnToCells();
+            return;
+        }
         m_Here.Clear();
         foreach (Stand stand in m_All)
         {
@@ -104,6 +109,13 @@ sealed class ElbowRoom : Behaviour
             if (i % Turns == m_Turn) m_Here[i].Aside = BestPlace(m_Here[i]) - m_Here[i].Home;
             Walk(m_Here[i]);
         }
+    }
+
+    /// <summary>Who is being arranged stands on the own cell, whatever he did while the others were arriving.</summary>
+    void ReturnToCells()
+    {
+        foreach (Stand stand in m_All)
+            if (!stand.View.IsLeaping && stand.View.Aside != default) stand.View.Aside = stand.Aside = default;
     }
 
     static void Walk(Stand stand)
