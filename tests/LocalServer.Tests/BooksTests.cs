@@ -214,12 +214,15 @@ public class BooksTests
             int stored = await client.CountBadges();
             Assert.InRange(stored, answered, answered + 1);
             answered = stored;
-            Task kill = Task.Run(async () =>
-            {
-                await Task.Delay(300);
-                process.Kill();
-            });
-            while (await client.AddBadge($"badge {round} {answered}")) answered++;
+            // Killed in the middle of its work, however slow the machine is.
+            Task? kill = null;
+            while (await client.AddBadge($"badge {round} {answered}"))
+                if (++answered == stored + 5) kill = Task.Run(async () =>
+                {
+                    await Task.Delay(20);
+                    process.Kill();
+                });
+            Assert.NotNull(kill);
             await kill;
         }
         Assert.True(answered > 10);
