@@ -53,13 +53,11 @@ public sealed record Deed
     public static Deed AccountLevelReached(int level) => Single(QuestGoalMain.GetAccountLevel, level);
     public static Deed GuildJoined { get; } = Single(QuestGoalMain.JoinGuild, 1);
 
-    public static Deed LotBought { get; } = new()
+    /// <param name="isGift">it cost a moment instead of money</param>
+    public static Deed LotBought(bool isGift) => isGift ? new() { Errand = (FODEventQuestType.MarketBuy, 1) } : new()
     {
         Daily = QuestGoalDaily.PurchaseMarketLot, Repetitive = (QuestGoalRepetitive.PurchaseMarketLot, 1), Errand = (FODEventQuestType.MarketBuy, 1),
     };
-
-    /// <summary>It cost a moment instead of money.</summary>
-    public static Deed GiftOfMarketTaken { get; } = new() { Errand = (FODEventQuestType.MarketBuy, 1) };
 
     public static Deed CrystalsSpent(int amount) => new() { Errand = (FODEventQuestType.SpendCrystals, amount) };
 

@@ -42,7 +42,7 @@ public sealed partial class QuestsManager
         PlayerProfile.OnAccountLevelReached += level => Count(Deed.AccountLevelReached(level));
         IdleGrind.OnCollected += () => Count(Deed.RoadLootCollected);
         PlayerProfile.OnCrystalsSpent += amount => Count(Deed.CrystalsSpent(amount));
-        MarketManager.OnGoodsBought += lot => Count(lot.m_IsAdPrice ? Deed.GiftOfMarketTaken : Deed.LotBought);
+        MarketManager.OnGoodsBought += lot => Count(Deed.LotBought(isGift: lot.m_IsAdPrice));
         TowerInfo.OnTowerStageCompleted += stage => Count(Deed.TowerStageWon(stage.Order));
     }
 

@@ -13,7 +13,7 @@ static class MarketActions
     public static JsonObject Buy(ActionContext context)
     {
         JsonObject reply = Buy(context, context.Player.Markets.Goods);
-        context.Player.Count(Deed.LotBought);
+        context.Player.Count(Deed.LotBought(isGift: false));
         return reply;
     }
 
