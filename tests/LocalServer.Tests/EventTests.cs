@@ -87,13 +87,13 @@ public class EventTests
         Count(Deed.ArenaWon, 2);
         Assert.Equal(("garden_arena", 0), await Errand());
         Count(Deed.ArenaWon, 2);
-        Count(Deed.LotBought, 1);
+        Count(Deed.LotBought(isGift: false), 1);
         Assert.Equal(("garden_arena", 2), await Errand());
         Assert.Equal(ServerErrorCode.SeqDesync, await Refusal(Do(client, Garden, "complete_quest")));
         Count(Deed.ArenaWon, 5);
         Assert.Equal(0, await Refusal(Do(client, Garden, "complete_quest")));
         Assert.Equal(("garden_market", 0), await Errand());
-        Count(Deed.LotBought, 3);
+        Count(Deed.LotBought(isGift: false), 3);
         await Do(client, Garden, "complete_quest");
         Assert.Equal(("garden_arena", 0), await Errand());
     }
