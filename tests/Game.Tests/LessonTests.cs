@@ -113,10 +113,16 @@ public sealed class LessonTests : BattleTest
 
         Assert.True(Host.RunUntil(() => m_Reports.Count > 0, 90), "the battle is never won");
         Assert.Equal("MAP.MISSION.END", (string?)m_Reports.Single()![0]!["type"]);
-        // The way home comes flying in.
+        // First comes the mission's gold, and then the way home flies in.
         for (int i = 0; i < 100 && Manager.GetGroupProgress(Start) == 0; i++)
         {
-            if (Manager.GetInteractionLockObject() is { } home) Press(home);
+            if (UIManager.Instance.IsDialogShown<RewardDialog>())
+            {
+                // Presses that follow one another too fast close nothing.
+                Host.Run(1);
+                Press(Interface.Size / 2);
+            }
+            else if (Manager.GetInteractionLockObject() is { } home) Press(home);
             Host.Run(0.1);
         }
         Assert.Equal((1, 1), (Manager.GetGroupProgress(Start), m_Reports.Count));
