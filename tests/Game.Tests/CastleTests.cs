@@ -146,7 +146,7 @@ public sealed class CastleTests : GameTest
 
         world.MoveCameraToBuildingAndEnter(BaseBuildingType.dungeons);
         Host.Run(2);
-        Assert.Equal([Localization.Format("unlock_after_mission", DungeonsMission)], m_Guide.Toasts);
+        Assert.Equal([Localization.Format("repair_after_mission", DungeonsMission)], m_Guide.Toasts);
         Assert.False(PlayerProfile.Instance.Base.IsBuildingRepaired(BaseBuildingType.dungeons));
 
         // The way from a milestone to what stands already leads into it.

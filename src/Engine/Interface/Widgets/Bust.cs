@@ -10,7 +10,7 @@ namespace Tyrmoria.Engine;
 public sealed class Bust(string name = "", SceneObject? parent = null) : Widget(name, parent)
 {
     /// <summary>Of the widget's width; the rest is room for shoulders and weapons.</summary>
-    const float HeadShare = 0.92f, Room = 1.5f;
+    const float HeadShare = 0.92f, Room = 2.1f;
 
     static readonly SKPaint s_Paint = new();
 

@@ -29,7 +29,7 @@ abstract partial class BaseBuilding
         else Greet();
     }
 
-    protected static void TellMission(MissionData mission) => Navigator.Current.Toast(MissionsDataStorage.Instance.OpensAfter(mission.Id));
+    protected static void TellMission(MissionData mission) => Navigator.Current.Toast(Localization.Format("repair_after_mission", mission.GetMissionNumber()));
 
     IEnumerator Repair()
     {
