@@ -9,8 +9,8 @@ namespace Tyrmoria.DevTools;
 /// </summary>
 sealed partial class TextsAreShown : ICheck
 {
-    /// <summary>Only another server leads to them: the letters that it writes, and the code that links a messenger.</summary>
-    static readonly string[] s_Elsewhere = ["mail_", "chat_code_", "tg_"];
+    /// <summary>Only another server leads to them: the letters that it writes.</summary>
+    const string Elsewhere = "mail_";
 
     public IEnumerable<string> Run(JsonElement balance)
     {
@@ -20,7 +20,7 @@ sealed partial class TextsAreShown : ICheck
         known.UnionWith(Words(balance.GetRawText()));
 
         // "building_{0}" and "{0}_text": the program puts the rest behind or before.
-        string[] first = [.. known.Where(static text => text.Length > 4 && text[^1] == '_'), .. s_Elsewhere], last = [.. known.Where(static text => text.Length > 4 && text[0] == '_')];
+        string[] first = [.. known.Where(static text => text.Length > 4 && text[^1] == '_'), Elsewhere], last = [.. known.Where(static text => text.Length > 4 && text[0] == '_')];
         foreach (string term in TextFiles.English.Keys)
             if (!term.Contains(' ') && !first.Any(term.StartsWith) && !IsKnown(term) && !known.Any(text => text.EndsWith($"_{term}", StringComparison.Ordinal)))
                 yield return $"texts/en.json: nothing shows '{term}'";

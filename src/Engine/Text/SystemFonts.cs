@@ -43,7 +43,12 @@ static class SystemFonts
             for (int face = 0; Read(file, face) is { } typeface; face++)
             {
                 int worth = Has(typeface, character) ? Worth(typeface, isHeavy, language) : -1;
-                if (worth > most) (best, most) = (typeface, worth);
+                if (worth > most)
+                {
+                    best?.Dispose();
+                    (best, most) = (typeface, worth);
+                }
+                else typeface.Dispose();
                 if (most >= enough) return best;
                 if (Path.GetExtension(file) != ".ttc") break;
             }
@@ -55,7 +60,7 @@ static class SystemFonts
     static int Worth(SKTypeface typeface, bool isHeavy, GameLanguage language)
     {
         string name = typeface.FamilyName;
-        string? region = language switch
+        string region = language switch
         {
             GameLanguage.Korean => "KR",
             GameLanguage.ChineseSimplified => "SC",
