@@ -25,7 +25,7 @@ if (command["server"] is { } named && !GameStart.IsServerAddress(named))
 if (command["shot"] is { } screen)
 {
     Layouts.Register(typeof(CommandLine).Assembly);
-    return Shot.Run(screen, command["out"] is { Length: > 0 } file ? file : $"{screen.Replace("/*", "").Replace('/', '-')}.png", size.Width, size.Height, command["language"]);
+    return Shot.Run(screen, command["out"] is { Length: > 0 } file ? file : $"{screen.Replace("/*", "").Replace("*", "all").Replace('/', '-')}.png", size.Width, size.Height, command["language"]);
 }
 
 try

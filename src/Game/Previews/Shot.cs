@@ -1,3 +1,4 @@
+using System.IO.Enumeration;
 using SkiaSharp;
 
 namespace Tyrmoria.Game;
@@ -5,16 +6,16 @@ namespace Tyrmoria.Game;
 /// <summary>Draws a screen with its sample data into a file, without window and server.</summary>
 static class Shot
 {
-    /// <summary>"battle/*" draws all moments of the screen on one sheet.</summary>
-    const string AllMoments = "/*";
-
     static GameLanguage s_Language;
 
+    /// <param name="name">one screen or moment, or with a star all that are called so: "QuestsDialog/*", "Guild*", "*"</param>
     public static int Run(string name, string file, int width, int height, string? language)
     {
-        bool isSheet = name.EndsWith(AllMoments, StringComparison.Ordinal);
-        if (isSheet) name = name[..^AllMoments.Length];
-        if (Preview.Find(name) is not { } moment)
+        bool isSheet = name.Contains('*');
+        Preview.Moment? single = isSheet ? null : Preview.Find(name);
+        List<(Preview Preview, Preview.Moment Moment)> asked = [.. Preview.All.SelectMany(static preview => preview.Moments.Select(moment => (preview, moment)))
+            .Where(each => isSheet ? FileSystemName.MatchesSimpleExpression(name, $"{each.preview.Name}/{each.moment.Name}") : each.moment == single)];
+        if (asked.Count == 0)
         {
             Console.Error.WriteLine($"There is no screen '{name}'. There are:");
             foreach (Preview preview in Preview.All) Console.Error.WriteLine($"  {preview.Name}: {string.Join(", ", preview.Moments.Select(static moment => moment.Name))}");
@@ -24,13 +25,8 @@ static class Shot
         if (language == LongWords.Name) Label.Rewrite = LongWords.Stretch;
         s_Language = Localization.FindLanguage(language) ?? Localization.GetUserPreferredLanguage();
         using OffscreenHost host = new(width, height);
-        if (!isSheet) Draw(moment, host, file);
-        else
-        {
-            Preview preview = Preview.All.First(preview => preview.Moments.Contains(moment));
-            if (!Path.EndsInDirectorySeparator(file)) ShotSheet.Save(preview, host, file);
-            else foreach (Preview.Moment each in preview.Moments) Draw(each, host, Path.Combine(file, $"{preview.Name}-{each.Name}.png"));
-        }
+        if (isSheet && !Path.EndsInDirectorySeparator(file)) ShotSheet.Save([.. asked.Select(static each => each.Moment)], host, file);
+        else foreach ((Preview preview, Preview.Moment moment) in asked) Draw(moment, host, isSheet ? Path.Combine(file, $"{preview.Name}-{moment.Name}.png") : file);
         return 0;
     }
 

@@ -2,20 +2,20 @@ using SkiaSharp;
 
 namespace Tyrmoria.Game;
 
-/// <summary>All moments of a screen on one picture, to be judged side by side.</summary>
+/// <summary>Several moments on one picture, to be judged side by side.</summary>
 static class ShotSheet
 {
     const int Columns = 2, Gap = 6, Quality = 82;
     const float Scale = 0.5f;
 
-    public static void Save(Preview preview, OffscreenHost host, string file)
+    public static void Save(IReadOnlyList<Preview.Moment> moments, OffscreenHost host, string file)
     {
-        int width = (int)(Screen.Width * Scale), height = (int)(Screen.Height * Scale), rows = (preview.Moments.Count + Columns - 1) / Columns;
+        int width = (int)(Screen.Width * Scale), height = (int)(Screen.Height * Scale), rows = (moments.Count + Columns - 1) / Columns;
         using SKSurface sheet = SKSurface.Create(new SKImageInfo(Columns * (width + Gap) + Gap, rows * (height + Gap) + Gap));
         sheet.Canvas.Clear(new SKColor(0x1c, 0x14, 0x2c));
-        for (int i = 0; i < preview.Moments.Count; i++)
+        for (int i = 0; i < moments.Count; i++)
         {
-            using SKBitmap picture = Shot.Take(preview.Moments[i], host);
+            using SKBitmap picture = Shot.Take(moments[i], host);
             using SKImage image = SKImage.FromBitmap(picture);
             SKRect place = SKRect.Create(Gap + i % Columns * (width + Gap), Gap + i / Columns * (height + Gap), width, height);
             sheet.Canvas.DrawImage(image, place, new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
