@@ -48,16 +48,27 @@ public sealed class TacticsScreenTests : BattleTest
 
     /// <summary>The sum of powers would say yellow or red where races, or what the first stages cost, decide.</summary>
     [Theory]
-    [InlineData("Tactics/usual", "lime", "outlook_good")]
-    [InlineData("Tactics/too strong", "rose", "outlook_bad")]
-    public void The_colour_of_the_power_is_how_the_fight_would_end(string moment, string tone, string words)
+    [InlineData("Tactics/usual", "lime", 10)]
+    [InlineData("Tactics/too strong", "rose", 0)]
+    public void The_colour_of_the_power_is_how_the_fight_would_end(string moment, string tone, int won)
     {
         Preview.Play(Preview.Find(moment)!, Host);
         Reach(BattleState.TacticsSetup);
         Label power = Shown<Label>().First(static label => label.Get<PowerLabel>() is not null);
         Assert.True(Host.RunUntil(() => power.Tone != "white", 30), "the chances never become known");
         Assert.Equal(tone, power.Tone);
-        Assert.Contains(Shown<Label>(), label => label.Text == Localization.Get(words) && label.Tone == tone);
+        Assert.Contains(Shown<Label>(), label => label.Text.StartsWith(Localization.Format("outlook_tries", won, 10)) && label.Tone == tone);
+    }
+
+    /// <summary>Green beside a larger number, or red beside a smaller one, looks like a fault: then only the words have a colour.</summary>
+    [Theory]
+    [InlineData(10, 900, 1000, "green", null), InlineData(10, 1000, 900, "green", "green"), InlineData(0, 1000, 900, "red", null), InlineData(5, 900, 1000, "amber", "amber")]
+    public void A_number_never_contradicts_the_words(int won, double own, double enemies, string words, string? number)
+    {
+        Label power = new("power"), outlook = new("outlook");
+        power.Add<PowerLabel>().ShowChance(new(won, 10, 2), outlook, own, enemies);
+        Assert.Equal((words, number), (outlook.Tone, power.Tone));
+        Assert.Contains(Localization.Format("outlook_costly", won, 10, 2), outlook.Text);
     }
 
     /// <summary>Whoever chooses heroes wants to see against whom.</summary>

@@ -15,7 +15,7 @@ sealed class TutorialGroupStart : TutorialGroup
         3 => new TacticsStage(Start),
         4 => new Mission2(Start),
         5 => new Mission3(Start),
-        6 => new ReceiveHero(Start, Cast.ColdStone, Lines.SarilAwakes, isWayKnown: true),
+        6 => new ReceiveHero(Start, Cast.ColdStone, Lines.SarilAwakes, Lines.Stone),
         7 => new HeroLevelUp(Start),
         8 => new HeroEquip(Start),
         9 => new HeroEnhance(Start),

@@ -10,8 +10,8 @@ sealed class TutorialHand(SceneObject parent) : Widget("hand", parent)
     const float HandDown = 0.5f, Beat = 1.15f;
     const float Large = 108, Swing = 20, Lean = 32, Sideways = 98, RingSeconds = 0.5f, RingSize = 34, DragSpeed = 576;
 
-    /// <summary>How far the finger reaches over the edge: the words on a button stay readable. Only something as large as a house is touched in its middle.</summary>
-    const float Overlap = 2, House = 190;
+    /// <summary>How far the finger reaches over the edge: faces and words stay in view.</summary>
+    const float Overlap = 2;
 
     const float HopSeconds = 0.6f, HopHeight = 34, Dot = 5, FromDotToDot = 24;
 
@@ -50,6 +50,7 @@ sealed class TutorialHand(SceneObject parent) : Widget("hand", parent)
     float DragSeconds => From is { } from && m_To is { } to ? Vector2.Distance(Middle(from), Middle(to)) / DragSpeed : 0;
 
     static Vector2 Middle(SKRect area) => new(area.MidX, area.MidY);
+    static Vector2 Beside(SKRect area) => new(area.Right - Overlap, area.MidY);
 
     protected override void Paint(SKCanvas canvas, float alpha)
     {
@@ -59,7 +60,8 @@ sealed class TutorialHand(SceneObject parent) : Widget("hand", parent)
         if (m_To is { } to)
         {
             Way(canvas, Middle(from), Middle(to), alpha);
-            (at, turn) = (Vector2.Lerp(Middle(from), Middle(to), carried), -Lean);
+            // From the right: below a place lies the next one, and whoever stands there looks to the right as well.
+            (at, turn, isMirrored) = (Vector2.Lerp(Beside(from), Beside(to), carried), -Lean, false);
         }
 
         if (sinceDown > 0 && sinceDown < RingSeconds) Ring(canvas, at, sinceDown / RingSeconds, alpha);
@@ -78,7 +80,6 @@ sealed class TutorialHand(SceneObject parent) : Widget("hand", parent)
     {
         bool isMirrored = area.Right + Large / 2 > Interface.Size.X;
         float x = area.MidX + (isMirrored ? -1 : 1) * area.Width / 5;
-        if (area.Width > House && area.Height > House) return (Middle(area), -Lean, isMirrored);
         if (area.Bottom + Large <= Interface.Size.Y) return (new(x, area.Bottom - Overlap), -Lean, isMirrored);
         if (area.Right + Large <= Interface.Size.X) return (new(area.Right - Overlap, area.MidY), -Sideways, false);
         if (area.Left >= Large) return (new(area.Left + Overlap, area.MidY), -Sideways, true);

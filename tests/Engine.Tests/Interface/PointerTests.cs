@@ -143,6 +143,9 @@ public class PointerTests : InterfaceTest
         Button("close", null, new(0, 200));
         open.Click.Add(() => shop.SetActive(true));
         Host.Run();
+        Click(Middle(open));
+        // Slowly, because the other screen had to come first.
+        Host.Run(0.8);
         for (int i = 0; i < 8; i++) Click(Middle(open));
         Assert.Equal(["open"], Heard());
         // However long somebody goes on like that: he hasn't looked yet.
@@ -225,7 +228,7 @@ public class PointerTests : InterfaceTest
         Vector2 door = new(640, 360);
         for (int i = 0; i < 4; i++) Click(door);
         Assert.Equal(["enter"], Heard());
-        Host.Run(0.7);
+        Host.Run(1.1);
         for (int i = 0; i < 4; i++) Click(door);
         Assert.Equal(["leave"], Heard());
     }

@@ -13,6 +13,9 @@ public static class Pointers
     const double StrayPressSeconds = 0.6;
     const float StrayPressDistance = 24;
 
+    /// <summary>Another screen takes longer: to come, to be seen, and to be understood. Until then the impatient press once more.</summary>
+    const double StrayPressSecondsOnScreen = 1;
+
     /// <summary>Whoever closes screens clicks slowly and once too often: the cross must lead to nothing that lay under it.</summary>
     const double StrayPressSecondsOnCross = 1.5;
 
@@ -148,11 +151,12 @@ public static class Pointers
     static bool IsStray(PointerEvent pointer)
     {
         if (pointer.ClickTarget is not { } before) return false;
-        bool isSecond = s_Seen - pointer.PressSeen < (before is { Name: SheetFrame.Cross, ActiveInTree: false } ? StrayPressSecondsOnCross : StrayPressSeconds);
+        if (Vector2.Distance(pointer.Position, pointer.PressPosition) >= StrayPressDistance || (MeantBy(pointer.Hit) ?? Find<IPointerDownHandler>(pointer.Hit)) is not { } now) return false;
+        bool isSecond = s_Seen - pointer.PressSeen < (before is { Name: SheetFrame.Cross, ActiveInTree: false } ? StrayPressSecondsOnCross
+            : SheetOf(now) != pointer.ClickSheet && MeantBy(now) is not null ? StrayPressSecondsOnScreen : StrayPressSeconds);
         // Whoever goes on like that hasn't looked yet.
         bool goesOn = s_Seen - pointer.StraySeen < StrayPressSeconds;
-        if (!(isSecond || goesOn) ||
-            Vector2.Distance(pointer.Position, pointer.PressPosition) >= StrayPressDistance || (MeantBy(pointer.Hit) ?? Find<IPointerDownHandler>(pointer.Hit)) is not { } now) return false;
+        if (!(isSecond || goesOn)) return false;
         if (now.Name == before.Name && WordsOf(now) == pointer.ClickWords) return false;
         return now == before || SheetOf(now) != pointer.ClickSheet || (now is Widget && FindClickable(HitTest.Find(pointer.PressPosition)) == now);
     }

@@ -15,14 +15,14 @@ static class FightForecast
     const int StepsEachFrame = 200, StepsInLists = 60;
     const float StepSeconds = 1f / 30;
 
-    public static IEnumerator Run(PvpOpponentInfo opponent, IEnumerable<PlayerSquadInfo> army, Action<double> tell) =>
+    public static IEnumerator Run(PvpOpponentInfo opponent, IEnumerable<PlayerSquadInfo> army, Action<Outlook> tell) =>
         Run(new PvPMissionConfig(opponent, GameData.Instance.PvPData.PvpBattleTimeLimit, PvpBattleType.Default), army, tell, StepsInLists);
 
-    /// <param name="tell">the share of fights that the player wins who presses ultimates at once</param>
-    public static IEnumerator Run(IMissionConfig mission, IEnumerable<PlayerSquadInfo> army, Action<double> tell, int stepsEachFrame = StepsEachFrame)
+    /// <param name="tell">what becomes of a player who presses ultimates at once</param>
+    public static IEnumerator Run(IMissionConfig mission, IEnumerable<PlayerSquadInfo> army, Action<Outlook> tell, int stepsEachFrame = StepsEachFrame)
     {
         PlayerSquadInfo[] squads = [.. army];
-        int won = 0, steps = 0;
+        int won = 0, fallen = 0, steps = 0;
         for (ulong seed = 1; seed <= Fights; seed++)
         {
             using HeadlessBattle battle = new(mission, squads, seed, StepSeconds);
@@ -31,8 +31,27 @@ static class FightForecast
                 battle.Step();
                 if (++steps % stepsEachFrame == 0) yield return null;
             }
-            if (battle.IsVictory) won++;
+            if (!battle.IsVictory) continue;
+            won++;
+            fallen += squads.Length - CountStanding(battle.Contexts);
         }
-        tell((double)won / Fights);
+        tell(new(won, Fights, won > 0 ? (int)Math.Round((double)fallen / won) : 0));
     }
+
+    static int CountStanding(Contexts battle)
+    {
+        int standing = 0;
+        foreach (UnitEntity hero in battle.meta.groups.value.PlayerLiveUnits)
+            if (hero.hasPlayerDataId && hero.IsAlive()) standing++;
+        return standing;
+    }
+}
+
+/// <summary>What has come of the fights that nobody saw.</summary>
+/// <param name="Fallen">heroes who don't see the end of a won one</param>
+readonly record struct Outlook(int Won, int Fights, int Fallen)
+{
+    public double Chance => (double)Won / Fights;
+
+    public string Words => Fallen > 0 ? Localization.Format("outlook_costly", Won, Fights, Fallen) : Localization.Format("outlook_tries", Won, Fights);
 }

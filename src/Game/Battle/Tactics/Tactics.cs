@@ -105,7 +105,7 @@ sealed class Tactics : Behaviour
         if (isForeseen)
         {
             ArmyPowerText.ShowWithoutChance(power, Outlook);
-            _forecast = StartRoutine(FightForecast.Run(Mission, Army!.m_Squads, chance => ArmyPowerText.ShowChance(chance, Outlook)));
+            _forecast = StartRoutine(FightForecast.Run(Mission, Army!.m_Squads, outlook => ArmyPowerText.ShowChance(outlook, Outlook, power, enemies ?? 0)));
         }
         else ArmyPowerText.Show(power, enemies ?? 0, Mission.MaxStages());
         EnemyPowerIcon.SetActive(enemies is not null);

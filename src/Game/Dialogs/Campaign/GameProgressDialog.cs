@@ -87,6 +87,9 @@ public sealed class GameProgressDialog : BaseDialog
         m_ScrollView.JumpTo(index, part, part, seconds, Ease.InOutCubic);
     }
 
+    /// <summary>The one whose reward comes next; 0: none waits.</summary>
+    public int ReadyMission => FindReady() is var ready and >= 0 ? Number(ready) : 0;
+
     int FindReady() => m_ProgressDatas.FindIndex(step => step.IsAvailableToClaimReward(m_ChosenDifficulty, Player));
 
     /// <summary>Names the one reward that can be claimed now, leads there, and its button hops: a notice at the edge alone is overlooked.</summary>

@@ -6,6 +6,7 @@ public sealed class MissionRewardItem : ListCell
     [FromLayout] Label m_MissionNumber = null!;
     [FromLayout] RewardView[] m_Rewards = null!;
     [FromLayout] Button m_ClaimButton = null!;
+    [FromLayout] Label m_Order = null!;
     [FromLayout] Widget m_Taken = null!;
     [FromLayout] Label m_RewardHint = null!;
     [FromLayout] Bar m_Way = null!;
@@ -52,17 +53,20 @@ public sealed class MissionRewardItem : ListCell
         RefreshCellView();
     }
 
-    /// <summary>A gift that waits comes before the building: whoever has gone there seldom comes back for it.</summary>
-    bool IsGiftReady => m_CurrentProgressData.IsAvailableToClaimReward(m_SelectedDifficulty, PlayerProfile.Instance);
+    bool IsWon => Player.IsMissionCompleted(Mission.Id, m_SelectedDifficulty);
+    bool IsGiftReady => m_CurrentProgressData.IsAvailableToClaimReward(m_SelectedDifficulty, Player);
 
     public override void RefreshCellView()
     {
-        BaseBuildingType building = IsGiftReady ? BaseBuildingType.unknown : BuildingToRepair;
-        bool canBuild = building != BaseBuildingType.unknown, canClaim = !canBuild && Reward is not null && !IsRewarded;
+        // The gift always comes before the building: a button that changes its mind is a riddle, and whoever has gone there seldom comes back for it.
+        BaseBuildingType building = BuildingToRepair;
+        bool canClaim = Reward is not null && !IsRewarded, canBuild = !canClaim && building != BaseBuildingType.unknown;
         m_ClaimButton.SetActive(canBuild || canClaim);
         m_ClaimButton.Text = Localization.Get(canBuild ? "btn_build" : "btn_claim");
         bool isReady = canBuild ? Helper.IsBuildingUnlocked(building) : IsGiftReady;
         m_ClaimButton.Style = isReady ? ButtonStyle.Go : ButtonStyle.Asleep;
+        int first = canClaim && IsWon && !isReady ? Manager.GetDialog<GameProgressDialog>()?.ReadyMission ?? 0 : 0;
+        m_Order.Text = first > 0 ? Localization.Format("game_progress_claim_previous_rewards", first) : "";
         m_Taken.SetActive(!canBuild && !canClaim);
         m_RewardHint.Text = Localization.Get(IsRewarded || Reward is not null ? "claimed_hint" : "built_hint");
     }
@@ -71,8 +75,8 @@ public sealed class MissionRewardItem : ListCell
     {
         if (IsGiftReady) Claim();
         else if (IsRewarded && BuildingToRepair == BaseBuildingType.unknown) Navigator.Tell("game_progress_reward_taken");
-        else if (!Player.IsMissionCompleted(Mission.Id, m_SelectedDifficulty)) Navigator.Current.Toast(Localization.Format("game_progress_mission_not_completed", Mission.GetMissionNumber()));
-        else if (BuildingToRepair is var building && building != BaseBuildingType.unknown) RewardView.GoTo(building);
+        else if (!IsWon) Navigator.Current.Toast(Localization.Format("game_progress_mission_not_completed", Mission.GetMissionNumber()));
+        else if (BuildingToRepair is var building && building != BaseBuildingType.unknown && (Reward is null || IsRewarded)) RewardView.GoTo(building);
         else Manager.GetDialog<GameProgressDialog>()!.PointAtReady();
     }
 

@@ -11,6 +11,7 @@ sealed class MissionPowerView : Behaviour
 
     IMissionConfig? m_Mission;
     Routine? m_Forecast;
+    double m_Enemies;
 
     /// <param name="mission">none hides it</param>
     public void Show(MissionData? mission, MissionDifficulty difficulty)
@@ -28,14 +29,16 @@ sealed class MissionPowerView : Behaviour
     {
         m_Forecast?.Stop();
         if (m_Mission is null || PlayerProfile.Instance.GetArmy(PlayerArmyType.Default) is not { } army) return;
-        m_PlayerPower.ShowWithoutChance(army.GetPower(), m_Outlook);
-        m_Forecast = StartRoutine(FightForecast.Run(m_Mission, army.m_Squads, chance => m_PlayerPower.ShowChance(chance, m_Outlook)));
+        double own = army.GetPower();
+        m_PlayerPower.ShowWithoutChance(own, m_Outlook);
+        m_Forecast = StartRoutine(FightForecast.Run(m_Mission, army.m_Squads, outlook => m_PlayerPower.ShowChance(outlook, m_Outlook, own, m_Enemies)));
     }
 
     /// <param name="squads">a list for each stage</param>
     public void UpdateView(IReadOnlyList<List<SquadData>?> squads)
     {
-        m_MissionLastStagePower.Show(squads.LastOrDefault()?.Sum(static squad => squad.GetSquadPower()) ?? 0);
+        m_Enemies = squads.LastOrDefault()?.Sum(static squad => squad.GetSquadPower()) ?? 0;
+        m_MissionLastStagePower.Show(m_Enemies);
         Foresee();
     }
 }

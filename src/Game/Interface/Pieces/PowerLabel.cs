@@ -19,8 +19,10 @@ public sealed class PowerLabel : BehaviourOn<Label>
     public void Show(double power, double? against = null, int stages = 1)
     {
         Home.Text = UIHelper.FormatLongNumber((long)Math.Round(power));
-        Home.Tone = against is { } other ? ToneOf(power, other, stages, m_OnDark) : m_OnDark ? "white" : null;
+        Home.Tone = against is { } other ? ToneOf(power, other, stages, m_OnDark) : Plain;
     }
+
+    string? Plain => m_OnDark ? "white" : null;
 
     /// <summary>The player's chances will be known in a moment.</summary>
     /// <param name="outlook">says them in words: a higher power in red would look like a fault</param>
@@ -30,12 +32,12 @@ public sealed class PowerLabel : BehaviourOn<Label>
         (outlook.Text, outlook.Tone) = (Localization.Get("outlook_unknown"), null);
     }
 
-    /// <param name="chance">of a victory, from 0 to 1</param>
-    public void ShowChance(double chance, Label outlook)
+    /// <summary>The words have the colour of the chances. The number has it only while it says the same: the lower one in green would look like a fault.</summary>
+    internal void ShowChance(Outlook outlook, Label words, double own, double enemies)
     {
-        bool isSafe = chance >= SafeChance, isBold = chance >= BoldChance;
-        Home.Tone = outlook.Tone = Tone(isSafe, isBold, m_OnDark);
-        outlook.Text = Localization.Get(isSafe ? "outlook_good" : isBold ? "outlook_open" : "outlook_bad");
+        bool isSafe = outlook.Chance >= SafeChance, isBold = outlook.Chance >= BoldChance;
+        (words.Text, words.Tone) = (outlook.Words, Tone(isSafe, isBold, m_OnDark));
+        Home.Tone = (isSafe ? own >= enemies : isBold || own <= enemies) ? words.Tone : Plain;
     }
 
     static string ToneOf(double power, double against, int stages, bool onDark) =>

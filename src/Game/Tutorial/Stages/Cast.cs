@@ -25,5 +25,6 @@ static class Lines
         Soup = "14a5e594-4e4f-4cc0-9d03-867d9bed9ea0",
         Road = "e9adaa25-f555-47a9-ad0b-9d4c10b1933b",
         Front = "179c5e9c-dfac-4e5a-8109-d7a5b651c8e4",
-        Supper = "3b6b97b7-3abf-467d-947f-b2a2cb63f369";
+        Supper = "3b6b97b7-3abf-467d-947f-b2a2cb63f369",
+        Stone = "1c5c207e-c818-4125-ae2a-68210c9ae7c0";
 }

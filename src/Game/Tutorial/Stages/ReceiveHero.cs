@@ -9,25 +9,20 @@ sealed class ReceiveHero : Lesson
 
     readonly string m_Stone, m_Line;
 
-    /// <param name="isWayKnown">the player has been in the tower before, so it opens by itself</param>
-    public ReceiveHero(TutorialGroupType group, string stone, string line, bool isWayKnown = false) : base(group)
+    /// <param name="call">why the player, who wanted to go home, is to go there</param>
+    public ReceiveHero(TutorialGroupType group, string stone, string line, string? call = null) : base(group)
     {
         (m_Stone, m_Line) = (stone, line);
         Add(new EnterScene(SceneNames.Castle).OnComplete(() =>
         {
-            if (!CanOpen("MageTower")) return;
-            if (isWayKnown) Navigator.Current.Open("MageTower");
-            else Add(new ClickBaseBuilding(BaseBuildingType.mage_tower));
-            Add(new ShowDialog(Tower).OnComplete(Summon));
+            if (!CanOpen("MageTower") || Player.Inventory.GetMaterialsAmount(m_Stone) == 0) return;
+            if (call is not null) Add(new ShowStoryDialogue(call, $"castle.building:{BaseBuildingType.mage_tower}"));
+            Add(new ClickBaseBuilding(BaseBuildingType.mage_tower), new ShowDialog(Tower).OnComplete(Summon));
         }));
     }
 
     protected override bool Expects(string action, JsonObject? payload) => action == "MATERIALS.USE";
 
-    void Summon()
-    {
-        if (Player.Inventory.GetMaterialsAmount(m_Stone) > 0)
-            Add(new ClickButton($"summon.single:{m_Stone}"), new ShowDialog(Reward), new CloseDialogsOnTop(Tower), new ShowStoryDialogue(m_Line).OnComplete(GoHome));
-        else GoHome();
-    }
+    void Summon() =>
+        Add(new ClickButton($"summon.single:{m_Stone}"), new ShowDialog(Reward), new CloseDialogsOnTop(Tower), new ShowStoryDialogue(m_Line).OnComplete(GoHome));
 }
