@@ -61,7 +61,7 @@ sealed class TutorialHand(SceneObject parent) : Widget("hand", parent)
         {
             Way(canvas, Middle(from), Middle(to), alpha);
             // From the right: below a place lies the next one, and whoever stands there looks to the right as well.
-            (at, turn, isMirrored) = (Vector2.Lerp(Beside(from), Beside(to), carried), -Lean, false);
+            (at, turn, isMirrored) = (Vector2.Lerp(Beside(from), Beside(to), carried), -Sideways, false);
         }
 
         if (sinceDown > 0 && sinceDown < RingSeconds) Ring(canvas, at, sinceDown / RingSeconds, alpha);

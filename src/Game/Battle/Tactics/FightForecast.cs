@@ -18,14 +18,16 @@ static class FightForecast
     public static IEnumerator Run(PvpOpponentInfo opponent, IEnumerable<PlayerSquadInfo> army, Action<Outlook> tell) =>
         Run(new PvPMissionConfig(opponent, GameData.Instance.PvPData.PvpBattleTimeLimit, PvpBattleType.Default), army, tell, StepsInLists);
 
-    /// <param name="tell">what becomes of a player who presses ultimates at once</param>
+    /// <param name="tell">what becomes of the player</param>
     public static IEnumerator Run(IMissionConfig mission, IEnumerable<PlayerSquadInfo> army, Action<Outlook> tell, int stepsEachFrame = StepsEachFrame)
     {
         PlayerSquadInfo[] squads = [.. army];
         int won = 0, fallen = 0, steps = 0;
         for (ulong seed = 1; seed <= Fights; seed++)
         {
-            using HeadlessBattle battle = new(mission, squads, seed, StepSeconds);
+            // Some press at once, some dream: Auto would have won fights that a new player loses.
+            UltimateHabit habit = seed % 2 == 0 && !PlayerProfile.Instance.m_IsAutoBattleOn ? UltimateHabit.Slowly : UltimateHabit.AtOnce;
+            using HeadlessBattle battle = new(mission, squads, seed, StepSeconds, ultimates: habit);
             while (!battle.IsOver)
             {
                 battle.Step();
@@ -33,9 +35,9 @@ static class FightForecast
             }
             if (!battle.IsVictory) continue;
             won++;
-            fallen += squads.Length - CountStanding(battle.Contexts);
+            fallen = Math.Max(fallen, squads.Length - CountStanding(battle.Contexts));
         }
-        tell(new(won, Fights, won > 0 ? (int)Math.Round((double)fallen / won) : 0));
+        tell(new(won, Fights, fallen));
     }
 
     static int CountStanding(Contexts battle)
@@ -48,7 +50,7 @@ static class FightForecast
 }
 
 /// <summary>What has come of the fights that nobody saw.</summary>
-/// <param name="Fallen">heroes who don't see the end of a won one</param>
+/// <param name="Fallen">heroes who don't see the end of the hardest one that was won</param>
 readonly record struct Outlook(int Won, int Fights, int Fallen)
 {
     public double Chance => (double)Won / Fights;

@@ -65,11 +65,15 @@ public sealed class MissionRewardItem : ListCell
         m_ClaimButton.Text = Localization.Get(canBuild ? "btn_build" : "btn_claim");
         bool isReady = canBuild ? Helper.IsBuildingUnlocked(building) : IsGiftReady;
         m_ClaimButton.Style = isReady ? ButtonStyle.Go : ButtonStyle.Asleep;
-        int first = canClaim && IsWon && !isReady ? Manager.GetDialog<GameProgressDialog>()?.ReadyMission ?? 0 : 0;
-        m_Order.Text = first > 0 ? Localization.Format("game_progress_claim_previous_rewards", first) : "";
+        m_Order.Text = isReady || !(canBuild || canClaim) ? "" : WhatComesFirst();
         m_Taken.SetActive(!canBuild && !canClaim);
         m_RewardHint.Text = Localization.Get(IsRewarded || Reward is not null ? "claimed_hint" : "built_hint");
     }
+
+    /// <summary>A grey button says why it is grey.</summary>
+    string WhatComesFirst() =>
+        !IsWon ? Localization.Format("game_progress_mission_not_completed", Mission.GetMissionNumber())
+        : Manager.GetDialog<GameProgressDialog>() is { ReadyMission: > 0 and var ready } ? Localization.Format("game_progress_claim_previous_rewards", ready) : "";
 
     void OnClickClaim()
     {

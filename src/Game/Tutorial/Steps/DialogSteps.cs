@@ -34,7 +34,10 @@ sealed class ShowStoryDialogue(string dialogueId, string? about = null) : Tutori
 {
     public override TutorialStepType GetStepType() => TutorialStepType.ShowStoryDialogue;
 
+    const double LookAgain = 0.5;
+
     SceneObject? m_Topic;
+    double m_Looked;
 
     /// <summary>The player may take it up or leave it: no hand points at it.</summary>
     public bool IsOffer { get; init; }
@@ -53,10 +56,11 @@ sealed class ShowStoryDialogue(string dialogueId, string? about = null) : Tutori
         if (about is not null && !IsOffer) TutorialPage.Instance.ShowHandBesideSpeaker(FindTopic);
     }
 
-    /// <summary>It may still be on its way to its place.</summary>
+    /// <summary>It may still be on its way to its place, or a building that isn't painted yet and doesn't know how large it is.</summary>
     SKRect? FindTopic()
     {
-        if (m_Topic is not { ActiveInTree: true }) m_Topic = TutorialTargets.Named(about!) ?? TutorialTargets.Find(about!);
+        if (m_Topic is not { ActiveInTree: true } || GameTime.RealtimeSinceStartup - m_Looked > LookAgain)
+            (m_Topic, m_Looked) = (TutorialTargets.Named(about!) ?? TutorialTargets.Find(about!), GameTime.RealtimeSinceStartup);
         return m_Topic is null ? null : TutorialTargets.AreaOf(m_Topic);
     }
 
