@@ -146,6 +146,7 @@ sealed class Typesetter
             if (cluster.EndsLine)
             {
                 m_Lines.Add(new TextLine(first, i, width));
+                KeepCompany();
                 first = i + 1;
                 lastBreak = -1;
                 width = spaces = 0;
@@ -178,7 +179,7 @@ sealed class Typesetter
         return m_Lines.Count <= most;
     }
 
-    /// <summary>A single sign of Chinese or Japanese, with the mark that closes it, looks lost in the last line: more of them come along.</summary>
+    /// <summary>A single sign of Chinese or Japanese, with the mark that closes it, looks lost in a paragraph's last line: more of them come along.</summary>
     void KeepCompany()
     {
         if (m_Lines.Count < 2) return;

@@ -41,6 +41,7 @@ public class TextTests : InterfaceTest
 
     [Theory]
     [InlineData("ああああああ。", 6, "ああああ|ああ。")]
+    [InlineData("ああああああ。\nあ", 6, "ああああ|ああ。|あ")]
     [InlineData("あああああー「ああ", 7, "あああああー|「ああ")]
     [InlineData("あああちゃああ", 4, "あああ|ちゃああ")]
     [InlineData("ああああああい", 6, "あああああ|あい")]
