@@ -30,11 +30,16 @@ public static class Fonts
     internal static FontFace For(FontWeight weight, int character)
     {
         FontFace wanted = Get(weight);
+        if (IsWideHere(character) && For(weight, '一') is { } wide && wide.Has(character)) return wide;
         if (character < 0x250 || IsInvisible(character) || wanted.Has(character)) return wanted;
         var key = (character, weight != FontWeight.Medium, Localization.Instance.ActiveLanguage);
         if (!s_ForCharacter.TryGetValue(key, out FontFace? other)) s_ForCharacter[key] = other = SystemFonts.Find(character, key.Item2, key.ActiveLanguage);
         return other ?? wanted;
     }
+
+    /// <summary>“Quotation marks” and dots are as wide as a sign in Chinese and Japanese, and the dots stand at half its height. Latin ones look lost there.</summary>
+    static bool IsWideHere(int character) => character is '“' or '”' or '…'
+        && Localization.Instance.ActiveLanguage is GameLanguage.ChineseSimplified or GameLanguage.ChineseTraditional or GameLanguage.Japanese;
 
     /// <summary>Joiners and direction marks: they shape their neighbours, nobody draws them.</summary>
     static bool IsInvisible(int character) => character is >= 0x200b and <= 0x200f or >= 0x2028 and <= 0x202e or >= 0x2060 and <= 0x206f or >= 0xfe00 and <= 0xfe0f;

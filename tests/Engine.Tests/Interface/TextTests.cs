@@ -1,5 +1,6 @@
 using System.Numerics;
 using SkiaSharp;
+using Tyrmoria.Core;
 
 namespace Tyrmoria.Engine.Tests;
 
@@ -52,6 +53,20 @@ public class TextTests : InterfaceTest
         float sign = set.Clusters.Max(static cluster => cluster.Advance);
         set.Fit(new TextRoom(sign * (signs + 0.2f) * 20, 9, 20, 1));
         Assert.Equal(lines.Replace("| ", "|"), string.Join('|', set.Lines.Select(line => text[set.Clusters[line.First].Start..set.Clusters[line.End - 1].End].Trim())));
+    }
+
+    [Fact]
+    public void Quotation_marks_and_dots_are_as_wide_as_the_signs_around_them()
+    {
+        GameLanguage before = Localization.Instance.ActiveLanguage;
+        try
+        {
+            Localization.SetActiveLanguage(GameLanguage.ChineseSimplified, save: false);
+            foreach (char mark in "“”…") Assert.Same(Fonts.For(FontWeight.Medium, '汤'), Fonts.For(FontWeight.Medium, mark));
+            Localization.SetActiveLanguage(GameLanguage.English, save: false);
+            foreach (char mark in "“”…") Assert.Same(Fonts.Get(FontWeight.Medium), Fonts.For(FontWeight.Medium, mark));
+        }
+        finally { Localization.SetActiveLanguage(before, save: false); }
     }
 
     [Theory]
