@@ -75,6 +75,29 @@ public sealed class CheckTests : IDisposable
     }
 
     [Fact]
+    public void A_translated_talk_remembers_which_English_one_it_was_made_from()
+    {
+        TranslatedTalks.Talk one = new("guild, 1", "1: One."), two = new("guild, 2", "2: Two."), three = new("guild, 3", "3: Three.");
+        string file = new TranslatedTalks("de", Guild("1: Eins.", "2: Zwei."), [one, two]).Renewed();
+        Assert.Equal("|", Behind(file, one, two));
+        Assert.Equal(file, new TranslatedTalks("de", file, [one, two]).Renewed());
+
+        // Another stands before them, and the second says something else.
+        TranslatedTalks.Talk[] english = [three with { Place = "guild, 1" }, one with { Place = "guild, 2" }, new("guild, 3", "2: Second.")];
+        Assert.Equal("3: Three.+2: Second.|2: Zwei.", Behind(file, english));
+        file = file.Replace("[\"1: Eins.\"]", "[\"3: Drei.\"], [\"1: Eins.\"]").Replace("Zwei", "Zweitens");
+        Assert.Equal("|", Behind(file, english));
+
+        static string Guild(params string[] talks) => $"{{\n  \"guild\": [{string.Join(", ", talks.Select(static talk => $"[\"{talk}\"]"))}]\n}}\n";
+
+        static string Behind(string file, params TranslatedTalks.Talk[] english)
+        {
+            TranslatedTalks german = new("de", file, english);
+            return $"{string.Join('+', german.Missing(english).Select(static talk => talk.Text))}|{string.Join('+', german.Old(english).Select(static talk => talk.Text))}";
+        }
+    }
+
+    [Fact]
     public void A_text_that_would_hide_another_one_is_found() =>
         Assert.Equal(["btn_ok"], TextFiles.Doubles("""[{"key":"btn_ok","value":"OK"},{"key":"btn_no","value":"No"},{"key":"btn_ok","value":"Fine"}]"""));
 

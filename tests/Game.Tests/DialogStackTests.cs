@@ -135,11 +135,12 @@ public sealed class DialogStackTests : GameTest
     public void A_press_on_a_notice_sends_it_away_and_reaches_what_lies_below()
     {
         List<string> heard = [];
-        Canvas sheet = new("sheet", m_Root);
-        Button below = new("below", sheet) { At = Edges.Top, Shift = new Vector2(0, 70), Width = 300, Height = 60 };
-        below.Click.Add(() => heard.Add("pressed"));
         m_Manager.ShowNotifyPopup("It opens later.", () => heard.Add("gone"));
         Host.Run(0.5);
+        // It has looked for a free place, and something comes there all the same.
+        Button below = new("below", new Canvas("sheet", m_Root)) { At = Edges.Top, Width = 300, Height = 60 };
+        below.Click.Add(() => heard.Add("pressed"));
+        Host.Run();
         Vector2 at = new Vector2(below.WorldBox.MidX, below.WorldBox.MidY) * Interface.Scale;
         Assert.True(Shown<Toast>().Single().WorldBox.Contains(below.WorldBox.MidX, below.WorldBox.MidY));
         InputState.Press(InputState.Mouse, at);

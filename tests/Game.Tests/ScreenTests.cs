@@ -54,6 +54,7 @@ public sealed partial class ScreenTests : GameTest
         faults.AddRange(Shown<Button>().Where(static button => button.WorldBox is { Left: < -1 } or { Top: < -1 } || button.WorldBox.Right > Interface.Size.X + 1 || button.WorldBox.Bottom > Interface.Size.Y + 1)
             .Where(static button => !IsInList(button)).Select(static button => $"{button} lies outside of the window"));
         if (!moment.IsTooMuch) faults.AddRange(CutTexts());
+        faults.AddRange(UnderNotice());
 
         // Real words of another language are no longer than they are.
         if (Localization.Instance.ActiveLanguage == GameLanguage.English) Label.Rewrite = LongWords.Stretch;
@@ -62,6 +63,16 @@ public sealed partial class ScreenTests : GameTest
         for (int i = 0; i < 60 && UIManager.Instance!.IsAnyDialogShown() && !IsAtTheBottom; i++) PressBack();
         if (UIManager.Instance!.GetTopDialog() is { } left && !IsAtTheBottom) faults.Add($"The back key doesn't lead out of {left.GetType().Name}");
         Assert.True(faults.Count == 0, string.Join("\n", faults));
+    }
+
+    /// <summary>What could be pressed if no notice lay there.</summary>
+    IEnumerable<string> UnderNotice()
+    {
+        UIManager.Instance!.ShowNotifyPopup("Put a hero in each place. The Mage Tower and souls bring more.");
+        Host.Run(0.4);
+        SKRect notice = Shown<Toast>().First().WorldBox;
+        return [.. Shown<Widget>().Where(widget => widget is Button or Tab or RoundButton && widget.WorldBox.IntersectsWith(notice))
+            .Where(static widget => Pointers.At(new(widget.WorldBox.MidX, widget.WorldBox.MidY)) == widget).Select(widget => $"A notice lies over {widget} at {notice}")];
     }
 
     /// <summary>Whoever has left the screen has arrived, and what waits for him in the castle is a screen of its own.</summary>

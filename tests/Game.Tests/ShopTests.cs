@@ -111,4 +111,22 @@ public sealed class ShopTests : GameTest
         Host.Run(0.3);
         Assert.Equal((!isTaken, 1), (UIManager.Instance!.IsDialogShown<ShopDialog>(), Shown<Toast>().Count()));
     }
+
+    [Fact]
+    public void The_plus_beside_the_crystals_leads_to_crystals_or_says_what_brings_them()
+    {
+        ScriptedLine.Use();
+        PlayerProfile player = PlayerProfile.Instance;
+        MaterialData crystals = MaterialsDataStorage.Instance.Crystals!;
+        Assert.True(WhereMore.Open(crystals) && UIManager.Instance!.IsDialogShown<ShopDialog>());
+        UIManager.Instance!.CloseAllDialogs();
+
+        foreach (DealsData deal in player.FreeDailyDeals.ToList()) player.DealPurchasedUpdateInfo(deal.Id, new() { ["count"] = deal.MaxPurchases, ["updated_at"] = "2026-05-14T20:00:00Z" });
+        player.MineInfo.LastCollectionDateTime = ServerTime.UtcNow.AddDays(-1);
+        Assert.True(WhereMore.Open(crystals) && UIManager.Instance.IsDialogShown<MineDialog>());
+        UIManager.Instance.CloseAllDialogs();
+
+        player.MineInfo.LastCollectionDateTime = ServerTime.UtcNow;
+        Assert.False(WhereMore.Open(crystals) || UIManager.Instance.IsAnyDialogShown());
+    }
 }

@@ -36,7 +36,11 @@ public static class IdleGrind
     {
         PaymentResult loot = Helper.ParsePaymentResponse(reply.Get<JsonObject>("reward") ?? []);
         Helper.AddPaymentResultToProfile(loot);
-        if (reply.Get<JsonObject>("xp") is { } experience) PlayerProfile.Instance.AddExp(experience.GetInt("account", 0));
+        if (reply.Get<JsonObject>("xp")?.GetInt("account", 0) is > 0 and int experience)
+        {
+            PlayerProfile.Instance.AddExp(experience);
+            loot.m_NewMaterialsAndEquipment.Add(new(LootboxContentItemInfo.Type.Material, experience, MaterialsDataStorage.Instance.AccountExperience?.Id));
+        }
         Info.UpdateInfo(reply);
         OnCollected.RaiseSafely();
         shown(loot);

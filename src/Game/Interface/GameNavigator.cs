@@ -38,14 +38,9 @@ public sealed class GameNavigator : INavigator
     /// <summary>At once, with the notice above it: what opens by itself a moment later looks like a mistake.</summary>
     public void TellShortOf(string materialId, string notice)
     {
-        MaterialType? type = MaterialsDataStorage.Instance.GetById(materialId)?.MaterialType;
-        string screen = type is null or MaterialType.Gold or MaterialType.Crystals ? Shop : Market;
-        if (CanOpen(screen) && (type != MaterialType.Crystals || HasCrystalGift)) Open(screen, materialId);
+        WhereMore.Open(MaterialsDataStorage.Instance.GetById(materialId));
         Toast(notice);
     }
-
-    /// <summary>The shop gives crystals away and doesn't sell them: once they are taken, there is nothing to go there for.</summary>
-    static bool HasCrystalGift => PlayerProfile.Instance is { IsInited: true } player && player.FreeDailyDeals.Any(deal => deal.Crystals > 0 && player.GetDealsLeft(deal) > 0);
 
     public void Toast(string text, Action? hidden = null)
     {

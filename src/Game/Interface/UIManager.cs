@@ -137,6 +137,7 @@ public sealed partial class UIManager : Behaviour
         else if (dialog.UseBackTransparent) m_DialogBackTransparent.Show(m_LastSortingOrder - DialogBackDiff);
         dialog.SortingOrder = m_LastSortingOrder;
         if (dialog.ResourcesHud != BaseDialog.ResourcesHudDisplayMode.None) PlaceHud(dialog);
+        m_NotifyPopup?.LookAgain();
         FirstHelp.ShowFor(dialog);
     }
 
@@ -156,6 +157,7 @@ public sealed partial class UIManager : Behaviour
         Place(m_DialogBackShadow, dark);
         Place(m_DialogBackTransparent, transparent);
         PlaceHud(rich);
+        m_NotifyPopup?.LookAgain();
         if (!hidden.UseBackShadow && hidden.SortingOrder > m_LastSortingOrder) GetTopDialog()?.OnReturn();
         if (!IsAnyDialogShown()) FrameLoop.OncePerFrame(m_BecomeFree);
     }

@@ -279,9 +279,11 @@ public static class Pointers
     static SceneObject? FindClickable(SceneObject? from)
     {
         for (SceneObject? at = from; at is not null; at = at.Parent)
-            if (at is Widget { HasClick: true } || Listens<IPointerClickHandler>(at)) return at;
+            if (IsClicked(at)) return at;
         return null;
     }
+
+    internal static bool IsClicked(SceneObject item) => item is Widget { HasClick: true } || Listens<IPointerClickHandler>(item);
 
     /// <summary>What a press there is for. Things of a world act without a click: they tell a tap from a pan by themselves.</summary>
     static SceneObject? MeantBy(SceneObject? hit) => FindClickable(hit) ?? (hit is Widget ? null : Find<IPointerDownHandler>(hit));

@@ -172,14 +172,15 @@ public sealed class EquipmentEnhanceView : EquipmentModifyingView
         EquipmentPlayerItem item = TargetItem!;
         (int level, int exp) = FormulaHelper.CalculateEnhanceResult(item.m_Data!, item.Level, item.CurrentExp, bonusExp, Rules);
         m_TargetItemAttributesView.SetItemAttributes(level == item.Level ? item : item.GrownTo(level), level == item.Level ? null : item);
-        string now = Localization.Format("level_short", item.Level);
         if (level >= Rules.MaxEnhanceLevel)
         {
             m_TargetItemLevelText.Text = Localization.Get("ab_max_level");
             m_TargetItemLevelProgress.SetMaxState(showText: false);
             return;
         }
-        m_TargetItemLevelText.Text = level == item.Level ? now : $"{now} (+{level - item.Level})";
+        // As the attributes below it: what it will be, and how much more that is.
+        string then = Localization.Format("level_short", level);
+        m_TargetItemLevelText.Text = level == item.Level ? then : UIHelper.SetTextColor($"{then} (+{level - item.Level})", TextColors.Green);
         m_TargetItemLevelProgress.SetProgress(exp, item.GetTotalExpRequiredForLevelCalculated(level), showText: true);
     }
 

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Tyrmoria.Game;
 
 /// <summary>
-/// Short notices that come down from above one after the other, and go by themselves or when they are pressed. The press also
+/// Short notices that come from the nearer edge one after the other, and go by themselves or when they are pressed. The press also
 /// reaches what lies below. Whoever waits for the end of his notice hears of it in any case.
 /// </summary>
 public sealed class NotifyPopup : BehaviourOn<Canvas>
@@ -11,6 +11,7 @@ public sealed class NotifyPopup : BehaviourOn<Canvas>
     const int Order = 9000;
     const float SlideSeconds = 0.2f, StaySeconds = 2, MoreForLetter = 0.05f, StaySecondsInQueue = 1;
     const int ShortText = 40;
+    const float Shadow = 12, OpeningSeconds = 0.22f;
 
     sealed record Notice(string Text)
     {
@@ -23,10 +24,18 @@ public sealed class NotifyPopup : BehaviourOn<Canvas>
     /// <summary>The first is on the screen.</summary>
     readonly List<Notice> m_Notices = [];
     Tween? m_Way;
+    Vector2? m_Place;
+    double m_Settled;
+
+    /// <summary>From 0, outside of the window, to 1, at its place.</summary>
+    float m_Shown;
 
     public bool IsShown => Object.ActiveInTree;
 
     protected override void OnCreated() => Home.TakesInput = false;
+
+    /// <summary>On another screen other things are pressed, and while it opens they aren't at their places yet.</summary>
+    public void LookAgain() => (m_Place, m_Settled) = (null, GameTime.RealtimeSinceStartup + OpeningSeconds);
 
     /// <summary>What is said already, or will be, isn't said again.</summary>
     public void Show(string text, Action? hideCallback = null)
@@ -51,6 +60,15 @@ public sealed class NotifyPopup : BehaviourOn<Canvas>
         }
     }
 
+    /// <summary>Only now has everything that this frame has changed its place.</summary>
+    protected override void LateUpdate()
+    {
+        if (GameTime.RealtimeSinceStartup >= m_Settled) m_Place ??= NoticePlace.Find(m_Toast, m_Text, Home);
+        if (m_Place is not { } place) return;
+        float hidden = place.Y < Interface.Size.Y / 2 ? -m_Toast.Size.Y - Shadow : Interface.Size.Y + Shadow;
+        m_Toast.Offset = new Vector2(place.X, float.Lerp(hidden, place.Y, m_Shown)) - m_Toast.Position;
+    }
+
     /// <summary>Before its time: the back key does so too.</summary>
     public void Finish()
     {
@@ -70,13 +88,13 @@ public sealed class NotifyPopup : BehaviourOn<Canvas>
         m_Text.Text = text;
         Home.SortingOrder = Order;
         Object.SetActive(true);
-        Vector2 above = new(0, -160);
-        m_Toast.Offset = above;
+        (m_Shown, m_Place, m_Toast.Offset) = (0, null, Interface.Size);
         float stay = m_Notices.Count > 1 ? StaySecondsInQueue : StaySeconds + MoreForLetter * Math.Max(0, text.Length - ShortText);
         m_Way = new Sequence()
-            .Append(Tweens.To(SlideSeconds, () => m_Toast.Offset, value => m_Toast.Offset = value, Vector2.Zero).WithEase(Ease.OutBack))
+            .AppendInterval((float)Math.Max(0, m_Settled - GameTime.RealtimeSinceStartup))
+            .Append(Tweens.To(SlideSeconds, () => m_Shown, value => m_Shown = value, 1).WithEase(Ease.OutBack))
             .AppendInterval(stay)
-            .Append(Tweens.To(SlideSeconds, () => m_Toast.Offset, value => m_Toast.Offset = value, above).WithEase(Ease.InQuad))
+            .Append(Tweens.To(SlideSeconds, () => m_Shown, value => m_Shown = value, 0).WithEase(Ease.InQuad))
             .InRealTime().OwnedBy(Object).OnEnd(Finish);
         SoundController.Instance?.PlaySound("Sounds/UI/toast");
     }
