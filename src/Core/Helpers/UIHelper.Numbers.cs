@@ -32,6 +32,15 @@ public static partial class UIHelper
     public static string GetAttributeFormatString(AttributeType attribute) =>
         attribute is AttributeType.Acc or AttributeType.Fort or AttributeType.CritChance or AttributeType.CritMult ? "0.##%" : "0";
 
+    public static string FormatAttributeRange(AttributeType attribute, float least, float most)
+    {
+        string format = GetAttributeFormatString(attribute);
+        return FormatRange(least.ToString(format, Localization.Habits), most.ToString(format, Localization.Habits));
+    }
+
+    /// <summary>From one number to another, with blanks at which no line ends.</summary>
+    public static string FormatRange(string least, string most) => $"{least}\u00a0–\u00a0{most}";
+
     /// <summary>The value as that format shows it, so that a difference fits the two numbers that are read.</summary>
     public static float RoundAttribute(AttributeType attribute, float value) => MathF.Round(value, GetAttributeFormatString(attribute) == "0" ? 0 : 4, MidpointRounding.AwayFromZero);
 

@@ -79,7 +79,8 @@ public sealed class AbilitiesFuseView : AcademyView
     static string PricesOf(List<IAbilityUpgradeResource> teachers)
     {
         int least = teachers.Min(AbilityTraining.PriceOf), most = teachers.Max(AbilityTraining.PriceOf);
-        return UIHelper.FormatLongNumber(least) + (most > least ? $"\u00a0–\u00a0{UIHelper.FormatLongNumber(most)}" : "");
+        string price = UIHelper.FormatLongNumber(least);
+        return most > least ? UIHelper.FormatRange(price, UIHelper.FormatLongNumber(most)) : price;
     }
 
     /// <summary>The one who learns, scrolls from the best down, heroes from the strongest down.</summary>

@@ -37,8 +37,7 @@ public sealed class ReceiveItemDialog : BaseDialog
             AttributeType attribute = s_Attributes[i];
             float most = equipment.GetMaximumAttributeValue(attribute);
             m_Ranges[i].Object.SetActive(MathF.Abs(most) > 1e-6f);
-            string format = UIHelper.GetAttributeFormatString(attribute);
-            m_Ranges[i].Show(attribute, $"{equipment.GetMinimumAttributeValue(attribute).ToString(format, Localization.Habits)} – {most.ToString(format, Localization.Habits)}");
+            m_Ranges[i].Show(attribute, UIHelper.FormatAttributeRange(attribute, equipment.GetMinimumAttributeValue(attribute), most));
         }
     }
 }

@@ -70,9 +70,8 @@ public sealed class EquipmentRerollView : EquipmentModifyingView
                 {
                     (float least, float most) = FormulaHelper.CalculateRerollRange(template, type, step, chosen.UpgradeLevel, m_TargetItem.IsMaxLevel());
                     if (most == 0 || shown == m_RerollPossibleResultLines.Length) continue;
-                    string format = UIHelper.GetAttributeFormatString(type);
                     m_RerollPossibleResultLines[shown].Object.SetActive(true);
-                    m_RerollPossibleResultLines[shown++].Show(type, $"{least.ToString(format, Localization.Habits)} – {most.ToString(format, Localization.Habits)}");
+                    m_RerollPossibleResultLines[shown++].Show(type, UIHelper.FormatAttributeRange(type, least, most));
                 }
         }
         for (; shown < m_RerollPossibleResultLines.Length; shown++) m_RerollPossibleResultLines[shown].Object.SetActive(false);
