@@ -15,10 +15,13 @@ sealed class VictoryHero : Behaviour
         // Of a long way only the last stages are known: they don't tell who was the best.
         string? best = stages is [{ m_StageNumber: 1 }, ..] ? fought.MaxBy(static squads => squads.Sum(static squad => squad.GetSquadTotalDamageApplied()))?.Key : null;
         HashSet<string> standing = [];
-        foreach (UnitEntity unit in battle?.meta.groups.value.PlayerLiveUnits.GetEntities([]) ?? [])
+        List<UnitEntity> alive = battle?.meta.groups.value.PlayerLiveUnits.GetEntities([]) ?? [];
+        // A lesson is won in any case. Three grey heroes below "Victory" would make fun of whoever was too slow.
+        bool isGift = alive.Count == 0;
+        foreach (UnitEntity unit in alive)
             if (unit.IsAlive() && unit.hasPlayerDataId) standing.Add(unit.playerDataId.Value);
 
-        places.Show(heroes, (place, hero) => place.Show(hero, hasFallen: fought.Contains(hero.m_DbId) && !standing.Contains(hero.m_DbId!), isBest: best is not null && hero.m_DbId == best));
+        places.Show(heroes, (place, hero) => place.Show(hero, hasFallen: !isGift && fought.Contains(hero.m_DbId) && !standing.Contains(hero.m_DbId!), isBest: best is not null && hero.m_DbId == best));
     }
 
     void Show(UnitInfo hero, bool hasFallen, bool isBest)

@@ -65,7 +65,7 @@ public sealed class MissionRewardItem : ListCell
         m_ClaimButton.Text = Localization.Get(canBuild ? "btn_build" : "btn_claim");
         bool isReady = canBuild ? Helper.IsBuildingUnlocked(building) : IsGiftReady;
         m_ClaimButton.Style = isReady ? ButtonStyle.Go : ButtonStyle.Asleep;
-        m_Order.Text = isReady || !(canBuild || canClaim) ? "" : WhatComesFirst();
+        m_Order.Text = !(canBuild || canClaim) ? "" : !isReady ? WhatComesFirst() : canBuild && Reward is not null ? Localization.Get("claimed_hint") : "";
         m_Taken.SetActive(!canBuild && !canClaim);
         m_RewardHint.Text = Localization.Get(IsRewarded || Reward is not null ? "claimed_hint" : "built_hint");
     }
