@@ -57,7 +57,7 @@ public sealed class TacticsScreenTests : BattleTest
         Label power = Shown<Label>().First(static label => label.Get<PowerLabel>() is not null);
         Assert.True(Host.RunUntil(() => power.Tone != "white", 30), "the chances never become known");
         Assert.Equal(tone, power.Tone);
-        Assert.Contains(Shown<Label>(), label => label.Text.StartsWith(Localization.Format("outlook_tries", won, 10)) && label.Tone == tone);
+        Assert.Contains(Shown<Label>(), label => label.Text.Contains($"{won} of 10") && label.Tone == tone);
     }
 
     /// <summary>Green beside a larger number, or red beside a smaller one, looks like a fault: then only the words have a colour.</summary>
