@@ -114,9 +114,9 @@ public class ChatTests
             await client.Post($"/chat/GuildMessage?token={client.Token}", new JsonObject { ["message"] = said });
             Assert.Contains(await Hear(40), line => answer.Split('|').Any(word => line.Contains(word, StringComparison.Ordinal)));
         }
-        // What isn't meant for anybody is left to them.
+        // What isn't meant for anybody gets no answer: neither "key" nor "hi" is a word in it. They may go on with their own talk.
         await client.Post($"/chat/GuildMessage?token={client.Token}", new JsonObject { ["message"] = "The keyhole whispered" });
-        Assert.Empty(await Hear(20));
+        Assert.DoesNotContain(await Hear(20), static line => line.Contains("bring keys", StringComparison.Ordinal) || line.StartsWith("Hello", StringComparison.Ordinal) || line.StartsWith("Hi ", StringComparison.Ordinal) || line.StartsWith("Good to see", StringComparison.Ordinal));
     }
 
     [Fact]

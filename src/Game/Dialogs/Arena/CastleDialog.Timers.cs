@@ -34,7 +34,7 @@ public sealed partial class CastleDialog
         m_PvpTicketsAmountText.Plus = !isFull;
         m_TicketsTimer.SetActive(!isFull);
         if (isFull) m_PvpTicketsRefreshTime.Stop();
-        else m_PvpTicketsRefreshTime.Show(Player.PvpTicketLastRefreshTime.AddSeconds(Rules.TicketGenerateTime), UpdateTickets, UIHelper.TimeFormatterMinSec);
+        else m_PvpTicketsRefreshTime.Show(Player.PvpTicketLastRefreshTime.AddSeconds(Rules.TicketGenerateTime), UpdateTickets);
     }
 
     void OnClickRefreshTickets()
