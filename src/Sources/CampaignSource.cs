@@ -92,7 +92,8 @@ sealed class CampaignSource
         JsonArray squads = [];
         foreach (MissionDifficulty difficulty in s_Difficulties)
         {
-            int stages = m_Rules.Part("stages").Step(number), level = (int)Math.Round(m_Rules.Part("levels").Part(difficulty.ToString()).Line(number));
+            int stages = m_Rules.Part("stages").Step(number);
+            double level = m_Rules.Part("levels").Part(difficulty.ToString()).Line(number);
             for (int stage = 1; stage <= stages; stage++)
                 foreach (string squad in m_Squads.Stage(id, difficulty, stage, level, Crowd(enemies, difficulty, number, stage, stages))) squads.Add(squad);
             mission[$"stages_{(int)difficulty}"] = stages;
@@ -105,7 +106,7 @@ sealed class CampaignSource
         Missions.Add(mission);
     }
 
-    IEnumerable<string> Crowd(string[] enemies, MissionDifficulty difficulty, int mission, int stage, int stages)
+    List<string> Crowd(string[] enemies, MissionDifficulty difficulty, int mission, int stage, int stages)
     {
         int count = m_Rules.Part("enemies").Step(mission);
         bool isLast = stage == stages;

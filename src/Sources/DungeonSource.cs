@@ -37,9 +37,10 @@ sealed class DungeonSource
     void AddDepth(string id, string dungeon, JsonObject line, int depth, OutsideMissions missions)
     {
         string[] enemies = line.Texts("enemies");
-        int stages = (int)m_Rules.Number("stages"), level = (int)m_Rules.Part("levels").Line(depth);
+        int stages = (int)m_Rules.Number("stages");
+        double level = m_Rules.Part("levels").Line(depth);
         missions.Add($"{id}_mission", $"dungeon_{dungeon}", line.Text("ground"), m_Rules.Number("seconds"), Enumerable.Range(1, stages).Select(stage =>
-            (level + stage - 1, Enumerable.Range(0, m_Rules.Part("enemies").Step(stage)).Select(i => enemies[(i + stage) % enemies.Length]))));
+            (level + stage - 1, Enumerable.Range(0, m_Rules.Part("enemies").Step(stage)).Select(i => enemies[(i + stage) % enemies.Length]).ToArray())));
 
         JsonArray rewards = [];
         for (int stage = 0; stage < stages; stage++)

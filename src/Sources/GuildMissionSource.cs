@@ -13,8 +13,7 @@ sealed class GuildMissionSource(SquadSource squads, MapSource map)
     public JsonArray Bosses()
     {
         JsonObject source = SourceFile.Read("boss_missions");
-        JsonArray levels = source.List("levels_by_guild");
-        return new JsonArray([.. source.Part("bosses").Select(boss => Boss(boss.Key, boss.Value.Record(), source, levels))]);
+        return new JsonArray([.. source.Part("bosses").Select(boss => Boss(boss.Key, boss.Value.Record(), source))]);
     }
 
     JsonObject Scout(string id, JsonObject line)
@@ -23,7 +22,7 @@ sealed class GuildMissionSource(SquadSource squads, MapSource map)
         JsonArray ids = [];
         for (int stage = 1; stage <= ScoutStages; stage++)
         {
-            IEnumerable<string> crowd = Enumerable.Range(0, ScoutEnemies).Select(i => enemies[(i + stage) % enemies.Length]);
+            string[] crowd = [.. Enumerable.Range(0, ScoutEnemies).Select(i => enemies[(i + stage) % enemies.Length])];
             foreach (string squad in squads.Stage(id, MissionDifficulty.Normal, stage, (int)line.Number("level"), crowd)) ids.Add(squad);
         }
         return new JsonObject
@@ -42,7 +41,7 @@ sealed class GuildMissionSource(SquadSource squads, MapSource map)
         };
     }
 
-    JsonObject Boss(string id, JsonObject line, JsonObject source, JsonArray levels)
+    JsonObject Boss(string id, JsonObject line, JsonObject source)
     {
         string boss = line.Text("boss");
         IEnumerable<string> ids = squads.Stage(id, MissionDifficulty.Normal, 1, (int)source.Number("level"), [boss, .. line.Texts("helpers")]);
@@ -56,7 +55,7 @@ sealed class GuildMissionSource(SquadSource squads, MapSource map)
             ["dynamic_object"] = boss.Replace("w_", "boss_", StringComparison.Ordinal),
             ["stages"] = 1,
             ["squads"] = new JsonArray([.. ids.Select(static squad => (JsonNode)squad)]),
-            ["rewards"] = new JsonArray([.. levels.Select(static (level, i) => new JsonObject { ["guild_level"] = i + 1, ["level"] = level!.DeepClone() })])
+            ["rewards"] = new JsonArray([.. Enumerable.Range(0, (int)source.Number("stages")).Select(static stage => new JsonObject { ["guild_level"] = stage + 1, ["level"] = stage })])
         };
     }
 }

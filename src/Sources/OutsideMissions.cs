@@ -30,11 +30,11 @@ sealed class OutsideMissions
     }
 
     /// <summary>Adds a mission with these stages of enemies, each at its own level.</summary>
-    public void Add(string id, string name, string ground, double seconds, IEnumerable<(int Level, IEnumerable<string> Enemies)> stages, bool isBoss = false)
+    public void Add(string id, string name, string ground, double seconds, IEnumerable<(double Level, string[] Enemies)> stages, bool isBoss = false)
     {
         JsonArray squads = [];
         int count = 0;
-        foreach ((int level, IEnumerable<string> enemies) in stages)
+        foreach ((double level, string[] enemies) in stages)
         {
             count++;
             foreach (string squad in m_Squads.Stage(id, MissionDifficulty.Normal, count, level, enemies)) squads.Add(squad);

@@ -14,8 +14,10 @@ sealed class SquadSource
     public JsonArray Table { get; } = [];
 
     /// <summary>Adds the enemies of one stage and gives their squads' ids.</summary>
-    public IEnumerable<string> Stage(string mission, MissionDifficulty difficulty, int stage, int level, IEnumerable<string> enemies)
+    /// <param name="level">One between two levels gives as many of them the higher one: above 50 a whole level more is a wall.</param>
+    public IEnumerable<string> Stage(string mission, MissionDifficulty difficulty, int stage, double level, IReadOnlyCollection<string> enemies)
     {
+        int lower = (int)level, higher = (int)Math.Round((level - lower) * enemies.Count);
         HashSet<int> taken = [];
         List<string> ids = [];
         foreach (string enemy in enemies)
@@ -24,7 +26,7 @@ sealed class SquadSource
             string id = $"{mission}_{(int)difficulty}_{stage}_{cell}";
             Table.Add(new JsonObject
             {
-                ["id"] = id, ["hero_id"] = enemy, ["sector_num"] = cell, ["hero_lvl"] = level, ["stage"] = stage, ["difficulty"] = difficulty.ToString()
+                ["id"] = id, ["hero_id"] = enemy, ["sector_num"] = cell, ["hero_lvl"] = ids.Count < higher ? lower + 1 : lower, ["stage"] = stage, ["difficulty"] = difficulty.ToString()
             });
             ids.Add(id);
         }

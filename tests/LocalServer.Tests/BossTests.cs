@@ -139,7 +139,7 @@ public class BossTests
         Brings(await End(client, id, boss, begun, 30));
         Assert.Equal(30, (float)(await List(client))[0]["progress"]!, 0.1f);
         server.Clock.Advance(TimeSpan.FromHours(6));
-        Assert.Equal(2, (int)(await List(client))[0]["stage"]!);
+        Assert.Equal((int)first["stage"]! + 1, (int)(await List(client))[0]["stage"]!);
     }
 
     [Fact]
@@ -167,6 +167,28 @@ public class BossTests
         Assert.Equal(ErrorCode.BossWithoutGuild, (int)(await one.Act("GUILDS.BOSS.START.PRECHECK", Boss(id)))["code"]!);
     }
 
+    [Fact]
+    public async Task A_boss_comes_back_nearly_as_strong_as_the_guild_has_ever_seen_it_and_only_what_falls_now_is_paid()
+    {
+        await using TestServer server = await TestServer.Start();
+        using TestClient client = await Enter(server, "wet_boots");
+        client.Ask(static context => context.World.Bosses.Fame["great_titan"] = context.World.Bosses.Fame["great_bramble"] = new() { ["wet_boots"] = new BossFame(9.4, default, 9.4) });
+        JsonObject first = (await List(client))[0];
+        (string id, string boss) = ((string)first["mission_id"]!, (string)first["reference_id"]!);
+        Assert.Equal(7, (int)first["stage"]!);
+
+        JsonObject gain = await Fight(client, id, boss, 100);
+        Assert.Equal((1, "iron_chest"), ((int)gain["falls"]!, (string?)gain["chest"]));
+        Assert.Equal("silver_chest", (string?)(await Fight(client, id, boss, 100))["chest"]);
+        JsonArray stages = (await client.Act("GUILDS.BOSS.RATINGS.INPUT", Boss(id)))["stages"]!.AsArray();
+        Assert.Equal([7, 8, 9], stages.Select(static stage => (int)stage!["stage"]!));
+
+        server.Clock.Advance(TimeSpan.FromDays(2));
+        using TestClient back = await TestClient.LogIn(server, client.Identity);
+        Letter letter = Assert.Single(back.Ask(static context => context.Letters.Of(context.Player.Id, context.Now)), static letter => letter.ReferenceId == "mail_boss_reward");
+        Assert.Equal((1600, "silver_chest"), (letter.Gift.Gold, letter.Gift.LootboxId));
+    }
+
     /// <summary>Strong neighbours, weak ones, and whether anybody looks or not.</summary>
     [Theory]
     [InlineData("friendly_thunder", 2, 4)]
@@ -175,17 +197,19 @@ public class BossTests
     {
         await using TestServer watched = await TestServer.Start(), quiet = await TestServer.Start();
         using TestClient watcher = await Enter(watched, guild), sleeper = await Enter(quiet, guild);
-        double height = 1;
+        // They have fought it before.
+        int first = (int)(await List(watcher))[0]["stage"]!;
+        double height = first;
         for (int hour = 0; hour < 46; hour++)
         {
             watched.Clock.Advance(TimeSpan.FromHours(1));
             JsonObject boss = (await List(watcher))[0];
             double now = (int)boss["stage"]! + (float)boss["progress"]! / 100;
             Assert.InRange(now, height, height + 1);
-            Assert.True(now < 2 + hour / 14.0, $"stage {now} after {hour + 1} hours");
+            Assert.True(now < first + 1 + hour / 14.0, $"stage {now} after {hour + 1} hours");
             height = now;
         }
-        Assert.InRange((int)height, least, most);
+        Assert.InRange((int)height - first + 1, least, most);
         quiet.Clock.Advance(TimeSpan.FromHours(46));
         using TestClient awake = await TestClient.LogIn(quiet, sleeper.Identity);
         Assert.Equal((await List(watcher))[0].ToJsonString(), (await List(awake))[0].ToJsonString());

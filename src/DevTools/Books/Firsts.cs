@@ -6,10 +6,13 @@ sealed class Firsts
     readonly HashSet<(string Kind, int Number)> m_Seen = [];
     readonly List<(string Kind, int Number)> m_New = [];
     (int From, int To) m_Gap;
-    int m_LastDay;
+    int m_LastDay, m_Days;
 
     static PlayerProfile Player => PlayerProfile.Instance;
     static IEnumerable<MissionDifficulty> Difficulties => Enumerable.Range(0, (int)MissionDifficulty.Count).Select(static number => (MissionDifficulty)number);
+
+    /// <summary>What is there already is nothing new.</summary>
+    public void Know() => m_Seen.UnionWith(All());
 
     /// <summary>After each visit, since floors are lost with the Tower's season and bosses leave.</summary>
     public void Look(int day)
@@ -18,6 +21,7 @@ sealed class Firsts
         m_New.AddRange(All().Where(m_Seen.Add));
         if (m_New.Count == before) return;
         m_Gap = Longer(day);
+        if (day != m_LastDay) m_Days++;
         m_LastDay = day;
     }
 
@@ -34,7 +38,7 @@ sealed class Firsts
     public string TellGap(int day)
     {
         (int from, int to) = Longer(day);
-        return $"longest time without anything new: {to - from} days, from day {from} to {to}";
+        return $"days without anything new: {day - m_Days} of {day}; the longest time: {to - from} days, from day {from} to {to}";
     }
 
     (int From, int To) Longer(int day) => day - m_LastDay > m_Gap.To - m_Gap.From ? (m_LastDay, day) : m_Gap;

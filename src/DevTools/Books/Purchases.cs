@@ -64,12 +64,13 @@ sealed class Purchases(Action settle)
     /// <summary>The most useful thing that the markets have for him, but for no gold that a hero waits for. For what he can nearly afford he saves.</summary>
     public bool TryBuy()
     {
-        bool isGoldKept = HeroCare.Next() is { } hero && HeroTraining.Dust >= hero.GetLevelUpPrice().Dust;
+        UnitInfo? next = HeroCare.Next();
+        bool isGoldKept = next is not null && HeroTraining.Dust >= next.GetLevelUpPrice().Dust;
         for (MarketViewMode mode = 0; mode < MarketViewMode.Count; mode++)
         {
             if (Market.GetAssortment(mode) is null) Market.TryUpdateAssortment(mode);
             settle();
-            if (Market.GetAssortment(mode)?.OfType<MarketLotItem>().Where(lot => !lot.IsPurchased && !(isGoldKept && lot.m_PriceGold > 0) && IsInReach(lot) && Use(lot) > 0).MaxBy(Use) is not { } best
+            if (Market.GetAssortment(mode)?.OfType<MarketLotItem>().Where(lot => !lot.IsPurchased && !(isGoldKept && lot.m_PriceGold > 0) && !(next is not null && IsForDust(lot)) && IsInReach(lot) && Use(lot) > 0).MaxBy(Use) is not { } best
                 || !Market.CanPurchase(best, false)) continue;
             return Ledger.Enter($"market: {Kind(best)}", () =>
             {
@@ -95,6 +96,9 @@ sealed class Purchases(Action settle)
 
     static string Kind(MarketLotItem lot) =>
         lot.m_LootboxId ?? (lot.m_EquipmentId is not null ? "clothes" : MaterialsDataStorage.Instance.GetById(lot.m_MaterialId)?.MaterialType.ToString()) ?? "";
+
+    /// <summary>Which nobody gives away who can raise somebody with it.</summary>
+    static bool IsForDust(MarketLotItem lot) => MaterialsDataStorage.Instance.GetById(lot.m_PriceMaterial)?.MaterialType == MaterialType.UnitLevelingDust;
 
     static bool IsInReach(MarketLotItem lot) => lot.m_PriceGold > 0 ? lot.m_PriceGold <= Player.Gold * NearlyAffordable : Market.CanPurchase(lot, false);
 

@@ -8,12 +8,13 @@ namespace Tyrmoria.DevTools;
 /// </summary>
 sealed class SensiblePlayer
 {
-    const int Tries = 2, Rehearsals = 20;
+    const int Tries = 2;
     const float FrameSeconds = 1f / 30;
     static readonly string[] s_Errands = ["CollectLoot", "CollectGift", "ClaimQuest", "ClaimMilestone", "ClaimAllLetters", "OpenChest", "TakeGift", "CollectCrystals", "DeepenMine", "CallHero", "SellOre", "GetHammer", "BreakSlab", "OpenWaitingChest", "DoErrand", "GetReagent", "Cook", "JoinGuild", "Besiege"];
 
     readonly Random m_Dice;
     readonly bool m_Cares;
+    readonly int m_Rehearsals;
     readonly SideFights m_SideFights;
     readonly GuildFights m_GuildFights;
     readonly HeroCare m_Care = new(Session.Current.Settle);
@@ -29,9 +30,10 @@ sealed class SensiblePlayer
     double m_Shortest = double.MaxValue, m_Longest, m_Minutes;
 
     /// <param name="cares">for his squad; otherwise his heroes fight as they have come</param>
-    public SensiblePlayer(int seed, bool cares = true)
+    /// <param name="rehearsals">of each mission that he comes to, for each way to press ultimates; they take as long as the playing</param>
+    public SensiblePlayer(int seed, bool cares = true, int rehearsals = 20)
     {
-        (m_Dice, m_Cares) = (new Random(seed), cares);
+        (m_Dice, m_Cares, m_Rehearsals) = (new Random(seed), cares, rehearsals);
         m_SideFights = new SideFights(m_Dice, Fight);
         m_GuildFights = new GuildFights(Fight);
     }
@@ -42,6 +44,8 @@ sealed class SensiblePlayer
     /// <param name="day">since he began</param>
     public void Visit(double day)
     {
+        // Whoever goes on with a player who was kept finds nothing new in what he had.
+        if (day == 0) m_Firsts.Know();
         m_Minutes = 0;
         bool isBetter = true;
         // What a victory brings makes him stronger, and he tries again.
@@ -74,7 +78,7 @@ sealed class SensiblePlayer
     {
         MissionData? mission = Player.GetFirstUncompletedMissionData(difficulty);
         if (!Player.IsMissionAvailable(mission, difficulty) || Army.CountUnits() == 0) return false;
-        if (difficulty == MissionDifficulty.Normal && m_Road.Count < mission!.GetMissionNumber()) Arrive(mission, day);
+        if (m_Rehearsals > 0 && difficulty == MissionDifficulty.Normal && m_Road.Count < mission!.GetMissionNumber()) Arrive(mission, day);
         for (int i = 0; i < Tries; i++)
         {
             if (!Fight(new CampaignMissionConfig(mission!, difficulty)).IsWon) continue;
@@ -103,7 +107,7 @@ sealed class SensiblePlayer
         CampaignMissionConfig fight = new(mission, MissionDifficulty.Normal);
         double enemies = mission.GetSquadsForDifficulty(MissionDifficulty.Normal).Last()!.Sum(static squad => squad.GetSquadPower());
         m_Road.Add(new Arrival(day, HeroCare.Heroes().Average(static hero => hero.Level), HeroCare.Heroes().Sum(static hero => hero.m_Equipment.Count), Army.GetPower() / enemies,
-            [.. Enum.GetValues<UltimateHabit>().Select(ultimates => Rehearsal.Of(fight, Army.m_Squads, ultimates, Rehearsals, frameSeconds: FrameSeconds))]));
+            [.. Enum.GetValues<UltimateHabit>().Select(ultimates => Rehearsal.Of(fight, Army.m_Squads, ultimates, m_Rehearsals, frameSeconds: FrameSeconds))]));
     }
 
     /// <summary>What <see cref="TellDay"/> tells.</summary>

@@ -62,7 +62,15 @@ sealed class SideFights(Random dice, Func<IMissionConfig, Outcome> fight)
         }
         (UnitInfo Hero, int Cell)[] home = [.. TooMany(floor)];
         foreach ((UnitInfo hero, _) in home) Army.RemoveFromArmy(hero.m_DbId!);
+        List<UnitInfo> guests = [];
+        foreach ((_, int cell) in home)
+            if (BestGuest(floor, [.. home.Select(static one => one.Hero), .. guests]) is { } guest)
+            {
+                Army.AddToArmy(guest, cell);
+                guests.Add(guest);
+            }
         bool isWon = Army.CountUnits() > 0 && Win(floor);
+        foreach (UnitInfo guest in guests) Army.RemoveFromArmy(guest.m_DbId!);
         foreach ((UnitInfo hero, int cell) in home) Army.AddToArmy(hero, cell);
         if (home.Length > 0) Army.Save();
         return isWon;
@@ -72,6 +80,12 @@ sealed class SideFights(Random dice, Func<IMissionConfig, Outcome> fight)
     static IEnumerable<(UnitInfo, int)> TooMany(TowerStageData floor) =>
         floor.Conditions.SelectMany(static condition => Army.m_Squads.Where(squad => condition.Concerns(squad.m_Hero.GetData()!)).OrderByDescending(static squad => squad.GetPower()).Skip(condition.m_HeroesAmount))
             .Distinct().Select(static squad => (squad.m_Hero, squad.m_SquadIndex));
+
+    /// <summary>Of the second squad: the strongest whom the floor lets in as well.</summary>
+    static UnitInfo? BestGuest(TowerStageData floor, UnitInfo[] others) => Player.PlayerHeroes.Values
+        .Where(hero => !Army.HasUnit(hero) && !others.Contains(hero) && floor.Conditions.All(condition =>
+            !condition.Concerns(hero.GetData()!) || Army.m_Squads.Count(squad => condition.Concerns(squad.m_Hero.GetData()!)) < condition.m_HeroesAmount))
+        .MaxBy(static hero => hero.GetPower());
 
     bool Win(TowerStageData floor)
     {

@@ -1,9 +1,10 @@
+using System.Diagnostics;
 using System.Globalization;
 using Tyrmoria.LocalServer;
 
 namespace Tyrmoria.DevTools;
 
-/// <summary>Somebody plays sensibly for some weeks, so many times a day. live [--days 30] [--visits 3] [--seed 1] [--care 0] [--keep FOLDER]</summary>
+/// <summary>Somebody plays sensibly for some weeks, so many times a day. live [--days 30] [--visits 3] [--seed 1] [--care 0] [--rehearsals 20] [--keep FOLDER]</summary>
 static class LiveCommand
 {
     public static int Run(string[] words)
@@ -20,16 +21,22 @@ static class LiveCommand
             LocalPlayerPrefs.Reload();
         }
         string folder = Path.GetDirectoryName(GameConfig.LocalServerFile)!;
+        // One server for the whole time: to start one takes longer than most visits.
+        string time = Path.Combine(folder, "time");
+        Directory.CreateDirectory(folder);
+        using SharedClock clock = new(time);
+        clock.Set(TimeProvider.System.GetUtcNow());
+        ServerTime.Clock = clock;
         Session session = new();
-        SensiblePlayer player = new(seed, cares: ClientCommand.Option(words, "--care", 1) != 0);
+        SensiblePlayer player = new(seed, cares: ClientCommand.Option(words, "--care", 1) != 0, ClientCommand.Option(words, "--rehearsals", 20));
         Console.WriteLine($"{visits} visits a day, seed {seed}");
         Console.WriteLine("day" + SensiblePlayer.Columns);
         try
         {
+            using ServerProcess server = Task.Run(() => ServerProcess.Start(new ProcessStartInfo("dotnet", [typeof(ServerProcess).Assembly.Location, "--clock", time]), folder)).GetAwaiter().GetResult();
             for (int visit = 0; visit < days * visits; visit++)
             {
-                TimeSpan pause = visit == 0 ? default : TimeSpan.FromDays(1.0 / visits);
-                using ServerProcess server = Task.Run(() => ServerProcess.Start(folder, forward: pause)).GetAwaiter().GetResult();
+                if (visit > 0) clock.Advance(TimeSpan.FromDays(1.0 / visits));
                 session.Begin(server.Address);
                 player.Visit((double)visit / visits);
                 if (visit % visits == visits - 1) Console.WriteLine($"{visit / visits + 1,3}   {player.TellDay()}");

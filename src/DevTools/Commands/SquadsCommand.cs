@@ -13,7 +13,7 @@ static class SquadsCommand
     const string Usage = "squads random [--count 20000] [--level 40] [--seed 1] | squads curve [--repeat 9] [--only Normal|Hard|VeryHard|floor|DUNGEON]";
 
     /// <summary>Of the squads that measure fights. They keep their rank, so that their power grows without a jump.</summary>
-    const int HighestLevel = 127, LowestRank = 1;
+    const int HighestLevel = 127, LowestRank = 1, FirstStride = 2;
     const float FrameSeconds = 1f / 30;
 
     /// <summary>From the mean of his rarity.</summary>
@@ -91,9 +91,10 @@ static class SquadsCommand
         {
             if (only is not null && only != name) return;
             double before = 0;
+            int[] levels = [.. s_Usual.Select(static _ => HighestLevel / 2)];
             foreach ((int number, IMissionConfig fight) in fights)
             {
-                double power = Needed(fight, repeat);
+                double power = Needed(fight, repeat, levels);
                 Console.WriteLine($"{name + " " + number,-14} {power,7:0} {(before > 0 ? $"{100 * (power / before - 1),5:+0;-0} %" : "")}");
                 before = power;
             }
@@ -101,15 +102,33 @@ static class SquadsCommand
     }
 
     /// <summary>The least power that wins more than half, on the mean of the usual squads.</summary>
-    static double Needed(IMissionConfig mission, int repeat) => Math.Exp(s_Usual.Average(names =>
+    /// <param name="levels">that it took before, and now: the next fight needs nearly the same</param>
+    static double Needed(IMissionConfig mission, int repeat, int[] levels) => Math.Exp(s_Usual.Select((names, squad) =>
     {
         (int beaten, int strong) = (0, HighestLevel);
-        while (strong - beaten > 1)
+        for (int level = levels[squad], stride = FirstStride; strong - beaten > 1; stride *= 2)
         {
-            int level = (beaten + strong) / 2;
-            if (Rehearsal.Of(mission, SampleSquads.Of(names, level, LowestRank), UltimateHabit.AtOnce, repeat, frameSeconds: FrameSeconds).Won > 50) strong = level;
+            bool isEnough = Wins(mission, SampleSquads.Of(names, level, LowestRank), repeat);
+            if (isEnough) strong = level;
             else beaten = level;
+            // Away from where it began, until it lies between two.
+            level = isEnough && beaten == 0 ? Math.Max(level - stride, 1) : !isEnough && strong == HighestLevel ? Math.Min(level + stride, HighestLevel - 1) : (beaten + strong) / 2;
         }
+        levels[squad] = strong;
         return Math.Log(SampleSquads.Of(names, strong, LowestRank).Power());
-    }));
+    }).Average());
+
+    /// <summary>More than half of the fights; none is fought that can change nothing.</summary>
+    static bool Wins(IMissionConfig mission, List<PlayerSquadInfo> squad, int repeat)
+    {
+        int won = 0, lost = 0;
+        while (won <= repeat / 2 && lost < (repeat + 1) / 2)
+        {
+            using HeadlessBattle battle = new(mission, squad, 1 + (ulong)(won + lost), FrameSeconds);
+            battle.Run();
+            if (battle.IsVictory) won++;
+            else lost++;
+        }
+        return won > repeat / 2;
+    }
 }

@@ -5,7 +5,8 @@ namespace Tyrmoria.Game;
 /// <summary>A depth of a dungeon: one fight over all its stages, and what they give together.</summary>
 public sealed class DungeonMissionItem : ListCell
 {
-    const float StepHeight = 22;
+    /// <summary>From the first depth to the last.</summary>
+    const float StairsHeight = 66;
 
     [FromLayout] Box m_Step = null!;
     [FromLayout] Label m_LevelNumberText = null!;
@@ -28,7 +29,7 @@ public sealed class DungeonMissionItem : ListCell
     {
         (m_Dungeon, m_DungeonMission) = (dungeon, level);
         int steps = dungeon.Data!.Levels.Length, step = Array.IndexOf(dungeon.Data.Levels, level);
-        m_Step.Pad = new Padding(step * StepHeight, 0, (steps - 1 - step) * StepHeight, 0);
+        m_Step.Pad = new Padding(StairsHeight * step / steps, 0, StairsHeight * (steps - 1 - step) / steps, 0);
         m_LevelNumberText.Text = Localization.Format("dungeon_depth", level.LevelNumber);
         m_Stages.Text = Localization.Format("dungeon_stages", level.GetStagesAmount());
         ShowStages(level.GetStagesAmount());

@@ -19,6 +19,8 @@ public sealed class EndlessDungeonDialog : BaseDialog
         m_DungeonMissionHintText.Text = Localization.Get(dungeon.Hint ?? "");
         m_Ground.Place = ResourcesHelper.GetBattleBackground(dungeon.Levels.FirstOrDefault()?.GetMissionData()?.Background ?? BattleBackgroundType.Default);
         m_MissionsScroll.Show<DungeonMissionItem, DungeonMissionData>(dungeon.Levels, (cell, level) => cell.SetInfo(info, level));
+        // The deepest one that is open is what he has come for; the one before it stands on its left.
+        m_MissionsScroll.JumpTo(Math.Max(0, dungeon.Levels.Count(level => info.IsDungeonStageAvailable(level.LevelNumber)) - 2));
         ShowMainReward(dungeon.Levels.LastOrDefault());
         UpdateAttemptsAmount();
     }

@@ -59,7 +59,7 @@ static class BossDays
             if (hunt?.Id != visit.Id)
             {
                 if (hunt is not null) Pay(context, hunt);
-                hunt = Begin(guild, visit);
+                hunt = Begin(context, guild, visit);
                 bosses.Hunts[KeyOf(guild, sector.Id)] = hunt;
             }
             GoOn(context, guild, hunt);
@@ -68,10 +68,15 @@ static class BossDays
         if (hunt is not null && hunt.End <= context.Now) Pay(context, hunt);
     }
 
-    static BossHunt Begin(Guild guild, BossVisit visit) => new()
+    static BossHunt Begin(ActionContext context, Guild guild, BossVisit visit)
     {
-        Id = visit.Id, GuildId = guild.Id, BossId = visit.Boss.Id, SpawnId = visit.SpawnId, Start = visit.Start, End = visit.End, StageSince = visit.Start, Until = visit.Start,
-    };
+        int stage = BossRules.FirstStage(context.World.Bosses.Fame.GetValueOrDefault(visit.Boss.Id)?.GetValueOrDefault(guild.Id));
+        return new BossHunt
+        {
+            Id = visit.Id, GuildId = guild.Id, BossId = visit.Boss.Id, SpawnId = visit.SpawnId, Start = visit.Start, End = visit.End, StageSince = visit.Start, Until = visit.Start,
+            FirstStage = stage, Stage = stage,
+        };
+    }
 
     static void GoOn(ActionContext context, Guild guild, BossHunt hunt)
     {
@@ -128,6 +133,6 @@ static class BossDays
         hunt.IsPaid = true;
         if (hunt.BeatenStages == 0) return;
         foreach (string player in Players(context, hunt))
-            context.Letters.Write(player, "mail_boss_reward", BossRules.Reward(hunt.BeatenStages, context.Dice), hunt.End, new() { ["reference_id"] = hunt.BossId });
+            context.Letters.Write(player, "mail_boss_reward", BossRules.Reward(hunt, context.Dice), hunt.End, new() { ["reference_id"] = hunt.BossId });
     }
 }

@@ -48,7 +48,7 @@ static class BossRatings
         {
             ["stages"] = Wire.List((hunt?.Shares ?? []).Index(), stage => new JsonObject
             {
-                ["stage"] = stage.Index + 1,
+                ["stage"] = stage.Index + hunt!.FirstStage,
                 ["players"] = Wire.List(stage.Item.Select(share => (Person: context.People.Find(share.Key), Percent: share.Value)).Where(static share => share.Person is not null), static share => new JsonObject
                 {
                     ["progress"] = share.Percent, ["player_name"] = share.Person!.Name, ["id"] = share.Person.Id, ["rating"] = share.Person.Rating, ["avatar_id"] = share.Person.AvatarId,

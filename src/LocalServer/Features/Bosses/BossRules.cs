@@ -17,6 +17,7 @@ static class BossRules
 
     public static JsonObject File { get; } = GuildRules.File.Part("bosses");
     public static int LastStage { get; } = (int)File.Number("last_stage");
+    static readonly int s_Easier = (int)File.Number("easier");
 
     /// <summary>Who comes to which part of the world.</summary>
     static readonly Dictionary<string, string[]> s_Turns = File.Part("visits").ToDictionary(static part => FixedIds.Of(part.Key), static part => File.Part("visits").Texts(part.Key));
@@ -30,6 +31,9 @@ static class BossRules
 
         DateTime Next(DateTime time) => Helper.ParseGameTimer(sector.BossTimerId!, time);
     }
+
+    /// <summary>A little below the best that the guild has ever reached, so that each visit can lead to a level which nobody there has seen.</summary>
+    public static int FirstStage(BossFame? fame) => Math.Clamp((int)(fame?.Best ?? 1) - s_Easier, 1, LastStage);
 
     /// <summary>They take turns, and each time they sit down somewhere else.</summary>
     static BossVisit Visit(SectorData sector, DateTime start)
@@ -53,7 +57,7 @@ static class BossRules
         {
             ["guild"] = Amounts(GuildRules.File.Part("deeds").Part("boss").Select(static line => (line.Key, (int)line.Value!))),
             ["each_fall"] = Amounts(each.Materials.Select(static line => (line.Key, line.Value)).OrderByDescending(static line => line.Value)),
-            ["chest"] = File.Part("chest").StepText(Math.Max(1, hunt.BeatenStages)),
+            ["chest"] = File.Part("chest").StepText(Math.Max(hunt.FirstStage, hunt.HighestBeaten)),
             ["falls"] = hunt.BeatenStages,
         };
     }
@@ -61,10 +65,10 @@ static class BossRules
     static JsonArray Amounts(IEnumerable<(string Id, int Amount)> materials) => Wire.List(materials, static line => new JsonObject { ["id"] = FixedIds.Of(line.Id), ["amount"] = line.Amount });
 
     /// <summary>What everybody gets who has fought.</summary>
-    public static Gift Reward(int stages, Random dice)
+    public static Gift Reward(BossHunt hunt, Random dice)
     {
-        Gift gift = Gift.Of(Enumerable.Repeat(File.Texts("each_stage"), stages).SelectMany(static words => words), dice);
-        gift.Add(File.Part("chest").StepText(stages), dice);
+        Gift gift = Gift.Of(Enumerable.Repeat(File.Texts("each_stage"), hunt.BeatenStages).SelectMany(static words => words), dice);
+        gift.Add(File.Part("chest").StepText(hunt.HighestBeaten), dice);
         return gift;
     }
 }

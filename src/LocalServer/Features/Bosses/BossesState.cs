@@ -39,6 +39,9 @@ public sealed class BossHunt
     public required DateTime Start { get; init; }
     public required DateTime End { get; init; }
 
+    /// <summary>The one with which the visit began: the boss knows how far this guild has come.</summary>
+    public int FirstStage { get; init; } = 1;
+
     /// <summary>Each time that the boss falls it gets up again, stronger.</summary>
     public int Stage { get; set; } = 1;
 
@@ -51,7 +54,7 @@ public sealed class BossHunt
     /// <summary>In percent of this stage.</summary>
     public double Progress { get; set; }
 
-    /// <summary>What each one has done, in percent of a stage, from the first stage on.</summary>
+    /// <summary>What each one has done, in percent of a stage, from the first stage of the visit on.</summary>
     public List<Dictionary<string, double>> Shares { get; init; } = [[]];
 
     /// <summary>How often each player has fought.</summary>
@@ -68,7 +71,10 @@ public sealed class BossHunt
 
     /// <summary>Nothing of it is left, however often it could get up.</summary>
     internal bool IsBeaten => Progress >= 100;
-    internal int BeatenStages => IsBeaten ? Stage : Stage - 1;
+    internal int HighestBeaten => IsBeaten ? Stage : Stage - 1;
+
+    /// <summary>In this visit.</summary>
+    internal int BeatenStages => HighestBeaten - FirstStage + 1;
 
     internal MissionHp ReadEnemies()
     {
