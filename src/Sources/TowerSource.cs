@@ -13,7 +13,6 @@ sealed class TowerSource
     public TowerSource(OutsideMissions missions, EnemyFamilies families)
     {
         int floors = (int)m_Source.Number("floors");
-        int rules = m_Source.Part("conditions").Max(static line => int.Parse(line.Key, CultureInfo.InvariantCulture)) + 1;
         for (int floor = 1; floor <= floors; floor++)
         {
             string mission = $"tower_{floor}";
@@ -22,7 +21,7 @@ sealed class TowerSource
             missions.Add(mission, "building_tower", (string)grounds[floor % grounds.Count]!, m_Source.Number("seconds"),
                 [(level, [.. families.Party(floor, m_Source.Part("enemies").Step(floor))])]);
             AddStage(floor, 0, mission, m_Source.Part("energy").Step(floor), m_Source.Text("win"),
-                m_Source.Part("first_win").StepText(floor), Conditions((floor - 1) % rules + 1));
+                m_Source.Part("first_win").StepText(floor), Conditions(floor));
             if (floor % m_Source.Number("gift_every") == 0) AddStage(floor, 1, null, (int)m_Source.Number("gift_energy"), m_Source.Text("gift"), null, []);
         }
     }

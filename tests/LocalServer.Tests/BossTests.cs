@@ -175,13 +175,13 @@ public class BossTests
         client.Ask(static context => context.World.Bosses.Fame["great_titan"] = context.World.Bosses.Fame["great_bramble"] = new() { ["wet_boots"] = new BossFame(9.4, default, 9.4) });
         JsonObject first = (await List(client))[0];
         (string id, string boss) = ((string)first["mission_id"]!, (string)first["reference_id"]!);
-        Assert.Equal(7, (int)first["stage"]!);
+        Assert.Equal(8, (int)first["stage"]!);
 
         JsonObject gain = await Fight(client, id, boss, 100);
-        Assert.Equal((1, "iron_chest"), ((int)gain["falls"]!, (string?)gain["chest"]));
+        Assert.Equal((1, "silver_chest"), ((int)gain["falls"]!, (string?)gain["chest"]));
         Assert.Equal("silver_chest", (string?)(await Fight(client, id, boss, 100))["chest"]);
         JsonArray stages = (await client.Act("GUILDS.BOSS.RATINGS.INPUT", Boss(id)))["stages"]!.AsArray();
-        Assert.Equal([7, 8, 9], stages.Select(static stage => (int)stage!["stage"]!));
+        Assert.Equal([8, 9, 10], stages.Select(static stage => (int)stage!["stage"]!));
 
         server.Clock.Advance(TimeSpan.FromDays(2));
         using TestClient back = await TestClient.LogIn(server, client.Identity);
