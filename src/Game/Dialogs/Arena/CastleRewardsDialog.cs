@@ -11,6 +11,9 @@ public sealed class CastleRewardsDialog : BaseDialog
     [FromLayout] PlaceStrip m_BackgroundMap = null!;
     [FromLayout] RecyclingList m_ScrollView = null!;
 
+    /// <summary>The country is seen only between the cards, where it must not be busier than they are.</summary>
+    const float Haze = 0.4f;
+
     readonly List<LeagueInfoData> m_ProgressDatas = [];
     readonly Dictionary<int, JsonObject> m_LeadersInfo = [];
 
@@ -20,6 +23,7 @@ public sealed class CastleRewardsDialog : BaseDialog
     protected override void InitDialog()
     {
         base.InitDialog();
+        m_BackgroundMap.Alpha = Haze;
         m_ScrollView.Scrolled += () => m_BackgroundMap.Passed = m_ScrollView.ScrollPosition;
     }
 

@@ -62,6 +62,7 @@ public sealed class LootBoxInfoItem : Behaviour
         m_Equipment = null;
         m_RaceIcon.SetActive(false);
         m_ChanceText.Text = chance;
+        m_ChanceText.SetActive(chance.Length > 0);
         m_ChanceText.Tone = isCertain ? "green" : "amber";
     }
 

@@ -6,8 +6,9 @@ public sealed partial class LootboxContentDialog : BaseDialog
 {
     const int Columns = 4, ColumnsAlone = 7;
 
-    /// <summary>Of the sheet: two lines of things, or as much as a window holds.</summary>
-    const float Low = 470, Tall = 600;
+    /// <summary>Of the sheet: two lines of things, two lines without chances below them, or as much as a window holds.</summary>
+    const float Low = 440, LowAlone = 380, Tall = 600;
+    const float ButtonRoom = 84;
 
     [FromLayout] Label m_Title = null!;
     [FromLayout] Label m_UnderTitle = null!;
@@ -18,6 +19,7 @@ public sealed partial class LootboxContentDialog : BaseDialog
     [FromLayout] PriceButton m_ButtonBuy = null!;
 
     Action? m_Buy;
+    float m_Height;
 
     /// <param name="what">a chest, a soul stone or a loot</param>
     protected internal override void Open(object? what)
@@ -38,8 +40,8 @@ public sealed partial class LootboxContentDialog : BaseDialog
         MakeRoom();
     }
 
-    /// <summary>For a button below the chest.</summary>
-    void MakeRoom() => ((SheetFrame)Home).SheetHeight = Tall;
+    /// <summary>For a button below the things.</summary>
+    void MakeRoom() => ((SheetFrame)Home).SheetHeight = MathF.Min(m_Height + ButtonRoom, Tall);
 
     void OnClickBuy()
     {
@@ -65,7 +67,8 @@ public sealed partial class LootboxContentDialog : BaseDialog
         if (lootbox is not null) m_Lootbox.Show(lootbox);
         if (stone is not null) m_SoulStone.Show(stone);
         int columns = m_Stage.ActiveSelf ? Columns : ColumnsAlone;
-        ((SheetFrame)Home).SheetHeight = entries.Count > 2 * columns ? Tall : Low;
+        m_Height = entries.Count > 2 * columns ? Tall : m_Stage.ActiveSelf ? Low : LowAlone;
+        ((SheetFrame)Home).SheetHeight = m_Height;
         m_Scroll.ShowGrid<LootBoxInfoItem, Action<LootBoxInfoItem>>(entries, static (item, fill) => fill(item), columns);
     }
 }

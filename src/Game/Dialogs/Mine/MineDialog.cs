@@ -96,9 +96,10 @@ public sealed class MineDialog : BaseDialog
     void LayOutStorage(int capacity)
     {
         while (m_Tiles.Count < capacity) m_Tiles.Add((Icon)m_Tile.Create(m_DiamondTilesContainer));
-        (int columns, float side) = Enumerable.Range(1, capacity).Select(rows => (Columns: (capacity + rows - 1) / rows, Rows: rows))
-            .Select(static shape => (shape.Columns, Side: MathF.Min(StorageWidth / shape.Columns, StorageHeight / shape.Rows))).MaxBy(static shape => shape.Side);
+        (int columns, int rows, float side) = Enumerable.Range(1, capacity).Select(rows => (Columns: (capacity + rows - 1) / rows, Rows: rows))
+            .Select(static shape => (shape.Columns, shape.Rows, Side: MathF.Min(StorageWidth / shape.Columns, StorageHeight / shape.Rows))).MaxBy(static shape => shape.Side);
         m_DiamondTilesContainer.Columns = columns;
+        m_DiamondTilesContainer.CellHeight = StorageHeight / rows - TileGap;
         for (int i = 0; i < m_Tiles.Count; i++)
         {
             m_Tiles[i].SetActive(i < capacity);

@@ -36,5 +36,6 @@ public sealed class LootboxCardView : Behaviour
         m_ItemTypeText.Text = type.Length > 0 ? Localization.Get(type) : "";
         m_ItemTypeText.Tone = tone;
         m_Counter.Text = counter;
+        m_Counter.SetActive(counter.Length > 0);
     }
 }

@@ -9,11 +9,13 @@ public sealed class ConfirmActionDialog : BaseDialog
         DecomposeUnits = 8, UseUpItem = 9, UseUpItems = 10, DecomposeLastUnits = 11,
     }
 
+    const int HeroesInRow = 4;
+
     [FromLayout] Label m_Title = null!;
     [FromLayout] Label m_BodyText = null!;
     [FromLayout] Label m_ButtonText = null!;
     [FromLayout] Button m_ButtonConfirm = null!;
-    [FromLayout] Widget m_HeroesPack = null!;
+    [FromLayout] Box m_HeroesPack = null!;
     [FromLayout] BaseUnitPortrait[] m_Heroes = null!;
     [FromLayout] Widget m_ItemsPack = null!;
     [FromLayout] PlayerItemCell[] m_Items = null!;
@@ -24,6 +26,7 @@ public sealed class ConfirmActionDialog : BaseDialog
         Show();
         m_ItemsPack.SetActive(false);
         m_HeroesPack.SetActive(heroes.Length > 0);
+        m_HeroesPack.Columns = Math.Min(heroes.Length, HeroesInRow);
         for (int i = 0; i < m_Heroes.Length; i++)
         {
             m_Heroes[i].Object.SetActive(i < heroes.Length);
