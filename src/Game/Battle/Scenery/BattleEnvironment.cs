@@ -11,6 +11,9 @@ sealed class BattleEnvironment(Camera camera, FieldLayers layers) : Behaviour
     /// <summary>Where the ground begins on the picture, and how much more of it a narrow window shows.</summary>
     const float Horizon = 300, Beyond = 240;
 
+    /// <summary>Beside a list nobody stands half outside of the window.</summary>
+    const float Edge = 44;
+
     static readonly Vector2 s_Middle = new Vector2(Measures.ScreenWidth, Measures.ScreenHeight) / 2;
 
     bool _cameraSetupCompleted;
@@ -43,7 +46,7 @@ sealed class BattleEnvironment(Camera camera, FieldLayers layers) : Behaviour
     {
         if (_cameraSetupCompleted && !force) return;
         float aspect = (float)Screen.Width / Screen.Height, size = SizeFor(aspect);
-        float width = 2 * size * Field.Unit * aspect, covered = Covered / Interface.Size.X * width, nearness = MathF.Min(1, (width - covered) / Measures.ScreenWidth);
+        float width = 2 * size * Field.Unit * aspect, covered = Covered / Interface.Size.X * width, nearness = MathF.Min(1, (width - covered) / (Measures.ScreenWidth + MathF.Min(covered, Edge)));
         camera.Unit = Field.Unit;
         camera.OrthographicSize = size / nearness;
         Vector2 view = new(s_Middle.X + covered / 2 / nearness, Measures.BattleY + (s_Middle.Y - Measures.BattleY) / nearness);
