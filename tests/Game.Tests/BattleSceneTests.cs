@@ -182,7 +182,7 @@ public sealed class BattleSceneTests : BattleTest
         BattleStart.Open(TestBattle.NineAgainstNine(7));
         Reach(BattleState.StageInProgress);
         HashSet<int> seen = [];
-        for (double end = GameTime.Time + 8; GameTime.Time < end && State == BattleState.StageInProgress; Host.Run())
+        for (double end = GameTime.Time + 14; GameTime.Time < end && State == BattleState.StageInProgress; Host.Run())
             foreach (FxEntity fx in Battle.fx.GetEntities([]))
             {
                 if (fx is not { hasText: true, hasView: true, view.Value: TextViewController { Text: { ActiveSelf: true } label } text } || !seen.Add(fx.id.Value)) continue;
@@ -208,6 +208,28 @@ public sealed class BattleSceneTests : BattleTest
         }
         FxEntity number = Assert.Single(Battle.fx.GetEntities([]), fx => fx is { hasText: true, hasView: true } && fx.targetUnit.Id == hero);
         Assert.Equal("-700", ((TextViewController)number.view.Value).Text.Text);
+    }
+
+    /// <summary>A number without an attacker is a riddle, and so are many at once: a side tells its heaviest blow.</summary>
+    [Fact]
+    public void In_a_crowd_each_side_tells_one_blow()
+    {
+        BattleStart.Open(TestBattle.NineAgainstNine(7));
+        Reach(BattleState.StageInProgress);
+        List<UnitEntity> own = Battle.meta.groups.value.PlayerLiveUnits.GetEntities([]), foes = Battle.meta.groups.value.EnemyLiveUnits.GetEntities([]);
+        Strike(0, 0.3f);
+        Strike(1, 0.2f);
+        Assert.Equal([own[0].id.Value], Told());
+        Strike(2, 0.6f);
+        Host.Run(0.2);
+        Assert.Equal([own[2].id.Value], Told());
+
+        void Strike(int at, float share)
+        {
+            Battle.fx.CreateText(TextType.Damage, share * own[at].maxHealth.Value, own[at].id.Value).AddSourceUnit(foes[at].id.Value);
+            Host.Run(0.05);
+        }
+        int[] Told() => [.. Battle.fx.GetEntities([]).Where(fx => fx is { hasText: true, hasView: true } && own.Exists(hero => hero.id.Value == fx.targetUnit.Id)).Select(static fx => fx.targetUnit.Id)];
     }
 
     /// <summary>How far a bowed figure's chest may lie before its feet, and how far somebody runs in a frame.</summary>

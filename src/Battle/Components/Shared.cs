@@ -40,7 +40,7 @@ public sealed class UnitComponent : IComponent { public int Id; }
 [AbilityTrigger, Fx, Game, Projectile]
 public sealed class TargetUnitComponent : IComponent { public int Id; }
 
-[Game, Projectile]
+[Fx, Game, Projectile]
 public sealed class SourceUnitComponent : IComponent { public int Id; }
 
 /// <summary>The unit that caused the trigger.</summary>

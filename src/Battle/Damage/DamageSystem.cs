@@ -83,7 +83,7 @@ public sealed class DamageSystem(Contexts contexts) : ReactiveSystem<GameEntity>
         target.ReplaceLastDamage(source.id.Value);
         ApplyVampirism(source, damage);
         AddManaForDamageReceive(target, isCritical);
-        contexts.fx.CreateText(isCritical ? TextType.CriticalDamage : TextType.Damage, damage, target.id.Value);
+        contexts.fx.CreateText(isCritical ? TextType.CriticalDamage : TextType.Damage, damage, target.id.Value).AddSourceUnit(source.id.Value);
     }
 
     void AddManaForDamageReceive(UnitEntity target, bool isCritical) =>

@@ -34,7 +34,7 @@ sealed class BattleScene : Scene
             BattleEnvironment = world.Add(new BattleEnvironment(camera, layers)),
             BattleHud = BattleHud.Create(scene),
             BackgroundMusic = view.Add(new BackMusic()),
-            TextPool = view.Add(new TextPool(layers.Texts, layers.Bars)),
+            TextPool = view.Add(new TextPool(layers)),
         });
         return new Node("battle", scene).Add(controller(viewController));
     }

@@ -15,8 +15,8 @@ sealed class FieldLayers(Node world)
     /// <summary>Who hits whom, over the figures.</summary>
     public BlowTrails Blows { get; } = new(world) { SortingOrder = 2 };
 
-    public Node Texts { get; } = new("texts", world) { SortingOrder = 3 };
+    public Node Bars { get; } = new("bars", world) { SortingOrder = 3 };
 
-    /// <summary>Over the numbers: how somebody fares counts for longer than what one blow took.</summary>
-    public Node Bars { get; } = new("bars", world) { SortingOrder = 4 };
+    /// <summary>Over the bars: in a crowd there are few numbers, they are soon gone, and half of one says something wrong.</summary>
+    public Node Texts { get; } = new("texts", world) { SortingOrder = 4 };
 }

@@ -3,7 +3,7 @@ namespace Tyrmoria.Game;
 /// <summary>How numbers rise over a fight.</summary>
 static class TextConfig
 {
-    public const float Duration = 0.95f, FadeDelay = 0.55f;
+    public const float Duration = 1.1f, FadeDelay = 0.85f;
 
     /// <summary>Between two texts of one unit in one moment.</summary>
     public const float SequenceDelay = 0.16f;
@@ -26,7 +26,7 @@ static class TextConfig
     public const float Light = 0.04f, LightSize = 18;
 
     /// <summary>In a crowd every number is smaller, and health that comes back counts as little: sparks tell of it, too.</summary>
-    public const float CrowdedLight = 0.08f, CrowdedTrifle = 0.2f, CrowdedLightSize = 16, CrowdedSize = 20, CrowdedCriticalSize = 27;
+    public const float CrowdedLight = 0.08f, CrowdedTrifle = 0.5f, CrowdedLightSize = 22, CrowdedSize = 27, CrowdedCriticalSize = 33;
 
     /// <summary>Styles of the theme. What the player's own heroes suffer is red.</summary>
     public const string Damage = "damage", OwnDamage = "hurt", Critical = "critical", Heal = "healing", Resisted = "resisted";

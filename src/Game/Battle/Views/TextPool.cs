@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Tyrmoria.Game;
 
 /// <summary>Texts that rise over the fight, used again and again.</summary>
-sealed class TextPool(Node texts, Node bars) : Behaviour
+sealed class TextPool(FieldLayers layers) : Behaviour
 {
     const int AtFirst = 3;
 
@@ -15,7 +15,10 @@ sealed class TextPool(Node texts, Node bars) : Behaviour
     ];
 
     /// <summary>What each farther place has to be better by.</summary>
-    const float Farther = 0.02f;
+    const float Farther = 0.05f;
+
+    /// <summary>A number on the tip of an arrow hides who is struck: that is worse than one on a bar.</summary>
+    const float OnStroke = 1.2f;
 
     /// <summary>No more of a light text may be covered or cover a face; else it is left out.</summary>
     const float MostForLight = 0.3f;
@@ -51,7 +54,8 @@ sealed class TextPool(Node texts, Node bars) : Behaviour
         {
             Vector2 place = Inside(wanted + s_Steps[i] * size * new Vector2(text.Outwards, 1), text.Largest);
             if (!IsFree(text, place, size)) continue;
-            float trouble = i * Farther + (bars.Get<BarRoom>()?.CoveredShare(place - risen, size * TextViewController.Letters) ?? 0);
+            float trouble = i * Farther + (layers.Bars.Get<BarRoom>()?.CoveredShare(place - risen, size * TextViewController.Letters) ?? 0)
+                + OnStroke * layers.Blows.CoveredShare(place - risen, size * TextViewController.Letters);
             if (trouble < least) (best, least) = (place, trouble);
         }
         if (best is null && text.IsLight) return null;
@@ -78,7 +82,7 @@ sealed class TextPool(Node texts, Node bars) : Behaviour
 
     TextViewController Make()
     {
-        Label label = new("text", texts) { Markup = false, TextAlign = Align.Centre };
+        Label label = new("text", layers.Texts) { Markup = false, TextAlign = Align.Centre };
         TextViewController text = label.Add(new TextViewController(label, this));
         label.SetActive(false);
         return text;

@@ -10,6 +10,8 @@ sealed class TextViewController(Label text, TextPool pool) : EntityView
     /// <summary>The share of a text's box that its letters fill.</summary>
     public static readonly Vector2 Letters = new(0.95f, 0.75f);
 
+    const float LeaveSeconds = 0.1f;
+
     FxEntity? m_Fx;
     Sequence? m_Sequence;
     UnitViewController? m_Unit;
@@ -139,7 +141,22 @@ sealed class TextViewController(Label text, TextPool pool) : EntityView
         return MathF.Abs(way.X) < room.X && way.Y < room.Y && way.Y + ahead > -room.Y;
     }
 
-    void End()
+    /// <summary>At once, because there is something more important.</summary>
+    public void Leave(UnitViewController unit)
+    {
+        if (m_Sequence is null || m_Unit != unit) return;
+        m_Sequence.Kill();
+        // Nothing is added to it any more.
+        m_Begun = double.NegativeInfinity;
+        if (!text.ActiveSelf)
+        {
+            End();
+            return;
+        }
+        m_Sequence = new Sequence().Append(text.FadeTo(0, LeaveSeconds)).OnEnd(End);
+    }
+
+    public void End()
     {
         m_Sequence = null;
         if (m_Fx is { Exists: true }) m_Fx.isDestroyed = true;

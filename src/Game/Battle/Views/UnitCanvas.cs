@@ -15,7 +15,7 @@ sealed class UnitCanvas : Behaviour, IUnitBars, IHealthListener, IKilledListener
     /// <summary>The skull of whoever falls lies on the body, at this share of the head's height: over the head it would soon hang in the air.</summary>
     const float OnBody = 0.3f;
 
-    /// <summary>At the side of the enemy; at the other one stands the number of the last blow.</summary>
+    /// <summary>At the side from which the last blow came; at the other one stands its number.</summary>
     const float BesideNumber = 21;
 
     /// <summary>The skull stays until it is seen that its owner falls.</summary>
@@ -80,6 +80,9 @@ sealed class UnitCanvas : Behaviour, IUnitBars, IHealthListener, IKilledListener
     public int Number { get; }
     public bool IsInDanger => HealthBar.IsInDanger || HealthBar.IsEmpty;
 
+    /// <summary>The side of the last blow: -1 is the left one, 1 the right one.</summary>
+    public int StruckFrom { get; set; }
+
     /// <summary>How far they have moved up to make room.</summary>
     public float Lift
     {
@@ -101,7 +104,7 @@ sealed class UnitCanvas : Behaviour, IUnitBars, IHealthListener, IKilledListener
     void Place()
     {
         Node node = (Node)Object;
-        Wanted = m_Feet + (HealthBar.IsEmpty ? new Vector2(m_Unit.isSidePlayer ? BesideNumber : -BesideNumber, m_Head.Y * OnBody) : new Vector2(m_Head.X, m_Head.Y - OverHead));
+        Wanted = m_Feet + (HealthBar.IsEmpty ? new Vector2(BesideNumber * StruckFrom, m_Head.Y * OnBody) : new Vector2(m_Head.X, m_Head.Y - OverHead));
         node.Position = Wanted - new Vector2(0, Lift);
         node.SortingOrder = IsInDanger ? m_Order + OverAll : m_Order;
     }

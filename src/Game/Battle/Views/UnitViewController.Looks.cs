@@ -36,10 +36,15 @@ sealed partial class UnitViewController
         foreach (int id in list)
         {
             if (Contexts.fx.GetEntityWithId(id) is not { hasView: true, view.Value: TextViewController text } fx) continue;
-            Feel(fx.text.Type, fx.text.Value);
+            bool isTold = Feel(fx);
             if (m_Latest[text.Kind]?.TryAdd(text) == true) continue;
-            // At the side away from the enemy, and never so far that it could be somebody else's.
-            text.Outwards = Unit.isSidePlayer ? -1 : 1;
+            if (!isTold)
+            {
+                text.End();
+                continue;
+            }
+            // At the side away from whoever struck, and never so far that it could be somebody else's.
+            text.Outwards = -StruckFrom;
             Vector2 aside = (Feet - Field.ToPicture(Place)) / Field.Unit;
             float beside = text.Outwards * text.Text.Measure().X / 2 / Field.Unit, lane = s_Lanes[m_Lane++ % s_Lanes.Length];
             Vector3D chest = GetBoneWorldPosition(ChestBone);
@@ -50,6 +55,8 @@ sealed partial class UnitViewController
                 lane = lane / 2 - BelowChest;
             }
             text.Position = chest + new Vector3D(beside + aside.X, lane - aside.Y, 0);
+            // In a crowd nobody has two numbers.
+            if (m_Scene.IsCrowded) m_Latest[text.Kind]?.Leave(this);
             text.Show(shown++);
             m_Latest[text.Kind] = text;
         }

@@ -65,6 +65,7 @@ sealed partial class UnitViewController : EntityView, IUnitViewController, IUnit
         m_AnimationFx = UnitFxTemplates.Create(Figure.Name, VisualContainer);
         m_AnimationFx?.Initialize(this);
         SetupCanvas();
+        StruckFrom = Unit.isSidePlayer ? 1 : -1;
         if (Unit.isSideEnemy && !contexts.gameState.isBattleStarted) EnemyPress.Create(contexts, Unit, Node, -GetSkeletonSpacePosition(HeadBone).Y * VisualContainer.Scale.Y);
         (m_Scene.Layers.Field.Get<ElbowRoom>() ?? m_Scene.Layers.Field.Add(new ElbowRoom())).Add(this);
         if (m_Scene.IsCrowded || contexts.meta.missionConfig.value.Mode() is BattleMode.Pvp or BattleMode.FriendPvP) m_Side = new SideMark(Unit.isSidePlayer, Node) { SortingOrder = -1 };
