@@ -12,7 +12,10 @@ sealed class BlowTrails : Node
     /// <summary>Another blow takes the place of one that has just fallen if it is so many times as heavy. Later less is enough.</summary>
     const float MuchHeavier = 1.4f;
 
-    /// <summary>What somebody strikes within this time is one blow, and so many of them are seen at most.</summary>
+    /// <summary>
+    /// What somebody strikes within this time is one blow, and so many of them are seen at most. So long the other side is silent,
+    /// unless it strikes harder.
+    /// </summary>
     const float OneBlow = 0.15f;
     const int MostStruck = 3;
 
@@ -37,17 +40,15 @@ sealed class BlowTrails : Node
 
     static readonly SKColor s_Own = Theme.Colour("bar-health"), s_Enemy = Theme.Colour("bar-enemy");
 
-    static readonly Comparison<Blow> s_HeaviestFirst = static (a, b) => b.Weight.CompareTo(a.Weight);
-
     readonly SKPaint m_Paint = new() { IsAntialias = true }, m_Edge = new() { IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeWidth = Outline, StrokeJoin = SKStrokeJoin.Round };
-    readonly List<Blow> m_Blows = [], m_Told = [];
+    readonly List<Blow> m_Blows = [];
 
     public BlowTrails(Node parent) : base("blows", parent) { }
 
     /// <summary>Its stroke is made once and goes along with both fighters.</summary>
     /// <param name="Start">where it begins, from the attacker's feet</param>
     /// <param name="Tip">from those of the struck one</param>
-    sealed record Blow(UnitViewController From, UnitViewController To, bool IsOwn, float Weight, double Begun, Vector2 Start, Vector2 Tip, float Length, SKPath Stroke)
+    sealed record Blow(UnitViewController From, UnitViewController To, bool IsOwn, bool IsPart, float Weight, double Begun, Vector2 Start, Vector2 Tip, float Length, SKPath Stroke)
     {
         public double Ends { get; set; } = Begun + Seconds;
         public float Age => (float)(GameTime.Time - Begun);
@@ -61,33 +62,53 @@ sealed class BlowTrails : Node
     public bool Tell(UnitViewController from, UnitViewController to, float weight)
     {
         Forget();
-        m_Told.Clear();
         bool isPart = false;
         foreach (Blow blow in m_Blows)
         {
-            if (blow.IsEnding || blow.IsOwn != from.Unit.isSidePlayer) continue;
-            if (blow.From == from && blow.To == to && blow.Age < Again) return true;
-            isPart |= blow.From == from && blow.Age < OneBlow;
-            m_Told.Add(blow);
+            if (blow.IsEnding || blow.From != from) continue;
+            if (blow.To == to && blow.Age < Again) return true;
+            isPart |= blow.Age < OneBlow;
         }
-        m_Told.Sort(s_HeaviestFirst);
-        if (isPart && m_Told.Count == MostStruck)
-        {
-            if (weight <= m_Told[^1].Weight) return false;
-            End(m_Told[^1]);
-        }
-        else if (!isPart && m_Told is [var heaviest, ..])
-        {
-            if (weight < MuchHeavier * heaviest.Weight * (1 - heaviest.Age / Seconds)) return false;
-            m_Told.ForEach(End);
-        }
+        if (!(isPart ? JoinsOthers(from.Unit.isSidePlayer, weight) : TakesPlace(from.Unit.isSidePlayer, weight))) return false;
         Vector2 start = from.Chest, way = to.Chest - start;
         float whole = way.Length();
         if (whole < 1) return false;
         way /= whole;
         float length = MathF.Max(Shortest, whole - FromAttacker - ToStruck);
         Vector2 tip = start + way * MathF.Max(whole - ToStruck, Shortest);
-        m_Blows.Add(new Blow(from, to, from.Unit.isSidePlayer, weight, GameTime.Time, tip - way * length - from.Feet, tip - to.Feet, length, Stroke(length, isPart ? Slim : SizeOf(weight))));
+        m_Blows.Add(new Blow(from, to, from.Unit.isSidePlayer, isPart, weight, GameTime.Time, tip - way * length - from.Feet, tip - to.Feet, length, Stroke(length, isPart ? Slim : SizeOf(weight))));
+        return true;
+    }
+
+    /// <summary>Of the own side's last blow, or beside those of a foe who has struck several.</summary>
+    bool TakesPlace(bool isOwn, float weight)
+    {
+        foreach (Blow blow in m_Blows)
+            if (!blow.IsEnding && (blow.IsOwn == isOwn || blow.IsPart) && weight < MuchHeavier * blow.Weight * (1 - blow.Age / Seconds)) return false;
+        foreach (Blow blow in m_Blows)
+            if (blow.IsOwn == isOwn) End(blow);
+        return true;
+    }
+
+    /// <summary>Those whom the same blow has struck; only the heaviest stay.</summary>
+    bool JoinsOthers(bool isOwn, float weight)
+    {
+        Blow? lightest = null;
+        int struck = 0;
+        foreach (Blow blow in m_Blows)
+        {
+            if (blow.IsEnding) continue;
+            if (blow.IsOwn != isOwn)
+            {
+                End(blow);
+                continue;
+            }
+            struck++;
+            if (lightest is null || blow.Weight < lightest.Weight) lightest = blow;
+        }
+        if (struck < MostStruck) return true;
+        if (weight <= lightest!.Weight) return false;
+        End(lightest);
         return true;
     }
 
