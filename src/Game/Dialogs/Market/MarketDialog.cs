@@ -8,6 +8,7 @@ public sealed class MarketDialog : BaseDialog
     [FromLayout] Countdown m_TimerText = null!;
     [FromLayout] PriceButton m_RefreshPrice = null!;
     [FromLayout] Counter m_MaterialPriceAmount = null!;
+    [FromLayout] Counter m_MemoryDustAmount = null!;
     [FromLayout] Widget m_View = null!;
     [FromLayout] Widget m_Pale = null!;
     [FromLayout] MarketItem[] m_Items = null!;
@@ -37,6 +38,7 @@ public sealed class MarketDialog : BaseDialog
         Show();
         bool isSoul = mode == MarketViewMode.Soul;
         m_MaterialPriceAmount.SetActive(isSoul);
+        m_MemoryDustAmount.SetActive(isSoul);
         if (isSoul) FirstHelp.TryForceShowGameHelperDialog(GameHelperMechanic.SoulMarket);
         m_TitleText.Text = isSoul ? Localization.Get("soulmarket_title") : Localization.Format("market_title", PlayerProfile.Instance.GetPlayerMarketLevel());
         m_OtherMarket.Text = Localization.Get(isSoul ? "bu_market_ti" : "soulmarket_title");
@@ -117,8 +119,10 @@ public sealed class MarketDialog : BaseDialog
         foreach (MarketItem item in m_Items) item.RefreshView();
     }
 
+    /// <summary>And memory dust: souls cost one or the other.</summary>
     void ShowEssence()
     {
+        m_MemoryDustAmount.Text = UIHelper.FormatLongNumber(HeroTraining.Dust);
         if (MaterialsDataStorage.Instance.HeroEssence is not { } essence) return;
         m_MaterialPriceAmount.Icon = ResourcesHelper.GetSprite(essence.GetIconPath());
         m_MaterialPriceAmount.Text = UIHelper.FormatLongNumber(PlayerProfile.Instance.Inventory.GetMaterialsAmount(essence.Id));

@@ -21,7 +21,7 @@ sealed class MarketDialogPreview : Preview
         Lot(6, "lootbox_id", "crystal_chest", 0, "gold", 32000), Lot(7, "material_id", "guild_stone", 1, "gold", 12000), Lot(8, "material_id", "iron_dust", 20, "gold", 2400), Lot(9, "material_id", "deep_stone", 1, "crystals", 150, sale: true));
 
     static JsonObject Souls() => Lots("soul_market", [.. new[] { "benna", "durgo", "saril", "ragga", "edge" }.SelectMany(static (hero, place) =>
-        new[] { Lot(place, "material_id", $"soul_{hero}", 4, "gold", 4800), Lot(place + 5, "material_id", $"soul_{hero}", 4, "essence", 12) })]);
+        new[] { Lot(place, "material_id", $"soul_{hero}", 4, "memory_dust", 120), Lot(place + 5, "material_id", $"soul_{hero}", 4, "essence", 12) })]);
 
     static void Show(MarketViewMode mode, bool isSilent = false, bool hasOre = false)
     {

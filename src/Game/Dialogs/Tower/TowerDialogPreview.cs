@@ -13,7 +13,7 @@ sealed class TowerDialogPreview : Preview
             Show(5, 30);
             Dialog<TowerDialog>().SetupStageInfoView(Stage(5, isBonus: true));
         });
-        Add("at the top, no energy", static () => Show(TowerStagesDataStorage.Instance.MaxStageOrder + 1, 3));
+        Add("at the top, no energy", static () => Show(100, 3));
         Add("more energy", static () => Show(11, 64), press: "EnergyText");
         Add("how energy comes back", static () => Show(11, 64), press: "EnergyTimer");
     }
