@@ -26,7 +26,7 @@ public sealed class BagTests : GameTest
         Host.Run(0.1);
     }
 
-    /// <summary>Five things in two rows; each sale chooses what stands there now, or the last one.</summary>
+    /// <summary>Five things in two rows, and an empty one that fills the window; each sale chooses what stands there now, or the last one.</summary>
     [Fact]
     public void What_is_sold_leaves_its_place_to_the_next_thing()
     {
@@ -38,7 +38,7 @@ public sealed class BagTests : GameTest
         List<EquipmentPlayerItem> items = Player.Inventory.GetEquipmentItems(sort: true, includeEquipped: false);
         string[] names = [.. items.Select(static item => Localization.Get(item.m_Data!.Name!))];
         RecyclingList list = Shown<RecyclingList>().First();
-        Assert.Equal((4, names[0]), (list.Count, Chosen));
+        Assert.Equal((3, names[0]), (list.Count, Chosen));
 
         int gold = Player.Gold;
         Host.Run(0.1);

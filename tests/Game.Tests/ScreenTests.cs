@@ -53,8 +53,18 @@ public sealed partial class ScreenTests : GameTest
         faults.AddRange(Shown<Label>().Where(static label => label.Text.Contains("{0}") || label.Text.Contains("{1}")).Select(static label => $"This text lacks its value: {label.Text}"));
         faults.AddRange(Shown<Button>().Where(static button => button.WorldBox is { Left: < -1 } or { Top: < -1 } || button.WorldBox.Right > Interface.Size.X + 1 || button.WorldBox.Bottom > Interface.Size.Y + 1)
             .Where(static button => !IsInList(button)).Select(static button => $"{button} lies outside of the window"));
-        if (!moment.IsTooMuch) faults.AddRange(CutTexts());
         faults.AddRange(UnderNotice());
+        if (!moment.IsTooMuch)
+        {
+            faults.AddRange(CutTexts());
+            faults.AddRange(CrowdedTexts());
+            // A third higher for the same width.
+            Screen.Resize(800, 600);
+            Host.Run(0.1);
+            faults.AddRange(CutTexts().Concat(CrowdedTexts()).Select(static text => $"In a window of 4 to 3: {text}"));
+            Screen.Resize((int)Measures.ScreenWidth, (int)Measures.ScreenHeight);
+            Host.Run(0.1);
+        }
 
         // Real words of another language are no longer than they are.
         if (Localization.Instance.ActiveLanguage == GameLanguage.English) Label.Rewrite = LongWords.Stretch;
@@ -254,4 +264,42 @@ public sealed partial class ScreenTests : GameTest
     /// <summary>All but the one that shows how a cut text looks.</summary>
     static IEnumerable<string> CutTexts() =>
         Shown<Label>().Where(static label => label is { Text.Length: > 0, Alpha: > 0, IsCut: true } && label.Text != Localization.Get("showroom_too_long")).Select(static label => $"{label} is cut: {label.Text}");
+
+    /// <summary>Words that lie on other words, or reach the edge of the plate on which they stand.</summary>
+    static IEnumerable<string> CrowdedTexts()
+    {
+        const float Least = 3;
+        if (UIManager.Instance!.GetTopDialog() is not { } top) yield break;
+        List<(Label Label, SKRect Letters)> seen = [.. Shown<Label>([top.Object]).Where(static label => label.Text.Length > 0 && IsWhollySeen(label)).Select(static label => (label, Letters(label)))];
+        foreach ((int place, (Label label, SKRect letters)) in seen.Index())
+        {
+            if (PlateOf(label) is { } plate && !SKRect.Inflate(plate.WorldBox, -Least, -Least).Contains(letters)) yield return $"{label} reaches the edge of its {plate.GetType().Name}: {label.Text}";
+            foreach ((Label other, SKRect others) in seen.Skip(place + 1))
+                if (SheetOf(label) == SheetOf(other) && SKRect.Inflate(letters, -Least, -Least).IntersectsWith(SKRect.Inflate(others, -Least, -Least))) yield return $"{label} lies on another text: {label.Text} / {other.Text}";
+        }
+    }
+
+    /// <summary>What has opened above the others may cover them.</summary>
+    static Canvas? SheetOf(SceneObject label)
+    {
+        SceneObject? at = label;
+        while (at is not (null or Canvas)) at = at.Parent;
+        return at as Canvas;
+    }
+
+    /// <summary>Where its letters are: a field is often wider than they.</summary>
+    static SKRect Letters(Label label)
+    {
+        SKRect box = label.WorldBox;
+        float width = MathF.Min(box.Width, label.Measure(label.Size.X).X), left = label.TextAlign switch { Align.Centre => box.MidX - width / 2, Align.End => box.Right - width, _ => box.Left };
+        return SKRect.Create(left, box.Top, width, box.Height);
+    }
+
+    /// <summary>None for what scrolls, and for what hangs on an edge because it should.</summary>
+    static Widget? PlateOf(Label label)
+    {
+        for (SceneObject? at = label; at is Widget { At: null } and not ScrollView; at = at.Parent)
+            if (at is Card or Well or Slate or Panel) return (Widget)at;
+        return null;
+    }
 }

@@ -83,11 +83,11 @@ public sealed class TacticsScreenTests : BattleTest
         Camera camera = Camera.Active[0];
         float list = Shown<Widget>().First(static widget => widget.Name == "ScrollerController").WorldBox.Left * Interface.Scale, near = camera.OrthographicSize;
         Assert.NotEmpty(Fighters());
-        Assert.All(Fighters(), x => Assert.InRange(x, 0, list));
+        Assert.All(Fighters(), x => Assert.InRange(x, 0.05f * list, list));
 
         Shown<Button>().Single(static button => button.Name == "RightContainerButtonClose").Click.Raise();
         Host.Run(1);
-        Assert.Equal(BattleEnvironment.SizeFor((float)width / height), camera.OrthographicSize, 3);
+        Assert.InRange(camera.OrthographicSize / BattleEnvironment.SizeFor((float)width / height), 1, 1.03f);
         Assert.True(camera.OrthographicSize <= near);
 
         float[] Fighters() => [.. Shown<FigureNode>().Where(static figure => figure.Parent is not Widget).Select(figure => camera.NodesToScreen(Vector2.Transform(default, figure.WorldMatrix)).X)];

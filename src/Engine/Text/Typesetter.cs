@@ -4,7 +4,8 @@ namespace Tyrmoria.Engine;
 
 /// <summary>What can be asked of a text field about its room.</summary>
 /// <param name="Shrink">the least share of its size to which a text too long may shrink before it is cut</param>
-readonly record struct TextRoom(float Width, int Lines, float Size, float Shrink);
+/// <param name="IsEven">lines of like length, in place of a last one with a single word</param>
+readonly record struct TextRoom(float Width, int Lines, float Size, float Shrink, bool IsEven = false);
 
 /// <summary>The smallest unit that a line holds: letters that belong together.</summary>
 readonly record struct TextCluster(int Start, int End, int Piece, float Advance, bool IsSpace, bool IsBreak, bool EndsLine);
@@ -56,6 +57,7 @@ sealed class Typesetter
             IsCut = false;
             CutSign = null;
             FittingCharacters = Plain.Length;
+            if (room.IsEven && m_Lines.Count > 1) EvenOut((room.Width + Slack) / Size);
         }
         else Cut((room.Width + Slack) / Size, room.Lines);
     }
@@ -70,6 +72,22 @@ sealed class Typesetter
             if (BreakLines((room.Width + Slack) / size, room.Lines, breaksWords)) return true;
             if (size <= least + 0.01f) return false;
         }
+    }
+
+    /// <summary>The narrowest room in which the text takes no more lines.</summary>
+    void EvenOut(float room)
+    {
+        const int Steps = 7;
+        int lines = m_Lines.Count;
+        float least = room / lines / 2, enough = room;
+        for (int i = 0; i < Steps; i++)
+        {
+            float middle = (least + enough) / 2;
+            if (BreakLines(middle, lines, breaksWords: false)) enough = middle;
+            else least = middle;
+        }
+        // Where a word is broken, there is nothing to even out.
+        BreakLines(enough, lines, breaksWords: true);
     }
 
     void Shape()

@@ -58,6 +58,8 @@ abstract class Preview
         host.Run(moment.Seconds);
         if (moment.Press is not { } id) return;
         Press(id, host);
+        // The name of what lies below the mouse would cover its neighbours.
+        InputState.LeaveWindow();
         host.Run(0.4);
     }
 

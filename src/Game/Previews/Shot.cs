@@ -26,7 +26,7 @@ static class Shot
         s_Language = Localization.FindLanguage(language) ?? Localization.GetUserPreferredLanguage();
         using OffscreenHost host = new(width, height);
         if (isSheet && !Path.EndsInDirectorySeparator(file)) ShotSheet.Save([.. asked.Select(static each => each.Moment)], host, file);
-        else foreach ((Preview preview, Preview.Moment moment) in asked) Draw(moment, host, isSheet ? Path.Combine(file, $"{preview.Name}-{moment.Name}.png") : file);
+        else foreach ((Preview preview, Preview.Moment moment) in asked) Draw(moment, host, Path.EndsInDirectorySeparator(file) ? Path.Combine(file, $"{preview.Name}-{moment.Name}.png") : file);
         return 0;
     }
 
@@ -40,6 +40,7 @@ static class Shot
     public static SKBitmap Take(Preview.Moment moment, OffscreenHost host)
     {
         FrameLoop.Reset();
+        InputState.LeaveWindow();
         // The texts have begun anew as well.
         Localization.SetActiveLanguage(s_Language, save: false);
         Preview.Play(moment, host, ShowCastle);

@@ -47,6 +47,20 @@ public class LayoutTests : InterfaceTest
         Assert.Equal("0,0,50x20 60,0,40x20 110,0,45x20 165,0,135x20", Places(row));
     }
 
+    [Theory]
+    [InlineData(160, "0,0,100x40 0,50,100x90 0,150,100x0 0,150,100x10")]
+    [InlineData(220, "0,0,100x40 0,50,100x100 0,160,100x40 0,210,100x10")]
+    public void A_tall_column_shows_a_picture_more_and_stretches_nothing(float height, string places)
+    {
+        Box column = new("", Sheet) { Flow = Flow.Column, Gap = 10, Width = 100, Height = height, At = Edges.Top | Edges.Left };
+        Block(column, 0, 40);
+        Block(column, 0, 0, grow: 1).MaxHeight = 100;
+        Block(column, 0, 0).SpareHeight = 30;
+        Block(column, 0, 10);
+        Host.Run();
+        Assert.Equal(places, Places(column));
+    }
+
     [Fact]
     public void A_round_picture_is_as_high_as_its_share_of_the_width()
     {

@@ -69,6 +69,16 @@ public class TextTests : InterfaceTest
         finally { Localization.SetActiveLanguage(before, save: false); }
     }
 
+    [Fact]
+    public void Centred_lines_are_of_like_length()
+    {
+        const string Sentence = "There is a new version of the game. Update yours to go on.";
+        Label label = new("", Sheet) { Text = Sentence, Lines = 3, TextAlign = Align.Centre };
+        float whole = label.Measure().X, room = whole * 0.9f;
+        Assert.Equal(2 * MathF.Ceiling(18 * TypesetText.LineHeight), label.Measure(room).Y, 1f);
+        Assert.InRange(label.Measure(room).X, whole * 0.45f, whole * 0.65f);
+    }
+
     [Theory]
     [InlineData("Große Fußballer", "GROẞE FUẞBALLER")]
     [InlineData("noch 2 h 36 min bis Mittag", "NOCH 2 h 36 min BIS MITTAG")]

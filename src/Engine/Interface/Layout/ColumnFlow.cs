@@ -12,7 +12,7 @@ static class ColumnFlow
         int count = 0;
         foreach (SceneObject item in box.Children)
         {
-            if (item is not Widget { InLine: true } child) continue;
+            if (item is not Widget { InLine: true, SpareHeight: 0 } child) continue;
             Vector2 own = child.Measure(room);
             size = new Vector2(MathF.Max(size.X, own.X), size.Y + own.Y);
             count++;
@@ -24,9 +24,11 @@ static class ColumnFlow
     {
         float taken = 0, grow = 0;
         int count = 0;
+        Widget? spare = null;
         foreach (SceneObject item in box.Children)
         {
             if (item is not Widget { InLine: true } child) continue;
+            if (child.SpareHeight > 0) { spare = child; continue; }
             count++;
             if (child.Grow > 0) grow += child.Grow;
             else taken += child.Measure(area.Width).Y;
@@ -34,14 +36,30 @@ static class ColumnFlow
         float left = area.Height - taken;
         (float y, float gap) = grow > 0 ? (area.Top, box.Gap) : Spreads.Start(box.Spread, area.Top, left, box.Gap, count);
         float share = grow > 0 ? MathF.Max(0, left - box.Gap * (count - 1)) / grow : 0;
+        float over = spare is null ? 0 : Over(box, left - box.Gap * count, share);
+        bool isTall = spare is not null && over >= spare.SpareHeight;
+        if (isTall) (y, gap) = (area.Top, box.Gap);
         foreach (SceneObject item in box.Children)
         {
             if (item is not Widget { InLine: true } child) continue;
+            if (child.SpareHeight > 0 && (child != spare || !isTall))
+            {
+                child.Arrange(area.Left, y, area.Width, 0);
+                continue;
+            }
             Vector2 own = child.Measure(area.Width);
-            float height = child.Grow > 0 ? share * child.Grow : own.Y;
+            float height = child == spare ? over : child.Grow == 0 ? own.Y : isTall ? MathF.Min(share * child.Grow, child.MaxHeight) : share * child.Grow;
             (float x, float width) = Spreads.Across(child.Self ?? box.Align ?? Align.Fill, area.Left, area.Width, own.X);
             child.Arrange(x, y, MathF.Min(width, child.MaxWidth), height);
             y += height + gap;
         }
+    }
+
+    /// <summary>What remains when those who grow are as high as they may be.</summary>
+    static float Over(Box box, float left, float share)
+    {
+        foreach (SceneObject item in box.Children)
+            if (item is Widget { InLine: true, SpareHeight: 0, Grow: > 0 } child) left -= MathF.Min(share * child.Grow, child.MaxHeight);
+        return left;
     }
 }

@@ -30,7 +30,7 @@ static class StackFlow
             Vector2 size = child.Measure(area.Width);
             // A width in numbers is meant: light spills over what it shines on.
             if (!child.Width.IsFixed) size.X = MathF.Min(size.X, area.Width);
-            if (child.Height.Of(area.Height) is { } height) size.Y = height;
+            if (child.Height.Of(area.Height) is { } height) size.Y = MathF.Min(height, child.MaxHeight);
             float x = at.HasFlag(Edges.Left) ? area.Left : at.HasFlag(Edges.Right) ? area.Right - size.X : area.MidX - size.X / 2;
             float y = at.HasFlag(Edges.Top) ? area.Top : at.HasFlag(Edges.Bottom) ? area.Bottom - size.Y : area.MidY - size.Y / 2;
             child.Arrange(x + child.Shift.X, y + child.Shift.Y, size.X, size.Y);

@@ -39,6 +39,12 @@ public class Widget(string name = "", SceneObject? parent = null) : Node(name, p
     /// <summary>Its share of the room that is left in a row or column.</summary>
     public float Grow { get; set => Change(ref field, value); }
 
+    /// <summary>
+    /// Only for tall windows: in a column it takes what the others leave when they are as high as they may be, and stays away where that is less than
+    /// this height.
+    /// </summary>
+    public float SpareHeight { get; set => Change(ref field, value); }
+
     /// <summary>How much of its width it gives up, at most, when its row is too narrow. Texts shrink or are cut.</summary>
     protected internal virtual float GivesWay => 0;
 

@@ -137,7 +137,7 @@ public class Label(string name = "", SceneObject? parent = null) : Widget(name, 
 
     Typesetter Fit(float width)
     {
-        TextRoom room = new(width, Lines, FullSize, MathF.Min(1, MathF.Max(Shrink, LeastSize / FullSize)));
+        TextRoom room = new(width, Lines, FullSize, MathF.Min(1, MathF.Max(Shrink, LeastSize / FullSize)), IsEven: TextAlign == Align.Centre);
         if (m_Room == room && m_Set is not null) return m_Set;
         m_IsDrawn = false;
         Set.Fit(m_Room = room);

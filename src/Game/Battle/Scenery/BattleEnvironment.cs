@@ -11,8 +11,8 @@ sealed class BattleEnvironment(Camera camera, FieldLayers layers) : Behaviour
     /// <summary>Where the ground begins on the picture, and how much more of it a narrow window shows.</summary>
     const float Horizon = 300, Beyond = 240;
 
-    /// <summary>Beside a list nobody stands half outside of the window.</summary>
-    const float Edge = 44;
+    /// <summary>Room at the left edge, for what those in the last row carry behind them, and how much more beside a list, where they are smaller.</summary>
+    const float Elbow = 24, ElbowBesideList = 32;
 
     static readonly Vector2 s_Middle = new Vector2(Measures.ScreenWidth, Measures.ScreenHeight) / 2;
 
@@ -46,10 +46,12 @@ sealed class BattleEnvironment(Camera camera, FieldLayers layers) : Behaviour
     {
         if (_cameraSetupCompleted && !force) return;
         float aspect = (float)Screen.Width / Screen.Height, size = SizeFor(aspect);
-        float width = 2 * size * Field.Unit * aspect, covered = Covered / Interface.Size.X * width, nearness = MathF.Min(1, (width - covered) / (Measures.ScreenWidth + MathF.Min(covered, Edge)));
+        float width = 2 * size * Field.Unit * aspect, covered = Covered / Interface.Size.X * width, elbow = Elbow + MathF.Min(covered, ElbowBesideList);
+        float nearness = MathF.Min(1, (width - covered) / (Measures.ScreenWidth + elbow));
         camera.Unit = Field.Unit;
         camera.OrthographicSize = size / nearness;
-        Vector2 view = new(s_Middle.X + covered / 2 / nearness, Measures.BattleY + (s_Middle.Y - Measures.BattleY) / nearness);
+        float asideFromMiddle = MathF.Max(0, elbow - ((width - covered) / nearness - Measures.ScreenWidth) / 2);
+        Vector2 view = new(s_Middle.X - asideFromMiddle + covered / 2 / nearness, Measures.BattleY + (s_Middle.Y - Measures.BattleY) / nearness);
         camera.Position = camera.FromNodes(view);
         _cameraSetupCompleted = true;
         FitBackground(2 * size * Field.Unit, view, nearness);

@@ -9,7 +9,7 @@ sealed class AccountDialogPreview : Preview
         Add("officer", static () => Open<AccountDialog>());
         Add("newcomer", static () => Open<AccountDialog>(static player =>
         {
-            (player["player_name"], player["avatar_id"], player["level"], player["pvp_rank"]) = ("Wanderer of the Long Road", "avatar_teapot", 1, 0);
+            (player["player_name"], player["avatar_id"], player["level"], player["xp"], player["pvp_rank"]) = ("Wanderer of the Long Road", "avatar_teapot", 1, 40, 0);
             player.Remove("guild");
         }));
     }

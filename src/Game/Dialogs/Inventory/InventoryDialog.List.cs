@@ -53,9 +53,13 @@ public sealed partial class InventoryDialog
 
     void Highlight(ListCell row) => (row as InventoryRowCellView)?.UpdateCells(m_CurrentItem);
 
-    /// <summary>The empty places say that there is room for more.</summary>
-    public int GetNumberOfCells(RecyclingList list) =>
-        Math.Max(LeastRows, (m_ScrollData.Count + m_NumberOfItemsInRow - 1) / m_NumberOfItemsInRow + EmptyRows);
+    /// <summary>The empty places say that there is room for more. They fill the window, and a nearly empty bag has nothing to scroll.</summary>
+    public int GetNumberOfCells(RecyclingList list)
+    {
+        list.LayoutNow();
+        int whole = (int)((list.Size.Y + list.Gap) / (GetCellViewSize(list, 0) + list.Gap)), filled = (m_ScrollData.Count + m_NumberOfItemsInRow - 1) / m_NumberOfItemsInRow;
+        return filled < whole ? whole : filled + EmptyRows;
+    }
 
     public float GetCellViewSize(RecyclingList list, int dataIndex)
     {

@@ -10,7 +10,7 @@ public sealed partial class InventoryDialog : BaseDialog, IListDelegate
     /// <summary>Each but the first is a slot.</summary>
     public enum EquipmentsTabs { All, Head, Hands, Body, Legs, Weapon, Amulet }
 
-    const int m_NumberOfItemsInRow = 4, EmptyRows = 2, LeastRows = 4;
+    const int m_NumberOfItemsInRow = 4, EmptyRows = 2;
 
     [FromLayout] RecyclingList m_Scroll = null!;
     [FromLayout] LayoutTemplate m_CellTemplate = null!;

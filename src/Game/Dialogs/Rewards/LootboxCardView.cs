@@ -36,6 +36,7 @@ public sealed class LootboxCardView : Behaviour
         m_ItemTypeText.Text = type.Length > 0 ? Localization.Get(type) : "";
         m_ItemTypeText.Tone = tone;
         m_Counter.Text = counter;
+        m_ItemTypeText.SetActive(type.Length > 0);
         m_Counter.SetActive(counter.Length > 0);
     }
 }

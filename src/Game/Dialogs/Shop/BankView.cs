@@ -16,6 +16,12 @@ public abstract class ShelfView : BankView
 {
     const int MostInLine = 4, Lines = 2;
 
+    /// <summary>Cards of a single line end there: in a tall window they would stand around nothing.</summary>
+    const float HighestCard = 540;
+
+    /// <summary>What name, amount and price take of a card's height, and the largest picture that suits its width.</summary>
+    const float Words = 158, LargestPicture = 190;
+
     [FromLayout] ScrollView m_ScrollArea = null!;
     [FromLayout] Box m_ScrollLayout = null!;
     [FromLayout] LayoutTemplate m_ItemTemplate = null!;
@@ -43,9 +49,10 @@ public abstract class ShelfView : BankView
         m_ScrollLayout.Columns = isOneLine ? count : (count + Lines - 1) / Lines;
         m_ScrollArea.LayoutNow();
         float height = m_ScrollArea.Size.Y - m_ScrollArea.Pad.Down;
-        m_ScrollLayout.CellHeight = isOneLine ? height : (height - m_ScrollLayout.Gap) / Lines;
-        m_ScrollItems.Show(goods, (item, thing) => item.InitItem(thing, isLarge: isOneLine));
-        for (int i = 0; i < chests.Length; i++) m_AdItems[i].UpdateItem(chests[i]);
+        m_ScrollLayout.CellHeight = isOneLine ? MathF.Min(height, HighestCard) : (height - m_ScrollLayout.Gap) / Lines;
+        float picture = MathF.Min(m_ScrollLayout.CellHeight - Words, LargestPicture);
+        m_ScrollItems.Show(goods, (item, thing) => item.InitItem(thing, picture));
+        for (int i = 0; i < chests.Length; i++) m_AdItems[i].InitItem(chests[i], picture);
     }
 }
 

@@ -3,6 +3,9 @@ namespace Tyrmoria.Game;
 /// <summary>A chest that costs nothing but patience.</summary>
 public sealed class CashboxRewardedAdItem : Behaviour
 {
+    const float LightShare = 1.5f;
+
+    [FromLayout] LightSpot m_Light = null!;
     [FromLayout] Icon m_LootboxIcon = null!;
     [FromLayout] Label m_LootboxName = null!;
     [FromLayout] CustomProgress m_ProgressBar = null!;
@@ -12,7 +15,13 @@ public sealed class CashboxRewardedAdItem : Behaviour
 
     AdRewardInfo? m_AdInfo;
 
-    public void UpdateItem(AdRewardInfo chest)
+    public void InitItem(AdRewardInfo chest, float picture)
+    {
+        (m_LootboxIcon.Side, m_Light.Side) = (picture, picture * LightShare);
+        UpdateItem(chest);
+    }
+
+    void UpdateItem(AdRewardInfo chest)
     {
         // Every cell hears of every chest.
         if (m_AdInfo is not null && m_AdInfo != chest) return;

@@ -3,7 +3,7 @@ namespace Tyrmoria.Game;
 /// <summary>One thing that the shop sells.</summary>
 public sealed class ShopScrollItem : Behaviour
 {
-    const float Large = 168, Small = 84, LightShare = 1.5f;
+    const float LightShare = 1.5f;
 
     [FromLayout] Label m_Title = null!;
     [FromLayout] LightSpot m_Light = null!;
@@ -14,13 +14,12 @@ public sealed class ShopScrollItem : Behaviour
 
     public ShopData ShopData { get; private set; } = null!;
 
-    public void InitItem(ShopData data, bool isLarge)
+    public void InitItem(ShopData data, float picture)
     {
         ShopData = data;
         m_Title.Text = Localization.Get(data.Name ?? "");
         m_Icon.Drawing = ResourcesHelper.GetSprite(data.GetIconPath());
-        float side = isLarge ? Large : Small;
-        (m_Icon.Side, m_Light.Side) = (side, side * LightShare);
+        (m_Icon.Side, m_Light.Side) = (picture, picture * LightShare);
         m_AmountText.Text = data.ResourceType == ShopData.ResType.Lootbox ? "" : UIHelper.FormatLongNumber(data.Quantity);
         m_AmountText.SetActive(m_AmountText.Text.Length > 0);
         m_Price.Show(Cost.Gems(data.PriceDiamonds));
