@@ -16,8 +16,8 @@ public abstract class ShelfView : BankView
 {
     const int MostInLine = 4, Lines = 2;
 
-    /// <summary>Cards of a single line end there: in a tall window they would stand around nothing.</summary>
-    const float HighestCard = 540;
+    /// <summary>Cards end there, in one line or in two: in a tall window they would stand around nothing.</summary>
+    const float HighestCard = 540, HighestOfTwo = 380;
 
     /// <summary>What name, amount and price take of a card's height, and the largest picture that suits its width.</summary>
     const float Words = 158, LargestPicture = 190;
@@ -49,7 +49,7 @@ public abstract class ShelfView : BankView
         m_ScrollLayout.Columns = isOneLine ? count : (count + Lines - 1) / Lines;
         m_ScrollArea.LayoutNow();
         float height = m_ScrollArea.Size.Y - m_ScrollArea.Pad.Down;
-        m_ScrollLayout.CellHeight = isOneLine ? MathF.Min(height, HighestCard) : (height - m_ScrollLayout.Gap) / Lines;
+        m_ScrollLayout.CellHeight = isOneLine ? MathF.Min(height, HighestCard) : MathF.Min((height - m_ScrollLayout.Gap) / Lines, HighestOfTwo);
         float picture = MathF.Min(m_ScrollLayout.CellHeight - Words, LargestPicture);
         m_ScrollItems.Show(goods, (item, thing) => item.InitItem(thing, picture));
         for (int i = 0; i < chests.Length; i++) m_AdItems[i].InitItem(chests[i], picture);
