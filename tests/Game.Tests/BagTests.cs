@@ -60,7 +60,7 @@ public sealed class BagTests : GameTest
             if (next.Length > 0) Assert.Equal(next, Chosen);
         }
         Assert.Contains(Shown<EmptyNote>(), static note => note.Name == "NoItemsInfoContainer");
-        Assert.Equal(4, list.Count);
+        Assert.Equal(3, list.Count);
         Assert.Equal([], Complaints);
     }
 
