@@ -29,9 +29,12 @@ sealed class Typesetter
     readonly List<TextCluster> m_Clusters = [];
     readonly List<TextLine> m_Lines = [];
 
+    readonly bool m_IsJapanese;
+
     public Typesetter(RichText text)
     {
         m_Text = text;
+        m_IsJapanese = Plain.Any(IsHiragana);
         Shape();
     }
 
@@ -69,7 +72,8 @@ sealed class Typesetter
         for (float size = room.Size; ; size = MathF.Max(least, size * 0.94f))
         {
             Size = size;
-            if (BreakLines((room.Width + Slack) / size, room.Lines, breaksWords)) return true;
+            float width = (room.Width + Slack) / size;
+            if (BreakLines(width, room.Lines, breaksWords) || m_IsJapanese && BreakLines(width, room.Lines, breaksWords, keepsPhrases: false)) return true;
             if (size <= least + 0.01f) return false;
         }
     }
@@ -146,6 +150,11 @@ sealed class Typesetter
     /// <summary>Chinese and Japanese break between any two signs but these.</summary>
     static bool IsIdeograph(char letter) => letter is >= '\u3001' and <= '\u30ff' or >= '\u3400' and <= '\u9fff' or >= '\uff01' and <= '\uff5e';
 
+    static bool IsHiragana(char letter) => letter is >= 'ぁ' and <= 'ゖ';
+
+    /// <summary>Japanese may break anywhere, but a reader stumbles over "残 | ります". He breathes behind a mark, and where a word's usual ending meets a sign that isn't hiragana.</summary>
+    static bool EndsPhrase(char last, char next) => "、。！？…".Contains(last) || "はがをにのでともへやかてただなんねどばらくぐすつぬぶむるう」』）・".Contains(last) && !IsHiragana(next);
+
     static bool MayStartLine(char letter) => !Closing.Contains(letter);
 
     /// <summary>The space in "20 000" and "8 s": a line that begins with what stands behind it can't be read.</summary>
@@ -153,11 +162,13 @@ sealed class Typesetter
         && (char.IsAsciiDigit(Plain[space + 1]) || char.IsAsciiLetterLower(Plain[space + 1]) && (space + 2 == Plain.Length || !char.IsLetter(Plain[space + 2])));
 
     /// <summary>False when more lines are needed than there are, or a word is longer than a line.</summary>
-    bool BreakLines(float room, int most, bool breaksWords)
+    /// <param name="keepsPhrases">ends a Japanese line where a phrase does, if that leaves it at least half full</param>
+    bool BreakLines(float room, int most, bool breaksWords, bool keepsPhrases = true)
     {
         m_Lines.Clear();
         int first = 0, lastBreak = -1;
         float width = 0, spaces = 0, widthAtBreak = 0;
+        bool isPhrase = false;
         for (int i = 0; i < m_Clusters.Count; i++)
         {
             TextCluster cluster = m_Clusters[i];
@@ -190,7 +201,9 @@ sealed class Typesetter
             }
             width += spaces + cluster.Advance;
             spaces = 0;
-            if (cluster.IsBreak && (i + 1 >= m_Clusters.Count || MayStartLine(Plain[m_Clusters[i + 1].Start]))) (lastBreak, widthAtBreak) = (i + 1, width);
+            if (!cluster.IsBreak || i + 1 < m_Clusters.Count && !MayStartLine(Plain[m_Clusters[i + 1].Start])) continue;
+            bool endsPhrase = keepsPhrases && m_IsJapanese && width > room / 2 && i + 1 < m_Clusters.Count && EndsPhrase(Plain[cluster.End - 1], Plain[m_Clusters[i + 1].Start]);
+            if (endsPhrase || !isPhrase || lastBreak < 0) (lastBreak, widthAtBreak, isPhrase) = (i + 1, width, endsPhrase);
         }
         m_Lines.Add(new TextLine(first, m_Clusters.Count, width));
         KeepCompany();

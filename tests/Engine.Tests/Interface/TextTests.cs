@@ -47,7 +47,8 @@ public class TextTests : InterfaceTest
     [InlineData("あああちゃああ", 4, "あああ|ちゃああ")]
     [InlineData("ああああああい", 6, "あああああ|あい")]
     [InlineData("안녕하세요 여러분", 6, "안녕하세요| 여러분")]
-    public void No_line_of_Chinese_or_Japanese_begins_with_a_closing_mark_or_holds_a_lone_sign(string text, int signs, string lines)
+    [InlineData("装備は手もとに残ります。", 10, "装備は手もとに|残ります。")]
+    public void Lines_of_Chinese_and_Japanese_keep_marks_in_place_signs_in_company_and_phrases_whole(string text, int signs, string lines)
     {
         Typesetter set = new(RichText.None(text, Theme.TextStyle("body").Look));
         float sign = set.Clusters.Max(static cluster => cluster.Advance);
