@@ -22,8 +22,11 @@ sealed class BlowTrails : Node
     /// <summary>Between two who strike each other again and again there is one stroke.</summary>
     const float Again = 0.4f;
 
-    /// <summary>A stroke is there as a whole at once, or it would point at somebody else on its way; but it is cracked like a whip.</summary>
-    const float Seconds = 0.95f, WhipSeconds = 0.12f, FadeSeconds = 0.14f;
+    /// <summary>
+    /// A stroke is there as a whole at once, or it would point at somebody else on its way; but it is cracked like a whip. It goes with its number:
+    /// one that is left behind would seem to be somebody else's.
+    /// </summary>
+    const float Seconds = TextConfig.Duration, WhipSeconds = 0.12f, FadeSeconds = 0.14f;
 
     const float Width = 13, HeadLength = 27, HeadWidth = 35, Tail = 4, Outline = 5.5f;
 
