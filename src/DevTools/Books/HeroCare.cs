@@ -97,7 +97,7 @@ sealed class HeroCare(Action settle)
     /// <summary>When somebody can't rise for want of others of a certain rank, one more is brought to it.</summary>
     bool RaiseSpare()
     {
-        foreach (UnitInfo hero in Heroes().Where(static hero => hero.CanRankUp()))
+        foreach (UnitInfo hero in Heroes().Concat(SecondSquad().Where(static hero => !IsUsable(hero))).Where(static hero => hero.CanRankUp()))
         {
             List<FuseUnitsRuleRequirement> places = [.. HeroRanks.PlacesFor(hero)];
             foreach (FuseUnitsRuleRequirement place in places.Where(place => Spare().Count(one => HeroRanks.Fits(place, one, hero)) < places.Count(other => other == place)))
