@@ -240,6 +240,24 @@ public sealed class LessonTests : BattleTest
         Assert.Equal("wanted close other again", string.Join(" ", pressed));
     }
 
+    /// <summary>The hand shows how to drag, but many press the place that glows.</summary>
+    [Fact]
+    public void A_press_on_the_shown_place_sends_the_hero_there()
+    {
+        Preview.Play(Preview.Find("Tactics/a free place")!, Host);
+        Reach(BattleState.TacticsSetup);
+        PlayerArmyInfo army = PlayerProfile.Instance.GetArmy(PlayerArmyType.Default)!;
+        PlayerSquadInfo hero = army.m_Squads[0];
+        int free = Enumerable.Range(0, 9).First(cell => !army.m_Squads.Exists(squad => squad.m_SquadIndex == cell));
+        bool isDone = false;
+        TutorialManager.StartGroup = () => new OneLesson(() => new Steps(new DragHeroInArmySetup(hero.m_SquadIndex, free).OnComplete(() => isDone = true)));
+        Manager.TryStartTutorial();
+        Host.Run(1);
+        PressTarget($"tactics.sector:{free}");
+        Host.Run(1);
+        Assert.Equal((free, true), (hero.m_SquadIndex, isDone));
+    }
+
     /// <summary>The sheet is read before it is closed. A second shade around it would leave a pale border.</summary>
     [Fact]
     public void A_sheet_that_is_to_be_closed_has_no_pale_border()

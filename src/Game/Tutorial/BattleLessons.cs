@@ -27,6 +27,9 @@ static class BattleLessons
         return true;
     }
 
+    /// <summary>Where the hero stands whom a lesson wants to see elsewhere.</summary>
+    public static SpawnSectorEntity? HeroToMove => Move is { } move ? Battle?.spawnSector.GetEntities([]).Find(sector => sector.sectorIndex.Value == move.FromSector) : null;
+
     static DragHeroInArmySetup? Move => TutorialManager.Instance.GetActiveStage()?.GetActiveStep() as DragHeroInArmySetup;
 
     /// <summary>Whoever still stands; none when the battle or the fighter is gone.</summary>

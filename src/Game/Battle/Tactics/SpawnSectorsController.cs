@@ -117,6 +117,8 @@ sealed class SpawnSectorsController(Contexts contexts, Camera camera) : Behaviou
     {
         SpawnSectorEntity? pressed = _selectedSector;
         if (pressed is not null) LetGo();
+        // A lesson has said already who is to go.
+        else _picked ??= BattleLessons.HeroToMove;
         if (_picked is not { hasTacticsUnit: true } hero || pressed == hero)
         {
             Pick(pressed == _picked ? null : pressed);
