@@ -79,6 +79,9 @@ public sealed class TextField : Widget, IPointerDownHandler, IDragHandler
         SystemText.StartInput(new SKRect(box.Left * Interface.Scale, box.Top * Interface.Scale, box.Right * Interface.Scale, box.Bottom * Interface.Scale));
     }
 
+    /// <summary>What is typed next takes the place of everything that stands there.</summary>
+    public void SelectAll() => (m_Anchor, m_Caret) = (0, Text.Length);
+
     public void Leave()
     {
         if (Focused != this) return;
@@ -124,7 +127,7 @@ public sealed class TextField : Widget, IPointerDownHandler, IDragHandler
 
     void Shortcut(Key key)
     {
-        if (key == Key.A) (m_Anchor, m_Caret) = (0, Text.Length);
+        if (key == Key.A) SelectAll();
         if (key is Key.C or Key.X && m_Caret != m_Anchor) SystemText.Clipboard = Text[First..Last];
         if (key == Key.X) Replace("");
         if (key == Key.V) Insert(SystemText.Clipboard);

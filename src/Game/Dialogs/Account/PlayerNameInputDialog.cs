@@ -24,6 +24,7 @@ public sealed class PlayerNameInputDialog : BaseDialog
         base.OnShow();
         m_InputField.Text = Player.PlayerName ?? "";
         m_InputField.Focus();
+        m_InputField.SelectAll();
         m_Price.Show(Cost.Gems(Price));
         m_Price.Style = Price > 0 ? ButtonStyle.Pay : ButtonStyle.Go;
         int next = PriceOf(Player.PlayerNameRenameStep + 1);
