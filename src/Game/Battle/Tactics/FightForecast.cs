@@ -25,9 +25,8 @@ static class FightForecast
         int won = 0, fallen = 0, steps = 0;
         for (ulong seed = 1; seed <= Fights; seed++)
         {
-            // Some press at once, some dream: Auto would have won fights that a new player loses.
-            UltimateHabit habit = seed % 2 == 0 && !PlayerProfile.Instance.m_IsAutoBattleOn ? UltimateHabit.Slowly : UltimateHabit.AtOnce;
-            using HeadlessBattle battle = new(mission, squads, seed, StepSeconds, ultimates: habit);
+            // On Auto, and the words say so: nobody can tell what a hand will do.
+            using HeadlessBattle battle = new(mission, squads, seed, StepSeconds);
             while (!battle.IsOver)
             {
                 battle.Step();
