@@ -66,6 +66,7 @@ sealed class AcademyFuseDialogPreview : Preview
         Add("nothing to learn at this rank", static () => Open(AcademyViewType.AbilitiesFuse, static told => { Grow(told); Capped(told); }, "hero-maren"));
         Add("a lesson in vain", static () => Open(AcademyViewType.AbilitiesFuse, static told => { Grow(told); Capped(told); }, "hero-maren", "twin-1"));
         Add("learning", static () => Open(AcademyViewType.AbilitiesFuse, clicks: ["hero-maren", "golden_scroll"]));
+        Add("before a lesson", static () => Open(AcademyViewType.AbilitiesFuse, static told => told["units"]!.AsArray().Single(static hero => (string?)hero!["id"] == "hero-osric")!["base_attack_level"] = 1, "hero-osric", "plain_scroll"), press: "HeroAbilityItems");
         Add("nothing to learn from", static () => Open(AcademyViewType.AbilitiesFuse, static told => told["inventory"]!["materials"] = new JsonArray(), "hero-tolk"));
         Add("learned", static () => Open(AcademyViewType.AbilitiesFuse, clicks: ["hero-maren", "twin-1"]), press: "LevelUpButtonGroup");
         Add("a crowd", static () => Open(AcademyViewType.AbilitiesFuse, Crowd));

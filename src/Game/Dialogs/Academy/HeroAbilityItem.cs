@@ -67,6 +67,8 @@ public sealed class HeroAbilityItem : BehaviourOn<Widget>
     public void Tell(AbilityInfoPopup popup, bool showDiff)
     {
         m_Shine.SetActive(false);
-        if (m_AbilityOwner is not null) popup.Show(Ability, m_AbilityOwner, showDiff, Home);
+        if (m_AbilityOwner is not { } hero) return;
+        if (!showDiff && m_GrowIcon.ActiveSelf) popup.ShowWithNextLevel(Ability, hero, Home);
+        else popup.Show(Ability, hero, showDiff, Home);
     }
 }

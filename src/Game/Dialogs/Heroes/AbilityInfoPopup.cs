@@ -10,6 +10,8 @@ public sealed class AbilityInfoPopup : BehaviourOn<Popover>
     [FromLayout] Label m_CurLevelText = null!;
     [FromLayout] ScrollView m_ScrollCurrLevel = null!;
     [FromLayout] Widget m_FrameCurrLevel = null!;
+    [FromLayout] Label m_NextLevelTitle = null!;
+    [FromLayout] Label m_NextLevelText = null!;
 
     /// <param name="abilityInfo">none: the hero's plain attack</param>
     /// <param name="showDiff">adds how much the last level has changed</param>
@@ -27,7 +29,14 @@ public sealed class AbilityInfoPopup : BehaviourOn<Popover>
         Show(AbilityLook.Of(new(abilityData, rules.GetUnitAbilityMaxLevel(rules.MaxUnitRank, unit.Rarity)), unitInfo, false), "ab_max_level", beside);
     }
 
-    void Show(AbilityLook ability, string title, Widget? beside)
+    /// <summary>What it does now, and what another lesson would make of it: somebody is about to pay for that.</summary>
+    public void ShowWithNextLevel(AbilityInfo? ability, UnitInfo hero, Widget? beside)
+    {
+        string next = ability is null ? AbilityLook.OfAutoAttack(hero, true, hero.AttackLevel + 1).AtLevel : AbilityLook.Of(new(ability.m_Data, ability.m_Level + 1), hero, true).AtLevel;
+        Show(ability is null ? AbilityLook.OfAutoAttack(hero, false) : AbilityLook.Of(ability, hero, false), "current_level", beside, next);
+    }
+
+    void Show(AbilityLook ability, string title, Widget? beside, string next = "")
     {
         m_Icon.SetupPicture(ability.Icon, ability.Frame);
         m_NameText.Text = ability.Name;
@@ -35,6 +44,9 @@ public sealed class AbilityInfoPopup : BehaviourOn<Popover>
         m_CurrentLevelTitle.Text = Localization.Get(title);
         m_CurLevelText.Text = ability.AtLevel;
         m_FrameCurrLevel.SetActive(ability.AtLevel.Length > 0);
+        m_NextLevelText.Text = next;
+        m_NextLevelTitle.SetActive(next.Length > 0);
+        m_NextLevelText.SetActive(next.Length > 0);
         m_ScrollCurrLevel.ScrollPosition = 0;
         Home.Open(beside);
     }

@@ -8,16 +8,17 @@ readonly record struct AbilityLook(string? Icon, ItemQuality Frame, string Name,
         ResourcesHelper.GetSprite(ability.m_Data.Icon), FrameOf(ability.m_Data.AbilityType), Localization.Get(ability.m_Data.Name ?? ""),
         AbilityTextParser.ParseDescription(ability, hero, showDiff), AbilityTextParser.ParseLevelDescription(ability, hero, showDiff));
 
-    public static AbilityLook OfAutoAttack(UnitInfo hero, bool showDiff)
+    public static AbilityLook OfAutoAttack(UnitInfo hero, bool showDiff, int? atLevel = null)
     {
+        int level = atLevel ?? hero.AttackLevel;
         string? icon = null;
         string value = "";
         if (hero.GetData() is { } data)
         {
             icon = ResourcesHelper.GetUnitAutoAttackIcon(data);
-            float share = data.GetBaseAttackMultiplier(hero.AttackLevel);
+            float share = data.GetBaseAttackMultiplier(level);
             value = UIHelper.SetTextColor(Percent(share), showDiff ? TextColors.Green : TextColors.Yellow, true);
-            if (showDiff) value += " " + UIHelper.SetTextColor($"(+{Percent(share - data.GetBaseAttackMultiplier(hero.AttackLevel - 1))})", TextColors.Green, true);
+            if (showDiff) value += " " + UIHelper.SetTextColor($"(+{Percent(share - data.GetBaseAttackMultiplier(level - 1))})", TextColors.Green, true);
         }
         return new(icon, ItemQuality.Common, Localization.Get("auto_attack"), Localization.Get("auto_attack_desc"), Localization.Format("auto_attack_lvl_desc", value));
     }
