@@ -68,7 +68,7 @@ public sealed class TacticsScreenTests : BattleTest
         Label power = new("power"), outlook = new("outlook");
         power.Add<PowerLabel>().ShowChance(new(won, 10, 2), outlook, own, enemies);
         Assert.Equal((words, number), (outlook.Tone, power.Tone));
-        Assert.Contains(Localization.Format("outlook_costly", won, 10, 2), outlook.Text);
+        Assert.Contains(Localization.Format("outlook_auto_costly", won, 10, 2), outlook.Text);
     }
 
     /// <summary>Whoever chooses heroes wants to see against whom.</summary>

@@ -16,7 +16,7 @@ static class FightForecast
     const float StepSeconds = 1f / 30;
 
     public static IEnumerator Run(PvpOpponentInfo opponent, IEnumerable<PlayerSquadInfo> army, Action<Outlook> tell) =>
-        Run(new PvPMissionConfig(opponent, GameData.Instance.PvPData.PvpBattleTimeLimit, PvpBattleType.Default), army, tell, StepsInLists);
+        Run(new PvPMissionConfig(opponent, GameData.Instance.PvPData.PvpBattleTimeLimit, PvpBattleType.Default), army, outlook => tell(outlook with { IsArena = true }), StepsInLists);
 
     /// <param name="tell">what becomes of the player</param>
     public static IEnumerator Run(IMissionConfig mission, IEnumerable<PlayerSquadInfo> army, Action<Outlook> tell, int stepsEachFrame = StepsEachFrame)
@@ -50,9 +50,11 @@ static class FightForecast
 
 /// <summary>What has come of the fights that nobody saw.</summary>
 /// <param name="Fallen">heroes who don't see the end of the hardest one that was won</param>
-readonly record struct Outlook(int Won, int Fights, int Fallen)
+/// <param name="IsArena">There everybody fights on Auto, and nothing needs to be said of it.</param>
+readonly record struct Outlook(int Won, int Fights, int Fallen, bool IsArena = false)
 {
     public double Chance => (double)Won / Fights;
 
-    public string Words => Fallen > 0 ? Localization.Format("outlook_costly", Won, Fights, Fallen) : Localization.Format("outlook_tries", Won, Fights);
+    public string Words => Fallen > 0 ? Localization.Format(IsArena ? "outlook_costly" : "outlook_auto_costly", Won, Fights, Fallen)
+        : Localization.Format(IsArena ? "outlook_tries" : "outlook_auto_tries", Won, Fights);
 }
