@@ -1,18 +1,19 @@
 namespace Tyrmoria.Game;
 
-/// <summary>Loot has gathered on the road. The way there is known, so its page opens by itself.</summary>
+/// <summary>Loot has gathered on the road. It is told of when the player comes there by himself: until then the castle is his.</summary>
 sealed class IdleGrindIntro : Lesson
 {
-    const string Page = "CampaignMissionDialog";
-
     public IdleGrindIntro(TutorialGroupType group) : base(group) => Add(new EnterScene(SceneNames.Castle), new ComeHome().OnComplete(() =>
     {
-        if (!Player.IdleGrindInfo.CanCollectRewards() || !CanOpen("Campaign")) return;
-        Navigator.Current.Open("Campaign");
-        Add(new ShowDialog(Page).OnComplete(() => Offer(Lines.Road, "campaign.loot", () =>
+        if (!CanOpen("Campaign")) return;
+        Add(new VisitCampaign().OnComplete(() =>
         {
-            Report();
-            Add(new HearReply(), new CloseDialogsOnTop(Page));
-        }, static () => { })));
+            if (!Player.IdleGrindInfo.CanCollectRewards()) return;
+            Offer(Lines.Road, "campaign.loot", () =>
+            {
+                Report();
+                Add(new HearReply(), new CloseDialogsOnTop(VisitCampaign.Page));
+            }, static () => { });
+        }));
     }));
 }

@@ -47,20 +47,20 @@ sealed class Mission3 : Lesson
 /// <summary>Saril takes her place, and the player his own decisions: when to fight, and this battle can be lost.</summary>
 sealed class Mission4 : Lesson
 {
-    const int FromSector = 0, ToSector = 2;
+    const int Sector = 2;
 
     public Mission4(TutorialGroupType group) : base(group) => Add(new EnterScene(SceneNames.Castle), new NextFight(TutorialStepType.TacticsEnter).OnComplete(Place));
 
-    public override int? SectorOfPickedHero => FromSector;
-    public override int? SectorOfCarriedHero => ToSector;
+    public override int? SectorOfPickedHero => Sector;
+    public override int? SectorOfCarriedHero => Sector;
     protected override bool Expects(string action, JsonObject? payload) => action == "ARMY.UPDATE";
 
     void Place()
     {
         string next = "tactics.to_battle";
-        if (CanPlace(Cast.Saril, FromSector, ToSector))
-            Add(new ShowStoryDialogue(Lines.Front, $"tactics.hero:{Cast.Saril}"), new ClickButton($"tactics.hero:{Cast.Saril}"),
-                new DragHeroInArmySetup(FromSector, ToSector).OnComplete(static () => Player.GetArmy(PlayerArmyType.Default)?.Save()));
+        // How heroes are moved was shown with Tolk.
+        if (CanPlace(Cast.Saril, Sector, Sector))
+            Add(new ShowStoryDialogue(Lines.Front, $"tactics.hero:{Cast.Saril}"), new ClickButton($"tactics.hero:{Cast.Saril}").OnComplete(static () => Player.GetArmy(PlayerArmyType.Default)?.Save()));
         // Somebody else has her place. Without her this would be the first defeat.
         else if (Player.FindHeroByGameDataId(Cast.Saril)?.m_DbId is { } saril && !Player.IsHeroInArmy(PlayerArmyType.Default, saril)) next = $"tactics.hero:{Cast.Saril}";
         // The first thing that meets a player who is on his own is nothing for sale.

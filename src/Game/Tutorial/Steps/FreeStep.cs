@@ -63,6 +63,18 @@ sealed class ComeHome : FreeStep
     protected override SceneObject? FindWay() => UIManager.Instance?.GetTopDialog()?.m_CloseButton;
 }
 
+/// <summary>The player comes to the campaign's page when he likes.</summary>
+sealed class VisitCampaign : FreeStep
+{
+    public const string Page = nameof(CampaignMissionDialog);
+
+    public override TutorialStepType GetStepType() => TutorialStepType.ShowDialog;
+    public override bool IsValidForStart() => !IsCompleted();
+    public override bool IsCompleted() => UIManager.Instance?.FindShown(Page) is not null;
+    public override bool CanEndIn(string opened) => true;
+    protected override SceneObject? FindWay() => NextFight.FindWayFromCastle();
+}
+
 /// <summary>The next fight begins when the player wants it to.</summary>
 /// <param name="what">how far it has to come</param>
 sealed class NextFight(TutorialStepType what) : FreeStep
@@ -71,5 +83,7 @@ sealed class NextFight(TutorialStepType what) : FreeStep
 
     public override TutorialStepType GetStepType() => what;
     public override bool CanEndIn(string opened) => true;
-    protected override SceneObject? FindWay() => s_Ways.Select(TutorialTargets.Find).FirstOrDefault(static way => way is not null && TutorialTargets.CanBePressed(way));
+    protected override SceneObject? FindWay() => FindWayFromCastle();
+
+    internal static SceneObject? FindWayFromCastle() => s_Ways.Select(TutorialTargets.Find).FirstOrDefault(static way => way is not null && TutorialTargets.CanBePressed(way));
 }
