@@ -63,6 +63,21 @@ public sealed class BattleHudTests : BattleTest
         Host.Run(0.2);
         Assert.True(full.mana.Value < BattleConstants.MaxMana);
         Assert.True(charging.mana.Value >= 400);
+
+        // The keys 1 to 5 stand for the portraits, as long as nothing lies above them.
+        UnitEntity third = buttons[2].Unit!;
+        foreach (bool isCovered in new[] { true, false })
+        {
+            third.ReplaceMana(BattleConstants.MaxMana);
+            Canvas above = new("above") { SortingOrder = 50, Hit = true };
+            above.SetActive(isCovered);
+            Host.Run(0.1);
+            InputState.PressKey(Key.Number3);
+            Host.Run(0.2);
+            InputState.ReleaseKey(Key.Number3);
+            Assert.Equal(isCovered, third.mana.Value == BattleConstants.MaxMana);
+            above.DestroyNow();
+        }
     }
 
     /// <summary>The next stage gives the buttons out anew.</summary>

@@ -3,14 +3,14 @@ namespace Tyrmoria.Game;
 /// <summary>While a lesson points at something, a press reaches only that. A press beside it is simply lost.</summary>
 static class TutorialGate
 {
-    public static bool Allows(PointerEvent pointer, SceneObject hit)
+    /// <summary>What was taken rightly may be carried over anything.</summary>
+    public static bool Allows(PointerEvent pointer, SceneObject hit) => pointer.Dragged is not null || Allows(hit);
+
+    public static bool Allows(SceneObject hit)
     {
         TutorialManager lessons = TutorialManager.Instance;
         SceneObject? target = lessons.GetInteractionLockObject();
-        if (!lessons.NeedLockAllInput() && target is null) return true;
-        // What was taken rightly may be carried over anything.
-        if (pointer.Dragged is not null || IsAboveLessons(hit)) return true;
-        return !lessons.NeedLockAllInput() && TutorialTargets.Reaches(hit, target!);
+        return (!lessons.NeedLockAllInput() && target is null) || IsAboveLessons(hit) || (!lessons.NeedLockAllInput() && TutorialTargets.Reaches(hit, target!));
     }
 
     /// <summary>A lost connection, for example: its buttons always work.</summary>

@@ -61,6 +61,7 @@ sealed class UltimateButtons : Behaviour, IStateListener
     /// <summary>Whoever has forgotten them, or Auto, would otherwise read it after his defeat.</summary>
     protected override void Update()
     {
+        PressByKeys();
         if (m_Contexts is not { gameState: { hasState: true, isPause: false, state.Value: BattleState.StageInProgress } }) return;
         m_Forgotten = AreForgotten ? m_Forgotten + GameTime.DeltaTime : 0;
         bool isShown = m_Forgotten > Patience;
@@ -70,6 +71,13 @@ sealed class UltimateButtons : Behaviour, IStateListener
         Reminder.Alpha = 0;
         Reminder.FadeTo(1, FadeSeconds);
         Reminder.Hop();
+    }
+
+    /// <summary>The keys 1 to 5 stand for the portraits, wherever a press with the mouse would reach them.</summary>
+    void PressByKeys()
+    {
+        for (int i = 0; i < Buttons.Length; i++)
+            if (InputState.WasPressed(Key.Number1 + i) && Buttons[i].Object is { ActiveInTree: true } button && TutorialTargets.CanBePressed(button) && TutorialGate.Allows(button)) Pointers.Click(button);
     }
 
     /// <summary>Who has pressed one in this fight knows how, and may wait for the right moment.</summary>
