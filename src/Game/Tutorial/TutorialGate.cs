@@ -10,7 +10,7 @@ static class TutorialGate
     {
         TutorialManager lessons = TutorialManager.Instance;
         SceneObject? target = lessons.GetInteractionLockObject();
-        return (!lessons.NeedLockAllInput() && target is null) || IsAboveLessons(hit) || (!lessons.NeedLockAllInput() && TutorialTargets.Reaches(hit, target!));
+        return IsAboveLessons(hit) || (!lessons.NeedLockAllInput() && (target is null || TutorialTargets.Reaches(hit, target)));
     }
 
     /// <summary>A lost connection, for example: its buttons always work.</summary>

@@ -32,8 +32,10 @@ public sealed class AbilityInfoPopup : BehaviourOn<Popover>
     /// <summary>What it does now, and what another lesson would make of it: somebody is about to pay for that.</summary>
     public void ShowWithNextLevel(AbilityInfo? ability, UnitInfo hero, Widget? beside)
     {
-        string next = ability is null ? AbilityLook.OfAutoAttack(hero, true, hero.AttackLevel + 1).AtLevel : AbilityLook.Of(new(ability.m_Data, ability.m_Level + 1), hero, true).AtLevel;
-        Show(ability is null ? AbilityLook.OfAutoAttack(hero, false) : AbilityLook.Of(ability, hero, false), "current_level", beside, next);
+        Show(Look(0), "current_level", beside, Look(1).AtLevel);
+
+        AbilityLook Look(int more) => ability is null ? AbilityLook.OfAutoAttack(hero, showDiff: more > 0, hero.AttackLevel + more)
+            : AbilityLook.Of(new(ability.m_Data, ability.m_Level + more), hero, showDiff: more > 0);
     }
 
     void Show(AbilityLook ability, string title, Widget? beside, string next = "")

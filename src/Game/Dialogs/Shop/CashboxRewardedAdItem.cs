@@ -3,8 +3,6 @@ namespace Tyrmoria.Game;
 /// <summary>A chest that costs nothing but patience.</summary>
 public sealed class CashboxRewardedAdItem : Behaviour
 {
-    const float LightShare = 1.5f;
-
     [FromLayout] LightSpot m_Light = null!;
     [FromLayout] Icon m_LootboxIcon = null!;
     [FromLayout] Label m_LootboxName = null!;
@@ -17,7 +15,7 @@ public sealed class CashboxRewardedAdItem : Behaviour
 
     public void InitItem(AdRewardInfo chest, float picture)
     {
-        (m_LootboxIcon.Side, m_Light.Side) = (picture, picture * LightShare);
+        (m_LootboxIcon.Side, m_Light.Side) = (picture, picture * ShopScrollItem.LightShare);
         UpdateItem(chest);
     }
 

@@ -3,7 +3,8 @@ namespace Tyrmoria.Game;
 /// <summary>One thing that the shop sells.</summary>
 public sealed class ShopScrollItem : Behaviour
 {
-    const float LightShare = 1.5f;
+    /// <summary>The light behind a picture, beside the picture's own side.</summary>
+    internal const float LightShare = 1.5f;
 
     [FromLayout] Label m_Title = null!;
     [FromLayout] LightSpot m_Light = null!;

@@ -59,7 +59,7 @@ abstract class Lesson(TutorialGroupType group) : TutorialStage(group)
     }
 
     /// <summary>Whether the player can still put the hero on the first of these places, and move it to the second.</summary>
-    protected static bool CanPlace(string unitId, int from, int to) =>
+    protected static bool CanPlace(string unitId, params int[] sectors) =>
         Player.FindHeroByGameDataId(unitId)?.m_DbId is { } hero && Player.GetArmy(PlayerArmyType.Default) is { } army &&
-        !army.IsInArmy(hero) && !army.m_Squads.Exists(squad => squad.m_SquadIndex == from || squad.m_SquadIndex == to);
+        !army.IsInArmy(hero) && !army.m_Squads.Exists(squad => sectors.Contains(squad.m_SquadIndex));
 }

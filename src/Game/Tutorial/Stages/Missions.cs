@@ -59,7 +59,7 @@ sealed class Mission4 : Lesson
     {
         string next = "tactics.to_battle";
         // How heroes are moved was shown with Tolk.
-        if (CanPlace(Cast.Saril, Sector, Sector))
+        if (CanPlace(Cast.Saril, Sector))
             Add(new ShowStoryDialogue(Lines.Front, $"tactics.hero:{Cast.Saril}"), new ClickButton($"tactics.hero:{Cast.Saril}").OnComplete(static () => Player.GetArmy(PlayerArmyType.Default)?.Save()));
         // Somebody else has her place. Without her this would be the first defeat.
         else if (Player.FindHeroByGameDataId(Cast.Saril)?.m_DbId is { } saril && !Player.IsHeroInArmy(PlayerArmyType.Default, saril)) next = $"tactics.hero:{Cast.Saril}";
