@@ -232,6 +232,6 @@ public sealed class BattleSceneTests : BattleTest
         int[] Told() => [.. Battle.fx.GetEntities([]).Where(fx => fx is { hasText: true, hasView: true } && own.Exists(hero => hero.id.Value == fx.targetUnit.Id)).Select(static fx => fx.targetUnit.Id)];
     }
 
-    /// <summary>How far a bowed figure's chest may lie before its feet, and how far somebody runs in a frame.</summary>
-    const float Chest = 40;
+    /// <summary>How far the chest of somebody who bows or falls may lie before his feet, and how far he runs in a frame.</summary>
+    const float Chest = 55;
 }
