@@ -48,16 +48,16 @@ public sealed class TacticsScreenTests : BattleTest
 
     /// <summary>The sum of powers would say yellow or red where races, or what the first stages cost, decide.</summary>
     [Theory]
-    [InlineData("Tactics/usual", "lime", 10)]
-    [InlineData("Tactics/too strong", "rose", 0)]
-    public void The_colour_of_the_power_is_how_the_fight_would_end(string moment, string tone, int won)
+    [InlineData("Tactics/usual", "lime", "squad is ready")]
+    [InlineData("Tactics/too strong", "rose", "0 of 10")]
+    public void The_colour_of_the_power_is_how_the_fight_would_end(string moment, string tone, string words)
     {
         Preview.Play(Preview.Find(moment)!, Host);
         Reach(BattleState.TacticsSetup);
         Label power = Shown<Label>().First(static label => label.Get<PowerLabel>() is not null);
         Assert.True(Host.RunUntil(() => power.Tone != "white", 30), "the chances never become known");
         Assert.Equal(tone, power.Tone);
-        Assert.Contains(Shown<Label>(), label => label.Text.Contains($"{won} of 10") && label.Tone == tone);
+        Assert.Contains(Shown<Label>(), label => label.Text.Contains(words) && label.Tone == tone);
     }
 
     /// <summary>Green beside a larger number, or red beside a smaller one, looks like a fault: then only the words have a colour.</summary>

@@ -55,6 +55,10 @@ readonly record struct Outlook(int Won, int Fights, int Fallen, bool IsArena = f
 {
     public double Chance => (double)Won / Fights;
 
-    public string Words => Fallen > 0 ? Localization.Format(IsArena ? "outlook_costly" : "outlook_auto_costly", Won, Fights, Fallen)
+    /// <summary>Who reads before every easy fight how it ends has no reason left to watch it: there a word is enough.</summary>
+    bool IsSure => Won == Fights && Fallen == 0 && !IsArena;
+
+    public string Words => IsSure ? Localization.Get("outlook_ready")
+        : Fallen > 0 ? Localization.Format(IsArena ? "outlook_costly" : "outlook_auto_costly", Won, Fights, Fallen)
         : Localization.Format(IsArena ? "outlook_tries" : "outlook_auto_tries", Won, Fights);
 }
