@@ -117,6 +117,25 @@ public sealed class ErrorPanelTests : GameTest
         Assert.Equal((1, false), (tries, Game.IsErrorPanelShown));
     }
 
+    /// <summary>The game has begun anew meanwhile, and may be in the castle by the time when the old download gives up.</summary>
+    [Theory, InlineData(false), InlineData(true)]
+    public void A_download_that_fails_is_told_of_while_somebody_waits_for_it(bool isAbandoned)
+    {
+        RequestsGlobalSettings.Update(new() { ["max_repeats"] = 0 });
+        try
+        {
+            LoadingInfo info = new();
+            info.SetBalanceInfo("1", 1, "http://127.0.0.1:1");
+            LoadDownloadBalance stage = new(info, null);
+            stage.Start();
+            if (isAbandoned) stage.Abandon();
+            Assert.True(FrameLoop.RunUntil(static () => HttpTransfer.UnderWay == 0, TimeSpan.FromSeconds(30)));
+            Host.Run(0.2);
+            Assert.Equal(!isAbandoned, Game.IsErrorPanelShown);
+        }
+        finally { RequestsGlobalSettings.ResetToDefault(); }
+    }
+
     [Fact]
     public void A_server_that_is_back_lets_the_game_go_on_without_a_press()
     {

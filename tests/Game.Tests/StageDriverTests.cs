@@ -46,4 +46,27 @@ public sealed class StageDriverTests
 
         StageRow Row(string name, Action begin, params StageRow[] after) => new(_ => steps[name] = new Step(() => { begun.Add(name); begin(); }), after);
     }
+
+    /// <summary>The second panel would say that the server is silent when it is long back.</summary>
+    [Fact]
+    public void What_has_failed_together_is_tried_again_by_one_press()
+    {
+        bool isServerSilent = true;
+        int told = 0;
+        List<string> asked = [];
+        Action? tryAgain = null;
+        StageDriver driver = new([Ask("login"), Ask("time")], static row => row.Make(null!)) { Failed = (_, again) => (told, tryAgain) = (told + 1, again), Finished = static _ => { } };
+        driver.Advance();
+        isServerSilent = false;
+        tryAgain!();
+        driver.Advance();
+        Assert.Equal(["login", "time", "login", "time"], asked);
+        Assert.Equal(1, told);
+
+        StageRow Ask(string what) => new(_ => new Step(() =>
+        {
+            asked.Add(what);
+            if (isServerSilent) throw new TimeoutException();
+        }));
+    }
 }

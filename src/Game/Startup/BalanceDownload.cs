@@ -4,6 +4,7 @@ namespace Tyrmoria.Game;
 sealed class BalanceDownload(LoadingInfo m_LoadingInfo)
 {
     readonly FileDownloader m_FileDownloader = new();
+    bool m_IsAborted;
 
     public int CurrentFile { get; private set; }
 
@@ -25,6 +26,13 @@ sealed class BalanceDownload(LoadingInfo m_LoadingInfo)
         m_LoadingInfo.Balance = null;
         (CurrentFile, IsDone) = (0, false);
         Fetch();
+    }
+
+    /// <summary>A file that is being unpacked is the last one.</summary>
+    public void Abort()
+    {
+        m_IsAborted = true;
+        m_FileDownloader.Abort();
     }
 
     void Fetch()
@@ -50,6 +58,7 @@ sealed class BalanceDownload(LoadingInfo m_LoadingInfo)
         int file = CurrentFile;
         BackgroundWork.Start(() => BalanceFiles.Take(m_LoadingInfo, file, packed), (balance, failure) =>
         {
+            if (m_IsAborted) return;
             if (failure is not null)
             {
                 Fail(FreeSpace.IsEnough(FreeSpace.ForBalance) ? GameErrorCode.DOWNLOAD_DATA : GameErrorCode.NOT_ENOUGH_DISK_SPACE, transfer, failure);

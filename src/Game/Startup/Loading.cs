@@ -16,7 +16,11 @@ sealed class Loading(LoaderView m_LoaderView) : Behaviour
     public BalanceDownloadPanel? DownloadPanel => UIManager.Instance?.GetDialog<BalanceDownloadPanel>();
 
     protected override void OnEnabled() => FrameLoop.IsHurried = true;
-    protected override void OnDisabled() => FrameLoop.IsHurried = false;
+    protected override void OnDisabled()
+    {
+        FrameLoop.IsHurried = false;
+        m_Driver?.Abandon();
+    }
 
     protected override void Start() => StartRoutine(Begin());
 

@@ -20,6 +20,9 @@ abstract class LoadingStage
 
     protected abstract void OnStart();
 
+    /// <summary>Nobody waits for it any more. Calls of the request line have ended by then, and nothing else has.</summary>
+    public virtual void Abandon() { }
+
     /// <summary>Once a frame while it works.</summary>
     protected virtual void Update() { }
 

@@ -46,11 +46,21 @@ sealed class StageDriver(IReadOnlyList<StageRow> rows, Func<StageRow, LoadingSta
         }
         if (stage.Error is not { } error || m_IsErrorShown) return false;
         m_IsErrorShown = true;
-        Failed(error, () =>
-        {
-            m_IsErrorShown = false;
-            stage.Restart();
-        });
+        Failed(error, TryAgain);
         return false;
+    }
+
+    /// <summary>All that have failed: a silent server fails several at once, and one press is enough for it.</summary>
+    void TryAgain()
+    {
+        m_IsErrorShown = false;
+        foreach (LoadingStage stage in m_Stages.Values)
+            if (stage.Error is not null) stage.Restart();
+    }
+
+    /// <summary>The game begins anew, with other stages.</summary>
+    public void Abandon()
+    {
+        foreach (LoadingStage stage in m_Stages.Values) stage.Abandon();
     }
 }

@@ -18,6 +18,8 @@ sealed class LoadDownloadBalance(LoadingInfo m_LoadingInfo, BalanceDownloadPanel
         m_Download = null;
     }
 
+    public override void Abandon() => m_Download?.Abort();
+
     protected override void OnStart()
     {
         if (m_LoadingInfo.Balance is { } copy && m_LoadingInfo.IsWanted(copy)) Finish();

@@ -9,6 +9,8 @@ sealed class LoadOffers : LoadingStage
         PromoOffersManager.Instance.RefreshOffers(force: true);
     }
 
+    public override void Abandon() => PromoOffersManager.OnOffersUpdateFinished -= Take;
+
     void Take()
     {
         PromoOffersManager.OnOffersUpdateFinished -= Take;
