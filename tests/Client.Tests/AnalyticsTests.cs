@@ -1,4 +1,6 @@
 using System.Text.Json.Nodes;
+using Tyrmoria.Balance;
+using Tyrmoria.Battle;
 
 namespace Tyrmoria.Client.Tests;
 
@@ -56,6 +58,34 @@ public sealed class AnalyticsTests() : PlayerTest(
         LocalGameState.IsQaModeActive = false;
         Assert.Equal(before, lines.Count);
         AppAnalytics.Init(static _ => { });
+    }
+
+    [Fact]
+    public void Fights_are_told_by_themselves_whatever_the_server_hears_of_them()
+    {
+        List<string> lines = [];
+        AppAnalytics.Init(lines.Add);
+        MissionData first = EpisodesDataStorage.Instance.Records.First().GetEpisodeMissionsList()[0];
+        DungeonMissionData depth = DungeonMissionsDataStorage.Instance.Records.First();
+        IReadOnlyList<ISquad> army = Player.GetArmy(PlayerArmyType.Default)!.m_Squads;
+        foreach (IMissionConfig mission in (IMissionConfig[])[new CampaignMissionConfig(first, MissionDifficulty.VeryHard), new DungeonMissionConfig(depth, 1)])
+        {
+            using HeadlessBattle battle = new(mission, army, seed: 1, game: new Forgetful());
+            battle.Run();
+        }
+        AppAnalytics.Init(static _ => { });
+
+        string[] heroes = [.. army.Select(static _ => "Hero")];
+        Assert.Equal(["ProgressionStart", "CampaignVeryHardMissionEnd", .. heroes.Select(static hero => "CampaignVeryHardMission" + hero), "DungeonMissionEnd", .. heroes.Select(static hero => "DungeonMission" + hero)],
+            lines.Select(static line => line.Split(' ')[0]));
+        Assert.Equal("ProgressionStart name=Mission_1 difficulty=2", lines[0]);
+        Assert.Contains(" victory=", lines[1], StringComparison.Ordinal);
+        Assert.Contains($"DungeonMissionEnd dungeon={depth.DungeonId} level={depth.LevelNumber} victory=", lines[2 + army.Count], StringComparison.Ordinal);
+    }
+
+    sealed class Forgetful : EngineGameService
+    {
+        public override void SaveGameState(Contexts contexts) { }
     }
 
     /// <summary>What was not taken is told again.</summary>

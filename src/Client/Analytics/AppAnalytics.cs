@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Text;
+using Tyrmoria.Battle;
 
 namespace Tyrmoria.Client;
 
@@ -13,9 +14,6 @@ public static class AppAnalytics
     sealed record Booked(string Action, JsonObject Asked, JsonObject Reply)
     {
         public string? TextOrNone(string key) => Asked.Get<string>(key);
-        public bool IsVictory => TextOrNone("result") == "victory";
-        public MissionData? Mission => MissionsDataStorage.Instance.GetById(TextOrNone("mission_id"));
-        public string Difficulty => (MissionDifficulty)Asked.GetInt("difficulty", 0) switch { MissionDifficulty.Hard => "Hard", MissionDifficulty.VeryHard => "VeryHard", _ => "" };
     }
 
     const float Same = 1e-6f;
@@ -27,37 +25,13 @@ public static class AppAnalytics
     static Dictionary<string, int> s_Purse = [];
     static (string Action, JsonObject Asked)? s_Origin;
     static (string Action, JsonObject Asked)? s_Asked;
-    static (string? Id, int? Level) s_Dungeon;
 
     static PlayerProfile Player => PlayerProfile.Instance;
 
     /// <summary>What a booked action says about the player. A new feature is one line here.</summary>
     static readonly Dictionary<string, Action<Booked>> s_Actions = new()
     {
-        ["MAP.MISSION.START"] = static told => Send("ProgressionStart", ("name", $"Mission_{told.Mission?.GetMissionNumber()}"), ("difficulty", told.Asked.GetInt("difficulty", 0))),
-        ["MAP.MISSION.END"] = static told =>
-        {
-            Custom($"Campaign{told.Difficulty}MissionEnd", ("mission", told.Mission?.GetMissionNumber()), ("power", Player.GetArmy(PlayerArmyType.Default)?.GetPower()), ("victory", told.IsVictory));
-            TellHeroes($"Campaign{told.Difficulty}MissionHero", ("mission", told.Mission?.GetMissionNumber()));
-        },
-        ["DUNGEONS.MISSION.START"] = static told => s_Dungeon = (told.TextOrNone("dungeon_id"), DungeonMissionsDataStorage.Instance.GetById(told.TextOrNone("mission_id"))?.LevelNumber),
-        ["DUNGEONS.MISSION.END"] = static told =>
-        {
-            Custom("DungeonMissionEnd", ("dungeon", s_Dungeon.Id), ("level", s_Dungeon.Level), ("victory", told.Asked.GetBool("floor_done", false)));
-            TellHeroes("DungeonMissionHero", ("dungeon", s_Dungeon.Id), ("level", s_Dungeon.Level));
-        },
-        ["GUILDS.BOSS.START"] = static told =>
-        {
-            WorldBossMissionInfo? boss = WorldBossesManager.Instance.GetMissionInfo(told.TextOrNone("mission_id"));
-            Custom("WorldBossMissionStart", ("name", boss?.Data?.Name), ("attempt", boss?.Attempts), ("level", boss?.CurrentBossLevel));
-        },
-        ["SCOUT.MISSION.START"] = static told =>
-        {
-            ScoutMissionInfo? find = ScoutManager.Instance.FindMission(told.TextOrNone("mission_id"));
-            Custom("ScoutMissionStart", ("name", find?.m_MissionData?.Name), ("attempt", find?.Attempts), ("shared", find?.IsShared));
-        },
         ["SCOUT.SHARE"] = static _ => Custom("ScoutMissionShare"),
-        ["PVP.BATTLE.END"] = static told => Custom("PvpBattleEnd", ("victory", told.IsVictory)),
         ["ABILITY.LEVELUP"] = static told => TellAbility(told, "unit_id"),
         ["UNIT.ABILITY.FUSE"] = static told => TellAbility(told, "target_unit_id"),
         ["QUESTS.LOGIN.REWARD"] = static told => Custom("CompleteLoginQuest", ("day", told.Reply.GetInt("stage", 0) + told.Reply.GetInt("cycle", 0) * Constants.LoginRewardsPerCycle)),
@@ -80,6 +54,8 @@ public static class AppAnalytics
         if (!isFirst) return;
         RequestsManager.OnReplyBooked += TakeBooked;
         RequestsManager.OnAsked += TakeAsked;
+        EngineGameService.OnBattleStarted += TellStart;
+        EngineGameService.OnBattleOver += TellEnd;
         PlayerProfile.OnGoldAmountChanged += WatchPurse;
         PlayerProfile.OnGemsAmountChanged += WatchPurse;
         Inventory.OnInventoryChanged += WatchPurse;
@@ -163,6 +139,45 @@ public static class AppAnalytics
             else if (change < 0) spent.Add((money, -change));
         }
         if (spent.Count > 0) Send("InGamePurchase", [("id", place), ("of", what), .. spent]);
+    }
+
+    /// <summary>Fights are told by the battle and not by their actions: those of a lesson travel in its report, and one that was broken off goes on without a new start.</summary>
+    static void TellStart(Contexts battle)
+    {
+        switch (battle.meta.missionConfig.value)
+        {
+            case CampaignMissionConfig campaign:
+                Send("ProgressionStart", ("name", $"Mission_{campaign.Data.GetMissionNumber()}"), ("difficulty", (int)campaign.Difficulty));
+                break;
+            case WorldBossMissionConfig { Info: WorldBossMissionInfo boss }:
+                Custom("WorldBossMissionStart", ("name", boss.Data?.Name), ("attempt", boss.Attempts), ("level", boss.CurrentBossLevel));
+                break;
+            case ScoutMissionConfig { Info: ScoutMissionInfo find }:
+                Custom("ScoutMissionStart", ("name", find.m_MissionData?.Name), ("attempt", find.Attempts), ("shared", find.IsShared));
+                break;
+        }
+    }
+
+    static void TellEnd(Contexts battle)
+    {
+        (string, object?) victory = ("victory", battle.gameState.gameOver.Victory);
+        switch (battle.meta.missionConfig.value)
+        {
+            case CampaignMissionConfig campaign:
+                string kind = campaign.Difficulty == MissionDifficulty.Normal ? "Campaign" : $"Campaign{campaign.Difficulty}";
+                (string, object?) mission = ("mission", campaign.Data.GetMissionNumber());
+                Custom($"{kind}MissionEnd", mission, ("power", Player.GetArmy(PlayerArmyType.Default)?.GetPower()), victory);
+                TellHeroes($"{kind}MissionHero", mission);
+                break;
+            case DungeonMissionConfig dungeon:
+                (string, object?)[] depth = [("dungeon", dungeon.Data.DungeonId), ("level", dungeon.Data.LevelNumber)];
+                Custom("DungeonMissionEnd", [.. depth, victory]);
+                TellHeroes("DungeonMissionHero", depth);
+                break;
+            case PvPMissionConfig arena when arena.Mode() == BattleMode.Pvp:
+                Custom("PvpBattleEnd", victory);
+                break;
+        }
     }
 
     static void TellHeroes(string name, params ReadOnlySpan<(string, object?)> where)

@@ -6,6 +6,12 @@ namespace Tyrmoria.Client;
 /// <summary>What a battle needs of the player and his armies.</summary>
 public class EngineGameService : IGameService
 {
+    /// <summary>In the first stage the fighters are let loose.</summary>
+    public static event Action<Contexts>? OnBattleStarted;
+
+    /// <summary>It is decided, and whoever fell lies still.</summary>
+    public static event Action<Contexts>? OnBattleOver;
+
     static PlayerProfile Player => PlayerProfile.Instance;
 
     public string GetPlayerName() => Player.PlayerName ?? "";
@@ -33,7 +39,6 @@ public class EngineGameService : IGameService
 
     public void TutorialNotify(TutorialEvent evt) => TutorialManager.Instance.OnBattleEvent(evt);
 
-    // Counted with the other events of the player, once somebody listens.
-    public void AnalyticsBattleStart(Contexts contexts) { }
-    public void AnalyticsBattleOver(Contexts contexts) { }
+    public void AnalyticsBattleStart(Contexts contexts) => OnBattleStarted.RaiseSafely(contexts);
+    public void AnalyticsBattleOver(Contexts contexts) => OnBattleOver.RaiseSafely(contexts);
 }
