@@ -74,6 +74,20 @@ public class ChatTests : PlayerTest
     }
 
     [Fact]
+    public void Whoever_has_written_and_left_hears_of_the_answer_and_not_of_himself()
+    {
+        JsonObject own = Said(1);
+        own["mess"]![0]!["subcid"] = Player.ProfileId;
+        s_Replies.Add(own);
+        Chat.TryInit();
+        Pass(2);
+        Assert.Equal(("1", false), (Heard, Chat.HasUnreadMessages()));
+        s_Replies.Add(Said(2));
+        Pass(10);
+        Assert.Equal(("1 2", true), (Heard, Chat.HasUnreadMessages()));
+    }
+
+    [Fact]
     public void A_server_that_refuses_to_subscribe_is_not_asked_without_end()
     {
         JsonObject elsewhere = new() { ["subscribed"] = 0, ["mess"] = new JsonArray() };

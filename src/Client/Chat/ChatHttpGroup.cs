@@ -43,7 +43,8 @@ public abstract partial class ChatHttpGroup : Behaviour
     /// <summary>The oldest first.</summary>
     public IReadOnlyList<ChatHttpMessageInfo> GetMessages() => m_Messages;
 
-    public bool HasUnreadMessages() => m_Messages.Count > 0 && m_Messages[^1].m_Time > m_LastReadMessageTs;
+    /// <summary>The player's own words are no news to him: who writes and closes the chat waits for an answer.</summary>
+    public bool HasUnreadMessages() => m_Messages.Exists(message => !message.m_IsPlayer && message.m_Time > m_LastReadMessageTs);
 
     public void MarkMessagesAsRead()
     {
