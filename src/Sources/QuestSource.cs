@@ -19,7 +19,7 @@ static class QuestSource
             {
                 ["id"] = id, ["icon"] = line.Text("icon"), ["name"] = $"quest_{id}", ["description"] = $"quest_{id}_text",
                 ["goal"] = (int)(object)line.Word<TGoal>("goal"),
-                ["level_needed"] = 1, ["priority"] = quests.Count + 1, ["variants"] = Variants(id, line.List("variants"))
+                ["level_needed"] = line.Number("level", 1), ["priority"] = quests.Count + 1, ["variants"] = Variants(id, line.List("variants"))
             };
             if (line.Has("kind")) quest["kind"] = (int)line.Word<RepetitiveQuestType>("kind");
             if (line.Has("mission")) quest["mission_needed"] = line.Text("mission");

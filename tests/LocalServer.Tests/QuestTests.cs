@@ -79,6 +79,38 @@ public class QuestTests
         Assert.Equal(0, Look(player => player.Quests.Steps.GetValueOrDefault(daily[0].Variants[0].Id!)));
     }
 
+    /// <summary>Nobody passes a floor twice in a season: a quest that opened after its floor stood still for two weeks, and hid all rewards behind it.</summary>
+    [Fact]
+    public async Task What_is_reached_once_counts_from_its_first_day_and_also_for_a_quest_that_came_later()
+    {
+        await using TestServer server = await TestServer.Start();
+        using TestClient client = await TestClient.LogIn(server);
+        T Look<T>(Func<PlayerState, T> at) => server.Server.World.Transact(() => at(server.Server.World.Player(client.PlayerId)));
+        int[] Done(QuestGoalMain goal) => Look(player => MainQuestsDataStorage.Instance.Records.Single(quest => quest.Goal == goal).Variants
+            .Where(variant => player.Quests.Steps.GetValueOrDefault(variant.Id!) == variant.Steps).Select(static variant => variant.GoalValue1).ToArray());
+
+        Look(static player =>
+        {
+            player.Account.Level = GameData.Instance.Tower.AvailableFromLevel;
+            player.Campaign.Complete(MissionsDataStorage.Instance.GetById(GameData.Instance.GetRequiredMission(BaseBuildingType.dungeons))!, MissionDifficulty.Normal);
+            player.Count(Deed.TowerStageWon(4));
+            player.Count(Deed.DungeonLevelWon(1));
+            return 0;
+        });
+        Assert.Equal((5, 1), (Done(QuestGoalMain.TowerCompleteStage).Single(), Done(QuestGoalMain.CompleteDungeonStage).Single()));
+
+        Look(static player =>
+        {
+            player.Quests.Steps.Clear();
+            player.Tower.Won.Add(TowerStagesDataStorage.Instance.Records.First(static stage => stage.Order == 11).Id);
+            player.Dungeons.Finished["any"] = 3;
+            return 0;
+        });
+        await client.Act("QUESTS.LIST");
+        Assert.Equal([5, 10], Done(QuestGoalMain.TowerCompleteStage));
+        Assert.Equal([1, 2, 3], Done(QuestGoalMain.CompleteDungeonStage));
+    }
+
     [Fact]
     public async Task The_calendar_gives_one_gift_a_day_and_its_last_cycle_begins_again()
     {

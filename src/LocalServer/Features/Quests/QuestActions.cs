@@ -10,7 +10,7 @@ static class QuestActions
     {
         QuestsState quests = context.Player.Quests;
         quests.Refresh(context.Now);
-        quests.CountLevels(context.Player.Account.Level);
+        quests.CountReached(context.Player);
         JsonArray Tell(IEnumerable<QuestData> of) => Wire.List(of, quest => new JsonObject
         {
             ["id"] = quest.Id,

@@ -21,11 +21,20 @@ public sealed class QuestsState : PlayerPart
 
     internal override void Begin(PlayerState player, DateTime now) => LoginCollected = player.CreatedAt.AddDays(-1);
 
-    /// <summary>A level that was reached counts also for a quest that came into the game later.</summary>
-    public void CountLevels(int reached)
+    /// <summary>What was reached for good counts also for a quest that came into the game later, or opened later: nobody climbs past a floor twice in a season.</summary>
+    internal void CountReached(PlayerState player)
     {
-        foreach (MainQuestData quest in MainQuestsDataStorage.Instance.Records.Where(static quest => quest.Goal == QuestGoalMain.GetAccountLevel))
+        foreach (MainQuestData quest in MainQuestsDataStorage.Instance.Records)
+        {
+            int reached = quest.Goal switch
+            {
+                QuestGoalMain.GetAccountLevel => player.Account.Level,
+                QuestGoalMain.TowerCompleteStage => player.Tower.Top + 1,
+                QuestGoalMain.CompleteDungeonStage => player.Dungeons.Finished.Values.DefaultIfEmpty().Max(),
+                _ => 0,
+            };
             foreach (QuestVariantData variant in quest.Variants.Where(variant => variant.GoalValue1 <= reached)) Steps[variant.Id!] = variant.Steps;
+        }
     }
 
     public void Refresh(DateTime now)

@@ -44,7 +44,8 @@ public sealed class TowerState : PlayerPart
         if (Helper.ParseGameTimer(Rules.ResetTimerId!, Season) <= now) BeginSeason(now);
     }
 
-    int Top => Won.Max(static id => TowerStagesDataStorage.Instance.GetById(id)?.Order) ?? -1;
+    /// <summary>The highest floor of this season, counted from 0; -1 for none.</summary>
+    internal int Top => Won.Max(static id => TowerStagesDataStorage.Instance.GetById(id)?.Order) ?? -1;
     public bool IsReached(TowerStageData stage) => stage.Order <= Top + 1;
     public bool IsCompleted(TowerStageData stage) => stage.Order <= Top && !Open.Contains(stage.Id);
 
