@@ -21,7 +21,7 @@ public sealed class UnitBarsTests : GameTest
     public void A_loss_is_seen_at_once_and_leaves_a_trace_that_follows()
     {
         m_Bar.UpdateValue(30, 0);
-        Host.Run(1);
+        Host.Run(2);
         Assert.Equal((0.3f, 0, 0.6f), Shown);
         // Healed while the trace still follows: it goes on to where the health is now.
         m_Bar.UpdateValue(50, 0);
@@ -35,7 +35,7 @@ public sealed class UnitBarsTests : GameTest
     public void A_shield_lies_beyond_the_health_and_leaves_a_trace_too()
     {
         m_Bar.UpdateValue(50, 20);
-        Host.Run(2);
+        Host.Run(4);
         Assert.Equal((0.5f, 0.7f, 0.7f), Shown);
         m_Bar.UpdateValue(50, 0);
         Assert.Equal((0.5f, 0, 0.7f), Shown);

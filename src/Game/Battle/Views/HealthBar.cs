@@ -6,7 +6,7 @@ namespace Tyrmoria.Game;
 sealed class HealthBar : Node
 {
     /// <summary>A whole bar takes this long to follow.</summary>
-    const float SecondsForAll = 2.5f;
+    const float SecondsForAll = 5;
 
     /// <summary>So much of a shield is seen on somebody unhurt, too.</summary>
     const float LeastShield = 0.12f;
