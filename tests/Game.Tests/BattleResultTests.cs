@@ -89,6 +89,20 @@ public sealed class BattleResultTests : BattleTest
         }
     }
 
+    /// <summary>The stages of a dungeon that were finished have paid, and a quick way home must not hide it.</summary>
+    [Fact]
+    public void Nobody_leaves_a_lost_fight_before_he_has_seen_what_it_brought()
+    {
+        SamplePlayer.Enter();
+        Node scene = new("scene");
+        UIManager manager = scene.Add(new UIManager(scene));
+        manager.GetDialog<DefeatDialog>()!.Show(new ResultScreen { Text = "", BottomLeft = ResultButton.ToBase(), Reward = new PaymentResult { Gold = 77 }, Source = RewardSource.Dungeon });
+        Host.Run(1);
+        InputState.PressKey(Key.Escape);
+        Host.Run(1);
+        Assert.Equal((true, true), (manager.IsDialogShown<DefeatDialog>(), manager.IsDialogShown<RewardDialog>()));
+    }
+
     /// <summary>Whoever loses in the Arena reads what it has cost, as a winner reads what he has gained.</summary>
     [Fact]
     public void A_defeat_in_the_Arena_tells_the_lost_rating_and_the_league()

@@ -71,11 +71,19 @@ sealed class DefeatDialog : BaseDialog
     /// <summary>The wish of this button has been heard.</summary>
     public void Answer(ResultButton upLeft) => m_BtnUpLeft.Set(upLeft);
 
-    /// <summary>Some battles give something even when they are lost.</summary>
-    static IEnumerator ShowReward(PaymentResult reward, RewardSource source)
+    /// <summary>Some battles give something even when they are lost, and nobody leaves before he has seen it.</summary>
+    IEnumerator ShowReward(PaymentResult reward, RewardSource source)
     {
-        yield return Wait.RealSeconds(WordSeconds + FadeSeconds);
-        UIManager.Instance?.GetDialog<RewardDialog>()?.Show(reward, source);
+        LockDialog();
+        try
+        {
+            yield return Wait.RealSeconds(WordSeconds + FadeSeconds);
+            UIManager.Instance?.GetDialog<RewardDialog>()?.Show(reward, source);
+        }
+        finally
+        {
+            UnlockDialog();
+        }
     }
 
     void Appear()
