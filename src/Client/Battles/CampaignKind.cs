@@ -14,7 +14,8 @@ sealed class CampaignKind : BattleKind
     public override void End(BattleEnd end)
     {
         CampaignMissionConfig mission = (CampaignMissionConfig)end.Contexts.meta.missionConfig.value;
-        if (end.IsVictory) CampaignBattles.Win(mission.Data, mission.Difficulty, end.Stage, end.Store);
+        // In a lesson whoever falls on the way has won all the same.
+        if (end.IsVictory) CampaignBattles.Win(mission.Data, mission.Difficulty, end.MaxStages, end.Store);
         else CampaignBattles.Lose(mission.Data, mission.Difficulty, end.Stage, end.Store);
     }
 }
