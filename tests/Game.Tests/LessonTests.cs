@@ -186,6 +186,35 @@ public sealed class LessonTests : BattleTest
         Assert.False(battle.gameState.isTutorial);
     }
 
+    sealed class Guarded : TutorialStage
+    {
+        public Guarded() : base(Start) => Add(new WaitFor(TutorialStepType.TacticsEnter, SceneNames.Battle));
+        public override bool ProtectsBattles => true;
+    }
+
+    /// <summary>The next mission begins in the same scene. Without countdown, retreat and Auto it would be a lesson that nobody gives.</summary>
+    [Fact]
+    public void After_an_interrupted_lesson_the_next_fight_can_be_lost()
+    {
+        TutorialManager.StartGroup = static () => new OneLesson(static () => new Guarded());
+        Manager.TryStartTutorial();
+        BattleControllerBehaviour.Host = new QuietBattleHost();
+        BattleScene.Register();
+        BattleControllerBehaviour.BattleToStart = TestBattle.OfCampaign("6-1", "strong", 7).Mission;
+        Scenes.Load(SceneNames.Battle);
+        Host.Run(0.1);
+        Assert.Equal((true, false), (Battle.gameState.isTutorial, IsAutoOffered()));
+        Manager.InterruptActiveGroup();
+        Reach(BattleState.StageGameOver);
+        Assert.True(Battle.gameState.gameOver.Victory);
+        Battle.gameState.ReplaceRestartGame(null);
+        Host.Run(0.1);
+        Reach(BattleState.StageGameOver);
+        Assert.Equal((false, true, false), (Battle.gameState.isTutorial, IsAutoOffered(), Battle.gameState.gameOver.Victory));
+
+        static bool IsAutoOffered() => Shown<Button>().Any(static button => button.Get<AutoBattleButton>() is not null);
+    }
+
     [Fact]
     public void What_cant_be_found_gives_the_game_back()
     {

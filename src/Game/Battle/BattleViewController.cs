@@ -54,6 +54,7 @@ sealed class BattleViewController : Behaviour, IStateListener
         if (state == BattleState.StagePrepareToStart && _contexts!.gameState.stage.Current == 1) BackgroundMusic.Play(force: true);
         else if (state == BattleState.PrepareToRestart)
         {
+            BattleControllerBehaviour.Host.PrepareBattle(_contexts!);
             SceneMusic.Stop();
             BackgroundMusic.Play(force: true);
         }

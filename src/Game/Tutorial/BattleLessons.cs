@@ -7,12 +7,12 @@ static class BattleLessons
 {
     static Contexts? Battle => UIManager.Instance?.BattleContexts;
 
-    /// <summary>Before anything of the battle has begun.</summary>
+    /// <summary>Before anything of the battle has begun; also of the next one in the same scene, when the lesson may be over.</summary>
     public static void Prepare(Contexts contexts)
     {
-        if (TutorialManager.Instance.GetActiveStage() is not { } stage) return;
-        contexts.gameState.isTutorial = stage.ProtectsBattles;
-        contexts.gameState.isBattleStarted = stage.SkipsTactics;
+        TutorialStage? stage = TutorialManager.Instance.GetActiveStage();
+        contexts.gameState.isTutorial = stage is { ProtectsBattles: true };
+        contexts.gameState.isBattleStarted = stage is { SkipsTactics: true };
     }
 
     /// <summary>While a lesson teaches one move, only that one can be made.</summary>

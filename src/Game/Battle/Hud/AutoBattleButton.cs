@@ -11,7 +11,6 @@ sealed class AutoBattleButton : BehaviourOn<Button>, IAnyAutoBattleListener, IAn
     public void Initialize(Contexts contexts, IBattleHost host)
     {
         (m_Contexts, m_Host) = (contexts, host);
-        Object.SetActive(!host.IsTutorialActive);
         Refresh();
         if (!BattleLogic.IsAutoBattleChangeAllowed(contexts)) return;
         contexts.gameState.stateEntity!.AddAnyAutoBattleListener(this);

@@ -55,14 +55,21 @@ sealed class BattleHud : Behaviour, IStateListener, IGameStateStageTimeListener,
         SiegeHud.Initialize(contexts);
         SiegeHud.Hide();
         WorldBossHud.Hide();
-        StageTimerText.SetActive(!contexts.gameState.isTutorial);
-        StageTutorialTimerText.SetActive(contexts.gameState.isTutorial);
+        AdaptToLesson();
 
         contexts.gameState.stateEntity!.AddStateListener(this);
         contexts.gameState.stageTimeEntity!.AddGameStateStageTimeListener(this);
         contexts.gameState.stateEntity.AddAnyGameOverListener(this);
         contexts.gameState.stateEntity.AddAnyGameOverRemovedListener(this);
         OnStageTime(contexts.gameState.stageTimeEntity, contexts.gameState.stageTime.Value);
+    }
+
+    /// <summary>In a lesson no time runs out, and ultimates wait for the player's own hand.</summary>
+    void AdaptToLesson()
+    {
+        StageTimerText.SetActive(!m_Contexts.gameState.isTutorial);
+        StageTutorialTimerText.SetActive(m_Contexts.gameState.isTutorial);
+        AutoBattleButton.Object.SetActive(!Host.IsTutorialActive);
     }
 
     /// <summary>Covers the field at once: the battle is being left.</summary>
@@ -73,6 +80,7 @@ sealed class BattleHud : Behaviour, IStateListener, IGameStateStageTimeListener,
         switch (value)
         {
             case BattleState.TacticsSetup:
+                AdaptToLesson();
                 Container.SetActive(false);
                 StageSplashImage.Cover();
                 StageSplashImage.FadeFrom(Host.OnTacticsEntered);
