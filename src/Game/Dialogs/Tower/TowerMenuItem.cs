@@ -10,9 +10,17 @@ public sealed class TowerMenuItem : BattleMenuItem
     protected override bool IsOpen => IsReached;
     protected override bool HasNews => false;
 
-    protected override string State => IsOpen
-        ? Localization.Format("tower_floor", Math.Min(PlayerProfile.Instance.Tower.MaximumCompletedTowerOrder + 2, TowerStagesDataStorage.Instance.MaxStageOrder + 1))
-        : Localization.Format("need_account_level", NeededLevel);
+    protected override string State
+    {
+        get
+        {
+            if (!IsOpen) return Localization.Format("need_account_level", NeededLevel);
+            TowerInfo tower = PlayerProfile.Instance.Tower;
+            // A season may have ended while the game was open.
+            tower.TryResetTowerSeason();
+            return Localization.Format("tower_floor", Math.Min(tower.MaximumCompletedTowerOrder + 2, TowerStagesDataStorage.Instance.MaxStageOrder + 1));
+        }
+    }
 
     public override void OnClickItem()
     {
