@@ -171,6 +171,7 @@ public sealed class StartTests : GameTest
         using TroubledServer line = new(server.Address);
         JsonObject servers = ReadServers(line.Address);
         servers["ipstack"] = true;
+        servers["net"] = new JsonObject { ["max_repeats"] = 0, ["timeout"] = "soon" };
         line.Answer("/static/endpoints", (200, servers.ToJsonString()), (200, servers.ToJsonString()));
         line.Answer("/endpoints", (200, "no document"), (500, ""));
         line.Answer("/check", (200, "no country"));

@@ -68,9 +68,23 @@ sealed class LoadEndpoints : LoadingStage
         }
         m_IsResponseReceived = true;
         foreach (NetworkRequest call in m_Requests) RequestsManager.Instance.AbortRequest(call);
-        HttpTransfer.SetUsualPatience(document.GetInt("connect_timeout", 20), document.GetInt("request_timeout", 20));
-        RequestsGlobalSettings.Update(document.Get<JsonObject>("net"));
+        SetPatience(document);
         Finish();
+    }
+
+    /// <summary>The servers are known: nobody stays outside because of how long he would wait for them.</summary>
+    static void SetPatience(JsonObject document)
+    {
+        try
+        {
+            HttpTransfer.SetUsualPatience(document.GetInt("connect_timeout", 20), document.GetInt("request_timeout", 20));
+            RequestsGlobalSettings.Update(document.Get<JsonObject>("net"));
+        }
+        catch (JsonReadException reason)
+        {
+            Log.Warning($"The line keeps its usual settings: {reason.Message}");
+            RequestsGlobalSettings.ResetToDefault();
+        }
     }
 
     void HandleError(Error error)
