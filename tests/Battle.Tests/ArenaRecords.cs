@@ -31,6 +31,7 @@ static class ArenaRecords
         effects.Add(new JsonObject { ["id"] = "glow", ["effect_kind"] = (int)VFxKind.Compound, ["duration"] = 0.5 });
         effects.Add(new JsonObject { ["id"] = "meteor", ["effect_kind"] = (int)VFxKind.Ability, ["duration"] = 1, ["hit"] = 0.5 });
         effects.Add(new JsonObject { ["id"] = "lightning", ["effect_kind"] = (int)VFxKind.Ability, ["duration"] = 0.5, ["hit"] = 0.5 });
+        effects.Add(new JsonObject { ["id"] = "comet", ["effect_kind"] = (int)VFxKind.Ability, ["duration"] = 0.5, ["hit"] = 2 });
         BalanceLoader.Load(JsonSerializer.SerializeToElement(balance));
     }
 

@@ -9,6 +9,7 @@ public sealed class EffectTests
     [InlineData(null, null, 0)]
     [InlineData("meteor", null, 0.5f)]
     [InlineData("lightning", null, 0.5f)] // hits in the frame in which it ends
+    [InlineData("comet", null, 0.5f)]     // is over before its hit
     [InlineData("nothing", null, 0)]
     [InlineData(null, "arrow", 0.4f)]     // four steps, ten a second
     [InlineData(null, "nothing", 0)]

@@ -16,7 +16,8 @@ public sealed class FxUpdateSystem(Contexts contexts) : IExecuteSystem
             float time = fx.time.Value + delta;
             fx.ReplaceTime(time);
             bool isOver = time >= fx.duration.Value;
-            if (fx.hasHit && time >= fx.hit.Time)
+            // One that is over before its hit hits at its end: the ability would wait for good.
+            if (fx.hasHit && (isOver || time >= fx.hit.Time))
             {
                 fx.RemoveHit();
                 fx.isHitCompleted = true;
