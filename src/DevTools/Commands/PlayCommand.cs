@@ -3,7 +3,7 @@ using System.Globalization;
 
 namespace Tyrmoria.DevTools;
 
-/// <summary>The real game without a window is played by somebody who presses whatever there is. play [--hours 1] [--seed 1] [--faults 1] [--out FOLDER] [--tell]</summary>
+/// <summary>The real game without a window is played by somebody who presses whatever there is. play [--hours 1] [--seed 1] [--faults 1] [--language de] [--out FOLDER] [--tell]</summary>
 static class PlayCommand
 {
     public static int Run(string[] words)
@@ -11,9 +11,16 @@ static class PlayCommand
         double hours = double.Parse(Option(words, "--hours") ?? "1", CultureInfo.InvariantCulture);
         int seed = int.Parse(Option(words, "--seed") ?? "1", CultureInfo.InvariantCulture), faults = int.Parse(Option(words, "--faults") ?? "1", CultureInfo.InvariantCulture);
         string folder = Option(words, "--out") ?? Path.Combine(Path.GetTempPath(), "tyrmoria-play");
+        string? locale = Option(words, "--language");
+        GameLanguage? language = Localization.FindLanguage(locale);
+        if (locale is not null && language is null)
+        {
+            Say($"The game does not speak '{locale}'");
+            return 1;
+        }
         Log.Least = LogLevel.Error;
         long start = Stopwatch.GetTimestamp();
-        using PlayedHours play = new(seed, folder, words.Contains("--tell"));
+        using PlayedHours play = new(seed, folder, words.Contains("--tell"), language: language);
         play.Play(hours, faults);
         Progress.Tell();
         string[] unseen = [.. Witness.Screens.Except(play.Witness.Seen)];

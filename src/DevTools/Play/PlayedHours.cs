@@ -24,9 +24,9 @@ sealed class PlayedHours : IDisposable
     /// <param name="folder">for pictures of what is wrong</param>
     /// <param name="tellsAll">each press, to compare two runs</param>
     /// <param name="isGoodDay">nothing goes wrong, and he takes his time</param>
-    public PlayedHours(int seed, string folder, bool tellsAll, bool isGoodDay = false)
+    public PlayedHours(int seed, string folder, bool tellsAll, bool isGoodDay = false, GameLanguage? language = null)
     {
-        m_Game = new WindowlessGame(seed);
+        m_Game = new WindowlessGame(seed, language);
         m_Dice = new Random(seed);
         Witness = new Witness(m_Game, folder, $"play-{seed}") { TellsAll = tellsAll };
         m_Player = new EyelessPlayer(m_Game, Witness, m_Dice);

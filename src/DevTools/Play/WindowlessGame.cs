@@ -25,8 +25,10 @@ sealed class WindowlessGame : IDisposable
     readonly Stopwatch m_SinceFrame = Stopwatch.StartNew();
     int m_Servers;
 
-    public WindowlessGame(int seed)
+    /// <param name="language">none is the machine's</param>
+    public WindowlessGame(int seed, GameLanguage? language = null)
     {
+        if (language is { } chosen) LocalPlayerPrefs.SetGlobalInt(GlobalPlayerPrefKey.language, (int)chosen);
         Chance.Sow(seed);
         string clock = DataFolder.File("clock");
         m_Clock = new SharedClock(clock);
