@@ -13,8 +13,9 @@ public static class Fonts
     /// <summary>Whether this machine has a picture for each letter.</summary>
     public static bool CanWrite(string text) => text.EnumerateRunes().All(static rune => For(FontWeight.Medium, rune.Value).Has(rune.Value));
 
-    /// <summary>Whether whoever chooses this language could read it.</summary>
-    public static bool CanWrite(GameLanguage language) => CanWrite(Localization.LettersOf(language));
+    /// <summary>Whether whoever chooses this language could read it. The first language is chosen by this answer, so nothing here may ask for the active one.</summary>
+    public static bool CanWrite(GameLanguage language) =>
+        Localization.LettersOf(language).EnumerateRunes().All(rune => For(FontWeight.Medium, rune.Value, language).Has(rune.Value));
 
     internal static FontFace Get(FontWeight weight)
     {
@@ -27,19 +28,20 @@ public static class Fonts
     static string FileOf(FontWeight weight) => Path.Combine(AppContext.BaseDirectory, "fonts", $"Roboto-{weight}.ttf");
 
     /// <summary>The game's font of that weight, or one that has this character.</summary>
-    internal static FontFace For(FontWeight weight, int character)
+    /// <param name="language">signs look different in Chinese and in Japanese; none is the game's</param>
+    internal static FontFace For(FontWeight weight, int character, GameLanguage? language = null)
     {
         FontFace wanted = Get(weight);
-        if (IsWideHere(character) && For(weight, '一') is { } wide && wide.Has(character)) return wide;
+        if (IsWideHere(character, language) && For(weight, '一', language) is { } wide && wide.Has(character)) return wide;
         if (character < 0x250 || IsInvisible(character) || wanted.Has(character)) return wanted;
-        var key = (character, weight != FontWeight.Medium, Localization.Instance.ActiveLanguage);
-        if (!s_ForCharacter.TryGetValue(key, out FontFace? other)) s_ForCharacter[key] = other = SystemFonts.Find(character, key.Item2, key.ActiveLanguage);
+        var key = (character, weight != FontWeight.Medium, Language: language ?? Localization.Instance.ActiveLanguage);
+        if (!s_ForCharacter.TryGetValue(key, out FontFace? other)) s_ForCharacter[key] = other = SystemFonts.Find(character, key.Item2, key.Language);
         return other ?? wanted;
     }
 
     /// <summary>“Quotation marks” and dots are as wide as a sign in Chinese and Japanese, and the dots stand at half its height. Latin ones look lost there.</summary>
-    static bool IsWideHere(int character) => character is '“' or '”' or '…'
-        && Localization.Instance.ActiveLanguage is GameLanguage.ChineseSimplified or GameLanguage.ChineseTraditional or GameLanguage.Japanese;
+    static bool IsWideHere(int character, GameLanguage? language) => character is '“' or '”' or '…'
+        && (language ?? Localization.Instance.ActiveLanguage) is GameLanguage.ChineseSimplified or GameLanguage.ChineseTraditional or GameLanguage.Japanese;
 
     /// <summary>Joiners and direction marks: they shape their neighbours, nobody draws them.</summary>
     static bool IsInvisible(int character) => character is >= 0x200b and <= 0x200f or >= 0x2028 and <= 0x202e or >= 0x2060 and <= 0x206f or >= 0xfe00 and <= 0xfe0f;

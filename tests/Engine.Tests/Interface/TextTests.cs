@@ -13,6 +13,15 @@ public class TextTests : InterfaceTest
         return label;
     }
 
+    /// <summary>The program that starts in Japanese asks this to find its language: an answer that asks for the language again never ends.</summary>
+    [Fact]
+    public void Whether_a_language_can_be_written_is_known_before_there_is_one()
+    {
+        FrameLoop.Reset();
+        foreach (GameLanguage language in Localization.Languages) Fonts.CanWrite(language);
+        Assert.Empty(SceneObjects.FindAll<Localization>(inactive: true));
+    }
+
     [Fact]
     public void A_long_line_shrinks_and_then_says_where_it_was_cut()
     {
