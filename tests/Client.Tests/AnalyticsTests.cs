@@ -88,6 +88,37 @@ public sealed class AnalyticsTests() : PlayerTest(
         public override void SaveGameState(Contexts contexts) { }
     }
 
+    /// <summary>Only then is it known whether it was worth its price.</summary>
+    [Theory]
+    [InlineData(true, "save=1")]
+    [InlineData(false, "save=0")]
+    public void A_new_attribute_is_told_when_the_player_has_decided(bool isKept, string saved)
+    {
+        List<string> lines = [];
+        AppAnalytics.Init(lines.Add);
+        EquipmentPlayerItem item = Player.Inventory.GetEquipmentItems(sort: true, includeEquipped: true).First(static one => one.CanReroll() && one.Attributes.Length > 1);
+        AttributeType before = item.Attributes[1].Type, after = item.GetPossibleAttributeTypesAfterReroll(1)!.First(type => type != before);
+        ScriptedLine.Use(("SMITHY.REROLL", _ => Attributes(after)), ("SMITHY.REROLL.ROLLBACK", _ => Attributes(before)));
+        Reroll? reroll = null;
+        Player.SetGold(1_000_000);
+        Assert.True(Smithy.TryReroll(item, 1, EquipmentRerollConfig.Instance.m_EquipmentRerollDatas.First(static option => option.m_PriceGold > 0), done => reroll = done));
+        Answer();
+        Assert.DoesNotContain(lines, IsReroll);
+        if (isKept) reroll!.Keep();
+        else reroll!.TakeBack();
+        Answer();
+        Assert.Equal(isKept ? after : before, item.Attributes[1].Type);
+        Assert.Contains($" price_type=gold attr={before} result=-2 {saved} ", Assert.Single(lines, IsReroll));
+        AppAnalytics.Init(static _ => { });
+
+        static bool IsReroll(string line) => line.StartsWith("EquipmentReroll ", StringComparison.Ordinal);
+
+        JsonObject Attributes(AttributeType second) => new()
+        {
+            ["attributes"] = new JsonArray([.. item.Attributes.Select(one => new JsonObject { ["head"] = AttributeNames.Of(one.Index == 1 ? second : one.Type), ["val"] = one.Value, ["ix"] = one.Index })]),
+        };
+    }
+
     /// <summary>What was not taken is told again.</summary>
     [Fact]
     public void A_server_is_told_what_it_took_only_once()

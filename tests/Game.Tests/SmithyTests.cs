@@ -144,7 +144,7 @@ public sealed class SmithyTests : GameTest
         }));
         item.UpdateAttributesState(Attributes(item, change));
         EquipmentRerollResultDialog result = UIManager.Instance!.GetDialog<EquipmentRerollResultDialog>()!;
-        result.ShowRerollResult(before, item);
+        result.ShowRerollResult(new(before, item, 0, "gold"));
         Host.Run(0.5);
         InputState.Press(InputState.Mouse, new(5, 5));
         Host.Run(0.1);

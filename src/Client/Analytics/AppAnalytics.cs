@@ -18,6 +18,9 @@ public static class AppAnalytics
 
     const float Same = 1e-6f;
 
+    /// <summary>What an attribute that was drawn anew has become.</summary>
+    const int SameKind = 0, OtherKind = -2;
+
     /// <summary>They follow from what the player does, and take nothing of his.</summary>
     static readonly string[] s_Free = ["NOTIFICATIONS.CREATE", "NOTIFICATIONS.DELETE", "HEROES.POWER.POST"];
 
@@ -69,7 +72,8 @@ public static class AppAnalytics
         MineInfo.OnMineUpgraded += static () => Custom("MineUpgrade", ("level", Player.MineInfo.m_Level));
         Inventory.OnItemFound += static item => Custom("EquipmentAccrual", [("name", item.m_Data?.Name), .. item.Attributes.Select(static (attribute, i) => ($"attr_{i}", (object?)attribute.Type))]);
         Smithy.OnEnhanced += static change => TellEnhanced(change.Before, change.Item);
-        Smithy.OnRerolled += static change => Custom("EquipmentReroll", ("name", change.Item.m_Data?.Name), ("attr", ChangedAttribute(change.Before, change.Item)));
+        Reroll.OnDecided += static told => Custom("EquipmentReroll", ("name", told.Item.m_Data?.Name), ("price_type", told.PriceKind), ("attr", told.OldType),
+            ("result", told.NewType == told.OldType ? SameKind : OtherKind), ("save", told.IsKept == true ? 1 : 0));
     }
 
     /// <summary>What the player has from before is no news.</summary>
@@ -187,8 +191,9 @@ public static class AppAnalytics
 
     static void TellAbility(Booked told, string key)
     {
+        int type = told.Reply.GetInt("type", -1);
         if (Player.GetHero(told.TextOrNone(key)) is { } hero)
-            Custom("HeroAbilityLevelUp", ("name", hero.GetData()?.Name), ("ability", hero.GetAbility((AbilityType)told.Reply.GetInt("type", -1))?.m_Data.Id ?? "base_attack"), ("level", told.Reply.GetInt("level", 0)));
+            Custom("HeroAbilityLevelUp", ("name", hero.GetData()?.Name), ("ability", type == Constants.BaseAttackType ? "Attack" : (AbilityType)type), ("level", told.Reply.GetInt("level", 0)));
     }
 
     static void TellEnhanced(EquipmentPlayerItem before, EquipmentPlayerItem item)

@@ -4,7 +4,7 @@ namespace Tyrmoria.Client;
 public static class Smithy
 {
     /// <summary>An item as it was before, and as it is now.</summary>
-    public static event Action<(EquipmentPlayerItem Before, EquipmentPlayerItem Item)>? OnEnhanced, OnRerolled;
+    public static event Action<(EquipmentPlayerItem Before, EquipmentPlayerItem Item)>? OnEnhanced;
 
     static PlayerProfile Player => PlayerProfile.Instance;
 
@@ -39,8 +39,8 @@ public static class Smithy
     }
 
     /// <param name="attribute">its place in the item's list</param>
-    /// <param name="done">gets the item as it was before</param>
-    public static bool TryReroll(EquipmentPlayerItem item, int attribute, EquipmentRerollData option, Action<EquipmentPlayerItem>? done = null)
+    /// <param name="done">decides whether the new attribute stays</param>
+    public static bool TryReroll(EquipmentPlayerItem item, int attribute, EquipmentRerollData option, Action<Reroll> done)
     {
         if (!item.CanReroll() || !TryPay(option)) return false;
         GameRequest.RerollEquipmentAttribute(item.m_Id!, option.PriceKind, attribute, reply =>
@@ -48,18 +48,10 @@ public static class Smithy
             EquipmentPlayerItem before = new(item);
             item.UpdateAttributesState(reply);
             QuestsManager.Instance.Count(Deed.AttributeRerolled);
-            OnRerolled.RaiseSafely((before, item));
-            done?.Invoke(before);
+            done(new(before, item, attribute, option.PriceKind));
         });
         return true;
     }
-
-    /// <summary>The attributes are what they were before the last reroll. What it cost is gone.</summary>
-    public static void TakeBack(EquipmentPlayerItem item, Action? done = null) => GameRequest.RerollEquipmentAttributeBack(item.m_Id!, reply =>
-    {
-        item.UpdateAttributesState(reply);
-        done?.Invoke();
-    });
 
     static bool TryPay(EquipmentRerollData option)
     {

@@ -29,10 +29,15 @@ sealed class SmithyMoves : Moves
         // Nothing else can be pressed until he has decided.
         Session.Current.Wait(done =>
         {
-            isPaid = Smithy.TryReroll(item, dice.Next(item.Attributes.Length), options[dice.Next(options.Length)], _ =>
+            isPaid = Smithy.TryReroll(item, dice.Next(item.Attributes.Length), options[dice.Next(options.Length)], reroll =>
             {
-                if (isWorse) Smithy.TakeBack(item, done);
-                else done();
+                if (isWorse)
+                {
+                    reroll.TakeBack(done);
+                    return;
+                }
+                reroll.Keep();
+                done();
             });
             if (!isPaid) done();
         });

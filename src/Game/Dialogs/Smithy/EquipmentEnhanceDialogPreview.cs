@@ -45,7 +45,7 @@ sealed class EquipmentRerollResultDialogPreview : Preview
     {
         PlayerProfile player = SampleHeroes.Enter();
         ScriptedLine.Use(("SMITHY.REROLL.ROLLBACK", static _ => new JsonObject { ["attributes"] = new JsonArray() }));
-        Dialog<EquipmentRerollResultDialog>().ShowRerollResult(player.GetHero(before)!.GetEquippedItem(EquipmentType.Weapon)!, player.GetHero(after)!.GetEquippedItem(EquipmentType.Weapon)!);
+        Dialog<EquipmentRerollResultDialog>().ShowRerollResult(new(player.GetHero(before)!.GetEquippedItem(EquipmentType.Weapon)!, player.GetHero(after)!.GetEquippedItem(EquipmentType.Weapon)!, 0, "gold"));
     }
 
     protected override void Describe()

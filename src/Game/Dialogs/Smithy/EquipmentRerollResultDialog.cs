@@ -8,16 +8,16 @@ public sealed class EquipmentRerollResultDialog : BaseDialog
     [FromLayout] Button m_OldButton = null!;
     [FromLayout] Button m_NewButton = null!;
 
-    EquipmentPlayerItem? m_EnhancedItem;
+    Reroll? m_Reroll;
     bool m_IsWorse;
 
-    public void ShowRerollResult(EquipmentPlayerItem item, EquipmentPlayerItem newItem)
+    public void ShowRerollResult(Reroll reroll)
     {
         Show();
-        m_EnhancedItem = newItem;
-        m_OldAttributes.SetItemAttributes(item, null);
-        m_Attributes.SetItemAttributes(newItem, item);
-        m_IsWorse = newItem.Attributes.Any(one => one.Value < item.GetAttributeValue(one.Type, one.Kind));
+        m_Reroll = reroll;
+        m_OldAttributes.SetItemAttributes(reroll.Before, null);
+        m_Attributes.SetItemAttributes(reroll.Item, reroll.Before);
+        m_IsWorse = reroll.Item.Attributes.Any(one => one.Value < reroll.Before.GetAttributeValue(one.Type, one.Kind));
         (m_OldButton.Style, m_NewButton.Style) = m_IsWorse ? (ButtonStyle.Go, ButtonStyle.Plain) : (ButtonStyle.Plain, ButtonStyle.Go);
     }
 
@@ -30,10 +30,18 @@ public sealed class EquipmentRerollResultDialog : BaseDialog
     void OnClickRollbackEnhance()
     {
         Waiting.Hold();
-        Smithy.TakeBack(m_EnhancedItem!, () =>
+        m_Reroll!.TakeBack(() =>
         {
             Waiting.End();
             Hide();
         });
+    }
+
+    /// <summary>Whatever closes it: what wasn't taken back stays.</summary>
+    protected override void OnHide()
+    {
+        base.OnHide();
+        m_Reroll?.Keep();
+        m_Reroll = null;
     }
 }

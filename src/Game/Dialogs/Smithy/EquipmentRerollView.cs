@@ -90,14 +90,14 @@ public sealed class EquipmentRerollView : EquipmentModifyingView
 
     void Reroll(EquipmentPlayerItem item, EquipmentRerollData step)
     {
-        if (Smithy.TryReroll(item, m_ChosenAttributeIndex, step, before => ShowResult(item, before))) Waiting.Hold();
+        if (Smithy.TryReroll(item, m_ChosenAttributeIndex, step, ShowResult)) Waiting.Hold();
     }
 
-    void ShowResult(EquipmentPlayerItem item, EquipmentPlayerItem before)
+    void ShowResult(Reroll reroll)
     {
         Waiting.End();
         SoundController.Instance?.PlaySound("Sounds/UI/sfx_enhance");
-        UIManager.Instance?.GetDialog<EquipmentRerollResultDialog>()?.ShowRerollResult(before, item);
+        UIManager.Instance?.GetDialog<EquipmentRerollResultDialog>()?.ShowRerollResult(reroll);
     }
 }
 

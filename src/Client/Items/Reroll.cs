@@ -1,0 +1,39 @@
+namespace Tyrmoria.Client;
+
+/// <summary>An item with an attribute that was drawn anew. The player decides whether it stays; what it cost is gone.</summary>
+/// <param name="before">the item as it was</param>
+/// <param name="attribute">its place in the item's list</param>
+public sealed class Reroll(EquipmentPlayerItem before, EquipmentPlayerItem item, int attribute, string priceKind)
+{
+    /// <summary>He has decided.</summary>
+    public static event Action<Reroll>? OnDecided;
+
+    public EquipmentPlayerItem Before => before;
+    public EquipmentPlayerItem Item => item;
+    public string PriceKind => priceKind;
+
+    /// <summary>What the attribute was.</summary>
+    public AttributeType? OldType { get; } = before.Attributes.ElementAtOrDefault(attribute)?.Type;
+
+    /// <summary>What it has become, also when it was taken back.</summary>
+    public AttributeType? NewType { get; } = item.Attributes.ElementAtOrDefault(attribute)?.Type;
+
+    /// <summary>None while he is thinking.</summary>
+    public bool? IsKept { get; private set; }
+
+    public void Keep() => Decide(isKept: true);
+
+    public void TakeBack(Action? done = null) => GameRequest.RerollEquipmentAttributeBack(item.m_Id!, reply =>
+    {
+        item.UpdateAttributesState(reply);
+        Decide(isKept: false);
+        done?.Invoke();
+    });
+
+    void Decide(bool isKept)
+    {
+        if (IsKept is not null) return;
+        IsKept = isKept;
+        OnDecided.RaiseSafely(this);
+    }
+}
