@@ -84,6 +84,8 @@ public sealed partial class LootboxOpenDialog
         }
         StopRoutine(m_Opening);
         m_Opening = null;
+        // It may have waited for the answer that has just come.
+        HideLoadingIndicator();
         if (!m_Lootbox.IsFinishedUnboxingAnim()) m_Lootbox.SetUnboxingAnimationFinished();
         if (m_CardShowing is not null) CompleteCard();
         while (m_Content.TryDequeue(out LootboxContentItemInfo? item)) Present(item, null);
