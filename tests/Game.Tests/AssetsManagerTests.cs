@@ -32,4 +32,22 @@ public sealed class AssetsManagerTests : GameTest
         Assert.True(first.isPreloaded);
         assets.Destroy();
     }
+
+    [Fact]
+    public void Who_can_be_summoned_can_still_come_when_the_last_of_his_kind_has_gone()
+    {
+        AssetsManager assets = new(m_Contexts);
+        UnitData unit = UnitsDataStorage.Instance.GetById("osric")!;
+        string address = unit.GetTemplateAssetPath();
+        SpawnEntity first = Ask(assets, unit);
+        Assert.True(Host.RunUntil(() => first.isPreloaded));
+        assets.CreateFigure(address);
+        assets.PreloadUnits([address], static () => { });
+        assets.ReleaseUnitTemplate(address);
+        Assert.True(assets.ContainsUnit(unit));
+        // The next stage has nobody who would call him.
+        assets.PreloadUnits([], static () => { });
+        Assert.False(assets.ContainsUnit(unit));
+        assets.Destroy();
+    }
 }

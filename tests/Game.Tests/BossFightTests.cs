@@ -33,4 +33,23 @@ public sealed class BossFightTests : BattleTest
         Assert.True(Host.RunUntil(static () => UIManager.Instance!.IsDialogShown<VictoryDialog>(), 150), "the result never comes");
         Assert.Equal(("a toe", "victory", true), ((string?)told?["token"], (string?)told?["result"], WorldBossesManager.Instance.NeedUpdateWorldBosses()));
     }
+
+    /// <summary>While the army is arranged, somebody of the guild beats whole stages of a find.</summary>
+    [Fact]
+    public void A_fight_against_a_find_begins_where_others_have_come_to()
+    {
+        ScoutMissionInfo find = SampleScouts.Enter().ScoutMissions.First(static find => find.MissionHp.StagesCount > 1 && find.MissionHp.CurrentStageIndex == 0);
+        BattleControllerBehaviour.Host = new PlayerBattleHost();
+        BattleScene.Register();
+        MissionHp left = new();
+        left.Init(find.m_MissionData!);
+        left.Wound(left.GetStage(0)!.Squads.Sum(static squad => squad.Hero.Hp()) + 10);
+        ScriptedLine.Use(("SCOUT.MISSION.START", _ => new() { ["token"] = "a nail", ["squads"] = left.ToJson() }), ("SCOUT.MISSION.END", static _ => []));
+        Battles.Begin(new ScoutMissionConfig(find, ScoutMissionMode.Mission, 0));
+        Scenes.Load(SceneNames.Battle);
+        PressTarget("tactics.to_battle");
+        Reach(BattleState.StageInProgress);
+        Assert.Equal(2, Battle.gameState.stage.Current);
+        Assert.Equal(left.GetStage(1)!.Squads.Select(static squad => squad.Hero.Hp()).Order(), Battle.meta.groups.value.EnemyLiveUnits.GetEntities([]).Select(static unit => unit.health.Value).Order());
+    }
 }

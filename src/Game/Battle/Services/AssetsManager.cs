@@ -53,6 +53,8 @@ sealed class AssetsManager(Contexts contexts)
         HashSet<string> wanted = [.. addresses];
         foreach ((string address, AssetRef entry) in _unitTemplates.ToArray())
         {
+            // Whoever stands there now may be gone when the next one of his kind is summoned, and nobody waits for a picture then.
+            if (wanted.Contains(address)) entry.AutoRelease = false;
             if (!entry.Handle.IsDone) continue;
             if (entry.Counter > 0 || wanted.Contains(address)) wanted.Remove(address);
             else Release(address, entry);
