@@ -18,7 +18,9 @@ public static partial class Helper
         foreach (string file in files.Where(File.Exists))
         {
             Log.Warning($"{file} belongs to another balance and is deleted");
-            File.Delete(file);
+            try { File.Delete(file); }
+            // The right one takes its place. If that isn't possible either, the player hears of it then.
+            catch (Exception reason) when (reason is IOException or UnauthorizedAccessException) { Log.Warning($"It stays: {reason.Message}"); }
         }
     }
 
