@@ -138,4 +138,14 @@ public class MailTests() : PlayerTest(
         Answer();
         Assert.False(Assert.Single(Letters).ContainsReward());
     }
+
+    [Fact]
+    public void Nobody_is_reminded_of_a_letter_that_stays()
+    {
+        Load(Letter(1, "mail_boss_reward", gold: 50));
+        Letters[0].ToggleSaved();
+        Assert.Equal(default, Mail.NextRewardedMailExpireTime);
+        Letters[0].ToggleSaved();
+        Assert.True(Mail.NextRewardedMailExpireTime > ServerTime.UtcNow);
+    }
 }

@@ -84,6 +84,18 @@ public class MailTests
     }
 
     [Fact]
+    public async Task The_date_of_a_gift_that_waits_only_a_week_is_told_until_its_letter_gets_a_star()
+    {
+        await using TestServer server = await TestServer.Start();
+        using TestClient client = await TestClient.LogIn(server);
+        client.Ask(static context => { context.Letters.Write(context.Player.Id, "mail_boss_reward", new Gift { Gold = 300 }, context.Now); return 0; });
+        Task<JsonObject> Count() => client.Act("MAIL.COUNT", new JsonObject { ["type"] = 0 });
+        Assert.True((await Count()).ContainsKey("nearest_cat_to_delete"));
+        await client.Act("MAIL.SAVE", new JsonObject { ["mail_id"] = (string)Assert.Single(await Open(client))["id"]! });
+        Assert.False((await Count()).ContainsKey("nearest_cat_to_delete"));
+    }
+
+    [Fact]
     public async Task All_is_claimed_at_once_and_whatever_has_words_stays_to_be_read()
     {
         await using TestServer server = await TestServer.Start();

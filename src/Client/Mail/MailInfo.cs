@@ -105,6 +105,7 @@ public abstract class MailInfo
     {
         m_IsSaved = !m_IsSaved;
         GameRequest.MailChangeSavedState(Id, m_IsSaved);
+        MailManager.Instance.UpdateNextMailExpireTime();
     }
 
     public void SelectMail() => Select(true);

@@ -95,7 +95,7 @@ public sealed partial class MailManager : GameManagerSingleton<MailManager>, IGa
     public void ResetNextMailExpireTime() => NextRewardedMailExpireTime = default;
 
     public void UpdateNextMailExpireTime() => NextRewardedMailExpireTime = m_Mail.Values.OfType<SystemMailInfo>()
-        .Where(static letter => letter.m_SystemType is MailboxMailType.ScoutReward or MailboxMailType.BossReward && letter.ContainsReward())
+        .Where(static letter => letter.m_SystemType is MailboxMailType.ScoutReward or MailboxMailType.BossReward && !letter.m_IsSaved && letter.ContainsReward())
         .Min(static letter => (DateTime?)letter.m_DateTime) is { } oldest ? oldest + RewardLife : default;
 
     public void UpdateLocalization()

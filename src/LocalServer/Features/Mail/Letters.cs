@@ -49,9 +49,9 @@ public sealed class Letters(Database database)
         "select coalesce(sum(read = 0), 0), count(*) from letters where player = $1 and (gone > $2 or saved = 1)",
         static row => (row.GetInt32(0), row.GetInt32(1)), player, now.Ticks)[0];
 
-    /// <summary>When the oldest of those letters was written whose gifts don't wait long.</summary>
+    /// <summary>When the oldest of those letters was written whose gifts don't wait long. One with a star does.</summary>
     public DateTime? OldestShortLived(string player, DateTime now) => database.Query(
-            "select reference, min(created) from letters where player = $1 and (gone > $2 or saved = 1) and gift <> $3 group by reference",
+            "select reference, min(created) from letters where player = $1 and gone > $2 and saved = 0 and gift <> $3 group by reference",
             static row => (Reference: row.GetString(0), Created: new DateTime(row.GetInt64(1), DateTimeKind.Utc)), player, now.Ticks, Gift.Nothing.Write())
         .Where(static row => IsShortLived(row.Reference)).Min(static row => (DateTime?)row.Created);
 
