@@ -18,4 +18,15 @@ public partial class TermsTests
             .Where(named => !texts.ContainsKey(named.Split(' ')[0])).Distinct().Order()];
         Assert.Empty(missing);
     }
+
+    /// <summary>Who opens the field to change it would find its last digit gone.</summary>
+    [Fact]
+    public void The_first_name_of_a_player_fits_its_field_in_every_language()
+    {
+        foreach (string file in Directory.EnumerateFiles(Path.Combine(ContentFolder.Root, "texts"), "*.json"))
+        {
+            string name = TextsFile.Parse(File.ReadAllText(file), file).GetValueOrDefault("new_player_name", "").Replace("{0}", "100001", StringComparison.Ordinal);
+            Assert.True(name.Length is > 6 and <= Constants.PlayerNameCharactersLimit, $"{Path.GetFileName(file)}: '{name}'");
+        }
+    }
 }

@@ -49,7 +49,7 @@ public sealed class MissionRewardItem : ListCell
         if (building != BaseBuildingType.unknown) shown.Add(view => view.ShowBuilding(building));
         if (MaterialsDataStorage.Instance.GetById(Reward?.m_MaterialId) is { } material) shown.Add(view => view.ShowMaterial(material, Reward!.m_MaterialAmount));
         if (LootboxesDataStorage.Instance.GetById(Reward?.m_LootboxId) is { } chest) shown.Add(view => view.ShowLootbox(chest));
-        m_Rewards.Show(shown, static (view, show) => show(view));
+        m_Rewards.Show(shown, (view, show) => { view.HasRoom = shown.Count == 1; show(view); });
         RefreshCellView();
     }
 

@@ -1,13 +1,18 @@
 namespace Tyrmoria.Game;
 
 /// <summary>One thing that a milestone brings: a material, a chest, or a building of the castle.</summary>
-public sealed class RewardView : Behaviour
+public sealed class RewardView : BehaviourOn<Widget>
 {
+    const float Narrow = 108, Wide = 216;
+
     [FromLayout] BaseItemCell m_ItemCell = null!;
     [FromLayout] Icon m_Picture = null!;
     [FromLayout] Label m_TitleText = null!;
 
     Action? m_Press;
+
+    /// <summary>Nothing stands beside it: then long names need not be broken.</summary>
+    public bool HasRoom { set => Home.Width = value ? Wide : Narrow; }
 
     public void ShowMaterial(MaterialData material, int amount)
     {
