@@ -59,14 +59,44 @@ public sealed class ArenaScreenTests : GameTest
     [Fact]
     public void Who_stays_in_the_castle_until_the_next_season_gets_into_the_Arena()
     {
-        JsonObject season = SampleArena.Season();
-        SampleArena.Enter(answers: [("PVP.SEASON", _ => season.DeepClone().AsObject())]);
+        Action begin = EnterLastDay();
+        CastleBadges.Register();
         Open<BattleMenuDialog>();
-        (season["current_season_start"], season["current_season_end"], season["next_season_start"]) = ("2026-05-25T08:00:00Z", "2026-06-07T20:00:00Z", "2026-06-08T08:00:00Z");
-        ServerTime.Update(new DateTime(2026, 5, 25, 8, 0, 1, DateTimeKind.Utc), 0);
-        Shown<Slate>().Single(static slate => slate.Get<ArenaMenuItem>() is not null).Get<ArenaMenuItem>()!.OnClickItem();
+        ArenaMenuItem arena = Shown<Slate>().Single(static slate => slate.Get<ArenaMenuItem>() is not null).Get<ArenaMenuItem>()!;
+        foreach ((DateTime time, bool isClosed) in new[] { (s_Pause, true), (s_NextSeason, false) })
+        {
+            ServerTime.Update(time, 0);
+            ScreenMarks.Badges.UpdateAll();
+            Assert.Equal(isClosed, Shown<Label>().Any(static label => label.Text == Localization.Get("unavailable_general")));
+        }
+        begin();
+        arena.OnClickItem();
         Host.Run(0.5);
         Assert.Equal((true, 5), (UIManager.Instance!.IsDialogShown<CastleDialog>(), Names.Length));
+    }
+
+    [Fact]
+    public void A_machine_that_sleeps_in_the_Arena_wakes_in_the_next_season()
+    {
+        Action begin = EnterLastDay();
+        CastleDialog arena = Open<CastleDialog>();
+        begin();
+        Host.Run(0.5);
+        Assert.Equal((true, true, 5), (arena.IsShown(), PvpManager.Instance.IsSeasonActive(), Names.Length));
+    }
+
+    static readonly DateTime s_Pause = new(2026, 5, 24, 20, 0, 1, DateTimeKind.Utc), s_NextSeason = new(2026, 5, 25, 8, 0, 1, DateTimeKind.Utc);
+
+    /// <returns>what begins the next season</returns>
+    static Action EnterLastDay()
+    {
+        JsonObject season = SampleArena.Season();
+        SampleArena.Enter(answers: [("PVP.SEASON", _ => season.DeepClone().AsObject())]);
+        return () =>
+        {
+            (season["current_season_start"], season["current_season_end"], season["next_season_start"]) = ("2026-05-25T08:00:00Z", "2026-06-07T20:00:00Z", "2026-06-08T08:00:00Z");
+            ServerTime.Update(s_NextSeason, 0);
+        };
     }
 
     /// <summary>Somebody has left the game, or plays a newer one: that is no reason to stop this one.</summary>

@@ -25,7 +25,8 @@ public sealed partial class CastleDialog : BaseDialog
     [FromLayout] PriceButton m_MatchMakingRefresh = null!;
     [FromLayout] RedPoint m_DefenseTeamRedPoint = null!;
 
-    bool m_IsOverTold;
+    /// <summary>Its opponents are here, and its end hasn't been noticed.</summary>
+    bool m_IsInSeason;
 
     static PlayerProfile Player => PlayerProfile.Instance;
     static PvpManager Arena => PvpManager.Instance;
@@ -33,7 +34,12 @@ public sealed partial class CastleDialog : BaseDialog
     protected override void OnShow()
     {
         base.OnShow();
-        m_IsOverTold = false;
+        LookAround();
+    }
+
+    void LookAround()
+    {
+        m_IsInSeason = false;
         UpdateDefenseRedPoint();
         ShowOpponents(false);
         m_MatchMakingRefresh.Object.SetActive(false);
@@ -71,6 +77,7 @@ public sealed partial class CastleDialog : BaseDialog
         JsonObject refresh = reply.Needed("refresh");
         Arena.UpdateRefreshOpponentStep(refresh.GetInt("amount"), refresh.GetTime("timestamp"));
         if (!IsShown()) return;
+        m_IsInSeason = true;
         ShowRefreshPrice();
         UpdatePlayerView(reply.GetDouble("qualify_progress", 0));
 
@@ -155,12 +162,13 @@ public sealed partial class CastleDialog : BaseDialog
     void OnRewardClick() => UIManager.Instance?.GetDialog<CastleRewardsDialog>()?.Show();
     void OnClickInfo() => UIManager.Instance?.GetDialog<GameHelperDialog>()?.Show(GameHelperMechanic.Pvp);
 
-    /// <summary>The season may end while somebody still looks for an opponent.</summary>
+    /// <summary>The season may end while somebody still looks for an opponent. A machine that was closed overnight wakes in the next one.</summary>
     protected override void Update()
     {
-        if (m_IsOverTold || !Arena.IsPvpSeasonTimeout()) return;
-        m_IsOverTold = true;
-        Leave(ArenaSeason.TellPause);
+        if (!m_IsInSeason || Arena.IsSeasonActive()) return;
+        m_IsInSeason = false;
+        if (Arena.IsPvpSeasonTimeout()) Leave(ArenaSeason.TellPause);
+        else LookAround();
     }
 
     protected override void OnHide()

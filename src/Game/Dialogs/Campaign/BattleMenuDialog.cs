@@ -1,15 +1,40 @@
 namespace Tyrmoria.Game;
 
 /// <summary>Where to fight: a card for each kind of battle, with its state or what opens it.</summary>
-[ScreenName("BattleMenu")]
+[ScreenName(Screen)]
 public sealed class BattleMenuDialog : BaseDialog
 {
+    public const string Screen = "BattleMenu";
+
     [FromLayout] BattleMenuItem[] m_Items = null!;
 
     protected override void OnShow()
     {
         base.OnShow();
+        UpdateView();
+    }
+
+    void UpdateView()
+    {
         foreach (BattleMenuItem item in m_Items) item.UpdateView();
+    }
+
+    /// <summary>The castle asks for its badges each minute: time alone ends the pause of the Arena, fills the road and brings new tries.</summary>
+    void OnBadgeChanged(string screen)
+    {
+        if (screen == Screen) UpdateView();
+    }
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        ScreenMarks.Badges.OnChanged += OnBadgeChanged;
+    }
+
+    protected override void OnDisabled()
+    {
+        base.OnDisabled();
+        ScreenMarks.Badges.OnChanged -= OnBadgeChanged;
     }
 }
 
