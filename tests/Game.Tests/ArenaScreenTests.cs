@@ -99,6 +99,23 @@ public sealed class ArenaScreenTests : GameTest
         };
     }
 
+    /// <summary>He may have gone on before the notice ends: what sells them would meet him anywhere.</summary>
+    [Theory, InlineData("TowerDialog/at the top, no energy", "btn_to_battle", typeof(TowerEnergyBuyDialog)), InlineData("CastleDialog/no league yet, no ticket", "btn_fight btn_line_up", typeof(CastleBuyTicketsDialog))]
+    public void Who_lacks_energy_or_tickets_is_offered_them_at_once(string moment, string presses, Type offer)
+    {
+        Preview.Play(Preview.Find(moment)!, Host);
+        foreach (string term in presses.Split(' '))
+        {
+            Shown<Button>().First(button => button.Text == Localization.Get(term)).Click.Raise();
+            Host.Run(0.1);
+        }
+        BaseDialog? top = UIManager.Instance!.GetTopDialog();
+        Assert.Equal(offer, top?.GetType());
+        UIManager.Instance.CloseAllDialogs();
+        Host.Run(5);
+        Assert.False(UIManager.Instance.IsAnyDialogShown());
+    }
+
     /// <summary>Somebody has left the game, or plays a newer one: that is no reason to stop this one.</summary>
     [Theory, InlineData(ErrorCode.FriendGone, "unavailable_general"), InlineData(ErrorCode.PlayerOfNewerVersion, "player_has_newer_game_version")]
     public void A_card_that_nobody_can_show_closes_and_says_why(int code, string notice)

@@ -69,11 +69,9 @@ public sealed class PvpOpponentInfoDialog : BaseDialog
         }
         if (Player.GetPvpTicketsAmount() <= 0)
         {
-            Navigator.Tell("you_are_out_of_tickets", () =>
-            {
-                Hide();
-                UIManager.Instance?.GetDialog<CastleBuyTicketsDialog>()?.Show();
-            });
+            Hide();
+            UIManager.Instance?.GetDialog<CastleBuyTicketsDialog>()?.Show();
+            Navigator.Tell("you_are_out_of_tickets");
             return;
         }
         Waiting.Hold();

@@ -166,7 +166,10 @@ public sealed class StartSiegeDialog : BaseDialog
     static void TellNoMedal()
     {
         if (Player.FreeDailyDeals.Any(static deal => Player.GetDealsLeft(deal) > 0 && LootsDataStorage.Instance.GetById(deal.LootId)?.HasMaterial(Rules.SiegeTokenId) == true))
-            Navigator.Tell("siege_medal_in_shop", static () => UIManager.Instance?.GetDialog<ShopDialog>()?.ShowDealWithMaterial(Rules.SiegeTokenId));
+        {
+            UIManager.Instance?.GetDialog<ShopDialog>()?.ShowDealWithMaterial(Rules.SiegeTokenId);
+            Navigator.Tell("siege_medal_in_shop");
+        }
         else Navigator.Current.Toast(Localization.Format("siege_no_medal", UIHelper.TimeLeft(Helper.ParseGameTimer(Rules.SiegeDailyAttemptsTimer!) - ServerTime.UtcNow)));
     }
 

@@ -157,7 +157,11 @@ public sealed class TowerDialog : BaseDialog
     void OnClickStartBattle()
     {
         if (m_StageData is not { } stage) return;
-        if (Tower.GetEnergyAmount() < stage.EnergyCost) Navigator.Tell("not_enough_tower_energy", OnClickEnergy);
+        if (Tower.GetEnergyAmount() < stage.EnergyCost)
+        {
+            OnClickEnergy();
+            Navigator.Tell("not_enough_tower_energy");
+        }
         else if (!stage.IsBonusStage()) Battles.Begin(new TowerMissionConfig(stage));
         else if (Tower.IsTowerStageCompleted(stage)) Navigator.Tell("bonus_stage_reward_claimed");
         else TakeGift(stage);
