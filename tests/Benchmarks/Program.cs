@@ -20,6 +20,7 @@ Measurement[] rows =
     Crowd.InLists,
     Start.FirstPicture,
     SceneMoves.ToCastle,
+    FirstBlow.Waited,
     Frames.Recording,
     Frames.Memory,
     Frames.OnScreen,
