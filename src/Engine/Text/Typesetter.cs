@@ -24,6 +24,8 @@ sealed class Typesetter
     /// <summary>Room is compared with measured widths; the last digit must not break a line.</summary>
     const float Slack = 0.5f;
 
+    const float SmallWord = 0.85f;
+
     readonly RichText m_Text;
     readonly List<TextPiece> m_Pieces = [];
     readonly List<TextCluster> m_Clusters = [];
@@ -54,8 +56,9 @@ sealed class Typesetter
 
     public void Fit(TextRoom room)
     {
-        // A word is broken only when small letters don't help it.
-        if (room.Lines > 1 && Shrinks(room, breaksWords: false) || Shrinks(room, breaksWords: true))
+        // A word is broken only when small letters don't help it, and for a single word they may be very small.
+        if (room.Lines > 1 && (Shrinks(room, breaksWords: false) || !Plain.Contains(' ', StringComparison.Ordinal) && Shrinks(room with { Shrink = room.Shrink * SmallWord }, breaksWords: false))
+            || Shrinks(room, breaksWords: true))
         {
             IsCut = false;
             CutSign = null;
