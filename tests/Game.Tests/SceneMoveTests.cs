@@ -108,6 +108,20 @@ public sealed class SceneMoveTests : GameTest
     }
 
     [Fact]
+    public void What_was_to_open_in_the_next_scene_is_forgotten_when_the_game_begins_anew()
+    {
+        CastleCanvas.SetActiveDialog("ConfirmLeaving");
+        Map.MissionToFocus = "find_1";
+        GameNavigator.Register("ConfirmLeaving", static _ => Game.ShowDialog(typeof(ConfirmActionDialog)));
+        Game.RestartGame();
+        Reach(SceneNames.Loading);
+        Game.LoadScene(SceneNames.Castle);
+        Reach(SceneNames.Castle);
+        Host.Run(0.2);
+        Assert.Equal((false, null), (Game.IsAnyDialogShown(), Map.MissionToFocus));
+    }
+
+    [Fact]
     public void A_scene_that_is_not_there_locks_nobody_out()
     {
         Game.LoadScene("Moon");

@@ -43,6 +43,9 @@ public sealed partial class UIManager
             SceneLoader.ResetLoader();
             RequestsManager.Instance.StopAndReset();
             CriticalErrorPanel.LastActiveError = null;
+            // It may be a hero of another account by then, or a dungeon of older rules.
+            CastleCanvas.SetActiveDialog(null);
+            Map.ClearMapFocusCache();
         }
         else if (RequestsManager.Instance.HasAnyOrderedRequests())
         {
