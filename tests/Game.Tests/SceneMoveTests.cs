@@ -110,11 +110,17 @@ public sealed class SceneMoveTests : GameTest
     [Fact]
     public void What_was_to_open_in_the_next_scene_is_forgotten_when_the_game_begins_anew()
     {
+        Game.LoadScene(SceneNames.Map);
+        Reach(SceneNames.Map);
+        Game.LoadScene(SceneNames.Battle);
+        Reach(SceneNames.Battle);
         CastleCanvas.SetActiveDialog("ConfirmLeaving");
         Map.MissionToFocus = "find_1";
         GameNavigator.Register("ConfirmLeaving", static _ => Game.ShowDialog(typeof(ConfirmActionDialog)));
         Game.RestartGame();
         Reach(SceneNames.Loading);
+        // A new player's first fight opens from here, and the map is closed to him.
+        Assert.Null(UIManager.BeforeBattleLastSceneName);
         Game.LoadScene(SceneNames.Castle);
         Reach(SceneNames.Castle);
         Host.Run(0.2);

@@ -46,6 +46,7 @@ public sealed partial class UIManager
             // It may be a hero of another account by then, or a dungeon of older rules.
             CastleCanvas.SetActiveDialog(null);
             Map.ClearMapFocusCache();
+            BeforeBattleLastSceneName = null;
         }
         else if (RequestsManager.Instance.HasAnyOrderedRequests())
         {
