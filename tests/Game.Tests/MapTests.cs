@@ -58,6 +58,18 @@ public sealed class MapTests : GameTest
         Host.Run();
     }
 
+    /// <summary>Its finder hears of it when he sets out himself.</summary>
+    [Fact]
+    public void A_find_that_the_guild_has_beaten_leaves_the_map()
+    {
+        Map map = Open();
+        Vector2 find = Look(map, "spawn_10");
+        ScoutManager.Instance.ScoutMissions.Single(static mission => mission.m_SpawnId == "spawn_10").SetCompleted();
+        Host.Run();
+        Press(find, find);
+        Assert.False(UIManager.Instance!.IsDialogShown<ScoutMissionDialog>());
+    }
+
     [Fact]
     public void The_map_follows_the_hand_and_only_a_hand_that_rests_opens_something()
     {

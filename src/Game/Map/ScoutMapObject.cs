@@ -42,7 +42,7 @@ sealed class ScoutMapObject(ScoutMissionInfo mission) : BaseMapObject
 
     protected override void Update()
     {
-        if (!mission.IsActive()) Object.Destroy();
+        if (!mission.IsAvailable()) Object.Destroy();
     }
 
     protected override void OnClick()
