@@ -20,6 +20,17 @@ public sealed class DungeonBattleTests : BattleTest
 
     static Dictionary<string, float> Health() => Battle.meta.groups.value.PlayerLiveUnits.Where(static unit => unit.hasPlayerDataId).ToDictionary(static unit => unit.playerDataId.Value, static unit => unit.health.Value);
 
+    /// <summary>The server would refuse the fight after the whole line-up.</summary>
+    [Fact]
+    public void Nobody_lines_up_for_a_dungeon_that_has_closed_at_midnight()
+    {
+        Preview.Play(Preview.Find("EndlessDungeonDialog/usual")!, Host);
+        ServerTime.Update(ServerTime.UtcNow.Date.AddDays(1).AddSeconds(1), 0);
+        Shown<Button>().First(static button => button.Text == Localization.Get("btn_to_battle")).Click.Raise();
+        Host.Run(0.2);
+        Assert.Equal((true, null), (UIManager.Instance!.IsDialogShown<DungeonsSpendCrystalsDialog>(), BattleControllerBehaviour.BattleToStart));
+    }
+
     [Fact]
     public void A_fight_goes_on_with_its_wounds_and_pays_for_every_stage()
     {

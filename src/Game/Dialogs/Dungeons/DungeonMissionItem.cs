@@ -83,7 +83,9 @@ public sealed class DungeonMissionItem : ListCell
     void OnClickButton()
     {
         if (!IsOpened) return;
-        if (Dungeons.GetAvailableAttempts() <= 0) UIManager.Instance?.GetDialog<DungeonsSpendCrystalsDialog>()?.ShowBuyAttempt();
+        // At midnight others open.
+        if (!m_Dungeon.IsAvailable()) UIManager.Instance?.GetDialog<DungeonsSpendCrystalsDialog>()?.ShowUnlockDungeon(m_Dungeon);
+        else if (Dungeons.GetAvailableAttempts() <= 0) UIManager.Instance?.GetDialog<DungeonsSpendCrystalsDialog>()?.ShowBuyAttempt();
         else Battles.Begin(new DungeonMissionConfig(m_DungeonMission, 1));
     }
 }
