@@ -48,6 +48,25 @@ public sealed class OfferScreenTests : GameTest
         Assert.Empty(Complaints);
     }
 
+    /// <summary>Meanwhile the offers may have become old. They are asked for as soon as the castle is free.</summary>
+    [Fact]
+    public void Whoever_comes_back_to_his_window_finds_the_offer_that_he_was_reading()
+    {
+        Enter("friday_pot", "keys_found");
+        ServerTime.Update(ServerTime.UtcNow.AddMinutes(6), 0);
+        FrameLoop.Focus(false);
+        FrameLoop.Focus(true);
+        Host.Run(0.2);
+        Assert.Equal("offer_friday_pot", Open);
+        int updated = 0;
+        PromoOffersManager.OnOffersUpdateStarted += Count;
+        UIManager.Instance!.CloseAllDialogs();
+        Host.Run(0.2);
+        PromoOffersManager.OnOffersUpdateStarted -= Count;
+        Assert.Equal(1, updated);
+        void Count() => updated++;
+    }
+
     /// <summary>Nothing was given, and it can still be had: he presses once more. What is gone closes, and is no reason to stop the game.</summary>
     [Theory, InlineData(false), InlineData(true)]
     public void An_offer_stays_open_as_long_as_it_can_be_had(bool isGone)

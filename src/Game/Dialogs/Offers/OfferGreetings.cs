@@ -20,9 +20,10 @@ sealed class OfferGreetings : Behaviour
         FrameLoop.FocusChanged -= OnFocusChanged;
     }
 
+    /// <summary>Never under the player's eyes: new offers close the one that he reads. Once the castle is free, they are asked for anyway.</summary>
     static void OnFocusChanged(bool isFocused)
     {
-        if (isFocused) Offers.RefreshOffers(force: false);
+        if (isFocused && UIManager.Instance?.IsAnyDialogShown() == false) Offers.RefreshOffers(force: false);
     }
 
     static void TryShowFirstOffer()
