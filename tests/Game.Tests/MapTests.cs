@@ -185,6 +185,16 @@ public sealed class MapTests : GameTest
         Assert.True(SiegeManager.Instance.IsSiegeActive());
     }
 
+    [Fact]
+    public void A_find_that_somebody_else_has_beaten_leaves_the_map()
+    {
+        Open();
+        int finds = SceneObjects.FindAll<ScoutMapObject>().Count();
+        ScoutManager.Instance.GetScoutMission("find_1")!.SetCompleted();
+        Host.Run();
+        Assert.Equal(finds - 1, SceneObjects.FindAll<ScoutMapObject>().Count());
+    }
+
     /// <summary>Not to the end of the world, which is locked for years.</summary>
     [Fact]
     public void The_sieges_of_the_guild_lead_to_where_the_player_is_and_tell_in_a_pause_when_the_next_one_begins()

@@ -40,6 +40,7 @@ sealed class ScoutMapObject(ScoutMissionInfo mission) : BaseMapObject
         if (completed.m_Id == mission.m_Id) Object.Destroy();
     }
 
+    /// <summary>Its time is over, or the server has refused a fight because nothing is left of it.</summary>
     protected override void Update()
     {
         if (!mission.IsAvailable()) Object.Destroy();
