@@ -16,19 +16,13 @@ public sealed class MailDialog : BaseDialog
 
     bool m_IsWaiting;
 
-    /// <summary>The last letter when older ones were asked for: there is no use in asking twice.</summary>
-    long m_LastSeq;
+    /// <summary>The oldest letter that has come since the mailbox was opened, and the one whose elders were asked for: there is no use in asking twice.</summary>
+    long m_Oldest, m_AskedBefore;
 
     static MailManager Mail => MailManager.Instance;
 
     /// <summary>The letters shown, in the order of the list.</summary>
     public List<MailInfo> ScrollData { get; private set; } = [];
-
-    protected override void InitDialog()
-    {
-        base.InitDialog();
-        m_Scroller.Scrolled += AskForOlder;
-    }
 
     protected override void OnShow()
     {
@@ -40,7 +34,7 @@ public sealed class MailDialog : BaseDialog
         m_ClaimAllButtonPanel.SetActive(false);
         m_NoMailInfoContainer.SetActive(false);
         m_ButtonChat.SetActive(Navigator.Current.CanOpen(Chat));
-        m_LastSeq = -1;
+        m_Oldest = m_AskedBefore = long.MaxValue;
         UpdateMail(-1);
     }
 
@@ -65,7 +59,8 @@ public sealed class MailDialog : BaseDialog
     {
         if (!IsShown() || m_IsWaiting) return;
         ScrollData = [.. Mail.GetMailContent().Values];
-        m_NoMailInfoContainer.SetActive(ScrollData.Count == 0);
+        if (ScrollData.Count > 0) m_Oldest = Math.Min(m_Oldest, ScrollData[^1].m_Seq);
+        m_NoMailInfoContainer.SetActive(ScrollData.Count == 0 && !HasOlder);
         m_ClaimAllButtonPanel.SetActive(ScrollData.Exists(static letter => letter.ContainsReward()));
         ShowTools();
         float position = m_Scroller.ScrollPosition;
@@ -73,14 +68,14 @@ public sealed class MailDialog : BaseDialog
         m_Scroller.ScrollPosition = position;
     }
 
-    /// <summary>Whoever has scrolled to the end wants to see what lies below.</summary>
-    void AskForOlder()
+    bool HasOlder => m_Oldest != m_AskedBefore && ScrollData.Count < Mail.TotalCounter;
+
+    /// <summary>Whoever sees the end of the list wants to see what lies below: he has scrolled there, or so many letters are gone that the rest fits into the view.</summary>
+    protected override void Update()
     {
-        if (m_IsWaiting || ScrollData.Count == 0 || ScrollData.Count >= Mail.TotalCounter || m_Scroller.ScrollPosition < m_Scroller.Farthest) return;
-        long last = ScrollData[^1].m_Seq;
-        if (last == m_LastSeq) return;
-        m_LastSeq = last;
-        UpdateMail(last);
+        if (IsLocked() || !HasOlder || m_Scroller.ScrollPosition < m_Scroller.Farthest) return;
+        m_AskedBefore = m_Oldest;
+        UpdateMail(m_Oldest);
     }
 
     public void OnClickScrollItem(MailItem item)

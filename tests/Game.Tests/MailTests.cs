@@ -1,0 +1,48 @@
+using System.Text.Json.Nodes;
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game.Tests;
+
+public sealed class MailTests : GameTest
+{
+    const int Page = 20;
+
+    static JsonObject Letter(int seq, string reference, int gold) => new()
+    {
+        ["id"] = $"{seq}", ["type"] = "System", ["reference_id"] = reference, ["seq"] = seq, ["created_at"] = "2026-05-10T16:00:00Z", ["readed"] = true, ["saved"] = false,
+        ["gold"] = gold, ["crystals"] = 0, ["materials"] = new JsonArray(), ["equipments"] = new JsonArray(),
+    };
+
+    /// <summary>The mailbox would look empty, and nobody can scroll in an empty list.</summary>
+    [Fact]
+    public void After_all_gifts_are_claimed_the_older_letters_come_by_themselves()
+    {
+        Node scene = new("scene");
+        scene.Add(new UIManager(scene));
+        SamplePlayer.Enter();
+        int total = Page + 1;
+        ScriptedLine line = ScriptedLine.Use(
+            ("MAIL.LIST", static asked => new JsonObject { ["mail"] = asked.ContainsKey("seq") ? new JsonArray(Letter(1, "letter_supper", 0)) : [.. Enumerable.Range(2, Page).Select(static seq => Letter(seq, "mail_pvp_daily_reward", 5))] }),
+            ("MAIL.COUNT", _ => new JsonObject { ["unread"] = 0, ["total"] = total }),
+            ("MAIL.REWARD.ALL", _ =>
+            {
+                total = 1;
+                return new JsonObject { ["reward"] = new JsonObject { ["gold"] = 5 * Page, ["crystals"] = 0, ["materials"] = new JsonArray(), ["equipment"] = new JsonArray() } };
+            }));
+        MailManager.Instance.Reset();
+        MailManager.Instance.UpdateUnreadCounter(force: true);
+        Host.Run(0.2);
+        MailDialog mailbox = UIManager.Instance!.GetDialog<MailDialog>()!;
+        mailbox.Show();
+        Host.Run(0.5);
+        Assert.Equal(Page, mailbox.ScrollData.Count);
+        Shown<Button>().Single(static button => button.Text == Localization.Get("btn_claim_all")).Click.Raise();
+        Host.Run(1);
+        Assert.Equal("letter_supper", Assert.Single(mailbox.ScrollData).ReferenceId);
+        // Once each: whoever has heard that there is nothing below asks no more.
+        Assert.Equal(2, line.Sent.Count(static action => action == "MAIL.LIST"));
+        Assert.Empty(Complaints);
+    }
+}
