@@ -106,7 +106,8 @@ sealed class LoginDialog : BaseDialog
                 question.Show(authMode, error.m_RequestResponse?.Get<JsonObject>("profile"), isOther =>
                 {
                     if (isOther) DoProviderAuthenticate(authMode, asSomebodyElse: true);
-                    else Close(null);
+                    // He may not have been in his own castle yet.
+                    else OnClickGuest();
                 });
             else Close(error);
         }, asSomebodyElse: asSomebodyElse);
