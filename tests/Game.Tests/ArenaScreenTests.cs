@@ -127,6 +127,19 @@ public sealed class ArenaScreenTests : GameTest
         Assert.Equal((false, true, null), (card.IsShown(), Shown<Label>().Any(label => label.Text == Localization.Get(notice)), CriticalErrorPanel.LastActiveError));
     }
 
+    [Fact]
+    public void A_card_shows_who_was_pressed_on_last_whatever_becomes_of_the_one_before()
+    {
+        SampleArena.Enter(answers: [("PROFILE.CARD", static asked => (string?)asked["user_id"] == "person-1" ? new() { ["code"] = ErrorCode.FriendGone } : SampleArena.Person(2))]);
+        ProfileCardDialog card = Open<ProfileCardDialog>();
+        card.Show("person-1");
+        card.Hide();
+        card.Show("person-2");
+        Host.Run(0.5);
+        Assert.True(card.IsShown());
+        Assert.Contains(Shown<Label>(), static label => label.Text == (string?)SampleArena.Person(2)["player_name"]);
+    }
+
     /// <summary>A refusal means that there is no list; a lost session is told to the player like anywhere else.</summary>
     [Theory, InlineData(ErrorCode.ArenaClosed, false), InlineData(ServerErrorCode.InvalidToken, true)]
     public void The_Hall_of_Fame_swallows_refusals_only(int code, bool isTold)

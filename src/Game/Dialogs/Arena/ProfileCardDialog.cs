@@ -11,24 +11,31 @@ public sealed class ProfileCardDialog : BaseDialog
     [FromLayout] Label m_DefencePowerText = null!;
     [FromLayout] ArmyHeroesView m_HeroesView = null!;
 
+    /// <summary>Whom the player wants to see. Whoever leaves before the answer may have pressed on somebody else.</summary>
+    string? m_Wanted;
+
     /// <summary>The player knows himself: for his own id nothing opens.</summary>
     public void Show(string userId)
     {
         if (userId == PlayerProfile.Instance.ProfileId) return;
+        m_Wanted = userId;
         Show();
         m_View.SetActive(false);
         Waiting.Load();
         ArenaSeason.Know(() => GameRequest.RequestPlayerInfo(userId, reply =>
         {
-            if (!IsShown()) return;
+            if (!IsWanted()) return;
             Waiting.End();
             Fill(new PvpOpponentInfo(reply));
         }, error =>
         {
             if (WhyUnknown(error) is not { } notice) return false;
+            if (!IsWanted()) return true;
             Hide();
             return Waiting.End(notice);
         }));
+
+        bool IsWanted() => IsShown() && m_Wanted == userId;
     }
 
     /// <summary>The notice for a player who can't be shown; none for any other failure.</summary>
@@ -41,6 +48,7 @@ public sealed class ProfileCardDialog : BaseDialog
 
     public void Show(PvpOpponentInfo pvpInfo)
     {
+        m_Wanted = null;
         Show();
         Fill(pvpInfo);
     }
