@@ -47,6 +47,23 @@ public sealed class ReminderTests() : PlayerTest(("MAIL.COUNT", static _ => new 
         }
     }
 
+    [Fact]
+    public void A_machine_that_has_slept_tells_nothing_that_is_over()
+    {
+        Listener platform = new();
+        PlatformPlugins.Current = platform;
+        Enter(static player => player.Remove("guild"));
+        MailManager.Instance.UpdateUnreadCounter(force: true);
+        Answer();
+        LocalNotificationsManager.SetNotifications(away: true);
+        Clock.Advance(TimeSpan.FromHours(48));
+        Wait(hours: 24);
+        LocalNotificationsManager.SetNotifications(away: false);
+        PlatformPlugins.Current = new QuietPlatform();
+
+        Assert.DoesNotContain("A letter expires", platform.Heard.Select(static heard => heard.Title));
+    }
+
     void Wait(int hours)
     {
         for (int hour = 0; hour < hours; hour++)
@@ -58,18 +75,23 @@ public sealed class ReminderTests() : PlayerTest(("MAIL.COUNT", static _ => new 
 
     static readonly DateTime s_Now = new(2026, 5, 14, 18, 0, 0, DateTimeKind.Utc);
 
-    public static TheoryData<(LocalNotificationTypes Type, int Hours)[], LocalNotificationTypes[]> Choices => new()
+    /// <summary>What happens how many hours after six in the evening, and what the player hears of it after how many.</summary>
+    public static TheoryData<(LocalNotificationTypes Type, int Hours)[], (LocalNotificationTypes Type, int Hours)[]> Choices => new()
     {
-        { [(LoginQuestReward, 3), (WorldBossEnd, 1)], [WorldBossEnd] },
-        { [(LoginQuestReward, 3), (PvPSeasonCompleted, 3), (MailExpire, 8)], [PvPSeasonCompleted, MailExpire] },
-        { [(LoginQuestReward, 0), (SiegeEnd, -2), (MailExpire, -1)], [] },
+        { [(LoginQuestReward, 3), (WorldBossEnd, 2)], [(WorldBossEnd, 1)] },
+        { [(LoginQuestReward, 3), (PvPSeasonCompleted, 3), (MailExpire, 16)], [(PvPSeasonCompleted, 3), (MailExpire, 4)] },
+        { [(LoginQuestReward, 0), (SiegeEnd, 1), (MailExpire, 11)], [] },
+        // Over at five in the morning: whoever gets up at seven hears what he can still have.
+        { [(SiegeEnd, 11), (WorldBossEnd, 9), (LoginQuestReward, 12)], [(LoginQuestReward, 13)] },
+        { [(SiegeEnd, 14), (MailExpire, 20)], [(SiegeEnd, 13), (MailExpire, 13)] },
     };
 
     [Theory, MemberData(nameof(Choices))]
-    public void The_next_event_and_a_letter_are_told_of((LocalNotificationTypes Type, int Hours)[] ahead, LocalNotificationTypes[] expected)
+    public void The_next_event_and_a_letter_are_told_of_while_it_is_true((LocalNotificationTypes Type, int Hours)[] ahead, (LocalNotificationTypes Type, int Hours)[] expected)
     {
-        Dictionary<LocalNotificationTypes, DateTime> due = ahead.ToDictionary(static one => one.Type, static one => s_Now.AddHours(one.Hours));
-        Assert.Equal(expected, LocalNotificationsManager.Choose(s_Now, type => due.TryGetValue(type, out DateTime time) ? time : null).Select(static chosen => chosen.Type));
+        Dictionary<LocalNotificationTypes, DateTime> happens = ahead.ToDictionary(static one => one.Type, static one => s_Now.AddHours(one.Hours));
+        Assert.Equal(expected, LocalNotificationsManager.Choose(s_Now, type => happens.TryGetValue(type, out DateTime time) ? time : null)
+            .Select(static chosen => (chosen.Type, (int)(chosen.Time - s_Now).TotalHours)));
     }
 
     [Theory]

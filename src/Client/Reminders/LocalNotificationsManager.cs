@@ -12,23 +12,34 @@ public static class LocalNotificationsManager
     public const int NightEnd = 7;
 
     const float CheckSeconds = 1;
-    static readonly TimeSpan s_BeforeItEnds = TimeSpan.FromHours(1), s_BeforeLetterGoes = TimeSpan.FromHours(12);
 
-    /// <summary>When each of them is due, by the server's clock; none while nothing of the kind is ahead. A new kind of reminder is one line here.</summary>
+    /// <summary>When each of them happens, by the server's clock; none while nothing of the kind is ahead. A new kind of reminder is one line here.</summary>
     static readonly Dictionary<LocalNotificationTypes, Func<DateTime?>> s_Sources = new()
     {
         [LocalNotificationTypes.PvPSeasonCompleted] = static () => PvpManager.Instance.IsInited ? PvpManager.Instance.NextSeasonStart : null,
         [LocalNotificationTypes.WorldBossAppears] = static () => PlayerProfile.Instance.IsInGuild() ? NextWorldBoss() : null,
         [LocalNotificationTypes.LoginQuestReward] = static () => QuestsManager.Instance.IsQuestsAvailable() && QuestsManager.Instance.HasLoginRewards() ? QuestsManager.Instance.LoginQuest!.NextReward : null,
-        [LocalNotificationTypes.WorldBossEnd] = static () => WorldBossesManager.Instance.Missions.Where(static boss => boss.IsAvailable() && !boss.IsFinished()).Min(static boss => (DateTime?)boss.MissionEndTime) - s_BeforeItEnds,
-        [LocalNotificationTypes.SiegeEnd] = static () => PlayerProfile.Instance.IsInGuild() && SiegeManager.Instance.IsSiegeActive() ? SiegeManager.Instance.CurrentSiegeEnd - s_BeforeItEnds : null,
-        [LocalNotificationTypes.MailExpire] = static () => MailManager.Instance.NextRewardedMailExpireTime is { Ticks: > 0 } end ? end - s_BeforeLetterGoes : null,
+        [LocalNotificationTypes.WorldBossEnd] = static () => WorldBossesManager.Instance.Missions.Where(static boss => boss.IsAvailable() && !boss.IsFinished()).Min(static boss => (DateTime?)boss.MissionEndTime),
+        [LocalNotificationTypes.SiegeEnd] = static () => PlayerProfile.Instance.IsInGuild() && SiegeManager.Instance.IsSiegeActive() ? SiegeManager.Instance.CurrentSiegeEnd : null,
+        [LocalNotificationTypes.MailExpire] = static () => MailManager.Instance.NextRewardedMailExpireTime is { Ticks: > 0 } end ? end : null,
     };
+
+    /// <summary>How long before it happens the player hears of it, because he can do nothing about it afterwards; none for what is news then.</summary>
+    static TimeSpan? NoticeOf(LocalNotificationTypes type) => type switch
+    {
+        LocalNotificationTypes.WorldBossEnd or LocalNotificationTypes.SiegeEnd => TimeSpan.FromHours(1),
+        LocalNotificationTypes.MailExpire => TimeSpan.FromHours(12),
+        _ => null,
+    };
+
+    /// <summary>By the clock on the player's wall.</summary>
+    /// <param name="Until">afterwards it would be untrue</param>
+    public readonly record struct Reminder(LocalNotificationTypes Type, DateTime Time, DateTime Until);
 
     /// <summary>What the titles and texts of the reminders begin with.</summary>
     static readonly string[] s_Terms = ["season_completed", "world_boss", "login_reward", "world_boss_end", "siege_end", "mail_expire"];
 
-    static readonly List<(DateTime Time, LocalNotificationTypes Type)> s_Waiting = [];
+    static readonly List<Reminder> s_Waiting = [];
     static bool s_IsInited;
     static Routine? s_Watch;
 
@@ -56,8 +67,7 @@ public static class LocalNotificationsManager
     {
         ClearAllNotifications();
         if (!away || !PlayerProfile.Instance.IsInited) return;
-        s_Waiting.AddRange(Choose(ServerTime.UtcNow, static type => IsEnabled(type) && s_Sources.TryGetValue(type, out Func<DateTime?>? due) ? due() : null)
-            .Select(static chosen => (OutOfTheNight(chosen.Time.ToLocalTime()), chosen.Type)));
+        s_Waiting.AddRange(Choose(ServerTime.UtcNow.ToLocalTime(), static type => IsEnabled(type) && s_Sources.TryGetValue(type, out Func<DateTime?>? happens) ? happens()?.ToLocalTime() : null));
         if (s_Waiting.Count > 0) s_Watch = Routines.Start(Watch());
     }
 
@@ -68,13 +78,19 @@ public static class LocalNotificationsManager
         s_Waiting.Clear();
     }
 
-    /// <summary>The next thing to happen, and the letter.</summary>
-    public static IEnumerable<(DateTime Time, LocalNotificationTypes Type)> Choose(DateTime now, Func<LocalNotificationTypes, DateTime?> due)
+    /// <summary>The next thing to tell, and the letter. What is over before the player may be disturbed makes room for others.</summary>
+    public static IEnumerable<Reminder> Choose(DateTime now, Func<LocalNotificationTypes, DateTime?> happens)
     {
-        (DateTime Time, LocalNotificationTypes Type)[] ahead = [.. Enumerable.Range(0, (int)LocalNotificationTypes.Count)
-            .Select(type => (Time: due((LocalNotificationTypes)type) ?? default, Type: (LocalNotificationTypes)type)).Where(found => found.Time > now)];
-        return ahead.Where(static found => found.Type != LocalNotificationTypes.MailExpire).OrderBy(static found => found.Time).Take(1)
-            .Concat(ahead.Where(static found => found.Type == LocalNotificationTypes.MailExpire));
+        List<(DateTime Due, Reminder Reminder)> ahead = [];
+        for (LocalNotificationTypes type = 0; type < LocalNotificationTypes.Count; type++)
+        {
+            if (happens(type) is not { } time) continue;
+            TimeSpan? notice = NoticeOf(type);
+            DateTime due = time - (notice ?? default), until = notice is null ? DateTime.MaxValue : time;
+            if (due > now && OutOfTheNight(due) is var told && told < until) ahead.Add((due, new(type, told, until)));
+        }
+        return ahead.Where(static found => found.Reminder.Type != LocalNotificationTypes.MailExpire).OrderBy(static found => found.Due).Take(1)
+            .Concat(ahead.Where(static found => found.Reminder.Type == LocalNotificationTypes.MailExpire)).Select(static found => found.Reminder);
     }
 
     /// <summary>Whatever falls into a night waits for its morning.</summary>
@@ -86,13 +102,13 @@ public static class LocalNotificationsManager
         {
             yield return Wait.RealSeconds(CheckSeconds);
             DateTime now = ServerTime.UtcNow.ToLocalTime();
-            // A machine that has slept may wake at night with a reminder of the evening.
+            // A machine that has slept may wake at night with a reminder of the evening, or when all is over.
             if (now.Hour < NightEnd) continue;
-            foreach ((DateTime time, LocalNotificationTypes type) in s_Waiting.ToArray())
+            foreach (Reminder reminder in s_Waiting.ToArray())
             {
-                if (time > now) continue;
-                s_Waiting.Remove((time, type));
-                PlatformPlugins.Current.Notify(Localization.Get(TitleOf(type)), Localization.Get(s_Terms[(int)type] + "_text"));
+                if (reminder.Time > now) continue;
+                s_Waiting.Remove(reminder);
+                if (now < reminder.Until) PlatformPlugins.Current.Notify(Localization.Get(TitleOf(reminder.Type)), Localization.Get(s_Terms[(int)reminder.Type] + "_text"));
             }
         }
     }
