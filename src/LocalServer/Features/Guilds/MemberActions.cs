@@ -81,7 +81,8 @@ static class MemberActions
     public static JsonObject Accept(ActionContext context)
     {
         if (context.Guild is not { } guild || !GuildActions.MayManage(guild, context.Player.Id)) throw new RefusedException(ErrorCode.MayNotAccept, "the player may not take anybody in");
-        Letter letter = Request(context) ?? throw RefusedException.OutOfStep("nobody has knocked by this letter");
+        // It is thrown away when its guest goes elsewhere, also while its reader has it in his hand.
+        Letter letter = Request(context) ?? throw new RefusedException(ErrorCode.GuestInGuild, "nobody waits at the door by this letter");
         PlayerState guest = context.Other(GuildDays.GuestOf(letter));
         if (guest.Membership.GuildId.Length > 0) throw new RefusedException(ErrorCode.GuestInGuild, "the guest has found another guild");
         if (!GuildDays.IsFor(context, letter, guild)) throw new RefusedException(ErrorCode.GuestInGuild, "the guest has knocked at another door");
