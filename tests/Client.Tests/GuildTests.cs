@@ -48,10 +48,15 @@ public sealed class GuildTests : PlayerTest
     }
 
     /// <summary>The letter about it may be weeks old: what counts is whether the player stands in the guild's list.</summary>
-    [Fact]
-    public void A_guild_that_was_asked_answers_while_the_game_runs()
+    [Theory, InlineData(false), InlineData(true)]
+    public void A_guild_that_was_asked_answers_while_the_game_runs(bool isAskedBeforeTheStart)
     {
-        GuildManager.Instance.Knock(new GuildInfo(Told(GuildPrivacyType.Application)), static _ => { }, static _ => false);
+        if (isAskedBeforeTheStart) Enter(static player =>
+        {
+            player.Remove("guild");
+            player["guild_requests"] = new JsonArray(new JsonObject { ["id"] = "wet_boots", ["name"] = "Wet Boots" });
+        });
+        else GuildManager.Instance.Knock(new GuildInfo(Told(GuildPrivacyType.Application)), static _ => { }, static _ => false);
         List<bool> heard = [];
         foreach (string last in new[] { "somebody", Player.ProfileId! })
         {
@@ -60,7 +65,7 @@ public sealed class GuildTests : PlayerTest
             Answer();
         }
         Assert.Equal([false, true], heard);
-        Assert.Equal(("wet_boots", GuildRole.Member), (Player.GuildId, Player.GuildRole));
+        Assert.Equal(("wet_boots", "Wet Boots", GuildRole.Member), (Player.GuildId, Player.GuildName, Player.GuildRole));
     }
 
     [Theory]

@@ -73,9 +73,11 @@ public class GuildTests
         Assert.Equal(ErrorCode.GuildPrivate, (int)(await client.Act("GUILDS.JOIN", Guild("gate_keepers")))["code"]!);
         Assert.Equal("ok", (string)(await client.Act("GUILDS.ENTRY.REQUEST", Guild("gate_keepers")))["status"]!);
         Assert.Equal(ErrorCode.EntryPending, (int)(await client.Act("GUILDS.ENTRY.REQUEST", Guild("gate_keepers")))["code"]!);
-        Assert.Null((await client.Profile())["guild"]);
+        JsonObject waiting = await client.Profile(), taken;
+        Assert.Equal((null, "gate_keepers"), (waiting["guild"], (string?)Assert.Single(waiting["guild_requests"]!.AsArray())!["id"]));
         server.Clock.Advance(TimeSpan.FromMinutes(21));
-        Assert.Equal("gate_keepers", (string)(await client.Profile())["guild"]!["id"]!);
+        taken = await client.Profile();
+        Assert.Equal(("gate_keepers", 0), ((string?)taken["guild"]!["id"], taken["guild_requests"]!.AsArray().Count));
         Assert.Contains(client.Ask(static context => context.Letters.Of(context.Player.Id, context.Now)), static letter => letter.ReferenceId == "mail_guild_entry_accept");
     }
 
@@ -93,7 +95,8 @@ public class GuildTests
         await client.Act("GUILDS.INFO", Guild(id));
         Letter knock = client.Ask(static context => context.Letters.Of(context.Player.Id, context.Now)).Single(static letter => letter.ReferenceId == "mail_guild_entry_request");
         JsonObject mail = new() { ["mail_id"] = knock.Number.ToString(System.Globalization.CultureInfo.InvariantCulture) };
-        Assert.Null((await client.Act("GUILDS.ENTRY.ACCEPT", mail))["code"]);
+        Assert.Null((await client.Act("GUILDS.ENTRY.ACCEPT", (JsonObject)mail.DeepClone()))["code"]);
+        Assert.Equal(ErrorCode.GuestInGuild, (int)(await client.Act("GUILDS.ENTRY.ACCEPT", mail))["code"]!);
         string guest = (string)knock.Meta!["player_id"]!;
         Assert.Null((await client.Act("GUILDS.OFFICER.PROMOTE", User(guest)))["code"]);
         Assert.Equal(ErrorCode.AlreadyOfficer, (int)(await client.Act("GUILDS.OFFICER.PROMOTE", User(guest)))["code"]!);

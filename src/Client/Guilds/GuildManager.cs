@@ -3,13 +3,20 @@ namespace Tyrmoria.Client;
 /// <summary>The player's ways into a guild and out of it. What the server has agreed to is booked here, before a screen hears of it.</summary>
 public sealed class GuildManager : GameManagerSingleton<GuildManager>, IGameManager
 {
-    /// <summary>At whose doors the player has knocked since the game was started, by their ids.</summary>
-    readonly Dictionary<string, GuildInfo> m_Asked = [];
+    /// <summary>At whose doors the player has knocked, by their ids.</summary>
+    readonly Dictionary<string, (string? Name, string? AvatarId)> m_Asked = [];
 
     static PlayerProfile Player => PlayerProfile.Instance;
     static GuildData Rules => GameData.Instance.GuildData;
 
     public void Reset() => m_Asked.Clear();
+
+    /// <summary>Those that were asked before the game was started may answer while it runs.</summary>
+    internal void Init(JsonObject profile)
+    {
+        m_Asked.Clear();
+        if (profile.ContainsKey("guild_requests")) profile.ReadEach("guild_requests", guild => m_Asked.Add(guild.Get<string>("id")!, (guild.Get<string>("name"), guild.Get<string>("avatar"))));
+    }
 
     /// <param name="done">gets how long the player has to wait before he may join; nothing when he belongs to the guild now</param>
     public void Join(GuildInfo guild, Action<TimeSpan?> done, NetworkRequest.ErrorHandler failed) => HearAnswers(hasJoined =>
@@ -31,7 +38,7 @@ public sealed class GuildManager : GameManagerSingleton<GuildManager>, IGameMana
     public void Knock(GuildInfo guild, Action<TimeSpan?> done, NetworkRequest.ErrorHandler failed) => GameRequest.GuildEntryRequest(guild.Id!, reply =>
     {
         TimeSpan? wait = WaitOf(reply);
-        if (wait is null) m_Asked[guild.Id!] = guild;
+        if (wait is null) m_Asked[guild.Id!] = (guild.Name, guild.AvatarId);
         done(wait);
     }, failed);
 
@@ -48,12 +55,12 @@ public sealed class GuildManager : GameManagerSingleton<GuildManager>, IGameMana
     public void HearAnswers(Action<bool> done)
     {
         if (Player.IsInGuild()) done(false);
-        else Ask(new Queue<GuildInfo>(m_Asked.Values));
+        else Ask(new(m_Asked));
 
-        void Ask(Queue<GuildInfo> left)
+        void Ask(Queue<KeyValuePair<string, (string? Name, string? AvatarId)>> left)
         {
             if (Player.IsInGuild()) done(true);
-            else if (left.TryDequeue(out GuildInfo? guild)) HearAccepted(guild.Id!, guild.Name, guild.AvatarId, () => Ask(left));
+            else if (left.TryDequeue(out var guild)) HearAccepted(guild.Key, guild.Value.Name, guild.Value.AvatarId, () => Ask(left));
             else done(false);
         }
     }

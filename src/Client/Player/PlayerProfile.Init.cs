@@ -23,6 +23,7 @@ public sealed partial class PlayerProfile
         ReadArenaTickets(profile.Needed("tickets"));
         m_CrownBonusEnd = profile.GetTime("bonus_gold_end", Never);
         if (profile.Get<JsonObject>("guild") is { } guild) ReadGuild(guild);
+        GuildManager.Instance.Init(profile);
         ReadMissions(profile);
         Lootboxes = new LootboxInfo?[Constants.MaxLootboxesSlots];
         ReadHeroes(profile);

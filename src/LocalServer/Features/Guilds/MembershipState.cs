@@ -14,24 +14,27 @@ public sealed class MembershipState : PlayerPart, IShownInLists
     /// <summary>The day on which somebody last knocked at the door of his guild.</summary>
     public DateTime LastKnock { get; set; }
 
-    /// <summary>As the profile tells it; renewed before each time.</summary>
+    /// <summary>The guild as the profile tells it, and those that haven't answered yet; renewed before each time.</summary>
     JsonObject? m_Told;
+    JsonArray m_ToldRequests = [];
 
     internal override void BeginAnew(ActionContext context) => BossActions.GiveBack(context);
 
     internal override void CatchUp(ActionContext context)
     {
         BossDays.CatchUp(context);
-        m_Told = null;
+        (m_Told, m_ToldRequests) = (null, []);
         if (GuildId.Length == 0 && Requests.Count == 0) return;
         GuildDays.Settle(context);
         m_Told = context.Guild is { } guild
             ? new JsonObject { ["id"] = guild.Id, ["role"] = guild.Members[context.Player.Id].Role.ToString(), ["name"] = guild.Name, ["avatar"] = guild.EmblemId } : null;
+        m_ToldRequests = Wire.List(Requests.Keys.Select(context.World.Guilds.All.GetValueOrDefault).OfType<Guild>(), static asked => new JsonObject { ["id"] = asked.Id, ["name"] = asked.Name, ["avatar"] = asked.EmblemId });
     }
 
     internal override void Tell(JsonObject profile, PlayerState player, DateTime now)
     {
         if (m_Told is not null) profile["guild"] = m_Told.DeepClone();
+        profile["guild_requests"] = m_ToldRequests.DeepClone();
     }
 
     void IShownInLists.Show(People people, string player) => people.ShowGuild(player, GuildId);
