@@ -30,6 +30,18 @@ public class AbilityTests
     }
 
     [Fact]
+    public void Numbers_in_lists_convert_as_those_of_keys()
+    {
+        AbilityData bash = Bash(bash =>
+        {
+            bash["effects"]![0]!["max_objects"] = JsonNode.Parse("""[1.0, "2", 3.5]""");
+            bash["cooldown"] = JsonNode.Parse("""["8.5", true]""");
+        });
+        Assert.Equal([1, 2, 4], bash.Effects[0].m_MaxObjects.m_Data);
+        Assert.Equal([8.5f, 1], bash.Cooldown.m_Data);
+    }
+
+    [Fact]
     public void Only_a_passive_ability_shows_no_cast()
     {
         AbilityData passive = Bash(bash => bash["activation"]!["type"] = 0);

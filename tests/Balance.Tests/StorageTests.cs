@@ -56,6 +56,10 @@ public class StorageTests
             "Balance 'units', record 'ogre': 'hp' should be a number, not lots"
         },
         {
+            "a word in a list of numbers", document => document.Record("abilities", "bash")["cooldown"]![0] = "soon",
+            "Balance 'abilities', record 'bash': 'cooldown'[0]: should be a number, not soon"
+        },
+        {
             "a fault deep inside", document => document.Record("abilities", "bash")["effects"]![0]!["impacts"]![2]!.AsObject().Remove("duration"),
             "Balance 'abilities', record 'bash': 'effects'[0]: 'impacts'[2]: 'duration' is missing"
         },

@@ -90,19 +90,10 @@ static class Reading
         return items;
     }
 
-    public static int AsInt(this JsonElement element) => element.ValueKind switch
-    {
-        JsonValueKind.Number when element.TryGetInt32(out int whole) => whole,
-        JsonValueKind.String when int.TryParse(element.GetString(), CultureInfo.InvariantCulture, out int whole) => whole,
-        _ => throw new FormatException($"not a whole number: {element}")
-    };
+    /// <summary>Elements of a list convert as the values of keys do.</summary>
+    public static int AsInt(this JsonElement element) => BalanceTokenExtensions.ToInt(element);
 
-    public static float AsFloat(this JsonElement element) => element.ValueKind switch
-    {
-        JsonValueKind.Number => element.GetSingle(),
-        JsonValueKind.String when float.TryParse(element.GetString(), CultureInfo.InvariantCulture, out float number) => number,
-        _ => throw new FormatException($"not a number: {element}")
-    };
+    public static float AsFloat(this JsonElement element) => (float)BalanceTokenExtensions.ToDouble(element);
 
     static string AsText(JsonElement element) =>
         element.ValueKind == JsonValueKind.String ? element.GetString()! : throw new FormatException($"not a text: {element}");

@@ -15,7 +15,8 @@ public static class BalanceTokenExtensions
         token.TryGetProperty(key, out JsonElement value) ? value : throw JsonReadException.Missing(key);
 
     /// <summary>Fractions go to the nearest whole number, halves to the even one.</summary>
-    internal static int ToInt(JsonElement value, string key)
+    /// <param name="key">none for an element of a list</param>
+    public static int ToInt(JsonElement value, string? key = null)
     {
         if (value.ValueKind == JsonValueKind.Number && value.TryGetInt32(out int whole)) return whole;
         if (value.ValueKind == JsonValueKind.String && int.TryParse(value.GetString(), NumberStyles.Integer, CultureInfo.InvariantCulture, out whole)) return whole;
@@ -23,7 +24,7 @@ public static class BalanceTokenExtensions
         return rounded is >= int.MinValue and <= int.MaxValue ? (int)rounded : throw JsonReadException.Wrong(key, "a whole number", value);
     }
 
-    internal static double ToDouble(JsonElement value, string key) => value.ValueKind switch
+    public static double ToDouble(JsonElement value, string? key = null) => value.ValueKind switch
     {
         JsonValueKind.Number => value.GetDouble(),
         JsonValueKind.True => 1,

@@ -4,6 +4,6 @@ namespace Tyrmoria.Core;
 public sealed class JsonReadException(string message, Exception? inner = null) : FormatException(message, inner)
 {
     internal static JsonReadException Missing(string key) => new($"'{key}' is missing");
-    internal static JsonReadException Wrong(string key, string wanted, object? found) =>
-        new($"'{key}' should be {wanted}, not {found ?? "null"}");
+    internal static JsonReadException Wrong(string? key, string wanted, object? found) =>
+        new($"{(key is null ? "" : $"'{key}' ")}should be {wanted}, not {found ?? "null"}");
 }
