@@ -1,5 +1,6 @@
 using System.Numerics;
 using Tyrmoria.Battle;
+using Tyrmoria.Client;
 using Tyrmoria.Core;
 using Tyrmoria.Engine;
 
@@ -14,6 +15,8 @@ public sealed class BattleSceneTests : BattleTest
     {
         BattleScene.Register();
         Scenes.Register(SceneNames.Castle, static () => new Castle());
+        // Whether the castle asks for news depends on the player whom the last test has left.
+        ScriptedLine.Use();
     }
 
     /// <summary>In real time: pictures are read beside the frames.</summary>
