@@ -7,6 +7,7 @@ namespace Tyrmoria.Client.Tests;
 /// <summary>What developers read about a player, and what his server is told beside the game.</summary>
 public sealed class AnalyticsTests() : PlayerTest(
     ("MINE.REWARD", static _ => new JsonObject { ["crystals"] = 30, ["produce_ts"] = "2026-05-14T18:20:00Z" }), ("GUILDS.LEAVE", static _ => []),
+    ("IDLE_GRIND.COLLECT", static _ => new JsonObject { ["reward"] = new JsonObject() }),
     ("/utils/pushInteresting", static told =>
     {
         s_Told.Add(told);
@@ -37,6 +38,11 @@ public sealed class AnalyticsTests() : PlayerTest(
         Answer();
         Assert.Contains("InGamePurchase id=guilds_leave Gold=7", lines);
         Assert.StartsWith("GuildLeave sp_level", lines[^1], StringComparison.Ordinal);
+
+        Player.IdleGrindInfo.UpdateInfo(new() { ["recent_collect_timestamp"] = ServerTime.UtcNow.AddSeconds(-3.2 * GameData.Instance.IdleGrind.CollectingFrameSeconds).ToString("O") });
+        IdleGrind.Collect(static _ => { }, static () => { });
+        Answer();
+        Assert.Contains(lines, static line => line.StartsWith("IdleGrindCollect ticks=3 ", StringComparison.Ordinal));
 
         // A level's price is its own, whatever was sent before it or with it.
         GameRequest.NotificationsDelete(["seen"]);

@@ -118,6 +118,18 @@ public class ProfileTests : PlayerTest
         static int Next(MissionDifficulty difficulty) => Player.GetFirstUncompletedMissionData(difficulty)!.GetMissionNumber();
     }
 
+    [Theory]
+    [InlineData(false, MissionDifficulty.Hard)]
+    [InlineData(true, MissionDifficulty.Normal)]
+    public void Whoever_begins_anew_begins_with_the_normal_campaign(bool isNew, MissionDifficulty chosen)
+    {
+        LocalGameState.UpdateChosenCampaignDifficulty(MissionDifficulty.Hard);
+        Enter(told => { if (isNew) told["missions"] = new JsonArray(); });
+        MissionDifficulty found = LocalGameState.ChosenCampaignDifficulty;
+        LocalGameState.UpdateChosenCampaignDifficulty(MissionDifficulty.Normal);
+        Assert.Equal(chosen, found);
+    }
+
     [Fact]
     public void A_building_that_waits_for_repair_is_told_when_all_rewards_are_taken_and_it_opens_something()
     {

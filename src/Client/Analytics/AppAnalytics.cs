@@ -68,7 +68,7 @@ public static class AppAnalytics
         UnitInfo.OnLevelChanged += TellLevel;
         UnitInfo.OnRankChanged += static hero => Custom("HeroRankUp", ("name", hero.GetData()?.Name), ("rank", hero.Rank));
         AdOffersManager.OnOfferCompleted += static offer => Custom("AdOfferCompleted", ("slot", offer.SlotData.m_AnalyticsKey), ("number", offer.OfferData.m_Id));
-        IdleGrind.OnCollected += static () => Custom("IdleGrindCollect");
+        IdleGrind.OnCollected += static stretches => { if (stretches > 0) Custom("IdleGrindCollect", ("ticks", stretches)); };
         MineInfo.OnMineUpgraded += static () => Custom("MineUpgrade", ("level", Player.MineInfo.m_Level));
         Inventory.OnItemFound += static item => Custom("EquipmentAccrual", [("name", item.m_Data?.Name), .. item.Attributes.Select(static (attribute, i) => ($"attr_{i}", (object?)attribute.Type))]);
         Smithy.OnEnhanced += static change => TellEnhanced(change.Before, change.Item);

@@ -3,8 +3,8 @@ namespace Tyrmoria.Client;
 /// <summary>Fetches what the squad has gathered on the road: for free, or a full load at once for crystals.</summary>
 public static class IdleGrind
 {
-    /// <summary>For quests that count it.</summary>
-    public static event Action? OnCollected;
+    /// <summary>With how many stretches of the road had been waiting; 0 for a full load that was bought.</summary>
+    public static event Action<int>? OnCollected;
 
     static IdleGrindInfo Info => PlayerProfile.Instance.IdleGrindInfo;
 
@@ -17,7 +17,7 @@ public static class IdleGrind
             empty();
             return;
         }
-        GameRequest.IdleGrindCollect(reply => Book(reply, shown), error =>
+        GameRequest.IdleGrindCollect(reply => Book(reply, shown, Info.GetStretches()), error =>
         {
             if (error.m_ServerErrorCode != ErrorCode.NothingToCollect) return false;
             empty();
@@ -29,10 +29,10 @@ public static class IdleGrind
     public static void CollectInstant(Action<PaymentResult> shown)
     {
         Info.IncrementInstantCollectStep();
-        GameRequest.IdleGrindCollectInstant(reply => Book(reply, shown));
+        GameRequest.IdleGrindCollectInstant(reply => Book(reply, shown, stretches: 0));
     }
 
-    static void Book(JsonObject reply, Action<PaymentResult> shown)
+    static void Book(JsonObject reply, Action<PaymentResult> shown, int stretches)
     {
         PaymentResult loot = Helper.ParsePaymentResponse(reply.Get<JsonObject>("reward") ?? []);
         Helper.AddPaymentResultToProfile(loot);
@@ -42,7 +42,7 @@ public static class IdleGrind
             loot.m_NewMaterialsAndEquipment.Add(new(LootboxContentItemInfo.Type.Material, experience, MaterialsDataStorage.Instance.AccountExperience?.Id));
         }
         Info.UpdateInfo(reply);
-        OnCollected.RaiseSafely();
+        OnCollected.RaiseSafely(stretches);
         shown(loot);
     }
 }

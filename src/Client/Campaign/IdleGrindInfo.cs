@@ -35,6 +35,10 @@ public sealed class IdleGrindInfo
 
     public int GetInstantCollectPrice() => Rules.GetInstantCollectPrice(GetInstantCollectStep());
     public bool CanCollectRewards() => (ServerTime.UtcNow - RecentCollectTime).TotalSeconds > Rules.CollectingFrameSeconds;
+
+    /// <summary>What lies there now, in the pieces that the server reckons with.</summary>
+    public int GetStretches() => (int)Math.Round(Math.Min((ServerTime.UtcNow - RecentCollectTime).TotalSeconds, Rules.MaxCollectingSeconds) / Rules.CollectingFrameSeconds);
+
     public bool CanCollectMaxRewards() => GetTimeToCollectMaxRewards() <= ServerTime.UtcNow;
 
     public DateTime GetTimeToCollectMaxRewards() =>

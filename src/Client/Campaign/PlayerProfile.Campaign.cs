@@ -103,5 +103,7 @@ public sealed partial class PlayerProfile
             if (m_Missions.TryAdd(mission.m_Data.Id, mission)) TryUpdateLastCompletedMission(mission);
             else Log.Warning($"The mission {mission.m_Data.Id} came twice");
         });
+        // The choice may be that of a castle which stood here before: whoever begins anew would find no mission that he can fight.
+        if (!IsCampaignDifficultyOpened(LocalGameState.ChosenCampaignDifficulty)) LocalGameState.UpdateChosenCampaignDifficulty(MissionDifficulty.Normal);
     }
 }

@@ -40,7 +40,7 @@ public sealed partial class QuestsManager
         HeroOutfit.OnHeroEquipped += CountFullSet;
         PlayerProfile.OnHeroHired += hero => Count(Deed.HeroHired(hero.GetData()!));
         PlayerProfile.OnAccountLevelReached += level => Count(Deed.AccountLevelReached(level));
-        IdleGrind.OnCollected += () => Count(Deed.RoadLootCollected);
+        IdleGrind.OnCollected += _ => Count(Deed.RoadLootCollected);
         PlayerProfile.OnCrystalsSpent += amount => Count(Deed.CrystalsSpent(amount));
         MarketManager.OnGoodsBought += lot => Count(Deed.LotBought(isGift: lot.m_IsAdPrice));
         TowerInfo.OnTowerStageCompleted += stage => Count(Deed.TowerStageWon(stage.Order));
