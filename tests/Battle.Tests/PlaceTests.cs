@@ -30,6 +30,21 @@ public sealed class PlaceTests
         Assert.Equal(2.26f, Vector3D.Distance(knight.position.Value, ogre.position.Value), 0.001);
     }
 
+    [Theory]
+    [InlineData(-2, 0, 2, 0, -7.87f, 0)]           // as far as the field goes
+    [InlineData(2, 1, 2, -1, 2, 2.87f)]
+    [InlineData(4, 3.5f, -2, 3, 4, 3.5f)]          // a leap has brought it nearer to the edge than it has room
+    public void The_frightened_run_away_and_never_to_whom_they_fear(float x, float z, float fromX, float fromZ, float toX, float toZ)
+    {
+        using Arena arena = new();
+        UnitEntity knight = arena.Player(x, z);
+        arena.Apply(arena.Give(arena.Enemy(fromX, fromZ), "taken 99 → foe: Fear 2s"));
+        Assert.True(knight.HasFear());
+        Vector3D to = knight.hasMove ? knight.move.Target : knight.position.Value;
+        Assert.Equal(toX, to.X, 0.001);
+        Assert.Equal(toZ, to.Z, 0.001);
+    }
+
     [Fact]
     public void Summoned_units_stand_around_a_place_in_front_and_go_after_their_time()
     {

@@ -69,6 +69,7 @@ public static class ImpactFearLogic
             ? away.Z > 0 ? maxZ - unit.Z : maxZ + unit.Z
             : toRight ? maxX - unit.X : maxX + unit.X;
         float cosine = (float)Math.Cos((toLongEdge ? 90 - angle : angle) * MathUtils.Deg2Rad);
-        return unit + away.Normalize() * (cosine > 0 ? distance / cosine : distance);
+        // After a leap it may stand nearer to the edge than it has room: it stays there, because the way back would lead to the caster.
+        return unit + away.Normalize() * Math.Max(cosine > 0 ? distance / cosine : distance, 0);
     }
 }
