@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Text.Json;
 using System.Text.Json.Nodes;
 using SkiaSharp;
 using Tyrmoria.Balance;
@@ -356,6 +357,39 @@ public sealed class LessonTests : BattleTest
         Host.Run();
         Assert.Equal((false, 1), (story.IsShown(), ended));
         Assert.Equal([], Complaints);
+    }
+
+    /// <summary>Both of Osric's lines come from one seat; only with the second one he takes his leave.</summary>
+    [Fact]
+    public void Whoever_has_said_his_last_line_makes_room_for_the_next_speaker()
+    {
+        UIManager manager = NewScene();
+        StoryDialoguesDataStorage lines = StoryDialoguesDataStorage.Instance;
+        lines.Reset();
+        try
+        {
+            using JsonDocument told = JsonDocument.Parse("""
+                [{"id": "a", "unit_id": "osric", "is_on_left_side": true, "next": "b"},
+                 {"id": "b", "unit_id": "osric", "is_on_left_side": true, "stay_on_scene": false, "next": "c"},
+                 {"id": "c", "unit_id": "adela", "is_on_left_side": false}]
+                """);
+            lines.Init(told.RootElement);
+            StoryDialogueDialog story = manager.GetDialog<StoryDialogueDialog>()!;
+            story.Show(lines.GetById("a"));
+            List<string> seen = [];
+            for (int line = 0; line < 3; line++)
+            {
+                Host.Run(3);
+                seen.Add(string.Join("+", Shown<Bust>().Select(static bust => bust.Get<StoryPortrait>()!.UnitId).OfType<string>()));
+                story.OnClickNext();
+            }
+            Assert.Equal(["osric", "osric", "adela"], seen);
+        }
+        finally
+        {
+            lines.Reset();
+            lines.Init(BalanceSource.Expand().GetProperty(lines.GetDeployName()));
+        }
     }
 
     [Fact]

@@ -111,8 +111,9 @@ public sealed class StoryDialogueDialog : BaseDialog
         Sequence coming = NewSequence();
         (StoryPortrait seat, StoryPortrait opposite) = (Seat, Opposite);
         m_Text.Text = "";
-        if (seat.UnitId != line.m_UnitId) coming.Join(seat.Appear(line.m_UnitId, line.StayOnScene, m_SlideTimeSide));
+        if (seat.UnitId != line.m_UnitId) coming.Join(seat.Appear(line.m_UnitId, m_SlideTimeSide));
         else if (!seat.IsActive) coming.Join(seat.Light(true, m_SlideTimeSide));
+        seat.IsStay = line.StayOnScene;
         if (opposite is { UnitId: not null, IsActive: true }) coming.Join(opposite.IsStay ? opposite.Light(false, m_SlideTimeSide) : opposite.Disappear(m_SlideTimeSide));
         SetTitle(line.GetUnitName() is { } name ? Localization.Get(name) : "");
         float side = m_IsOnLeftSide ? -1 : 1;

@@ -14,14 +14,16 @@ public sealed class StoryPortrait : BehaviourOn<Bust>
     /// <summary>Who is there, or none.</summary>
     public string? UnitId { get; private set; }
 
-    public bool IsStay { get; private set; }
+    /// <summary>He listens when the next one speaks; each of his lines says so anew.</summary>
+    public bool IsStay { get; set; }
+
     public bool IsActive { get; private set; }
 
     public void Clear() => UnitId = Home.Figure = null;
 
-    public Tween Appear(string? unitId, bool stays, float seconds)
+    public Tween Appear(string? unitId, float seconds)
     {
-        (UnitId, IsStay, IsActive) = (unitId, stays, true);
+        (UnitId, IsActive) = (unitId, true);
         Home.Figure = UnitsDataStorage.Instance.GetById(unitId) is { } unit ? Assets.Addresses.NameOf(unit.GetTemplateAssetPath()) : null;
         SetLight(1);
         Home.Offset = OffScreen;
