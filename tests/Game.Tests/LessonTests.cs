@@ -187,9 +187,10 @@ public sealed class LessonTests : BattleTest
         Assert.False(battle.gameState.isTutorial);
     }
 
+    /// <summary>The player has come to its fight by himself, and it is a lesson all the same.</summary>
     sealed class Guarded : TutorialStage
     {
-        public Guarded() : base(Start) => Add(new WaitFor(TutorialStepType.TacticsEnter, SceneNames.Battle));
+        public Guarded() : base(Start) => Add(new NextFight(TutorialStepType.TacticsEnter));
         public override bool ProtectsBattles => true;
     }
 

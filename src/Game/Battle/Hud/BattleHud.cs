@@ -67,9 +67,11 @@ sealed class BattleHud : Behaviour, IStateListener, IGameStateStageTimeListener,
     /// <summary>In a lesson no time runs out, and ultimates wait for the player's own hand.</summary>
     void AdaptToLesson()
     {
-        StageTimerText.SetActive(!m_Contexts.gameState.isTutorial);
-        StageTutorialTimerText.SetActive(m_Contexts.gameState.isTutorial);
-        AutoBattleButton.Object.SetActive(!Host.IsTutorialActive);
+        bool isLesson = m_Contexts.gameState.isTutorial;
+        StageTimerText.SetActive(!isLesson);
+        StageTutorialTimerText.SetActive(isLesson);
+        // Also when the player has come to it by himself, and no step leads him just now.
+        AutoBattleButton.Object.SetActive(!isLesson && !Host.IsTutorialActive);
     }
 
     /// <summary>Covers the field at once: the battle is being left.</summary>
