@@ -44,6 +44,16 @@ public class TextsTests : TestGame
     }
 
     [Fact]
+    public void Texts_that_another_program_holds_keep_nobody_outside()
+    {
+        WriteLocal(GameLanguage.English, """[{"key": "farewell", "value": "Bye"}]""");
+        using (SafeFile.TryLock(Helper.GetLocalizationLocalFilePath(GameLanguage.English))) Localization.Init();
+        Assert.Equal("Until\nsoon", Localization.Get("farewell"));
+        Localization.Init();
+        Assert.Equal("Bye", Localization.Get("farewell"));
+    }
+
+    [Fact]
     public void Numbers_and_dates_follow_the_language()
     {
         WriteContent("texts/de.json", """[{"key": "habit_decimal", "value": ","}, {"key": "habit_percent", "value": "\u00a0%"}, {"key": "habit_date", "value": "dd.MM.yyyy"}]""");

@@ -14,11 +14,16 @@ public static class TextsFile
             Log.Error($"Missing localization file for: {Localization.GetLocaleKey(language)}");
             return [];
         }
-        Dictionary<string, string> texts = Parse(File.ReadAllText(file), file);
-        if (texts.Count > 0) return texts;
-        // The shipped texts serve until the next start, which misses the file and fetches it anew.
-        File.Delete(file);
-        PlatformPlugins.TellPlayer("texts_damaged");
+        try
+        {
+            Dictionary<string, string> texts = Parse(File.ReadAllText(file), file);
+            if (texts.Count > 0) return texts;
+            // The shipped texts serve until the next start, which misses the file and fetches it anew.
+            File.Delete(file);
+            PlatformPlugins.TellPlayer("texts_damaged");
+        }
+        // Another program may hold it for a moment: nobody stays outside for that.
+        catch (Exception reason) when (reason is IOException or UnauthorizedAccessException) { Log.Error($"The texts in '{file}' are out of reach", reason); }
         return [];
     }
 
