@@ -54,12 +54,12 @@ sealed class LootSource(EquipmentSource equipment)
         int amount = parts[^1].StartsWith('x') && int.TryParse(parts[^1].AsSpan(1), CultureInfo.InvariantCulture, out int count) ? count : 1;
         if (parts[0] is "item" or "weapon")
         {
-            string[] group = [.. Items(Word<ItemQuality>(parts[1]), onlyWeapons: parts[0] == "weapon")];
+            string[] group = [.. Items(Word<ItemQuality>(parts.ElementAtOrDefault(1)), onlyWeapons: parts[0] == "weapon")];
             foreach (string item in group) Equipment(items, item, weight(group.Length));
         }
         else if (parts[0] is "soul" or "hero")
         {
-            Hero[] group = [.. m_Heroes.Where(hero => hero.Rarity == Word<Rarity>(parts[1]))];
+            Hero[] group = [.. m_Heroes.Where(hero => hero.Rarity == Word<Rarity>(parts.ElementAtOrDefault(1)))];
             foreach (Hero hero in group) Material(materials, parts[0] == "soul" ? MaterialSource.SoulOf(hero.Id) : MaterialSource.CardOf(hero.Id), weight(group.Length), amount);
         }
         else if (m_Items.Contains(parts[0])) Equipment(items, parts[0], weight(1));
@@ -72,7 +72,7 @@ sealed class LootSource(EquipmentSource equipment)
     IEnumerable<string> Items(ItemQuality quality, bool onlyWeapons) => equipment.Ids
         .Where(group => group.Key.Quality == quality && (!onlyWeapons || group.Key.Slot == EquipmentType.Weapon)).SelectMany(static group => group.Value);
 
-    static T Word<T>(string word) where T : struct, Enum =>
+    static T Word<T>(string? word) where T : struct, Enum =>
         Enum.TryParse(word, out T value) ? value : throw new BalanceSourceException("balance", $"'{word}' is no {typeof(T).Name}");
 
     static void Equipment(JsonArray items, string id, double weight) => items.Add(new JsonObject { ["equipment_id"] = id, ["weight"] = weight });

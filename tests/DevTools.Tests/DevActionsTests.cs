@@ -44,16 +44,18 @@ public sealed class DevActionsTests : IDisposable
     public void Gifts_come_in_the_words_of_the_balance_or_not_at_all()
     {
         (int gold, int heroes, int items) = (Player.Gold, Player.PlayerHeroes.Count, Player.Inventory.GetEquipmentItems(false, true).Count);
-        Assert.True(Give("gold x500, iron_dust x20, item Rare, saril x2 rank 5 level 12"));
-        Assert.Equal((gold + 500, heroes + 2, items + 1), (Player.Gold, Player.PlayerHeroes.Count, Player.Inventory.GetEquipmentItems(false, true).Count));
+        Assert.True(Give("gold x500, iron_dust x20, item Rare x3, saril x2 rank 5 level 12"));
+        Assert.Equal((gold + 500, heroes + 2, items + 3), (Player.Gold, Player.PlayerHeroes.Count, Player.Inventory.GetEquipmentItems(false, true).Count));
         UnitInfo saril = Player.PlayerHeroes.Values.First(static hero => hero.Rank == 5);
         Assert.Equal(12, saril.Level);
 
-        Assert.False(Give("gold x100, moonshine x3"));
+        foreach (string nonsense in (string[])["gold x100, moonshine x3", "item", "item Blue"]) Assert.False(Give(nonsense), nonsense);
         Assert.Equal(gold + 500, Player.Gold);
 
-        Assert.True(Give("gold x-99999999"));
-        Assert.Equal(0, Player.Gold);
+        int level = Player.Level;
+        Assert.True(Give("gold x-99999999, tickets x-99, experience x2000"));
+        Assert.Equal((0, 0), (Player.Gold, Player.GetPvpTicketsAmount()));
+        Assert.True(Player.Level > level);
     }
 
     [Fact, Slow]
@@ -67,6 +69,10 @@ public sealed class DevActionsTests : IDisposable
         Assert.True(Player.Base.IsBuildingRepaired(BaseBuildingType.mine));
         Assert.True(Player.Level >= 20);
         Assert.Equal(top, Player.Tower.MaximumCompletedTowerOrder);
+
+        UnitInfo hero = Player.PlayerHeroes.Values.MinBy(static hero => hero.Rank)!;
+        Assert.True(Ask(DevActions.ReachAction, new() { ["hero"] = hero.m_DbId, ["rank"] = hero.Rank + 2 }));
+        Assert.Equal(hero.Rank + 2, Player.PlayerHeroes[hero.m_DbId!].Rank);
 
         QuestInfo quest = QuestsManager.Instance.DailyQuestsSystem.Quests.First(static quest => quest.IsOpened() && !quest.IsCompleted());
         Assert.True(Ask(DevActions.ReachAction, new() { ["quest"] = quest.Data.Id, ["steps"] = 1000 }));
@@ -84,7 +90,7 @@ public sealed class DevActionsTests : IDisposable
         GameRequest.PvpGetOpponents(reply => ArenaKind.Begin(new(new PvpOpponentInfo((JsonObject)reply["opponents"]![0]!), 0, PvpBattleType.Default), [], _ => tickets = Player.GetPvpTicketsAmount(), _ => true), static _ => true);
         m_Session.Settle();
         Assert.Equal(most - 1, tickets);
-        foreach (string what in (string[])["tickets", "scouts", "offers"]) Assert.True(Ask(DevActions.RefillAction, new() { ["what"] = what }), what);
+        foreach (string what in (string[])["tickets", "scouts", "offers", "errands"]) Assert.True(Ask(DevActions.RefillAction, new() { ["what"] = what }), what);
         Assert.False(Ask(DevActions.RefillAction, new() { ["what"] = "gold" }));
         Assert.Equal((most, crystals), (Player.GetPvpTicketsAmount(), Player.Gems));
     }

@@ -16,7 +16,7 @@ public sealed class AdOffersManager : GameManagerSingleton<AdOffersManager>, IGa
 
     public AdOffersManager() => AdOfferInfo.OnRequestSave += Save;
 
-    static string SavePath => DataFolder.File("ad_offers.save");
+    public static string SavePath => DataFolder.File("ad_offers.save");
 
     public IReadOnlyList<AdOfferInfo> Offers => m_Offers;
 

@@ -16,7 +16,7 @@ static class DevActions
         return [];
     }
 
-    /// <summary>What time brings back, at once and for nothing: "tickets" of the Arena, "scouts" with their finds and helps, "offers".</summary>
+    /// <summary>What time brings back, at once and for nothing: "tickets" of the Arena, "scouts" with their finds and helps, "offers", "errands".</summary>
     [Answers(RefillAction)]
     public static JsonObject Refill(ActionContext context)
     {
@@ -35,12 +35,15 @@ static class DevActions
             case "offers":
                 player.Offers.Visits.Clear();
                 break;
+            case "errands":
+                player.Errands.LastChest = default;
+                break;
             case var unknown: throw RefusedException.NotUnderstood($"'{unknown}' can't be refilled");
         }
         return [];
     }
 
-    /// <summary>Any of: a mission with its difficulty, a floor of the tower, a level of the account, steps of a quest.</summary>
+    /// <summary>Any of: a mission with its difficulty, a floor of the tower, a level of the account, a rank of one of his heroes, steps of a quest.</summary>
     [Answers(ReachAction)]
     public static JsonObject Reach(ActionContext context)
     {
@@ -49,6 +52,7 @@ static class DevActions
             ReachMission(context, payload.Int("mission", 1), payload.Has("difficulty") ? (MissionDifficulty)payload.Int("difficulty", 0, (int)MissionDifficulty.Count - 1) : MissionDifficulty.Normal);
         if (payload.Has("level")) ReachLevel(context.Player, payload.Int("level", 1));
         if (payload.Has("tower")) ReachFloor(context, payload.Int("tower"));
+        if (payload.Has("hero")) ReachRank(context.Player, context.Hero(payload.Text("hero")), payload.Int("rank", 1));
         if (payload.Has("quest")) Advance(context, payload.Text("quest"), payload.Int("steps", 1));
         return [];
     }
@@ -80,6 +84,12 @@ static class DevActions
         while (player.Account.Level < Math.Min(level, global.MaxAccountLevel)) player.AddExperience(FormulaHelper.CalculateAccountExp(player.Account.Level, global) - player.Account.Experience);
     }
 
+    static void ReachRank(PlayerState player, HeroState hero, int rank)
+    {
+        while (hero.Rank < Math.Min(rank, GameData.Instance.Global.MaxUnitRank)) player.RaiseRank(hero);
+    }
+
+    /// <summary>With everything that the floors bring.</summary>
     /// <param name="floors">so many are behind him; one more than the highest has as number are all</param>
     static void ReachFloor(ActionContext context, int floors)
     {
@@ -87,11 +97,7 @@ static class DevActions
         TowerState tower = context.Player.Tower;
         tower.Refresh(context.Now);
         foreach (TowerStageData stage in TowerStagesDataStorage.Instance.Records.Where(stage => stage.Order < floors).OrderBy(static stage => stage.Order))
-        {
-            if (tower.IsCompleted(stage)) continue;
-            tower.Complete(stage);
-            context.Player.Count(Deed.TowerStageWon(stage.Order));
-        }
+            if (!tower.IsCompleted(stage)) TowerActions.Complete(context, stage);
     }
 
     static void Advance(ActionContext context, string id, int steps)

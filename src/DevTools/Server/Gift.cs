@@ -5,7 +5,8 @@ namespace Tyrmoria.DevTools;
 
 /// <summary>
 /// A gift in the words of the balance's sources ("gold x500", "item Rare", "iron_dust x20"), and beyond them: "saril x2 rank 5 level 20" are
-/// heroes, "heroes" and "items" one of each, and what has a minus ("gold x-500") is taken away, as far as it is there.
+/// heroes, "heroes" and "items" one of each, "experience x500" is the account's, and what has a minus ("gold x-500", "tickets x-5") is taken
+/// away, as far as it is there.
 /// </summary>
 static class Gift
 {
@@ -17,7 +18,8 @@ static class Gift
         if (at > 0) amount = int.Parse(parts[at].AsSpan(1), CultureInfo.InvariantCulture);
         string what = FixedIds.Of(parts[0]);
 
-        if (amount < 0) Take(what, -(long)amount, context.Player);
+        if (amount < 0) Take(what, -(long)amount, context);
+        else if (what == "experience") context.Player.AddExperience(amount);
         else if (what == "heroes") foreach (UnitData hero in UnitsDataStorage.Instance.GetAllHeroes()) Hire(hero, parts, context.Player);
         else if (what == "items") foreach (EquipmentData item in EquipmentDataStorage.Instance.Records) context.Player.Items.Add(NewItem.Make(item, context.Dice));
         else if (UnitsDataStorage.Instance.GetById(what) is { } unit)
@@ -26,6 +28,12 @@ static class Gift
             for (int i = 0; i < amount; i++) Hire(unit, parts, context.Player);
         }
         else if (MaterialsDataStorage.Instance.GetById(what) is { } material) new Reward().With(material, amount).Give(context.Player);
+        else if (what is "item" or "weapon" || EquipmentDataStorage.Instance.GetById(what) is not null)
+        {
+            // Each is drawn by itself: loot tables know no amounts of items.
+            string one = string.Join(' ', parts.Where((_, i) => i != at));
+            for (int i = 0; i < amount; i++) Roll(one, context);
+        }
         else Roll(words, context);
     }
 
@@ -54,11 +62,16 @@ static class Gift
     static int? Number(string[] parts, string name) =>
         Array.IndexOf(parts, name) is >= 0 and var at && at + 1 < parts.Length && int.TryParse(parts[at + 1], CultureInfo.InvariantCulture, out int number) ? number : null;
 
-    static void Take(string what, long amount, PlayerState player)
+    static void Take(string what, long amount, ActionContext context)
     {
-        PurseState purse = player.Purse;
+        (PurseState purse, ArenaState arena) = (context.Player.Purse, context.Player.Arena);
         if (what == "gold") purse.SpendGold((int)Math.Min(amount, purse.Gold));
         else if (what == "crystals") purse.SpendCrystals((int)Math.Min(amount, purse.Crystals));
+        else if (what == "tickets")
+        {
+            arena.CountTickets(context.Now);
+            arena.Tickets -= (int)Math.Min(amount, arena.Tickets);
+        }
         else if (MaterialsDataStorage.Instance.GetById(what) is { } material) purse.SpendMaterial(material, (int)Math.Min(amount, purse.Amount(material)));
         else throw RefusedException.NotUnderstood($"'{what}' can't be taken away");
     }

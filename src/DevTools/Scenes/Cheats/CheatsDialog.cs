@@ -20,6 +20,8 @@ sealed partial class CheatsDialog : BaseDialog
     [FromLayout] DropDown m_CampaignMissionsDropdown = null!;
     [FromLayout] DropDown m_MissionDifficultyDropdown = null!;
     [FromLayout] DropDown m_TestMissionsDropdown = null!;
+    [FromLayout] DropDown m_HeroRankUpId = null!;
+    [FromLayout] TextField m_HeroRankUpRank = null!;
     [FromLayout] TextField m_TowerStageNumber = null!;
     [FromLayout] TextField m_LevelProfileInput = null!;
     [FromLayout] TextField m_TargetPvpRankInput = null!;
@@ -30,6 +32,7 @@ sealed partial class CheatsDialog : BaseDialog
 
     MaterialData[] m_Materials = [];
     UnitData[] m_Units = [];
+    UnitInfo[] m_Heroes = [];
     MissionData[] m_Missions = [];
     Tween? m_StatusAnimation;
 
@@ -41,6 +44,7 @@ sealed partial class CheatsDialog : BaseDialog
         ("Arena tickets", static () => Refill("tickets")),
         ("New finds", static () => Refill("scouts")),
         ("New offers", static () => Refill("offers")),
+        ("New errands", NewErrands),
     ];
 
     static PlayerProfile Player => PlayerProfile.Instance;
@@ -63,9 +67,11 @@ sealed partial class CheatsDialog : BaseDialog
         // The game may have begun anew with another balance.
         m_Materials = [.. MaterialsDataStorage.Instance.Records.OrderBy(static material => material.Id, StringComparer.Ordinal)];
         m_Units = [.. UnitsDataStorage.Instance.GetAllHeroes().OrderBy(static hero => Localization.Get(hero.Name ?? ""), StringComparer.CurrentCulture)];
+        m_Heroes = [.. Player.PlayerHeroes.Values.OrderBy(static hero => hero.GetName(), StringComparer.CurrentCulture).ThenByDescending(static hero => hero.Rank).ThenByDescending(static hero => hero.Level)];
         m_Missions = [.. MissionsDataStorage.Instance.Records.Where(static mission => mission.GetMissionNumber() > 0).OrderBy(static mission => mission.GetMissionNumber())];
         Fill(m_MaterialsIdDropdown, m_Materials.Select(static material => Localization.Get(material.Name ?? material.Id)));
         Fill(m_AddUnit, m_Units.Select(static hero => Localization.Get(hero.Name ?? hero.Id)));
+        Fill(m_HeroRankUpId, m_Heroes.Select(static hero => $"{hero.GetName()}, rank {hero.Rank}, level {hero.Level}"));
         Fill(m_CampaignMissionsDropdown, m_Missions.Select(static mission => $"{mission.GetMissionNumber()} : {Localization.Get(mission.m_NameLocalizationKey ?? mission.Id)}"));
         Fill(m_TestMissionsDropdown, TestFight.All.Select(static fight => fight.Name));
         m_Quests.Refresh();
@@ -98,6 +104,14 @@ sealed partial class CheatsDialog : BaseDialog
     }
 
     static void Refill(string what) => UIManager.Instance?.GetDialog<CheatsDialog>()?.Ask(refused => DevRequests.Refill(what, refused));
+
+    /// <summary>The board is kept on this machine, the time of its last chest on the server.</summary>
+    static void NewErrands()
+    {
+        AdOffersManager.Instance.Reset();
+        File.Delete(AdOffersManager.SavePath);
+        Refill("errands");
+    }
 
     void OnClickGive()
     {
@@ -132,6 +146,12 @@ sealed partial class CheatsDialog : BaseDialog
     void OnClickReachMission() => Ask(refused => DevRequests.Reach(new() { ["mission"] = Mission.GetMissionNumber(), ["difficulty"] = (int)Difficulty }, refused));
     void OnClickReachFloor() => Reach("tower", Number(m_TowerStageNumber));
     void OnClickProfileLevelSet() => Reach("level", Number(m_LevelProfileInput));
+
+    void HeroRankUp()
+    {
+        if (Number(m_HeroRankUpRank) is not { } rank) ShowNotification("That is no number");
+        else if (m_Heroes.Length > 0) Ask(refused => DevRequests.Reach(new() { ["hero"] = m_Heroes[m_HeroRankUpId.Value].m_DbId, ["rank"] = rank }, refused));
+    }
 
     static int? Number(TextField field) => int.TryParse(field.Text.Trim(), NumberStyles.None, CultureInfo.InvariantCulture, out int number) ? number : null;
 

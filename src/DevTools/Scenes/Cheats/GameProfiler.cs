@@ -43,6 +43,7 @@ sealed class GameProfiler : Behaviour
             m_Program.Refresh();
             lines.Add($"Total: {m_Program.WorkingSet64 / Megabyte}mb / {m_Program.PrivateMemorySize64 / Megabyte}mb");
             lines.Add($"GC: {GC.GetTotalMemory(false) / Megabyte}mb / {GC.GetGCMemoryInfo().TotalCommittedBytes / Megabyte}mb");
+            lines.Add($"Figures: {ArtLibrary.Shared.FigureBytes / Megabyte}mb");
         }
         return lines.Count > 0 ? string.Join("\n", lines) : "F1";
     }

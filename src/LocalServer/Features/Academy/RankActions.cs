@@ -18,10 +18,7 @@ static class RankActions
             || !given.Zip(places).All(pair => pair.Second.IsUnitFitsRequirement(pair.First.Data, pair.First.Rank, unit))) throw RefusedException.OutOfStep("the rank needs other heroes");
 
         foreach (HeroState one in given) context.Player.Dismiss(one);
-        hero.Rank++;
-        hero.CountedSets.Clear();
-        context.Player.Count(Deed.HeroRankUp(hero.Level, hero.Rank));
-        context.Player.CountFullSet(hero);
+        context.Player.RaiseRank(hero);
         return [];
     }
 
@@ -59,6 +56,14 @@ partial class ActionContext
 
 partial class PlayerState
 {
+    public void RaiseRank(HeroState hero)
+    {
+        hero.Rank++;
+        hero.CountedSets.Clear();
+        Count(Deed.HeroRankUp(hero.Level, hero.Rank));
+        CountFullSet(hero);
+    }
+
     /// <summary>A hero goes for good. What he wore stays.</summary>
     public void Dismiss(HeroState hero)
     {

@@ -78,7 +78,7 @@ static class TowerActions
     }
 
     /// <summary>In the client's order: the reward, the floor, the quests.</summary>
-    static JsonObject Complete(ActionContext context, TowerStageData stage)
+    public static JsonObject Complete(ActionContext context, TowerStageData stage)
     {
         TowerState tower = context.Player.Tower;
         Reward reward = new();
