@@ -65,11 +65,14 @@ public sealed class EffectTests
         using Arena arena = new();
         UnitEntity bard = arena.Player();
         arena.Enemy();
-        static void Glow(JsonObject json) => json["effects"]![0]!["impacts"]![0]!["object_vfx"] = "glow";
-        arena.Apply(arena.Give(bard, "taken 99 → self: Block 1s", Glow));
+        static void Glow(JsonObject json)
+        {
+            foreach (JsonNode? impact in json["effects"]![0]!["impacts"]!.AsArray()) impact!["object_vfx"] = "glow";
+        }
+        arena.Apply(arena.Give(bard, "taken 99 → self: Block 1s + Drain 40% 1s", Glow));
         arena.Apply(arena.Give(bard, "taken 99 → self: Dodge 2s", Glow));
         FxEntity glow = Assert.Single(arena.Contexts.fx.GetEntities([]));
-        Assert.Equal(2, glow.references.Count);
+        Assert.Equal(3, glow.references.Count);
         arena.Run(1.5f);
         Assert.Equal((1, false), (glow.references.Count, glow.isStopped));
         arena.Run(0.75f);

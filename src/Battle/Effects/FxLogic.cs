@@ -43,11 +43,11 @@ public static class FxLogic
         impact.AddFxId(fx.id.Value);
     }
 
+    /// <summary>The unit's own list doesn't know yet what has begun in this frame: two impacts at once would have an effect each.</summary>
     static FxEntity? FindRunning(Contexts contexts, UnitEntity unit, string recordId)
     {
-        if (!unit.hasFxList) return null;
-        foreach (int id in unit.fxList.Value)
-            if (contexts.fx.GetEntityWithId(id) is { isStopped: false, isDestroyed: false, hasFxDataId: true } fx && fx.fxDataId.Value == recordId)
+        foreach (FxEntity fx in contexts.fx.GetGroup(FxMatcher.References))
+            if (fx is { isStopped: false, isDestroyed: false } && fx.targetUnit.Id == unit.id.Value && fx.fxDataId.Value == recordId)
                 return fx;
         return null;
     }
