@@ -200,12 +200,12 @@ public sealed class LessonTests : BattleTest
     {
         TutorialManager.StartGroup = static () => new OneLesson(static () => new Guarded());
         Manager.TryStartTutorial();
-        BattleControllerBehaviour.Host = new QuietBattleHost();
+        BattleControllerBehaviour.Host = new QuietBattleHost { IsAutoBattleOn = true };
         BattleScene.Register();
         BattleControllerBehaviour.BattleToStart = TestBattle.OfCampaign("6-1", "strong", 7).Mission;
         Scenes.Load(SceneNames.Battle);
         Host.Run(0.1);
-        Assert.Equal((true, false), (Battle.gameState.isTutorial, IsAutoOffered()));
+        Assert.Equal((true, false, false), (Battle.gameState.isTutorial, Battle.gameState.isAutoBattle, IsAutoOffered()));
         Manager.InterruptActiveGroup();
         Reach(BattleState.StageGameOver);
         Assert.True(Battle.gameState.gameOver.Victory);

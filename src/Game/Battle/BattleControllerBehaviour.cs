@@ -37,7 +37,9 @@ class BattleControllerBehaviour(BattleViewController viewController) : Behaviour
         mission.IsTestMode = false;
         Contexts contexts = new();
         Prepare(contexts);
-        Begin(contexts, mission, Host.GetArmy(mission.ArmyType()), Host.IsAutoBattleOn, Host.ShowHpBar ? HealthBarsViewMode.Show : HealthBarsViewMode.Hide);
+        // A lesson has no button for it, and it may be on from another castle on this machine.
+        bool isAutoBattle = Host.IsAutoBattleOn && !contexts.gameState.isTutorial;
+        Begin(contexts, mission, Host.GetArmy(mission.ArmyType()), isAutoBattle, Host.ShowHpBar ? HealthBarsViewMode.Show : HealthBarsViewMode.Hide);
     }
 
     /// <summary>The last moment to say how this battle differs from others.</summary>
