@@ -155,6 +155,18 @@ public sealed class LessonTests : BattleTest
         Assert.Equal([], Complaints);
     }
 
+    /// <summary>The heroes' button comes with the sixth lesson, and nobody has to sit through that one again.</summary>
+    [Fact]
+    public void What_a_lesson_points_at_is_there_although_the_one_before_was_passed_over()
+    {
+        Queue<TutorialStage> stages = new([new Steps(), new Steps(new ClickButton("castle.army"))]);
+        TutorialManager.StartGroup = () => new OneLesson(stages.Dequeue);
+        Manager.Init(new JsonObject { ["tutorial"] = new JsonObject { ["start_n"] = 5 } });
+        CastleScene.Register();
+        Scenes.Load(SceneNames.Castle);
+        Assert.True(Host.RunUntil(static () => Manager.GetInteractionLockObject() is not null, 2), "the hand points at nothing");
+    }
+
     [Fact]
     public void Saril_remembers_how_to_win_on_her_own_page()
     {

@@ -25,9 +25,8 @@ sealed partial class CastleCanvas : Behaviour
         PromoOffersManager.OnOffersUpdateFinished += m_SpecialOfferButton.SetSpecialOffer;
         StockSpecialOfferIcon.OnOfferExpired += m_SpecialOfferButton.SetSpecialOffer;
         EventsManager.OnEventsUpdated += OnEventsUpdated;
-        TutorialManager.OnTutorialStarted += UpdateAllNotifications;
+        TutorialManager.OnTutorialStarted += RefreshButtons;
         TutorialManager.OnTutorialEnded += RefreshButtons;
-        TutorialManager.OnStageReached += OnStageReached;
     }
 
     protected override void OnDisabled()
@@ -36,13 +35,9 @@ sealed partial class CastleCanvas : Behaviour
         PromoOffersManager.OnOffersUpdateFinished -= m_SpecialOfferButton.SetSpecialOffer;
         StockSpecialOfferIcon.OnOfferExpired -= m_SpecialOfferButton.SetSpecialOffer;
         EventsManager.OnEventsUpdated -= OnEventsUpdated;
-        TutorialManager.OnTutorialStarted -= UpdateAllNotifications;
+        TutorialManager.OnTutorialStarted -= RefreshButtons;
         TutorialManager.OnTutorialEnded -= RefreshButtons;
-        TutorialManager.OnStageReached -= OnStageReached;
     }
-
-    /// <summary>One lesson may follow the other while the castle stays open, and the next one points at a button that is new.</summary>
-    void OnStageReached(int stage) => RefreshButtons();
 
     void OnEventsUpdated(IReadOnlyList<EventInfo> events) => RefreshButtons();
 
@@ -53,15 +48,11 @@ sealed partial class CastleCanvas : Behaviour
         StartRoutine(FollowClock());
     }
 
+    /// <summary>One lesson may follow the other while the castle stays open, and the next one points at a button that is new.</summary>
     void RefreshButtons()
     {
         foreach (HudButton button in m_Buttons) button.Refresh();
         m_SpecialOfferButton.SetSpecialOffer();
-    }
-
-    public void UpdateAllNotifications()
-    {
-        foreach (HudButton button in m_Buttons) button.UpdateNotification();
     }
 
     void OnBadgeChanged(string screen)
