@@ -12,7 +12,6 @@ static class DevCommands
         new("battle", "fights a mission without a window and prints what happened, or how often it is won", BattleCommand.Run),
         new("battlefiles", "writes a mission and an army as files, to be changed by hand and fought in the game", BattleFilesCommand.Run),
         new("client", "logs in on a server of its own, downloads, plays, and compares the books after a broken line", ClientCommand.Run),
-        new("core", "texts, countdowns, settings of a server, and what becomes of a failed call", CoreCommand.Run),
         new("listen", "plays the first minutes of a new player, measures what he hears, and draws it", ListenCommand.Run),
         new("live", "plays sensibly for some weeks, with real fights, and tells how far one comes", LiveCommand.Run),
         new("pack", "packs balance and texts for a build that plays on a server elsewhere: pack FOLDER", PackCommand.Run),
