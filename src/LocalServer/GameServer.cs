@@ -48,9 +48,17 @@ public sealed class GameServer : IAsyncDisposable
         FileStream folderLock = SafeFile.TryLock(Path.Combine(options.DataFolder, "lock")) ?? throw new FolderInUseException(options.DataFolder);
         string addressFile = AddressFile(options.DataFolder);
         File.Delete(addressFile);
-        // The balance takes longer to read than all the rest to start. Only calls that need it wait for it.
-        GameWorld world = new(options, Task.Run(static () => new Archives()));
+        // What doesn't need each other gets ready side by side. Only calls that need the balance wait for it.
+        Task<Archives> reading = Task.Run(() => new Archives(options.DataFolder));
+        Task<WebApplication> building = Task.Run(() => Build(options));
+        GameWorld world = new(options, reading);
+        WebApplication application = building.GetAwaiter().GetResult();
+        Routes.Map(application, world, options.Clock);
+        return new GameServer(application, world, folderLock, addressFile);
+    }
 
+    static WebApplication Build(ServerOptions options)
+    {
         WebApplicationBuilder builder = WebApplication.CreateSlimBuilder(new WebApplicationOptions { ContentRootPath = options.DataFolder });
         builder.Logging.ClearProviders();
         builder.WebHost.UseUrls(options.Url);
@@ -59,9 +67,7 @@ public sealed class GameServer : IAsyncDisposable
             kestrel.Limits.MaxRequestBodySize = LargestBody;
             kestrel.AddServerHeader = false;
         });
-        WebApplication application = builder.Build();
-        Routes.Map(application, world, options.Clock);
-        return new GameServer(application, world, folderLock, addressFile);
+        return builder.Build();
     }
 
     static string AddressFile(string folder) => Path.Combine(folder, "address");

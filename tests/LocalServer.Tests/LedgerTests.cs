@@ -71,6 +71,22 @@ public class LedgerTests
     }
 
     [Fact]
+    public async Task A_start_rehearses_the_last_players_game_and_leaves_him_as_he_was()
+    {
+        await using TestServer server = await TestServer.Start();
+        using TestClient client = await TestClient.LogIn(server);
+        await client.Act("NOTIFICATIONS.LIST");
+        string Read() => string.Join('\n', server.Server.World.Transact(() => server.Server.World.Database.Query(
+            "select name || cast(document as text) from parts where owner = $1 union all select 'letter ' || id from letters where player = $1", static row => row.GetString(0), client.PlayerId)));
+        string before = Read();
+        await server.Restart(TimeSpan.FromDays(8));
+        await server.Server.World.ReadAhead();
+        Assert.Equal(before, Read());
+        using TestClient again = await TestClient.LogIn(server, client.Identity);
+        Assert.NotEqual(before, Read());
+    }
+
+    [Fact]
     public async Task What_cannot_be_read_keeps_nobody_out()
     {
         await using TestServer server = await TestServer.Start();

@@ -46,22 +46,25 @@ public sealed class GameWorld : IDisposable
     }
 
     /// <summary>
-    /// Reads the player who was here last, before his game asks for him: the first time takes a quarter of a second, and his game is
-    /// busy with its window meanwhile.
+    /// Rehearses the profile of the player who was here last, before his game asks for it: the first time takes a quarter of a second, and his
+    /// game is busy with its window meanwhile.
     /// </summary>
     internal async Task ReadAhead()
     {
+        // Sown dice fall for players only.
+        if (Chance.Dice != Random.Shared) return;
         try
         {
             await Reading;
-            await Task.Run(() => Transact(() => Store.LastPlayer() is { } id && Ledgers.Find(id) is { } player ? Profile.Write(player, Now) : null));
+            await Task.Run(() => Transact(() => Store.LastPlayer() is { } id ? Logins.BeginGame(id) : Reply.Empty, isKept: false));
         }
         // Whoever asks for him will hear of it.
         catch (Exception reason) { Log.Warning($"The last player could not be read ahead: {reason.Message}"); }
     }
 
     /// <summary>Work on the books, alone and in one transaction: all that it touched is saved, or nothing of it happened.</summary>
-    internal T Transact<T>(Func<T> work)
+    /// <inheritdoc cref="Database.Transact"/>
+    internal T Transact<T>(Func<T> work, bool isKept = true)
     {
         lock (m_Lock)
         {
@@ -73,8 +76,9 @@ public sealed class GameWorld : IDisposable
                     result = work();
                     m_Clock.Keep(Ledgers.World.Clock);
                     Ledgers.Save();
-                });
-                Ledgers.Release();
+                }, isKept);
+                if (isKept) Ledgers.Release();
+                else Ledgers.Forget();
                 return result;
             }
             catch

@@ -14,12 +14,11 @@ sealed class Archives
     readonly string m_Hash;
     readonly int m_Revision;
 
-    public Archives()
+    public Archives(string folder)
     {
-        string text = BalanceSource.ExpandText();
+        (string text, m_Hash) = KeptBalance.Read(folder);
         using JsonDocument balance = JsonDocument.Parse(text);
         BalanceLoader.Load(balance.RootElement);
-        m_Hash = Helper.CalculateMD5(text);
         JsonElement meta = balance.RootElement.GetProperty("meta");
         m_Version = meta.GetProperty("version").GetString()!;
         m_Revision = meta.GetProperty("revision").GetInt32();

@@ -138,19 +138,21 @@ public sealed class Database : IDisposable
     }
 
     /// <summary>Everything inside happens or nothing does.</summary>
-    public void Transact(Action work)
+    /// <param name="isKept">false for a rehearsal, of which nothing stays</param>
+    public void Transact(Action work, bool isKept = true)
     {
         using SqliteTransaction transaction = m_Connection.BeginTransaction();
         m_Transaction = transaction;
         try
         {
             work();
-            transaction.Commit();
+            if (isKept) transaction.Commit();
+            else transaction.Rollback();
         }
         finally { m_Transaction = null; }
         if ((long)Scalar("select total_changes()")! is var changes && changes == m_Changes) return;
         m_Changes = changes;
-        m_Flush.Note();
+        if (isKept) m_Flush.Note();
     }
 
     /// <summary>Statements without values, for steps between versions.</summary>

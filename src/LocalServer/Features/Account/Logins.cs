@@ -81,11 +81,16 @@ sealed class Logins(GameWorld world)
         Session session = Require(token, evenExpired: true);
         if (!world.Archives.IsCurrent(balanceHash)) return Reply.Error(ErrorCode.OtherBalance);
         world.Store.ResetSequence(session.PlayerId);
-        if (lite) return Reply.Empty;
-        ActionContext context = new(world, world.Player(session.PlayerId), default);
+        return lite ? Reply.Empty : BeginGame(session.PlayerId);
+    });
+
+    /// <summary>The player's game has started.</summary>
+    internal Reply BeginGame(string playerId)
+    {
+        ActionContext context = new(world, world.Player(playerId), default);
         foreach (PlayerPart part in context.Player.Parts()) part.BeginAnew(context);
         context.CatchUp();
         return Reply.Json(Profile.Write(context.Player, context.Now));
-    });
+    }
 }
 
