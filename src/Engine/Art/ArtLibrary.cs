@@ -21,8 +21,10 @@ public sealed partial class ArtLibrary
     readonly Stamps m_Stamps = new();
     readonly ConcurrentDictionary<string, PartSkin[]?> m_Icons = new();
     readonly ConcurrentDictionary<string, byte> m_Told = new();
-    readonly SKPaint m_IconPaint = Paints.Round();
     readonly Action<SKCanvas, StampKey> m_DrawIcon;
+
+    /// <summary>Made when something is drawn, like all paints of the library: the first of all looks through the system's fonts, and the title is shown before that is done.</summary>
+    SKPaint IconPaint => field ??= Paints.Round();
 
     static ArtLibrary() => NativeHeap.GiveBackWhatIsFree();
 
@@ -91,7 +93,7 @@ public sealed partial class ArtLibrary
         }
         using SKPaint? change = IconLooks.Paint((IconLook)key.Variant);
         if (change is not null) canvas.SaveLayer(change);
-        PartSkin.DrawAll(canvas, m_IconPaint, skins, outline);
+        PartSkin.DrawAll(canvas, IconPaint, skins, outline);
         if (change is not null) canvas.Restore();
     }
 

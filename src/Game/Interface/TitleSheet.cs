@@ -14,8 +14,8 @@ sealed class TitleSheet : Canvas
 
     static Task<SKImage?>? s_Reading;
 
-    readonly SKPaint m_Paint = new();
     SKImage? m_Painting;
+    SKPaint? m_Fading;
 
     /// <summary>Begins on other cores what the first picture needs: the window takes its time to open.</summary>
     public static void BeginReading()
@@ -23,7 +23,7 @@ sealed class TitleSheet : Canvas
         if (s_Reading is not null || s_Current is not null) return;
         (int width, int height) = (Screen.Width, Screen.Height);
         s_Reading = Task.Run(() => Read(width, height));
-        // The first paint of all looks through the system's fonts, for a tenth of a second.
+        // The first paint of all looks through the system's fonts, for a tenth of a second. The title does without one.
         Task.Run(static () => new SKPaint().Dispose());
         Task.Run(static () => ArtLibrary.Shared);
     }
@@ -101,8 +101,8 @@ sealed class TitleSheet : Canvas
             painting.Dispose();
             m_Painting = painting = fitted;
         }
-        m_Paint.Color = SKColors.White.Fade(alpha);
-        canvas.DrawImage(painting, Area, SKSamplingOptions.Default, m_Paint);
+        if (alpha < 1) (m_Fading ??= new()).Color = SKColors.White.Fade(alpha);
+        canvas.DrawImage(painting, Area, SKSamplingOptions.Default, alpha < 1 ? m_Fading : null);
     }
 
     protected override void OnDestroyed()
@@ -111,6 +111,6 @@ sealed class TitleSheet : Canvas
         Scenes.Loaded -= GiveWayTo;
         if (s_Current == this) s_Current = null;
         m_Painting?.Dispose();
-        m_Paint.Dispose();
+        m_Fading?.Dispose();
     }
 }

@@ -25,7 +25,7 @@ sealed class Stamps : IDisposable
     }
 
     readonly Dictionary<StampKey, Stamp> m_Stamps = [];
-    readonly SKPaint m_Paint = new();
+    SKPaint Paint => field ??= new();
     long m_Clock, m_Bytes, m_Limit = Room;
 
     /// <summary>Pixels for one unit of the picture: stamps are made exactly as large as they are shown.</summary>
@@ -48,9 +48,9 @@ sealed class Stamps : IDisposable
         if (alpha <= 0 || box.Width < 1 || box.Height < 1) return;
         if (!m_Stamps.TryGetValue(key, out Stamp? stamp)) stamp = Add(key, margin, draw);
         stamp.Used = ++m_Clock;
-        m_Paint.Color = SKColors.White.Fade(alpha);
+        Paint.Color = SKColors.White.Fade(alpha);
         SKRect place = SKRect.Create(box.Left - margin, box.Top - margin, stamp.Image.Width / PixelScale, stamp.Image.Height / PixelScale);
-        canvas.DrawImage(stamp.Image, Snap(canvas, place), s_Linear, m_Paint);
+        canvas.DrawImage(stamp.Image, Snap(canvas, place), s_Linear, Paint);
     }
 
     /// <summary>
@@ -69,14 +69,14 @@ sealed class Stamps : IDisposable
         StampKey narrow = key with { Width = 2 * end + Middle };
         if (!m_Stamps.TryGetValue(narrow, out Stamp? stamp)) stamp = Add(narrow, margin, draw);
         stamp.Used = ++m_Clock;
-        m_Paint.Color = SKColors.White.Fade(alpha);
+        Paint.Color = SKColors.White.Fade(alpha);
         // In whole pixels: a seam between two parts would be a line.
         int cut = (int)((margin + end) * PixelScale), width = (int)MathF.Round((box.Width + 2 * margin) * PixelScale), height = stamp.Image.Height;
         SKRect place = Snap(canvas, SKRect.Create(box.Left - margin, box.Top - margin, width / PixelScale, height / PixelScale));
         float left = place.Left + cut / PixelScale, right = place.Right - cut / PixelScale;
-        canvas.DrawImage(stamp.Image, new SKRect(0, 0, cut, height), new SKRect(place.Left, place.Top, left, place.Bottom), s_Linear, m_Paint);
-        canvas.DrawImage(stamp.Image, new SKRect(cut, 0, cut + 1, height), new SKRect(left, place.Top, right, place.Bottom), s_Linear, m_Paint);
-        canvas.DrawImage(stamp.Image, new SKRect(stamp.Image.Width - cut, 0, stamp.Image.Width, height), new SKRect(right, place.Top, place.Right, place.Bottom), s_Linear, m_Paint);
+        canvas.DrawImage(stamp.Image, new SKRect(0, 0, cut, height), new SKRect(place.Left, place.Top, left, place.Bottom), s_Linear, Paint);
+        canvas.DrawImage(stamp.Image, new SKRect(cut, 0, cut + 1, height), new SKRect(left, place.Top, right, place.Bottom), s_Linear, Paint);
+        canvas.DrawImage(stamp.Image, new SKRect(stamp.Image.Width - cut, 0, stamp.Image.Width, height), new SKRect(right, place.Top, place.Right, place.Bottom), s_Linear, Paint);
     }
 
     static readonly SKSamplingOptions s_Linear = new(SKFilterMode.Linear);
@@ -127,6 +127,6 @@ sealed class Stamps : IDisposable
     public void Dispose()
     {
         Clear();
-        m_Paint.Dispose();
+        Paint.Dispose();
     }
 }

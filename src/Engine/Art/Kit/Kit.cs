@@ -208,14 +208,14 @@ public sealed class Kit
         int saved = canvas.Save();
         m_Limits.SetRect(box, radius, radius);
         canvas.ClipRoundRect(m_Limits, SKClipOperation.Intersect, true);
-        m_HeadPaint.Color = SKColors.White.Fade(alpha);
-        canvas.DrawImage(head, box, s_Linear, m_HeadPaint);
+        HeadPaint.Color = SKColors.White.Fade(alpha);
+        canvas.DrawImage(head, box, s_Linear, HeadPaint);
         canvas.RestoreToCount(saved);
     }
 
     static readonly SKSamplingOptions s_Linear = new(SKFilterMode.Linear);
     readonly SKRoundRect m_Limits = new();
-    readonly SKPaint m_HeadPaint = new();
+    SKPaint HeadPaint => field ??= new();
 
     /// <summary>Darkens a whole cell, card or portrait that is done, locked or picked.</summary>
     public void Dim(SKCanvas canvas, SKRect box, float alpha = 1) => Draw(canvas, Piece.Dim, box, alpha, 1);

@@ -5,7 +5,7 @@ namespace Tyrmoria.Engine;
 /// <summary>What every control is made of: rounded rectangles, gradients and one ink line.</summary>
 public sealed class KitBrush(Palettes palettes)
 {
-    readonly SKPaint m_Paint = Paints.Round();
+    SKPaint Paint => field ??= Paints.Round();
 
     /// <summary>Changes with each picture that is made.</summary>
     public SKCanvas Canvas { get; set; } = null!;
@@ -25,20 +25,20 @@ public sealed class KitBrush(Palettes palettes)
 
     public SKPaint Fill(SKColor colour)
     {
-        m_Paint.Shader = null;
-        m_Paint.MaskFilter = null;
-        m_Paint.PathEffect = null;
-        m_Paint.BlendMode = SKBlendMode.SrcOver;
-        m_Paint.Style = SKPaintStyle.Fill;
-        m_Paint.Color = colour;
-        return m_Paint;
+        Paint.Shader = null;
+        Paint.MaskFilter = null;
+        Paint.PathEffect = null;
+        Paint.BlendMode = SKBlendMode.SrcOver;
+        Paint.Style = SKPaintStyle.Fill;
+        Paint.Color = colour;
+        return Paint;
     }
 
     public SKPaint Line(SKColor colour, float width)
     {
         Fill(colour).Style = SKPaintStyle.Stroke;
-        m_Paint.StrokeWidth = width;
-        return m_Paint;
+        Paint.StrokeWidth = width;
+        return Paint;
     }
 
     /// <summary>From the top of the box to its bottom.</summary>
@@ -46,19 +46,19 @@ public sealed class KitBrush(Palettes palettes)
     {
         Fill(SKColors.White).Shader = SKShader.CreateLinearGradient(
             new SKPoint(0, box.Top), new SKPoint(0, box.Bottom), colours.ToArray(), null, SKShaderTileMode.Clamp);
-        return m_Paint;
+        return Paint;
     }
 
     public SKPaint Radial(SKPoint centre, float radius, params ReadOnlySpan<SKColor> colours)
     {
         Fill(SKColors.White).Shader = SKShader.CreateRadialGradient(centre, radius, colours.ToArray(), null, SKShaderTileMode.Clamp);
-        return m_Paint;
+        return Paint;
     }
 
     public SKPaint Blurred(SKColor colour, float softness)
     {
         Fill(colour).MaskFilter = Paints.Blur(softness);
-        return m_Paint;
+        return Paint;
     }
 
     public void Round(SKRect box, float radius, SKPaint paint) => Canvas.DrawRoundRect(box, radius, radius, paint);
