@@ -31,7 +31,8 @@ if (command["shot"] is { } screen)
 try
 {
     // What takes longest begins first.
-    if (command["battle"] is null && command["show"] is null) GameStart.ChooseServer(command["server"]);
+    bool isWholeGame = command["battle"] is null && command["show"] is null;
+    if (isWholeGame) GameStart.ChooseServer(command["server"]);
     TitleSheet.BeginReading();
     Layouts.Register(typeof(CommandLine).Assembly);
     // "--draw opengl" also where it is only imitated.
@@ -39,6 +40,7 @@ try
     {
         TitleSheet title = new();
         window.Frame(0);
+        if (isWholeGame) CastleScene.PaintAhead();
         GameSounds.Open();
         CastleScene.Register();
         MapScene.Register();

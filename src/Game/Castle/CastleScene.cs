@@ -15,7 +15,11 @@ sealed class CastleScene : Scene
     }
 
     /// <summary>Call it as soon as the way leads here: the painting takes longer than all the rest.</summary>
-    public static void PaintAhead() => BackdropNode.Prepare("hub");
+    public static void PaintAhead()
+    {
+        BackdropNode.Prepare("hub");
+        CastlePeople.ReadAhead();
+    }
 
     protected override void Open()
     {

@@ -5,22 +5,38 @@ static class CastlePeople
 {
     const float Near = 0.44f, Far = 0.33f, Small = 0.3f;
 
+    sealed record Dweller(string Who, float Lane, float Scale, float[] Stops, string Rest = "idle");
+
+    static readonly Dweller[] s_OnRoad =
+    [
+        new("borrik", 684, Near, [830, 960, 1080]),
+        new("benna", 690, Near, [1230, 1480, 1700]),
+        new("maren", 702, Near, [1120, 1370, 1610]),
+        new("wil", 696, Near, [380, 560, 760]),
+        new("yulla", 688, Near, [1900, 2060, 2260]),
+        new("cat", 672, Small, [1062, 1222, 1392, 1010], "sit"),
+    ];
+
+    static readonly Dweller[] s_OnMeadow =
+    [
+        new("osric", 512, Far, [1180, 1300, 1420]),
+        new("averil", 520, Far, [760, 880, 1060]),
+        new("odrin", 516, Far, [1790, 1900, 2130]),
+        new("bell", 524, Far, [270, 420, 640]),
+    ];
+
+    /// <summary>Their files are read on another core: ten at once would hold up the castle's first picture.</summary>
+    public static void ReadAhead() => Task.Run(static () =>
+    {
+        foreach (Dweller dweller in s_OnRoad.Concat(s_OnMeadow)) ArtLibrary.Shared.NewFigure(dweller.Who);
+    });
+
     public static void MoveIn(CastleWorld world)
     {
         int seed = 1;
-        // The road before the houses.
-        Live(world.Road, "borrik", 684, Near, 830, 960, 1080);
-        Live(world.Road, "benna", 690, Near, 1230, 1480, 1700);
-        Live(world.Road, "maren", 702, Near, 1120, 1370, 1610);
-        Live(world.Road, "wil", 696, Near, 380, 560, 760);
-        Live(world.Road, "yulla", 688, Near, 1900, 2060, 2260);
-        // The meadow between the houses.
-        Live(world.Terrace, "osric", 512, Far, 1180, 1300, 1420);
-        Live(world.Terrace, "averil", 520, Far, 760, 880, 1060);
-        Live(world.Terrace, "odrin", 516, Far, 1790, 1900, 2130);
-        Live(world.Terrace, "bell", 524, Far, 270, 420, 640);
-        Passer.Create(world.Road, "cat", 672, Small, [1062, 1222, 1392, 1010], "sit", seed);
+        foreach (Dweller dweller in s_OnRoad) Live(world.Road, dweller);
+        foreach (Dweller dweller in s_OnMeadow) Live(world.Terrace, dweller);
 
-        void Live(Node room, string who, float lane, float scale, params float[] stops) => Passer.Create(room, who, lane, scale, stops, "idle", seed++);
+        void Live(Node room, Dweller dweller) => Passer.Create(room, dweller.Who, dweller.Lane, dweller.Scale, dweller.Stops, dweller.Rest, seed++);
     }
 }
