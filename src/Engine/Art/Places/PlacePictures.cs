@@ -60,7 +60,7 @@ sealed class PlacePictures : IDisposable
 
     readonly Place m_Place;
     readonly ArtLibrary m_Art;
-    readonly PlaceSkins m_Skins;
+    readonly ThreadLocal<PlaceSkins> m_Skins;
     readonly float m_Scale;
 
     readonly float m_Window;
@@ -75,12 +75,12 @@ sealed class PlacePictures : IDisposable
         m_Place = place;
         m_Scale = scale;
         m_Window = window;
-        m_Skins = new PlaceSkins(art, place);
-        Steps = place.Pans ? [.. MakeSteps()] : HiddenRows.Cut(MakeSteps().ToArray(), -PlaceProps.Side, place.Width + 2 * PlaceProps.Side);
+        m_Skins = new(() => new PlaceSkins(art, place));
+        Steps = place.Pans ? MakeSteps(Math.Max(1, Environment.ProcessorCount / 2)) : HiddenRows.Cut(MakeSteps(1), -PlaceProps.Side, place.Width + 2 * PlaceProps.Side);
         AllBuildings = [.. Steps.OfType<BuildingStep>().SelectMany(static step => step.Buildings)];
         foreach (SKSurface light in m_Lights.Values) light.Dispose();
         m_Lights.Clear();
-        m_Skins.Clear();
+        m_Skins.Dispose();
         if (place is { Pans: true, Vignette: > 0 }) Vignette = MakeVignette(place.Vignette);
     }
 
@@ -97,7 +97,17 @@ sealed class PlacePictures : IDisposable
 
     public long Bytes => Steps.OfType<StillStep>().Sum(static step => 4L * step.Picture.Image.Width * step.Picture.Image.Height);
 
-    IEnumerable<PlaceStep> MakeSteps()
+    /// <param name="threads">Layers that pass each other have nothing in common, and whoever starts the game waits for them. The other half of the processor belongs to what is on the screen.</param>
+    PlaceStep[] MakeSteps(int threads)
+    {
+        Func<PlaceStep?>[] plan = [.. Plan()];
+        PlaceStep?[] steps = new PlaceStep?[plan.Length];
+        Parallel.For(0, plan.Length, new ParallelOptions { MaxDegreeOfParallelism = threads }, i => steps[i] = plan[i]());
+        return [.. steps.OfType<PlaceStep>()];
+    }
+
+    /// <summary>The work for each step, from back to front.</summary>
+    IEnumerable<Func<PlaceStep?>> Plan()
     {
         List<ArtNode> still = [];
         float depth = 1;
@@ -112,15 +122,15 @@ sealed class PlacePictures : IDisposable
             if (still.Count > 0 && (apart || ownDepth != depth))
             {
                 yield return Still(still, depth, i);
-                still.Clear();
+                still = [];
                 covered = true;
             }
             depth = ownDepth;
-            if (layer["room"] is { } room) yield return new RoomStep(room.Text);
+            if (layer["room"] is { } room) yield return () => new RoomStep(room.Text);
             else if (moves || layer["buildings"] is not null)
             {
                 // A layer with a fault is left out, and the rest of the place is shown.
-                if (m_Art.Try<PlaceStep>(() => moves ? Moving(layer, depth) : Buildings(layer, depth)) is { } step) yield return step;
+                yield return () => m_Art.Try<PlaceStep>(() => moves ? Moving(layer, ownDepth) : Buildings(layer, ownDepth));
             }
             else if (apart)
             {
@@ -133,8 +143,8 @@ sealed class PlacePictures : IDisposable
         if (still.Count > 0) yield return Still(still, depth, m_Place.Layers.Count);
     }
 
-    StillStep Still(List<ArtNode> layers, float depth, int next) => new(depth, Paint(layers, depth, m_Scale, m_Place.Pans ? null : next), SKBlendMode.SrcOver);
-    StillStep Light(ArtNode layer, float depth) => new(depth, Paint([layer], depth, LightScale, null), SKBlendMode.Screen);
+    Func<PlaceStep> Still(List<ArtNode> layers, float depth, int next) => () => new StillStep(depth, Paint(layers, depth, m_Scale, m_Place.Pans ? null : next), SKBlendMode.SrcOver);
+    Func<PlaceStep> Light(ArtNode layer, float depth) => () => new StillStep(depth, Paint([layer], depth, LightScale, null), SKBlendMode.Screen);
 
     /// <param name="litFrom">number of the first layer whose light falls on what is painted</param>
     PlacePicture Paint(List<ArtNode> layers, float depth, float scale, int? litFrom)
@@ -224,7 +234,7 @@ sealed class PlacePictures : IDisposable
 
     void Draw(SKCanvas canvas, SKPaint paint, PlaceProp prop, PlaceLook look)
     {
-        PartSkin[] skins = m_Skins.Get(prop.Part, look, prop.Colours);
+        PartSkin[] skins = m_Skins.Value!.Get(prop.Part, look, prop.Colours);
         int saved = canvas.Save();
         canvas.Translate(prop.At);
         canvas.Scale(prop.Mirrored ? -prop.Scale : prop.Scale, prop.Scale);
@@ -252,7 +262,7 @@ sealed class PlacePictures : IDisposable
     /// <summary>A single drawing that stands on 0,0, in its own units.</summary>
     PlacePicture Thing(string part, string? colours, PlaceLook look, float size)
     {
-        PartSkin[] skins = m_Skins.Get(part, look, colours);
+        PartSkin[] skins = m_Skins.Value!.Get(part, look, colours);
         SKRect box = PlaceSkins.Bounds(skins, look);
         float scale = m_Scale * size;
         using SKSurface surface = SKSurface.Create(new SKImageInfo((int)(box.Width * scale) + 3, (int)(box.Height * scale) + 3));
@@ -271,7 +281,7 @@ sealed class PlacePictures : IDisposable
         PlaceLook look = PlaceLook.Of(layer);
         return new PlaceBuilding(prop.Part, prop.At, [Stand("b_" + prop.Part, look), IfDrawn("r_" + prop.Part, s_Dusty with { Outline = look.Outline }), IfDrawn("c_" + prop.Part, look)]);
 
-        PlacePicture? IfDrawn(string part, PlaceLook look) => m_Skins.Has(part) ? Stand(part, look) : null;
+        PlacePicture? IfDrawn(string part, PlaceLook look) => m_Art.HasIcon(part) ? Stand(part, look) : null;
 
         PlacePicture Stand(string part, PlaceLook look)
         {

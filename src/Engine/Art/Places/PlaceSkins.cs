@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Tyrmoria.Engine;
 
-/// <summary>The drawings of a place in its colours and mist.</summary>
+/// <summary>The drawings of a place in its colours and mist, for one thread.</summary>
 sealed class PlaceSkins(ArtLibrary art, Place place)
 {
     static readonly SKColor s_Shadow = new(0x14, 0x18, 0x3c, 70);
@@ -17,11 +17,6 @@ sealed class PlaceSkins(ArtLibrary art, Place place)
         if (m_Skins.TryGetValue(key, out PartSkin[]? skins)) return skins;
         return m_Skins[key] = art.Try(() => Make(part, look, own), $"{place.Name}: {part}") ?? [];
     }
-
-    public bool Has(string part) => art.HasIcon(part);
-
-    /// <summary>The place is painted, and nobody draws them again.</summary>
-    public void Clear() => m_Skins.Clear();
 
     PartSkin[] Make(string part, PlaceLook look, string? own)
     {
