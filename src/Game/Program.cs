@@ -41,7 +41,7 @@ try
         TitleSheet title = new();
         window.Frame(0);
         if (isWholeGame) CastleScene.PaintAhead();
-        GameSounds.Open();
+        else GameSounds.Open();
         CastleScene.Register();
         MapScene.Register();
         BattleScene.Register();

@@ -30,7 +30,7 @@ public sealed class ReconnectTests : GameTest
         Scenes.Load(scene);
         Host.Run();
         ReconnectView notice = ReconnectView.Open();
-        ReconnectOverlay overlay = new(notice.Object.Add<ReconnectViewController>());
+        ReconnectOverlay overlay = new(new Lazy<ReconnectViewController>(notice.Object.Add<ReconnectViewController>()));
         for (float waited = 0; waited < 6; waited += 0.5f)
         {
             // Several calls, one after another, none of them for long.

@@ -120,7 +120,7 @@ public sealed partial class Localization : Singleton<Localization>, IGameManager
         m_HasFallback = true;
         (m_Habits, m_TimeUnits) = (null, null);
         m_LoadingTooltips.Clear();
-        foreach (string locale in (string[])["en", GetLocaleKey(ActiveLanguage)])
+        foreach (string locale in new HashSet<string> { "en", GetLocaleKey(ActiveLanguage) })
             foreach ((string term, string text) in TextsFile.Parse(ContentFolder.ReadText(ShippedFile(locale)), ShippedFile(locale)))
                 if (text.Length > 0) m_TextsFallback[term] = text;
                 else m_TextsFallback.TryAdd(term, term);
