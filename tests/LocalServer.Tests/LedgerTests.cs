@@ -80,7 +80,7 @@ public class LedgerTests
             "select name || cast(document as text) from parts where owner = $1 union all select 'letter ' || id from letters where player = $1", static row => row.GetString(0), client.PlayerId)));
         string before = Read();
         await server.Restart(TimeSpan.FromDays(8));
-        await server.Server.World.ReadAhead();
+        server.Server.World.Transact(() => server.Server.World.Rehearse(client.PlayerId), isKept: false);
         Assert.Equal(before, Read());
         using TestClient again = await TestClient.LogIn(server, client.Identity);
         Assert.NotEqual(before, Read());

@@ -8,6 +8,9 @@ namespace Tyrmoria.LocalServer;
 /// </summary>
 public sealed class GameWorld : IDisposable
 {
+    /// <summary>What a game asks after the profile, as far as it takes its time.</summary>
+    static readonly string[] s_FirstActions = ["QUESTS.LIST", "OFFER.FETCH"];
+
     readonly Lock m_Lock = new();
     readonly WorldClock m_Clock;
     internal Database Database { get; }
@@ -46,8 +49,8 @@ public sealed class GameWorld : IDisposable
     }
 
     /// <summary>
-    /// Rehearses the profile of the player who was here last, before his game asks for it: the first time takes a quarter of a second, and his
-    /// game is busy with its window meanwhile.
+    /// Rehearses the start of the player who was here last, before his game asks for the profile: the first time takes a quarter of a second, and
+    /// his game is busy with its window meanwhile.
     /// </summary>
     internal async Task ReadAhead()
     {
@@ -56,10 +59,17 @@ public sealed class GameWorld : IDisposable
         try
         {
             await Reading;
-            await Task.Run(() => Transact(() => Store.LastPlayer() is { } id ? Logins.BeginGame(id) : Reply.Empty, isKept: false));
+            await Task.Run(() => Transact(() => Store.LastPlayer() is { } id && Rehearse(id), isKept: false));
         }
         // Whoever asks for him will hear of it.
         catch (Exception reason) { Log.Warning($"The last player could not be read ahead: {reason.Message}"); }
+    }
+
+    internal bool Rehearse(string player)
+    {
+        Logins.BeginGame(player);
+        foreach (string action in s_FirstActions) Reply.Json(new ActionContext(this, Player(player), default).Run(action));
+        return true;
     }
 
     /// <summary>Work on the books, alone and in one transaction: all that it touched is saved, or nothing of it happened.</summary>
