@@ -15,7 +15,7 @@ public sealed class SeededBattleTests
         Assert.Equal(told, Tell(mode));
         if (File.Exists(file) && File.ReadAllText(file).ReplaceLineEndings("\n") == told) return;
         File.WriteAllText(file + ".new", told);
-        Assert.Fail($"The fight has changed. It now reads as in {file}.new");
+        Assert.Fail($"The fight has changed. It now reads as in {file}.new: if that was meant, put it in place of tests/Battle.Tests/fights/{mode}.txt");
     }
 
     static string Tell(BattleMode mode)
