@@ -40,6 +40,7 @@ try
     {
         TitleSheet title = new();
         window.Frame(0);
+        Localization.ReadAhead();
         if (isWholeGame) CastleScene.PaintAhead();
         else GameSounds.Open();
         CastleScene.Register();

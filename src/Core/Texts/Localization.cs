@@ -121,7 +121,7 @@ public sealed partial class Localization : Singleton<Localization>, IGameManager
         (m_Habits, m_TimeUnits) = (null, null);
         m_LoadingTooltips.Clear();
         foreach (string locale in new HashSet<string> { "en", GetLocaleKey(ActiveLanguage) })
-            foreach ((string term, string text) in TextsFile.Parse(ContentFolder.ReadText(ShippedFile(locale)), ShippedFile(locale)))
+            foreach ((string term, string text) in locale == "en" && s_English is { } begun ? begun.GetAwaiter().GetResult() : Shipped(locale))
                 if (text.Length > 0) m_TextsFallback[term] = text;
                 else m_TextsFallback.TryAdd(term, term);
 
@@ -130,6 +130,13 @@ public sealed partial class Localization : Singleton<Localization>, IGameManager
         m_LoaderTooltipIndex = 0;
         Random.Shared.Shuffle(CollectionsMarshal.AsSpan(m_LoadingTooltips));
     }
+
+    static Task<Dictionary<string, string>>? s_English;
+
+    /// <summary>Begins with the English texts on another core: they stand in for every language, and the first text of all needs them.</summary>
+    public static void ReadAhead() => s_English = Task.Run(static () => Shipped("en"));
+
+    static Dictionary<string, string> Shipped(string locale) => TextsFile.Parse(ContentFolder.ReadText(ShippedFile(locale)), ShippedFile(locale));
 
     string NextTooltip()
     {

@@ -56,6 +56,9 @@ sealed class PlacePictures : IDisposable
     /// <summary>Light has no edges: a small bitmap of it, stretched, looks the same.</summary>
     const float LightScale = 0.2f;
 
+    /// <summary>The castle is painted while the game starts. With four threads it was ready too early, and the first calls waited for a core: 0.06 s longer.</summary>
+    const int Painters = 2;
+
     static readonly PlaceLook s_Dusty = new(new SKColor(0x8a, 0x8c, 0x9c), 0.3f, 1, 5.2f, true, null);
 
     readonly Place m_Place;
@@ -76,7 +79,7 @@ sealed class PlacePictures : IDisposable
         m_Scale = scale;
         m_Window = window;
         m_Skins = new(() => new PlaceSkins(art, place));
-        Steps = place.Pans ? MakeSteps(Math.Max(1, Environment.ProcessorCount / 2)) : HiddenRows.Cut(MakeSteps(1), -PlaceProps.Side, place.Width + 2 * PlaceProps.Side);
+        Steps = place.Pans ? MakeSteps(Painters) : HiddenRows.Cut(MakeSteps(1), -PlaceProps.Side, place.Width + 2 * PlaceProps.Side);
         AllBuildings = [.. Steps.OfType<BuildingStep>().SelectMany(static step => step.Buildings)];
         foreach (SKSurface light in m_Lights.Values) light.Dispose();
         m_Lights.Clear();
@@ -97,7 +100,7 @@ sealed class PlacePictures : IDisposable
 
     public long Bytes => Steps.OfType<StillStep>().Sum(static step => 4L * step.Picture.Image.Width * step.Picture.Image.Height);
 
-    /// <param name="threads">Layers that pass each other have nothing in common, and whoever starts the game waits for them. The other half of the processor belongs to what is on the screen.</param>
+    /// <param name="threads">layers that pass each other have nothing in common</param>
     PlaceStep[] MakeSteps(int threads)
     {
         Func<PlaceStep?>[] plan = [.. Plan()];
