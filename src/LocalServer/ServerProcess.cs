@@ -49,8 +49,6 @@ public sealed class ServerProcess : IDisposable
     {
         foreach (string word in (string[])["--attached", "--urls", url, "--data", folder]) program.ArgumentList.Add(word);
         if (forward != default) foreach (string word in (string[])["--forward", forward.ToString("c", CultureInfo.InvariantCulture)]) program.ArgumentList.Add(word);
-        // The runtime would map all that it compiles twice, writable and executable apart. That takes a third of the server's start.
-        program.Environment.TryAdd("DOTNET_EnableWriteXorExecute", "0");
         program.RedirectStandardInput = program.RedirectStandardOutput = true;
         Process process = Process.Start(program)!;
         using (givenUp.Register(process.Kill))
