@@ -130,7 +130,8 @@ public sealed class SoundWorkshop(ProcessStartInfo program) : IDisposable
     static void StepBack(Process process)
     {
         try { process.PriorityClass = ProcessPriorityClass.BelowNormal; }
-        catch (Exception fault) when (fault is Win32Exception or InvalidOperationException) { Log.Info($"The sounds' program keeps its priority: {fault.Message}"); }
+        // It has ended meanwhile, or the system doesn't allow it. Nobody listens to this thread by then, and nothing is lost.
+        catch (Exception fault) when (fault is Win32Exception or InvalidOperationException) { }
     }
 
     /// <summary>Nothing is left to do for now: its memory goes back to the system.</summary>
