@@ -153,8 +153,8 @@ public sealed class SoundStore : IDisposable
         }
         catch (Exception exception) when (exception is not OperationCanceledException)
         {
-            // A bad recipe is a silent sound, never the end of the game.
-            Log.Error($"The sound '{name}' stays silent: {exception.Message}");
+            // A bad recipe is a silent sound, never the end of the game. Whoever closes the store stops its program in the middle of a sound, and that is no fault.
+            if (!m_Ended.IsCancellationRequested) Log.Error($"The sound '{name}' stays silent: {exception.Message}");
             return [];
         }
     }
