@@ -60,6 +60,8 @@ try
         {
             Lessons.Open();
             GameStart.Open();
+            // In the second frame, when the first calls are on their way: the device takes its time to open.
+            FrameLoop.Post(static () => FrameLoop.Post(static () => GameSounds.Open()));
         }
         window.Run();
         Audio.Close();

@@ -41,8 +41,6 @@ static class GameStart
         ScreenClickHandler.Create();
         SleepWatch.Begin();
         Scenes.Load(SceneNames.Loading);
-        // In the second frame, when the first calls are on their way: the device takes its time to open.
-        FrameLoop.Post(static () => FrameLoop.Post(static () => GameSounds.Open()));
     }
 
     /// <summary>The window is closed. What the player has done still reaches the server, unless that one is silent.</summary>
