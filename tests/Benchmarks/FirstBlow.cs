@@ -7,7 +7,7 @@ using Tyrmoria.Game;
 
 namespace Tyrmoria.Benchmarks;
 
-/// <summary>What the player waits for once his heroes are chosen: the way of the button, and theirs to the enemy.</summary>
+/// <summary>What the player waits for once his heroes are chosen: the countdown of two seconds, and their way to the enemy.</summary>
 static class FirstBlow
 {
     const int Times = 5;
@@ -16,7 +16,7 @@ static class FirstBlow
     /// <summary>As long as somebody looks at his heroes.</summary>
     static readonly TimeSpan s_Look = TimeSpan.FromSeconds(3);
 
-    public static readonly Measurement Waited = new("from \"To battle\" to the fight and to its first blow", "1 s", static () =>
+    public static readonly Measurement Waited = new("from \"To battle\" to the fight and to its first blow", "2 s by rule, 1 s more", static () =>
     {
         List<(double Fight, double Blow)> waits = [];
         for (int i = 0; i < Times; i++) waits.Add(Wait());

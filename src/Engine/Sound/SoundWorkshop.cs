@@ -130,7 +130,7 @@ public sealed class SoundWorkshop(ProcessStartInfo program) : IDisposable
     static void StepBack(Process process)
     {
         try { process.PriorityClass = ProcessPriorityClass.BelowNormal; }
-        // It has ended meanwhile, or the system doesn't allow it. Nobody listens to this thread by then, and nothing is lost.
+        // It has ended meanwhile, or the system doesn't allow it: then it only takes more of the processor.
         catch (Exception fault) when (fault is Win32Exception or InvalidOperationException) { }
     }
 
