@@ -1,7 +1,7 @@
 namespace Tyrmoria.Game;
 
 /// <summary>A small fight without end beside the camp: heroes of the player's army against whom they met last.</summary>
-sealed class IdleGrindController : BehaviourOn<PlacePainting>
+sealed class IdleGrindController : Behaviour
 {
     const int MostMissions = 3;
 
@@ -16,7 +16,6 @@ sealed class IdleGrindController : BehaviourOn<PlacePainting>
     public void Show()
     {
         if (m_Units.Count > 0) return;
-        Home.Place = ResourcesHelper.GetBattleBackground(LastMission?.Background ?? BattleBackgroundType.Default);
         List<UnitInfo> heroes = PlayerProfile.Instance.GetArmyUnitsList(PlayerArmyType.Default);
         int pairs = Math.Min(m_Player.Length, heroes.Count);
         UnitData?[] enemies = GetEnemies(pairs);

@@ -5,10 +5,6 @@ namespace Tyrmoria.Game;
 /// <summary>A depth of a dungeon: one fight over all its stages, and what they give together.</summary>
 public sealed class DungeonMissionItem : ListCell
 {
-    /// <summary>From the first depth to the last.</summary>
-    const float StairsHeight = 66;
-
-    [FromLayout] Box m_Step = null!;
     [FromLayout] Label m_LevelNumberText = null!;
     [FromLayout] Icon[] m_StageMarks = null!;
     [FromLayout] Label m_Stages = null!;
@@ -28,8 +24,6 @@ public sealed class DungeonMissionItem : ListCell
     public void SetInfo(DungeonInfo dungeon, DungeonMissionData level)
     {
         (m_Dungeon, m_DungeonMission) = (dungeon, level);
-        int steps = dungeon.Data!.Levels.Length, step = Array.IndexOf(dungeon.Data.Levels, level);
-        m_Step.Pad = new Padding(StairsHeight * step / steps, 0, StairsHeight * (steps - 1 - step) / steps, 0);
         m_LevelNumberText.Text = Localization.Format("dungeon_depth", level.LevelNumber);
         m_Stages.Text = Localization.Format("dungeon_stages", level.GetStagesAmount());
         ShowStages(level.GetStagesAmount());
