@@ -27,7 +27,7 @@ sealed class CooldownFill : Behaviour
         int saved = canvas.Save();
         m_Limits.SetRect(face, Radius, Radius);
         canvas.ClipRoundRect(m_Limits, SKClipOperation.Intersect, true);
-        s_Shade.Color = new SKColor(0x1e, 0x16, 0x44, (byte)(190 * alpha));
+        s_Shade.Color = new SKColor(0x1e, 0x16, 0x44, (byte)(165 * alpha));
         canvas.DrawArc(new SKRect(middle.X - reach, middle.Y - reach, middle.X + reach, middle.Y + reach), 270 - sweep, sweep, true, s_Shade);
         s_Hand.Color = SKColors.White.WithAlpha((byte)(230 * alpha));
         (float sin, float cos) = MathF.SinCos((270 - sweep) * MathF.PI / 180);
