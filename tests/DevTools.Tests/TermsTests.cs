@@ -25,7 +25,8 @@ public partial class TermsTests
     {
         foreach (string file in Directory.EnumerateFiles(Path.Combine(ContentFolder.Root, "texts"), "*.json"))
         {
-            string name = TextsFile.Parse(File.ReadAllText(file), file).GetValueOrDefault("new_player_name", "").Replace("{0}", "100001", StringComparison.Ordinal);
+            string name = TextsFile.Parse(File.ReadAllText(file), file)
+                .GetValueOrDefault("new_player_name", "").Replace("{0}", "100001", StringComparison.Ordinal);
             Assert.True(name.Length is > 6 and <= Constants.PlayerNameCharactersLimit, $"{Path.GetFileName(file)}: '{name}'");
         }
     }

@@ -68,10 +68,12 @@ sealed class StatisticsDialog : BaseDialog
         UnitStatistics[] units = [.. squads.OrderByDescending(squad => All(squad).Sum(ValueOf)).SelectMany(All)];
         double most = units.Select(ValueOf).DefaultIfEmpty().Max();
         double total = m_Group == BattleStatisticsGroup.DamageApply ? units.Sum(ValueOf) : 0;
-        list.Show<UnitStatisticsItem, UnitStatistics>(units, (row, unit) => row.SetUnit(unit, ValueOf(unit), most, m_Group == BattleStatisticsGroup.DamageApply ? total : null));
+        list.Show<UnitStatisticsItem, UnitStatistics>(units,
+            (row, unit) => row.SetUnit(unit, ValueOf(unit), most, m_Group == BattleStatisticsGroup.DamageApply ? total : null));
     }
 
-    static IEnumerable<UnitStatistics> All(SquadStatistics squad) => squad.SummonedUnits is null ? [squad.Hero] : squad.SummonedUnits.Values.Prepend(squad.Hero);
+    static IEnumerable<UnitStatistics> All(SquadStatistics squad) =>
+        squad.SummonedUnits is null ? [squad.Hero] : squad.SummonedUnits.Values.Prepend(squad.Hero);
 
     double ValueOf(UnitStatistics unit) => m_Group switch
     {

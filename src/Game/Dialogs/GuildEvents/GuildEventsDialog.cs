@@ -55,12 +55,14 @@ public sealed class GuildEventsDialog : BaseDialog
     }
 
     /// <summary>How long something can still be done for the guild without paying; nothing, or less, when there is nothing to do.</summary>
-    public static TimeSpan GetExpiredTimer() => HelpTimer > WorldBossesManager.Instance.GetBossExpiredTimer() ? HelpTimer : WorldBossesManager.Instance.GetBossExpiredTimer();
+    public static TimeSpan GetExpiredTimer() =>
+        HelpTimer > WorldBossesManager.Instance.GetBossExpiredTimer() ? HelpTimer : WorldBossesManager.Instance.GetBossExpiredTimer();
 
     static TimeSpan HelpTimer => ScoutManager.Instance.IsScoutHelpAvailable() ? ScoutManager.Instance.GetHelpExpiredTimer() : TimeSpan.Zero;
 
     /// <summary>Where something can be done now: help first, because it is asked for.</summary>
-    public static GuildEvents MostUrgent => HelpTimer > TimeSpan.Zero && WorldBossesManager.Instance.GetBossExpiredTimer() <= TimeSpan.Zero ? GuildEvents.scout : GuildEvents.world_boss;
+    public static GuildEvents MostUrgent =>
+        HelpTimer > TimeSpan.Zero && WorldBossesManager.Instance.GetBossExpiredTimer() <= TimeSpan.Zero ? GuildEvents.scout : GuildEvents.world_boss;
 
     public void SetNotification()
     {
