@@ -26,7 +26,8 @@ public partial class TermsTests
         Dictionary<string, string> texts = TextsFile.Parse(ContentFolder.ReadText("texts/en.json"), "en");
         List<(string? Text, string OnPage)> quotes = [];
         bool saysWho = false;
-        foreach (string row in File.ReadLines(Path.Combine(ArrowsTests.Root, "docs", "world.md")).Where(static line => line.StartsWith("| ", StringComparison.Ordinal)))
+        string page = Path.Combine(ArrowsTests.Root, "docs", "world.md");
+        foreach (string row in File.ReadLines(page).Where(static line => line.StartsWith("| ", StringComparison.Ordinal)))
         {
             string[] cells = row[2..].Split(" | ");
             string[] unit = cells[0].Split(", ");
