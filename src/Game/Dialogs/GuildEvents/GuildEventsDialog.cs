@@ -23,21 +23,11 @@ public sealed class GuildEventsDialog : BaseDialog
     public const string Screen = "GuildEvents";
 
     [FromLayout] DialogTab[] m_Tabs = null!;
-    [FromLayout] ScoutsListView m_ScoutsPanel = null!;
+    [FromLayout] GuildEventTabGroup[] m_TabViews = null!;
     [FromLayout] TimedRedPoint m_ScoutNotification = null!;
-    [FromLayout] WorldBossListView m_WorldBossPanel = null!;
-    [FromLayout] MapControlListView m_MapControlPanel = null!;
     [FromLayout] TimedRedPoint m_BossNotification = null!;
 
-    GuildEventTabGroup[] m_TabViews = null!;
-
     TabViews Tabs => field ??= new(m_Tabs, m_TabViews, SelectTab);
-
-    protected override void InitDialog()
-    {
-        base.InitDialog();
-        m_TabViews = [m_ScoutsPanel, m_WorldBossPanel, m_MapControlPanel];
-    }
 
     /// <param name="what">the tab</param>
     protected internal override void Open(object? what) => Show(what as GuildEvents? ?? GuildEvents.world_boss);
@@ -73,7 +63,7 @@ public sealed class GuildEventsDialog : BaseDialog
     /// <summary>Somebody has seen that they are not as this screen shows them.</summary>
     public void RefreshBosses()
     {
-        if (IsShown() && m_WorldBossPanel.Object.ActiveSelf) m_WorldBossPanel.UpdateView();
+        if (Tabs.Selected == (int)GuildEvents.world_boss) m_TabViews[Tabs.Selected].UpdateView();
     }
 
     void OnClickInfo() => UIManager.Instance?.GetDialog<GameHelperDialog>()?.Show(GameHelperMechanic.Castle);
