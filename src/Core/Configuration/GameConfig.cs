@@ -33,6 +33,8 @@ public sealed record GameConfig
     public string? m_DoorPass { get; init; }
     /// <summary>How the server's certificate is known when nobody vouches for it; none for the system's own checks.</summary>
     public string? m_Fingerprint { get; init; }
+    /// <summary>It is a friend's.</summary>
+    public bool m_IsJoined { get; init; }
 
     static GameConfig? s_Instance;
     static Func<GameConfig> s_Read = ReadSettings;
@@ -60,7 +62,7 @@ public sealed record GameConfig
     /// <summary>For a friend's server: what his invitation was good for opens its door and signs there.</summary>
     public static void UseServer(JoinedServer joined) => Instance = Load(SettingsFile).For(joined.Address, joined.Pass) with
     {
-        m_ClientSecret = joined.Pass, m_ClientId = joined.ClientId, m_Fingerprint = joined.Fingerprint
+        m_ClientSecret = joined.Pass, m_ClientId = joined.ClientId, m_Fingerprint = joined.Fingerprint, m_IsJoined = true
     };
 
     GameConfig For(string address, string? pass) =>
@@ -76,6 +78,12 @@ public sealed record GameConfig
         Instance = read();
         s_Read = read;
     }
+
+    /// <summary>
+    /// Friends' servers name themselves, and one of them could take the name of another: what the game keeps of each, such as who the player is there,
+    /// it keeps under a name that nobody else can have.
+    /// </summary>
+    public string NameOf(string serverId) => m_IsJoined ? $"{serverId}@{m_Fingerprint?[..16] ?? new Uri(m_DefaultApiPath!).Authority}" : serverId;
 
     /// <summary>The address lies on the server that this game plays on.</summary>
     public bool IsServer(Uri address) => Uri.TryCreate(m_DefaultApiPath, UriKind.Absolute, out Uri? server)

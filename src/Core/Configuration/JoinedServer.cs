@@ -23,6 +23,9 @@ public static class JoinedServers
     /// <summary>None for whoever plays in his own castle.</summary>
     public static JoinedServer? Current => File.Exists(Place) && Read() is { PlaysOn: { } address } kept ? Find(kept, address) : null;
 
+    /// <summary>For a player who names the address himself.</summary>
+    public static JoinedServer? At(string address) => Find(Read(), GameServerInfo.ValidateUrl(address)!);
+
     public static bool Any => File.Exists(Place) && Read().Known.Any(static server => server.ClientId is not null);
 
     /// <summary>The latest one that he has joined.</summary>

@@ -100,9 +100,11 @@ sealed class OwnServer : Behaviour
     /// <summary>One that hangs is replaced like one that is gone. What it was doing happens whole or not at all.</summary>
     void Replace()
     {
-        Log.Warning("The game server runs but says nothing; another one begins");
+        Log.Warning("The game server runs but says nothing");
         // A machine may just be slow.
         m_LongestSilence *= 2;
+        // Friends may be playing there, and whoever has begun it by hand looks after it himself.
+        if (GameServer.IsOnItsOwn(Folder)) return;
         // Whichever game has begun it.
         GameServer.EndWhoeverWorksIn(Folder);
         m_IsOthers = false;

@@ -45,6 +45,8 @@ sealed class LoadEndpoints : LoadingStage
             HandleError(error);
             return true;
         });
+        // Its refusals have codes; those of a storage have none.
+        call.IsServerApiRequest = m_HasAskedServer;
         if (repeats is { } few) call.MaxCallbackRepeats = few;
         m_Requests.Add(call);
         RequestsManager.Instance.SendWithoutOrder(call);
@@ -99,6 +101,11 @@ sealed class LoadEndpoints : LoadingStage
     void GiveUp()
     {
         LocalGameState.UpdateServerConfig(null);
+        if (m_Errors.Find(static error => error.m_ServerErrorCode == ServerErrorCode.NotInvited) is { } closed)
+        {
+            Finish(closed);
+            return;
+        }
         GameError failure = new(GameErrorCode.LOADING_NETWORK_ERROR);
         failure.SetUserData(new JsonArray([.. m_Errors.Select(static error => (JsonNode)error.DumpDetailsToJson())]));
         Finish(failure);
