@@ -20,7 +20,6 @@ public sealed class GameServer : IAsyncDisposable
     readonly string m_AddressFile;
     readonly Routes m_Routes;
     readonly bool m_IsAttached;
-    readonly CancellationTokenSource m_Ending = new();
     Task m_Aside = Task.CompletedTask;
 
     public ServerSettings Settings => m_World.Settings;
@@ -125,7 +124,7 @@ public sealed class GameServer : IAsyncDisposable
     async Task OpenToFriends()
     {
         await m_World.ReadAhead();
-        try { await m_Routes.FriendsDoor.OpenIfNeeded(m_Ending.Token); }
+        try { await m_Routes.FriendsDoor.OpenIfNeeded(); }
         catch (OperationCanceledException) { }
         catch (Exception reason) { Log.Error("Friends can't come in", reason); }
     }
@@ -153,12 +152,10 @@ public sealed class GameServer : IAsyncDisposable
 
     public async ValueTask DisposeAsync()
     {
-        await m_Ending.CancelAsync();
         await m_Routes.FriendsDoor.DisposeAsync();
         await m_Application.DisposeAsync();
         await m_Aside;
         m_World.Dispose();
         m_Lock.Dispose();
-        m_Ending.Dispose();
     }
 }

@@ -15,9 +15,10 @@ namespace Tyrmoria.LocalServer;
 sealed class FriendsDoor(GameWorld world, string folder, RequestDelegate answer) : IAsyncDisposable
 {
     const int UsualPort = 7351;
-    static readonly TimeSpan s_Patience = TimeSpan.FromSeconds(0.3);
+    static readonly TimeSpan s_Patience = TimeSpan.FromSeconds(0.3), s_LastWords = TimeSpan.FromMinutes(1);
 
     readonly SemaphoreSlim m_Turn = new(1);
+    readonly CancellationTokenSource m_Ending = new();
     WebApplication? m_Application;
     X509Certificate2? m_Certificate;
 
@@ -28,7 +29,7 @@ sealed class FriendsDoor(GameWorld world, string folder, RequestDelegate answer)
     bool IsNeeded => world.Doorkeeper.Change(friends => friends.NeedsDoor(world.Now));
 
     /// <summary>When the server begins. Another program may hold the port for a while, also the server that was here before.</summary>
-    public async Task OpenIfNeeded(CancellationToken stopping)
+    public async Task OpenIfNeeded()
     {
         while (IsNeeded && !IsOpen)
         {
@@ -36,7 +37,7 @@ sealed class FriendsDoor(GameWorld world, string folder, RequestDelegate answer)
             catch (RefusedException reason)
             {
                 Log.Warning($"Friends can't come in yet: {reason.Message}");
-                await Task.Delay(TimeSpan.FromSeconds(2), stopping);
+                await Task.Delay(TimeSpan.FromSeconds(2), m_Ending.Token);
             }
         }
     }
@@ -56,6 +57,14 @@ sealed class FriendsDoor(GameWorld world, string folder, RequestDelegate answer)
             return world.Doorkeeper.Change(friends => friends.Port = port);
         }
         finally { m_Turn.Release(); }
+    }
+
+    /// <summary>Whoever was just sent away hears why: his game asks every half a minute.</summary>
+    public async Task CloseSoonIfIdle()
+    {
+        try { await Task.Delay(s_LastWords, m_Ending.Token); }
+        catch (OperationCanceledException) { return; }
+        await CloseIfIdle();
     }
 
     public async Task CloseIfIdle()
@@ -117,8 +126,8 @@ sealed class FriendsDoor(GameWorld world, string folder, RequestDelegate answer)
 
     public async ValueTask DisposeAsync()
     {
+        await m_Ending.CancelAsync();
         await Close();
         m_Certificate?.Dispose();
-        m_Turn.Dispose();
     }
 }

@@ -63,14 +63,14 @@ sealed class GuestList(GameWorld world, FriendsDoor door)
     {
         using JsonDocument document = SignedRequest.ParseBody(body);
         string id = new Payload(document.RootElement).Text("id");
-        Keeper.Change(friends =>
+        bool wasIn = Keeper.Change(friends =>
         {
             if (friends.Find(id) is not { } friend) return false;
-            if (friend.HasCome) friend.IsShutOut = true;
-            else friends.All.Remove(friend);
-            return true;
+            if (!friend.HasCome) friends.All.Remove(friend);
+            return friend.IsShutOut = friend.HasCome;
         });
-        await door.CloseIfIdle();
+        if (wasIn) _ = door.CloseSoonIfIdle();
+        else await door.CloseIfIdle();
         return Reply.Empty;
     }
 

@@ -105,17 +105,7 @@ public sealed class FriendsServerDialog : BaseDialog
             return;
         }
         m_Invitation.IsWrong = false;
-        Waiting.Hold();
-        Joining.Join(invitation, server =>
-        {
-            Waiting.End();
-            Whereabouts.Go(server);
-        }, failure => Waiting.End(failure switch
-        {
-            JoinFailure.Over => "friends_over",
-            JoinFailure.Stranger => "friends_stranger",
-            _ => "friends_silence",
-        }));
+        Waiting.Visit(invitation);
     }
 
     void OnClickBack() => Whereabouts.Go(JoinedServers.Last);

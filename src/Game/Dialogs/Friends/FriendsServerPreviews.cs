@@ -2,6 +2,15 @@ using System.Text.Json.Nodes;
 
 namespace Tyrmoria.Game;
 
+sealed class InvitedDialogPreview : Preview
+{
+    protected override void Describe() => Add("somebody new", static () =>
+    {
+        LoadingScene.OpenView().SetProgress(0.4f);
+        Dialog<InvitedDialog>().Show(new Invitation("https://192.168.178.24:7351", null, new string('0', 32)), static () => { });
+    });
+}
+
 sealed class FriendsServerDialogPreview : Preview
 {
     const string Line = "https://192.168.178.24:7351#b94d27b9934d3e08a52e52d7da7dabfac484efe37a5380ee9088f7ace2efcde9.5eb63bbbe01eeed093cb22bb8f5acdc3";
