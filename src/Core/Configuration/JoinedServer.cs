@@ -26,8 +26,6 @@ public static class JoinedServers
     /// <summary>For a player who names the address himself.</summary>
     public static JoinedServer? At(string address) => Find(Read(), GameServerInfo.ValidateUrl(address)!);
 
-    public static bool Any => File.Exists(Place) && Read().Known.Any(static server => server.ClientId is not null);
-
     /// <summary>The latest one that he has joined.</summary>
     public static JoinedServer? Last => Read().Known.LastOrDefault(static server => server.ClientId is not null);
 

@@ -21,15 +21,16 @@ public sealed class FriendsServerDialog : BaseDialog
     {
         base.OnShow();
         m_Invitation.Text = "";
-        ShowPlace(Whereabouts.IsAway);
+        ShowPlace(Whereabouts.IsAway, JoinedServers.Last is not null);
     }
 
-    internal void ShowPlace(bool isAway)
+    /// <param name="hasBeenAway">he has a castle at a friend's</param>
+    internal void ShowPlace(bool isAway, bool hasBeenAway)
     {
         m_Invite.SetActive(!isAway);
         m_Away.SetActive(isAway);
         m_Guests.SetActive(!isAway);
-        m_BackButton.SetActive(!isAway && JoinedServers.Last is not null);
+        m_BackButton.SetActive(!isAway && hasBeenAway);
         // Where the way home is, that one is the green one.
         m_VisitButton.Style = isAway ? ButtonStyle.Plain : ButtonStyle.Go;
         m_InviteButton.Interactable = false;

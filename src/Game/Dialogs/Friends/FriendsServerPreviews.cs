@@ -29,7 +29,8 @@ sealed class FriendsServerDialogPreview : Preview
         Add("invited", static () => Open([]), press: "InviteButton");
         Add("shut out", static () => Open([Friend("Rosie", "maren", 31, "2026-05-14T18:19:40Z", isHere: true)]), press: "ShutOutButton");
         Add("no invitation", static () => Open([]), press: "VisitButton");
-        Add("away", static () => Open([]).ShowPlace(isAway: true));
+        Add("away", static () => Open([]).ShowPlace(isAway: true, hasBeenAway: true));
+        Add("back home", static () => Open([]).ShowPlace(isAway: false, hasBeenAway: true));
     }
 
     static JsonObject Friend(string? name, string? avatar, int level, string seen, bool isHere = false) => new()
