@@ -72,6 +72,14 @@ public sealed class FriendsServerTests : GameTest
         GameStart.Open();
         ReachCastle();
         string own = PlayerProfile.Instance.ProfileId!;
+        string? made = null;
+        GuestList.Invite("", line => made = line, static _ => false);
+        Until(() => made is not null, "An invitation to his own server");
+        IReadOnlyList<InvitedFriend>? invited = null;
+        GuestList.Ask((friends, _) => invited = friends, static _ => false);
+        Until(() => invited is not null, "The list of friends");
+        GuestList.ShutOut(Assert.Single(invited!).Id, () => made = null, static _ => false);
+        Until(() => made is null, "The end of the invitation");
 
         Join(invitation with { Fingerprint = new string('0', 64) }, JoinFailure.Stranger);
         // Nobody else vouches for that certificate.

@@ -16,23 +16,33 @@ static class Whereabouts
     /// <param name="named">an address that the player has named for this run; none for the one that he was on last</param>
     public static void Choose(string? named)
     {
-        Joined = named is null ? JoinedServers.Current : JoinedServers.At(named);
-        IsAway = Joined is not null || named is not null;
-        if (Joined is { } joined) GameConfig.UseServer(joined);
-        else if (named is not null) GameConfig.UseServer(named);
+        if ((named is null ? JoinedServers.Current : JoinedServers.At(named)) is { } joined) Enter(joined);
+        else if (named is null) Enter(null);
+        else
+        {
+            (Joined, IsAway) = (null, true);
+            GameConfig.UseServer(named);
+        }
+    }
+
+    static void Enter(JoinedServer? server)
+    {
+        (Joined, IsAway) = (server, server is not null);
+        if (server is not null) GameConfig.UseServer(server);
         else OwnServer.Open();
     }
 
     /// <summary>To another server, and there from the beginning. What was done here reaches its server first, unless that one is silent.</summary>
     /// <param name="server">none for his own castle</param>
-    public static void Go(JoinedServer? server)
+    /// <param name="isForNow">the next start leads back to where he was</param>
+    public static void Go(JoinedServer? server, bool isForNow = false)
     {
-        JoinedServers.PlayOn(server);
+        if (!isForNow) JoinedServers.PlayOn(server);
         UIManager.Instance?.ShowGlobalLockPanel();
-        new SceneObject("way to another server") { OutlivesScene = true }.Add(new Way());
+        new SceneObject("way to another server") { OutlivesScene = true }.Add(new Way(server));
     }
 
-    sealed class Way : Behaviour
+    sealed class Way(JoinedServer? server) : Behaviour
     {
         protected override void Start() => StartRoutine(Leave());
 
@@ -42,7 +52,7 @@ static class Whereabouts
             yield return Wait.Until(() => !RequestsManager.Instance.HasAnyOrderedRequests() || GameTime.RealtimeSinceStartup > end);
             RequestsManager.Instance.StopAndReset();
             OwnServer.Current?.Object.DestroyNow();
-            Choose(null);
+            Enter(server);
             UIManager.Instance?.RestartGame();
             Object.Destroy();
         }

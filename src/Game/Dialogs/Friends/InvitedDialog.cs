@@ -6,14 +6,14 @@ public sealed class InvitedDialog : BaseDialog
     Invitation? m_Invitation;
     Action? m_Stay;
 
-    /// <param name="stay">he begins here; an invitation that leads nowhere is told of and keeps nobody out</param>
+    /// <param name="stay">he begins here</param>
     public void Show(Invitation invitation, Action stay)
     {
         (m_Invitation, m_Stay) = (invitation, stay);
         Show();
     }
 
-    void OnClickVisit() => Waiting.Visit(m_Invitation!, Stay);
+    void OnClickVisit() => Waiting.Visit(m_Invitation!);
 
     void Stay()
     {
@@ -29,7 +29,7 @@ public sealed class InvitedDialog : BaseDialog
 static class Visits
 {
     /// <summary>Takes the invitation and goes there, or says why that can't be.</summary>
-    public static void Visit(this DialogWait wait, Invitation invitation, Action? refused = null)
+    public static void Visit(this DialogWait wait, Invitation invitation)
     {
         wait.Hold();
         Joining.Join(invitation, server =>
@@ -41,6 +41,6 @@ static class Visits
             JoinFailure.Over => "friends_over",
             JoinFailure.Stranger => "friends_stranger",
             _ => "friends_silence",
-        }, refused));
+        }));
     }
 }

@@ -121,11 +121,12 @@ public sealed class CriticalErrorPanel : BehaviourOn<Canvas>
         Restart();
     }
 
-    /// <summary>Whatever has become of the server that he is on.</summary>
+    /// <summary>Whatever has become of the server that he is on. One that is only silent is asked again at the next start.</summary>
     public void OnClickHome()
     {
+        bool isShutOut = LastActiveError?.m_ServerErrorCode == ServerErrorCode.NotInvited;
         HideButtons();
-        Whereabouts.Go(null);
+        Whereabouts.Go(null, isForNow: !isShutOut);
     }
 
     /// <summary>A letter to the support; without one to write to, a text to keep. Nothing secret is in either.</summary>

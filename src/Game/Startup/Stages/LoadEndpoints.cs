@@ -8,6 +8,8 @@ namespace Tyrmoria.Game;
 /// </summary>
 sealed class LoadEndpoints : LoadingStage
 {
+    static readonly TimeSpan s_FriendsPatience = TimeSpan.FromSeconds(5);
+
     readonly List<Error> m_Errors = [];
     readonly List<NetworkRequest> m_Requests = [];
     bool m_HasAskedServer, m_IsResponseReceived;
@@ -48,6 +50,8 @@ sealed class LoadEndpoints : LoadingStage
         // Its refusals have codes; those of a storage have none.
         call.IsServerApiRequest = m_HasAskedServer;
         if (repeats is { } few) call.MaxCallbackRepeats = few;
+        // A friend's game may well be closed. The player hears of it soon, and can go to his own castle.
+        if (Whereabouts.Joined is not null) (call.MaxCallbackRepeats, call.ConnectTimeout) = (2, s_FriendsPatience);
         m_Requests.Add(call);
         RequestsManager.Instance.SendWithoutOrder(call);
     }
