@@ -204,7 +204,7 @@ public class DoorTests
     }
 
     /// <summary>Somebody in the same network, or behind the same proxy, tries again and again and holds on to every line.</summary>
-    [Fact]
+    [Fact, Slow]
     public async Task A_thousand_strangers_lock_no_friend_out()
     {
         await using TestServer server = await TestServer.Start();
@@ -224,7 +224,8 @@ public class DoorTests
         Assert.True(held[0].Client.Poll(TimeSpan.FromSeconds(10), SelectMode.SelectRead));
         Assert.False(waiting.IsCompleted);
         using Guest stranger = new(friend.Invitation.ToString()) { Pass = DoorPass.New() };
-        for (int i = 0; i < 700; i++) Assert.NotEqual(0, i % 2 == 0 ? await stranger.LogIn() : await stranger.Join());
+        for (int i = 0; i < 20; i++)
+            Assert.DoesNotContain(0, await Task.WhenAll(Enumerable.Range(0, 50).Select(one => one % 2 == 0 ? stranger.LogIn() : stranger.Join())));
         // A friend who begins one castle after another fills nothing either.
         for (int i = 0; i < 200; i++) await friend.Ask("/auth/guest", []);
         Assert.Equal(0, await friend.LogIn());

@@ -17,12 +17,15 @@ sealed class Doorkeeper
 
     sealed record Known(byte[] PassHash, string Id, string Address);
 
+    /// <param name="Codes">hashes of those that may still be shown</param>
+    sealed record Guests(Known[] In, HashSet<string> Codes);
+
     readonly GameWorld m_World;
     readonly Lock m_Changing = new();
     readonly Visitor m_Host;
     readonly byte[] m_HostPass;
     readonly ConcurrentDictionary<string, DateTime> m_LastCalls = [];
-    volatile Known[]? m_Friends;
+    volatile Guests? m_Guests;
 
     public Doorkeeper(GameWorld world)
     {
@@ -42,7 +45,7 @@ sealed class Doorkeeper
         byte[] hash = Hash(pass);
         Known? found = null;
         // All are compared, so that the time tells nothing.
-        foreach (Known friend in Friends) if (CryptographicOperations.FixedTimeEquals(friend.PassHash, hash)) found = friend;
+        foreach (Known friend in Everybody.In) if (CryptographicOperations.FixedTimeEquals(friend.PassHash, hash)) found = friend;
         if (found is null) return null;
         m_LastCalls[found.Id] = m_World.Now;
         return new Visitor(found.Id, pass, found.Id, found.Address);
@@ -52,7 +55,10 @@ sealed class Doorkeeper
     public DateTime? LastCall(string friend) => m_LastCalls.TryGetValue(friend, out DateTime time) ? time : null;
 
     /// <summary>He may have been shut out while he waited for an answer.</summary>
-    public bool IsStillIn(Visitor visitor) => visitor.IsHost || Array.Exists(Friends, friend => friend.Id == visitor.FriendId);
+    public bool IsStillIn(Visitor visitor) => visitor.IsHost || Array.Exists(Everybody.In, friend => friend.Id == visitor.FriendId);
+
+    /// <summary>Somebody was invited with this code. Whoever only guesses keeps nobody from the books.</summary>
+    public bool KnowsCode(string hash) => Everybody.Codes.Contains(hash);
 
     /// <summary>Whoever has another one's token or identity as well can do nothing with it. Asked within the work on the books.</summary>
     public bool MayOpen(Visitor visitor, string player) => visitor.IsHost || Of(visitor)?.Players.Contains(player) == true;
@@ -67,7 +73,7 @@ sealed class Doorkeeper
     {
         lock (m_Changing)
         {
-            Known[] known = [];
+            Guests? known = null;
             T result = m_World.Transact(() =>
             {
                 FriendsState friends = m_World.Ledgers.World.Friends;
@@ -75,7 +81,7 @@ sealed class Doorkeeper
                 known = Collect(friends);
                 return done;
             });
-            m_Friends = known;
+            m_Guests = known;
             return result;
         }
     }
@@ -83,17 +89,18 @@ sealed class Doorkeeper
     /// <summary>How secrets lie in the players' file.</summary>
     public static string HashText(string secret) => Convert.ToHexStringLower(Hash(secret));
 
-    Known[] Friends
+    Guests Everybody
     {
         get
         {
-            if (m_Friends is null) Change(static _ => true);
-            return m_Friends!;
+            if (m_Guests is null) Change(static _ => true);
+            return m_Guests!;
         }
     }
 
-    static Known[] Collect(FriendsState friends) =>
-        [.. friends.All.Where(static friend => friend.IsIn).Select(static friend => new Known(Convert.FromHexString(friend.PassHash!), friend.Id, friend.Address))];
+    static Guests Collect(FriendsState friends) => new(
+        [.. friends.All.Where(static friend => friend.IsIn).Select(static friend => new Known(Convert.FromHexString(friend.PassHash!), friend.Id, friend.Address))],
+        [.. friends.All.Where(static friend => !friend.IsShutOut).Select(static friend => friend.CodeHash)]);
 
     Friend? Of(Visitor visitor) => visitor.FriendId is { } id ? m_World.Ledgers.World.Friends.Find(id) : null;
 

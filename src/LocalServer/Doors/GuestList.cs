@@ -84,6 +84,7 @@ sealed class GuestList(GameWorld world, FriendsDoor door)
         Payload payload = new(document.RootElement);
         string code = Doorkeeper.HashText(payload.Text("invitation")), pass = payload.Text("pass");
         if (pass.Length != DoorPass.Length) throw RefusedException.NotUnderstood("that is no pass");
+        if (!Keeper.KnowsCode(code)) throw NoInvitation();
         string passHash = Doorkeeper.HashText(pass);
         return Keeper.Change(friends =>
         {

@@ -12,6 +12,8 @@ sealed class Routes
 
     const string Files = "/static/balance/", Join = "/join";
 
+    static readonly TimeSpan s_PauseAfterWrongPass = TimeSpan.FromSeconds(0.3);
+
     /// <summary>Whoever joins sends two short texts.</summary>
     const int LargestJoin = 1024;
 
@@ -60,13 +62,27 @@ sealed class Routes
         if (request is { Method: "POST", Path.Value: Join })
         {
             context.Features.GetRequiredFeature<IHttpMaxRequestBodySizeFeature>().MaxRequestBodySize = LargestJoin;
-            return m_Guests.Join(await ReadBody(request));
+            try { return m_Guests.Join(await ReadBody(request)); }
+            catch (RefusedException)
+            {
+                await SlowDown(context);
+                throw;
+            }
         }
-        if (m_World.Doorkeeper.AdmitFriend(request) is not { } friend) return NotInvited;
+        if (m_World.Doorkeeper.AdmitFriend(request) is not { } friend)
+        {
+            await SlowDown(context);
+            return NotInvited;
+        }
         Strangers.Forget(context);
         Reply reply = await Find(context, friend, await ReadBody(request));
         return m_World.Doorkeeper.IsStillIn(friend) ? reply : NotInvited;
     });
+
+    /// <summary>
+    /// Together with the lines that one address may hold (<see cref="Strangers"/>) this limits how often somebody tries. It counts nobody, so nobody is locked out.
+    /// </summary>
+    static Task SlowDown(HttpContext context) => Task.Delay(s_PauseAfterWrongPass, context.RequestAborted);
 
     static Reply NotInvited => Reply.Error(ServerErrorCode.NotInvited, 401);
 
