@@ -3,7 +3,7 @@ using SkiaSharp;
 namespace Tyrmoria.Engine;
 
 /// <summary>A bitmap of the place and where its corner lies.</summary>
-sealed record PlacePicture(SKImage Image, SKPoint Corner, float Scale, SKPoint? Foot = null)
+sealed record PlacePicture(SKImage Image, SKPoint Corner, float Scale)
 {
     /// <summary>Its size in units of the place.</summary>
     public SKRect Box => SKRect.Create(Corner.X, Corner.Y, Image.Width / Scale, Image.Height / Scale);
