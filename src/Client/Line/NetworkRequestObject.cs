@@ -153,7 +153,8 @@ public sealed class NetworkRequestObject(NetworkRequest call, int seq, string? h
         {
             JsonObject reply = Helper.ParseJson(attempt.ResponseText!);
             reply["_client_processing_sec"] = attempt.ExecutionTime;
-            error = call.IsServerApiRequest ? new ServerError(reply.GetInt("code"), attempt.StatusCode, reply) : new GameError(GameErrorCode.REQUEST_RESPONSE_ERROR);
+            error = call.IsServerApiRequest ? new ServerError(reply.GetInt("code"), attempt.StatusCode, reply)
+                : new GameError(GameErrorCode.REQUEST_RESPONSE_ERROR);
         }
         catch (JsonReadException exception)
         {
@@ -180,7 +181,8 @@ public sealed class NetworkRequestObject(NetworkRequest call, int seq, string? h
     {
         if (m_IsDropped) return;
         error.SetFailedRequest(attempt, seq, canBeSentAgain: !IsAnswered);
-        // A signed call that never arrived leaves a gap in the numbers, and the server refuses the next one: whoever has dealt with the failure, it must be sent again.
+        // A signed call that never arrived leaves a gap in the numbers, and the server refuses the next one: whoever has dealt
+        // with the failure, it must be sent again.
         bool isCounted = !HasSeq() || attempt.Status == NetworkRequestStatus.FinishedSuccess || !error.MayPass;
         if (IsHandled(error) && isCounted) IsDone = true;
         else Error = error;

@@ -73,7 +73,8 @@ public sealed partial class RequestsManager : Singleton<RequestsManager>
     /// <summary>Sends the call that paused the traffic once more. False when that cannot help: then only a restart does.</summary>
     public bool TryResumeWithRequest(NetworkRequest? call)
     {
-        if (!m_PauseOrderedRequest || call is null || m_ActiveRequests.Find(active => active.NetworkRequest == call) is not { IsAnswered: false } failed) return false;
+        if (!m_PauseOrderedRequest || call is null
+            || m_ActiveRequests.Find(active => active.NetworkRequest == call) is not { IsAnswered: false } failed) return false;
         m_PauseOrderedRequest = false;
         failed.Resend();
         return true;
