@@ -2,7 +2,7 @@ namespace Tyrmoria.Game;
 
 /// <summary>Ten things on offer, which change by themselves or for a price. The market of souls looks the same.</summary>
 [ScreenName("Market")]
-public sealed class MarketDialog : BaseDialog
+public sealed partial class MarketDialog : BaseDialog
 {
     [FromLayout] Label m_TitleText = null!;
     [FromLayout] Countdown m_TimerText = null!;
@@ -49,6 +49,7 @@ public sealed class MarketDialog : BaseDialog
     }
 
     /// <summary>What somebody is still looking at is not for sale any more.</summary>
+    [Listens(typeof(MarketManager), nameof(MarketManager.OnAssortmentUpdated))]
     static void CloseOldGoods()
     {
         if (UIManager.Instance is not { } screens) return;
@@ -56,24 +57,7 @@ public sealed class MarketDialog : BaseDialog
         if (screens.IsDialogShown<LootboxContentDialog>()) screens.GetDialog<LootboxContentDialog>()?.Hide();
     }
 
-    protected override void OnEnabled()
-    {
-        base.OnEnabled();
-        MarketManager.OnAssortmentUpdated += UpdateView;
-        MarketManager.OnAssortmentUpdated += CloseOldGoods;
-        MarketLotItem.OnLotPurchased += RefreshLotsView;
-        Inventory.OnInventoryChanged += ShowEssence;
-    }
-
-    protected override void OnDisabled()
-    {
-        base.OnDisabled();
-        MarketManager.OnAssortmentUpdated -= UpdateView;
-        MarketManager.OnAssortmentUpdated -= CloseOldGoods;
-        MarketLotItem.OnLotPurchased -= RefreshLotsView;
-        Inventory.OnInventoryChanged -= ShowEssence;
-    }
-
+    [Listens(typeof(MarketManager), nameof(MarketManager.OnAssortmentUpdated))]
     void UpdateView()
     {
         if (Market.GetAssortment(MarketMode) is not { } lots)
@@ -112,6 +96,7 @@ public sealed class MarketDialog : BaseDialog
         ShowPale();
     }
 
+    [Listens(typeof(MarketLotItem), nameof(MarketLotItem.OnLotPurchased))]
     void RefreshLotsView()
     {
         // Whoever has bought something needs nobody to tell him how.
@@ -120,6 +105,7 @@ public sealed class MarketDialog : BaseDialog
     }
 
     /// <summary>And memory dust: souls cost one or the other.</summary>
+    [Listens(typeof(Inventory), nameof(Inventory.OnInventoryChanged))]
     void ShowEssence()
     {
         m_MemoryDustAmount.Text = UIHelper.FormatLongNumber(HeroTraining.Dust);
