@@ -1,3 +1,4 @@
+using System.Collections.Immutable;
 using Microsoft.CodeAnalysis;
 
 namespace Tyrmoria.Core.Generator;
@@ -14,22 +15,21 @@ sealed record Heard(string Listener, string Declarations, string Start, string S
     static readonly SymbolDisplayFormat s_Declared = SymbolDisplayFormat.MinimallyQualifiedFormat
         .WithGenericsOptions(SymbolDisplayGenericsOptions.IncludeTypeParameters);
 
-    public static Heard Read(IMethodSymbol method, AttributeData attribute)
+    /// <summary>None while the mark itself is wrong: the compiler says why.</summary>
+    public static Heard? Read(IMethodSymbol method, AttributeData attribute)
     {
-        ITypeSymbol source = (ITypeSymbol)attribute.ConstructorArguments[0].Value!;
-        List<string> path = [.. attribute.ConstructorArguments[1].Values.Select(name => (string)name.Value!)];
+        ImmutableArray<TypedConstant> told = attribute.ConstructorArguments;
+        if (told.Length != 2 || told[0].Value is not ITypeSymbol source || told[1].Kind != TypedConstantKind.Array) return null;
+        List<string> path = [.. told[1].Values.Select(static name => name.Value).OfType<string>()];
+        if (path.Count == 0) return null;
         string place = $"{source.ToDisplayString(SymbolDisplayFormat.FullyQualifiedFormat)}.{string.Join(".", path)}";
 
-        ISymbol? told = null;
-        foreach (string name in path)
-        {
-            told = Find(told is null ? source : TypeOf(told), name);
-            // The compiler finds no such member in the written lines either, and says so.
-            if (told is null) break;
-        }
+        // What isn't found here the compiler doesn't find in the written lines either, and says so.
+        ISymbol? heard = Find(source, path[0]);
+        foreach (string name in path.Skip(1)) heard = heard is null ? null : Find(TypeOf(heard), name);
 
         (string called, string bridge) = (method.Name, "");
-        List<ITypeSymbol> values = [.. Values(told)];
+        List<ITypeSymbol> values = [.. Values(heard)];
         if (method.Parameters.Length == 0 && values.Count > 0)
         {
             called = $"{method.Name}_{source.Name}_{string.Join("_", path)}";
@@ -38,7 +38,7 @@ sealed record Heard(string Listener, string Declarations, string Start, string S
         }
 
         INamedTypeSymbol listener = method.ContainingType;
-        bool isEvent = told is null or IEventSymbol;
+        bool isEvent = heard is null or IEventSymbol;
         return new Heard(
             listener.ToDisplayString().Replace('<', '(').Replace('>', ')'),
             Open(listener),
@@ -63,7 +63,7 @@ sealed record Heard(string Listener, string Declarations, string Start, string S
     static ITypeSymbol? TypeOf(ISymbol member) => (member as IPropertySymbol)?.Type ?? (member as IFieldSymbol)?.Type ?? (member as IEventSymbol)?.Type;
 
     /// <summary>What the event hands to whoever listens. One that isn't an event of the language has it as its own type's arguments.</summary>
-    static IEnumerable<ITypeSymbol> Values(ISymbol? told) => told is IEventSymbol
-        ? ((INamedTypeSymbol)TypeOf(told)!).DelegateInvokeMethod!.Parameters.Select(parameter => parameter.Type)
-        : (told is null ? null : TypeOf(told) as INamedTypeSymbol)?.TypeArguments ?? [];
+    static IEnumerable<ITypeSymbol> Values(ISymbol? heard) => heard is null || TypeOf(heard) is not INamedTypeSymbol type ? []
+        : heard is IEventSymbol ? type.DelegateInvokeMethod?.Parameters.Select(static parameter => parameter.Type) ?? []
+        : type.TypeArguments;
 }

@@ -18,7 +18,7 @@ public sealed class ListeningGenerator : IIncrementalGenerator
         IncrementalValueProvider<ImmutableArray<Heard>> heard = context.SyntaxProvider
             .ForAttributeWithMetadataName("Tyrmoria.Core.ListensAttribute", static (node, _) => node is MethodDeclarationSyntax,
                 static (found, _) => found.Attributes.Select(attribute => Heard.Read((IMethodSymbol)found.TargetSymbol, attribute)).ToImmutableArray())
-            .SelectMany(static (found, _) => found)
+            .SelectMany(static (found, _) => found.OfType<Heard>())
             .Collect();
 
         context.RegisterSourceOutput(heard, static (output, all) =>

@@ -23,7 +23,6 @@ public sealed partial class UnitsDecomposeView : AcademyView
 
     protected override void OnDisabled()
     {
-        base.OnDisabled();
         m_Releasing?.Stop();
         m_Hold.End();
     }

@@ -80,9 +80,5 @@ public sealed partial class PvpOpponentHeroInfoDialog : BaseDialog
         if (cell.Item is { } item) UIManager.Instance?.GetDialog<EquipmentExploreDialog>()?.Show(item, null, needHideButtons: true);
     }
 
-    protected override void OnDisabled()
-    {
-        base.OnDisabled();
-        m_ActiveTabIndex = SkillsTab;
-    }
+    protected override void OnDisabled() => m_ActiveTabIndex = SkillsTab;
 }

@@ -48,15 +48,6 @@ public sealed partial class MarketDialog : BaseDialog
         if (!TutorialManager.Instance.IsActive() && OreSale.Total > 0) UIManager.Instance?.GetDialog<SellOreDialog>()?.Show();
     }
 
-    /// <summary>What somebody is still looking at is not for sale any more.</summary>
-    [Listens(typeof(MarketManager), nameof(MarketManager.OnAssortmentUpdated))]
-    static void CloseOldGoods()
-    {
-        if (UIManager.Instance is not { } screens) return;
-        if (screens.IsDialogShown<MarketPurchaseDialog>()) screens.GetDialog<MarketPurchaseDialog>()?.Hide();
-        if (screens.IsDialogShown<LootboxContentDialog>()) screens.GetDialog<LootboxContentDialog>()?.Hide();
-    }
-
     [Listens(typeof(MarketManager), nameof(MarketManager.OnAssortmentUpdated))]
     void UpdateView()
     {
@@ -74,6 +65,15 @@ public sealed partial class MarketDialog : BaseDialog
         m_RefreshPrice.Show(RefreshCost);
         for (int i = 0; i < m_Items.Length; i++) m_Items[i].UpdateInfo(lots.ElementAtOrDefault(i));
         m_TimerText.Show(static () => Market.GetTimeToRefresh(MarketMode), over: UpdateView);
+    }
+
+    /// <summary>What somebody is still looking at is not for sale any more.</summary>
+    [Listens(typeof(MarketManager), nameof(MarketManager.OnAssortmentUpdated))]
+    static void CloseOldGoods()
+    {
+        if (UIManager.Instance is not { } screens) return;
+        if (screens.IsDialogShown<MarketPurchaseDialog>()) screens.GetDialog<MarketPurchaseDialog>()?.Hide();
+        if (screens.IsDialogShown<LootboxContentDialog>()) screens.GetDialog<LootboxContentDialog>()?.Hide();
     }
 
     void ShowPale()
