@@ -84,6 +84,7 @@ public sealed partial class GameSettingsDialog : BaseDialog
 
     [Listens(typeof(Screen), nameof(Screen.FullChanged))]
     void ShowFullScreen() => m_FullScreenButton.On = Screen.IsFull;
+
     void OnClickFullScreen() => Screen.ShowFull(m_FullScreenButton.On);
 
     void OnMusicVolume() => Volumes.Music = (int)m_MusicVolume.Value;
