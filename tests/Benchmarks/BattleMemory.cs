@@ -51,7 +51,7 @@ static class BattleMemory
         double end = GameTime.Time + LongestBattle;
         for (bool began = false; GameTime.Time < end && (!began || scene.Battle!.State == BattleState.StageInProgress); began |= scene.Battle!.State == BattleState.StageInProgress)
         {
-            if (!began) BackgroundWork.WaitForResult(s_LongestWait);
+            if (!began) BackgroundWork.WaitForResults(s_LongestWait);
             FrameLoop.Tick(Frame);
             // A picture each second of the game, with all its figures.
             if (GameTime.FrameCount % 30 != 0) continue;
