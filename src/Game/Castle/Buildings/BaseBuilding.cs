@@ -102,7 +102,10 @@ abstract partial class BaseBuilding : Behaviour, IPointerDownHandler, IPointerUp
     /// <summary>A press would only tell why it opens nothing.</summary>
     protected virtual bool IsClosed => IsRepaired() ? !HasScreen : !Helper.IsBuildingUnlocked(GetBuildingType());
 
-    /// <summary>From afar a finished house looks open, and a ruin as if one could begin. Whatever opens it while the castle is open was done in a dialog.</summary>
+    /// <summary>
+    /// From afar a finished house looks open, and a ruin as if one could begin. Whatever opens a building while the player is in
+    /// the castle was done in a dialog.
+    /// </summary>
     [Listens(typeof(BaseDialog), nameof(BaseDialog.OnDialogHide))]
     void ShowLock() => View.ShowLock(IsClosed);
 
