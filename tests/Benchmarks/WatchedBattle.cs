@@ -42,9 +42,11 @@ static class WatchedBattle
         return $"{bytes / Math.Max(1, frames)} bytes";
     });
 
-    public static readonly Measurement OnScreen = new("this battle in a window, with OpenGL", "with a card 60 a second, 99 %: 16.7 ms", static () => InWindow(DrawnBy.OpenGl));
+    public static readonly Measurement OnScreen = new("this battle in a window, with OpenGL",
+        "with a card 60 a second, 99 %: 16.7 ms", static () => InWindow(DrawnBy.OpenGl));
     public static readonly Measurement WithoutOpenGl = new("this battle in a window, without it", "99 %: 6.9 ms", static () => InWindow(DrawnBy.Processor));
-    public static readonly Measurement Large = new("this battle in a window of 2560x1440, without it", "99 %: 16.7 ms", static () => InWindow(DrawnBy.Processor, (2560, 1440)));
+    public static readonly Measurement Large = new("this battle in a window of 2560x1440, without it",
+        "99 %: 16.7 ms", static () => InWindow(DrawnBy.Processor, (2560, 1440)));
 
     static SKPicture Draw()
     {
@@ -78,7 +80,8 @@ static class WatchedBattle
                 processors += Environment.CpuUsage.TotalTime - before;
             });
         times.Sort();
-        return string.Create(CultureInfo.InvariantCulture, $"{times[times.Count / 2]:0.0} ms, 99 %: {times[times.Count * 99 / 100]:0.0} ms (all processors together {processors.TotalMilliseconds / times.Count:0.00})");
+        return string.Create(CultureInfo.InvariantCulture, $"{times[times.Count / 2]:0.0} ms, "
+            + $"99 %: {times[times.Count * 99 / 100]:0.0} ms (all processors together {processors.TotalMilliseconds / times.Count:0.00})");
     }
 
     /// <param name="before">a frame before the fight</param>

@@ -23,7 +23,8 @@ public class EventTests
         await using TestServer server = await TestServer.Start();
         using TestClient client = await TestClient.LogIn(server);
         client.Ask(static context => context.Player.Castle.Repaired.Add("portal"));
-        async Task<string[]> Times(int at) => (await client.Act("EVENTS.CURRENT"))["events"]![at]!.AsObject().Select(static field => (string)field.Value!).ToArray();
+        async Task<string[]> Times(int at) =>
+            (await client.Act("EVENTS.CURRENT"))["events"]![at]!.AsObject().Select(static field => (string)field.Value!).ToArray();
 
         Assert.Equal(["FieldOfDreams", Garden, "2026-01-08T08:00:00.000Z", "2026-01-12T08:00:00.000Z", "2026-01-08T08:00:00.000Z"], await Times(0));
         Assert.Equal(ErrorCode.EventNotOn, await Refusal(Do(client, Garden, "use_hammer", new() { ["slotI"] = 0 })));
@@ -81,7 +82,8 @@ public class EventTests
         client.Ask(static context => context.Player.Castle.Repaired.Add("portal"));
         server.Clock.Advance(TimeSpan.FromDays(4));
         await client.Profile("&lite=1");
-        async Task<(string, int)> Errand() => (await Info(client, Garden))["hammerQuest"] is { } errand ? ((string)errand["ref_id"]!, (int)errand["x"]!) : default;
+        async Task<(string, int)> Errand() =>
+            (await Info(client, Garden))["hammerQuest"] is { } errand ? ((string)errand["ref_id"]!, (int)errand["x"]!) : default;
         void Count(Deed deed, int times) => client.Ask(context => { for (int i = 0; i < times; i++) context.Player.Count(deed); return 0; });
 
         Count(Deed.ArenaWon, 2);

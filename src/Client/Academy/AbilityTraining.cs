@@ -15,7 +15,8 @@ public static class AbilityTraining
         int least = hero.GetMinimalAbilityLevel();
         return
         [
-            .. Rules.AbilityUpgradeConditions.Where(rule => least < rule.m_MaximumLevel).Select(static rule => Player.Inventory.GetMaterial(rule.m_MaterialId)).OfType<MaterialPlayerItem>().Distinct(),
+            .. Rules.AbilityUpgradeConditions.Where(rule => least < rule.m_MaximumLevel)
+                .Select(static rule => Player.Inventory.GetMaterial(rule.m_MaterialId)).OfType<MaterialPlayerItem>().Distinct(),
             .. Player.PlayerHeroes.Values.Where(other => other != hero && other.GameDataId == hero.GameDataId),
         ];
     }
@@ -41,11 +42,13 @@ public static class AbilityTraining
             string id = scroll.m_Data.Id;
             int amount = Rules.GetAbilityUpgradeRequiredMaterialAmount(id);
             if (scroll.Amount < amount || !Player.EnoughGold(price, redirectToShopOnFail: true)) return false;
-            GameRequest.UpgradeAbility(id, hero.m_DbId!, reply => Learn(reply, () => Player.Inventory.RemoveMaterial(id, amount)), error => IsRefusal(error, ErrorCode.ScrollTeachesNothing));
+            GameRequest.UpgradeAbility(id, hero.m_DbId!, reply => Learn(reply, () => Player.Inventory.RemoveMaterial(id, amount)),
+                error => IsRefusal(error, ErrorCode.ScrollTeachesNothing));
             return true;
         }
         if (resource is not UnitInfo teacher || !Player.EnoughGold(price, redirectToShopOnFail: true)) return false;
-        GameRequest.UpgradeAbilityByUnit(hero.m_DbId!, teacher.m_DbId!, reply => Learn(reply, () => Player.RemoveHero(teacher)), error => IsRefusal(error, ErrorCode.HeroTeachesNothing));
+        GameRequest.UpgradeAbilityByUnit(hero.m_DbId!, teacher.m_DbId!,
+            reply => Learn(reply, () => Player.RemoveHero(teacher)), error => IsRefusal(error, ErrorCode.HeroTeachesNothing));
         return true;
 
         void Learn(JsonObject reply, Action useUp)

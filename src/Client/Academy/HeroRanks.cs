@@ -14,7 +14,8 @@ public static class HeroRanks
     public static bool TryRaise(UnitInfo hero, IReadOnlyList<UnitInfo> given)
     {
         FuseUnitsRuleRequirement[] places = PlacesFor(hero);
-        if (!hero.CanRankUp() || places.Length == 0 || places.Length != given.Count || !given.Zip(places).All(pair => Fits(pair.Second, pair.First, hero))) return false;
+        if (!hero.CanRankUp() || places.Length == 0 || places.Length != given.Count
+            || !given.Zip(places).All(pair => Fits(pair.Second, pair.First, hero))) return false;
         foreach (UnitInfo one in given) PlayerProfile.Instance.RemoveHero(one);
         hero.UpRank();
         GameRequest.HeroRankUp(hero.m_DbId!, given.Select(static one => one.m_DbId!));

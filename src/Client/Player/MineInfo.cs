@@ -40,14 +40,16 @@ public sealed class MineInfo
 
     public DateTime FullTime => After(static (_, level) => (level.GemsStorageCapacity + Math.Max(1, level.GemsPerTick) - 1) / Math.Max(1, level.GemsPerTick));
 
-    DateTime After(Func<MineInfo, MineLevelData, int> ticks) => LevelData is { } level ? m_LastCollectionDateTime.AddSeconds((double)ticks(this, level) * level.ProduceTime) : m_LastCollectionDateTime;
+    DateTime After(Func<MineInfo, MineLevelData, int> ticks) =>
+        LevelData is { } level ? m_LastCollectionDateTime.AddSeconds((double)ticks(this, level) * level.ProduceTime) : m_LastCollectionDateTime;
 
     static int Ticks(int crystals, MineLevelData level) => crystals / Math.Max(1, level.GemsPerTick);
 
     /// <summary>The next level, or the first one, which opens it. Whoever hasn't enough is told so and led to where more comes from.</summary>
     public bool TryBuyLevel()
     {
-        if (Rules.GetMineLevelData(m_Level + 1) is not { } next || !PlayerProfile.Instance.TrySpendGems(next.UnlockCost, redirectToShopOnFail: true)) return false;
+        if (Rules.GetMineLevelData(m_Level + 1) is not { } next
+            || !PlayerProfile.Instance.TrySpendGems(next.UnlockCost, redirectToShopOnFail: true)) return false;
         bool isOpening = !IsOpened();
         UpgradeMine();
         GameRequest.MineUpgrade(reply =>
@@ -78,11 +80,13 @@ public sealed class MineInfo
         Navigator.Current.AddGemsAnimated(amount);
         // What didn't fit is lost. Otherwise the running tick goes on.
         MineLevelData level = LevelData!;
-        LastCollectionDateTime = amount == level.GemsStorageCapacity ? ServerTime.UtcNow : m_LastCollectionDateTime.AddSeconds(Ticks(amount, level) * level.ProduceTime);
+        LastCollectionDateTime = amount == level.GemsStorageCapacity ? ServerTime.UtcNow
+            : m_LastCollectionDateTime.AddSeconds(Ticks(amount, level) * level.ProduceTime);
         GameRequest.MineGetReward(reply =>
         {
             // A tick may have ended on the way there.
-            if (reply.GetInt("crystals", amount) - amount is not 0 and var more) PlayerProfile.Instance.SetGems(Math.Max(0, PlayerProfile.Instance.Gems + more));
+            if (reply.GetInt("crystals", amount) - amount is not 0 and var more)
+                PlayerProfile.Instance.SetGems(Math.Max(0, PlayerProfile.Instance.Gems + more));
             TakeStart(reply);
         });
         return true;

@@ -38,7 +38,8 @@ sealed partial class MapCanvas : Behaviour
         if (isKnown)
         {
             m_NextWait = 0;
-            m_SiegeTimerText.Show(end, () => OnTimeOver(isActive), left => Localization.Format(isActive ? "siege_map_update" : "siege_starts_in", UIHelper.TimeLeft(left)));
+            m_SiegeTimerText.Show(end, () => OnTimeOver(isActive),
+                left => Localization.Format(isActive ? "siege_map_update" : "siege_starts_in", UIHelper.TimeLeft(left)));
         }
         else StartRoutine(AskLater());
         if (PlayerProfile.Instance.IsInGuild()) FirstHelp.TryForceShowGameHelperDialog(GameHelperMechanic.Siege);

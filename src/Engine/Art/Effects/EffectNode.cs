@@ -62,7 +62,8 @@ public sealed class EffectNode : Node, IMovingPicture
 
     public event Action<EffectNode>? Finished;
 
-    float EndOf(float stopped) => m_Effect.Loops ? stopped == float.MaxValue ? float.MaxValue : stopped + m_Effect.LongestLife : MathF.Min(m_Effect.End, stopped + m_Effect.LongestLife);
+    float EndOf(float stopped) =>
+        m_Effect.Loops ? stopped == float.MaxValue ? float.MaxValue : stopped + m_Effect.LongestLife : MathF.Min(m_Effect.End, stopped + m_Effect.LongestLife);
 
     /// <summary>From the start.</summary>
     public void Play()

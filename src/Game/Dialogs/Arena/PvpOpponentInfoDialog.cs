@@ -46,7 +46,8 @@ public sealed partial class PvpOpponentInfoDialog : BaseDialog
     static List<PlayerSquadInfo> FromTheRear(IReadOnlyList<PlayerSquadInfo> squads) => [.. squads.OrderByDescending(static squad => squad.GetFieldCellIndex())];
 
     [Listens(typeof(PlayerProfile), nameof(PlayerProfile.OnPvpTicketsAmountChanged))]
-    void UpdateTickets() => m_TicketsNumberText.Text = $"{UIHelper.FormatLongNumber(Player.GetPvpTicketsAmount())}/{UIHelper.FormatLongNumber(Rules.PvpTicketsAmount)}";
+    void UpdateTickets() =>
+        m_TicketsNumberText.Text = $"{UIHelper.FormatLongNumber(Player.GetPvpTicketsAmount())}/{UIHelper.FormatLongNumber(Rules.PvpTicketsAmount)}";
 
     void StartPvpBattle()
     {

@@ -39,7 +39,8 @@ public sealed partial class AlchemyCasePanel : BehaviourOn<Card>
 
     void OnClickResultIcon()
     {
-        if (LootboxesDataStorage.Instance.GetById(m_CurrentCase?.LootboxId) is { } dish) UIManager.Instance?.GetDialog<LootboxContentDialog>()?.ShowAlchemyResult(dish);
+        if (LootboxesDataStorage.Instance.GetById(m_CurrentCase?.LootboxId) is { } dish)
+            UIManager.Instance?.GetDialog<LootboxContentDialog>()?.ShowAlchemyResult(dish);
     }
 
     [Listens(typeof(AlchemyCasePanel), nameof(AlchemyCasePanel.OnCaseChoose))]

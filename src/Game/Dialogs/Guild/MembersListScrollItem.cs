@@ -51,7 +51,8 @@ public sealed class MembersListScrollItem : ListCell
     }
 
     static bool MayExclude(GuildMemberInfo member) =>
-        member.GuildRole != GuildRole.Owner && member.m_Id != Player.ProfileId && !(member.GuildRole == GuildRole.Officer && Player.GuildRole == GuildRole.Officer);
+        member.GuildRole != GuildRole.Owner && member.m_Id != Player.ProfileId
+            && !(member.GuildRole == GuildRole.Officer && Player.GuildRole == GuildRole.Officer);
 
     void ShowStatus(GuildMemberInfo member)
     {

@@ -52,7 +52,8 @@ public sealed partial class EquipmentRerollView : EquipmentModifyingView
         m_TargetItemType.Text = Localization.Get(m_TargetItem.GetItemTypeString());
         m_TargetItemType.Tone = ItemTones.Of(m_TargetItem.m_Data.Quality);
         m_TargetCellAttributes.SetItemAttributes(m_TargetItem, null);
-        m_ChosenAttributeDropdown.SetOptions(m_TargetItem.Attributes.Select(static attribute => Localization.Get(UIHelper.GetAttributeLocaleKey(attribute.Type))));
+        m_ChosenAttributeDropdown.SetOptions(m_TargetItem.Attributes
+            .Select(static attribute => Localization.Get(UIHelper.GetAttributeLocaleKey(attribute.Type))));
         m_ChosenAttributeDropdown.Value = m_ChosenAttributeIndex;
         UpdatePossibleResult();
     }
@@ -112,7 +113,8 @@ public sealed partial class RerollResourceItem : Behaviour
     protected override void OnEnabled() => UpdateItemState();
 
     public static Cost CostOf(EquipmentRerollData step) =>
-        step.m_PriceGold > 0 ? Cost.Gold(step.m_PriceGold) : step.m_PriceCrystals > 0 ? Cost.Gems(step.m_PriceCrystals) : Cost.Of(step.m_RerollMaterialId, step.m_PriceMaterial);
+        step.m_PriceGold > 0 ? Cost.Gold(step.m_PriceGold) : step.m_PriceCrystals > 0 ? Cost.Gems(step.m_PriceCrystals)
+            : Cost.Of(step.m_RerollMaterialId, step.m_PriceMaterial);
 
     public void SetupItem(EquipmentRerollData step, Action<EquipmentRerollData> chosen)
     {

@@ -15,7 +15,8 @@ static class RankActions
         FuseUnitsRuleRequirement[] places = FuseUnitsRulesConfig.Instance.GetPlaces(unit.Race, hero.Rank + 1);
         HeroState[] given = context.GivenHeroes("feed_ids");
         if (places.Length == 0 || given.Length != places.Length || given.Contains(hero)
-            || !given.Zip(places).All(pair => pair.Second.IsUnitFitsRequirement(pair.First.Data, pair.First.Rank, unit))) throw RefusedException.OutOfStep("the rank needs other heroes");
+            || !given.Zip(places).All(pair => pair.Second.IsUnitFitsRequirement(pair.First.Data, pair.First.Rank, unit)))
+            throw RefusedException.OutOfStep("the rank needs other heroes");
 
         foreach (HeroState one in given) context.Player.Dismiss(one);
         context.Player.RaiseRank(hero);
@@ -28,7 +29,8 @@ static class RankActions
         Reward reward = new();
         foreach (HeroState hero in context.GivenHeroes("target_ids"))
         {
-            foreach (LootData loot in UnitsDecomposeConfig.Instance.GetDecompositionLoots(hero.Data.Race, hero.Rank) ?? []) LootRoll.Add(loot, reward, isRare: false, context.Dice);
+            foreach (LootData loot in UnitsDecomposeConfig.Instance.GetDecompositionLoots(hero.Data.Race, hero.Rank) ?? [])
+                LootRoll.Add(loot, reward, isRare: false, context.Dice);
             context.Player.Dismiss(hero);
         }
         return new JsonObject { ["reward"] = reward.Give(context.Player) };
@@ -41,7 +43,8 @@ partial class ActionContext
     public HeroState[] GivenHeroes(string key)
     {
         HeroState[] heroes = [.. Payload.Texts(key).Select(Given)];
-        return heroes.Length > 0 && heroes.Distinct().Count() == heroes.Length ? heroes : throw RefusedException.OutOfStep("nobody is given, or somebody twice");
+        return heroes.Length > 0 && heroes.Distinct().Count() == heroes.Length ? heroes
+            : throw RefusedException.OutOfStep("nobody is given, or somebody twice");
     }
 
     public HeroState GivenHero(string key) => Given(Payload.Text(key));

@@ -50,7 +50,8 @@ static class GardenActions
 
     static JsonObject Collect(ActionContext context, FieldOfDreamsEventData rules, GardenState garden)
     {
-        if (garden.Collected.AddSeconds(rules.FreeHammerCooldown) > context.Now + EventActions.Patience) throw RefusedException.OutOfStep("no hammer is ready yet");
+        if (garden.Collected.AddSeconds(rules.FreeHammerCooldown) > context.Now + EventActions.Patience)
+            throw RefusedException.OutOfStep("no hammer is ready yet");
         garden.Collected = context.Now;
         garden.Hammers++;
         return new() { ["now"] = Wire.Time(context.Now) };

@@ -44,7 +44,8 @@ static class PotActions
 
     static JsonObject Collect(ActionContext context, AlchemyEventData rules, PotState pot)
     {
-        if (pot.Collected.AddSeconds(rules.FreeReagentCooldownTimeSec) > context.Now + EventActions.Patience) throw RefusedException.OutOfStep("no spice is ready yet");
+        if (pot.Collected.AddSeconds(rules.FreeReagentCooldownTimeSec) > context.Now + EventActions.Patience)
+            throw RefusedException.OutOfStep("no spice is ready yet");
         pot.Collected = context.Now;
         context.Player.Receive(Material(rules.FreeReagentId), rules.FreeReagentAmount);
         return new() { ["now"] = Wire.Time(context.Now) };
@@ -52,11 +53,13 @@ static class PotActions
 
     static JsonObject Buy(PlayerState player, AlchemyEventData rules, string spice)
     {
-        AlchemyEventCase recipe = Array.Find(rules.Cases, recipe => recipe.ReagentMaterialId == spice) ?? throw RefusedException.NotUnderstood("no recipe needs that");
+        AlchemyEventCase recipe = Array.Find(rules.Cases, recipe => recipe.ReagentMaterialId == spice)
+            ?? throw RefusedException.NotUnderstood("no recipe needs that");
         player.Purse.SpendCrystals(recipe.ReagentPurchasePrice);
         player.Receive(Material(spice), recipe.ReagentPurchaseAmount);
         return [];
     }
 
-    static MaterialData Material(string? id) => MaterialsDataStorage.Instance.GetById(id) ?? throw new InvalidOperationException($"The balance has no material {id}");
+    static MaterialData Material(string? id) =>
+        MaterialsDataStorage.Instance.GetById(id) ?? throw new InvalidOperationException($"The balance has no material {id}");
 }

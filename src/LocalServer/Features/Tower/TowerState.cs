@@ -56,7 +56,8 @@ public sealed class TowerState : PlayerPart
         if (stage.Order <= Top) return;
         Won.Clear();
         Won.Add(stage.Id);
-        Open.AddRange(TowerStagesDataStorage.Instance.Records.Where(other => other.Order == stage.Order && other.Id != stage.Id).Select(static other => other.Id));
+        Open.AddRange(TowerStagesDataStorage.Instance.Records
+            .Where(other => other.Order == stage.Order && other.Id != stage.Id).Select(static other => other.Id));
     }
 
     public int EnergyAt(DateTime now) => Energy + FormulaHelper.CalculateTowerEnergy(Energy, now - EnergySince, Rules);
