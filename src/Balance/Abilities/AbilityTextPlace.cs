@@ -83,8 +83,7 @@ sealed class AbilityTextPlace(string place, AbilityInfo ability, IAbilityOwner? 
     string? Value() => m_Impact switch
     {
         null => m_Ability.Activation is AbilityActivationPercentHpData hp ? Number(hp.m_HpPercent) : null,
-        AbilityImpactHealData or AbilityImpactHotData or AbilityImpactDamageData or AbilityImpactDotData or AbilityImpactVampirismData =>
-            m_Numbers.ThreeDigits(ImpactValue, m_Level),
+        AbilityAmountImpactData or AbilityImpactVampirismData or { Kind.Ticks: true } => m_Numbers.ThreeDigits(ImpactValue, m_Level),
         _ => m_Numbers.Whole(ImpactValue, m_Level),
     };
 
@@ -105,7 +104,7 @@ sealed class AbilityTextPlace(string place, AbilityInfo ability, IAbilityOwner? 
     string? Duration() => m_Impact switch
     {
         // It ticks once in each second that begins: so many times the value is all that it does.
-        AbilityImpactHotData or AbilityImpactDotData => m_Numbers.Duration(level => MathF.Ceiling(((IImpactOverTimeData)m_Impact).Duration(level)), m_Level),
+        IImpactOverTimeData ticking when m_Impact.Kind.Ticks => m_Numbers.Duration(level => MathF.Ceiling(ticking.Duration(level)), m_Level),
         IImpactOverTimeData lasting => m_Numbers.Duration(lasting.Duration, m_Level),
         AbilityImpactSummonData summon => m_Numbers.Duration(summon.m_Lifetime.Value, m_Level),
         AbilityImpactGiveAbilityData given => m_Numbers.Duration(given.m_Duration.Value, m_Level),
