@@ -33,7 +33,7 @@ sealed class AbilityTextPlace(string place, AbilityInfo ability, IAbilityOwner? 
             ParserWords.base_level => BaseLevel(),
             ParserWords.unit => m_Impact is AbilityImpactSummonData { m_UnitId: { } id } && UnitsDataStorage.Instance.GetById(id)?.Name is { } name ? Localization.Get(name) : null,
             ParserWords.ability => EnterAbility(),
-            ParserWords.chance => m_Impact is AbilityImpactFearData fear ? Number(fear.m_Chance) : Number(ChanceOf(m_Ability.Activation)),
+            ParserWords.chance => m_Impact is AbilityImpactFearData fear ? Number(fear.m_Chance) : Chance(),
             ParserWords.radius => Number(m_Effect?.m_Shape.m_Radius),
             ParserWords.width => Number(m_Effect?.m_Shape.m_Width),
             ParserWords.height => Number(m_Effect?.m_Shape.m_Height),
@@ -119,22 +119,12 @@ sealed class AbilityTextPlace(string place, AbilityInfo ability, IAbilityOwner? 
         _ => null,
     };
 
-    static AbilityFloats? ChanceOf(IAbilityActivationData? activation) => activation switch
-    {
-        AbilityActivationChanceOnAttackData data => data.m_Chance,
-        AbilityActivationChanceOnTakingDmgData data => data.m_Chance,
-        AbilityActivationChanceOnReceivingAttackData data => data.m_Chance,
-        AbilityActivationChanceOnUnitCastData data => data.m_Chance,
-        AbilityActivationChanceOnUnitDeathData data => data.m_Chance,
-        AbilityActivationChanceOnUnitBecomeCorpseData data => data.m_Chance,
-        _ => null,
-    };
+    string? Chance() => Number((m_Ability.Activation as AbilityActivationChanceData)?.m_Chance);
 
     string? Activation() => m_Ability.Activation switch
     {
         AbilityActivationPercentHpData data => Number(data.m_HpPercent),
-        AbilityActivationAttacksGivenData data => Number(data.m_AttacksAmount),
-        AbilityActivationAttacksReceivedData data => Number(data.m_AttacksAmount),
-        _ => Number(ChanceOf(m_Ability.Activation)),
+        AbilityActivationAttacksData data => Number(data.m_AttacksAmount),
+        _ => Chance(),
     };
 }
