@@ -23,6 +23,9 @@ public sealed class MaterialsDataStorage() : BaseDataStorage<MaterialData, Mater
     public MaterialData? GuildLevelCoin => Unique(MaterialType.GuildLevelCoin);
     public MaterialData? HeroEssence => Unique(MaterialType.HeroEssence);
 
+    /// <summary>The ore that the market buys.</summary>
+    public IEnumerable<MaterialData> OreForSale => m_Ores.Where(static ore => ore.SellPrice > 0);
+
     /// <summary>The card that grants a hero.</summary>
     public MaterialData? GetUnitHeroData(string? unitId)
     {

@@ -23,6 +23,18 @@ public sealed class LoginQuestData : IDataStorageObject
     /// <summary>Money and materials stand here for both sides. What is drawn by chance, and a hero, only the server can tell.</summary>
     public bool IsTold => EquipmentId is not null || LootId is not null || MaterialsDataStorage.Instance.GetById(MaterialId)?.MaterialType == MaterialType.Unit;
 
+    /// <summary>All of it that isn't drawn.</summary>
+    public IEnumerable<(MaterialData Material, int Amount)> Rewards
+    {
+        get
+        {
+            MaterialsDataStorage materials = MaterialsDataStorage.Instance;
+            if (Gold > 0) yield return (materials.Gold!, Gold);
+            if (Crystals > 0) yield return (materials.Crystals!, Crystals);
+            if (materials.GetById(MaterialId) is { } material) yield return (material, MaterialAmount);
+        }
+    }
+
     public bool Init(JsonElement json)
     {
         Id = json.TextOrNone("id")!;
