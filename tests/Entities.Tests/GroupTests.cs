@@ -33,6 +33,22 @@ public class GroupTests
     }
 
     [Fact]
+    public void Whoever_goes_last_stands_behind_all_others_in_each_group()
+    {
+        Group<ShipEntity> loaded = m_Ships.GetGroup(ShipMatcher.Cargo), sailing = m_Ships.GetGroup(ShipMatcher.Sailing);
+        ShipEntity first = Ship(), second = Ship(), third = Ship();
+        first.isSailing = third.isSailing = true;
+        first.GoLast();
+        second.GoLast();
+        Assert.Equal([third, first, second], loaded);
+        Assert.Equal([third, first], sailing);
+        Assert.Equal([third, first, second], m_Ships.GetEntities([]));
+        first.Destroy();
+        Assert.Equal([third, second], loaded);
+        Assert.Throws<EntityException>(first.GoLast);
+    }
+
+    [Fact]
     public void A_loop_over_a_changing_group_is_refused()
     {
         Group<ShipEntity> loaded = m_Ships.GetGroup(ShipMatcher.Cargo);

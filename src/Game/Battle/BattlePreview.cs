@@ -10,13 +10,13 @@ sealed class BattlePreview : Preview
         Add("melee", "1-1", "mission_10", 5.4f);
         Add("opening", "1-1", "mission_10", 1.2f);
         Add("first shots", "1-1", "start", 4.6f);
-        Add("arrows", "15-1", "mission_10_again", 35.8f);
+        Add("arrows", "15-1", "mission_10_again", 32);
         Add("split hill", "45-1", "strong", 7.4f);
-        Add("furnace", "45-1", "strong", 33.2f);
+        Add("furnace", "45-1", "strong", 38);
         Add("marsh", "30-1", "middle", 10.5f);
-        Add("titan", "15-1", "middle", 38.6f);
+        Add("titan", "15-1", "middle", 33.2f);
         Add("crowd", static () => TestBattle.NineAgainstNine(Seed), 7);
-        Add("victory", "1-1", "mission_10", 11.6f);
+        Add("victory", "1-1", "mission_10", 14.2f);
         base.Add("line-up", static () => { BattleStart.LoadBalance(); BattleStart.OpenLineUp(UnitRadius.Boss); }, 1.5f);
         base.Add("great bosses", static () => { BattleStart.LoadBalance(); BattleStart.OpenLineUp(UnitRadius.BigBoss); }, 1.5f);
     }

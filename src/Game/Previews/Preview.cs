@@ -76,8 +76,12 @@ abstract class Preview
     static Widget? Named(string id, IEnumerable<SceneObject> among) =>
         among.Where(static item => item.ActiveSelf).Select(item => item is Widget widget && item.Name == id ? widget : Named(id, item.Children)).FirstOrDefault(static found => found is not null);
 
+    /// <summary>Looks the same whatever was shown before.</summary>
     public static void Show(Moment moment)
     {
+        GenericGameManager.Instance.ResetAll();
+        // What the player's news ask by the way gets its answer. A screen with calls of its own says what comes back.
+        ScriptedLine.Use();
         BattleControllerBehaviour.Host = new QuietBattleHost();
         Node scene = new("scene");
         scene.Add(new UIManager(scene));

@@ -12,6 +12,11 @@ sealed class BattleHudPreview : Preview
     protected override void Describe()
     {
         Add("usual", "strong", static contexts => Mana(contexts, 1000, 640, 880, 250, 1000));
+        Add("ultimates rest", "strong", static contexts =>
+        {
+            Mana(contexts, 1000, 640, 1000, 250, 1000);
+            foreach ((int place, float left) in new[] { 0.85f, 0.4f, 0.15f }.Index()) Rest(contexts, Heroes(contexts)[place], left);
+        });
         Add("trouble", "strong", static contexts =>
         {
             Mana(contexts, 300, 1000, 1000, 0, 500);
@@ -90,6 +95,13 @@ sealed class BattleHudPreview : Preview
     {
         List<UnitEntity> heroes = Heroes(contexts);
         for (int i = 0; i < Math.Min(values.Length, heroes.Count); i++) heroes[i].ReplaceMana(values[i]);
+    }
+
+    /// <param name="left">the share of the pause</param>
+    static void Rest(Contexts contexts, UnitEntity hero, float left)
+    {
+        AbilityEntity ultimate = hero.abilities.List.Select(id => contexts.ability.GetEntityWithId(id)!).First(static ability => ability.hasAbilityInfo && ability.abilityInfo.Data.IsUltimate());
+        ultimate.ReplaceCooldown(ultimate.abilityInfo.Data.Cooldown.Value(ultimate.abilityInfo.Level) * left);
     }
 
     sealed class Bend(Action<Contexts> action) : Behaviour

@@ -2,10 +2,16 @@ using SkiaSharp;
 
 namespace Tyrmoria.Game;
 
-/// <summary>Covers the round sign of an ability that isn't ready yet, and gives it free clockwise.</summary>
+/// <summary>The pause after an ultimate: a shade over the whole portrait that gives it free clockwise.</summary>
 sealed class CooldownFill : Behaviour
 {
-    static readonly SKPaint s_Paint = new() { IsAntialias = true };
+    /// <summary>The portrait's own frame stays bright: its light says whether the mana is full.</summary>
+    const float Frame = 7, Radius = 10;
+
+    static readonly SKPaint s_Shade = new() { IsAntialias = true };
+    static readonly SKPaint s_Hand = new() { IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeWidth = 3, StrokeCap = SKStrokeCap.Round };
+
+    readonly SKRoundRect m_Limits = new();
 
     /// <summary>The share of the time that is left.</summary>
     public float Value { get; set; }
@@ -15,8 +21,19 @@ sealed class CooldownFill : Behaviour
     void Paint(SKCanvas canvas, SKRect area, float alpha)
     {
         if (Value <= 0) return;
-        s_Paint.Color = new SKColor(0x1e, 0x16, 0x44, (byte)(205 * alpha));
-        float sweep = 360 * Math.Min(1, Value);
-        canvas.DrawArc(area, 270 - sweep, sweep, true, s_Paint);
+        SKRect face = SKRect.Inflate(area, -Frame, -Frame);
+        SKPoint middle = new(face.MidX, face.MidY);
+        float reach = MathF.Sqrt(face.Width * face.Width + face.Height * face.Height) / 2, sweep = 360 * Math.Min(1, Value);
+        int saved = canvas.Save();
+        m_Limits.SetRect(face, Radius, Radius);
+        canvas.ClipRoundRect(m_Limits, SKClipOperation.Intersect, true);
+        s_Shade.Color = new SKColor(0x1e, 0x16, 0x44, (byte)(165 * alpha));
+        canvas.DrawArc(new SKRect(middle.X - reach, middle.Y - reach, middle.X + reach, middle.Y + reach), 270 - sweep, sweep, true, s_Shade);
+        s_Hand.Color = SKColors.White.WithAlpha((byte)(230 * alpha));
+        (float sin, float cos) = MathF.SinCos((270 - sweep) * MathF.PI / 180);
+        canvas.DrawLine(middle, new SKPoint(middle.X + cos * reach, middle.Y + sin * reach), s_Hand);
+        canvas.RestoreToCount(saved);
     }
+
+    protected override void OnDestroyed() => m_Limits.Dispose();
 }
