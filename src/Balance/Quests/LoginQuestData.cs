@@ -24,16 +24,7 @@ public sealed class LoginQuestData : IDataStorageObject
     public bool IsTold => EquipmentId is not null || LootId is not null || MaterialsDataStorage.Instance.GetById(MaterialId)?.MaterialType == MaterialType.Unit;
 
     /// <summary>All of it that isn't drawn.</summary>
-    public IEnumerable<(MaterialData Material, int Amount)> Rewards
-    {
-        get
-        {
-            MaterialsDataStorage materials = MaterialsDataStorage.Instance;
-            if (Gold > 0) yield return (materials.Gold!, Gold);
-            if (Crystals > 0) yield return (materials.Crystals!, Crystals);
-            if (materials.GetById(MaterialId) is { } material) yield return (material, MaterialAmount);
-        }
-    }
+    public IEnumerable<(MaterialData Material, int Amount)> Rewards => MaterialsDataStorage.Instance.AsMaterials(MaterialId, MaterialAmount, Gold, Crystals);
 
     public bool Init(JsonElement json)
     {

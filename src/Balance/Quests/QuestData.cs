@@ -40,18 +40,8 @@ public sealed class QuestVariantData(JsonElement json)
     public readonly string? MaterialId = json.TextOrNone("material_id");
     public readonly int MaterialAmount = json.GetInt("material_amount");
 
-    /// <summary>All that it gives, in the order in which it is shown: gold, crystals and experience are materials as well.</summary>
-    public IEnumerable<(MaterialData Material, int Amount)> Rewards
-    {
-        get
-        {
-            MaterialsDataStorage materials = MaterialsDataStorage.Instance;
-            if (MaterialAmount > 0 && materials.GetById(MaterialId) is { } material) yield return (material, MaterialAmount);
-            if (Gold > 0) yield return (materials.Gold!, Gold);
-            if (Crystals > 0) yield return (materials.Crystals!, Crystals);
-            if (Xp > 0) yield return (materials.AccountExperience!, Xp);
-        }
-    }
+    /// <summary>All that it gives, in the order in which it is shown.</summary>
+    public IEnumerable<(MaterialData Material, int Amount)> Rewards => MaterialsDataStorage.Instance.AsMaterials(MaterialId, MaterialAmount, Gold, Crystals, Xp);
 
     /// <summary>How often it must happen.</summary>
     public readonly int Steps = json.GetInt("steps");
