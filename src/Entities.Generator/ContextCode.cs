@@ -27,7 +27,8 @@ static class ContextCode
         foreach (Component component in keyed)
             code.AppendLine($$"""
                     /// <summary>The entity with this {{component.Property}}, or none (also when it was destroyed).</summary>
-                    public {{context.Entity}}? GetEntityWith{{component.Name}}({{KeyType(component)}} {{component.Property}}) => m_By{{component.Name}}.GetEntity({{component.Property}});
+                    public {{context.Entity}}? GetEntityWith{{component.Name}}({{KeyType(component)}} {{component.Property}}) =>
+                        m_By{{component.Name}}.GetEntity({{component.Property}});
 
                 """);
         foreach (Component component in unique)

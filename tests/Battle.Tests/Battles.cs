@@ -25,7 +25,8 @@ static class Battles
         BattleMode.Tower => new TowerMissionConfig(TowerStagesDataStorage.Instance.GetById("floor_1")!),
         BattleMode.Test => new TestMissionConfig(System.Text.Json.Nodes.JsonNode.Parse("""
             { "time_limit": 60, "background": "BEACH", "stages": 1,
-              "squads": [ { "id": "a", "hero_id": "ogre", "sector_num": 2, "hero_lvl": 1, "stage": 1 }, { "id": "b", "hero_id": "ogre", "sector_num": 2, "hero_lvl": 1, "stage": 2 } ] }
+              "squads": [ { "id": "a", "hero_id": "ogre", "sector_num": 2, "hero_lvl": 1, "stage": 1 },
+                           { "id": "b", "hero_id": "ogre", "sector_num": 2, "hero_lvl": 1, "stage": 2 } ] }
             """)!.AsObject()),
         _ => throw new ArgumentException($"Nobody fights in {mode}")
     };

@@ -29,7 +29,10 @@ public class ServerConfigTests : TestGame
     [Fact]
     public void Testers_of_this_version_are_led_to_their_own_servers()
     {
-        string qa = $$""", "qa": [{"client": "9.9"}, {"client": "{{AppInfo.Version}}", "ios": true}, {"client": "{{AppInfo.Version}}", "standalone": true, "central": {}, "servers": {"qa": {} } }]""";
+        string qa = $$"""
+            , "qa": [{"client": "9.9"}, {"client": "{{AppInfo.Version}}", "ios": true},
+                {"client": "{{AppInfo.Version}}", "standalone": true, "central": {}, "servers": {"qa": {} } }]
+            """;
         LocalGameState.UpdateServerConfig(Document(qa + """, "analytics": {}"""));
         Assert.True(LocalGameState.IsQaModeActive);
         Assert.Equal(["qa"], LocalGameState.ServerConfig!.m_GameServers.Keys);

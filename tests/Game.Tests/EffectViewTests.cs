@@ -51,7 +51,8 @@ public sealed class EffectViewTests : BattleTest
     {
         Node root = new("template", View.VisualContainer);
         UnitAnimationFxController effects = UnitFxTemplates.Create(JsonNode.Parse("""
-            { "Attack_Melee1": "fire_hit", "Attack_Melee": "frost_hit", "second attack_melee": "leaf_hit", "Cast_0_FlipX": "fire_cast", "dance": "storm_hit", "default": "rage" }
+            { "Attack_Melee1": "fire_hit", "Attack_Melee": "frost_hit", "second attack_melee": "leaf_hit",
+              "Cast_0_FlipX": "fire_cast", "dance": "storm_hit", "default": "rage" }
             """)!.AsObject(), root);
         effects.Initialize(View);
         string Shown() => string.Join(' ', View.VisualContainer.Children.OfType<EffectNode>().Where(static effect => effect is { ActiveSelf: true, IsEmitting: true } && effect.Get<EntityView>() is null)

@@ -95,7 +95,8 @@ public class LedgerTests
         // Neighbours may live there already, with heroes of their own.
         server.Server.World.Database.Script($$"""
             update parts set document = cast('{"New":5}' as blob) where name = 'badges' and owner = '{{client.PlayerId}}';
-            update records set document = cast('[]' as blob) where rowid = (select min(rowid) from records where name = 'heroes.Owned' and owner = '{{client.PlayerId}}');
+            update records set document = cast('[]' as blob)
+                where rowid = (select min(rowid) from records where name = 'heroes.Owned' and owner = '{{client.PlayerId}}');
             """);
         await server.Restart();
         Assert.Single((await client.Profile())["units"]!.AsArray());

@@ -21,7 +21,10 @@ public class NeighbourTests
                 Assert.Equal(player.Heroes.Owned.Count, squad.Length);
                 Assert.Equal(player.Items.Equipment.Count, player.Items.Equipment.Values.DistinctBy(static item => (item.HeroId, item.Slot)).Count());
                 return $"{player.Account.Name} {player.Account.Level} {player.Arena.Rating}: {string.Join(", ", squad.Select(hero =>
-                    $"{hero.UnitId} {hero.Level}* {player.Items.Equipment.Values.Count(item => item.HeroId == hero.Id)} {player.Items.Equipment.Values.Where(item => item.HeroId == hero.Id).Sum(item => item.Attributes.Sum(static one => one.Value)):0}"))}";
+                {
+                    ItemState[] worn = [.. player.Items.Equipment.Values.Where(item => item.HeroId == hero.Id)];
+                    return $"{hero.UnitId} {hero.Level}* {worn.Length} {worn.Sum(static item => item.Attributes.Sum(static one => one.Value)):0}";
+                }))}";
             }).ToArray();
         });
         string[] first = Tell(here.Server.World);
@@ -114,7 +117,8 @@ public class NeighbourTests
         // As the file was before there was such a table: it is filled from the players' own parts.
         world.Database.Script("""
             drop index people_to_fight; drop index people_by_renown; drop index people_by_last_renown;
-            alter table people drop column defended; alter table people drop column season; alter table people drop column renown; alter table people drop column last_renown;
+            alter table people drop column defended; alter table people drop column season;
+            alter table people drop column renown; alter table people drop column last_renown;
             update versions set step = 1 where name = 'people';
             """);
         await server.Restart();

@@ -13,10 +13,12 @@ sealed class PlayerTables : Tables
     public override IReadOnlyList<Action<Database>> Steps => [Begin, SplitStates];
 
     static void Begin(Database database) => database.Script("""
-        create table players(id text primary key, identity text not null unique, support integer not null unique, sequence integer not null default 0, state blob not null);
+        create table players(id text primary key, identity text not null unique, support integer not null unique,
+            sequence integer not null default 0, state blob not null);
         create table sessions(token text primary key, player text not null references players(id), used integer not null, replaced integer not null default 0);
         create index sessions_of_player on sessions(player);
-        create table answers(player text not null, sequence integer not null, signature text not null, status integer not null, body blob not null, primary key(player, sequence)) without rowid;
+        create table answers(player text not null, sequence integer not null, signature text not null, status integer not null,
+            body blob not null, primary key(player, sequence)) without rowid;
         """);
 
     /// <summary>A player was one document. Now each feature has its own, and only what changed is written.</summary>

@@ -5,7 +5,8 @@ sealed class Effect
 {
     /// <summary>What is shown for a missing effect: a pale spot of light, long enough to fly across the field.</summary>
     public const string StandIn = """
-        { "len": 1.2, "layers": [ { "glyph": "glow", "life": 1.2, "size": [0,0.5, 0.1,0.9, 1,0.9], "colour": "#e8e4f4", "alpha": [0,0, 0.1,0.8, 0.8,0.8, 1,0] } ] }
+        { "len": 1.2, "layers": [ { "glyph": "glow", "life": 1.2, "size": [0,0.5, 0.1,0.9, 1,0.9], "colour": "#e8e4f4",
+          "alpha": [0,0, 0.1,0.8, 0.8,0.8, 1,0] } ] }
         """;
 
     public Effect(string name, ArtNode file, ColourSet colours, Func<string, int> glyph)

@@ -9,8 +9,9 @@ sealed class FightTables : Tables
     public override IReadOnlyList<Action<Database>> Steps => [Begin];
 
     static void Begin(Database database) => database.Script("""
-        create table arena_fights(id text primary key, player text not null, at integer not null, attacked integer not null, won integer not null, rating integer not null,
-            qualified integer not null, opponent text not null, revenged integer not null default 0, season text not null, details text);
+        create table arena_fights(id text primary key, player text not null, at integer not null, attacked integer not null, won integer not null,
+            rating integer not null, qualified integer not null, opponent text not null, revenged integer not null default 0,
+            season text not null, details text);
         create index arena_fights_of_player on arena_fights(player, at);
         """);
 }

@@ -7,8 +7,9 @@ sealed class LetterTables : Tables
 
     /// <summary>A letter's number is also its place in the mailbox: a later one has a higher number.</summary>
     static void Begin(Database database) => database.Script("""
-        create table letters(id integer primary key autoincrement, player text not null, reference text not null, created integer not null, gone integer not null,
-            read integer not null default 0, saved integer not null default 0, claimed integer not null default 0, gift text not null, meta text);
+        create table letters(id integer primary key autoincrement, player text not null, reference text not null, created integer not null,
+            gone integer not null, read integer not null default 0, saved integer not null default 0, claimed integer not null default 0,
+            gift text not null, meta text);
         create index letters_of_player on letters(player, id);
         """);
 

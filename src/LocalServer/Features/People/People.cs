@@ -49,7 +49,8 @@ public sealed class People(Database database)
     /// <summary>How many stand before somebody with so many points in that order.</summary>
     public int CountBefore(string id, int points, DateTime season, DateTime next) => (int)(long)database.Scalar("""
         select (select count(*) from people where season = $1 and renown > $3) + (select count(*) from people where season = $1 and renown = $3 and id < $4)
-            + (select count(*) from people where season = $2 and last_renown > $3) + (select count(*) from people where season = $2 and last_renown = $3 and id < $4)
+            + (select count(*) from people where season = $2 and last_renown > $3)
+            + (select count(*) from people where season = $2 and last_renown = $3 and id < $4)
         """, season.Ticks, next.Ticks, points, id)!;
 
     /// <summary>The members of a guild.</summary>

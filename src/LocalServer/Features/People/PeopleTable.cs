@@ -34,7 +34,8 @@ sealed class PeopleTable : Tables
             create index people_to_fight on people(defended, rating);
             create index people_by_renown on people(season, renown desc);
             create index people_by_last_renown on people(season, last_renown desc);
-            update people set defended = 1 where id in (select owner from parts where name = 'arena' and json_valid(cast(document as text)) and json_extract(cast(document as text), '$.HasDefence'));
+            update people set defended = 1 where id in (select owner from parts where name = 'arena'
+                and json_valid(cast(document as text)) and json_extract(cast(document as text), '$.HasDefence'));
             """);
         foreach ((string owner, byte[] document) in database.Query("select owner, document from parts where name = 'renown'", static row => (row.GetString(0), row.GetFieldValue<byte[]>(1))))
         {
