@@ -11,7 +11,8 @@ public sealed partial class ImpactTextTests
     public void A_player_reads_the_numbers_that_the_designer_wrote(string impact)
     {
         ArenaRecords.Load();
-        string text = Number().Replace(impact, number => (number.Groups["unit"].Value, IsAmount: number.Value.StartsWith('x') && Seconds().IsMatch(impact)) switch
+        bool hasSeconds = Seconds().IsMatch(impact);
+        string text = Number().Replace(impact, number => (number.Groups["unit"].Value, IsAmount: hasSeconds && number.Value.StartsWith('x')) switch
         {
             // How many are called: texts have their own words for that.
             (_, IsAmount: true) => number.Value,

@@ -24,7 +24,8 @@ public sealed class LoginQuestData : IDataStorageObject
     public bool IsTold => EquipmentId is not null || LootId is not null || MaterialsDataStorage.Instance.GetById(MaterialId)?.MaterialType == MaterialType.Unit;
 
     /// <summary>All of it that isn't drawn.</summary>
-    public IEnumerable<(MaterialData Material, int Amount)> Rewards => MaterialsDataStorage.Instance.AsMaterials(MaterialId, MaterialAmount, Gold, Crystals);
+    public IEnumerable<(MaterialData Material, int Amount)> Rewards =>
+        MaterialsDataStorage.Instance.AsMaterials(MaterialId, MaterialAmount, Gold, Crystals);
 
     public bool Init(JsonElement json)
     {
