@@ -27,6 +27,7 @@ sealed class QuickUnlessSlowAttribute : BeforeAfterTestAttribute
     {
         TimeSpan taken = Environment.CpuUsage.TotalTime - m_Start;
         if (taken > s_Most && !test.Traits.ContainsKey(SlowAttribute.Trait))
-            throw new InvalidOperationException($"This test took {taken.TotalSeconds:0} s of the processor. Make it quicker, or mark it [Slow]: then nobody waits for it between two thoughts");
+            throw new InvalidOperationException(
+                $"This test took {taken.TotalSeconds:0} s of the processor. Make it quicker, or mark it [Slow]: then nobody waits for it between two thoughts");
     }
 }

@@ -29,7 +29,8 @@ public static class ClipTimes
 
         JsonArray animations = [];
         string stance = "_" + recipe["stance"].AsText();
-        string[] plain = [.. clips.Select(clip => clip.Key).Where(name => !name.StartsWith("stance_", StringComparison.Ordinal) && !IsForOneStance(clips, name))];
+        string[] plain =
+            [.. clips.Select(clip => clip.Key).Where(name => !name.StartsWith("stance_", StringComparison.Ordinal) && !IsForOneStance(clips, name))];
         foreach (string name in plain)
         {
             // "attack_range_gun" is how somebody with a gun does "attack_range".

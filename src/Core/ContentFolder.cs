@@ -9,7 +9,10 @@ namespace Tyrmoria.Core;
 /// </summary>
 public static class ContentFolder
 {
-    static readonly JsonDocumentOptions s_WithNotes = new() { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true, AllowDuplicateProperties = false };
+    static readonly JsonDocumentOptions s_WithNotes = new()
+    {
+        CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true, AllowDuplicateProperties = false
+    };
 
     /// <summary>Beside the program when it was published, else the folder of the project that it was built in.</summary>
     public static string Root
@@ -48,7 +51,8 @@ public static class ContentFolder
     public static string[] Files(string folder, string pattern)
     {
         if (Resolve(folder) is not { } full || !Directory.Exists(full)) return [];
-        string[] names = [.. Directory.EnumerateFiles(full, pattern, SearchOption.AllDirectories).Select(file => Path.GetRelativePath(Root, file).Replace('\\', '/'))];
+        string[] names =
+            [.. Directory.EnumerateFiles(full, pattern, SearchOption.AllDirectories).Select(file => Path.GetRelativePath(Root, file).Replace('\\', '/'))];
         Array.Sort(names, StringComparer.Ordinal);
         return names;
     }

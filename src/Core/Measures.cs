@@ -28,7 +28,8 @@ public static class Measures
     public const float CastleUnit = ScreenHeight / 10.8f, CastleWidth = 39;
     public const float MapUnit = 100, MapHeight = 14.4f;
 
-    public static (float X, float Y) OnBattlePicture(float x, float z) => (BattleX + BattleUnitX * BattleCloser * x - BattleLean * z, BattleY - BattleUnitZ * z);
+    public static (float X, float Y) OnBattlePicture(float x, float z) =>
+        (BattleX + BattleUnitX * BattleCloser * x - BattleLean * z, BattleY - BattleUnitZ * z);
 
     /// <summary>The place on the field that lies under a point of the picture.</summary>
     public static (float X, float Z) OnBattleField(float x, float y)

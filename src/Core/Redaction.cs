@@ -62,7 +62,8 @@ public static partial class Redaction
     static string? Inner(JsonNode? value, bool isLogin) =>
         value is JsonValue leaf && leaf.TryGetValue(out string? text) ? Text(text, isLogin) : null;
 
-    const string Secrets = "token|hmac|access_key|accessKey|monkeyBusiness|uniteKey|unite_key|identity\\w*|\\w*Identity|\\w*_secret|signing_key|password|authCode|facebookEmail";
+    const string Secrets =
+        "token|hmac|access_key|accessKey|monkeyBusiness|uniteKey|unite_key|identity\\w*|\\w*Identity|\\w*_secret|signing_key|password|authCode|facebookEmail";
 
     [GeneratedRegex($"^(?:{Secrets})$")]
     private static partial Regex SecretKey();

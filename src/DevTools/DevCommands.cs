@@ -20,7 +20,8 @@ static class DevCommands
         new("record", "draws each moment of a screen or a fight, so that its movement can be judged frame by frame", RecordCommand.Run),
         new("scene", "opens a scene for testers: the game with all tools, lessons, texts of abilities, geometry and more", SceneCommand.Run),
         new("squads", "fights with squads drawn by chance, for what each hero is worth, or tells what power each fight of the game needs", SquadsCommand.Run),
-        new("texts", "what is still to be translated; texts de: which lines; texts renew: after a change of the English texts or a translation", TextsCommand.Run),
+        new("texts",
+            "what is still to be translated; texts de: which lines; texts renew: after a change of the English texts or a translation", TextsCommand.Run),
         new("check", "reads the balance and lists everything that is wrong with it; check campaign: also who stands in each mission", CheckCommand.Run),
     ];
 

@@ -29,17 +29,20 @@ sealed partial class TranslatedTalks
         (Language, m_File) = (language, file);
         JsonObject read = (JsonObject)JsonNode.Parse(file, null, new() { CommentHandling = System.Text.Json.JsonCommentHandling.Skip })!;
         m_Talks = [.. In(read)];
-        Dictionary<string, string> marks = (read["of"]?.AsArray() ?? []).SelectMany(static line => ((string)line!).Split(' ')).Select(static mark => mark.Split(':'))
+        Dictionary<string, string> marks = (read["of"]?.AsArray() ?? [])
+            .SelectMany(static line => ((string)line!).Split(' ')).Select(static mark => mark.Split(':'))
             .ToDictionary(static mark => mark[0], static mark => mark[1]);
         Dictionary<string, string> places = english.ToDictionary(static talk => talk.Place, static talk => talk.Hash);
-        m_Of = m_Talks.DistinctBy(static talk => talk.Hash).Select(talk => (talk.Hash, Of: marks.GetValueOrDefault(talk.Hash) ?? places.GetValueOrDefault(talk.Place)))
+        m_Of = m_Talks.DistinctBy(static talk => talk.Hash)
+            .Select(talk => (talk.Hash, Of: marks.GetValueOrDefault(talk.Hash) ?? places.GetValueOrDefault(talk.Place)))
             .Where(static talk => talk.Of is not null).ToDictionary(static talk => talk.Hash, static talk => talk.Of!);
     }
 
     public static List<Talk> English => [.. In(SourceFile.Parse(EnglishFile))];
 
-    public static IEnumerable<TranslatedTalks> All(IReadOnlyList<Talk> english) => ContentFolder.Files(Folder, "*.json").Where(static file => file != EnglishFile)
-        .Select(file => new TranslatedTalks(Path.GetFileNameWithoutExtension(file), ContentFolder.ReadText(file)!, english));
+    public static IEnumerable<TranslatedTalks> All(IReadOnlyList<Talk> english) =>
+        ContentFolder.Files(Folder, "*.json").Where(static file => file != EnglishFile)
+            .Select(file => new TranslatedTalks(Path.GetFileNameWithoutExtension(file), ContentFolder.ReadText(file)!, english));
 
     public string Language { get; }
 
@@ -56,8 +59,10 @@ sealed partial class TranslatedTalks
     /// <summary>Only the marks are written anew; whatever translators have written stays as it is.</summary>
     public string Renewed()
     {
-        IEnumerable<string> lines = m_Of.Select(static mark => $"{mark.Key}:{mark.Value}").Chunk(MarksInLine).Select(static marks => $"    \"{string.Join(' ', marks)}\"");
-        return $"{Marks().Replace(m_File, "").TrimEnd()},\n\n  // Which English talk each was made from; \"texts renew\" writes it.\n  \"of\": [\n{string.Join(",\n", lines)}\n  ]\n}}\n";
+        IEnumerable<string> lines = m_Of.Select(static mark => $"{mark.Key}:{mark.Value}")
+            .Chunk(MarksInLine).Select(static marks => $"    \"{string.Join(' ', marks)}\"");
+        return $"{Marks().Replace(m_File, "").TrimEnd()},\n\n  // Which English talk each was made from; \"texts renew\" writes it.\n"
+            + $"  \"of\": [\n{string.Join(",\n", lines)}\n  ]\n}}\n";
     }
 
     public void Renew() => SafeFile.Write(ContentFolder.Resolve($"{Folder}/{Language}.json")!, Renewed());
@@ -65,8 +70,10 @@ sealed partial class TranslatedTalks
     static IEnumerable<Talk> In(JsonObject file)
     {
         IEnumerable<(string Name, JsonNode? Talks)> groups = [("newcomer", file["newcomer"]),
-            .. (file["answers"]?.AsObject() ?? []).Select(static (answer, i) => ($"answer {i + 1}", answer.Value)), .. (file["common"]?.AsObject() ?? []).Select(static group => (group.Key, group.Value)), ("guild", file["guild"])];
-        return groups.SelectMany(static group => (group.Talks?.AsArray() ?? []).Select((talk, i) => new Talk($"{group.Name}, {i + 1}", string.Join('\n', talk!.AsArray().Select(static line => (string)line!)))));
+            .. (file["answers"]?.AsObject() ?? []).Select(static (answer, i) => ($"answer {i + 1}", answer.Value)),
+            .. (file["common"]?.AsObject() ?? []).Select(static group => (group.Key, group.Value)), ("guild", file["guild"])];
+        return groups.SelectMany(static group => (group.Talks?.AsArray()
+            ?? []).Select((talk, i) => new Talk($"{group.Name}, {i + 1}", string.Join('\n', talk!.AsArray().Select(static line => (string)line!)))));
     }
 
     /// <summary>From the comma before the marks to the end of the file; in one without marks, its last bracket.</summary>

@@ -18,13 +18,15 @@ sealed class Translations(string language, string text)
     public string Language => language;
 
     /// <summary>Nobody has translated them yet, or what is there has other places than the English text. What only the makers see isn't translated.</summary>
-    public IEnumerable<string> Missing(IReadOnlyDictionary<string, string> english) => english.Where(text => !IsThere(text.Key, text.Value) && !text.Key.StartsWith("showroom_", StringComparison.Ordinal)).Select(static text => text.Key);
+    public IEnumerable<string> Missing(IReadOnlyDictionary<string, string> english) =>
+        english.Where(text => !IsThere(text.Key, text.Value) && !text.Key.StartsWith("showroom_", StringComparison.Ordinal)).Select(static text => text.Key);
 
     bool IsThere(string term, string english) => m_Lines.TryGetValue(term, out var known) && known.Text.Length > 0 && LanguagesMatch.Fits(known.Text, english);
 
     /// <summary>Their English text has changed since.</summary>
     public IEnumerable<string> Old(IReadOnlyDictionary<string, string> english) => m_Lines
-        .Where(line => line.Value is { Text.Length: > 0, Of: { } of } && english.TryGetValue(line.Key, out string? text) && of != HashOf(text)).Select(static line => line.Key);
+        .Where(line => line.Value is { Text.Length: > 0, Of: { } of } && english.TryGetValue(line.Key, out string? text) && of != HashOf(text))
+        .Select(static line => line.Key);
 
     public static string HashOf(string english) => Helper.CalculateMD5(english)[..6];
 
@@ -40,7 +42,8 @@ sealed class Translations(string language, string text)
     }
 
     /// <summary>The terms of the English texts in their order. A line without "of" was translated just now.</summary>
-    public string Renewed(IReadOnlyDictionary<string, string> english) => "[\n" + string.Join(",\n", english.Select(text => LineOf(text.Key, text.Value))) + "\n]\n";
+    public string Renewed(IReadOnlyDictionary<string, string> english) =>
+        "[\n" + string.Join(",\n", english.Select(text => LineOf(text.Key, text.Value))) + "\n]\n";
 
     string LineOf(string term, string english)
     {

@@ -21,7 +21,8 @@ static class ContextCode
         foreach (Component component in unique)
             code.AppendLine($"        m_{component.Name} = GetGroup({context.Matcher}.{component.Name});");
         foreach (Component component in keyed)
-            code.AppendLine($"        m_By{component.Name} = new(GetGroup({context.Matcher}.{component.Name}), static entity => entity.m_{component.Name}.{component.Declared.KeyField});");
+            code.AppendLine($"        m_By{component.Name} = new(GetGroup({context.Matcher}.{component.Name}), "
+                + $"static entity => entity.m_{component.Name}.{component.Declared.KeyField});");
         code.AppendLine("    }\n");
 
         foreach (Component component in keyed)

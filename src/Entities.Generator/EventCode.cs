@@ -42,7 +42,8 @@ static class EventCode
     static void WriteSystem(StringBuilder code, ContextModel context, ListenedEvent listened)
     {
         (Component component, bool isAny) = (listened.Component, listened.Event.IsAny);
-        string trigger = $"contexts.{context.Property}.CreateCollector({context.Matcher}.{component.Name}.{(listened.Event.IsRemoved ? "Removed" : "Added")}())";
+        string trigger =
+            $"contexts.{context.Property}.CreateCollector({context.Matcher}.{component.Name}.{(listened.Event.IsRemoved ? "Removed" : "Added")}())";
         string filter = (listened.Event.IsRemoved ? "!" : "") + "entity." + component.Has;
         // Switched off and on again before the run: what is there now was told already, as added.
         if (isAny && listened.Event.IsRemoved && component.Declared.IsUnique) filter += $" && !contexts.{context.Property}.{component.Has}";
@@ -74,7 +75,8 @@ static class EventCode
         code.AppendLine($"    readonly {List}<{listened.Interface}> m_Listeners = [];");
         if (isAny)
         {
-            code.AppendLine($"    readonly {Room}Group<{context.Entity}> m_Holders = contexts.{context.Property}.GetGroup({context.Matcher}.{listened.Listener});");
+            code.AppendLine(
+                $"    readonly {Room}Group<{context.Entity}> m_Holders = contexts.{context.Property}.GetGroup({context.Matcher}.{listened.Listener});");
             code.AppendLine($"    readonly {List}<{context.Entity}> m_HolderBuffer = [];");
         }
         code.AppendLine($$"""

@@ -190,7 +190,8 @@ public abstract class Context<TEntity> : Context where TEntity : Entity, new()
 
     protected EntityException AlreadyThere(string component, string type) => new(
         $"Could not set {component}!\n{Name} already has an entity with {type}!",
-        $"You should check if the context already has a {char.ToLowerInvariant(component[0])}{component[1..]}Entity before setting it or use context.Replace{component}().");
+        $"You should check if the context already has a {char.ToLowerInvariant(component[0])}{component[1..]}Entity "
+        + $"before setting it or use context.Replace{component}().");
 
     protected EntityException NotThere(string component) => new($"{Name} has no entity with {component}", "Ask whether the component is there first");
 }

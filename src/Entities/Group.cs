@@ -116,7 +116,8 @@ public sealed class Group<TEntity> : Group, IEnumerable<TEntity> where TEntity :
 
         public bool MoveNext()
         {
-            if (m_Version != group.Version) throw new InvalidOperationException("The group changed while a loop went through it: loop over GetEntities(buffer)");
+            if (m_Version != group.Version)
+                throw new InvalidOperationException("The group changed while a loop went through it: loop over GetEntities(buffer)");
             return ++m_At < group.Count;
         }
 

@@ -27,7 +27,8 @@ sealed class CommandLine(string[] words)
         get
         {
             string[] sides = (this["size"] ?? "1280x720").Split('x');
-            return sides.Length == 2 && int.TryParse(sides[0], CultureInfo.InvariantCulture, out int width) && int.TryParse(sides[1], CultureInfo.InvariantCulture, out int height)
+            return sides.Length == 2 && int.TryParse(sides[0], CultureInfo.InvariantCulture, out int width)
+                && int.TryParse(sides[1], CultureInfo.InvariantCulture, out int height)
                 && width is >= 320 and <= 8192 && height is >= 240 and <= 8192 ? (width, height) : null;
         }
     }

@@ -9,7 +9,8 @@ CommandLine command = new(args);
 if (command["sounds"] is { Length: > 0 } folder) return SoundWorkshop.Serve(folder);
 if (command.Unknown is { } unknown)
 {
-    Console.Error.WriteLine($"'{unknown}' is not understood. There are: --battle 1-1 [--army start] [--seed 7] [--reach [ability]], --show [SCREEN], --shot SCREEN [--out FILE] [--language de], --server URL, --size 1280x720, --draw opengl");
+    Console.Error.WriteLine($"'{unknown}' is not understood. There are: --battle 1-1 [--army start] [--seed 7] [--reach [ability]], "
+        + $"--show [SCREEN], --shot SCREEN [--out FILE] [--language de], --server URL, --size 1280x720, --draw opengl");
     return 2;
 }
 if (command.Size is not { } size)
@@ -25,7 +26,8 @@ if (command["server"] is { } named && !GameStart.IsServerAddress(named))
 if (command["shot"] is { } screen)
 {
     Layouts.Register(typeof(CommandLine).Assembly);
-    return Shot.Run(screen, command["out"] is { Length: > 0 } file ? file : $"{screen.Replace("/*", "").Replace("*", "all").Replace('/', '-')}.png", size.Width, size.Height, command["language"]);
+    return Shot.Run(screen, command["out"] is { Length: > 0 } file ? file : $"{screen.Replace("/*", "").Replace("*", "all").Replace('/', '-')}.png",
+        size.Width, size.Height, command["language"]);
 }
 
 try
@@ -74,7 +76,8 @@ catch (Exception reason) when ((command["battle"] ?? command["show"]) is not nul
     Console.Error.WriteLine(reason.Message);
     return 2;
 }
-catch (Exception reason) when (reason is NoWindowException or DirectoryNotFoundException or Tyrmoria.Balance.BalanceSourceException or Tyrmoria.Balance.BalanceException)
+catch (Exception reason) when (reason is NoWindowException or DirectoryNotFoundException
+    or Tyrmoria.Balance.BalanceSourceException or Tyrmoria.Balance.BalanceException)
 {
     Log.Error(reason.Message);
     return 1;

@@ -85,7 +85,10 @@ public sealed class GameServer : IAsyncDisposable
             // The system gives the numbers of ended processes to new ones.
             if (other.StartTime.ToUniversalTime() < File.GetLastWriteTimeUtc(AddressFile(folder))) other.Kill();
         }
-        catch (Exception reason) when (reason is ArgumentException or InvalidOperationException or Win32Exception) { Log.Warning($"It could not be ended: {reason.Message}"); }
+        catch (Exception reason) when (reason is ArgumentException or InvalidOperationException or Win32Exception)
+        {
+            Log.Warning($"It could not be ended: {reason.Message}");
+        }
     }
 
     /// <summary>The address and the number of the process.</summary>

@@ -45,10 +45,12 @@ public sealed class ServerProcess : IDisposable
     /// <inheritdoc cref="Start(string, string, TimeSpan)"/>
     /// <param name="program">ends up in <see cref="ServerProgram.Run"/> with the arguments that follow its own</param>
     /// <param name="givenUp">ends one that has not told its address yet</param>
-    public static async Task<ServerProcess> Start(ProcessStartInfo program, string folder, string url = "http://127.0.0.1:0", TimeSpan forward = default, CancellationToken givenUp = default)
+    public static async Task<ServerProcess> Start(ProcessStartInfo program, string folder,
+        string url = "http://127.0.0.1:0", TimeSpan forward = default, CancellationToken givenUp = default)
     {
         foreach (string word in (string[])["--attached", "--urls", url, "--data", folder]) program.ArgumentList.Add(word);
-        if (forward != default) foreach (string word in (string[])["--forward", forward.ToString("c", CultureInfo.InvariantCulture)]) program.ArgumentList.Add(word);
+        if (forward != default) foreach (string word in (string[])["--forward", forward.ToString("c", CultureInfo.InvariantCulture)])
+            program.ArgumentList.Add(word);
         program.RedirectStandardInput = program.RedirectStandardOutput = true;
         Process process = Process.Start(program)!;
         using (givenUp.Register(process.Kill))
@@ -56,7 +58,8 @@ public sealed class ServerProcess : IDisposable
         await process.WaitForExitAsync(CancellationToken.None);
         bool isTooOld = process.ExitCode == ServerProgram.TooOld;
         process.Dispose();
-        throw isTooOld ? new NewerFileException("The game server is too old for the players' file") : new InvalidOperationException("The game server did not start");
+        throw isTooOld ? new NewerFileException("The game server is too old for the players' file")
+            : new InvalidOperationException("The game server did not start");
     }
 
     /// <summary>At once, in the middle of whatever it does.</summary>

@@ -21,7 +21,8 @@ public sealed record ServerSettings(string SigningKey, string ClientId, string S
         {
             try
             {
-                if (JsonSerializer.Deserialize<ServerSettings>(File.ReadAllText(file), s_Json) is { SigningKey.Length: > 0, ClientId.Length: 40 } stored) return stored;
+                if (JsonSerializer.Deserialize<ServerSettings>(File.ReadAllText(file), s_Json) is { SigningKey.Length: > 0, ClientId.Length: 40 } stored)
+                    return stored;
             }
             catch (JsonException) { }
             Log.Warning($"'{file}' cannot be read and is made anew");

@@ -13,7 +13,8 @@ sealed partial class AbilityLooks
 
     readonly Dictionary<string, string> m_Elements = Picture().Matches(ContentFolder.ReadText(Pictures) ?? "")
         .GroupBy(static line => line.Groups[1].Value, static line => line.Groups[2].Value)
-        .ToDictionary(static picture => picture.Key, static picture => picture.Count() == 1 ? picture.First() : throw new BalanceSourceException(Pictures, $"'a_{picture.Key}' is there twice"));
+        .ToDictionary(static picture => picture.Key,
+            static picture => picture.Count() == 1 ? picture.First() : throw new BalanceSourceException(Pictures, $"'a_{picture.Key}' is there twice"));
 
     public void Dress(JsonObject ability, bool isCast, bool isAura)
     {

@@ -67,7 +67,8 @@ sealed partial class AbilityWord
         {
             JsonObject json = OfAttack();
             json["stacks"] = LevelValues.Fixed((int)(Number(match, "stacks") ?? 1));
-            json["duration"] = LevelValues.Fixed((Number(match, "times") ?? throw new FormatException($"'{text}' needs a number of ticks, as x4")) - BeforeNextTick);
+            json["duration"] =
+                LevelValues.Fixed((Number(match, "times") ?? throw new FormatException($"'{text}' needs a number of ticks, as x4")) - BeforeNextTick);
             json["value"] = value;
             if (picture is not null) json["object_vfx"] = picture;
             return json;
@@ -160,9 +161,11 @@ sealed partial class AbilityWord
     static double? Number(Match match, string group) =>
         match.Groups[group] is { Success: true } found ? double.Parse(found.Value, CultureInfo.InvariantCulture) : null;
 
-    [GeneratedRegex(@"^(?<sign>[+-])(?<number>[\d.]+)% (?<attribute>attack|defence|accuracy|resistance|crit damage|crit|speed|pace)( (?<seconds>[\d.]+)s)?( \((?<stacks>\d+)\))?$")]
+    [GeneratedRegex(@"^(?<sign>[+-])(?<number>[\d.]+)% (?<attribute>attack|defence|accuracy|resistance|crit damage|crit|speed|pace)"
+        + @"( (?<seconds>[\d.]+)s)?( \((?<stacks>\d+)\))?$")]
     private static partial Regex Change();
 
-    [GeneratedRegex(@"^(?<word>[A-Z][a-z]+)( (?<number>[\d.]+)(?<percent>%)?(?= |$))?( (?<what>[a-z][a-z_ ]*?))?( x(?<times>\d+))?( (?<seconds>[\d.]+)s)?( \((?<stacks>\d+)\))?$")]
+    [GeneratedRegex(@"^(?<word>[A-Z][a-z]+)( (?<number>[\d.]+)(?<percent>%)?(?= |$))?( "
+        + @"(?<what>[a-z][a-z_ ]*?))?( x(?<times>\d+))?( (?<seconds>[\d.]+)s)?( \((?<stacks>\d+)\))?$")]
     private static partial Regex Word();
 }

@@ -28,7 +28,8 @@ sealed class EnemyFamilies
         List<string> crowd = [];
         List<string> common = [.. named.Where(enemy => !m_Elites.Contains(enemy) && !m_Bosses.Contains(enemy))];
         int family = common.Count == 0 ? -1 : Array.FindIndex(m_Families, one => Members(one).Contains(common[0]));
-        if (family < 0) throw new BalanceSourceException("balance/campaign.json", $"no family has the enemy '{(common.Count > 0 ? common[0] : named[0])}' among its others");
+        if (family < 0) throw new BalanceSourceException("balance/campaign.json",
+            $"no family has the enemy '{(common.Count > 0 ? common[0] : named[0])}' among its others");
         if (isLast)
         {
             crowd.AddRange(named.Where(enemy => m_Elites.Contains(enemy) || m_Bosses.Contains(enemy)));

@@ -55,7 +55,8 @@ sealed class GuildMissionSource(SquadSource squads, MapSource map)
             ["dynamic_object"] = boss.Replace("w_", "boss_", StringComparison.Ordinal),
             ["stages"] = 1,
             ["squads"] = new JsonArray([.. ids.Select(static squad => (JsonNode)squad)]),
-            ["rewards"] = new JsonArray([.. Enumerable.Range(0, (int)source.Number("stages")).Select(static stage => new JsonObject { ["guild_level"] = stage + 1, ["level"] = stage })])
+            ["rewards"] = new JsonArray([.. Enumerable.Range(0, (int)source.Number("stages"))
+                .Select(static stage => new JsonObject { ["guild_level"] = stage + 1, ["level"] = stage })])
         };
     }
 }

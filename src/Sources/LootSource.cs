@@ -29,7 +29,10 @@ sealed class LootSource(EquipmentSource equipment)
         else Add(words, static _ => 1, items, materials);
 
         m_Made.Add(id);
-        Table.Add(new JsonObject { ["id"] = id, ["name"] = m_Mixtures.ContainsKey(words) ? $"loot_{words}" : "loot_name", ["equipments"] = items, ["materials"] = materials });
+        Table.Add(new JsonObject
+        {
+            ["id"] = id, ["name"] = m_Mixtures.ContainsKey(words) ? $"loot_{words}" : "loot_name", ["equipments"] = items, ["materials"] = materials
+        });
         return id;
     }
 
@@ -60,7 +63,8 @@ sealed class LootSource(EquipmentSource equipment)
         else if (parts[0] is "soul" or "hero")
         {
             Hero[] group = [.. m_Heroes.Where(hero => hero.Rarity == Word<Rarity>(parts.ElementAtOrDefault(1)))];
-            foreach (Hero hero in group) Material(materials, parts[0] == "soul" ? MaterialSource.SoulOf(hero.Id) : MaterialSource.CardOf(hero.Id), weight(group.Length), amount);
+            foreach (Hero hero in group)
+                Material(materials, parts[0] == "soul" ? MaterialSource.SoulOf(hero.Id) : MaterialSource.CardOf(hero.Id), weight(group.Length), amount);
         }
         else if (m_Items.Contains(parts[0])) Equipment(items, parts[0], weight(1));
         else if (m_Materials.Contains(parts[0]) || IsOfHero(parts[0])) Material(materials, parts[0], weight(1), amount);

@@ -15,7 +15,11 @@ sealed class MapSource
         foreach (JsonNode? mission in campaign.Missions)
         {
             (double x, double y) = campaign.Places.Behind((int)mission!["number"]!);
-            Spawns.Add(new JsonObject { ["id"] = $"spawn_{mission["number"]}", ["episode_id"] = (string)mission["episode_id"]!, ["on_water"] = false, ["position_x"] = x, ["position_y"] = y });
+            Spawns.Add(new JsonObject
+            {
+                ["id"] = $"spawn_{mission["number"]}", ["episode_id"] = (string)mission["episode_id"]!,
+                ["on_water"] = false, ["position_x"] = x, ["position_y"] = y
+            });
         }
         foreach (JsonNode? row in SourceFile.Read("spawns").ToRows())
         {

@@ -28,7 +28,11 @@ static class SmallTables
     {
         JsonArray letters = Rows("mailbox", static row => (row["title"], row["text"]) = ($"{row["id"]}", $"{row["id"]}_text"));
         foreach ((string id, bool isOnlyGift) in ServerSource.OwnLetters())
-            letters.Add(new JsonObject { ["id"] = id, ["type"] = isOnlyGift ? nameof(MailboxMailType.WelcomeBonus) : nameof(MailboxMailType.GameUpdate), ["title"] = id, ["text"] = $"{id}_text" });
+            letters.Add(new JsonObject
+            {
+                ["id"] = id, ["type"] = isOnlyGift ? nameof(MailboxMailType.WelcomeBonus) : nameof(MailboxMailType.GameUpdate),
+                ["title"] = id, ["text"] = $"{id}_text"
+            });
         return letters;
     }
 

@@ -30,7 +30,8 @@ public static class SourceWords
     /// <summary>A member of one of the game's enumerations by its name.</summary>
     public static T Word<T>(this JsonObject line, string key) where T : struct, Enum =>
         Enum.TryParse(line.Text(key), ignoreCase: true, out T word) ? word
-            : throw new BalanceSourceException(line.Place(), $"'{line.Text(key)}' is no {typeof(T).Name}, but one of these is: {string.Join(", ", Enum.GetNames<T>().Where(static name => name is not ("Unknown" or "Count")))}");
+            : throw new BalanceSourceException(line.Place(), $"'{line.Text(key)}' is no {typeof(T).Name}, "
+                + $"but one of these is: {string.Join(", ", Enum.GetNames<T>().Where(static name => name is not ("Unknown" or "Count")))}");
 
     /// <summary>Takes over what another object says.</summary>
     public static void Take(this JsonObject line, JsonObject other)

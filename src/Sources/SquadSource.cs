@@ -26,7 +26,8 @@ sealed class SquadSource
             string id = $"{mission}_{(int)difficulty}_{stage}_{cell}";
             Table.Add(new JsonObject
             {
-                ["id"] = id, ["hero_id"] = enemy, ["sector_num"] = cell, ["hero_lvl"] = ids.Count < higher ? lower + 1 : lower, ["stage"] = stage, ["difficulty"] = difficulty.ToString()
+                ["id"] = id, ["hero_id"] = enemy, ["sector_num"] = cell, ["hero_lvl"] = ids.Count < higher ? lower + 1 : lower,
+                ["stage"] = stage, ["difficulty"] = difficulty.ToString()
             });
             ids.Add(id);
         }

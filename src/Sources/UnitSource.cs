@@ -54,7 +54,8 @@ static class UnitSource
         foreach ((string key, JsonNode? value) in line)
         {
             if (s_Words.Contains(key)) continue;
-            if (!unit.ContainsKey(key)) throw new BalanceSourceException(line.Place(), $"a unit has no '{key}', only what stands under \"everybody\", its role and its weapon");
+            if (!unit.ContainsKey(key))
+                throw new BalanceSourceException(line.Place(), $"a unit has no '{key}', only what stands under \"everybody\", its role and its weapon");
             unit[key] = value!.DeepClone();
         }
         return unit;

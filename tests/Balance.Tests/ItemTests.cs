@@ -21,7 +21,8 @@ public class ItemTests
         List<string> log = SmallBalance.Logged(() => SmallBalance.Load(document =>
             document.Record("equipments", "sword")["attributes"] = new JsonArray("blade", "gone", "plain")));
         EquipmentData sword = EquipmentDataStorage.Instance.GetById("sword")!;
-        Assert.Equal((1, 5, 9), (sword.GetStartingAttributes(), sword.GetMinimumAttributeValue(AttributeType.Atk), sword.GetMaximumAttributeValue(AttributeType.Atk)));
+        Assert.Equal((1, 5, 9),
+            (sword.GetStartingAttributes(), sword.GetMinimumAttributeValue(AttributeType.Atk), sword.GetMaximumAttributeValue(AttributeType.Atk)));
         Assert.Equal(5.25f, sword.GetAverageAttributeValue(AttributeType.Atk));
         Assert.Equal((0, 0), (sword.GetAverageAttributeValue(AttributeType.Def), sword.GetMaximumAttributeValue(AttributeType.Ms)));
         Assert.Equal(("Legendary Weapon", 31), (sword.GetItemTypeString(), sword.NormLevel));

@@ -84,7 +84,8 @@ public class SourceTests
     [Theory]
     [InlineData("every 8s → foe: Silence 2s", """{"type":8,"value":[2]}""")]
     [InlineData("aura → self: +100% crit", """{"type":4,"attribute":5,"effect":1,"stacks":[1],"duration":[2],"value":[1]}""")]
-    [InlineData("hit 30% → other: Burn 0.25 x5 (2)", """{"type":3,"attribute":1,"effect":0,"stacks":[2],"duration":[4.7],"value":[0.25],"object_vfx":"burn"}""")]
+    [InlineData("hit 30% → other: Burn 0.25 x5 (2)",
+        """{"type":3,"attribute":1,"effect":0,"stacks":[2],"duration":[4.7],"value":[0.25],"object_vfx":"burn"}""")]
     [InlineData("→ self: Summon e_boar x2 20s", """{"type":6,"unit_id":"e_boar","value":[2],"level":1,"duration":[20],"offset_x":[],"offset_z":[]}""")]
     [InlineData("→ all allies: Immune bad 2s", """{"type":12,"element":2,"duration":[2]}""")]
     public void An_impact_is_written_as_the_battle_reads_it(string sentence, string impact)

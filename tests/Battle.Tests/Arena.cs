@@ -16,15 +16,15 @@ sealed class Arena : IDisposable, IRandomService, ITimeService
 {
     public const float FrameSeconds = 1f / 32;
 
-    readonly BattleController _controller = new();
-    int _players, _enemies;
+    readonly BattleController m_Controller = new();
+    int m_Players, m_Enemies;
 
     public Arena(bool isAutoBattle = true, IViewService? view = null)
     {
         ArenaRecords.Load();
         Contexts.gameState.isBattleStarted = true;
         Services services = new(view ?? new EmptyViewService(), this, this, new SilentServerService(), new ArenaGame());
-        _controller.Initialize(Contexts, services, new EmptyMission(), [], isAutoBattle, HealthBarsViewMode.Hide, SoundMode.Off);
+        m_Controller.Initialize(Contexts, services, new EmptyMission(), [], isAutoBattle, HealthBarsViewMode.Hide, SoundMode.Off);
         Contexts.gameState.ReplaceState(BattleState.StageInProgress);
     }
 
@@ -34,9 +34,9 @@ sealed class Arena : IDisposable, IRandomService, ITimeService
     public float Luck { get; set; } = 0.5f;
 
     /// <summary>A hero of the player. The first stands in the middle and faces the first enemy, four steps away.</summary>
-    public UnitEntity Player(params ReadOnlySpan<string> abilities) => Spawn(true, ArenaRecords.Dummy, new(-2, 0, -2 * _players++), abilities);
+    public UnitEntity Player(params ReadOnlySpan<string> abilities) => Spawn(true, ArenaRecords.Dummy, new(-2, 0, -2 * m_Players++), abilities);
 
-    public UnitEntity Enemy(params ReadOnlySpan<string> abilities) => Spawn(false, ArenaRecords.Dummy, new(2, 0, -2 * _enemies++), abilities);
+    public UnitEntity Enemy(params ReadOnlySpan<string> abilities) => Spawn(false, ArenaRecords.Dummy, new(2, 0, -2 * m_Enemies++), abilities);
 
     public UnitEntity Player(float x, float z, string record = ArenaRecords.Dummy) => Spawn(true, record, new(x, 0, z), []);
     public UnitEntity Enemy(float x, float z, string record = ArenaRecords.Dummy) => Spawn(false, record, new(x, 0, z), []);
@@ -93,14 +93,14 @@ sealed class Arena : IDisposable, IRandomService, ITimeService
         foreach (UnitEntity unit in Contexts.unit.GetEntities([])) unit.isAttackFindTarget = true;
     }
 
-    public void Frame() => _controller.Update();
+    public void Frame() => m_Controller.Update();
 
     public void Run(float seconds)
     {
         for (int frames = (int)MathF.Round(seconds / FrameSeconds); frames > 0; frames--) Frame();
     }
 
-    public void Dispose() => _controller.Destroy();
+    public void Dispose() => m_Controller.Destroy();
 
     float IRandomService.Value() => Luck;
     int IRandomService.Range(int min, int max) => min;

@@ -10,9 +10,9 @@ public sealed class BadInputTests
 
     sealed class Game(Func<UnitData, string?> clips) : SilentGameService
     {
-        readonly ArenaGame _arena = new();
+        readonly ArenaGame m_Arena = new();
         public override JsonObject? LoadUnitAnimationsData(UnitData unitData) =>
-            clips(unitData) is { } text ? JsonNode.Parse(text) as JsonObject : _arena.LoadUnitAnimationsData(unitData);
+            clips(unitData) is { } text ? JsonNode.Parse(text) as JsonObject : m_Arena.LoadUnitAnimationsData(unitData);
         public override ISquad? CreateSquadForDungeon(JsonObject squadInfo) =>
             (string?)squadInfo["heroDbId"] == "sold" ? null : new HeroSquad("knight", (int?)squadInfo["fieldCell"] ?? 0, 10, 1);
     }
@@ -39,7 +39,8 @@ public sealed class BadInputTests
     }
 
     [Theory]
-    [InlineData("{}"), InlineData("""{"animations":[]}"""), InlineData("""{"animations":[{"name":"idle"}],"step_speed":1}"""), InlineData("""{"animations":7,"step_speed":1}""")]
+    [InlineData("{}"), InlineData("""{"animations":[]}"""), InlineData("""{"animations":["""
+        + """{"name":"idle"}],"step_speed":1}"""), InlineData("""{"animations":7,"step_speed":1}""")]
     public void Units_without_complete_clips_stay_out(string clips)
     {
         using HeadlessBattle battle = Battles.Start(Battles.Mission(BattleMode.Campaign), game: new Game(unit => unit.Id == "archer" ? clips : null));
@@ -50,11 +51,14 @@ public sealed class BadInputTests
 
     /// <summary>A dummy is seen in its place, and that one can do all that a fight needs.</summary>
     [Theory]
-    [InlineData(null, null), InlineData("{ bad", null), InlineData("[]", null), InlineData("""{"rig":"gone"}""", null), InlineData("""{"rig":7,"rig":8}""", null)]
-    [InlineData("{}", """{"attack_melee":5,"walking":{"len":"x"},"idle":{"len":1}}"""), InlineData("{}", """{"walking":{"len":1,"keys":{"foot_f.x":3}}}"""), InlineData("{}", "")]
+    [InlineData(null, null), InlineData("{ bad", null), InlineData("[]",
+        null), InlineData("""{"rig":"gone"}""", null), InlineData("""{"rig":7,"rig":8}""", null)]
+    [InlineData("{}", """{"attack_melee":5,"walking":{"len":"x"},"idle":{"len":1}}"""), InlineData("{}",
+        """{"walking":{"len":1,"keys":{"foot_f.x":3}}}"""), InlineData("{}", "")]
     public void A_figure_whose_files_make_no_sense_can_fight(string? recipe, string? clips)
     {
-        string name = string.Concat($"figure {recipe} {clips}".Where(char.IsLetter)), usual = ContentFolder.Root, folder = Directory.CreateTempSubdirectory("art").FullName;
+        string name = string.Concat($"figure {recipe} {clips}".Where(char.IsLetter)),
+            usual = ContentFolder.Root, folder = Directory.CreateTempSubdirectory("art").FullName;
         foreach (string kind in (string[])["recipes", "rigs", "clips"]) Directory.CreateDirectory(Path.Combine(folder, "art", kind));
         File.Copy(Path.Combine(usual, "art/rigs/humanoid.json"), Path.Combine(folder, "art/rigs/humanoid.json"));
         File.WriteAllText(Path.Combine(folder, "art/clips/humanoid.json"), clips ?? File.ReadAllText(Path.Combine(usual, "art/clips/humanoid.json")));

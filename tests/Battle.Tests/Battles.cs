@@ -38,7 +38,8 @@ static class Battles
         ListPoolComponent lists = contexts.meta.listPool.value;
         Assert.Equal("0 0 0 0 0 0 0", $"{lists.Units.InUse} {lists.Integers.InUse} {lists.IntegerLists.InUse} {lists.Abilities.InUse} {lists.Impacts.InUse} "
             + $"{contexts.meta.dictionaryPool.IntListInt.InUse} {contexts.meta.pools.value.Invulnerability.InUse}");
-        foreach (Context context in (Context[])[contexts.unit, contexts.ability, contexts.abilityImpact, contexts.abilityTrigger, contexts.action, contexts.fx, contexts.game, contexts.projectile, contexts.spawn])
+        foreach (Context context in (Context[])[contexts.unit, contexts.ability, contexts.abilityImpact,
+            contexts.abilityTrigger, contexts.action, contexts.fx, contexts.game, contexts.projectile, contexts.spawn])
             Assert.Equal(0, context.Count);
     }
 

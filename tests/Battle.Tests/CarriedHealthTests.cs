@@ -32,7 +32,8 @@ public sealed class CarriedHealthTests
         using HeadlessBattle next = Battles.Start(new ScoutMissionConfig(raid, ScoutMissionMode.Mission, 0));
         while (next.State != BattleState.StageInProgress) next.Step();
         UnitEntity left = next.Contexts.meta.groups.value.EnemyUnits.GetSingleEntity()!;
-        Assert.Equal((2, 100, raid.MissionHp.GetStage(1)!.Squads[0].Hero.m_MaxHp), (next.Contexts.gameState.stage.Current, left.health.Value, left.maxHealth.Value));
+        Assert.Equal((2, 100, raid.MissionHp.GetStage(1)!.Squads[0].Hero.m_MaxHp),
+            (next.Contexts.gameState.stage.Current, left.health.Value, left.maxHealth.Value));
     }
 
     [Fact]
@@ -44,7 +45,8 @@ public sealed class CarriedHealthTests
         Assert.True(copy.Init(JsonNode.Parse(text)!.AsObject()));
         Assert.Equal(text, copy.ToJson().ToJsonString());
 
-        foreach (string broken in (string[])[text.Replace("\"stage_index\":1", "\"stage_index\":7"), text.Replace("\"stage_index\":1", "\"stage_index\":0"), text.Replace("hero_hp", "hp"), "{}"])
+        foreach (string broken in (string[])[text.Replace("\"stage_index\":1", "\"stage_index\":7"),
+            text.Replace("\"stage_index\":1", "\"stage_index\":0"), text.Replace("hero_hp", "hp"), "{}"])
             Assert.False(copy.Init(JsonNode.Parse(broken)!.AsObject()));
         Assert.Equal(text, copy.ToJson().ToJsonString());
 

@@ -41,7 +41,8 @@ public sealed class RandomAbilitiesTests
         }
         for (int i = 0; i < 3 * units.Count; i++)
         {
-            string sentence = $"{Any(s_Moments)} → {Any(s_Reaches)}: {Any(EveryImpact.Sentences)} + {Any(EveryImpact.Sentences)}; {Any(s_Reaches)}: {Any(EveryImpact.Sentences)}";
+            string sentence = $"{Any(s_Moments)} → {Any(s_Reaches)}: {Any(EveryImpact.Sentences)} + {Any(EveryImpact.Sentences)}; "
+                + $"{Any(s_Reaches)}: {Any(EveryImpact.Sentences)}";
             // Whoever else calls helpers would call more of them for each helper, and fill the field in seconds.
             if (!sentence.StartsWith("every 4s → self", StringComparison.Ordinal)) sentence = sentence.Replace("Summon fighter x2 4s", "Heal 1");
             string? effect = Any(s_Effects), missile = random.Next(4) == 0 ? "arrow" : null;

@@ -35,15 +35,18 @@ public sealed class RandomBattlesTests
         }
         catch (Exception exception)
         {
-            throw new InvalidOperationException($"Battle {seed}: {string.Join(' ', army.Select(squad => squad.GetUnitId()))} against {string.Join(' ', mission.OpponentInfo.Squads.Select(squad => squad.GetUnitId()))}", exception);
+            throw new InvalidOperationException($"Battle {seed}: {string.Join(' ', army.Select(squad => squad.GetUnitId()))} "
+                + $"against {string.Join(' ', mission.OpponentInfo.Squads.Select(squad => squad.GetUnitId()))}", exception);
         }
 
-        List<ISquad> Army() => HeroSquad.Army(Enumerable.Range(0, random.Next(1, 10)).Select(_ => units[random.Next(units.Length)]), random.Next(1, 60), random.Next(1, 13));
+        List<ISquad> Army() =>
+            HeroSquad.Army(Enumerable.Range(0, random.Next(1, 10)).Select(_ => units[random.Next(units.Length)]), random.Next(1, 60), random.Next(1, 13));
     }
 
     static void AssertSound(UnitEntity unit)
     {
-        Assert.True(float.IsFinite(unit.health.Value) && unit.health.Value >= 0 && unit.health.Value <= unit.maxHealth.Value * 1.0001f, $"health {unit.health.Value} of {unit.maxHealth.Value}");
+        Assert.True(float.IsFinite(unit.health.Value) && unit.health.Value >= 0 && unit.health.Value <= unit.maxHealth.Value * 1.0001f,
+            $"health {unit.health.Value} of {unit.maxHealth.Value}");
         if (!unit.hasPosition) return;
         Vector3D place = unit.position.Value;
         Assert.True(Math.Abs(place.X) <= BattleConstants.FieldHalfWidth && Math.Abs(place.Z) <= BattleConstants.FieldHalfHeight, $"stands at {place}");

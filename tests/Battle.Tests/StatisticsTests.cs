@@ -54,7 +54,8 @@ public sealed class StatisticsTests
     [Fact]
     public void Too_many_stages_from_elsewhere_are_cut()
     {
-        JsonArray stages = [.. Enumerable.Range(1, 9).Select(stage => new JsonObject { ["stage"] = stage, ["player"] = new JsonArray(), ["enemy"] = new JsonArray() })];
+        JsonArray stages =
+            [.. Enumerable.Range(1, 9).Select(stage => new JsonObject { ["stage"] = stage, ["player"] = new JsonArray(), ["enemy"] = new JsonArray() })];
         Assert.Equal(5, BattleStatistics.Read(new JsonObject { ["stages"] = stages })!.ToJson(false)["stages"]!.AsArray().Count);
     }
 }

@@ -23,9 +23,9 @@ public sealed class TacticsTests : IDisposable
     {
         public readonly Dictionary<string, int> Army = [];
         public readonly List<string> Notices = [];
-        readonly ArenaGame _arena = new();
+        readonly ArenaGame m_Arena = new();
 
-        public override System.Text.Json.Nodes.JsonObject? LoadUnitAnimationsData(UnitData unitData) => _arena.LoadUnitAnimationsData(unitData);
+        public override System.Text.Json.Nodes.JsonObject? LoadUnitAnimationsData(UnitData unitData) => m_Arena.LoadUnitAnimationsData(unitData);
         public override void AddUnitToArmy(string id, int squadIndex, PlayerArmyType armyType) => Army.Add(id, squadIndex);
         public override void ChangeUnitSquad(string id, int newSquadIndex, PlayerArmyType armyType) => Army[id] = newSquadIndex;
         public override bool HasUnitInArmy(string id, PlayerArmyType armyType) => Army.ContainsKey(id);
@@ -47,16 +47,19 @@ public sealed class TacticsTests : IDisposable
         for (int i = 0; i < 3; i++) m_Controller.Update();
         Group<UnitEntity> units = m_Contexts.meta.groups.value.PlayerLiveUnits;
         string field = List(units.Select(unit => (unit.playerDataId.Value, unit.fieldCell.Index)));
-        Assert.Equal(field, List(m_Contexts.spawnSector.GetEntities([]).Where(sector => sector.hasTacticsUnit).Select(sector => (sector.tacticsUnit.Value.playerDataId.Value, sector.sectorIndex.Value))));
+        Assert.Equal(field, List(m_Contexts.spawnSector.GetEntities([]).Where(sector => sector.hasTacticsUnit)
+            .Select(sector => (sector.tacticsUnit.Value.playerDataId.Value, sector.sectorIndex.Value))));
         Assert.Equal(field, List(m_Camp.Army.Select(hero => (hero.Key, hero.Value))));
         return field;
-        static string List(IEnumerable<(string Id, int Cell)> heroes) => string.Join(" ", heroes.OrderBy(hero => hero.Id).Select(hero => $"{hero.Id.Replace("hero of ", "")}:{hero.Cell}"));
+        static string List(IEnumerable<(string Id, int Cell)> heroes) =>
+            string.Join(" ", heroes.OrderBy(hero => hero.Id).Select(hero => $"{hero.Id.Replace("hero of ", "")}:{hero.Cell}"));
     }
 
     void Select(ISquad squad, int cell) => m_Contexts.input.CreateInput(InputType.TacticsSelectUnit).AddTacticsSquad(squad, cell);
 
     void Drag(int from, int? to) => m_Contexts.input.CreateInput(InputType.TacticsEndDrag).AddTacticsDragResult(
-        m_Contexts.spawnSector.GetEntityWithSectorIndex(from)!.tacticsUnit.Value, to is int cell ? m_Contexts.spawnSector.GetEntityWithSectorIndex(cell) : null);
+        m_Contexts.spawnSector.GetEntityWithSectorIndex(from)!.tacticsUnit.Value,
+        to is int cell ? m_Contexts.spawnSector.GetEntityWithSectorIndex(cell) : null);
 
     [Fact]
     public void Heroes_are_dragged_from_sector_to_sector()

@@ -29,7 +29,8 @@ public sealed class TargetingTests
     public void A_line_is_aimed_at_its_target(float x, float z, float otherX, float otherZ)
     {
         using Arena arena = new();
-        UnitEntity witch = arena.Player(0, 0), aim = arena.Enemy(x, z), behind = arena.Enemy(x * 1.2f, z * 1.2f), other = arena.Enemy(otherX * 1.5f, otherZ * 1.5f);
+        UnitEntity witch = arena.Player(0, 0), aim = arena.Enemy(x, z),
+            behind = arena.Enemy(x * 1.2f, z * 1.2f), other = arena.Enemy(otherX * 1.5f, otherZ * 1.5f);
         AbilityEntity ability = arena.Give(witch, "taken 99 → enemies line 6: Damage 1", json =>
         {
             Shape(json, AbilityEffectShapeType.Rect, 6, aims: true);
@@ -53,7 +54,8 @@ public sealed class TargetingTests
 
     /// <summary>Of three enemies, the first near and hurt, the second strong, the third far.</summary>
     [Theory]
-    [InlineData("Nearest", 0), InlineData("Farthest", 2), InlineData("MinFullHp", 0), InlineData("MaxFullHp", 1), InlineData("MinHp", 0), InlineData("MaxHp", 1)]
+    [InlineData("Nearest", 0), InlineData("Farthest", 2), InlineData("MinFullHp",
+        0), InlineData("MaxFullHp", 1), InlineData("MinHp", 0), InlineData("MaxHp", 1)]
     [InlineData("MinPower", 0), InlineData("MaxPower", 1), InlineData("MinDps", 2), InlineData("MaxDps", 1), InlineData("MinDef", 2), InlineData("MaxDef", 1)]
     [InlineData("MaxFort", 1), InlineData("MaxAcc", 1), InlineData("MaxCrit", 1), InlineData("MaxAs", 1), InlineData("MinAs", 2), InlineData("MaxMultPower", 2)]
     public void The_first_by_its_priority_is_chosen(string priority, int chosen)

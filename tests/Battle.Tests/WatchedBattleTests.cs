@@ -59,11 +59,11 @@ public sealed class WatchedBattleTests
 
     sealed class Figure : View, IUnitViewController, ITextListListener
     {
-        readonly UnitEntity _unit;
+        readonly UnitEntity m_Unit;
 
         public Figure(Audience audience, UnitEntity unit) : base(audience)
         {
-            _unit = unit;
+            m_Unit = unit;
             unit.AddUnitViewController(this);
             unit.AddTextListListener(this);
         }
@@ -71,8 +71,8 @@ public sealed class WatchedBattleTests
         public override void OnEntityDestroy()
         {
             base.OnEntityDestroy();
-            _unit.RemoveTextListListener(this);
-            _unit.RemoveUnitViewController();
+            m_Unit.RemoveTextListListener(this);
+            m_Unit.RemoveUnitViewController();
         }
 
         public void OnTextList(UnitEntity entity, List<int> value)
@@ -83,7 +83,7 @@ public sealed class WatchedBattleTests
         }
 
         public void SetAnimationTimeScale(float value) => Assert.True(float.IsFinite(value) && value > 0);
-        public Vector3D GetBoneWorldPosition(string boneName) => _unit.position.Value + Vector3D.Up;
+        public Vector3D GetBoneWorldPosition(string boneName) => m_Unit.position.Value + Vector3D.Up;
         public void PlayAnimation(string name) { }
         public void ShowHealthBar() { }
         public void SetupBossHealthBar() { }

@@ -49,9 +49,10 @@ static class BattleMemory
         Scenes.Load(Name);
         FrameLoop.Tick(Frame);
         double end = GameTime.Time + LongestBattle;
-        for (bool began = false; GameTime.Time < end && (!began || scene.Battle!.State == BattleState.StageInProgress); began |= scene.Battle!.State == BattleState.StageInProgress)
+        for (bool began = false; GameTime.Time < end
+            && (!began || scene.Battle!.State == BattleState.StageInProgress); began |= scene.Battle!.State == BattleState.StageInProgress)
         {
-            if (!began) BackgroundWork.WaitForResult(s_LongestWait);
+            if (!began) BackgroundWork.WaitForResults(s_LongestWait);
             FrameLoop.Tick(Frame);
             // A picture each second of the game, with all its figures.
             if (GameTime.FrameCount % 30 != 0) continue;
@@ -91,7 +92,10 @@ static class BattleMemory
     /// <summary>The most that the real program takes in the first minute, sounds and all.</summary>
     static string InWindow(string size)
     {
-        ProcessStartInfo info = new("dotnet", [Path.Combine(AppContext.BaseDirectory, "Tyrmoria.Game.dll"), "--battle", "full", "--size", size]) { RedirectStandardError = true };
+        ProcessStartInfo info = new("dotnet", [Path.Combine(AppContext.BaseDirectory, "Tyrmoria.Game.dll"), "--battle", "full", "--size", size])
+        {
+            RedirectStandardError = true
+        };
         using Process game = Process.Start(info)!;
         game.ErrorDataReceived += static (_, _) => { };
         game.BeginErrorReadLine();
@@ -116,7 +120,8 @@ static class BattleMemory
         if (!File.Exists(file)) return process.PrivateMemorySize64;
         long kilobytes = 0;
         foreach (string line in File.ReadLines(file))
-            if (line.StartsWith("Private_", StringComparison.Ordinal)) kilobytes += long.Parse(line.Split(' ', StringSplitOptions.RemoveEmptyEntries)[1], CultureInfo.InvariantCulture);
+            if (line.StartsWith("Private_", StringComparison.Ordinal))
+                kilobytes += long.Parse(line.Split(' ', StringSplitOptions.RemoveEmptyEntries)[1], CultureInfo.InvariantCulture);
         return kilobytes << 10;
     }
 }

@@ -12,7 +12,8 @@ static class CastleAtRest
 {
     const int Count = 600;
 
-    public static readonly Measurement Frame = new("the castle at rest: a whole frame, drawn by the processor", "a fifth of a core", static () => Measure(pan: 0));
+    public static readonly Measurement Frame = new("the castle at rest: a whole frame, drawn by the processor",
+        "a fifth of a core", static () => Measure(pan: 0));
     public static readonly Measurement Whole = new("the same castle, painted whole in each frame", "", static () => Measure(pan: 0, isWhole: true));
     public static readonly Measurement Panned = new("the castle while the view moves", "16.7 ms", static () => Measure(pan: 0.05f));
 
@@ -42,7 +43,9 @@ static class CastleAtRest
         bytes = (GC.GetAllocatedBytesForCurrentThread() - bytes) / Count;
         Array.Sort(times);
         Array.Sort(logic);
-        return string.Create(CultureInfo.InvariantCulture, $"{times[Count / 2]:0.0} ms, 5 %: {times[Count / 20]:0.0} ms (logic {logic[Count / 2]:0.00}, all processors together {processor:0.0}: {processor * 60 / 1000:0 %} of a core at 60 frames a second), 99 %: {times[Count * 99 / 100]:0.0} ms, {bytes} bytes");
+        return string.Create(CultureInfo.InvariantCulture, $"{times[Count / 2]:0.0} ms, 5 %: {times[Count / 20]:0.0} ms (logic {logic[Count / 2]:0.00}, "
+            + $"all processors together {processor:0.0}: {processor * 60 / 1000:0 %} of a core at 60 frames a second), "
+            + $"99 %: {times[Count * 99 / 100]:0.0} ms, {bytes} bytes");
 
         double Draw(float move)
         {

@@ -25,7 +25,8 @@ static class Crowd
         if (!Directory.Exists(folder)) Fill(folder).GetAwaiter().GetResult();
         using ServerProcess server = ServerProcess.Start(folder).GetAwaiter().GetResult();
         double[] times = Task.Run(() => Play(server.Address, ServerSettings.LoadOrCreate(folder), active, actions)).GetAwaiter().GetResult();
-        return string.Create(CultureInfo.InvariantCulture, $"{times.Length / s_Time.TotalSeconds:0}, {times[times.Length / 2]:0.00} s, {times[times.Length * 99 / 100]:0.00} s");
+        return string.Create(CultureInfo.InvariantCulture,
+            $"{times.Length / s_Time.TotalSeconds:0}, {times[times.Length / 2]:0.00} s, {times[times.Length * 99 / 100]:0.00} s");
     });
 
     static string IdentityOf(int player) => $"crowd {player}";
@@ -61,7 +62,8 @@ static class Crowd
         string[] tokens = new string[active];
         for (int i = 0; i < active; i++)
         {
-            using System.Net.Http.HttpResponseMessage reply = await line.PostAsync("/auth/guest", new System.Net.Http.StringContent(new JsonObject { ["id"] = IdentityOf(i) }.ToJsonString()));
+            using System.Net.Http.HttpResponseMessage reply = await line.PostAsync("/auth/guest",
+                new System.Net.Http.StringContent(new JsonObject { ["id"] = IdentityOf(i) }.ToJsonString()));
             tokens[i] = (string)JsonNode.Parse(await reply.Content.ReadAsStringAsync())!["token"]!;
             await line.GetStringAsync($"/profile?token={tokens[i]}&lite=1");
         }
@@ -83,7 +85,10 @@ static class Crowd
 
     static async Task Act(System.Net.Http.HttpClient line, ServerSettings settings, string token, int sequence, string body)
     {
-        using System.Net.Http.HttpRequestMessage request = new(System.Net.Http.HttpMethod.Post, "/action") { Content = new System.Net.Http.StringContent(body) };
+        using System.Net.Http.HttpRequestMessage request = new(System.Net.Http.HttpMethod.Post, "/action")
+        {
+            Content = new System.Net.Http.StringContent(body)
+        };
         request.Headers.Add("seq", sequence.ToString(CultureInfo.InvariantCulture));
         request.Headers.Add("hmac", RequestSignature.Create(settings.SigningKey, token, sequence, body, settings.ClientId));
         using System.Net.Http.HttpResponseMessage reply = await line.SendAsync(request);

@@ -21,13 +21,22 @@ sealed class CrowdedField : IDisposable
         for (int i = 0; i < Figures; i++)
         {
             (float x, float y) = Measures.OnBattlePicture(i % 6 * 2.4f - 6, i / 6 * 2 - 2);
-            FigureNode figure = new(ArtLibrary.Shared.NewFigure(names[i * 3 % names.Length]), world) { Position = new(x, y), Scale = new(Measures.FigureScale), SortingOrder = (int)y };
+            FigureNode figure = new(ArtLibrary.Shared.NewFigure(names[i * 3 % names.Length]), world)
+            {
+                Position = new(x, y), Scale = new(Measures.FigureScale), SortingOrder = (int)y
+            };
             figure.Figure.Play(i % 2 == 0 ? "walking" : "idle", loop: true);
-            _ = new ParticleSystem(new ParticleSettings { Rate = 17, Loops = true, Lifetime = 1, Most = 20, Glows = true, Pull = new(0, -60), Colours = [SKColors.Orange, SKColors.Red.WithAlpha(0)] }, parent: figure);
+            _ = new ParticleSystem(new ParticleSettings
+            {
+                Rate = 17, Loops = true, Lifetime = 1, Most = 20, Glows = true, Pull = new(0, -60), Colours = [SKColors.Orange, SKColors.Red.WithAlpha(0)]
+            }, parent: figure);
         }
         for (int i = 0; i < Texts; i++)
         {
-            Label text = new(parent: world) { Text = $"-{i * 37}", Style = "button", Position = new(100 + i % 12 * 95, 300 + i / 12 * 70), SortingOrder = 10_000 };
+            Label text = new(parent: world)
+            {
+                Text = $"-{i * 37}", Style = "button", Position = new(100 + i % 12 * 95, 300 + i / 12 * 70), SortingOrder = 10_000
+            };
             text.FadeTo(0.4f, 0.7f).Endless();
         }
         // Bitmaps are made beside the game; the figures are measured when they are all there.

@@ -20,7 +20,8 @@ static class FirstBlow
     {
         List<(double Fight, double Blow)> waits = [];
         for (int i = 0; i < Times; i++) waits.Add(Wait());
-        return string.Create(CultureInfo.InvariantCulture, $"{Median(waits.Select(static wait => wait.Fight)):0.00} s, {Median(waits.Select(static wait => wait.Blow)):0.00} s");
+        return string.Create(CultureInfo.InvariantCulture,
+            $"{Median(waits.Select(static wait => wait.Fight)):0.00} s, {Median(waits.Select(static wait => wait.Blow)):0.00} s");
     });
 
     static double Median(IEnumerable<double> seconds) => seconds.Order().ElementAt(Times / 2);
@@ -35,7 +36,8 @@ static class FirstBlow
         Preview.Press("ToBattleContainer", host);
         Expect(static () => Battle?.gameState.state.Value == BattleState.StageInProgress, "fight");
         double fight = Stopwatch.GetElapsedTime(start).TotalSeconds;
-        Expect(static () => Battle!.unit.GetEntities([]).Exists(static unit => unit is { hasHealth: true, hasMaxHealth: true } && unit.health.Value < unit.maxHealth.Value), "blow");
+        Expect(static () => Battle!.unit.GetEntities([])
+            .Exists(static unit => unit is { hasHealth: true, hasMaxHealth: true } && unit.health.Value < unit.maxHealth.Value), "blow");
         return (fight, Stopwatch.GetElapsedTime(start).TotalSeconds);
     }
 

@@ -33,8 +33,10 @@ static class Frames
         return $"{(GC.GetAllocatedBytesForCurrentThread() - before) / Count} bytes";
     });
 
-    public static readonly Measurement OnScreen = new("the crowded field in a window, with OpenGL", "with a card 60 a second, 99 %: 16.7 ms", () => InWindow(DrawnBy.OpenGl));
-    public static readonly Measurement WithoutOpenGl = new("the crowded field in a window, without it", "60 a second, 99 %: 16.7 ms", () => InWindow(DrawnBy.Processor));
+    public static readonly Measurement OnScreen = new("the crowded field in a window, with OpenGL",
+        "with a card 60 a second, 99 %: 16.7 ms", () => InWindow(DrawnBy.OpenGl));
+    public static readonly Measurement WithoutOpenGl = new("the crowded field in a window, without it",
+        "60 a second, 99 %: 16.7 ms", () => InWindow(DrawnBy.Processor));
 
     static string InWindow(DrawnBy drawnBy)
     {

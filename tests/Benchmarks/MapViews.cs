@@ -13,9 +13,12 @@ static class MapViews
     const int Count = 600, Swing = 100;
 
     public static readonly Measurement Rest = new("the map at rest: a whole frame, drawn by the processor", "3 ms", static () => Measure(static (_, _) => { }));
-    public static readonly Measurement FarRest = new("the whole map in the window, at rest", "3 ms", static () => Measure(static (_, _) => { }, static view => view.SetZoom(100)));
-    public static readonly Measurement Panned = new("the map while it is panned", "16.7 ms", static () => Measure(static (view, frame) => view.SetPosition(view.Camera.Position + new System.Numerics.Vector2(Direction(frame) * 0.05f, 0))));
-    public static readonly Measurement Zoomed = new("the map while it is zoomed", "16.7 ms", static () => Measure(static (view, frame) => view.SetZoom(view.Camera.OrthographicSize + Direction(frame) * 0.02f)));
+    public static readonly Measurement FarRest = new("the whole map in the window, at rest",
+        "3 ms", static () => Measure(static (_, _) => { }, static view => view.SetZoom(100)));
+    public static readonly Measurement Panned = new("the map while it is panned", "16.7 ms",
+        static () => Measure(static (view, frame) => view.SetPosition(view.Camera.Position + new System.Numerics.Vector2(Direction(frame) * 0.05f, 0))));
+    public static readonly Measurement Zoomed = new("the map while it is zoomed", "16.7 ms",
+        static () => Measure(static (view, frame) => view.SetZoom(view.Camera.OrthographicSize + Direction(frame) * 0.02f)));
 
     static int Direction(int frame) => frame % (2 * Swing) < Swing ? 1 : -1;
 
@@ -44,7 +47,8 @@ static class MapViews
         }
         double processor = (Process.GetCurrentProcess().TotalProcessorTime - before).TotalMilliseconds / Count;
         Array.Sort(times);
-        return string.Create(CultureInfo.InvariantCulture, $"{times[Count / 2]:0.0} ms, 5 %: {times[Count / 20]:0.0} ms (all processors together {processor:0.0}), 99 %: {times[Count * 99 / 100]:0.0} ms");
+        return string.Create(CultureInfo.InvariantCulture,
+            $"{times[Count / 2]:0.0} ms, 5 %: {times[Count / 20]:0.0} ms (all processors together {processor:0.0}), 99 %: {times[Count * 99 / 100]:0.0} ms");
 
         void Draw()
         {

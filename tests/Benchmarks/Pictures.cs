@@ -20,7 +20,8 @@ static class Pictures
     {
         ArtLibrary art = new();
         long start = Stopwatch.GetTimestamp();
-        foreach (string hero in Heroes) art.PreloadFigure(hero, Measures.FigureScale, "idle", "walking", "attack_melee", "attack_range", "cast_0", "cast_ultimate", "hurt", "death", "victory");
+        foreach (string hero in Heroes) art.PreloadFigure(hero, Measures.FigureScale, "idle", "walking",
+            "attack_melee", "attack_range", "cast_0", "cast_ultimate", "hurt", "death", "victory");
         int count = art.PreloadsLeft;
         SpinWait.SpinUntil(() => art.PreloadsLeft == 0);
         return string.Create(CultureInfo.InvariantCulture, $"{Stopwatch.GetElapsedTime(start).TotalSeconds:0.0} s, {count}, {art.FigureBytes >> 20} MB");
@@ -42,14 +43,18 @@ static class Pictures
         Node field = new("field");
         for (int i = 0; i < Units; i++)
         {
-            EffectNode effect = new($"{s_Elements[i % s_Elements.Length]}_{s_Kinds[i % s_Kinds.Length]}", field) { Position = PlaceOf(i), Scale = new(Measures.FigureScale) };
+            EffectNode effect = new($"{s_Elements[i % s_Elements.Length]}_{s_Kinds[i % s_Kinds.Length]}", field)
+            {
+                Position = PlaceOf(i), Scale = new(Measures.FigureScale)
+            };
             effect.Advance(effect.Hit + 0.15f);
             effect.IsPaused = !effect.Loops;
         }
         return Measure(field);
     });
 
-    public static readonly Measurement Place = new("a battlefield with everything that moves on it, a frame", "4 ms, 0 bytes", () => Measure(new BackdropNode("field")));
+    public static readonly Measurement Place = new("a battlefield with everything that moves on it, a frame",
+        "4 ms, 0 bytes", () => Measure(new BackdropNode("field")));
 
     static System.Numerics.Vector2 PlaceOf(int i) => new(160 + i % 9 * 120, 400 + i / 9 * 140);
 

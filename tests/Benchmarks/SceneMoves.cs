@@ -27,7 +27,8 @@ static class SceneMoves
         TransitionScene.Register();
         CastleScene.Register();
         Move();
-        (double afterBattle, double fromElsewhere) = (Median(static () => { CastleScene.PaintAhead(); FrameLoop.RunUntil(static () => false, s_Result); }), Median(static () => { }));
+        (double afterBattle, double fromElsewhere) =
+            (Median(static () => { CastleScene.PaintAhead(); FrameLoop.RunUntil(static () => false, s_Result); }), Median(static () => { }));
         return string.Create(CultureInfo.InvariantCulture, $"{afterBattle:0.00} s, {fromElsewhere:0.00} s");
     });
 

@@ -19,8 +19,10 @@ static class SignedActions
     static string[] s_Heroes = [], s_Items = [];
 
     public static readonly Measurement Small = Row("signed action, stored, over loopback: median and 99 %", "HEROES.POWER.POST", i => new() { ["power"] = i });
-    public static readonly Measurement Hero = Row("signed action that raises one of 150 heroes", "UNIT.AWARD.LEVEL", i => new() { ["unitUUID"] = s_Heroes[i % Heroes], ["howMuch"] = 1 });
-    public static readonly Measurement Item = Row("signed action that puts on one of 300 items", "EQUIP.SET", i => new() { ["unit_id"] = s_Heroes[i % Heroes], ["equip_id"] = s_Items[i % Items] });
+    public static readonly Measurement Hero = Row("signed action that raises one of 150 heroes",
+        "UNIT.AWARD.LEVEL", i => new() { ["unitUUID"] = s_Heroes[i % Heroes], ["howMuch"] = 1 });
+    public static readonly Measurement Item = Row("signed action that puts on one of 300 items",
+        "EQUIP.SET", i => new() { ["unit_id"] = s_Heroes[i % Heroes], ["equip_id"] = s_Items[i % Items] });
 
     static Measurement Row(string what, string action, Func<int, JsonObject> payload) => new(what, "1 ms, 5 ms", () =>
     {
@@ -71,7 +73,8 @@ static class SignedActions
             player.Purse.AddToStack(MaterialsDataStorage.Instance.UnitLevelingDust!, int.MaxValue);
             List<UnitData> units = UnitsDataStorage.Instance.GetData();
             List<EquipmentData> items = EquipmentDataStorage.Instance.GetData();
-            while (player.Heroes.Owned.Count < Heroes) player.Heroes.Add(units[player.Heroes.Owned.Count % units.Count].Id, 1, GameData.Instance.Global.MaxUnitRank);
+            while (player.Heroes.Owned.Count < Heroes)
+                player.Heroes.Add(units[player.Heroes.Owned.Count % units.Count].Id, 1, GameData.Instance.Global.MaxUnitRank);
             while (player.Items.Equipment.Count < Items) player.Items.Add(NewItem.Make(items[player.Items.Equipment.Count % items.Count], Random.Shared));
             foreach (HeroState hero in player.Heroes.Owned.Values.ToArray()) hero.Rank = GameData.Instance.Global.MaxUnitRank;
             (s_Heroes, s_Items) = ([.. player.Heroes.Owned.Keys], [.. player.Items.Equipment.Keys]);

@@ -42,9 +42,11 @@ static class WatchedBattle
         return $"{bytes / Math.Max(1, frames)} bytes";
     });
 
-    public static readonly Measurement OnScreen = new("this battle in a window, with OpenGL", "with a card 60 a second, 99 %: 16.7 ms", static () => InWindow(DrawnBy.OpenGl));
+    public static readonly Measurement OnScreen = new("this battle in a window, with OpenGL",
+        "with a card 60 a second, 99 %: 16.7 ms", static () => InWindow(DrawnBy.OpenGl));
     public static readonly Measurement WithoutOpenGl = new("this battle in a window, without it", "99 %: 6.9 ms", static () => InWindow(DrawnBy.Processor));
-    public static readonly Measurement Large = new("this battle in a window of 2560x1440, without it", "99 %: 16.7 ms", static () => InWindow(DrawnBy.Processor, (2560, 1440)));
+    public static readonly Measurement Large = new("this battle in a window of 2560x1440, without it",
+        "99 %: 16.7 ms", static () => InWindow(DrawnBy.Processor, (2560, 1440)));
 
     static SKPicture Draw()
     {
@@ -67,15 +69,19 @@ static class WatchedBattle
         List<double> times = [];
         // The first battle makes the pictures, the others show them.
         Fight(1, frame, frame);
+        TimeSpan processors = default;
         for (ulong seed = 2; times.Count < Frames; seed++)
             Fight(seed, frame, () =>
             {
+                TimeSpan before = Environment.CpuUsage.TotalTime;
                 long start = Stopwatch.GetTimestamp();
                 frame();
                 times.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+                processors += Environment.CpuUsage.TotalTime - before;
             });
         times.Sort();
-        return string.Create(CultureInfo.InvariantCulture, $"{times[times.Count / 2]:0.0} ms, 99 %: {times[times.Count * 99 / 100]:0.0} ms");
+        return string.Create(CultureInfo.InvariantCulture, $"{times[times.Count / 2]:0.0} ms, "
+            + $"99 %: {times[times.Count * 99 / 100]:0.0} ms (all processors together {processors.TotalMilliseconds / times.Count:0.00})");
     }
 
     /// <param name="before">a frame before the fight</param>
@@ -89,7 +95,7 @@ static class WatchedBattle
         double end = GameTime.Time + LongestBattle;
         while (GameTime.Time < end && battle.State != BattleState.StageInProgress)
         {
-            BackgroundWork.WaitForResult(s_LongestWait);
+            BackgroundWork.WaitForResults(s_LongestWait);
             before();
         }
         // Pictures of figures are made beside the game; in a real one they have the seconds before the fight.

@@ -4,15 +4,17 @@ using Tyrmoria.Balance;
 namespace Tyrmoria.Client.Tests;
 
 public class AcademyTests() : PlayerTest(
-    ("UNIT.FUSE", static _ => []), ("ARMY.UPDATE", static _ => []), ("ABILITY.LEVELUP", static _ => m_Reply.DeepClone().AsObject()), ("UNIT.ABILITY.FUSE", static _ => m_Reply.DeepClone().AsObject()))
+    ("UNIT.FUSE", static _ => []), ("ARMY.UPDATE", static _ => []), ("ABILITY.LEVELUP", static _ => s_Reply.DeepClone().AsObject()),
+    ("UNIT.ABILITY.FUSE", static _ => s_Reply.DeepClone().AsObject()))
 {
-    static JsonObject m_Reply = [];
+    static JsonObject s_Reply = [];
 
     static UnitInfo Hero(string id) => Player.GetHero(id)!;
 
     static void EnterWithTwins() => Enter(static told =>
     {
-        foreach ((string id, string unit, int rank) in ((string, string, int)[])[("twin", "maren", 2), ("osric-2", "osric", 2), ("adela-2", "adela", 2), ("dwarf", "borrik", 2)])
+        foreach ((string id, string unit, int rank) in ((string, string, int)[])[("twin", "maren", 2),
+            ("osric-2", "osric", 2), ("adela-2", "adela", 2), ("dwarf", "borrik", 2)])
             told["units"]!.AsArray().Add((JsonNode)new JsonObject { ["id"] = id, ["reference_id"] = unit, ["level"] = 3, ["rank"] = rank });
     });
 
@@ -44,12 +46,13 @@ public class AcademyTests() : PlayerTest(
         if (by != "twin") Player.Inventory.AddMaterial(by, 2);
         IAbilityUpgradeResource resource = (IAbilityUpgradeResource?)Player.GetHero(by) ?? Player.Inventory.GetMaterial(by)!;
         (int gold, int scrolls, int attack) = (Player.Gold, Player.Inventory.GetMaterialsAmount(by), hero.AttackLevel);
-        m_Reply = new() { ["type"] = type, ["level"] = level };
+        s_Reply = new() { ["type"] = type, ["level"] = level };
         int grown = -1;
         Assert.True(AbilityTraining.TryRaise(hero, resource, told => grown = told));
         Assert.Equal((gold, scrolls), (Player.Gold, Player.Inventory.GetMaterialsAmount(by)));
         Answer();
-        Assert.Equal((type, gold - AbilityTraining.PriceOf(resource), Math.Max(0, scrolls - 1), by == "twin"), (grown, Player.Gold, Player.Inventory.GetMaterialsAmount(by), Player.GetHero("twin") is null));
+        Assert.Equal((type, gold - AbilityTraining.PriceOf(resource), Math.Max(0, scrolls - 1), by == "twin"),
+            (grown, Player.Gold, Player.Inventory.GetMaterialsAmount(by), Player.GetHero("twin") is null));
         // The base attack grows by one, whatever level the reply tells.
         if (type == Constants.BaseAttackType) Assert.Equal(attack + 1, hero.AttackLevel);
         else Assert.Equal(level, hero.GetAbility((AbilityType)type)!.m_Level);

@@ -39,7 +39,10 @@ public sealed class AnalyticsTests() : PlayerTest(
         Assert.Contains("InGamePurchase id=guilds_leave Gold=7", lines);
         Assert.StartsWith("GuildLeave sp_level", lines[^1], StringComparison.Ordinal);
 
-        Player.IdleGrindInfo.UpdateInfo(new() { ["recent_collect_timestamp"] = ServerTime.UtcNow.AddSeconds(-3.2 * GameData.Instance.IdleGrind.CollectingFrameSeconds).ToString("O") });
+        Player.IdleGrindInfo.UpdateInfo(new()
+        {
+            ["recent_collect_timestamp"] = ServerTime.UtcNow.AddSeconds(-3.2 * GameData.Instance.IdleGrind.CollectingFrameSeconds).ToString("O")
+        });
         IdleGrind.Collect(static _ => { }, static () => { });
         Answer();
         Assert.Contains(lines, static line => line.StartsWith("IdleGrindCollect ticks=3 ", StringComparison.Ordinal));
@@ -82,7 +85,8 @@ public sealed class AnalyticsTests() : PlayerTest(
         AppAnalytics.Init(static _ => { });
 
         string[] heroes = [.. army.Select(static _ => "Hero")];
-        Assert.Equal(["ProgressionStart", "CampaignVeryHardMissionEnd", .. heroes.Select(static hero => "CampaignVeryHardMission" + hero), "DungeonMissionEnd", .. heroes.Select(static hero => "DungeonMission" + hero)],
+        Assert.Equal(["ProgressionStart", "CampaignVeryHardMissionEnd", .. heroes.Select(static hero => "CampaignVeryHardMission" + hero),
+            "DungeonMissionEnd", .. heroes.Select(static hero => "DungeonMission" + hero)],
             lines.Select(static line => line.Split(' ')[0]));
         Assert.Equal("ProgressionStart name=Mission_1 difficulty=2", lines[0]);
         Assert.Contains(" victory=", lines[1], StringComparison.Ordinal);
@@ -102,12 +106,14 @@ public sealed class AnalyticsTests() : PlayerTest(
     {
         List<string> lines = [];
         AppAnalytics.Init(lines.Add);
-        EquipmentPlayerItem item = Player.Inventory.GetEquipmentItems(sort: true, includeEquipped: true).First(static one => one.CanReroll() && one.Attributes.Length > 1);
+        EquipmentPlayerItem item = Player.Inventory.GetEquipmentItems(sort: true, includeEquipped: true)
+            .First(static one => one.CanReroll() && one.Attributes.Length > 1);
         AttributeType before = item.Attributes[1].Type, after = item.GetPossibleAttributeTypesAfterReroll(1)!.First(type => type != before);
         ScriptedLine.Use(("SMITHY.REROLL", _ => Attributes(after)), ("SMITHY.REROLL.ROLLBACK", _ => Attributes(before)));
         Reroll? reroll = null;
         Player.SetGold(1_000_000);
-        Assert.True(Smithy.TryReroll(item, 1, EquipmentRerollConfig.Instance.m_EquipmentRerollDatas.First(static option => option.m_PriceGold > 0), done => reroll = done));
+        Assert.True(Smithy.TryReroll(item, 1,
+            EquipmentRerollConfig.Instance.m_EquipmentRerollDatas.First(static option => option.m_PriceGold > 0), done => reroll = done));
         Answer();
         Assert.DoesNotContain(lines, IsReroll);
         if (isKept) reroll!.Keep();
@@ -121,7 +127,8 @@ public sealed class AnalyticsTests() : PlayerTest(
 
         JsonObject Attributes(AttributeType second) => new()
         {
-            ["attributes"] = new JsonArray([.. item.Attributes.Select(one => new JsonObject { ["head"] = AttributeNames.Of(one.Index == 1 ? second : one.Type), ["val"] = one.Value, ["ix"] = one.Index })]),
+            ["attributes"] = new JsonArray([.. item.Attributes
+                .Select(one => new JsonObject { ["head"] = AttributeNames.Of(one.Index == 1 ? second : one.Type), ["val"] = one.Value, ["ix"] = one.Index })]),
         };
     }
 
@@ -130,7 +137,8 @@ public sealed class AnalyticsTests() : PlayerTest(
     public void A_server_is_told_what_it_took_only_once()
     {
         LocalGameState.CurrentGameServerInfo = new GameServerInfo("told", new JsonObject { ["direct"] = "http://localhost", ["proxy"] = "http://localhost" });
-        LocalGameState.UpdateServerConfig(Helper.ParseJson("""{"api": {"central": {}, "servers": {"old": {"direct": "http://localhost", "proxy": "http://localhost"}}}}"""));
+        LocalGameState.UpdateServerConfig(
+            Helper.ParseJson("""{"api": {"central": {}, "servers": {"old": {"direct": "http://localhost", "proxy": "http://localhost"}}}}"""));
         // What opens an account on somebody else's server is none of this one's business.
         LocalPlayerPrefs.SetGlobalString(GlobalPlayerPrefKey.old_identities, """{"old":"guest","at_home":"me"}""");
         Authenticator.Instance.Country = "NZ";

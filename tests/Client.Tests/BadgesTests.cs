@@ -8,7 +8,8 @@ public class BadgesTests : PlayerTest
     static readonly List<string> s_Told = [];
     static UINotificationsManager Badges => UINotificationsManager.Instance;
 
-    public BadgesTests() : base(("NOTIFICATIONS.CREATE", static payload => Tell("new", payload)), ("NOTIFICATIONS.DELETE", static payload => Tell("seen", payload)))
+    public BadgesTests()
+        : base(("NOTIFICATIONS.CREATE", static payload => Tell("new", payload)), ("NOTIFICATIONS.DELETE", static payload => Tell("seen", payload)))
     {
         s_Told.Clear();
         Badges.Reset();
@@ -37,7 +38,8 @@ public class BadgesTests : PlayerTest
         Load("NewAvatars", "avatar_moon", "borrik", "avatar_dragon");
         Answer();
         Assert.Equal(["seen  item-sold", "seen  avatar_dragon", "seen  soul_odrin", "seen  hero-long-gone"], s_Told);
-        Assert.Equal((true, true, false), (Badges.IsNewHero("hero-muga"), Badges.IsNewAvatar("borrik"), Badges.HasNotification(UINotificationType.NewSouls, "soul_odrin")));
+        Assert.Equal((true, true, false),
+            (Badges.IsNewHero("hero-muga"), Badges.IsNewAvatar("borrik"), Badges.HasNotification(UINotificationType.NewSouls, "soul_odrin")));
     }
 
     [Fact]
@@ -75,7 +77,8 @@ public class BadgesTests : PlayerTest
     public void The_heroes_are_marked_while_the_squad_could_be_dressed_or_has_to_learn()
     {
         UnitInfo hero = Player.GetArmyUnitsList(PlayerArmyType.Default)[0];
-        foreach (EquipmentPlayerItem item in Player.Inventory.GetEquipmentItems(sort: false, includeEquipped: false)) Player.Inventory.RemoveFromInventory(item);
+        foreach (EquipmentPlayerItem item in Player.Inventory.GetEquipmentItems(sort: false, includeEquipped: false))
+            Player.Inventory.RemoveFromInventory(item);
         Player.SetGold(0);
         Assert.False(SquadNeeds.HasAny());
 
@@ -97,7 +100,8 @@ public class BadgesTests : PlayerTest
     public void The_academy_is_marked_while_a_scroll_for_the_squad_can_be_paid()
     {
         string scroll = FixedIds.Of("first_scroll");
-        foreach (string name in (string[])["plain_scroll", "sealed_scroll", "golden_scroll", "first_scroll"]) Player.Inventory.RemoveMaterialById(FixedIds.Of(name));
+        foreach (string name in (string[])["plain_scroll", "sealed_scroll", "golden_scroll", "first_scroll"])
+            Player.Inventory.RemoveMaterialById(FixedIds.Of(name));
         Player.SetGold(1_000_000);
         Assert.False(SquadNeeds.HasLesson());
         Player.Inventory.AddMaterial(scroll, 1);
@@ -110,7 +114,8 @@ public class BadgesTests : PlayerTest
     public void Souls_are_told_of_until_they_have_called_somebody_new_and_only_once_for_a_known_hero()
     {
         UnitInfo known = Player.PlayerHeroes.Values.First(static hero => MaterialsDataStorage.Instance.Records.Any(soul => soul.UnitId == hero.GameDataId));
-        UnitData stranger = UnitsDataStorage.Instance.GetHeroesByRace().First(static unit => !Player.UnitsEverOpened.Contains(unit.Id) && MaterialsDataStorage.Instance.Records.Any(soul => soul.UnitId == unit.Id));
+        UnitData stranger = UnitsDataStorage.Instance.GetHeroesByRace()
+            .First(static unit => !Player.UnitsEverOpened.Contains(unit.Id) && MaterialsDataStorage.Instance.Records.Any(soul => soul.UnitId == unit.Id));
         foreach (IInventoryItem souls in Player.Inventory.GetSouls()) Player.Inventory.RemoveMaterialById(((MaterialPlayerItem)souls).m_Data.Id);
         foreach ((string unit, bool stays) in new[] { (known.GameDataId!, false), (stranger.Id, true) })
         {
@@ -136,7 +141,8 @@ public class BadgesTests : PlayerTest
                 told["units"]!.AsArray().Add(again);
             }
         });
-        Assert.Equal(["again-0", "again-1", "again-2"], Player.PlayerHeroes.Values.Where(hero => hero.GameDataId == kind && Player.IsEcho(hero)).Select(static hero => hero.m_DbId));
+        Assert.Equal(["again-0", "again-1", "again-2"],
+            Player.PlayerHeroes.Values.Where(hero => hero.GameDataId == kind && Player.IsEcho(hero)).Select(static hero => hero.m_DbId));
     }
 
     [Fact]

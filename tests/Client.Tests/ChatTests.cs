@@ -21,7 +21,8 @@ public class ChatTests : PlayerTest
         foreach (ChatHttpTabType channel in (ChatHttpTabType[])[ChatHttpTabType.Common, ChatHttpTabType.Guild])
         {
             LocalPlayerPrefs.DeleteGlobalPref($"last_read_chat_{channel}");
-            if (LocalGameState.CurrentGameServerInfo is not null) LocalPlayerPrefs.DeleteGlobalPref(LocalPlayerPrefs.FormatCurrentServerKeyName($"last_read_chat_{channel}"));
+            if (LocalGameState.CurrentGameServerInfo is not null)
+                LocalPlayerPrefs.DeleteGlobalPref(LocalPlayerPrefs.FormatCurrentServerKeyName($"last_read_chat_{channel}"));
         }
     }
 
@@ -37,7 +38,10 @@ public class ChatTests : PlayerTest
     static JsonObject Said(params int[] numbers) => new()
     {
         ["subscribed"] = -1,
-        ["mess"] = new JsonArray([.. numbers.Select(static number => (JsonNode)new JsonObject { ["mseq"] = number, ["name"] = "Nim", ["m"] = $"{number}", ["cat"] = $"2026-05-14T18:{number:00}:00Z" })]),
+        ["mess"] = new JsonArray([.. numbers.Select(static number => (JsonNode)new JsonObject
+        {
+            ["mseq"] = number, ["name"] = "Nim", ["m"] = $"{number}", ["cat"] = $"2026-05-14T18:{number:00}:00Z"
+        })]),
     };
 
     static void Pass(double seconds)

@@ -41,7 +41,8 @@ public class CountersTests() : PlayerTest(("MINE.REWARD", static _ => new() { ["
         int ticks = (int)((ServerTime.UtcNow - start).TotalSeconds / level.ProduceTime), crystals = Player.Gems;
         Assert.InRange(ticks * level.GemsPerTick, 1, level.GemsStorageCapacity - 1);
         Assert.True(Player.MineInfo.TryCollectProducedCrystals());
-        Assert.Equal((crystals + ticks * level.GemsPerTick, start.AddSeconds(ticks * level.ProduceTime)), (Player.Gems, Player.MineInfo.LastCollectionDateTime));
+        Assert.Equal((crystals + ticks * level.GemsPerTick, start.AddSeconds(ticks * level.ProduceTime)),
+            (Player.Gems, Player.MineInfo.LastCollectionDateTime));
         Assert.False(Player.MineInfo.TryCollectProducedCrystals());
 
         Clock.Advance(TimeSpan.FromDays(30));
@@ -91,8 +92,13 @@ public class CountersTests() : PlayerTest(("MINE.REWARD", static _ => new() { ["
     {
         IdleGrindInfo grind = Player.IdleGrindInfo;
         Assert.Equal((false, false, DateTime.MaxValue), (grind.CanCollectRewards(), grind.CanCollectMaxRewards(), grind.GetTimeToCollectMaxRewards()));
-        grind.UpdateInfo(new() { ["instant_collect_price_step"] = 2, ["instant_collect_price_step_refresh_next"] = "2026-05-15T00:00:00Z", ["recent_collect_timestamp"] = "2026-05-14T12:35:00Z" });
-        Assert.Equal((true, false, GameData.Instance.IdleGrind.GetInstantCollectPrice(step: 2)), (grind.CanCollectRewards(), grind.CanCollectMaxRewards(), grind.GetInstantCollectPrice()));
+        grind.UpdateInfo(new()
+        {
+            ["instant_collect_price_step"] = 2, ["instant_collect_price_step_refresh_next"] = "2026-05-15T00:00:00Z",
+            ["recent_collect_timestamp"] = "2026-05-14T12:35:00Z"
+        });
+        Assert.Equal((true, false, GameData.Instance.IdleGrind.GetInstantCollectPrice(step: 2)),
+            (grind.CanCollectRewards(), grind.CanCollectMaxRewards(), grind.GetInstantCollectPrice()));
         Clock.Advance(TimeSpan.FromHours(6));
         Assert.Equal((true, 0), (grind.CanCollectMaxRewards(), grind.GetInstantCollectStep()));
     }

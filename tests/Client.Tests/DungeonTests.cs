@@ -20,7 +20,8 @@ public sealed class DungeonTests : PlayerTest
         Dungeons.Reset();
         Dungeons.Init(new JsonObject
         {
-            ["dungeons"] = new JsonArray([.. DungeonsDataStorage.Instance.Records.Select(static dungeon => new JsonObject { ["id"] = dungeon.Id, ["max_order"] = 0 })]),
+            ["dungeons"] =
+                new JsonArray([.. DungeonsDataStorage.Instance.Records.Select(static dungeon => new JsonObject { ["id"] = dungeon.Id, ["max_order"] = 0 })]),
             ["attempts"] = 1, ["buy_attempts_price"] = Rules.DefaultAttemptBuyPrice,
         });
     }
@@ -57,7 +58,8 @@ public sealed class DungeonTests : PlayerTest
         Clock.Advance(TimeSpan.FromDays(2));
         Assert.Equal((3, price, false), (Dungeons.GetAvailableAttempts(), Dungeons.GetBuyAttemptsPrice(), pit.IsAvailable()));
         Answer();
-        Assert.Equal(["DUNGEONS.BUY.ATTEMPT", "DUNGEONS.BUY.ATTEMPT", "DUNGEONS.UNLOCK", "DUNGEONS.LIST"], Line.Sent.Where(static call => call.StartsWith("DUNGEONS")));
+        Assert.Equal(["DUNGEONS.BUY.ATTEMPT", "DUNGEONS.BUY.ATTEMPT", "DUNGEONS.UNLOCK", "DUNGEONS.LIST"],
+            Line.Sent.Where(static call => call.StartsWith("DUNGEONS")));
     }
 
     public static TheoryData<string, Action, string, bool> Changes => new()

@@ -6,7 +6,11 @@ namespace Tyrmoria.Client.Tests;
 public sealed class FriendsTests() : PlayerTest(("FB.LIST.FRIENDS", static asked =>
 {
     s_Asked.Add(asked["ids"]!.AsArray().Count);
-    return new JsonObject { ["res"] = new JsonArray([.. asked["ids"]!.AsArray().Select(static id => (JsonNode)new JsonObject { ["fb"] = (string)id!, ["name"] = "Rosie", ["level"] = 3 })]) };
+    return new JsonObject
+    {
+        ["res"] = new JsonArray(
+            [.. asked["ids"]!.AsArray().Select(static id => (JsonNode)new JsonObject { ["fb"] = (string)id!, ["name"] = "Rosie", ["level"] = 3 })])
+    };
 }))
 {
     static readonly List<int> s_Asked = [];

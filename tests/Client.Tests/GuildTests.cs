@@ -17,14 +17,18 @@ public sealed class GuildTests : PlayerTest
 
     static readonly JsonObject s_Letter = new()
     {
-        ["id"] = "7", ["type"] = "System", ["reference_id"] = "mail_guild_entry_accept", ["seq"] = 7, ["created_at"] = "2026-05-13T16:10:00Z", ["readed"] = false, ["saved"] = false, ["gold"] = 0,
-        ["crystals"] = 0, ["materials"] = new JsonArray(), ["equipments"] = new JsonArray(), ["meta"] = new JsonObject { ["guild_id"] = "wet_boots", ["guild_name"] = "Wet Boots" },
+        ["id"] = "7", ["type"] = "System", ["reference_id"] = "mail_guild_entry_accept", ["seq"] = 7,
+        ["created_at"] = "2026-05-13T16:10:00Z", ["readed"] = false, ["saved"] = false, ["gold"] = 0,
+        ["crystals"] = 0, ["materials"] = new JsonArray(), ["equipments"] = new JsonArray(),
+        ["meta"] = new JsonObject { ["guild_id"] = "wet_boots", ["guild_name"] = "Wet Boots" },
     };
 
     static JsonObject s_Joined = [], s_Members = [];
 
-    public GuildTests() : base(("GUILDS.JOIN", static _ => Copy(s_Joined)), ("GUILDS.ENTRY.REQUEST", static _ => new() { ["status"] = "ok" }), ("GUILDS.MEMBERS", static _ => Copy(s_Members)),
-        ("MAIL.LIST", static _ => new() { ["mail"] = new JsonArray(s_Letter.DeepClone()) }), ("GUILDS.EDIT", static _ => []), ("GUILDS.LEAVE", static _ => [])) => Enter(static player => player.Remove("guild"));
+    public GuildTests() : base(("GUILDS.JOIN", static _ => Copy(s_Joined)),
+        ("GUILDS.ENTRY.REQUEST", static _ => new() { ["status"] = "ok" }), ("GUILDS.MEMBERS", static _ => Copy(s_Members)),
+        ("MAIL.LIST", static _ => new() { ["mail"] = new JsonArray(s_Letter.DeepClone()) }),
+        ("GUILDS.EDIT", static _ => []), ("GUILDS.LEAVE", static _ => [])) => Enter(static player => player.Remove("guild"));
 
     static JsonObject Copy(JsonObject json) => (JsonObject)json.DeepClone();
 
@@ -60,7 +64,10 @@ public sealed class GuildTests : PlayerTest
         List<bool> heard = [];
         foreach (string last in new[] { "somebody", Player.ProfileId! })
         {
-            s_Members = new() { ["members"] = new JsonArray(Member("auntie", GuildRole.Owner), new JsonObject { ["id"] = "torn" }, Member(last, GuildRole.Member)) };
+            s_Members = new()
+            {
+                ["members"] = new JsonArray(Member("auntie", GuildRole.Owner), new JsonObject { ["id"] = "torn" }, Member(last, GuildRole.Member))
+            };
             GuildManager.Instance.HearAnswers(heard.Add);
             Answer();
         }
@@ -90,7 +97,8 @@ public sealed class GuildTests : PlayerTest
         Answer();
         GuildInfo.OnGuildSettingsUpdated -= Hear;
         Assert.Same(guild, heard);
-        Assert.Equal(("Wet Boots", "Dry at last.", "On request", -5, 12, 3), (guild.Name, guild.Description, guild.GetPrivacyLocalized(), guild.TimeZone, guild.RequiredLevel, guild.GuildLevel));
+        Assert.Equal(("Wet Boots", "Dry at last.", "On request", -5, 12, 3),
+            (guild.Name, guild.Description, guild.GetPrivacyLocalized(), guild.TimeZone, guild.RequiredLevel, guild.GuildLevel));
         Assert.Equal(GameData.Instance.GuildData.CostToEdit, crystals - Player.Gems);
 
         void Hear(GuildInfo changed) => heard = changed;

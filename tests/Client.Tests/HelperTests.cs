@@ -23,7 +23,8 @@ public class HelperTests : PlayerTest
             told["base"]!["castle"] = false;
             told["missions"]!.AsArray().Clear();
         });
-        Assert.Equal((true, false, false, true), (Unlocked(BaseBuildingType.market), Unlocked(BaseBuildingType.mine), Unlocked(BaseBuildingType.barracks), Unlocked(BaseBuildingType.expedition)));
+        Assert.Equal((true, false, false, true),
+            (Unlocked(BaseBuildingType.market), Unlocked(BaseBuildingType.mine), Unlocked(BaseBuildingType.barracks), Unlocked(BaseBuildingType.expedition)));
         Player.AddCompletedMission(GameData.Instance.Mine.RequiredMission!, MissionDifficulty.Normal);
         Player.Base.SetBuildingRepaired(BaseBuildingType.barracks);
         Assert.Equal((true, true, false), (Unlocked(BaseBuildingType.mine), Unlocked(BaseBuildingType.barracks), Unlocked(BaseBuildingType.castle)));

@@ -4,11 +4,11 @@ using Tyrmoria.Balance;
 namespace Tyrmoria.Client.Tests;
 
 public class HeroTests() : PlayerTest(
-    ("UNIT.AWARD.LEVEL", static _ => m_Gold is null ? [] : new() { ["gold_sync"] = m_Gold, ["dust_sync"] = m_Dust }),
+    ("UNIT.AWARD.LEVEL", static _ => s_Gold is null ? [] : new() { ["gold_sync"] = s_Gold, ["dust_sync"] = s_Dust }),
     ("EQUIP.SET", static _ => []), ("EQUIP.SWAP", static _ => []), ("EQUIP.UNSET", static _ => []))
 {
     /// <summary>What the server says is left.</summary>
-    static int? m_Gold, m_Dust;
+    static int? s_Gold, s_Dust;
 
     static UnitInfo Hero(string id) => Player.GetHero("hero-" + id)!;
     static string Dust => MaterialsDataStorage.Instance.UnitLevelingDust!.Id;
@@ -23,7 +23,8 @@ public class HeroTests() : PlayerTest(
         });
         Assert.Equal((1, 0, 1, true), (hero.Level, hero.Rank, hero.AttackLevel, hero.m_IsAvalable));
         Assert.Equal([1, 1, 3], hero.GetAbilities().OrderBy(static ability => ability.m_Data.AbilityType).Select(static ability => ability.m_Level));
-        Assert.Equal((true, true, false), (hero.HasEquippedQualityForQuest(ItemQuality.Rare), hero.HasEquippedQualityForQuest(ItemQuality.VeryUncommon), hero.HasEquippedQualityForQuest(ItemQuality.Common)));
+        Assert.Equal((true, true, false), (hero.HasEquippedQualityForQuest(ItemQuality.Rare),
+            hero.HasEquippedQualityForQuest(ItemQuality.VeryUncommon), hero.HasEquippedQualityForQuest(ItemQuality.Common)));
         Assert.False(new UnitInfo(hero.GetData()!).CanRankUp());
     }
 
@@ -47,7 +48,8 @@ public class HeroTests() : PlayerTest(
             foreach (EquipmentPlayerItem item in hero.m_Equipment.Values.OrderBy(_ => dice.Next())) afresh.EquipItem(new(item));
             Assert.Equal(afresh.GetPower(), hero.GetPower());
             Assert.Equal(afresh.m_EquippedSets, hero.m_EquippedSets);
-            Assert.All(hero.m_Equipment.Values, item => Assert.Equal((hero.m_DbId, afresh.GetEquippedItem(item.m_Data!.Type)!.EquipmentSetProgress), (item.HeroOwner, item.EquipmentSetProgress)));
+            Assert.All(hero.m_Equipment.Values, item =>
+                Assert.Equal((hero.m_DbId, afresh.GetEquippedItem(item.m_Data!.Type)!.EquipmentSetProgress), (item.HeroOwner, item.EquipmentSetProgress)));
             sets += hero.m_EquippedSets.Count;
         }
         Assert.True(sets > 100);
@@ -66,8 +68,13 @@ public class HeroTests() : PlayerTest(
         UnitInfo hero = new(UnitsDataStorage.Instance.GetById("maren")!);
         EquipmentSetData pairs = EquipmentSetsDataStorage.Instance.Records.First(static set => set.RequiredItems == 2);
         for (EquipmentType slot = 0; (int)slot < worn; slot++)
-            hero.EquipItem(new(new JsonObject { ["reference_id"] = EquipmentDataStorage.Instance.Records.First(item => item.Type == slot).Id, ["of_set"] = pairs.Id, ["attributes"] = new JsonArray() }));
-        Assert.Equal((complete, progress), (hero.m_EquippedSets.Count, string.Concat(hero.m_Equipment.Values.Select(static item => item.EquipmentSetProgress))));
+            hero.EquipItem(new(new JsonObject
+            {
+                ["reference_id"] = EquipmentDataStorage.Instance.Records.First(item => item.Type == slot).Id,
+                ["of_set"] = pairs.Id, ["attributes"] = new JsonArray()
+            }));
+        Assert.Equal((complete, progress),
+            (hero.m_EquippedSets.Count, string.Concat(hero.m_Equipment.Values.Select(static item => item.EquipmentSetProgress))));
     }
 
     [Fact]
@@ -81,11 +88,12 @@ public class HeroTests() : PlayerTest(
             (gold, dust) = (gold - price, dust - FormulaHelper.CalculateUnitLevelingDustAmount(price));
             Assert.True(HeroTraining.TryRaise(hero));
         }
-        Assert.Equal((cap, gold, dust, true), (hero.Level, Player.Gold, Player.Inventory.GetMaterialsAmount(Dust), UINotificationsManager.Instance.HasHeroRankUpNotification()));
+        Assert.Equal((cap, gold, dust, true),
+            (hero.Level, Player.Gold, Player.Inventory.GetMaterialsAmount(Dust), UINotificationsManager.Instance.HasHeroRankUpNotification()));
         Assert.False(HeroTraining.TryRaise(hero));
 
         Answer();
-        (m_Gold, m_Dust) = (1000, 40);
+        (s_Gold, s_Dust) = (1000, 40);
         HeroTraining.Tell(hero, levels);
         Player.AddGold(7);
         Player.Inventory.AddMaterial(Dust, 3);
@@ -102,20 +110,21 @@ public class HeroTests() : PlayerTest(
     {
         Answer();
         int gold = Player.Gold, dust = Player.Inventory.GetMaterialsAmount(Dust);
-        (m_Gold, m_Dust) = (gold + difference, dust + difference);
+        (s_Gold, s_Dust) = (gold + difference, dust + difference);
         HeroTraining.Tell(Hero("wil"), 1);
         // The second call was sent before the first answer: the same difference again.
         HeroTraining.Tell(Hero("wil"), 1);
         Player.TrySpendGold(spentMeanwhile);
         Answer();
-        Assert.Equal((Math.Max(0, gold - spentMeanwhile + difference), Math.Max(0, dust + difference)), (Player.Gold, Player.Inventory.GetMaterialsAmount(Dust)));
+        Assert.Equal((Math.Max(0, gold - spentMeanwhile + difference), Math.Max(0, dust + difference)),
+            (Player.Gold, Player.Inventory.GetMaterialsAmount(Dust)));
     }
 
     [Fact]
     public void A_reply_that_does_not_tell_what_is_left_changes_nothing()
     {
         Answer();
-        (int gold, m_Gold) = (Player.Gold, null);
+        (int gold, s_Gold) = (Player.Gold, null);
         HeroTraining.Tell(Hero("wil"), 1);
         Answer();
         Assert.Equal(gold, Player.Gold);
@@ -143,7 +152,8 @@ public class HeroTests() : PlayerTest(
     {
         static UnitInfo Fresh() => new(UnitsDataStorage.Instance.GetById("maren")!);
         Assert.False(Fresh().HasGrown);
-        Action<UnitInfo>[] deeds = [static hero => hero.SetLevel(2), static hero => hero.UpRank(), static hero => hero.UpBaseAttackLevel(), static hero => hero.GetAbilities()[1].m_Level++,
+        Action<UnitInfo>[] deeds = [static hero => hero.SetLevel(2), static hero => hero.UpRank(),
+            static hero => hero.UpBaseAttackLevel(), static hero => hero.GetAbilities()[1].m_Level++,
             static hero => hero.EquipItem(new(Player.Inventory.GetEquipmentItems(false, false)[0]))];
         Assert.All(deeds, static help =>
         {

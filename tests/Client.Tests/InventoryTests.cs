@@ -31,9 +31,11 @@ public class InventoryTests : PlayerTest
         Assert.Equal("second weapon", Player.GetHero("hero-maren")!.GetEquippedItem(EquipmentType.Weapon)!.m_Id);
         foreach (string id in (string[])["item-hammer_that_woke_hills", "of a stranger", "of nobody"])
             Assert.Equal((false, 0), (Inventory.GetEquipmentItem(id)!.IsEquipped(), Inventory.GetEquipmentItem(id)!.EquipmentSetProgress));
-        Assert.Equal([(AttributeType.Atk, 0), (AttributeType.Ms, 2)], Inventory.GetEquipmentItem("odd")!.Attributes.Select(static attribute => (attribute.Type, attribute.Index)));
+        Assert.Equal([(AttributeType.Atk, 0), (AttributeType.Ms, 2)],
+            Inventory.GetEquipmentItem("odd")!.Attributes.Select(static attribute => (attribute.Type, attribute.Index)));
         Assert.Equal((null, null), (Inventory.GetEquipmentItem("unknown"), Inventory.GetEquipmentItem("half")));
-        foreach (string line in (string[])["luck", "== null: excalibur", "of nobody came twice", "'equipment' was left out"]) Assert.Contains(Logged, told => told.Contains(line));
+        foreach (string line in (string[])["luck", "== null: excalibur", "of nobody came twice", "'equipment' was left out"])
+            Assert.Contains(Logged, told => told.Contains(line));
     }
 
     [Theory]
@@ -116,8 +118,10 @@ public class InventoryTests : PlayerTest
 
         Assert.Equal([item], changed);
         Assert.Equal((4, 30, AttributeType.Acc, AttributeType.Atk, 0), (item.Level, item.CurrentExp, shown.Type, before.Attributes[1].Type, before.Level));
-        Assert.Equal(("12.5%", "0%"), (item.GetAttributeValueString(AttributeType.CritChance, AttributeKind.Main), item.GetAttributeValueString(AttributeType.CritChance, AttributeKind.Secondary)));
-        Assert.Equal([AttributeType.Hp, AttributeType.Atk, AttributeType.Acc, AttributeType.CritChance, AttributeType.CritMult], item.GetPossibleAttributeTypesAfterReroll(1)!);
+        Assert.Equal(("12.5%", "0%"), (item.GetAttributeValueString(AttributeType.CritChance, AttributeKind.Main),
+            item.GetAttributeValueString(AttributeType.CritChance, AttributeKind.Secondary)));
+        Assert.Equal([AttributeType.Hp, AttributeType.Atk, AttributeType.Acc, AttributeType.CritChance, AttributeType.CritMult],
+            item.GetPossibleAttributeTypesAfterReroll(1)!);
         Assert.Equal([AttributeType.CritChance], item.GetPossibleAttributeTypesAfterReroll(0)!);
         Assert.Null(item.GetPossibleAttributeTypesAfterReroll(7));
         item.IncreaseLevel(100);

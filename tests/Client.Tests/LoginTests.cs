@@ -58,7 +58,9 @@ public class LoginTests : TestGame
     [Fact]
     public void A_guest_is_known_again_on_the_same_server()
     {
-        m_Server.Answers("/auth/guest", (200, """{"token": "t1", "id": "guest 1", "all_providers": [{"provider": "fb"}], "identity": {"provider": "fb", "id": "7"}}"""), (200, """{"token": "t2", "id": "guest 1"}"""));
+        m_Server.Answers("/auth/guest",
+            (200, """{"token": "t1", "id": "guest 1", "all_providers": [{"provider": "fb"}], "identity": {"provider": "fb", "id": "7"}}"""),
+            (200, """{"token": "t2", "id": "guest 1"}"""));
         Assert.Null(LogInAsGuest());
         Assert.Equal(("t1", "7", true), (RequestsManager.Instance.Token, Login.FacebookId, LocalGameState.HasConnectedProvider("fb")));
         Assert.Equal(("English", null), ((string?)Sent(0)["locale"], Sent(0)["id"]));
@@ -96,7 +98,8 @@ public class LoginTests : TestGame
         LocalGameState.CurrentGameServerInfo = Server("s1", $$"""{"proxy": "{{m_Server.Address}}"}""");
         int others = 0;
         // Whenever this game logs in, yet another one is quicker.
-        void BeQuicker(NetworkRequest call) => new PreferenceFile(DataFolder.File("preferences.json")).SetIfFirst(PrefsHelper.GetIdentityIdKey("s1"), $"other {++others}");
+        void BeQuicker(NetworkRequest call) =>
+            new PreferenceFile(DataFolder.File("preferences.json")).SetIfFirst(PrefsHelper.GetIdentityIdKey("s1"), $"other {++others}");
         RequestsManager.OnAsked += BeQuicker;
         try { Assert.Null(LogInAsGuest()); }
         finally { RequestsManager.OnAsked -= BeQuicker; }

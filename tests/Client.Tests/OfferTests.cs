@@ -4,10 +4,11 @@ using Tyrmoria.Balance;
 namespace Tyrmoria.Client.Tests;
 
 public class OfferTests() : PlayerTest(
-    ("OFFER.FETCH", static _ => m_Told.DeepClone().AsObject()), ("OFFER.BUY", static _ => m_Bought.DeepClone().AsObject()),
-    ("AD.VIDEO.WATCHED", static _ => m_Chest.DeepClone().AsObject()), ("AD.UNCONDITIONAL.REWARD", static _ => m_Errand.DeepClone().AsObject()), ("/error", static _ => []))
+    ("OFFER.FETCH", static _ => s_Told.DeepClone().AsObject()), ("OFFER.BUY", static _ => s_Bought.DeepClone().AsObject()),
+    ("AD.VIDEO.WATCHED", static _ => s_Chest.DeepClone().AsObject()),
+    ("AD.UNCONDITIONAL.REWARD", static _ => s_Errand.DeepClone().AsObject()), ("/error", static _ => []))
 {
-    static JsonObject m_Told = [], m_Bought = [], m_Chest = [], m_Errand = [];
+    static JsonObject s_Told = [], s_Bought = [], s_Chest = [], s_Errand = [];
 
     static PromoOffersManager Offers => PromoOffersManager.Instance;
     static readonly DateTime s_Now = new(2026, 5, 14, 18, 20, 0, DateTimeKind.Utc);
@@ -17,14 +18,15 @@ public class OfferTests() : PlayerTest(
     static JsonObject Offer(string name, int priority, double hours = 24, int price = 100, int type = 1, string? material = null) => new()
     {
         ["db_id"] = name, ["vrekName"] = name, ["end"] = At(hours), ["name"] = name, ["value"] = 2.5, ["priority"] = priority, ["login_show"] = priority > 3,
-        ["slots"] = new JsonArray(new JsonObject { ["slot"] = 2, ["loot_id"] = "b" }, new JsonObject { ["slot"] = 1, ["loot_id"] = "a" }, new JsonObject { ["slot"] = 3, ["loot_id"] = "" }),
+        ["slots"] = new JsonArray(new JsonObject { ["slot"] = 2, ["loot_id"] = "b" },
+            new JsonObject { ["slot"] = 1, ["loot_id"] = "a" }, new JsonObject { ["slot"] = 3, ["loot_id"] = "" }),
         ["price"] = new JsonObject { ["type"] = type, ["material_id"] = material, ["amount"] = price },
     };
 
     void Fetch(params JsonObject[] offers)
     {
         Offers.Reset();
-        m_Told = new() { ["offers"] = new JsonArray([.. offers]) };
+        s_Told = new() { ["offers"] = new JsonArray([.. offers]) };
         Offers.RefreshOffers(force: true);
         Answer();
     }
@@ -86,7 +88,7 @@ public class OfferTests() : PlayerTest(
         void Count() => finished++;
         Fetch(Offer("old", 1));
         PromoOffersManager.OnOffersUpdateFinished += Count;
-        m_Told = JsonNode.Parse(reply)!.AsObject();
+        s_Told = JsonNode.Parse(reply)!.AsObject();
         Offers.RefreshOffers(force: true);
         Answer();
         PromoOffersManager.OnOffersUpdateFinished -= Count;
@@ -100,7 +102,7 @@ public class OfferTests() : PlayerTest(
     [InlineData(1, null, 5000, "gold 0")]
     public void An_accepted_purchase_is_booked_before_it_is_paid_and_leaves_the_list(int type, string? material, int price, string left)
     {
-        m_Bought = new() { ["gold"] = 0, ["materials"] = new JsonArray(new JsonObject { ["id"] = "iron_dust", ["amount"] = 3 }) };
+        s_Bought = new() { ["gold"] = 0, ["materials"] = new JsonArray(new JsonObject { ["id"] = "iron_dust", ["amount"] = 3 }) };
         Fetch(Offer("one", 1, price: price, type: type, material: material));
         Player.SetGold(1000);
         Player.SetGems(1000);
@@ -112,14 +114,19 @@ public class OfferTests() : PlayerTest(
         Answer();
         Assert.NotNull(shown);
         Assert.Equal(dust + 3, Player.Inventory.GetMaterialsAmount("iron_dust"));
-        Assert.Equal(left, left.Split(' ')[0] switch { "gold" => $"gold {Player.Gold}", "crystals" => $"crystals {Player.Gems}", _ => $"trophy {Player.Inventory.GetMaterialsAmount("trophy")}" });
+        Assert.Equal(left, left.Split(' ')[0] switch
+        {
+            "gold" => $"gold {Player.Gold}",
+            "crystals" => $"crystals {Player.Gems}",
+            _ => $"trophy {Player.Inventory.GetMaterialsAmount("trophy")}"
+        });
         Assert.Null(Offers.GetPrioritizedOffer());
     }
 
     [Fact]
     public void Who_comes_too_late_pays_nothing()
     {
-        m_Bought = new() { ["code"] = ErrorCode.OfferIsGone };
+        s_Bought = new() { ["code"] = ErrorCode.OfferIsGone };
         Fetch(Offer("one", 1));
         int gold = Player.Gold, answers = 0;
         Offers.PurchaseOffer(Offers.GetPrioritizedOffer()!, bought => answers += bought is null ? 1 : 100);
@@ -134,13 +141,13 @@ public class OfferTests() : PlayerTest(
         AdRewardInfo wooden = ads.AdRewardInfos[0];
         string id = wooden.Data.m_LootboxId!;
         List<int?> given = [];
-        m_Chest = new() { ["reward"] = new JsonObject { ["gold"] = 50 }, ["lootbox"] = new JsonObject { ["view_time"] = At(4), ["view_counter"] = 0 } };
+        s_Chest = new() { ["reward"] = new JsonObject { ["gold"] = 50 }, ["lootbox"] = new JsonObject { ["view_time"] = At(4), ["view_counter"] = 0 } };
         int gold = Player.Gold;
         // The second press comes too early, the third is made by whoever hears of the first.
         ads.ShowChestAd(id, first =>
         {
             given.Add(first?.Gold);
-            m_Chest = new() { ["code"] = ErrorCode.ChestWaits, ["lootbox"] = new JsonObject { ["view_time"] = At(3), ["view_counter"] = 0 } };
+            s_Chest = new() { ["code"] = ErrorCode.ChestWaits, ["lootbox"] = new JsonObject { ["view_time"] = At(3), ["view_counter"] = 0 } };
             ads.ShowChestAd(id, second => given.Add(second?.Gold));
         });
         ads.ShowChestAd(id, pressedTwice => given.Add(pressedTwice?.Gold));
@@ -170,7 +177,7 @@ public class OfferTests() : PlayerTest(
             Answer();
             return isTaken;
         }
-        m_Errand = new() { ["reward"] = new JsonObject { ["gold"] = 10 } };
+        s_Errand = new() { ["reward"] = new JsonObject { ["gold"] = 10 } };
 
         // One step for the first chest, and the next one comes four hours later.
         Assert.Equal((false, true, false), (errand.HasTimeLimit(), Step(), Step()));
@@ -180,16 +187,18 @@ public class OfferTests() : PlayerTest(
 
         // The server's clock counts. The step isn't lost.
         Clock.Advance(TimeSpan.FromHours(4));
-        m_Errand = new() { ["code"] = ErrorCode.ChestWaits, ["lootbox"] = new JsonObject { ["view_time"] = At(9) } };
+        s_Errand = new() { ["code"] = ErrorCode.ChestWaits, ["lootbox"] = new JsonObject { ["view_time"] = At(9) } };
         Assert.Equal((true, false, 2), (Step(), Step(), errand.PriceProgress));
         AdOfferInfo again = AdOfferInfo.Deserialize(errand.Serialize())!;
         Assert.Equal((2, 2, s_Now.AddHours(9), errand.GetEndTime()), (again.OfferData.m_Id, again.PriceProgress, again.NextStepTime, again.GetEndTime()));
         Clock.Advance(TimeSpan.FromHours(1));
-        m_Errand = new() { ["reward"] = new JsonObject { ["gold"] = 20 } };
+        s_Errand = new() { ["reward"] = new JsonObject { ["gold"] = 20 } };
         Assert.True(Step());
         Assert.Equal([10, null, 20], given);
         AppAnalytics.Init(static _ => { });
-        Assert.Equal(["slot=errands number=1", "slot=errands number=2"], told.Where(static line => line.StartsWith("AdOfferCompleted", StringComparison.Ordinal)).Select(static line => string.Join(' ', line.Split(' ')[1..3])));
+        Assert.Equal(["slot=errands number=1", "slot=errands number=2"],
+            told.Where(static line => line.StartsWith("AdOfferCompleted", StringComparison.Ordinal))
+                .Select(static line => string.Join(' ', line.Split(' ')[1..3])));
 
         // Nobody came for two days: the board begins again with the first chest.
         Assert.Equal(3, errand.OfferData.m_Id);

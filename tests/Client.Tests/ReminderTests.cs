@@ -87,7 +87,8 @@ public sealed class ReminderTests() : PlayerTest(("MAIL.COUNT", static _ => new 
     };
 
     [Theory, MemberData(nameof(Choices))]
-    public void The_next_event_and_a_letter_are_told_of_while_it_is_true((LocalNotificationTypes Type, int Hours)[] ahead, (LocalNotificationTypes Type, int Hours)[] expected)
+    public void The_next_event_and_a_letter_are_told_of_while_it_is_true((LocalNotificationTypes Type, int Hours)[] ahead,
+        (LocalNotificationTypes Type, int Hours)[] expected)
     {
         Dictionary<LocalNotificationTypes, DateTime> happens = ahead.ToDictionary(static one => one.Type, static one => s_Now.AddHours(one.Hours));
         Assert.Equal(expected, LocalNotificationsManager.Choose(s_Now, type => happens.TryGetValue(type, out DateTime time) ? time : null)

@@ -11,7 +11,8 @@ public sealed class ScoutTests : PlayerTest
     static ScoutManager Scouts => ScoutManager.Instance;
     static JsonObject Missions() => new() { ["missions"] = new JsonArray([.. s_Told.Select(static find => find.DeepClone())]) };
 
-    public ScoutTests() : base(("SCOUT.LIST", static _ => s_Told.Count > 0 ? Missions() : new JsonObject { ["code"] = ErrorCode.NoGuildForScouts }), ("SCOUT.SHARED.LIST", static _ => Missions()),
+    public ScoutTests() : base(("SCOUT.LIST", static _ => s_Told.Count > 0 ? Missions() : new JsonObject { ["code"] = ErrorCode.NoGuildForScouts }),
+        ("SCOUT.SHARED.LIST", static _ => Missions()),
         ("SCOUT.MISSION.START", static _ => new JsonObject { ["token"] = "t", ["squads"] = Hurt(0.5f) }))
     {
         Scouts.Reset();
@@ -34,7 +35,8 @@ public sealed class ScoutTests : PlayerTest
 
     void Tell(string id, double hours, JsonNode? squads = null, double damage = 0, string reference = "wet_letters") => s_Told.Add(new JsonObject
     {
-        ["id"] = id, ["reference_id"] = reference, ["spawn_id"] = "spawn_20", ["mission_timeout"] = Clock.GetUtcNow().AddHours(hours).ToString("O"), ["damage"] = damage, ["squads"] = squads, ["rating"] = 900,
+        ["id"] = id, ["reference_id"] = reference, ["spawn_id"] = "spawn_20",
+        ["mission_timeout"] = Clock.GetUtcNow().AddHours(hours).ToString("O"), ["damage"] = damage, ["squads"] = squads, ["rating"] = 900,
     });
 
     [Fact]

@@ -7,7 +7,8 @@ namespace Tyrmoria.Client.Tests;
 /// <summary>It is Thursday evening; the siege runs since Tuesday.</summary>
 public sealed class SiegeTests : PlayerTest
 {
-    static readonly string[] s_Places = [.. EpisodesDataStorage.Instance.Records.Where(static episode => episode.Number > 0).Take(4).Select(static episode => episode.Id)];
+    static readonly string[] s_Places =
+        [.. EpisodesDataStorage.Instance.Records.Where(static episode => episode.Number > 0).Take(4).Select(static episode => episode.Id)];
     static readonly MissionData s_Mission = MissionsDataStorage.Instance.GetById(EpisodesDataStorage.Instance.GetById(s_Places[0])!.SiegeMissionId)!;
     static string s_Season = "";
 
@@ -16,12 +17,19 @@ public sealed class SiegeTests : PlayerTest
     static JsonObject Season() => new()
     {
         ["id"] = s_Season, ["current_start"] = s_Season == "1" ? "2026-05-12T08:00:00Z" : "2026-05-19T08:00:00Z",
-        ["current_end"] = s_Season == "1" ? "2026-05-17T20:00:00Z" : "2026-05-24T20:00:00Z", ["next_start"] = s_Season == "1" ? "2026-05-19T08:00:00Z" : "2026-05-26T08:00:00Z",
+        ["current_end"] = s_Season == "1" ? "2026-05-17T20:00:00Z" : "2026-05-24T20:00:00Z",
+        ["next_start"] = s_Season == "1" ? "2026-05-19T08:00:00Z" : "2026-05-26T08:00:00Z",
     };
 
     public SiegeTests() : base(
-        ("EPISODES.SIEGE.LIST", static _ => new() { ["season"] = Season(), ["episodes"] = new JsonArray(new JsonObject { ["id"] = s_Places[0], ["guild_name"] = "Wet Boots" }, new JsonObject { ["id"] = s_Places[1] }), ["damage_multiplier_step"] = 2 }),
-        ("EPISODES.SIEGE.GUILD", static _ => new() { ["season"] = Season(), ["episodes"] = new JsonArray(s_Places[0], s_Places[1]), ["damage_multiplier_step"] = 2 }),
+        ("EPISODES.SIEGE.LIST", static _ => new()
+        {
+            ["season"] = Season(),
+            ["episodes"] = new JsonArray(new JsonObject { ["id"] = s_Places[0], ["guild_name"] = "Wet Boots" }, new JsonObject { ["id"] = s_Places[1] }),
+            ["damage_multiplier_step"] = 2
+        }),
+        ("EPISODES.SIEGE.GUILD",
+            static _ => new() { ["season"] = Season(), ["episodes"] = new JsonArray(s_Places[0], s_Places[1]), ["damage_multiplier_step"] = 2 }),
         ("EPISODES.SIEGE.BATTLE.START", static _ => new() { ["token"] = "at the wall" }))
     {
         s_Season = "1";
@@ -42,7 +50,8 @@ public sealed class SiegeTests : PlayerTest
         Assert.False(Sieges.IsSiegeActive());
         Ask(requests: 1);
         Ask(requests: 0);
-        Assert.Equal((true, false, "Wet Boots", null), (Sieges.IsSiegeActive(), Sieges.IsSiegeOnTimeout(), Sieges.GetEpisodeSiegeInfo(s_Places[0])?.m_ControlGuildName, Sieges.GetEpisodeSiegeInfo(s_Places[1])?.m_ControlGuildName));
+        Assert.Equal((true, false, "Wet Boots", null), (Sieges.IsSiegeActive(), Sieges.IsSiegeOnTimeout(),
+            Sieges.GetEpisodeSiegeInfo(s_Places[0])?.m_ControlGuildName, Sieges.GetEpisodeSiegeInfo(s_Places[1])?.m_ControlGuildName));
 
         // Its last moment belongs to it.
         Clock.Advance(Sieges.CurrentSiegeEnd - ServerTime.UtcNow);
@@ -72,7 +81,8 @@ public sealed class SiegeTests : PlayerTest
         {
             SiegeKind.Begin(new SiegeMissionConfig(place, s_Mission, SiegeKind.HasFreeAttempt), [], static () => { }, static _ => false);
             Answer();
-            Assert.Equal(("at the wall", place, step, step, medals - paid), (Sieges.ActiveBattleToken, Sieges.ActiveBattleEpisodeId, Sieges.ActiveBattleDmgMultStep, Sieges.EpisodesUnderAttack, Player.Inventory.GetMaterialsAmount(medal)));
+            Assert.Equal(("at the wall", place, step, step, medals - paid), (Sieges.ActiveBattleToken, Sieges.ActiveBattleEpisodeId,
+                Sieges.ActiveBattleDmgMultStep, Sieges.EpisodesUnderAttack, Player.Inventory.GetMaterialsAmount(medal)));
         }
     }
 }

@@ -33,7 +33,8 @@ public class SmithyTests : PlayerTest
     [Fact]
     public void What_an_item_would_become_can_be_seen_before_it_is_paid()
     {
-        EquipmentPlayerItem item = Player.Inventory.GetEquipmentItems(sort: true, includeEquipped: true).First(static one => one.CanEnhance() && one.Attributes is [{ Type: AttributeType.Atk }, ..]);
+        EquipmentPlayerItem item = Player.Inventory.GetEquipmentItems(sort: true, includeEquipped: true)
+            .First(static one => one.CanEnhance() && one.Attributes is [{ Type: AttributeType.Atk }, ..]);
         (int level, float attack) = (item.Level, item.GetAttributeValue(AttributeType.Atk, AttributeKind.Main));
         EquipmentPlayerItem grown = item.GrownTo(level + 1);
         Assert.Equal(level + 1, grown.Level);

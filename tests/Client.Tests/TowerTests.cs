@@ -8,7 +8,8 @@ public class TowerTests : PlayerTest
     static readonly JsonObject s_Left = new() { ["tower_energy"] = 1, ["tower_update_energy_ts"] = "2026-05-14T18:00:00Z" };
 
     static TowerInfo Tower => Player.Tower;
-    static TowerStageData Stage(int floor, bool isGift = false) => TowerStagesDataStorage.Instance.Records.First(stage => stage.Order == floor - 1 && stage.IsBonusStage() == isGift);
+    static TowerStageData Stage(int floor, bool isGift = false) =>
+        TowerStagesDataStorage.Instance.Records.First(stage => stage.Order == floor - 1 && stage.IsBonusStage() == isGift);
 
     static JsonObject Refused(int code) => new() { ["code"] = code, ["the_tower"] = s_Left.DeepClone() };
 

@@ -14,7 +14,8 @@ public sealed class WorldBossTests : PlayerTest
 
     static JsonObject Told(int attempts = 0, float progress = 0, string boss = "great_titan") => new()
     {
-        ["mission_id"] = $"visit of {boss}", ["reference_id"] = boss, ["stage"] = 4, ["attempts"] = attempts, ["progress"] = progress, ["spawn_id"] = "spawn_3", ["mission_end"] = s_End.ToString("O"),
+        ["mission_id"] = $"visit of {boss}", ["reference_id"] = boss, ["stage"] = 4, ["attempts"] = attempts,
+        ["progress"] = progress, ["spawn_id"] = "spawn_3", ["mission_end"] = s_End.ToString("O"),
     };
 
     static WorldBossMissionInfo List(params JsonObject[] bosses)
@@ -60,7 +61,10 @@ public sealed class WorldBossTests : PlayerTest
         MissionHp hurt = new();
         hurt.Init(boss.Data!, boss.GetBossBonuslevel());
         hurt.Wound(whole / 4);
-        ScriptedLine.Use(("GUILDS.BOSS.START", _ => new() { ["token"] = "a knee", ["world_boss"] = new JsonObject { ["stage"] = 4, ["progress"] = 25, ["data"] = hurt.ToJson() } }), ("GUILDS.BOSS.END", static told =>
+        ScriptedLine.Use(("GUILDS.BOSS.START", _ => new()
+        {
+            ["token"] = "a knee", ["world_boss"] = new JsonObject { ["stage"] = 4, ["progress"] = 25, ["data"] = hurt.ToJson() }
+        }), ("GUILDS.BOSS.END", static told =>
         {
             Assert.Equal(("a knee", "victory", 75), ((string?)told["token"], (string?)told["result"], (int)Math.Round((double)told["progress"]!)));
             return [];

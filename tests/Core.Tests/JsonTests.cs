@@ -77,7 +77,8 @@ public class JsonTests
         Assert.Equal((2, 4, 5, 1), (s_Balance.GetInt("half"), s_Balance.GetInt("odd_half"), s_Balance.GetInt("text"), s_Balance.GetInt("yes")));
         Assert.Equal((1.5f, 2.5), (s_Balance.GetFloat("comma"), s_Balance.GetDouble("half")));
         Assert.True(s_Balance.GetBool("five") && s_Balance.GetBool("absent", true));
-        Assert.Equal(("5", "Mira", null, "x"), (s_Balance.GetString("five", ""), s_Balance.GetString("name", ""), s_Balance.GetString("null", "x"), s_Balance.GetString("absent", "x")));
+        Assert.Equal(("5", "Mira", null, "x"),
+            (s_Balance.GetString("five", ""), s_Balance.GetString("name", ""), s_Balance.GetString("null", "x"), s_Balance.GetString("absent", "x")));
     }
 
     [Theory]

@@ -45,7 +45,8 @@ public sealed class PreferenceCopyTests
             second.Set("language", System.Text.Json.Nodes.JsonValue.Create("en"));
             second.Save();
             PreferenceFile next = new(path);
-            Assert.Equal((false, "castle 3", "en", false), (next.WasDamaged, next.GetString("identity", null), next.GetString("language", null), next.Has("volume")));
+            Assert.Equal((false, "castle 3", "en", false),
+                (next.WasDamaged, next.GetString("identity", null), next.GetString("language", null), next.Has("volume")));
         }
         finally { folder.Delete(recursive: true); }
     }

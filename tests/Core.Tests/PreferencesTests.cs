@@ -88,7 +88,8 @@ public class PreferencesTests : TestGame
         LocalPlayerPrefs.Reload();
         LocalGameState.ReadSwitches();
         LocalGameState.CurrentGameServerInfo = Server("s7");
-        Assert.Equal((true, MissionDifficulty.Normal, GameLanguage.English), (LocalGameState.IsMusicEnabled, LocalGameState.ChosenCampaignDifficulty, LocalGameState.GetChatLanguage()));
+        Assert.Equal((true, MissionDifficulty.Normal, GameLanguage.English),
+            (LocalGameState.IsMusicEnabled, LocalGameState.ChosenCampaignDifficulty, LocalGameState.GetChatLanguage()));
         LocalPlayerPrefs.SetGlobalInt("k", 3);
         LocalPlayerPrefs.ForceSave();
         LocalPlayerPrefs.Reload();

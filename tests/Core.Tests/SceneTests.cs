@@ -41,7 +41,7 @@ public class SceneTests : IDisposable
         for (int i = 0; i < 10_000 && !condition(); i++)
         {
             FrameLoop.Tick(0.02);
-            BackgroundWork.WaitForResult(TimeSpan.FromMilliseconds(1));
+            BackgroundWork.WaitForResults(TimeSpan.FromMilliseconds(1));
         }
         Assert.True(condition());
     }

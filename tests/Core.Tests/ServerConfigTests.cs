@@ -46,8 +46,10 @@ public class ServerConfigTests : TestGame
     [Fact]
     public void No_document_leads_to_an_open_line_but_within_this_machine()
     {
-        LocalGameState.UpdateServerConfig(Helper.ParseJson("""{"api": {"central": {}, "servers": {"s": {"direct": "http://a", "proxy": "http://127.0.0.1:7"}}}}"""));
-        Assert.Equal((null, "http://127.0.0.1:7"), (LocalGameState.ServerConfig!.m_GameServers["s"].m_ApiDirect, LocalGameState.ServerConfig.m_GameServers["s"].m_ApiProxy));
+        LocalGameState.UpdateServerConfig(
+            Helper.ParseJson("""{"api": {"central": {}, "servers": {"s": {"direct": "http://a", "proxy": "http://127.0.0.1:7"}}}}"""));
+        Assert.Equal((null, "http://127.0.0.1:7"),
+            (LocalGameState.ServerConfig!.m_GameServers["s"].m_ApiDirect, LocalGameState.ServerConfig.m_GameServers["s"].m_ApiProxy));
     }
 
     [Fact]
@@ -100,10 +102,12 @@ public class ServerConfigTests : TestGame
 
         SafeFile.Write(GameConfig.LocalServerFile, """{"signing_key": "made here", "client_id": "id"}""");
         SafeFile.Write(GameConfig.SettingsFile, """{"support_email": "help@example.org", "client_id": "other", "proxy": "https://far.example.org"}""");
-        Assert.Equal(("made here", "other", "help@example.org"), (GameConfig.Instance.m_ClientSecret, GameConfig.Instance.m_ClientId, GameConfig.Instance.GetSupportEmail()));
+        Assert.Equal(("made here", "other", "help@example.org"),
+            (GameConfig.Instance.m_ClientSecret, GameConfig.Instance.m_ClientId, GameConfig.Instance.GetSupportEmail()));
 
         GameConfig.UseLocalServer("http://127.0.0.1:5");
-        Assert.Equal(("id", "http://127.0.0.1:5", "help@example.org"), (GameConfig.Instance.m_ClientId, GameConfig.Instance.GetFallbackApiPathProxy(), GameConfig.Instance.GetSupportEmail()));
+        Assert.Equal(("id", "http://127.0.0.1:5", "help@example.org"),
+            (GameConfig.Instance.m_ClientId, GameConfig.Instance.GetFallbackApiPathProxy(), GameConfig.Instance.GetSupportEmail()));
     }
 
     [Theory]

@@ -26,7 +26,8 @@ public class TextsTests : TestGame
         Localization.Init();
 
         Assert.Equal(("Hallo", "Bye", "unknown", "New", "no_such_term"),
-            (Localization.Get("greeting"), Localization.Get("farewell"), Localization.Get("unknown"), Localization.Get("new_term"), Localization.Get("no_such_term")));
+            (Localization.Get("greeting"), Localization.Get("farewell"), Localization.Get("unknown"),
+                Localization.Get("new_term"), Localization.Get("no_such_term")));
     }
 
     [Theory]
@@ -56,7 +57,8 @@ public class TextsTests : TestGame
     [Fact]
     public void Numbers_and_dates_follow_the_language()
     {
-        WriteContent("texts/de.json", """[{"key": "habit_decimal", "value": ","}, {"key": "habit_percent", "value": "\u00a0%"}, {"key": "habit_date", "value": "dd.MM.yyyy"}]""");
+        WriteContent("texts/de.json",
+            """[{"key": "habit_decimal", "value": ","}, {"key": "habit_percent", "value": "\u00a0%"}, {"key": "habit_date", "value": "dd.MM.yyyy"}]""");
         DateTime day = new(2026, 3, 9, 18, 5, 0);
         string Shown() => $"{0.1482.ToString("0.#%", Localization.Habits)} {UIHelper.FormatLongNumber(1234.5, 1)} {day.ToString("g", Localization.Habits)}";
         Assert.Equal("14.8% 1 234.5 09/03/2026 18:05", Shown());
@@ -137,8 +139,10 @@ public class TextsTests : TestGame
     public void Numbers_names_and_colours()
     {
         Assert.Equal(("-1 234 567", "1 234.50"), (UIHelper.FormatLongNumber(-1234567), UIHelper.FormatLongNumber(1234.5, 2)));
-        Assert.Equal(("+12.3", "-5", "0", "7.25"), (12.34.ToString(UIHelper.Format3str(12.34f, true)), (-5).ToString(UIHelper.Format3str(-5, true)), 0.ToString(UIHelper.Format3str(0, true)), 7.25.ToString(UIHelper.Format3str(7.25f, false))));
-        Assert.Equal(("abc...", "abcdef", "abcdef"), (UIHelper.ConcatString("abcdef", 3), UIHelper.ConcatString("abcdef", 6), UIHelper.ConcatString("abcdef", 0)));
+        Assert.Equal(("+12.3", "-5", "0", "7.25"), (12.34.ToString(UIHelper.Format3str(12.34f, true)), (-5).ToString(UIHelper.Format3str(-5, true)),
+            0.ToString(UIHelper.Format3str(0, true)), 7.25.ToString(UIHelper.Format3str(7.25f, false))));
+        Assert.Equal(("abc...", "abcdef", "abcdef"),
+            (UIHelper.ConcatString("abcdef", 3), UIHelper.ConcatString("abcdef", 6), UIHelper.ConcatString("abcdef", 0)));
         Assert.Equal("a...", UIHelper.ConcatString("a👩‍🚀bc", 4));
         Assert.Equal("""<font="Roboto-Bold SDF" material="Roboto-Bold SDF - Dark Orange">x</font>""", UIHelper.SetTextColor("x", TextColors.DarkOrange, true));
         Assert.Equal("", UIHelper.SetTextColor("x", (TextColors)9));

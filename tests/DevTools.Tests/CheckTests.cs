@@ -46,9 +46,13 @@ public sealed class CheckTests : IDisposable
     [Fact]
     public void Another_language_keeps_places_and_markup()
     {
-        Dictionary<string, string> english = new() { ["both"] = "{0} of <b>{1}</b>", ["lost"] = "Lost", ["later"] = "Later {0}", ["wrong"] = "<b>{0}</b> left" };
+        Dictionary<string, string> english = new()
+        {
+            ["both"] = "{0} of <b>{1}</b>", ["lost"] = "Lost", ["later"] = "Later {0}", ["wrong"] = "<b>{0}</b> left"
+        };
         Dictionary<string, string> german = new() { ["both"] = "<b>{1}</b>: {0}", ["later"] = "", ["wrong"] = "noch {O}", ["new"] = "Neu" };
-        Assert.Equal(["de of 'wrong': has {O} in place of </b> <b> {0}; 'texts renew' leaves it to the translators"], LanguagesMatch.Compare("de", english, german));
+        Assert.Equal(["de of 'wrong': has {O} in place of </b> <b> {0}; 'texts renew' leaves it to the translators"],
+            LanguagesMatch.Compare("de", english, german));
     }
 
     [Fact]
@@ -93,7 +97,8 @@ public sealed class CheckTests : IDisposable
         static string Behind(string file, params TranslatedTalks.Talk[] english)
         {
             TranslatedTalks german = new("de", file, english);
-            return $"{string.Join('+', german.Missing(english).Select(static talk => talk.Text))}|{string.Join('+', german.Old(english).Select(static talk => talk.Text))}";
+            return $"{string.Join('+', german.Missing(english).Select(static talk => talk.Text))}|"
+                + $"{string.Join('+', german.Old(english).Select(static talk => talk.Text))}";
         }
     }
 

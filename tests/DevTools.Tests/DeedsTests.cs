@@ -24,7 +24,8 @@ public class DeedsTests
             .. RepetitiveQuestsDataStorage.Instance.Records.Select(static quest => (quest.Id, $"QuestGoalRepetitive.{quest.Goal}")),
         ];
         Assert.NotEmpty(asked);
-        Assert.Empty(asked.Where(static one => !s_Deeds.Values.Any(deed => Regex.IsMatch(deed, $@"\b{one.Goal}\b"))).Select(static one => $"{one.Quest}: no deed has the goal {one.Goal}"));
+        Assert.Empty(asked.Where(static one => !s_Deeds.Values.Any(deed => Regex.IsMatch(deed, $@"\b{one.Goal}\b")))
+            .Select(static one => $"{one.Quest}: no deed has the goal {one.Goal}"));
     }
 
     [Fact]

@@ -17,7 +17,8 @@ public sealed class DevActionsTests : IDisposable
 
     public DevActionsTests()
     {
-        m_Server = Task.Run(static () => ServerProcess.Start(new ProcessStartInfo("dotnet", [typeof(DevActions).Assembly.Location, "--serve"]), Path.GetDirectoryName(GameConfig.LocalServerFile)!)).GetAwaiter().GetResult();
+        m_Server = Task.Run(static () => ServerProcess.Start(new ProcessStartInfo("dotnet", [typeof(DevActions).Assembly.Location, "--serve"]),
+            Path.GetDirectoryName(GameConfig.LocalServerFile)!)).GetAwaiter().GetResult();
         m_Session = new Session();
         m_Session.Begin(m_Server.Address);
     }
@@ -87,10 +88,12 @@ public sealed class DevActionsTests : IDisposable
         Assert.True(Player.GetPvpTicketsAmount() == most && Player.Gems >= crystals);
         (crystals, int tickets) = (Player.Gems, most);
         Session.Current.Wait(done => PvpManager.Instance.TryUpdateSeasonInfo(done, done));
-        GameRequest.PvpGetOpponents(reply => ArenaKind.Begin(new(new PvpOpponentInfo((JsonObject)reply["opponents"]![0]!), 0, PvpBattleType.Default), [], _ => tickets = Player.GetPvpTicketsAmount(), _ => true), static _ => true);
+        GameRequest.PvpGetOpponents(reply => ArenaKind.Begin(new(new PvpOpponentInfo((JsonObject)reply["opponents"]![0]!), 0, PvpBattleType.Default),
+            [], _ => tickets = Player.GetPvpTicketsAmount(), _ => true), static _ => true);
         m_Session.Settle();
         Assert.Equal(most - 1, tickets);
-        foreach (string what in (string[])["tickets", "scouts", "offers", "errands"]) Assert.True(Ask(DevActions.RefillAction, new() { ["what"] = what }), what);
+        foreach (string what in (string[])["tickets", "scouts", "offers", "errands"])
+            Assert.True(Ask(DevActions.RefillAction, new() { ["what"] = what }), what);
         Assert.False(Ask(DevActions.RefillAction, new() { ["what"] = "gold" }));
         Assert.Equal((most, crystals), (Player.GetPvpTicketsAmount(), Player.Gems));
     }
@@ -112,7 +115,8 @@ public sealed class DevActionsTests : IDisposable
     }
 
     [Fact, Slow]
-    public void Players_servers_know_nothing_of_it() => Assert.DoesNotContain(GameServer.Actions, static action => action.StartsWith("DEV.", StringComparison.Ordinal));
+    public void Players_servers_know_nothing_of_it() =>
+        Assert.DoesNotContain(GameServer.Actions, static action => action.StartsWith("DEV.", StringComparison.Ordinal));
 
     public void Dispose()
     {

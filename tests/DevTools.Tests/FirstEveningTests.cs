@@ -22,7 +22,8 @@ public sealed class FirstEveningTests : IDisposable
 
     public FirstEveningTests()
     {
-        m_Server = Task.Run(static () => ServerProcess.Start(new ProcessStartInfo("dotnet", [typeof(DevActions).Assembly.Location, "--serve"]), Path.GetDirectoryName(GameConfig.LocalServerFile)!)).GetAwaiter().GetResult();
+        m_Server = Task.Run(static () => ServerProcess.Start(new ProcessStartInfo("dotnet", [typeof(DevActions).Assembly.Location, "--serve"]),
+            Path.GetDirectoryName(GameConfig.LocalServerFile)!)).GetAwaiter().GetResult();
         new Session().Begin(m_Server.Address);
     }
 

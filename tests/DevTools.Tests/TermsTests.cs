@@ -19,13 +19,36 @@ public partial class TermsTests
         Assert.Empty(missing);
     }
 
+    /// <summary>It quotes names of heroes, enemies and missions, and who a hero is: "| wil, Wil | Counts everything …", "| 4 | Wet Boots |".</summary>
+    [Fact]
+    public void The_page_about_the_world_says_what_players_read()
+    {
+        Dictionary<string, string> texts = TextsFile.Parse(ContentFolder.ReadText("texts/en.json"), "en");
+        List<(string? Text, string OnPage)> quotes = [];
+        bool saysWho = false;
+        string page = Path.Combine(ArrowsTests.Root, "docs", "world.md");
+        foreach (string row in File.ReadLines(page).Where(static line => line.StartsWith("| ", StringComparison.Ordinal)))
+        {
+            string[] cells = row[2..].Split(" | ");
+            string[] unit = cells[0].Split(", ");
+            if (unit[0] == "key") saysWho = cells[1] == "who";
+            if (int.TryParse(cells[0], out int mission)) quotes.Add((texts.GetValueOrDefault($"episode_{mission}_name"), cells[1]));
+            if (!texts.TryGetValue($"unit_{unit[0]}", out string? name)) continue;
+            quotes.Add((name, unit[^1]));
+            if (saysWho) quotes.Add((texts[$"unit_{unit[0]}_text"], cells[1]));
+        }
+        Assert.NotEmpty(quotes);
+        Assert.DoesNotContain(quotes, static quote => quote.Text != quote.OnPage);
+    }
+
     /// <summary>Who opens the field to change it would find its last digit gone.</summary>
     [Fact]
     public void The_first_name_of_a_player_fits_its_field_in_every_language()
     {
         foreach (string file in Directory.EnumerateFiles(Path.Combine(ContentFolder.Root, "texts"), "*.json"))
         {
-            string name = TextsFile.Parse(File.ReadAllText(file), file).GetValueOrDefault("new_player_name", "").Replace("{0}", "100001", StringComparison.Ordinal);
+            string name = TextsFile.Parse(File.ReadAllText(file), file)
+                .GetValueOrDefault("new_player_name", "").Replace("{0}", "100001", StringComparison.Ordinal);
             Assert.True(name.Length is > 6 and <= Constants.PlayerNameCharactersLimit, $"{Path.GetFileName(file)}: '{name}'");
         }
     }

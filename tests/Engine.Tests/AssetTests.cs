@@ -83,7 +83,8 @@ public class AssetTests : IDisposable
         Assert.Equal("i_race_elf", Assets.Load<Drawing>("Art/icon/Races/elf_light")?.Name);
         Assert.Equal("i_role_warrior", Assets.Load<Drawing>("Art/icon/Roles/dd light")?.Name);
         Assert.Null(Assets.Load<Drawing>("Art/icon/Races/goblin"));
-        AssetHandle<FigureTemplate> hero = Assets.LoadAsync<FigureTemplate>("Assets/Prefabs/Units/maren.prefab"), nobody = Assets.LoadAsync<FigureTemplate>("Assets/Prefabs/Units/nobody.prefab");
+        AssetHandle<FigureTemplate> hero = Assets.LoadAsync<FigureTemplate>("Assets/Prefabs/Units/maren.prefab"),
+            nobody = Assets.LoadAsync<FigureTemplate>("Assets/Prefabs/Units/nobody.prefab");
         Assert.True(m_Host.RunUntil(() => hero.IsDone && nobody.IsDone));
         Assert.Null(nobody.Asset);
         Assert.True(hero.Asset!.Create().Figure.HasClip("idle"));

@@ -74,7 +74,10 @@ public class ParticleTests : IDisposable
     public void What_stays_behind_is_drawn_where_it_was_sent_out()
     {
         m_World.Add(new Camera { Position = new(640, -360) });
-        ParticleSystem system = new(new() { Burst = 5, Speed = 0, Size = 40, Colours = [SKColors.Lime], StaysBehind = true }, parent: m_World) { Position = new(200, 200) };
+        ParticleSystem system = new(new() { Burst = 5, Speed = 0, Size = 40, Colours = [SKColors.Lime], StaysBehind = true }, parent: m_World)
+        {
+            Position = new(200, 200)
+        };
         m_Host.Run(0.1);
         system.Position = new(900, 500);
         system.Rotation = 90;

@@ -58,7 +58,8 @@ public class TweenTests : IDisposable
             Frames(1);
             places.Add(new(MathF.Round(m_Node.Position.X), MathF.Round(m_Node.Position.Y)));
         }
-        Assert.Equal([new(0, 0), new(5, 0), new(10, 0), new(10, 5), new(10, 10), new(10, 5), new(10, 0), new(5, 0), new(0, 0), new(5, 0), new(10, 0), new(10, 5), new(10, 10)], places);
+        Assert.Equal([new(0, 0), new(5, 0), new(10, 0), new(10, 5), new(10, 10), new(10, 5),
+            new(10, 0), new(5, 0), new(0, 0), new(5, 0), new(10, 0), new(10, 5), new(10, 10)], places);
         Assert.Equal(["turn", "turn"], m_Calls);
         sequence.Complete();
         Assert.True(sequence.IsOver);
@@ -76,7 +77,8 @@ public class TweenTests : IDisposable
             ("killed by its id", () => m_Node.MoveTo(new(1, 1), 100).WithId("a"), _ => Tweens.Kill("a")),
             ("completed", () => m_Node.MoveTo(new(1, 1), 100), tween => tween.Complete()),
             ("failing", () => m_Node.MoveTo(new(1, 1), 100).OnStart(() => throw new InvalidOperationException("on purpose")), _ => { }),
-            ("its sequence was killed", () => { Tween part = m_Node.MoveTo(new(1, 1), 100); new Sequence().Append(part).WithId("b"); return part; }, _ => Tweens.Kill("b")),
+            ("its sequence was killed",
+                () => { Tween part = m_Node.MoveTo(new(1, 1), 100); new Sequence().Append(part).WithId("b"); return part; }, _ => Tweens.Kill("b")),
             ("its object is gone", () => m_Node.MoveTo(new(1, 1), 100), _ => m_Node.DestroyNow()),
         ];
         foreach ((string how, Func<Tween> make, Action<Tween> act) in cases)

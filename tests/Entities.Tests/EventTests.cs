@@ -41,7 +41,8 @@ public class EventTests
         ship.AddCargoRemovedListener(ear);
         ship.AddShipNameListener(ear);
 
-        Assert.Equal("cargo 3 tea", Heard(() => ship.AddCargo(1, "salt"), () => ship.ReplaceCargo(2, "tea"), () => ship.ReplaceCargo(3, "tea"), () => ship.AddCargoListener(ear)));
+        Assert.Equal("cargo 3 tea",
+            Heard(() => ship.AddCargo(1, "salt"), () => ship.ReplaceCargo(2, "tea"), () => ship.ReplaceCargo(3, "tea"), () => ship.AddCargoListener(ear)));
         Assert.Equal("rests", Heard(() => ship.isSailing = true, () => ship.isSailing = false));
         Assert.Equal("sails", Heard(() => ship.isSailing = true));
         Assert.Equal("", Heard(() => ship.isSailing = true));

@@ -28,7 +28,8 @@ public sealed class AcademyTests : GameTest
                 told["units"]!.AsArray().Add((JsonNode)new JsonObject { ["id"] = id, ["reference_id"] = unit, ["level"] = 3, ["rank"] = rank });
             change?.Invoke(told);
         });
-        ScriptedLine.Use(("UNIT.FUSE", static _ => []), ("ARMY.UPDATE", static _ => []), ("UNIT.DECOMPOSE", static _ => new() { ["reward"] = new JsonObject { ["gold"] = 5 } }));
+        ScriptedLine.Use(("UNIT.FUSE", static _ => []), ("ARMY.UPDATE", static _ => []),
+            ("UNIT.DECOMPOSE", static _ => new() { ["reward"] = new JsonObject { ["gold"] = 5 } }));
     }
 
     void Choose(params string[] heroes)
@@ -122,7 +123,8 @@ public sealed class AcademyTests : GameTest
     [Fact]
     public void Whom_the_player_has_raised_is_named_before_he_is_given()
     {
-        Enter(static told => told["units"]!.AsArray().Add((JsonNode)new JsonObject { ["id"] = "fresh", ["reference_id"] = "benna", ["level"] = 1, ["rank"] = 2 }));
+        Enter(static told => told["units"]!.AsArray()
+            .Add((JsonNode)new JsonObject { ["id"] = "fresh", ["reference_id"] = "benna", ["level"] = 1, ["rank"] = 2 }));
         UnitInfo hero = Player.GetHero("hero-maren")!;
         hero.SetLevel(GameData.Instance.Global.GetUnitMaxLevel(hero.Rank));
         Academy.Open(hero);
@@ -173,13 +175,15 @@ public sealed class AcademyTests : GameTest
     }
 
     static (int Heroes, string Text) Asked => UIManager.Instance!.GetDialog<ConfirmActionDialog>() is { } dialog && dialog.IsShown()
-        ? (Shown<Portrait>(dialog.Object.Children).Count(), string.Join(' ', Shown<Label>(dialog.Object.Children).Select(static label => label.Text))) : default;
+        ? (Shown<Portrait>(dialog.Object.Children).Count(), string.Join(' ', Shown<Label>(dialog.Object.Children).Select(static label => label.Text)))
+        : default;
 
     /// <summary>One of two goes at once. Both of them, or the only one, are named first.</summary>
     [Fact]
     public void The_last_of_a_kind_leaves_only_after_a_question()
     {
-        Enter(static told => told["units"]!.AsArray().Add((JsonNode)new JsonObject { ["id"] = "bako-2", ["reference_id"] = "bako", ["level"] = 1, ["rank"] = 1 }));
+        Enter(static told => told["units"]!.AsArray()
+            .Add((JsonNode)new JsonObject { ["id"] = "bako-2", ["reference_id"] = "bako", ["level"] = 1, ["rank"] = 1 }));
         Academy.Show(AcademyViewType.UnitsDecompose);
         string name = Player.GetHero("hero-bako")!.GetName();
         Choose("hero-bako", "bako-2");

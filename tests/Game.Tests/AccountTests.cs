@@ -9,7 +9,8 @@ namespace Tyrmoria.Game.Tests;
 /// <summary>What the player changes about himself and about the game.</summary>
 public sealed class AccountTests : GameTest
 {
-    readonly ScriptedLine m_Line = ScriptedLine.Use(("PROFILE.RENAME", static sent => sent["player_name"]!.ToString() == "Nobody" ? new() { ["code"] = ErrorCode.WrongName } : []), ("NOTIFICATIONS.DELETE", static _ => []));
+    readonly ScriptedLine m_Line = ScriptedLine.Use(("PROFILE.RENAME",
+        static sent => sent["player_name"]!.ToString() == "Nobody" ? new() { ["code"] = ErrorCode.WrongName } : []), ("NOTIFICATIONS.DELETE", static _ => []));
 
     static PlayerProfile Player => PlayerProfile.Instance;
 
@@ -53,7 +54,10 @@ public sealed class AccountTests : GameTest
         Click("Price");
         Assert.False(dialog.IsShown());
 
-        foreach ((string typed, string name, bool isRefused) in new[] { ("!?", "Linnet", true), ("Nobody", "Linnet", true), ("  Rosie 2 :-) ", "Rosie 2", false) })
+        foreach ((string typed, string name, bool isRefused) in new[]
+        {
+            ("!?", "Linnet", true), ("Nobody", "Linnet", true), ("  Rosie 2 :-) ", "Rosie 2", false)
+        })
         {
             dialog = Open<PlayerNameInputDialog>();
             Rename(typed);
@@ -133,7 +137,8 @@ public sealed class AccountTests : GameTest
         LocalPlayerPrefs.ForceSave();
         LocalPlayerPrefs.Reload();
         LocalGameState.ReadSwitches();
-        Assert.Equal((!sound, !music, -1), (LocalGameState.IsSoundsEnabled, LocalGameState.IsMusicEnabled, LocalPlayerPrefs.GetGlobalInt(GlobalPlayerPrefKey.fps_settings)));
+        Assert.Equal((!sound, !music, -1),
+            (LocalGameState.IsSoundsEnabled, LocalGameState.IsMusicEnabled, LocalPlayerPrefs.GetGlobalInt(GlobalPlayerPrefKey.fps_settings)));
         Open<GameSettingsDialog>();
         Assert.True(Shown<Chip>().Single(static chip => chip.Name == "Fps30").Selected);
         Assert.Equal(40, Shown<Slider>().Single(static slider => slider.Name == "MusicVolume").Value);
@@ -152,7 +157,10 @@ public sealed class AccountTests : GameTest
         LocalGameState.ReadSwitches();
         GameConfig usual = GameConfig.Instance;
         List<bool> asked = [];
-        foreach ((bool hasWon, string? page) in new[] { (true, null), (false, "https://example.org"), (true, "https://example.org"), (true, "https://example.org") })
+        foreach ((bool hasWon, string? page) in new[]
+        {
+            (true, null), (false, "https://example.org"), (true, "https://example.org"), (true, "https://example.org")
+        })
         {
             (LocalGameState.IsWinLastBattle, GameConfig.Instance) = (hasWon, usual with { m_CommunityUrl = page });
             RateAppDialog.TryShow();

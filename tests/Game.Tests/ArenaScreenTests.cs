@@ -94,13 +94,15 @@ public sealed class ArenaScreenTests : GameTest
         SampleArena.Enter(answers: [("PVP.SEASON", _ => season.DeepClone().AsObject())]);
         return () =>
         {
-            (season["current_season_start"], season["current_season_end"], season["next_season_start"]) = ("2026-05-25T08:00:00Z", "2026-06-07T20:00:00Z", "2026-06-08T08:00:00Z");
+            (season["current_season_start"], season["current_season_end"], season["next_season_start"]) =
+                ("2026-05-25T08:00:00Z", "2026-06-07T20:00:00Z", "2026-06-08T08:00:00Z");
             ServerTime.Update(s_NextSeason, 0);
         };
     }
 
     /// <summary>He may have gone on before the notice ends: what sells them would meet him anywhere.</summary>
-    [Theory, InlineData("TowerDialog/at the top, no energy", "btn_to_battle", typeof(TowerEnergyBuyDialog)), InlineData("CastleDialog/no league yet, no ticket", "btn_fight btn_line_up", typeof(CastleBuyTicketsDialog))]
+    [Theory, InlineData("TowerDialog/at the top, no energy", "btn_to_battle",
+        typeof(TowerEnergyBuyDialog)), InlineData("CastleDialog/no league yet, no ticket", "btn_fight btn_line_up", typeof(CastleBuyTicketsDialog))]
     public void Who_lacks_energy_or_tickets_is_offered_them_at_once(string moment, string presses, Type offer)
     {
         Preview.Play(Preview.Find(moment)!, Host);
@@ -124,13 +126,15 @@ public sealed class ArenaScreenTests : GameTest
         ProfileCardDialog card = Open<ProfileCardDialog>();
         card.Show("person-1");
         Host.Run(0.5);
-        Assert.Equal((false, true, null), (card.IsShown(), Shown<Label>().Any(label => label.Text == Localization.Get(notice)), CriticalErrorPanel.LastActiveError));
+        Assert.Equal((false, true, null),
+            (card.IsShown(), Shown<Label>().Any(label => label.Text == Localization.Get(notice)), CriticalErrorPanel.LastActiveError));
     }
 
     [Fact]
     public void A_card_shows_who_was_pressed_on_last_whatever_becomes_of_the_one_before()
     {
-        SampleArena.Enter(answers: [("PROFILE.CARD", static asked => (string?)asked["user_id"] == "person-1" ? new() { ["code"] = ErrorCode.FriendGone } : SampleArena.Person(2))]);
+        SampleArena.Enter(answers: [("PROFILE.CARD",
+            static asked => (string?)asked["user_id"] == "person-1" ? new() { ["code"] = ErrorCode.FriendGone } : SampleArena.Person(2))]);
         ProfileCardDialog card = Open<ProfileCardDialog>();
         card.Show("person-1");
         card.Hide();

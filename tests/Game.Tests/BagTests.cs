@@ -33,7 +33,8 @@ public sealed class BagTests : GameTest
         InventoryDialogPreview.Open(InventoryDialog.ViewMode.Equipments, 0, static told =>
         {
             string[] kinds = ["soup_pot", "straw_hat", "bent_bread_knife", "masons_gloves", "watchmans_helmet"];
-            told["inventory"]!["equipment"] = new JsonArray([.. kinds.Select(static kind => new JsonObject { ["id"] = kind, ["reference_id"] = FixedIds.Of(kind), ["attributes"] = new JsonArray() })]);
+            told["inventory"]!["equipment"] = new JsonArray(
+                [.. kinds.Select(static kind => new JsonObject { ["id"] = kind, ["reference_id"] = FixedIds.Of(kind), ["attributes"] = new JsonArray() })]);
         });
         List<EquipmentPlayerItem> items = Player.Inventory.GetEquipmentItems(sort: true, includeEquipped: false);
         string[] names = [.. items.Select(static item => Localization.Get(item.m_Data!.Name!))];
@@ -75,13 +76,15 @@ public sealed class BagTests : GameTest
             told["inventory"]!["materials"] = new JsonArray();
             told["hero_slots"]!["amount"] = told["units"]!.AsArray().Count + room;
         });
-        MaterialData soul = MaterialsDataStorage.Instance.Records.First(static one => one.MaterialType == MaterialType.Soul && Player.FindHeroByGameDataId(one.UnitId!) is null);
+        MaterialData soul = MaterialsDataStorage.Instance.Records
+            .First(static one => one.MaterialType == MaterialType.Soul && Player.FindHeroByGameDataId(one.UnitId!) is null);
         int needed = Souls.Needed(soul), heroes = Player.PlayerHeroes.Count;
         Player.Inventory.AddMaterial(soul.Id, needed + more);
         Click("ActionButton");
         Host.Run(0.5);
         Assert.Equal((comes ? heroes + 1 : heroes, comes ? 0 : needed + more), (Player.PlayerHeroes.Count, Player.Inventory.GetMaterialsAmount(soul.Id)));
-        Assert.Equal((comes, room == 0, false), (UIManager.Instance!.GetDialog<NewHeroDialog>()!.IsShown(), UIManager.Instance!.GetDialog<ExpandHeroesCollectionDialog>()!.IsShown(), dialog.IsLocked()));
+        Assert.Equal((comes, room == 0, false), (UIManager.Instance!.GetDialog<NewHeroDialog>()!.IsShown(),
+            UIManager.Instance!.GetDialog<ExpandHeroesCollectionDialog>()!.IsShown(), dialog.IsLocked()));
     }
 
     [Theory]
@@ -97,10 +100,16 @@ public sealed class BagTests : GameTest
     public void Souls_of_a_stone_stand_together_when_they_are_worth_the_same()
     {
         BattleStart.LoadBalance();
-        string[] Of(ItemQuality quality) => [.. MaterialsDataStorage.Instance.Records.Where(one => one.MaterialType == MaterialType.Soul && one.Quality == quality).Select(static one => one.Id)];
-        (string Id, int Weight, int Quantity)[] souls = [(Of(ItemQuality.Rare)[0], 1, 3), (Of(ItemQuality.Epic)[0], 2, 1), (Of(ItemQuality.Rare)[1], 1, 3), (Of(ItemQuality.Epic)[1], 4, 1), (Of(ItemQuality.Rare)[0], 2, 1)];
+        string[] Of(ItemQuality quality) => [.. MaterialsDataStorage.Instance.Records
+            .Where(one => one.MaterialType == MaterialType.Soul && one.Quality == quality).Select(static one => one.Id)];
+        (string Id, int Weight, int Quantity)[] souls =
+        [
+            (Of(ItemQuality.Rare)[0], 1, 3), (Of(ItemQuality.Epic)[0], 2, 1),
+            (Of(ItemQuality.Rare)[1], 1, 3), (Of(ItemQuality.Epic)[1], 4, 1), (Of(ItemQuality.Rare)[0], 2, 1)
+        ];
         LootData loot = new();
-        loot.Init(JsonSerializer.SerializeToElement(new { id = "x", equipments = Array.Empty<int>(), materials = souls.Select(static soul => new { material_id = soul.Id, weight = soul.Weight, quantity = soul.Quantity }) }));
+        loot.Init(JsonSerializer.SerializeToElement(new { id = "x", equipments = Array.Empty<int>(),
+            materials = souls.Select(static soul => new { material_id = soul.Id, weight = soul.Weight, quantity = soul.Quantity }) }));
         Assert.Equal([(ItemQuality.Epic, 1, 6f, true), (ItemQuality.Rare, 1, 2f, false), (ItemQuality.Rare, 3, 2f, true)],
             SoulGroup.Of(loot).Select(static group => (group.Quality, group.Quantity, group.Weight, group.IsMixed)));
     }

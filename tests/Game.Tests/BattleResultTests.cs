@@ -28,7 +28,13 @@ public sealed class BattleResultTests : BattleTest
         {
             Assert.Equal("victory", (string?)payload["result"]);
             if (reports++ == 0 && isLost) return null;
-            return new JsonObject { ["reward"] = new JsonObject { ["heroes"] = new JsonArray(), ["equipment"] = new JsonArray(), ["materials"] = new JsonArray(), ["gold"] = Gold, ["crystals"] = 0 } };
+            return new JsonObject
+            {
+                ["reward"] = new JsonObject
+                {
+                    ["heroes"] = new JsonArray(), ["equipment"] = new JsonArray(), ["materials"] = new JsonArray(), ["gold"] = Gold, ["crystals"] = 0
+                }
+            };
         }));
         MissionData mission = MissionsDataStorage.Instance.GetById("mission_1")!;
         BattleControllerBehaviour.BattleToStart = new CampaignMissionConfig(mission, MissionDifficulty.Normal);
@@ -78,7 +84,8 @@ public sealed class BattleResultTests : BattleTest
         Assert.True(LeadsToMilestones());
 
         while (PlayerProfile.Instance.FindUnclaimedGameProgressReward() is { } difficulty)
-            foreach (GameProgressData step in GameProgressDataStorage.Instance.GetProgressRewards(difficulty)) Player.GetMissionInfo(step.MissionData!.Id).SetRewarded(difficulty);
+            foreach (GameProgressData step in GameProgressDataStorage.Instance.GetProgressRewards(difficulty))
+                Player.GetMissionInfo(step.MissionData!.Id).SetRewarded(difficulty);
         Assert.False(LeadsToMilestones());
 
         bool LeadsToMilestones()
@@ -96,7 +103,10 @@ public sealed class BattleResultTests : BattleTest
         SamplePlayer.Enter();
         Node scene = new("scene");
         UIManager manager = scene.Add(new UIManager(scene));
-        manager.GetDialog<DefeatDialog>()!.Show(new ResultScreen { Text = "", BottomLeft = ResultButton.ToBase(), Reward = new PaymentResult { Gold = 77 }, Source = RewardSource.Dungeon });
+        manager.GetDialog<DefeatDialog>()!.Show(new ResultScreen
+        {
+            Text = "", BottomLeft = ResultButton.ToBase(), Reward = new PaymentResult { Gold = 77 }, Source = RewardSource.Dungeon
+        });
         Host.Run(1);
         InputState.PressKey(Key.Escape);
         Host.Run(1);

@@ -106,7 +106,14 @@ public sealed class BattleSceneTests : BattleTest
         UnitEntity hero = Battle.meta.groups.value.PlayerUnits.GetEntities([]).First(static unit => unit.hasAbilities);
         AbilityEntity own = Battle.ability.GetEntityWithId(hero.abilities.List[0])!;
         string id = own.abilityInfo.Data.Id;
-        AbilityShapeDebugger.Load(new() { Items = [new(id, AbilityDebugItem.SideType.Enemy, default), new(id, AbilityDebugItem.SideType.Player, new(1, 2, 3)), new(id, AbilityDebugItem.SideType.Any, default)] });
+        AbilityShapeDebugger.Load(new()
+        {
+            Items =
+            [
+                new(id, AbilityDebugItem.SideType.Enemy, default),
+                new(id, AbilityDebugItem.SideType.Player, new(1, 2, 3)), new(id, AbilityDebugItem.SideType.Any, default)
+            ]
+        });
         Assert.Equal(AbilityDebugItem.SideType.Player, AbilityShapeDebugger.FindItem(Battle, own)!.Side);
         AbilityShapeDebugger.Unload();
         Assert.Null(AbilityShapeDebugger.FindItem(Battle, own));
@@ -188,10 +195,12 @@ public sealed class BattleSceneTests : BattleTest
         for (double end = GameTime.Time + 14; GameTime.Time < end && State == BattleState.StageInProgress; Host.Run())
             foreach (FxEntity fx in Battle.fx.GetEntities([]))
             {
-                if (fx is not { hasText: true, hasView: true, view.Value: TextViewController { Text: { ActiveSelf: true } label } text } || !seen.Add(fx.id.Value)) continue;
+                if (fx is not { hasText: true, hasView: true, view.Value: TextViewController { Text: { ActiveSelf: true } label } text }
+                    || !seen.Add(fx.id.Value)) continue;
                 if (Battle.unit.GetEntityWithId(fx.targetUnit.Id) is not { hasView: true, view.Value: UnitViewController unit } || unit.IsLeaping) continue;
                 float reach = text.Largest.X / 2, middle = ((Node)unit.Object).Position.X;
-                Assert.True(label.Position.X >= reach - 1 && label.Position.X <= Measures.ScreenWidth - reach + 1, $"{label.Text} is cut off at {label.Position.X}");
+                Assert.True(label.Position.X >= reach - 1 && label.Position.X <= Measures.ScreenWidth - reach + 1,
+                    $"{label.Text} is cut off at {label.Position.X}");
                 Assert.True(MathF.Abs(label.Position.X - middle) <= reach + Chest, $"{label.Text} stands at {label.Position.X}, who was hit at {middle}");
             }
         Assert.True(seen.Count > 50, $"only {seen.Count} numbers were seen");
@@ -232,7 +241,9 @@ public sealed class BattleSceneTests : BattleTest
             Battle.fx.CreateText(TextType.Damage, share * own[at].maxHealth.Value, own[at].id.Value).AddSourceUnit(foes[at].id.Value);
             Host.Run(0.05);
         }
-        int[] Told() => [.. Battle.fx.GetEntities([]).Where(fx => fx is { hasText: true, hasView: true } && own.Exists(hero => hero.id.Value == fx.targetUnit.Id)).Select(static fx => fx.targetUnit.Id)];
+        int[] Told() => [.. Battle.fx.GetEntities([])
+            .Where(fx => fx is { hasText: true, hasView: true } && own.Exists(hero => hero.id.Value == fx.targetUnit.Id))
+            .Select(static fx => fx.targetUnit.Id)];
     }
 
     /// <summary>How far the chest of somebody who bows or falls may lie before his feet, and how far he runs in a frame.</summary>

@@ -21,7 +21,8 @@ public sealed class BossFightTests : BattleTest
         left.Init(boss.Data!, boss.Data!.GetBossLevelBonus(3));
         left.Wound(left.CalculateTotalMaxHp() - 10);
         JsonObject? told = null;
-        ScriptedLine.Use(("GUILDS.BOSS.START", _ => new() { ["token"] = "a toe", ["world_boss"] = new JsonObject { ["stage"] = 3, ["progress"] = 99.9, ["data"] = left.ToJson() } }),
+        ScriptedLine.Use(("GUILDS.BOSS.START",
+            _ => new() { ["token"] = "a toe", ["world_boss"] = new JsonObject { ["stage"] = 3, ["progress"] = 99.9, ["data"] = left.ToJson() } }),
             ("GUILDS.BOSS.END", payload => { told = payload; return []; }));
         boss.UpdateInfo(new JsonObject { ["stage"] = 3, ["progress"] = 37.5 });
         Battles.Begin(new WorldBossMissionConfig(boss, boss.GetPrice()));
@@ -38,7 +39,8 @@ public sealed class BossFightTests : BattleTest
     [Fact]
     public void A_fight_against_a_find_begins_where_others_have_come_to()
     {
-        ScoutMissionInfo find = SampleScouts.Enter().ScoutMissions.First(static find => find.MissionHp.StagesCount > 1 && find.MissionHp.CurrentStageIndex == 0);
+        ScoutMissionInfo find = SampleScouts.Enter().ScoutMissions
+            .First(static find => find.MissionHp.StagesCount > 1 && find.MissionHp.CurrentStageIndex == 0);
         BattleControllerBehaviour.Host = new PlayerBattleHost();
         BattleScene.Register();
         MissionHp left = new();
@@ -50,6 +52,7 @@ public sealed class BossFightTests : BattleTest
         PressTarget("tactics.to_battle");
         Reach(BattleState.StageInProgress);
         Assert.Equal(2, Battle.gameState.stage.Current);
-        Assert.Equal(left.GetStage(1)!.Squads.Select(static squad => squad.Hero.Hp()).Order(), Battle.meta.groups.value.EnemyLiveUnits.GetEntities([]).Select(static unit => unit.health.Value).Order());
+        Assert.Equal(left.GetStage(1)!.Squads.Select(static squad => squad.Hero.Hp()).Order(),
+            Battle.meta.groups.value.EnemyLiveUnits.GetEntities([]).Select(static unit => unit.health.Value).Order());
     }
 }

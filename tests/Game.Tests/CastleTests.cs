@@ -24,7 +24,8 @@ public sealed class CastleTests : GameTest
     }
 
     readonly Guide m_Guide = new();
-    readonly ScriptedLine m_Line = ScriptedLine.Use(("BASE.REPAIR", static _ => []), ("NOTIFICATIONS.DELETE", static _ => []), ("MAP.PROGRESS.REWARD", static _ => []),
+    readonly ScriptedLine m_Line = ScriptedLine.Use(("BASE.REPAIR", static _ => []),
+        ("NOTIFICATIONS.DELETE", static _ => []), ("MAP.PROGRESS.REWARD", static _ => []),
         ("EVENTS.CURRENT", static _ => new JsonObject { ["events"] = new JsonArray() }));
 
     public override void Dispose()
@@ -57,7 +58,8 @@ public sealed class CastleTests : GameTest
         return world;
     }
 
-    static Vector2 PlaceOf<T>(CastleWorld world) where T : BaseBuilding => world.Camera.NodesToScreen(((Node)SceneObjects.Find<T>()!.Object).WorldPosition - new Vector2(0, 110));
+    static Vector2 PlaceOf<T>(CastleWorld world) where T : BaseBuilding =>
+        world.Camera.NodesToScreen(((Node)SceneObjects.Find<T>()!.Object).WorldPosition - new Vector2(0, 110));
 
     void Press(Vector2 from, Vector2 to)
     {
@@ -72,7 +74,9 @@ public sealed class CastleTests : GameTest
         Host.Run();
     }
 
-    /// <summary>Whoever opens the game sees all of it: the running event hides nobody's door, nor does an offer. Only beside each other do they reach a flag.</summary>
+    /// <summary>
+    /// Whoever opens the game sees all of it: the running event hides nobody's door, nor does an offer. Only beside each other do they reach a flag.
+    /// </summary>
     [Theory, Slow, InlineData(1280, 720), InlineData(1920, 1080), InlineData(2560, 1080)]
     public void An_event_and_an_offer_lie_on_no_building(int width, int height)
     {
@@ -156,13 +160,15 @@ public sealed class CastleTests : GameTest
     }
 
     static bool IsLocked(string title) => Shown<Slate>().Any(plate => plate.Get<BuildingTitle>() is not null
-        && Shown<Label>(plate.Children).Any(label => label.Text == Localization.Get(title)) && Shown<Icon>(plate.Children).Any(static icon => icon.Name == "Lock"));
+        && Shown<Label>(plate.Children).Any(label => label.Text == Localization.Get(title))
+        && Shown<Icon>(plate.Children).Any(static icon => icon.Name == "Lock"));
 
     /// <summary>How light the wall around this point is, whoever walks by.</summary>
     float Brightness(Vector2 point)
     {
         using SKBitmap picture = Host.Picture();
-        return Enumerable.Range(0, 400).Average(i => picture.GetPixel((int)point.X + i % 20 - 10, (int)point.Y + i / 20 - 10) is var pixel ? pixel.Red + pixel.Green + pixel.Blue : 0f);
+        return Enumerable.Range(0, 400)
+            .Average(i => picture.GetPixel((int)point.X + i % 20 - 10, (int)point.Y + i / 20 - 10) is var pixel ? pixel.Red + pixel.Green + pixel.Blue : 0f);
     }
 
     [Fact]
@@ -192,7 +198,8 @@ public sealed class CastleTests : GameTest
         Open();
         List<string> changed = [];
         ScreenMarks.Badges.OnChanged += changed.Add;
-        Milestones.Claim(GameProgressDataStorage.Instance.Records.First(static step => step.MissionData is not null), MissionDifficulty.Normal, static _ => { });
+        Milestones.Claim(GameProgressDataStorage.Instance.Records.First(static step => step.MissionData is not null),
+            MissionDifficulty.Normal, static _ => { });
         Host.Run(0.2);
         ScreenMarks.Badges.OnChanged -= changed.Add;
         Assert.Contains("GameProgress", changed);
@@ -219,7 +226,8 @@ public sealed class CastleTests : GameTest
         Open(1, ["market"], static player => player["missions"]![8]!["rewarded"]!["0"] = false);
         UIManager.Instance!.GetDialog<GameProgressDialog>()!.Open(MissionDifficulty.Normal);
         Host.Run(3);
-        Widget gift = Shown<Button>().Single(static button => button.Text == Localization.Get("btn_claim") && button.Style == ButtonStyle.Go), list = Shown<RecyclingList>().Single();
+        Widget gift = Shown<Button>().Single(static button => button.Text == Localization.Get("btn_claim") && button.Style == ButtonStyle.Go),
+            list = Shown<RecyclingList>().Single();
         Assert.InRange(gift.WorldBox.Right, gift.WorldBox.Width, list.WorldBox.Right);
     }
 
@@ -247,7 +255,8 @@ public sealed class CastleTests : GameTest
         GameProgressDialog milestones = UIManager.Instance!.GetDialog<GameProgressDialog>()!;
         milestones.Open(MissionDifficulty.Normal);
         Host.Run(3);
-        GameProgressRewardData reward = GameProgressDataStorage.Instance.GetProgressRewards(MissionDifficulty.Normal).Select(static step => step.GetRewardsForDifficulty(MissionDifficulty.Normal))
+        GameProgressRewardData reward = GameProgressDataStorage.Instance.GetProgressRewards(MissionDifficulty.Normal)
+            .Select(static step => step.GetRewardsForDifficulty(MissionDifficulty.Normal))
             .First(static given => MaterialsDataStorage.Instance.GetById(given?.m_MaterialId) is { MaterialType: MaterialType.Soul })!;
         string soul = MaterialsDataStorage.Instance.GetById(reward.m_MaterialId)!.GetFullName();
         ((Widget)Shown<Label>([milestones.Object]).Single(label => label.Text == soul).Parent!).Click.Raise();
@@ -262,7 +271,8 @@ public sealed class CastleTests : GameTest
         Open();
         PlayerProfile.Instance.IdleGrindInfo.UpdateInfo(new()
         {
-            ["recent_collect_timestamp"] = ServerTime.UtcNow.AddDays(-1).ToString("O"), ["instant_collect_price_step"] = 2, ["instant_collect_price_step_refresh_next"] = ServerTime.UtcNow.AddMinutes(5).ToString("O"),
+            ["recent_collect_timestamp"] = ServerTime.UtcNow.AddDays(-1).ToString("O"), ["instant_collect_price_step"] = 2,
+            ["instant_collect_price_step_refresh_next"] = ServerTime.UtcNow.AddMinutes(5).ToString("O"),
         });
         UIManager.Instance!.GetDialog<CampaignMissionDialog>()!.Show();
         Host.Run(1.5);
@@ -347,7 +357,8 @@ public sealed class CastleTests : GameTest
             Host.Run(3);
             using SKBitmap picture = Host.Picture();
             for (int y = 0; y < height; y += 60)
-                foreach (int edge in (int[])[0, width - 1]) Assert.True(picture.GetPixel(edge, y) is { Red: > 8 } or { Green: > 8 } or { Blue: > 8 }, $"Nothing at {edge}, {y}");
+                foreach (int edge in (int[])[0, width - 1])
+                    Assert.True(picture.GetPixel(edge, y) is { Red: > 8 } or { Green: > 8 } or { Blue: > 8 }, $"Nothing at {edge}, {y}");
         }
     }
 
@@ -369,7 +380,8 @@ public sealed class CastleTests : GameTest
         }
         using SKBitmap resting = Host.Picture();
         (SKColor[] before, SKColor[] after) = (moving.Pixels, resting.Pixels);
-        int different = before.Where((pixel, i) => Math.Abs(pixel.Red - after[i].Red) + Math.Abs(pixel.Green - after[i].Green) + Math.Abs(pixel.Blue - after[i].Blue) > 9).Count();
+        int different = before.Where(
+            (pixel, i) => Math.Abs(pixel.Red - after[i].Red) + Math.Abs(pixel.Green - after[i].Green) + Math.Abs(pixel.Blue - after[i].Blue) > 9).Count();
         Assert.True(different < before.Length / 1000, $"{different} pixels have changed");
     }
 
@@ -381,7 +393,8 @@ public sealed class CastleTests : GameTest
         CastleWorld world = Open();
         CastleCanvas.Instance!.Object.SetActive(true);
         using BandPainter painter = new(), wholePainter = new();
-        using SKBitmap pieces = new(Screen.Width, Screen.Height, SKColorType.Bgra8888, SKAlphaType.Premul), whole = new(Screen.Width, Screen.Height, SKColorType.Bgra8888, SKAlphaType.Premul);
+        using SKBitmap pieces = new(Screen.Width, Screen.Height, SKColorType.Bgra8888, SKAlphaType.Premul),
+            whole = new(Screen.Width, Screen.Height, SKColorType.Bgra8888, SKAlphaType.Premul);
         Patches changed = new(Screen.Width, Screen.Height);
         Assert.True(Host.RunUntil(() => { Draw(); return world.Painting.IsResting; }, 60));
 

@@ -17,7 +17,8 @@ public sealed class DialogStackTests : GameTest
         m_Manager = m_Root.Add(new UIManager(m_Root));
     }
 
-    int? Back(string name) => m_Root.Children.OfType<DialogBackShadow>().First(back => back.Name == name) is { ActiveSelf: true } shown ? shown.SortingOrder : null;
+    int? Back(string name) =>
+        m_Root.Children.OfType<DialogBackShadow>().First(back => back.Name == name) is { ActiveSelf: true } shown ? shown.SortingOrder : null;
 
     void PressBack()
     {

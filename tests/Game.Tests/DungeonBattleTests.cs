@@ -18,7 +18,8 @@ public sealed class DungeonBattleTests : BattleTest
         m_Folder.Dispose();
     }
 
-    static Dictionary<string, float> Health() => Battle.meta.groups.value.PlayerLiveUnits.Where(static unit => unit.hasPlayerDataId).ToDictionary(static unit => unit.playerDataId.Value, static unit => unit.health.Value);
+    static Dictionary<string, float> Health() => Battle.meta.groups.value.PlayerLiveUnits.Where(static unit => unit.hasPlayerDataId)
+        .ToDictionary(static unit => unit.playerDataId.Value, static unit => unit.health.Value);
 
     /// <summary>The server would refuse the fight after the whole line-up.</summary>
     [Fact]
@@ -43,23 +44,32 @@ public sealed class DungeonBattleTests : BattleTest
         ScriptedLine.Use(("DUNGEONS.MISSION.START", _ => new JsonObject { ["token"] = $"fight {++starts}" }), ("DUNGEONS.MISSION.END", payload =>
         {
             report = payload;
-            return new JsonObject { ["reward"] = new JsonObject { ["heroes"] = new JsonArray(), ["equipment"] = new JsonArray(), ["materials"] = new JsonArray(), ["gold"] = 77, ["crystals"] = 0 } };
+            return new JsonObject
+            {
+                ["reward"] = new JsonObject
+                {
+                    ["heroes"] = new JsonArray(), ["equipment"] = new JsonArray(), ["materials"] = new JsonArray(), ["gold"] = 77, ["crystals"] = 0
+                }
+            };
         }));
         BattleControllerBehaviour.BattleToStart = new DungeonMissionConfig(level, 1);
         Scenes.Load(SceneNames.Battle);
         PressTarget("tactics.to_battle");
-        Assert.True(Host.RunUntil(static () => Battle is { gameState: { hasStage: true, stage.Current: 2 } } && State == BattleState.StageInProgress, 300), "the second stage never comes");
+        Assert.True(Host.RunUntil(static () => Battle is { gameState: { hasStage: true, stage.Current: 2 } } && State == BattleState.StageInProgress, 300),
+            "the second stage never comes");
         Assert.Equal((1, 0), (starts, DungeonsManager.Instance.GetAvailableAttempts()));
         string price = BattleOutcome.Of(Battle).PriceOfRetreat(Battle);
         Assert.Contains(Localization.Format("dungeon_kept", 1, level.GetStagesAmount()), price);
         Assert.Contains(Localization.Format("attempts_amount", 0), price);
 
         JsonObject save = DungeonsManager.LoadDungeonMissionSave("fight 1", level.Id)!;
-        Dictionary<string, float> kept = save["squads"]!.AsArray().ToDictionary(static squad => (string)squad!["heroDbId"]!, static squad => (float)squad!["hp"]!);
+        Dictionary<string, float> kept = save["squads"]!.AsArray()
+            .ToDictionary(static squad => (string)squad!["heroDbId"]!, static squad => (float)squad!["hp"]!);
         // Nobody ends this scene in an orderly way.
         BattleControllerBehaviour.BattleToStart = new DungeonMissionConfig(level, save);
         Scenes.Load(SceneNames.Battle);
-        Assert.True(Host.RunUntil(static () => UIManager.Instance?.BattleContexts is { gameState.hasState: true } && State == BattleState.StagePreloadingAssets, 60), "the fight doesn't go on");
+        Assert.True(Host.RunUntil(static () => UIManager.Instance?.BattleContexts is { gameState.hasState: true } && State == BattleState.StagePreloadingAssets,
+            60), "the fight doesn't go on");
         Assert.Equal(2, Battle.gameState.stage.Current);
         Assert.Equal(kept, Health());
         Assert.Contains(Battle.meta.groups.value.PlayerLiveUnits, static unit => unit.health.Value < unit.maxHealth.Value);

@@ -55,10 +55,12 @@ public sealed class EffectViewTests : BattleTest
               "Cast_0_FlipX": "fire_cast", "dance": "storm_hit", "default": "rage" }
             """)!.AsObject(), root);
         effects.Initialize(View);
-        string Shown() => string.Join(' ', View.VisualContainer.Children.OfType<EffectNode>().Where(static effect => effect is { ActiveSelf: true, IsEmitting: true } && effect.Get<EntityView>() is null)
+        string Shown() => string.Join(' ', View.VisualContainer.Children.OfType<EffectNode>()
+            .Where(static effect => effect is { ActiveSelf: true, IsEmitting: true } && effect.Get<EntityView>() is null)
             .Select(static effect => effect.Name).Except(["default"]));
 
-        foreach ((string clip, string shown) in (ReadOnlySpan<(string, string)>)[("attack_melee", "Attack_Melee"), ("attack_melee1", "Attack_Melee1"), ("cast_0", "Cast_0_FlipX"), ("walking", "")])
+        foreach ((string clip, string shown) in (ReadOnlySpan<(string, string)>)[("attack_melee", "Attack_Melee"),
+            ("attack_melee1", "Attack_Melee1"), ("cast_0", "Cast_0_FlipX"), ("walking", "")])
         {
             View.PlayAnimation(clip);
             Assert.Equal(shown, Shown());
@@ -97,8 +99,10 @@ public sealed class EffectViewTests : BattleTest
         BattleStart.Open(TestBattle.OfCampaign("1-1", "start", 7) with { Army = HeroSquad.Army([id], 20, 5) });
         Reach(BattleState.StageInProgress);
         UnitViewController titan = (UnitViewController)Battle.meta.groups.value.PlayerUnits.GetEntities([]).Single().view.Value;
-        EffectNode[] clouds = [.. titan.VisualContainer.Children.OfType<EffectNode>().Where(static effect => effect.Name is "close" or "front" or "rear" or "death")];
-        foreach ((string clip, string shown) in (ReadOnlySpan<(string, string)>)[("cast_0", "close"), ("cast_ultimate", "close front rear"), ("death", "close death front rear")])
+        EffectNode[] clouds =
+            [.. titan.VisualContainer.Children.OfType<EffectNode>().Where(static effect => effect.Name is "close" or "front" or "rear" or "death")];
+        foreach ((string clip, string shown) in (ReadOnlySpan<(string, string)>)[("cast_0", "close"),
+            ("cast_ultimate", "close front rear"), ("death", "close death front rear")])
         {
             titan.SkeletonAnimation.Figure.Play(clip);
             titan.SkeletonAnimation.Figure.Advance(2);

@@ -154,7 +154,10 @@ public sealed class ErrorPanelTests : GameTest
     [Fact]
     public void Whose_disk_is_full_is_asked_to_make_room()
     {
-        Error[] errors = [new GameError(GameErrorCode.LOAD_SERVER_ERROR), new GameError(GameErrorCode.REQUEST_RESPONSE_ERROR), new ServerError(ServerErrorCode.HardLock, 500)];
+        Error[] errors =
+        [
+            new GameError(GameErrorCode.LOAD_SERVER_ERROR), new GameError(GameErrorCode.REQUEST_RESPONSE_ERROR), new ServerError(ServerErrorCode.HardLock, 500)
+        ];
         const string NoDiskIsLargeEnough = """{"api": {"central": {"proxy": "http://127.0.0.1:1"}, "servers": {}}, "game_start_memory_reserve": 1e12}""";
         Func<ProcessStartInfo> program = OwnServer.Program;
         // One that ends without an address, as it does on a full disk.

@@ -99,7 +99,8 @@ public sealed class EventTests : GameTest
         Shown<Button>().Single(static button => button.Text == Localization.Get("btn_cook")).Click.Raise();
         Host.Run(1);
         Assert.True(UIManager.Instance!.GetDialog<AlchemyFXDialog>()!.IsLocked());
-        Assert.Equal((dust - 10, 2, scrolls + 2, 290), (Player.Inventory.GetMaterialsAmount("chalk_dust"), Player.Inventory.GetMaterialsAmount("pepper_dust"), Player.Inventory.GetMaterialsAmount("plain_scroll"), pot.CurrentPoints));
+        Assert.Equal((dust - 10, 2, scrolls + 2, 290), (Player.Inventory.GetMaterialsAmount("chalk_dust"),
+            Player.Inventory.GetMaterialsAmount("pepper_dust"), Player.Inventory.GetMaterialsAmount("plain_scroll"), pot.CurrentPoints));
         Host.Run(3);
         UIManager.Instance.HideDialog(typeof(AlchemyFXDialog));
         Host.Run(1);

@@ -19,7 +19,8 @@ public sealed class FirstHourTests : GameTest
     readonly Dictionary<string, double> m_Reached = [];
 
     /// <summary>What each stage asks to press, once for each thing: a reader presses once where this impatient player does so thrice.</summary>
-    readonly HashSet<TutorialStepBase>[] m_Asked = [.. Enumerable.Range(0, TutorialGroup.GetMaxStages(Start)).Select(static _ => new HashSet<TutorialStepBase>())];
+    readonly HashSet<TutorialStepBase>[] m_Asked =
+        [.. Enumerable.Range(0, TutorialGroup.GetMaxStages(Start)).Select(static _ => new HashSet<TutorialStepBase>())];
 
     public FirstHourTests()
     {
@@ -51,7 +52,8 @@ public sealed class FirstHourTests : GameTest
         double begun = GameTime.Time;
         while (!Lesson.IsTutorialCompleted(Start))
         {
-            Assert.True(GameTime.Time - begun < FreeToGo, $"stage {Lesson.GetGroupProgress(Start)} doesn't end: {Step}, {UIManager.Instance?.GetTopDialog()} {string.Join("|", Complaints)}");
+            Assert.True(GameTime.Time - begun < FreeToGo,
+                $"stage {Lesson.GetGroupProgress(Start)} doesn't end: {Step}, {UIManager.Instance?.GetTopDialog()} {string.Join("|", Complaints)}");
             if (TutorialPage.Instance.IsActive()) m_Reached.TryAdd("command", GameTime.Time - begun);
             if (Lesson.GetGroupProgress(Start) == 1) m_Reached.TryAdd("victory", GameTime.Time - begun);
             DoAsTold();
@@ -63,7 +65,8 @@ public sealed class FirstHourTests : GameTest
 
         // The server has counted as many stages as the player has seen.
         int? counted = null;
-        RequestsManager.Instance.SendInOrder(ServerAPI.Profile(RequestsManager.Instance.Token, "", reply => counted = reply["tutorial"]!.AsObject().GetInt(Start.ToString()), null));
+        RequestsManager.Instance.SendInOrder(ServerAPI.Profile(RequestsManager.Instance.Token, "",
+            reply => counted = reply["tutorial"]!.AsObject().GetInt(Start.ToString()), null));
         Assert.True(FrameLoop.RunUntil(() => counted is not null, s_Patience));
         Assert.Equal(TutorialGroup.GetMaxStages(Start), counted);
     }
@@ -77,11 +80,13 @@ public sealed class FirstHourTests : GameTest
         {
             // Rewards are looked at before they are closed.
             Host.Run(1);
-            if (UIManager.Instance?.IsAnyDialogShown() == true) Press(TutorialTargets.Find("close:LevelUpDialog") is { } close ? Middle(close) : new(Interface.Size.X / 2, Interface.Size.Y - 20));
+            if (UIManager.Instance?.IsAnyDialogShown() == true)
+                Press(TutorialTargets.Find("close:LevelUpDialog") is { } close ? Middle(close) : new(Interface.Size.X / 2, Interface.Size.Y - 20));
         }
         else if (UIManager.Instance?.IsDialogShown<StoryDialogueDialog>() == true)
             // Saril is dragged out of the list while she is spoken of, and then that was all.
-            Press(TutorialPage.Instance.Pointed.From is { } spokenOf ? new(spokenOf.MidX, spokenOf.MidY) : Interface.Size / 2, Lesson.IsStageRunning<Mission4>() ? Middle(TutorialTargets.Find("tactics.sector:8")!) : null);
+            Press(TutorialPage.Instance.Pointed.From is { } spokenOf ? new(spokenOf.MidX, spokenOf.MidY) : Interface.Size / 2,
+                Lesson.IsStageRunning<Mission4>() ? Middle(TutorialTargets.Find("tactics.sector:8")!) : null);
         else if (Lesson.GetInteractionLockObject() is { } target)
         {
             if (Step is DragHeroInArmySetup drag && TutorialTargets.Find($"tactics.sector:{drag.ToSector}") is { } to)

@@ -114,7 +114,10 @@ public sealed class GuildTests : GameTest
         UIManager.Instance!.ShowDialog(typeof(GuildCreateDialog));
         Host.Run(0.3);
         int gold = PlayerProfile.Instance.Gold;
-        foreach ((string name, string motto, string complaint) in new[] { ("", "Soup", "enter_name_hint"), ("Soup", " ", "enter_desc_hint"), ("Soup-Club", "Soup", "text_input_error_latin") })
+        foreach ((string name, string motto, string complaint) in new[]
+        {
+            ("", "Soup", "enter_name_hint"), ("Soup", " ", "enter_desc_hint"), ("Soup-Club", "Soup", "text_input_error_latin")
+        })
         {
             Write(name, motto);
             Click("CreateButton");
@@ -130,7 +133,8 @@ public sealed class GuildTests : GameTest
         Write("Soup Club", "Soup - first!");
         Click("CreateButton");
         Host.Run(0.5);
-        Assert.Equal(("Soup Club", GuildRole.Owner, gold - 20000), (PlayerProfile.Instance.GuildName, PlayerProfile.Instance.GuildRole, PlayerProfile.Instance.Gold));
+        Assert.Equal(("Soup Club", GuildRole.Owner, gold - 20000),
+            (PlayerProfile.Instance.GuildName, PlayerProfile.Instance.GuildRole, PlayerProfile.Instance.Gold));
         Assert.True(IsShown<GuildViewDialog>());
         // The sample player's clock is months away from the server's. That moves nobody to another part of the world.
         Assert.Equal(Math.Round(TimeZoneInfo.Local.GetUtcOffset(ServerTime.DeviceUtcNow).TotalHours), zone);
@@ -140,7 +144,8 @@ public sealed class GuildTests : GameTest
     public void Who_leaves_his_guild_hears_everybody_again()
     {
         SampleGuilds.Enter(GuildRole.Member);
-        ScriptedLine.Use(("/chat/listCommonMessages", static _ => Nothing), ("/chat/fetchCommonMessages", static _ => Nothing), ("/chat/listGuildMessages", static _ => Nothing), ("/chat/fetchGuildMessages", static _ => Nothing));
+        ScriptedLine.Use(("/chat/listCommonMessages", static _ => Nothing), ("/chat/fetchCommonMessages", static _ => Nothing),
+            ("/chat/listGuildMessages", static _ => Nothing), ("/chat/fetchGuildMessages", static _ => Nothing));
         ChatHttpManager.Instance.TryInit();
         Navigator.Current.Open("ChatHttp");
         Host.Run(0.5);

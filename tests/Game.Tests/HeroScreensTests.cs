@@ -21,11 +21,12 @@ public sealed class HeroScreensTests : GameTest
         Node scene = new("scene");
         scene.Add(new UIManager(scene));
         SampleHeroes.Enter();
-        ScriptedLine.Use(("NOTIFICATIONS.DELETE", static _ => []), ("EQUIP.SWAP", static _ => []), ("EQUIP.SET", static _ => []), ("UNIT.AWARD.LEVEL", payload =>
-        {
-            m_Sent.Add(payload.GetInt("howMuch"));
-            return new() { ["gold_sync"] = Player.Gold, ["dust_sync"] = HeroTraining.Dust };
-        }));
+        ScriptedLine.Use(("NOTIFICATIONS.DELETE", static _ => []), ("EQUIP.SWAP", static _ => []),
+            ("EQUIP.SET", static _ => []), ("UNIT.AWARD.LEVEL", payload =>
+            {
+                m_Sent.Add(payload.GetInt("howMuch"));
+                return new() { ["gold_sync"] = Player.Gold, ["dust_sync"] = HeroTraining.Dust };
+            }));
         Player.SetGold(1_000_000);
         Player.Inventory.AddMaterial(MaterialsDataStorage.Instance.UnitLevelingDust!.Id, 100_000);
     }
@@ -94,7 +95,9 @@ public sealed class HeroScreensTests : GameTest
         Assert.Equal([3], m_Sent);
     }
 
-    /// <summary>The game hears of the release late: a press is one level all the same. Whoever holds hears what has run out, and so does who presses again.</summary>
+    /// <summary>
+    /// The game hears of the release late: a press is one level all the same. Whoever holds hears what has run out, and so does who presses again.
+    /// </summary>
     [Fact]
     public void A_short_press_in_slow_frames_is_one_level_and_who_holds_hears_what_has_run_out()
     {
@@ -185,7 +188,8 @@ public sealed class HeroScreensTests : GameTest
         Host.Run(0.3);
         List<ScrollEquipmentItem> listed = [];
         Hero.Object.GetAllInChildren(listed, inactive: false);
-        bool[] areWorn = [.. listed.OrderBy(static item => (((Widget)item.Object).WorldBox.Top, ((Widget)item.Object).WorldBox.Left)).Select(static item => item.Item!.IsEquipped())];
+        bool[] areWorn = [.. listed.OrderBy(static item => (((Widget)item.Object).WorldBox.Top, ((Widget)item.Object).WorldBox.Left))
+            .Select(static item => item.Item!.IsEquipped())];
         Assert.Equal(areWorn.Order(), areWorn);
         Widget cell = (Widget)TutorialTargets.Find($"hero.item:{wanted.m_Id}")!;
         cell.Click.Raise();
@@ -336,7 +340,11 @@ public sealed class HeroScreensTests : GameTest
         EquipmentAttribute attack = weapon.Attributes[0];
         weapon.UpdateAttributesState(new()
         {
-            ["attributes"] = new JsonArray(new JsonObject { ["head"] = AttributeNames.Of(attack.Type), ["val"] = attack.Value * 3, ["ix"] = 0, ["ref"] = attack.EquipmentAttributeDataId, ["enh"] = attack.UpgradeLevel }),
+            ["attributes"] = new JsonArray(new JsonObject
+            {
+                ["head"] = AttributeNames.Of(attack.Type), ["val"] = attack.Value * 3, ["ix"] = 0,
+                ["ref"] = attack.EquipmentAttributeDataId, ["enh"] = attack.UpgradeLevel
+            }),
         });
         Host.Run(0.3);
         Assert.NotEqual(before, Ultimate());

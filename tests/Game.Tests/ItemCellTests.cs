@@ -99,14 +99,18 @@ public sealed class ItemCellTests : GameTest
         BaseUnitPortrait portrait = Layouts.Create<BaseUnitPortrait>(m_Cell.Object.Parent as Node)!;
         portrait.Object.SetActive(true);
         string legend = UnitsDataStorage.Instance.Records.First(static unit => unit.Rarity == Rarity.Legendary).Id;
-        portrait.SetupWithStatistics(UnitStatistics.Read(new JsonObject { ["refId"] = legend, ["armyHero"] = isHero, ["lvl"] = 7, ["rank"] = 2, ["dmgOut"] = 1, ["dmgIn"] = 1, ["healOut"] = 0 })!);
+        portrait.SetupWithStatistics(UnitStatistics.Read(new JsonObject
+        {
+            ["refId"] = legend, ["armyHero"] = isHero, ["lvl"] = 7, ["rank"] = 2, ["dmgOut"] = 1, ["dmgIn"] = 1, ["healOut"] = 0
+        })!);
         Assert.Equal((level, frame), (Named<Label>("UnitLevel").Text, Named<Portrait>("UnitRing").Rarity));
     }
 
     [Fact]
     public void An_item_is_compared_with_another_one()
     {
-        EquipmentPlayerItem[] weapons = [.. PlayerProfile.Instance.Inventory.GetEquipmentItems(sort: true, includeEquipped: true).Where(static item => item.m_Data!.Type == EquipmentType.Weapon).Take(2)];
+        EquipmentPlayerItem[] weapons = [.. PlayerProfile.Instance.Inventory.GetEquipmentItems(sort: true, includeEquipped: true)
+            .Where(static item => item.m_Data!.Type == EquipmentType.Weapon).Take(2)];
         AttributesView view = Layouts.Create<AttributesView>(m_Cell.Object.Parent as Node)!;
         view.Object.SetActive(true);
         view.SetItemAttributes(weapons[1], weapons[0]);

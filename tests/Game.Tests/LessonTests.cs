@@ -34,7 +34,14 @@ public sealed class LessonTests : BattleTest
         ScriptedLine.Use(("TUTORIAL.STAGE", payload =>
         {
             m_Reports.Add(payload["actions"]?.DeepClone());
-            return new JsonObject { ["response"] = new JsonArray(new JsonObject { ["gold_sync"] = PlayerProfile.Instance.Gold, ["dust_sync"] = PlayerProfile.Instance.Inventory.GetMaterialsAmount(MaterialsDataStorage.Instance.UnitLevelingDust!.Id) }) };
+            return new JsonObject
+            {
+                ["response"] = new JsonArray(new JsonObject
+                {
+                    ["gold_sync"] = PlayerProfile.Instance.Gold,
+                    ["dust_sync"] = PlayerProfile.Instance.Inventory.GetMaterialsAmount(MaterialsDataStorage.Instance.UnitLevelingDust!.Id)
+                })
+            };
         }
         ), ("NOTIFICATIONS.DELETE", static _ => []),
             // Chance may be against the heroes. They win all the same, and we hear of it.
@@ -60,7 +67,8 @@ public sealed class LessonTests : BattleTest
         profile["base"]!["mage_tower"] = false;
         JsonObject Hero(string id) => profile["units"]!.AsArray().First(unit => (string)unit!["id"]! == id)!.AsObject();
         Hero("hero-tolk")["reference_id"] = Cast.Wil;
-        foreach (string id in (string[])["hero-osric", "hero-tolk"]) (Hero(id)["level"], Hero(id)["rank"], Hero(id)["base_attack_level"]) = (1, id == "hero-osric" ? 3 : 1, 1);
+        foreach (string id in (string[])["hero-osric", "hero-tolk"])
+            (Hero(id)["level"], Hero(id)["rank"], Hero(id)["base_attack_level"]) = (1, id == "hero-osric" ? 3 : 1, 1);
         foreach (JsonNode? item in profile["inventory"]!["equipment"]!.AsArray()) item!["unit_id"] = null;
         profile["armies"]![0]!["units"] = JsonNode.Parse("""[{"hero_id": "hero-osric", "squad_index": 1}, {"hero_id": "hero-tolk", "squad_index": 4}]""");
     }
@@ -176,14 +184,16 @@ public sealed class LessonTests : BattleTest
         CastleScene.Register();
         Scenes.Load(SceneNames.Castle);
         for (int i = 0; i < 200 && m_Reports.Count == 0; i++) DoAsTold();
-        Assert.Equal((2, "UNIT.AWARD.LEVEL", 1), (player.GetHero("hero-saril")!.Level, (string?)m_Reports[0]![0]!["type"], (int)m_Reports[0]![0]!["payload"]!["howMuch"]!));
+        Assert.Equal((2, "UNIT.AWARD.LEVEL", 1),
+            (player.GetHero("hero-saril")!.Level, (string?)m_Reports[0]![0]!["type"], (int)m_Reports[0]![0]!["payload"]!["howMuch"]!));
         Assert.Equal([], Complaints);
     }
 
     /// <summary>While somebody speaks of a thing, he presses that.</summary>
     void DoAsTold()
     {
-        if (UIManager.Instance?.IsDialogShown<StoryDialogueDialog>() == true) Press(UIManager.Instance.GetDialog<StoryDialogueDialog>()!.Topic is { } topic ? new(topic.MidX, topic.MidY) : Interface.Size / 2);
+        if (UIManager.Instance?.IsDialogShown<StoryDialogueDialog>() == true)
+            Press(UIManager.Instance.GetDialog<StoryDialogueDialog>()!.Topic is { } topic ? new(topic.MidX, topic.MidY) : Interface.Size / 2);
         else if (Manager.GetInteractionLockObject() is { } target) Press(target);
         Host.Run(0.1);
     }
@@ -255,7 +265,8 @@ public sealed class LessonTests : BattleTest
         }
         Button wanted = Make("wanted", 100, sheet), other = Make("other", 300, sheet);
         _ = new Widget("picture", wanted) { Hit = true };
-        TutorialManager.StartGroup = static () => new OneLesson(static () => new Steps(new ClickButton("wanted"), new ClickButton("other"), new ClickButton("other")));
+        TutorialManager.StartGroup =
+            static () => new OneLesson(static () => new Steps(new ClickButton("wanted"), new ClickButton("other"), new ClickButton("other")));
         Manager.TryStartTutorial();
         Host.Run();
         Press(other);
@@ -325,10 +336,12 @@ public sealed class LessonTests : BattleTest
         Canvas sheet = new("sheet");
         int begun = 0;
         Box mission = new("mission", sheet) { At = Edges.Top | Edges.Left, Shift = new Vector2(100, 100), Width = 200, Height = 300, Tutorial = "mission" };
-        Button fight = new("fight", mission) { At = Edges.Bottom, Width = 150, Height = 60, Tutorial = "mission" }, prize = new("prize", mission) { At = Edges.Top, Width = 150, Height = 60 };
+        Button fight = new("fight", mission) { At = Edges.Bottom, Width = 150, Height = 60, Tutorial = "mission" },
+            prize = new("prize", mission) { At = Edges.Top, Width = 150, Height = 60 };
         foreach (Widget part in (Widget[])[mission, fight, prize]) part.Click.Add(() => begun++);
         TutorialTargets.Add("next", sheet.Add(new Lamp()), _ => fight);
-        TutorialManager.StartGroup = static () => new OneLesson(static () => new Steps(new ClickButton("next"), new ClickButton("next"), new WaitFor(TutorialStepType.StageStart, "")));
+        TutorialManager.StartGroup =
+            static () => new OneLesson(static () => new Steps(new ClickButton("next"), new ClickButton("next"), new WaitFor(TutorialStepType.StageStart, "")));
         Manager.TryStartTutorial();
         Host.Run();
         Press(prize);
@@ -346,7 +359,8 @@ public sealed class LessonTests : BattleTest
     {
         UIManager manager = NewScene();
         int ended = 0;
-        TutorialManager.StartGroup = () => new OneLesson(() => new Steps(new ShowStoryDialogue(Lines.Home).OnComplete(() => ended++), new WaitFor(TutorialStepType.StageStart, "")));
+        TutorialManager.StartGroup =
+            () => new OneLesson(() => new Steps(new ShowStoryDialogue(Lines.Home).OnComplete(() => ended++), new WaitFor(TutorialStepType.StageStart, "")));
         Manager.TryStartTutorial();
         StoryDialogueDialog story = manager.GetDialog<StoryDialogueDialog>()!;
         List<Label> texts = [.. story.Canvas.Children.SelectMany(All).OfType<Label>()];
@@ -473,7 +487,11 @@ public sealed class LessonTests : BattleTest
             int number = 0;
             foreach ((string name, Action press) in buttons)
             {
-                Button button = new(name, sheet) { At = Edges.Top | Edges.Left, Shift = new Vector2(20 + 150 * (number % 8), 20 + 80 * (number++ / 8)), Width = 120, Height = 60, Tutorial = name };
+                Button button = new(name, sheet)
+                {
+                    At = Edges.Top | Edges.Left, Shift = new Vector2(20 + 150 * (number % 8), 20 + 80 * (number++ / 8)),
+                    Width = 120, Height = 60, Tutorial = name
+                };
                 button.Click.Add(press);
             }
         }
@@ -493,7 +511,8 @@ public sealed class LessonTests : BattleTest
         {
             profile["units"]!.AsArray().First(static unit => (string)unit!["id"]! == "hero-saril")!["level"] = 1;
             foreach (JsonNode? item in profile["inventory"]!["equipment"]!.AsArray())
-                if ((string?)item!["unit_id"] == "hero-saril" && (name != "sharper" || (string)item["id"]! != "item-guards_spare_sword")) item["unit_id"] = null;
+                if ((string?)item!["unit_id"] == "hero-saril" && (name != "sharper" || (string)item["id"]! != "item-guards_spare_sword"))
+                    item["unit_id"] = null;
                 else if ((string?)item["unit_id"] == "hero-saril") item["level"] = 2;
         });
         UnitInfo saril = player.GetHero("hero-saril")!;
@@ -509,7 +528,8 @@ public sealed class LessonTests : BattleTest
             ["item.enhance"] = static () => { },
             ["enhance.action"] = () => saril.GetEquippedItem(EquipmentType.Weapon)!.IncreaseLevel(1),
         };
-        foreach (EquipmentPlayerItem item in player.Inventory.GetEquipmentItems(sort: false, includeEquipped: false)) castle[$"hero.item:{item.m_Id}"] = static () => { };
+        foreach (EquipmentPlayerItem item in player.Inventory.GetEquipmentItems(sort: false, includeEquipped: false))
+            castle[$"hero.item:{item.m_Id}"] = static () => { };
         Scenes.Register(SceneNames.Castle, () => new ButtonCastle(castle));
         Manager.Init(new JsonObject { ["tutorial"] = new JsonObject { ["start_n"] = 11 } });
         TutorialManager.StartGroup = () => new OneLesson(lesson);
@@ -517,7 +537,8 @@ public sealed class LessonTests : BattleTest
         Assert.True(Host.RunUntil(static () => Manager.IsActive(), 5));
         for (int i = 0; i < 200 && Manager.IsActive(); i++) DoAsTold();
         Assert.True(Host.RunUntil(() => m_Reports.Count > 0, 5));
-        Assert.Equal(reported, m_Reports.Single() is JsonArray actions ? string.Join(" ", actions.Select(static action => $"{action!["type"]} {action["payload"]!["howMuch"]}".Trim())) : "none");
+        Assert.Equal(reported, m_Reports.Single() is JsonArray actions
+            ? string.Join(" ", actions.Select(static action => $"{action!["type"]} {action["payload"]!["howMuch"]}".Trim())) : "none");
         Assert.Equal([], Complaints);
         if (name == "levels") Assert.Equal(2, saril.Level);
         if (name == "sharper") Assert.Equal(3, saril.GetEquippedItem(EquipmentType.Weapon)!.Level);

@@ -26,7 +26,8 @@ public sealed class LoginTests : GameTest
         {
             m_Asked.Add(sent["id"]?.ToString());
             return new JsonObject { ["token"] = "session", ["id"] = sent["id"]?.ToString() ?? "somebody new" };
-        }), (ApiRoute.CentralWhereAmI, static _ => new JsonObject { ["lastLoginServerName"] = "here" }), (ApiRoute.AuthApple, static _ => new JsonObject { ["code"] = ErrorCode.OtherProfile }));
+        }), (ApiRoute.CentralWhereAmI, static _ => new JsonObject { ["lastLoginServerName"] = "here" }),
+        (ApiRoute.AuthApple, static _ => new JsonObject { ["code"] = ErrorCode.OtherProfile }));
         // As each start does: a recent login elsewhere would spare the question to the platform.
         Authenticator.Instance.Reset();
         LocalGameState.CurrentGameServerInfo = new GameServerInfo("here", new JsonObject { ["direct"] = "http://localhost", ["proxy"] = "http://localhost" });

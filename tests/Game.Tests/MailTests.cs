@@ -11,7 +11,8 @@ public sealed class MailTests : GameTest
 
     static JsonObject Letter(int seq, string reference, int gold) => new()
     {
-        ["id"] = $"{seq}", ["type"] = "System", ["reference_id"] = reference, ["seq"] = seq, ["created_at"] = "2026-05-10T16:00:00Z", ["readed"] = true, ["saved"] = false,
+        ["id"] = $"{seq}", ["type"] = "System", ["reference_id"] = reference, ["seq"] = seq,
+        ["created_at"] = "2026-05-10T16:00:00Z", ["readed"] = true, ["saved"] = false,
         ["gold"] = gold, ["crystals"] = 0, ["materials"] = new JsonArray(), ["equipments"] = new JsonArray(),
     };
 
@@ -24,12 +25,19 @@ public sealed class MailTests : GameTest
         SamplePlayer.Enter();
         int total = Page + 1;
         ScriptedLine line = ScriptedLine.Use(
-            ("MAIL.LIST", static asked => new JsonObject { ["mail"] = asked.ContainsKey("seq") ? new JsonArray(Letter(1, "letter_supper", 0)) : [.. Enumerable.Range(2, Page).Select(static seq => Letter(seq, "mail_pvp_daily_reward", 5))] }),
+            ("MAIL.LIST", static asked => new JsonObject
+            {
+                ["mail"] = asked.ContainsKey("seq") ? new JsonArray(Letter(1, "letter_supper", 0))
+                    : [.. Enumerable.Range(2, Page).Select(static seq => Letter(seq, "mail_pvp_daily_reward", 5))]
+            }),
             ("MAIL.COUNT", _ => new JsonObject { ["unread"] = 0, ["total"] = total }),
             ("MAIL.REWARD.ALL", _ =>
             {
                 total = 1;
-                return new JsonObject { ["reward"] = new JsonObject { ["gold"] = 5 * Page, ["crystals"] = 0, ["materials"] = new JsonArray(), ["equipment"] = new JsonArray() } };
+                return new JsonObject
+                {
+                    ["reward"] = new JsonObject { ["gold"] = 5 * Page, ["crystals"] = 0, ["materials"] = new JsonArray(), ["equipment"] = new JsonArray() }
+                };
             }));
         MailManager.Instance.Reset();
         MailManager.Instance.UpdateUnreadCounter(force: true);

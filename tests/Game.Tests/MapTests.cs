@@ -12,7 +12,13 @@ public sealed class MapTests : GameTest
 {
     const string Chest = "spawn_5";
 
-    JsonObject m_Answer = new() { ["reward"] = new JsonObject { ["heroes"] = new JsonArray(), ["equipment"] = new JsonArray(), ["materials"] = new JsonArray(), ["gold"] = 600, ["crystals"] = 2 } };
+    JsonObject m_Answer = new()
+    {
+        ["reward"] = new JsonObject
+        {
+            ["heroes"] = new JsonArray(), ["equipment"] = new JsonArray(), ["materials"] = new JsonArray(), ["gold"] = 600, ["crystals"] = 2
+        }
+    };
 
     public override void Dispose()
     {

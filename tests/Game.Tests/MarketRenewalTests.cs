@@ -18,7 +18,10 @@ public sealed class MarketRenewalTests : GameTest
 
     static JsonObject Goods(string material, int amount, int gold, double seconds) => new()
     {
-        ["items"] = new JsonArray(new JsonObject { ["slot"] = 0, ["material_id"] = material, ["material_amount"] = amount, ["loot_amount"] = 0, ["gold"] = gold, ["crystals"] = 0, ["available"] = true }),
+        ["items"] = new JsonArray(new JsonObject
+        {
+            ["slot"] = 0, ["material_id"] = material, ["material_amount"] = amount, ["loot_amount"] = 0, ["gold"] = gold, ["crystals"] = 0, ["available"] = true
+        }),
         ["market_refresh_time"] = ServerTime.UtcNow.AddSeconds(seconds).ToString("yyyy-MM-ddTHH:mm:ssZ"), ["market_refresh_step"] = 0,
     };
 
@@ -30,7 +33,8 @@ public sealed class MarketRenewalTests : GameTest
         foreach (MaterialData ore in MaterialsDataStorage.Instance.m_Ores) PlayerProfile.Instance.Inventory.RemoveMaterialById(ore.Id);
         MarketManager.Instance.Reset();
         int asked = 0, bought = 0;
-        ScriptedLine.Use(("MARKET.LOTS", _ => ++asked == 1 ? Goods(first, 12, 3200, 6) : Goods("memory_dust", 40, 10, 3600)), ("MARKET.BUY", _ => { bought++; return []; }));
+        ScriptedLine.Use(("MARKET.LOTS", _ => ++asked == 1 ? Goods(first, 12, 3200, 6) : Goods("memory_dust", 40, 10, 3600)),
+            ("MARKET.BUY", _ => { bought++; return []; }));
         PlayerProfile.Instance.SetGold(100000);
         UIManager.Instance!.GetDialog<MarketDialog>()!.Show(MarketViewMode.Default);
         Host.Run(1);
@@ -100,7 +104,8 @@ public sealed class MarketRenewalTests : GameTest
     {
         SamplePlayer.Enter(player =>
         {
-            if (isReached) player["missions"]!.AsArray().Add((JsonNode)new JsonObject { ["id"] = GameData.Instance.SoulMarket.RequiredMission, ["rewarded"] = new JsonObject { ["0"] = true } });
+            if (isReached) player["missions"]!.AsArray()
+                .Add((JsonNode)new JsonObject { ["id"] = GameData.Instance.SoulMarket.RequiredMission, ["rewarded"] = new JsonObject { ["0"] = true } });
         });
         ScriptedLine.Use(("SOUL.MARKET.LOTS", static _ => Goods("silver_dust", 12, 0, 3600)));
         Navigator.Current.Open(GameNavigator.Market, MarketViewMode.Soul);

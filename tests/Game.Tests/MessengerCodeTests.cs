@@ -15,7 +15,8 @@ public sealed class MessengerCodeTests : GameTest
         Node scene = new("scene");
         scene.Add(new UIManager(scene));
         int asked = 0;
-        ScriptedLine.Use(("GENERATE.LINK.CODE", _ => ++asked > 2 ? new JsonObject { ["code"] = ErrorCode.Unanswered } : new JsonObject { ["theCode"] = $"PLUM-{asked}", ["until"] = ServerTime.UtcNow.AddSeconds(60).ToString("O") }));
+        ScriptedLine.Use(("GENERATE.LINK.CODE", _ => ++asked > 2 ? new JsonObject { ["code"] = ErrorCode.Unanswered }
+            : new JsonObject { ["theCode"] = $"PLUM-{asked}", ["until"] = ServerTime.UtcNow.AddSeconds(60).ToString("O") }));
         TelegramCodeDialog dialog = UIManager.Instance!.GetDialog<TelegramCodeDialog>()!;
         string Look()
         {

@@ -17,7 +17,8 @@ public sealed class OfferScreenTests : GameTest
         }
     }
 
-    static string? Open => UIManager.Instance!.GetTopDialog() is StockFirstOfferDialog ? PromoOffersManager.Instance.Available.First(offer => Shown<Label>().Any(label => label.Text == Localization.Get(offer.Description))).Name : null;
+    static string? Open => UIManager.Instance!.GetTopDialog() is StockFirstOfferDialog
+        ? PromoOffersManager.Instance.Available.First(offer => Shown<Label>().Any(label => label.Text == Localization.Get(offer.Description))).Name : null;
 
     void Click(string id)
     {
@@ -72,11 +73,16 @@ public sealed class OfferScreenTests : GameTest
     public void An_offer_stays_open_as_long_as_it_can_be_had(bool isGone)
     {
         Enter("second_breakfast");
-        ScriptedLine line = ScriptedLine.Use(("OFFER.BUY", static _ => new JsonObject { ["code"] = ErrorCode.OfferIsGone }), ("AD.VIDEO.MISSION.WATCHED", static _ => []));
+        ScriptedLine line = ScriptedLine.Use(("OFFER.BUY", static _ => new JsonObject { ["code"] = ErrorCode.OfferIsGone }),
+            ("AD.VIDEO.MISSION.WATCHED", static _ => []));
         PromoOffersManager.Instance.Reset();
         PromoOffersManager.Instance.Take(new()
         {
-            ["offers"] = new JsonArray(new JsonObject { ["db_id"] = "gift", ["vrekName"] = "gift", ["end"] = ServerTime.UtcNow.AddHours(1).ToString("O"), ["name"] = "gift", ["gold"] = 5, ["price"] = new JsonObject { ["type"] = (int)PromoOfferPrice.Ad, ["amount"] = 0 } }),
+            ["offers"] = new JsonArray(new JsonObject
+            {
+                ["db_id"] = "gift", ["vrekName"] = "gift", ["end"] = ServerTime.UtcNow.AddHours(1).ToString("O"),
+                ["name"] = "gift", ["gold"] = 5, ["price"] = new JsonObject { ["type"] = (int)PromoOfferPrice.Ad, ["amount"] = 0 }
+            }),
         });
         UIManager.Instance!.GetDialog<StockFirstOfferDialog>()!.Show(PromoOffersManager.Instance.GetPrioritizedOffer()!);
         Host.Run(1);

@@ -18,7 +18,8 @@ public sealed class QuestTests : GameTest
         scene.Add(new UIManager(scene));
         QuestsDialogPreview.Show(QuestsDialog.TabType.Daily, steps: [99, 99, 0]);
         Host.Run(0.5);
-        int Waiting() => QuestsManager.Instance.DailyQuestsSystem.Quests.Count(static quest => quest.IsOpened() && quest.GetActualQuestVariant()?.IsCompleted() == true);
+        int Waiting() =>
+            QuestsManager.Instance.DailyQuestsSystem.Quests.Count(static quest => quest.IsOpened() && quest.GetActualQuestVariant()?.IsCompleted() == true);
         int waiting = Waiting();
         Assert.InRange(waiting, 3, 20);
         // The first place is left for last: when the second one has nothing more to give, its press leads nowhere.

@@ -29,10 +29,12 @@ public sealed class ResourcesHelperTests
             Need(building, ResourcesHelper.GetBuildingSprite(building, repaired: true));
             Need($"broken {building}", ResourcesHelper.GetBuildingSprite(building, repaired: false));
         }
-        foreach (Balance.UnitData unit in Balance.UnitsDataStorage.Instance.Records.Where(static unit => unit.IsHeroByDefault())) Need(unit.Id, ResourcesHelper.GetUnitAutoAttackIcon(unit));
+        foreach (Balance.UnitData unit in Balance.UnitsDataStorage.Instance.Records.Where(static unit => unit.IsHeroByDefault()))
+            Need(unit.Id, ResourcesHelper.GetUnitAutoAttackIcon(unit));
         foreach (Balance.GuildIconData emblem in Balance.GuildIconsDataStorage.Instance.Records) Need(emblem.Id, ResourcesHelper.GetGuildAvatar(emblem.Id));
         // Nobody takes a trophy for an epic item.
-        Assert.Equal((int)ItemQuality.Count, Enum.GetValues<ItemQuality>().Except([ItemQuality.None, ItemQuality.Count]).Select(ResourcesHelper.GetItemBorder).Distinct().Count());
+        Assert.Equal((int)ItemQuality.Count,
+            Enum.GetValues<ItemQuality>().Except([ItemQuality.None, ItemQuality.Count]).Select(ResourcesHelper.GetItemBorder).Distinct().Count());
         Assert.Equal([], missing);
     }
 
@@ -52,7 +54,11 @@ public sealed class ResourcesHelperTests
     {
         string? opened = ResourcesHelper.GetBuildingSprite(BaseBuildingType.mine, repaired: true, isMineOpened: true);
         Assert.Equal(opened, ResourcesHelper.GetBuildingSprite(BaseBuildingType.mine, repaired: false, isMineOpened: true));
-        string?[] pictures = [opened, ResourcesHelper.GetBuildingSprite(BaseBuildingType.mine, repaired: true), ResourcesHelper.GetBuildingSprite(BaseBuildingType.mine, repaired: false)];
+        string?[] pictures =
+        [
+            opened, ResourcesHelper.GetBuildingSprite(BaseBuildingType.mine, repaired: true),
+            ResourcesHelper.GetBuildingSprite(BaseBuildingType.mine, repaired: false)
+        ];
         Assert.Distinct(pictures);
     }
 }

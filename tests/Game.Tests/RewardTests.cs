@@ -148,7 +148,8 @@ public sealed class RewardTests : GameTest
         MaterialData soul = stranger.SoulData!;
         int needed = Souls.Needed(soul);
         PlayerProfile.Instance.Inventory.RemoveMaterialById(soul.Id);
-        ScriptedLine.Use(("UNIT.UNLOCK", _ => new() { ["heroes"] = new System.Text.Json.Nodes.JsonArray() }), ("NOTIFICATIONS.CREATE", static _ => []), ("NOTIFICATIONS.DELETE", static _ => []), ("HEROES.POWER.POST", static _ => []));
+        ScriptedLine.Use(("UNIT.UNLOCK", _ => new() { ["heroes"] = new System.Text.Json.Nodes.JsonArray() }),
+            ("NOTIFICATIONS.CREATE", static _ => []), ("NOTIFICATIONS.DELETE", static _ => []), ("HEROES.POWER.POST", static _ => []));
         foreach (int amount in new[] { needed - 1, 1 })
         {
             PlayerProfile.Instance.Inventory.AddMaterial(soul.Id, amount);
@@ -165,7 +166,8 @@ public sealed class RewardTests : GameTest
     [Fact]
     public void Great_heroes_are_introduced_one_by_one()
     {
-        UnitInfo[] heroes = [.. UnitsDataStorage.Instance.Records.Where(static unit => unit.DefaultUnitKind == UnitKind.Hero).OrderBy(static unit => unit.Rarity).Select(static unit => new UnitInfo(unit))];
+        UnitInfo[] heroes = [.. UnitsDataStorage.Instance.Records.Where(static unit => unit.DefaultUnitKind == UnitKind.Hero)
+            .OrderBy(static unit => unit.Rarity).Select(static unit => new UnitInfo(unit))];
         m_Dialog.ShowMultipleSideMaterials([new(LootboxContentItemInfo.Type.Gold, 5, null)], [heroes[0], heroes[^1], heroes[^2]]);
         Host.Run(3);
         Tap();

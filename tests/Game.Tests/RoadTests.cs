@@ -61,7 +61,8 @@ public sealed class RoadTests : GameTest
         PlayerProfile.Instance.WasLevelUpped = hasLevel;
         m_Manager.GetDialog<VictoryDialog>()!.Show(new ResultScreen
         {
-            Text = "", BottomLeft = new("btn_to_base", ButtonStyle.Plain, () => left++, IsBack: true), Reward = hasReward ? RewardDialogPreview.Sample(3) : null,
+            Text = "", BottomLeft = new("btn_to_base", ButtonStyle.Plain, () => left++, IsBack: true),
+            Reward = hasReward ? RewardDialogPreview.Sample(3) : null,
         });
         for (int i = 0; i < 100 && left == 0; i++)
         {

@@ -20,7 +20,8 @@ public sealed class SceneMoveTests : GameTest
     public SceneMoveTests()
     {
         SceneWaits.All.Clear();
-        foreach (string name in (string[])[SceneNames.Castle, SceneNames.Map, SceneNames.Battle, SceneNames.Loading]) Scenes.Register(name, static () => new Place());
+        foreach (string name in (string[])[SceneNames.Castle, SceneNames.Map, SceneNames.Battle, SceneNames.Loading])
+            Scenes.Register(name, static () => new Place());
         TransitionScene.Register();
         Scenes.Load(SceneNames.Castle);
         Host.Run();

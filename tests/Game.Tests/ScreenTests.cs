@@ -16,7 +16,8 @@ public sealed partial class ScreenTests : GameTest
     /// <summary>GAME_LANGUAGE=de asks the same of the German texts.</summary>
     public ScreenTests()
     {
-        if (Localization.FindLanguage(Environment.GetEnvironmentVariable("GAME_LANGUAGE")) is { } language) Localization.SetActiveLanguage(language, save: false);
+        if (Localization.FindLanguage(Environment.GetEnvironmentVariable("GAME_LANGUAGE")) is { } language)
+            Localization.SetActiveLanguage(language, save: false);
     }
 
     public override void Dispose()
@@ -26,15 +27,18 @@ public sealed partial class ScreenTests : GameTest
         base.Dispose();
     }
 
-    public static TheoryData<string> Moments => [.. Preview.All.SelectMany(static preview => preview.Moments.Select(moment => $"{preview.Name}/{moment.Name}"))];
-    public static TheoryData<string> Screens => [.. Preview.All.Where(static preview => !s_AreNoDialogs.Contains(preview.Name)).Select(static preview => preview.Name)];
+    public static TheoryData<string> Moments =>
+        [.. Preview.All.SelectMany(static preview => preview.Moments.Select(moment => $"{preview.Name}/{moment.Name}"))];
+    public static TheoryData<string> Screens =>
+        [.. Preview.All.Where(static preview => !s_AreNoDialogs.Contains(preview.Name)).Select(static preview => preview.Name)];
 
     /// <summary>Battles have restless players of their own.</summary>
     static readonly string[] s_AreNoDialogs = ["Battle", "BattleHud", "Castle", "LoaderView", "Map", "SceneLoaderView", "Tactics", "TitleSheet"];
     static readonly string[] s_Scenes = [SceneNames.Castle, SceneNames.Map, SceneNames.Battle, SceneNames.Loading];
 
     /// <summary>Behind these lies nothing to go back to.</summary>
-    static bool IsAtTheBottom => Shown<Canvas>().Any(static sheet => sheet.Behaviours.Any(static part => part is ShowroomDialog or LoginDialog or BalanceDownloadPanel));
+    static bool IsAtTheBottom =>
+        Shown<Canvas>().Any(static sheet => sheet.Behaviours.Any(static part => part is ShowroomDialog or LoginDialog or BalanceDownloadPanel));
 
     [Theory, Slow, MemberData(nameof(Moments))]
     public void Everything_can_be_seen_read_and_left(string name)
@@ -50,8 +54,10 @@ public sealed partial class ScreenTests : GameTest
             faults.AddRange(PaleTexts(picture));
         }
         faults.AddRange(Shown<Label>().Where(static label => Term().IsMatch(label.Text)).Select(static label => $"This term has no text: {label.Text}"));
-        faults.AddRange(Shown<Label>().Where(static label => label.Text.Contains("{0}") || label.Text.Contains("{1}")).Select(static label => $"This text lacks its value: {label.Text}"));
-        faults.AddRange(Shown<Button>().Where(static button => button.WorldBox is { Left: < -1 } or { Top: < -1 } || button.WorldBox.Right > Interface.Size.X + 1 || button.WorldBox.Bottom > Interface.Size.Y + 1)
+        faults.AddRange(Shown<Label>().Where(static label => label.Text.Contains("{0}") || label.Text.Contains("{1}"))
+            .Select(static label => $"This text lacks its value: {label.Text}"));
+        faults.AddRange(Shown<Button>().Where(static button => button.WorldBox is { Left: < -1 } or { Top: < -1 }
+            || button.WorldBox.Right > Interface.Size.X + 1 || button.WorldBox.Bottom > Interface.Size.Y + 1)
             .Where(static button => !IsInList(button)).Select(static button => $"{button} lies outside of the window"));
         faults.AddRange(UnderNotice());
         if (!moment.IsTooMuch)
@@ -68,7 +74,8 @@ public sealed partial class ScreenTests : GameTest
 
         // Real words of another language are no longer than they are.
         if (Localization.Instance.ActiveLanguage == GameLanguage.English) Label.Rewrite = LongWords.Stretch;
-        if (!moment.IsTooMuch) faults.AddRange(CutTexts().Where(static text => text.Contains("caption") || text.Contains("title")).Select(static text => $"In a longer language: {text}"));
+        if (!moment.IsTooMuch) faults.AddRange(CutTexts().Where(static text => text.Contains("caption") || text.Contains("title"))
+            .Select(static text => $"In a longer language: {text}"));
 
         for (int i = 0; i < 60 && UIManager.Instance!.IsAnyDialogShown() && !IsAtTheBottom; i++) PressBack();
         if (UIManager.Instance!.GetTopDialog() is { } left && !IsAtTheBottom) faults.Add($"The back key doesn't lead out of {left.GetType().Name}");
@@ -82,7 +89,8 @@ public sealed partial class ScreenTests : GameTest
         Host.Run(0.4);
         SKRect notice = Shown<Toast>().First().WorldBox;
         return [.. Shown<Widget>().Where(widget => widget is Button or Tab or RoundButton && widget.WorldBox.IntersectsWith(notice))
-            .Where(static widget => Pointers.At(new(widget.WorldBox.MidX, widget.WorldBox.MidY)) == widget).Select(widget => $"A notice lies over {widget} at {notice}")];
+            .Where(static widget => Pointers.At(new(widget.WorldBox.MidX, widget.WorldBox.MidY)) == widget)
+            .Select(widget => $"A notice lies over {widget} at {notice}")];
     }
 
     /// <summary>Whoever has left the screen has arrived, and what waits for him in the castle is a screen of its own.</summary>
@@ -140,12 +148,14 @@ public sealed partial class ScreenTests : GameTest
         Vector2 OnButton()
         {
             Button[] buttons = [.. Shown<Button>()];
-            return buttons.Length == 0 ? Anywhere() : buttons[random.Next(buttons.Length)].WorldBox is var box ? new Vector2(box.MidX, box.MidY) * Interface.Scale : default;
+            return buttons.Length == 0 ? Anywhere()
+                : buttons[random.Next(buttons.Length)].WorldBox is var box ? new Vector2(box.MidX, box.MidY) * Interface.Scale : default;
         }
     }
 
     [Theory]
-    [InlineData("AcademyFuseDialog"), InlineData("GuildMembersDialog"), InlineData("HeroesCollectionDialog"), InlineData("HeroInfoDialog"), InlineData("InventoryDialog")]
+    [InlineData("AcademyFuseDialog"), InlineData("GuildMembersDialog"), InlineData("HeroesCo"
+        + "llectionDialog"), InlineData("HeroInfoDialog"), InlineData("InventoryDialog")]
     [InlineData("QuestsDialog"), InlineData("RatingDialog"), InlineData("ShopDialog"), InlineData("StatisticsDialog"), InlineData("WorldBossRatingsDialog")]
     public void A_pressed_tab_is_the_one_that_is_open(string name)
     {
@@ -166,8 +176,10 @@ public sealed partial class ScreenTests : GameTest
 
     /// <summary>Crystals are rare, and some people press twice. These screens have something for crystals in plain sight.</summary>
     [Theory]
-    [InlineData("StockFirstOfferDialog"), InlineData("ShopDialog"), InlineData("ShopDialog/chests"), InlineData("ShopDialog/offers"), InlineData("MageTowerDialog")]
-    [InlineData("MarketDialog"), InlineData("CampaignMissionDialog"), InlineData("EndlessDungeonsListDialog/no try left"), InlineData("EndlessDungeonDialog/no try left"), InlineData("MineDialog")]
+    [InlineData("StockFirstOf"
+        + "ferDialog"), InlineData("ShopDialog"), InlineData("ShopDialog/chests"), InlineData("ShopDialog/offers"), InlineData("MageTowerDialog")]
+    [InlineData("MarketDialog"), InlineData("CampaignMissionDialog"), InlineData("EndlessDungeonsListD"
+        + "ialog/no try left"), InlineData("EndlessDungeonDialog/no try left"), InlineData("MineDialog")]
     public void No_two_quick_presses_spend_crystals(string name)
     {
         Preview.Moment moment = Preview.Find(name)!;
@@ -177,7 +189,8 @@ public sealed partial class ScreenTests : GameTest
         {
             Scenes.Load(s_Scenes[0]);
             Host.Run(1.2);
-            Vector2[] places = [.. Shown<Price>().Where(static price => price.Icon == "i_crystals").Select(static price => new Vector2(price.WorldBox.MidX, price.WorldBox.MidY))
+            Vector2[] places = [.. Shown<Price>().Where(static price => price.Icon == "i_crystals")
+                .Select(static price => new Vector2(price.WorldBox.MidX, price.WorldBox.MidY))
                 .Where(static at => at.X < Interface.Size.X && at.Y < Interface.Size.Y)];
             prices = places.Length;
             Assert.NotEmpty(places);
@@ -241,7 +254,8 @@ public sealed partial class ScreenTests : GameTest
         if (label.Parent is Button { Interactable: false }) return false;
         SKRect box = label.WorldBox;
         for (SceneObject? at = label; at is not null; at = at.Parent)
-            if (at is Node { Alpha: < 1 } || (at is Widget widget && widget.Tint != SKColors.White) || (at is ScrollView list && !list.WorldBox.Contains(box))) return false;
+            if (at is Node { Alpha: < 1 } || (at is Widget widget && widget.Tint != SKColors.White)
+                || (at is ScrollView list && !list.WorldBox.Contains(box))) return false;
         return true;
     }
 
@@ -263,19 +277,23 @@ public sealed partial class ScreenTests : GameTest
 
     /// <summary>All but the one that shows how a cut text looks.</summary>
     static IEnumerable<string> CutTexts() =>
-        Shown<Label>().Where(static label => label is { Text.Length: > 0, Alpha: > 0, IsCut: true } && label.Text != Localization.Get("showroom_too_long")).Select(static label => $"{label} is cut: {label.Text}");
+        Shown<Label>().Where(static label => label is { Text.Length: > 0, Alpha: > 0, IsCut: true } && label.Text != Localization.Get("showroom_too_long"))
+            .Select(static label => $"{label} is cut: {label.Text}");
 
     /// <summary>Words that lie on other words, or reach the edge of the plate on which they stand.</summary>
     static IEnumerable<string> CrowdedTexts()
     {
         const float Least = 3;
         if (UIManager.Instance!.GetTopDialog() is not { } top) yield break;
-        List<(Label Label, SKRect Letters)> seen = [.. Shown<Label>([top.Object]).Where(static label => label.Text.Length > 0 && IsWhollySeen(label)).Select(static label => (label, Letters(label)))];
+        List<(Label Label, SKRect Letters)> seen =
+            [.. Shown<Label>([top.Object]).Where(static label => label.Text.Length > 0 && IsWhollySeen(label)).Select(static label => (label, Letters(label)))];
         foreach ((int place, (Label label, SKRect letters)) in seen.Index())
         {
-            if (PlateOf(label) is { } plate && !SKRect.Inflate(plate.WorldBox, -Least, -Least).Contains(letters)) yield return $"{label} reaches the edge of its {plate.GetType().Name}: {label.Text}";
+            if (PlateOf(label) is { } plate && !SKRect.Inflate(plate.WorldBox, -Least, -Least).Contains(letters))
+                yield return $"{label} reaches the edge of its {plate.GetType().Name}: {label.Text}";
             foreach ((Label other, SKRect others) in seen.Skip(place + 1))
-                if (SheetOf(label) == SheetOf(other) && SKRect.Inflate(letters, -Least, -Least).IntersectsWith(SKRect.Inflate(others, -Least, -Least))) yield return $"{label} lies on another text: {label.Text} / {other.Text}";
+                if (SheetOf(label) == SheetOf(other) && SKRect.Inflate(letters, -Least, -Least).IntersectsWith(SKRect.Inflate(others, -Least, -Least)))
+                    yield return $"{label} lies on another text: {label.Text} / {other.Text}";
         }
     }
 
@@ -291,7 +309,8 @@ public sealed partial class ScreenTests : GameTest
     static SKRect Letters(Label label)
     {
         SKRect box = label.WorldBox;
-        float width = MathF.Min(box.Width, label.Measure(label.Size.X).X), left = label.TextAlign switch { Align.Centre => box.MidX - width / 2, Align.End => box.Right - width, _ => box.Left };
+        float width = MathF.Min(box.Width, label.Measure(label.Size.X).X),
+            left = label.TextAlign switch { Align.Centre => box.MidX - width / 2, Align.End => box.Right - width, _ => box.Left };
         return SKRect.Create(left, box.Top, width, box.Height);
     }
 

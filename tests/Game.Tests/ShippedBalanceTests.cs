@@ -19,7 +19,8 @@ public sealed class ShippedBalanceTests : GameTest
     {
         Directory.CreateDirectory(m_Shipped);
         Pack("balance", isBroken ? "{" : BalanceSource.ExpandText());
-        foreach (GameLanguage language in Localization.SupportedTranslations) Pack($"texts_{Localization.GetLocaleKey(language)}", ContentFolder.ReadText("texts/en.json")!);
+        foreach (GameLanguage language in Localization.SupportedTranslations)
+            Pack($"texts_{Localization.GetLocaleKey(language)}", ContentFolder.ReadText("texts/en.json")!);
         LoadingInfo info = new();
         LoadLocalBalance stage = new(info);
         stage.Start();

@@ -84,7 +84,11 @@ public sealed class ShopTests : GameTest
         ScriptedLine.Use(("GESHEFT.GET", _ => new JsonObject { ["code"] = code }));
         Navigator.Current.Open(GameNavigator.Shop);
         Dialog.SelectTab(5);
-        foreach ((int refusal, string reason) in new[] { (ErrorCode.NobodyKnowsCode, "promocode_not_exists"), (ErrorCode.LastCodeNotNow, "promocode_not_available"), (ErrorCode.CodeIsUsed, "promocode_is_used") })
+        foreach ((int refusal, string reason) in new[]
+        {
+            (ErrorCode.NobodyKnowsCode, "promocode_not_exists"),
+            (ErrorCode.LastCodeNotNow, "promocode_not_available"), (ErrorCode.CodeIsUsed, "promocode_is_used")
+        })
         {
             code = refusal;
             Host.Run(0.1);
@@ -105,7 +109,8 @@ public sealed class ShopTests : GameTest
     {
         ScriptedLine.Use();
         if (isTaken)
-            foreach (DealsData deal in PlayerProfile.Instance.FreeDailyDeals.ToList()) PlayerProfile.Instance.DealPurchasedUpdateInfo(deal.Id, new() { ["count"] = deal.MaxPurchases, ["updated_at"] = "2026-05-14T20:00:00Z" });
+            foreach (DealsData deal in PlayerProfile.Instance.FreeDailyDeals.ToList())
+                PlayerProfile.Instance.DealPurchasedUpdateInfo(deal.Id, new() { ["count"] = deal.MaxPurchases, ["updated_at"] = "2026-05-14T20:00:00Z" });
         PlayerProfile.Instance.SetGems(3);
         Assert.False(PlayerProfile.Instance.TrySpendGems(100, redirectToShopOnFail: true));
         Host.Run(0.3);
@@ -121,7 +126,8 @@ public sealed class ShopTests : GameTest
         Assert.True(WhereMore.Open(crystals) && UIManager.Instance!.IsDialogShown<ShopDialog>());
         UIManager.Instance!.CloseAllDialogs();
 
-        foreach (DealsData deal in player.FreeDailyDeals.ToList()) player.DealPurchasedUpdateInfo(deal.Id, new() { ["count"] = deal.MaxPurchases, ["updated_at"] = "2026-05-14T20:00:00Z" });
+        foreach (DealsData deal in player.FreeDailyDeals.ToList())
+            player.DealPurchasedUpdateInfo(deal.Id, new() { ["count"] = deal.MaxPurchases, ["updated_at"] = "2026-05-14T20:00:00Z" });
         player.MineInfo.LastCollectionDateTime = ServerTime.UtcNow.AddDays(-1);
         Assert.True(WhereMore.Open(crystals) && UIManager.Instance.IsDialogShown<MineDialog>());
         UIManager.Instance.CloseAllDialogs();

@@ -39,7 +39,8 @@ public sealed class SiegeFightTests : BattleTest
         SiegeManager.Instance.GoOnWithBattle(place.Id, "the wall", damage: 1000, step: 4);
         BattleControllerBehaviour.BattleToStart = new SiegeMissionConfig(place.Id, mission.Data, true) { IsRestored = true };
         Scenes.Load(SceneNames.Battle);
-        Assert.True(Host.RunUntil(static () => UIManager.Instance?.BattleContexts is { gameState.hasState: true } && State == BattleState.StageInProgress, 60), "the fight doesn't go on");
+        Assert.True(Host.RunUntil(static () => UIManager.Instance?.BattleContexts is { gameState.hasState: true } && State == BattleState.StageInProgress, 60),
+            "the fight doesn't go on");
         Assert.True(Host.RunUntil(static () => UIManager.Instance!.IsDialogShown<DefeatDialog>(), 200), "the result never comes");
         JsonObject end = Assert.Single(ends);
         Assert.Equal(("the wall", place.Id), ((string?)end["token"], (string?)end["episode_id"]));

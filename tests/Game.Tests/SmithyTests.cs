@@ -28,11 +28,13 @@ public sealed class SmithyTests : GameTest
         Host.Run(0.3);
         EquipmentEnhanceView view = Shown<Widget>().Select(static widget => widget.Get<EquipmentEnhanceView>()).First(static found => found is not null)!;
         List<EquipmentPlayerItem> spare = player.Inventory.GetEquipmentItems(sort: true, includeEquipped: false);
-        EquipmentPlayerItem precious = spare.Find(static item => item.m_Data!.Quality == ItemQuality.Legendary)!, plain = spare.Find(static item => !item.IsPrecious())!;
+        EquipmentPlayerItem precious = spare.Find(static item => item.m_Data!.Quality == ItemQuality.Legendary)!,
+            plain = spare.Find(static item => !item.IsPrecious())!;
 
         Feed(precious);
         Assert.Empty(sent);
-        Assert.Contains(Shown<Label>(), label => label.Text.Contains(Localization.Get(precious.m_Data!.Name!)) && label.GetInParents<ConfirmActionDialog>() is not null);
+        Assert.Contains(Shown<Label>(),
+            label => label.Text.Contains(Localization.Get(precious.m_Data!.Name!)) && label.GetInParents<ConfirmActionDialog>() is not null);
         Press("ButtonConfirm");
         Assert.Equal(precious.m_Id, (string)Assert.Single(sent)["feed_equipment_ids"]![0]!);
         // Also without a new level one sees what it was good for.
@@ -64,7 +66,8 @@ public sealed class SmithyTests : GameTest
         scene.Add(new UIManager(scene));
         PlayerProfile player = SampleHeroes.Enter();
         UnitInfo maren = player.GetHero("hero-maren")!;
-        foreach (MaterialPlayerItem dust in player.Inventory.GetMaterialsSubset([MaterialType.Dust], null).ToArray()) player.Inventory.RemoveMaterial(dust.m_Data!.Id, dust.Amount);
+        foreach (MaterialPlayerItem dust in player.Inventory.GetMaterialsSubset([MaterialType.Dust], null).ToArray())
+            player.Inventory.RemoveMaterial(dust.m_Data!.Id, dust.Amount);
         ScriptedLine.Use(("EQUIP.UNSET", static _ => []));
         HeroOutfit.Unequip(maren, EquipmentType.Body);
         EquipmentPlayerItem wanted = HeroOutfit.FindBetter(maren, EquipmentType.Body)!.Value.Item;
@@ -87,7 +90,8 @@ public sealed class SmithyTests : GameTest
         player.Inventory.AddMaterial(FixedIds.Of("chalk_dust"), 1000);
         UIManager.Instance!.GetDialog<EquipmentEnhanceDialog>()!.ShowEnhance(player.GetHero("hero-maren")!.GetEquippedItem(EquipmentType.Weapon)!);
         Host.Run(0.5);
-        EnhanceScrollItem dust = Shown<Widget>().Select(static widget => widget.Get<EnhanceScrollItem>()).First(static cell => cell?.Item is MaterialPlayerItem { Amount: > 1000 })!;
+        EnhanceScrollItem dust = Shown<Widget>().Select(static widget => widget.Get<EnhanceScrollItem>())
+            .First(static cell => cell?.Item is MaterialPlayerItem { Amount: > 1000 })!;
         EquipmentEnhanceView view = dust.Object.GetInParents<EquipmentEnhanceView>()!;
         Hold((Widget)dust.Object, 0.1);
         Assert.Equal(1, view.SelectedItems[dust.Item!]);
@@ -161,7 +165,8 @@ public sealed class SmithyTests : GameTest
     {
         ["attributes"] = new JsonArray([.. item.Attributes.Select(one => new JsonObject
         {
-            ["head"] = AttributeNames.Of(one.Type), ["val"] = one.IsMain() ? one.Value * change : one.Value, ["ix"] = one.Index, ["ref"] = one.EquipmentAttributeDataId, ["enh"] = one.UpgradeLevel,
+            ["head"] = AttributeNames.Of(one.Type), ["val"] = one.IsMain() ? one.Value * change : one.Value,
+            ["ix"] = one.Index, ["ref"] = one.EquipmentAttributeDataId, ["enh"] = one.UpgradeLevel,
         })]),
     };
 
@@ -171,7 +176,8 @@ public sealed class SmithyTests : GameTest
         Node scene = new("scene");
         scene.Add(new UIManager(scene));
         PlayerProfile player = SampleHeroes.Enter();
-        EquipmentPlayerItem[] items = [.. player.Inventory.GetEquipmentItems(sort: false, includeEquipped: true).Where(static item => item.CanReroll()).Take(2)];
+        EquipmentPlayerItem[] items =
+            [.. player.Inventory.GetEquipmentItems(sort: false, includeEquipped: true).Where(static item => item.CanReroll()).Take(2)];
         EquipmentEnhanceDialog smithy = UIManager.Instance!.GetDialog<EquipmentEnhanceDialog>()!;
         Open(items[0]);
         string first = Chosen;

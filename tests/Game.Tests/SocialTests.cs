@@ -43,7 +43,8 @@ public sealed class SocialTests : GameTest
         Click("Allow");
         Assert.Equal(3, Shown<Widget>().Count(static widget => widget.Get<FriendListItem>() is not null));
         // Who has come furthest stands first.
-        Assert.Equal("Henrietta of the Long Road", Shown<Label>().Where(static label => label.Name == "NameText").MinBy(static label => label.WorldBox.Top)!.Text);
+        Assert.Equal("Henrietta of the Long Road",
+            Shown<Label>().Where(static label => label.Name == "NameText").MinBy(static label => label.WorldBox.Top)!.Text);
         Click("Free fight");
         Assert.True(m_Manager.IsDialogShown<PvpOpponentInfoDialog>());
         Assert.False(m_Manager.GetDialog<SocialDialog>()!.IsLocked());

@@ -55,7 +55,10 @@ public sealed class StageDriverTests
         int told = 0;
         List<string> asked = [];
         Action? tryAgain = null;
-        StageDriver driver = new([Ask("login"), Ask("time")], static row => row.Make(null!)) { Failed = (_, again) => (told, tryAgain) = (told + 1, again), Finished = static _ => { } };
+        StageDriver driver = new([Ask("login"), Ask("time")], static row => row.Make(null!))
+        {
+            Failed = (_, again) => (told, tryAgain) = (told + 1, again), Finished = static _ => { }
+        };
         driver.Advance();
         isServerSilent = false;
         tryAgain!();

@@ -59,7 +59,8 @@ public sealed class StartTests : GameTest
         GameStart.Open();
         ReachCastle();
         string player = PlayerProfile.Instance.PlayerId!;
-        Until(static () => CastleCanvas.Instance is not null && SceneObjects.Find<Camp>()!.IsRepaired() && !SceneObjects.Find<Market>()!.IsRepaired(), "The buildings of a new player");
+        Until(static () => CastleCanvas.Instance is not null && SceneObjects.Find<Camp>()!.IsRepaired() && !SceneObjects.Find<Market>()!.IsRepaired(),
+            "The buildings of a new player");
         Assert.True(OwnServer.Current!.Process!.WasLedToAnother);
 
         // It goes with that game, and later its successor dies: each time the next one takes up the session and the call on its way.
@@ -81,7 +82,8 @@ public sealed class StartTests : GameTest
 
         // The disk fails: all that the last server began with is still there, and he is told.
         CloseAndOpen(static () => File.WriteAllBytes(DataFolder.File("server/players.db"), new byte[9000]));
-        Assert.Contains(Complaints, static line => line.Contains("Your progress could not be read, so the game goes on from a copy") && line.Contains(DataFolder.File("server")));
+        Assert.Contains(Complaints,
+            static line => line.Contains("Your progress could not be read, so the game goes on from a copy") && line.Contains(DataFolder.File("server")));
 
         // Whoever tidies up removes the settings with their copy. Who he is stands beside the players, where nobody else can read it.
         CloseAndOpen(static () =>
@@ -90,7 +92,8 @@ public sealed class StartTests : GameTest
             LocalPlayerPrefs.Reload();
         });
         Assert.Contains(Complaints, static line => line.Contains("Your settings were gone"));
-        if (!OperatingSystem.IsWindows()) Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(DataFolder.File("server/identities.json")));
+        if (!OperatingSystem.IsWindows())
+            Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(DataFolder.File("server/identities.json")));
 
         void CloseAndOpen(Action? meanwhile = null)
         {
@@ -112,7 +115,8 @@ public sealed class StartTests : GameTest
         OwnServer.Program = static () => new ProcessStartInfo("sh", ["-c", "echo http://127.0.0.1:9; exec sleep 60"]);
         GameStart.ChooseServer(null);
         Until(static () => OwnServer.Current!.IsReady, "The address");
-        LocalGameState.CurrentGameServerInfo = new GameServerInfo("hangs", new JsonObject { ["direct"] = "http://127.0.0.1:9", ["proxy"] = "http://127.0.0.1:9" });
+        LocalGameState.CurrentGameServerInfo = new GameServerInfo("hangs",
+            new JsonObject { ["direct"] = "http://127.0.0.1:9", ["proxy"] = "http://127.0.0.1:9" });
         RequestsManager.Instance.Token = "somebody";
         GameRequest.NotificationsDelete(["seen"]);
         FrameLoop.Tick(0.02);
@@ -178,7 +182,8 @@ public sealed class StartTests : GameTest
         line.Answer($"/{AppInfo.Version}", (200, """{"created_at": "2030-01-01T00:00:00Z", "slots": [{"offers": [7]}]}"""));
         address = address.Replace("SERVER", line.Address);
         JsonObject settings = [];
-        foreach (string name in (string[])["storage", "ad_offers", "geolocation", "geolocation_key", "policy", "community", "support_email", "attribution_key", "app_store_id"]) settings[name] = address;
+        foreach (string name in (string[])["storage", "ad_offers", "geolocation", "geolocation_key", "policy",
+            "community", "support_email", "attribution_key", "app_store_id"]) settings[name] = address;
         SafeFile.Write(GameConfig.SettingsFile, settings.ToJsonString());
 
         for (int start = 0; start < 2; start++)
@@ -220,7 +225,8 @@ public sealed class StartTests : GameTest
         GameStart.ChooseServer(null);
         GameStart.Open();
         ReachCastle();
-        DungeonMissionData level = DungeonsDataStorage.Instance.Records.First(static dungeon => dungeon.AvailableDays.Contains(ServerTime.UtcNow.DayOfWeek)).Levels[0];
+        DungeonMissionData level = DungeonsDataStorage.Instance.Records
+            .First(static dungeon => dungeon.AvailableDays.Contains(ServerTime.UtcNow.DayOfWeek)).Levels[0];
         GetAnswer(done => GameRequest.StartEndlessDungeon(level.DungeonId!, level.Id, [], done, static _ => false));
 
         for (int start = 0; start < 2; start++)

@@ -51,7 +51,8 @@ public sealed class TacticsScreenTests : BattleTest
         UnitInfo next = Reserve(army);
         Drag(Middle(TutorialTargets.Find($"tactics.hero:{next.GameDataId}")!), place);
         Host.Run(1);
-        Assert.Equal((5, false, other), (army.m_Squads.Count, army.HasUnit(hero), army.m_Squads.Single(squad => squad.GetPlayerDataId() == next.m_DbId).m_SquadIndex));
+        Assert.Equal((5, false, other),
+            (army.m_Squads.Count, army.HasUnit(hero), army.m_Squads.Single(squad => squad.GetPlayerDataId() == next.m_DbId).m_SquadIndex));
         Assert.Empty(Complaints);
     }
 
@@ -122,7 +123,8 @@ public sealed class TacticsScreenTests : BattleTest
 
     /// <summary>Green beside a larger number, or red beside a smaller one, looks like a fault: then only the words have a colour.</summary>
     [Theory]
-    [InlineData(10, 900, 1000, "green", null), InlineData(10, 1000, 900, "green", "green"), InlineData(0, 1000, 900, "red", null), InlineData(5, 900, 1000, "amber", "amber")]
+    [InlineData(10, 900, 1000, "green", null), InlineData(10, 1000, 900, "green",
+        "green"), InlineData(0, 1000, 900, "red", null), InlineData(5, 900, 1000, "amber", "amber")]
     public void A_number_never_contradicts_the_words(int won, double own, double enemies, string words, string? number)
     {
         Label power = new("power"), outlook = new("outlook");
@@ -141,7 +143,8 @@ public sealed class TacticsScreenTests : BattleTest
         Reach(BattleState.TacticsSetup);
         Host.Run(1);
         Camera camera = Camera.Active[0];
-        float list = Shown<Widget>().First(static widget => widget.Name == "ScrollerController").WorldBox.Left * Interface.Scale, near = camera.OrthographicSize;
+        float list = Shown<Widget>().First(static widget => widget.Name == "ScrollerController").WorldBox.Left * Interface.Scale,
+            near = camera.OrthographicSize;
         Assert.NotEmpty(Fighters());
         Assert.All(Fighters(), x => Assert.InRange(x, 0.05f * list, list));
 
@@ -150,10 +153,12 @@ public sealed class TacticsScreenTests : BattleTest
         Assert.InRange(camera.OrthographicSize / BattleEnvironment.SizeFor((float)width / height), 1, 1.03f);
         Assert.True(camera.OrthographicSize <= near);
 
-        float[] Fighters() => [.. Shown<FigureNode>().Where(static figure => figure.Parent is not Widget).Select(figure => camera.NodesToScreen(Vector2.Transform(default, figure.WorldMatrix)).X)];
+        float[] Fighters() => [.. Shown<FigureNode>().Where(static figure => figure.Parent is not Widget)
+            .Select(figure => camera.NodesToScreen(Vector2.Transform(default, figure.WorldMatrix)).X)];
     }
 
-    static UnitInfo Reserve(PlayerArmyInfo army) => Shown<Widget>().Select(static item => item.Get<BaseUnitPortrait>()?.UnitInfo).First(unit => unit is not null && !army.HasUnit(unit))!;
+    static UnitInfo Reserve(PlayerArmyInfo army) =>
+        Shown<Widget>().Select(static item => item.Get<BaseUnitPortrait>()?.UnitInfo).First(unit => unit is not null && !army.HasUnit(unit))!;
 
     void Drag(Vector2 from, Vector2 to)
     {

@@ -26,7 +26,8 @@ public sealed class TestBattleFilesTests : BattleTest
     public void A_faulty_file_is_named(string faulty, string? text)
     {
         foreach ((string path, string sound) in (ReadOnlySpan<(string, string)>)
-            [(Constants.BalanceLocalFilePath, BalanceSource.ExpandText()), (TestMissionConfig.FilePath, "{ \"time_limit\": 90, \"stages\": 1, \"squads\": [] }"), (TestArmies.FilePath, "[]")])
+            [(Constants.BalanceLocalFilePath, BalanceSource.ExpandText()),
+                (TestMissionConfig.FilePath, "{ \"time_limit\": 90, \"stages\": 1, \"squads\": [] }"), (TestArmies.FilePath, "[]")])
         {
             Directory.CreateDirectory(Path.GetDirectoryName(path)!);
             if (Path.GetFileNameWithoutExtension(path) != faulty) File.WriteAllText(path, sound);

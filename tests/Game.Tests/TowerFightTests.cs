@@ -22,19 +22,29 @@ public sealed class TowerFightTests : BattleTest
     [Fact]
     public void A_victory_leads_to_the_next_floor_unless_a_gift_lies_here()
     {
-        SamplePlayer.Enter(static profile => (profile["the_tower"]!["tower_energy"], profile["the_tower"]!["relevant_stages"], profile["the_tower"]!["aval_stages"]) = (100, new JsonArray(), new JsonArray()));
+        SamplePlayer.Enter(static profile => (profile["the_tower"]!["tower_energy"], profile["the_tower"]!["relevant_stages"],
+            profile["the_tower"]!["aval_stages"]) = (100, new JsonArray(), new JsonArray()));
         List<string?> begun = [];
         ScriptedLine.Use(
-            ("THE_TOWER.MISSION.START", payload => { begun.Add((string?)payload["tower_stage_id"]); return new() { ["token"] = "up", ["the_tower"] = new JsonObject { ["tower_energy"] = 90, ["tower_update_energy_ts"] = "2026-05-14T18:00:00Z" } }; }),
+            ("THE_TOWER.MISSION.START", payload =>
+            {
+                begun.Add((string?)payload["tower_stage_id"]);
+                return new()
+                {
+                    ["token"] = "up", ["the_tower"] = new JsonObject { ["tower_energy"] = 90, ["tower_update_energy_ts"] = "2026-05-14T18:00:00Z" }
+                };
+            }),
             ("THE_TOWER.MISSION.END", static _ => []));
         BattleControllerBehaviour.Host = new PlayerBattleHost();
         BattleScene.Register();
-        TowerStageData[] floors = [.. TowerStagesDataStorage.Instance.Records.Where(static stage => !stage.IsBonusStage()).OrderBy(static stage => stage.Order)];
+        TowerStageData[] floors =
+            [.. TowerStagesDataStorage.Instance.Records.Where(static stage => !stage.IsBonusStage()).OrderBy(static stage => stage.Order)];
         Battles.Begin(new TowerMissionConfig(floors[0]));
         Scenes.Load(SceneNames.Battle);
         for (int floor = 0; floor < 2; floor++)
         {
-            Assert.True(Host.RunUntil(static () => Shown<Button>().Any(static button => button.Name == "ToBattleContainer"), 20), "there is no way into the fight");
+            Assert.True(Host.RunUntil(static () => Shown<Button>().Any(static button => button.Name == "ToBattleContainer"), 20),
+                "there is no way into the fight");
             Host.Run(0.5);
             Shown<Button>().Single(static button => button.Name == "ToBattleContainer").Click.Raise();
             Reach(BattleState.StageInProgress);
@@ -58,7 +68,10 @@ public sealed class TowerFightTests : BattleTest
         List<string> sent = [];
         ScriptedLine.Use(
             ("ARMY.UPDATE", _ => { sent.Add("ARMY.UPDATE"); return []; }),
-            ("THE_TOWER.MISSION.START", static _ => new() { ["token"] = "up", ["the_tower"] = new JsonObject { ["tower_energy"] = 90, ["tower_update_energy_ts"] = "2026-05-14T18:00:00Z" } }));
+            ("THE_TOWER.MISSION.START", static _ => new()
+            {
+                ["token"] = "up", ["the_tower"] = new JsonObject { ["tower_energy"] = 90, ["tower_update_energy_ts"] = "2026-05-14T18:00:00Z" }
+            }));
         BattleControllerBehaviour.Host = new PlayerBattleHost();
         BattleScene.Register();
         TransitionScene.Register();
@@ -73,7 +86,8 @@ public sealed class TowerFightTests : BattleTest
         Assert.True(Host.RunUntil(static () => Shown<Button>().Any(static button => button.Name == "ToBattleContainer"), 20), "there is no way into the fight");
         Host.Run(0.5);
         foreach (UnitInfo hero in player.GetArmyUnitsList(PlayerArmyType.Default))
-            if (!army.IsArmyMatchTowerStageConditions(floor) && Array.Exists(floor.Conditions, condition => condition.Concerns(hero.GetData()!))) army.RemoveFromArmy(hero.m_DbId!);
+            if (!army.IsArmyMatchTowerStageConditions(floor) && Array.Exists(floor.Conditions, condition => condition.Concerns(hero.GetData()!)))
+                army.RemoveFromArmy(hero.m_DbId!);
         if (fights)
         {
             Shown<Button>().Single(static button => button.Name == "ToBattleContainer").Click.Raise();

@@ -48,7 +48,8 @@ sealed class TroubledServer : IDisposable
     {
         HttpListenerRequest request = call.Request;
         byte[] content;
-        if (m_Troubles.FirstOrDefault(trouble => request.RawUrl!.StartsWith(trouble.Key, StringComparison.Ordinal)).Value?.TryDequeue(out (int Status, string Text) trouble) == true)
+        if (m_Troubles.FirstOrDefault(trouble => request.RawUrl!.StartsWith(trouble.Key, StringComparison.Ordinal)).Value
+            ?.TryDequeue(out (int Status, string Text) trouble) == true)
         {
             call.Response.StatusCode = trouble.Status;
             content = System.Text.Encoding.UTF8.GetBytes(trouble.Text);

@@ -13,7 +13,11 @@ public sealed class WindowTests
         using Process screen = Start(new("Xvfb", ["-displayfd", "1", "-screen", "0", "1280x720x24"]));
         ProcessStartInfo program = new("dotnet", [typeof(GameStart).Assembly.Location, "--battle", "1-1", "--draw", "opengl"])
         {
-            Environment = { ["DISPLAY"] = $":{await screen.StandardOutput.ReadLineAsync(patience.Token)}", ["SDL_AUDIO_DRIVER"] = "dummy", ["LIBGL_DRIVERS_PATH"] = "/nonexistent" },
+            Environment =
+            {
+                ["DISPLAY"] = $":{await screen.StandardOutput.ReadLineAsync(patience.Token)}",
+                ["SDL_AUDIO_DRIVER"] = "dummy", ["LIBGL_DRIVERS_PATH"] = "/nonexistent"
+            },
         };
         using Process game = Start(program);
         List<string> told = [];

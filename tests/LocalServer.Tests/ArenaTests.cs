@@ -12,7 +12,8 @@ public class ArenaTests
         client.Ask(static context =>
         {
             foreach (MissionData mission in MissionsDataStorage.Instance.GetData())
-                if (mission.GetMissionNumber() <= 12 && !context.Player.Campaign.IsCompleted(mission.Id, MissionDifficulty.Normal)) context.Player.Campaign.Complete(mission, MissionDifficulty.Normal);
+                if (mission.GetMissionNumber() <= 12 && !context.Player.Campaign.IsCompleted(mission.Id, MissionDifficulty.Normal))
+                    context.Player.Campaign.Complete(mission, MissionDifficulty.Normal);
             return 0;
         });
         return client;
@@ -22,7 +23,8 @@ public class ArenaTests
     {
         await client.Act("PVP.BATTLE.START.PRECHECK", new JsonObject { ["user_id"] = opponent });
         JsonObject begun = await client.Act("PVP.BATTLE.START", new JsonObject { ["user_id"] = opponent });
-        return await client.Act("PVP.BATTLE.END", new JsonObject { ["battle_id"] = (string)begun["battle_id"]!, ["result"] = result, ["details"] = new JsonObject { ["playerPower"] = 5 } });
+        return await client.Act("PVP.BATTLE.END",
+            new JsonObject { ["battle_id"] = (string)begun["battle_id"]!, ["result"] = result, ["details"] = new JsonObject { ["playerPower"] = 5 } });
     }
 
     [Fact]
@@ -51,7 +53,8 @@ public class ArenaTests
 
         JsonArray past = (await client.Act("PVP.HISTORY"))["battles"]!.AsArray();
         Assert.Equal([1, 1, 1, -1], past.Select(static one => (int)one!["result"]!));
-        Assert.Equal(5, (int)(await client.Act("PVP.HISTORY.DETAILS", new JsonObject { ["battle_id"] = (string)past[0]!["battle_id"]! }))["battle"]!["playerPower"]!);
+        Assert.Equal(5,
+            (int)(await client.Act("PVP.HISTORY.DETAILS", new JsonObject { ["battle_id"] = (string)past[0]!["battle_id"]! }))["battle"]!["playerPower"]!);
 
         // The tickets are used up; bought ones cost crystals.
         Assert.Equal(ServerErrorCode.SeqDesync, (int)(await UseUp(client))["code"]!);
@@ -98,7 +101,8 @@ public class ArenaTests
         string left = (string)(await client.Act("PVP.BATTLE.START", new JsonObject { ["user_id"] = opponent }))["battle_id"]!;
         await client.Profile();
         Assert.Equal(tickets, client.Ask(static context => context.Player.Arena.Tickets));
-        Assert.Equal(ServerErrorCode.SeqDesync, (int)(await client.Act("PVP.BATTLE.END", new JsonObject { ["battle_id"] = left, ["result"] = "victory" }))["code"]!);
+        Assert.Equal(ServerErrorCode.SeqDesync,
+            (int)(await client.Act("PVP.BATTLE.END", new JsonObject { ["battle_id"] = left, ["result"] = "victory" }))["code"]!);
     }
 
     [Fact]
@@ -127,7 +131,8 @@ public class ArenaTests
         Assert.All(attacks, static one => Assert.Equal("defense", (string)one["type"]!));
         JsonObject lost = attacks.First(static one => (int)one["result"]! < 0), which = new() { ["battle_id"] = (string)lost["battle_id"]! };
         Assert.Equal(ErrorCode.NobodyWatched, (int)(await back.Act("PVP.HISTORY.DETAILS", (JsonObject)which.DeepClone()))["code"]!);
-        Assert.Equal((string)lost["opponent_name"]!, (string)(await back.Act("PVP.HISTORY.REVENGE", (JsonObject)which.DeepClone()))["opponent"]!["player_name"]!);
+        Assert.Equal((string)lost["opponent_name"]!,
+            (string)(await back.Act("PVP.HISTORY.REVENGE", (JsonObject)which.DeepClone()))["opponent"]!["player_name"]!);
         Assert.Null((await back.Act("PVP.BATTLE.REVENGE", (JsonObject)which.DeepClone()))["code"]);
         Assert.Equal(ErrorCode.AlreadyRevenged, (int)(await back.Act("PVP.BATTLE.REVENGE.PRECHECK", (JsonObject)which.DeepClone()))["code"]!);
         // Asking again settles nothing twice.
@@ -143,7 +148,8 @@ public class ArenaTests
         Assert.Equal(-1, (int)(await client.Act("RATINGS.SEASON.PVP"))["own"]!["rank"]!);
         client.Ask(static context => { context.Player.Arena.SetRating(1205); return 0; });
         JsonArray leagues = (await client.Act("PVP.SEASON.BRACKETS"))["bracket_rewards"]!.AsArray();
-        Assert.Equal(("league_copper_3", 1, 1, 200), ((string)leagues[0]!["name"]!, (int)leagues[0]!["number"]!, (int)leagues[0]!["min_mmr"]!, (int)leagues[0]!["daily_gold"]!));
+        Assert.Equal(("league_copper_3", 1, 1, 200),
+            ((string)leagues[0]!["name"]!, (int)leagues[0]!["number"]!, (int)leagues[0]!["min_mmr"]!, (int)leagues[0]!["daily_gold"]!));
         Assert.Equal(("league_gold_3", 7), ((string)leagues[6]!["name"]!, (int)leagues[6]!["number"]!));
 
         JsonObject ratings = await client.Act("RATINGS.SEASON.PVP");
@@ -155,12 +161,14 @@ public class ArenaTests
         server.Clock.Advance(TimeSpan.FromHours(3));
         client.Ask(static context => { context.Player.AddExperience(1_000_000); return 0; });
         JsonObject hall = await client.Act("RATINGS.SEASON.XP");
-        Assert.Equal((client.PlayerId, 1, 1_000_000), ((string)hall["leaders"]![0]!["id"]!, (int)hall["leaders"]![0]!["rank"]!, (int)hall["leaders"]![0]!["season_xp"]!));
+        Assert.Equal((client.PlayerId, 1, 1_000_000),
+            ((string)hall["leaders"]![0]!["id"]!, (int)hall["leaders"]![0]!["rank"]!, (int)hall["leaders"]![0]!["season_xp"]!));
         server.Clock.Advance(TimeSpan.FromDays(7));
         // He plays on while the season ends.
         client.Ask(static context => { context.Player.AddExperience(10); return 0; });
         using TestClient back = await TestClient.LogIn(server, client.Identity);
-        Letter letter = Assert.Single(back.Ask(static context => context.Letters.Of(context.Player.Id, context.Now)), static letter => letter.ReferenceId == "mail_rating_xp_reward");
+        Letter letter = Assert.Single(back.Ask(static context => context.Letters.Of(context.Player.Id, context.Now)),
+            static letter => letter.ReferenceId == "mail_rating_xp_reward");
         Assert.Equal(60, letter.Gift.Crystals);
         Assert.Equal(client.PlayerId, (string)(await back.Act("RATINGS.SEASON.XP"))["previous_leaders"]![0]!["id"]!);
 

@@ -66,7 +66,8 @@ public class BooksTests
         async Task<string> Worn() => string.Join(' ', (await client.Profile())["inventory"]!["equipment"]!.AsArray()
             .Select(item => item!["unit_id"] is { } hero ? ((string)hero! == a ? "a" : "b") : "-"));
         Task<JsonObject> Set(string hero, int item) => client.Act("EQUIP.SET", new() { ["unit_id"] = hero, ["equip_id"] = items[item] });
-        Task<JsonObject> Swap(int ofA, int ofB) => client.Act("EQUIP.SWAP", new() { ["unit_id_a"] = a, ["equip_id_a"] = items[ofA], ["unit_id_b"] = b, ["equip_id_b"] = items[ofB] });
+        Task<JsonObject> Swap(int ofA, int ofB) =>
+            client.Act("EQUIP.SWAP", new() { ["unit_id_a"] = a, ["equip_id_a"] = items[ofA], ["unit_id_b"] = b, ["equip_id_b"] = items[ofB] });
 
         await Set(a, 0);
         await Set(a, 2);
@@ -92,7 +93,8 @@ public class BooksTests
         JsonObject Stage(JsonObject? victory) => new()
         {
             ["group"] = "start_n",
-            ["actions"] = victory is null ? null : new JsonArray(new JsonObject { ["meta"] = new JsonObject { ["token"] = client.Token }, ["type"] = "MAP.MISSION.END", ["payload"] = victory }),
+            ["actions"] = victory is null ? null
+                : new JsonArray(new JsonObject { ["meta"] = new JsonObject { ["token"] = client.Token }, ["type"] = "MAP.MISSION.END", ["payload"] = victory }),
         };
         async Task<int> Stages() => (int)(await client.Profile())["tutorial"]!["start_n"]!;
         MissionData mission = MissionWays.FirstMission()!;

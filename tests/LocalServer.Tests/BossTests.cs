@@ -20,7 +20,9 @@ public class BossTests
         return client;
     }
 
-    static async Task<JsonObject[]> List(TestClient client) => [.. (await client.Act("GUILDS.BOSS.LIST", new JsonObject { ["check_guild"] = false }))["world_bosses"]!.AsArray().Select(static boss => boss!.AsObject())];
+    static async Task<JsonObject[]> List(TestClient client) =>
+        [.. (await client.Act("GUILDS.BOSS.LIST", new JsonObject { ["check_guild"] = false }))["world_bosses"]!
+            .AsArray().Select(static boss => boss!.AsObject())];
     static JsonObject Boss(string id) => new() { ["mission_id"] = id };
 
     /// <summary>One attempt that takes so much of the boss's whole health.</summary>
@@ -37,7 +39,10 @@ public class BossTests
         JsonObject told = begun["world_boss"]!.AsObject();
         if (told["data"] is not JsonObject hurt || !enemies.Init(hurt)) enemies.Init(data, data.GetBossLevelBonus((int)told["stage"]!));
         enemies.Wound(enemies.CalculateTotalMaxHp() * percent / 100 + 1);
-        return client.Act("GUILDS.BOSS.END", new JsonObject { ["mission_id"] = id, ["token"] = (string)begun["token"]!, ["data"] = enemies.ToJson(), ["result"] = "defeat", ["progress"] = percent });
+        return client.Act("GUILDS.BOSS.END", new JsonObject
+        {
+            ["mission_id"] = id, ["token"] = (string)begun["token"]!, ["data"] = enemies.ToJson(), ["result"] = "defeat", ["progress"] = percent
+        });
     }
 
     /// <summary>A fight that counts tells what it is good for, as the letter will pay it.</summary>
@@ -70,14 +75,16 @@ public class BossTests
         Assert.Equal(crystals - GameData.Instance.GuildData.WorldBossesAttemptsCosts[0], client.Ask(static context => context.Player.Purse.Crystals));
 
         JsonArray stages = (await client.Act("GUILDS.BOSS.RATINGS.INPUT", Boss(id)))["stages"]!.AsArray();
-        Assert.Equal([100, 10], stages.Select(stage => (int)Math.Round((double)stage!["players"]!.AsArray().Single(player => (string)player!["id"]! == client.PlayerId)!["progress"]!)));
+        Assert.Equal([100, 10], stages.Select(
+            stage => (int)Math.Round((double)stage!["players"]!.AsArray().Single(player => (string)player!["id"]! == client.PlayerId)!["progress"]!)));
         JsonObject[] leaders = [.. (await client.Act("GUILDS.BOSS.RATINGS.GLOBAL", Boss(boss)))["leaders"]!.AsArray().Select(static row => row!.AsObject())];
         Assert.Equal(2, (int)leaders.Single(static row => (string)row["guild_id"]! == "wet_boots")["stage"]!);
         Assert.Equal(ErrorCode.NoBossRatings, (int)(await client.Act("GUILDS.BOSS.RATINGS.RECENT", Boss("nobody")))["code"]!);
 
         server.Clock.Advance(TimeSpan.FromDays(2));
         using TestClient back = await TestClient.LogIn(server, client.Identity);
-        Letter letter = Assert.Single(back.Ask(static context => context.Letters.Of(context.Player.Id, context.Now)), static letter => letter.ReferenceId == "mail_boss_reward");
+        Letter letter = Assert.Single(back.Ask(static context => context.Letters.Of(context.Player.Id, context.Now)),
+            static letter => letter.ReferenceId == "mail_boss_reward");
         Assert.Equal((800, "iron_chest"), (letter.Gift.Gold, letter.Gift.LootboxId));
         Assert.Equal(ErrorCode.NoSuchBoss, (int)(await back.Act("GUILDS.BOSS.INFO", Boss(id)))["code"]!);
         Assert.Equal(ErrorCode.BossGone, (int)(await back.Act("GUILDS.BOSS.START.PRECHECK", Boss(id)))["code"]!);
@@ -172,7 +179,10 @@ public class BossTests
     {
         await using TestServer server = await TestServer.Start();
         using TestClient client = await Enter(server, "wet_boots");
-        client.Ask(static context => context.World.Bosses.Fame["great_titan"] = context.World.Bosses.Fame["great_bramble"] = new() { ["wet_boots"] = new BossFame(9.4, default, 9.4) });
+        client.Ask(static context => context.World.Bosses.Fame["great_titan"] = context.World.Bosses.Fame["great_bramble"] = new()
+        {
+            ["wet_boots"] = new BossFame(9.4, default, 9.4)
+        });
         JsonObject first = (await List(client))[0];
         (string id, string boss) = ((string)first["mission_id"]!, (string)first["reference_id"]!);
         Assert.Equal(8, (int)first["stage"]!);
@@ -185,7 +195,8 @@ public class BossTests
 
         server.Clock.Advance(TimeSpan.FromDays(2));
         using TestClient back = await TestClient.LogIn(server, client.Identity);
-        Letter letter = Assert.Single(back.Ask(static context => context.Letters.Of(context.Player.Id, context.Now)), static letter => letter.ReferenceId == "mail_boss_reward");
+        Letter letter = Assert.Single(back.Ask(static context => context.Letters.Of(context.Player.Id, context.Now)),
+            static letter => letter.ReferenceId == "mail_boss_reward");
         Assert.Equal((1600, "silver_chest"), (letter.Gift.Gold, letter.Gift.LootboxId));
     }
 

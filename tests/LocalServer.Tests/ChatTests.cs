@@ -9,9 +9,11 @@ public class ChatTests
 {
     static readonly TimeSpan s_Patience = TimeSpan.FromSeconds(20);
 
-    static Task<JsonObject> List(TestClient client, string more = "") => client.Get($"/chat/listCommonMessages?token={client.Token}&lang=common-en&skip=0&limit=50{more}");
+    static Task<JsonObject> List(TestClient client, string more = "") =>
+        client.Get($"/chat/listCommonMessages?token={client.Token}&lang=common-en&skip=0&limit=50{more}");
     static Task<JsonObject> Fetch(TestClient client) => client.Get($"/chat/fetchCommonMessages?token={client.Token}&lang=common-en");
-    static Task<JsonObject> Say(TestClient client, string words) => client.Post($"/chat/CommonMessage?token={client.Token}", new JsonObject { ["message"] = words, ["lang"] = "common-en" });
+    static Task<JsonObject> Say(TestClient client, string words) =>
+        client.Post($"/chat/CommonMessage?token={client.Token}", new JsonObject { ["message"] = words, ["lang"] = "common-en" });
     static string[] Words(JsonObject reply) => [.. reply["mess"]!.AsArray().Select(static line => (string)line!["m"]!)];
 
     [Fact]
@@ -43,7 +45,8 @@ public class ChatTests
         await using TestServer server = await TestServer.Start();
         using TestClient client = await TestClient.LogIn(server);
         client.Ask(static context => context.Player.Campaign.Missions[FixedIds.Of("mission_8")] = new() { [0] = true });
-        async Task<string[]> In(string language) => Words(await client.Get($"/chat/listCommonMessages?token={client.Token}&lang=common-{language}&skip=0&limit=50"));
+        async Task<string[]> In(string language) =>
+            Words(await client.Get($"/chat/listCommonMessages?token={client.Token}&lang=common-{language}&skip=0&limit=50"));
         string[] english = await In("en"), german = await In("de"), japanese = await In("ja");
         Assert.Empty(english.Intersect(german));
         Assert.All(japanese, static line => Assert.Contains(line, static letter => letter is >= '\u3040' and <= '\u9fff'));
@@ -109,14 +112,20 @@ public class ChatTests
         }
         Task<JsonObject> Listen() => client.Get($"/chat/listGuildMessages?token={client.Token}&skip=0&limit=50");
         Assert.Contains(await Hear(40), line => line.Contains(name, StringComparison.Ordinal));
-        foreach ((string said, string answer) in new[] { ("Hello!", "Hello|Hi |Good to see"), ("what is the BOSS good for?", "Two fights|Hit it"), ("Why?", "question|not sure"), ("Evening, I'm new", "Hello|Hi |Good to see") })
+        foreach ((string said, string answer) in new[]
+        {
+            ("Hello!", "Hello|Hi |Good to see"), ("what is the BOSS good for?", "Two fights|Hit it"),
+            ("Why?", "question|not sure"), ("Evening, I'm new", "Hello|Hi |Good to see")
+        })
         {
             await client.Post($"/chat/GuildMessage?token={client.Token}", new JsonObject { ["message"] = said });
             Assert.Contains(await Hear(40), line => answer.Split('|').Any(word => line.Contains(word, StringComparison.Ordinal)));
         }
         // What isn't meant for anybody gets no answer: neither "key" nor "hi" is a word in it. They may go on with their own talk.
         await client.Post($"/chat/GuildMessage?token={client.Token}", new JsonObject { ["message"] = "The keyhole whispered" });
-        Assert.DoesNotContain(await Hear(20), static line => line.Contains("bring keys", StringComparison.Ordinal) || line.StartsWith("Hello", StringComparison.Ordinal) || line.StartsWith("Hi ", StringComparison.Ordinal) || line.StartsWith("Good to see", StringComparison.Ordinal));
+        Assert.DoesNotContain(await Hear(20), static line => line.Contains("bring keys", StringComparison.Ordinal)
+            || line.StartsWith("Hello", StringComparison.Ordinal) || line.StartsWith("Hi ", StringComparison.Ordinal)
+            || line.StartsWith("Good to see", StringComparison.Ordinal));
     }
 
     [Fact]

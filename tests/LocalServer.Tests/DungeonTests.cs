@@ -10,10 +10,12 @@ public class DungeonTests
     static DungeonMissionData Level(string dungeon, int depth) => DungeonsDataStorage.Instance.GetById(dungeon)!.Levels[depth - 1];
 
     static Task<JsonObject> Start(TestClient client, string dungeon, int depth) =>
-        client.Act("DUNGEONS.MISSION.START", new JsonObject { ["dungeon_id"] = dungeon, ["mission_id"] = Level(dungeon, depth).Id, ["units_check"] = new JsonObject() });
+        client.Act("DUNGEONS.MISSION.START",
+            new JsonObject { ["dungeon_id"] = dungeon, ["mission_id"] = Level(dungeon, depth).Id, ["units_check"] = new JsonObject() });
 
     static Task<JsonObject> End(TestClient client, JsonObject begun, int stage, bool isDone, bool isGivenUp = false) =>
-        client.Act("DUNGEONS.MISSION.END", new JsonObject { ["stage"] = stage, ["token"] = (string)begun["token"]!, ["no_reward"] = isGivenUp, ["floor_done"] = isDone });
+        client.Act("DUNGEONS.MISSION.END",
+            new JsonObject { ["stage"] = stage, ["token"] = (string)begun["token"]!, ["no_reward"] = isGivenUp, ["floor_done"] = isDone });
 
     [Fact]
     public async Task Each_finished_stage_pays_and_a_finished_depth_opens_the_next()
@@ -59,7 +61,8 @@ public class DungeonTests
         await using TestServer server = await TestServer.Start();
         using TestClient client = await TestClient.LogIn(server);
         client.Ask(static context => { context.Player.Purse.AddCrystals(100_000); return 0; });
-        async Task<int?> Unlock(string dungeon) => (int?)(await client.Act("DUNGEONS.UNLOCK", new JsonObject { ["dungeon_id"] = DungeonsDataStorage.Instance.GetById(dungeon)!.Id }))["code"];
+        async Task<int?> Unlock(string dungeon) =>
+            (int?)(await client.Act("DUNGEONS.UNLOCK", new JsonObject { ["dungeon_id"] = DungeonsDataStorage.Instance.GetById(dungeon)!.Id }))["code"];
         Assert.Equal(ServerErrorCode.SeqDesync, await Unlock("cold_cellar"));
         Assert.Null(await Unlock("root_maze"));
         Assert.Equal(ServerErrorCode.SeqDesync, await Unlock("root_maze"));

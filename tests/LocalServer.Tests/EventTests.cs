@@ -23,7 +23,8 @@ public class EventTests
         await using TestServer server = await TestServer.Start();
         using TestClient client = await TestClient.LogIn(server);
         client.Ask(static context => context.Player.Castle.Repaired.Add("portal"));
-        async Task<string[]> Times(int at) => (await client.Act("EVENTS.CURRENT"))["events"]![at]!.AsObject().Select(static field => (string)field.Value!).ToArray();
+        async Task<string[]> Times(int at) =>
+            (await client.Act("EVENTS.CURRENT"))["events"]![at]!.AsObject().Select(static field => (string)field.Value!).ToArray();
 
         Assert.Equal(["FieldOfDreams", Garden, "2026-01-08T08:00:00.000Z", "2026-01-12T08:00:00.000Z", "2026-01-08T08:00:00.000Z"], await Times(0));
         Assert.Equal(ErrorCode.EventNotOn, await Refusal(Do(client, Garden, "use_hammer", new() { ["slotI"] = 0 })));

@@ -29,7 +29,8 @@ public class FlushTests
         Assert.True(await begun.WaitAsync(s_Patience));
         // They are answered in the books while the disk is busy, and what they see may be as new as that.
         Task<JsonObject>[] others = [.. crowd[1..].Select(static client => client.Act("NOTIFICATIONS.LIST"))];
-        while (server.Server.World.Transact(() => crowd.Count(client => server.Server.World.Store.ReadSequence(client.PlayerId) == 0)) > 0) await Task.Delay(10);
+        while (server.Server.World.Transact(() => crowd.Count(client => server.Server.World.Store.ReadSequence(client.PlayerId) == 0)) > 0)
+            await Task.Delay(10);
         Task<JsonObject> looking = crowd[0].Get($"/status/time?token={crowd[0].Token}");
         await Task.Delay(300);
         Assert.DoesNotContain([first, looking, .. others], static answer => answer.IsCompleted);
@@ -57,7 +58,8 @@ public class FlushTests
             RandomAccess.FlushToDisk(journal);
         };
         JsonObject levelUp = new() { ["unitUUID"] = client.Ask(static context => context.Player.Heroes.Owned.Keys.First()), ["howMuch"] = 1 };
-        for (int i = 0; i < 2; i++) Assert.Equal(ServerErrorCode.HardLock, (int)(await client.Send(0, "UNIT.AWARD.LEVEL", (JsonObject)levelUp.DeepClone()))["code"]!);
+        for (int i = 0; i < 2; i++)
+            Assert.Equal(ServerErrorCode.HardLock, (int)(await client.Send(0, "UNIT.AWARD.LEVEL", (JsonObject)levelUp.DeepClone()))["code"]!);
         Assert.Null((await client.Send(0, "UNIT.AWARD.LEVEL", (JsonObject)levelUp.DeepClone()))["code"]);
         Assert.Equal(2, client.Ask(static context => context.Player.Heroes.Owned.Values.First().Level));
     }

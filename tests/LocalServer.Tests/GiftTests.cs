@@ -9,7 +9,8 @@ public class GiftTests
 {
     static void WinMissions(TestClient client, int count) => client.Ask(context =>
     {
-        for (MissionData? mission = MissionWays.FirstMission(); count > 0; count--, mission = mission!.GetNextMissionData()) context.Player.Campaign.Complete(mission!, MissionDifficulty.Normal);
+        for (MissionData? mission = MissionWays.FirstMission(); count > 0; count--, mission = mission!.GetNextMissionData())
+            context.Player.Campaign.Complete(mission!, MissionDifficulty.Normal);
         return true;
     });
 
@@ -60,7 +61,8 @@ public class GiftTests
         Assert.Single((await Break(1))["reward"]!["heroes"]!.AsArray());
         Assert.Equal(10, (await Break(10))["reward"]!["heroes"]!.AsArray().Count);
         Assert.True((await Break(10)).ContainsKey("code"));
-        Assert.Equal((heroes + 11, 2, 0), client.Ask(context => (context.Player.Heroes.Owned.Count, context.Player.Purse.Materials[stone.MaterialId!], context.Player.Purse.Crystals)));
+        Assert.Equal((heroes + 11, 2, 0),
+            client.Ask(context => (context.Player.Heroes.Owned.Count, context.Player.Purse.Materials[stone.MaterialId!], context.Player.Purse.Crystals)));
         Assert.Equal(heroes + 11, (await client.Profile())["units"]!.AsArray().Count);
     }
 
@@ -70,7 +72,9 @@ public class GiftTests
         await using TestServer server = await TestServer.Start();
         using TestClient client = await TestClient.LogIn(server);
         MaterialData Any(Func<MaterialData, bool> which) => MaterialsDataStorage.Instance.Records.First(which);
-        MaterialData soul = Any(static one => one.MaterialType == MaterialType.Soul), dust = Any(static one => one is { MaterialType: MaterialType.Dust, SellPrice: > 0 }), essence = Any(static one => one.MaterialType == MaterialType.HeroEssence);
+        MaterialData soul = Any(static one => one.MaterialType == MaterialType.Soul),
+            dust = Any(static one => one is { MaterialType: MaterialType.Dust, SellPrice: > 0 }),
+            essence = Any(static one => one.MaterialType == MaterialType.HeroEssence);
         int needed = GameData.Instance.Global.GetSoulsToUnlockAmount(UnitsDataStorage.Instance.GetById(soul.UnitId)!.Rarity);
         ItemState Item(ItemQuality quality) => NewItem.Make(EquipmentDataStorage.Instance.Records.First(one => one.Quality == quality), new Random(1));
         ItemState spare = Item(ItemQuality.Rare), titans = Item(ItemQuality.BossT1), worn = Item(ItemQuality.Common);
@@ -86,11 +90,13 @@ public class GiftTests
             return true;
         });
         (int gold, int heroes) = Books();
-        async Task<bool> Sell(MaterialData material, int amount) => !(await client.Act("MATERIALS.SELL", new() { ["material_id"] = material.Id, ["amount"] = amount })).ContainsKey("code");
+        async Task<bool> Sell(MaterialData material, int amount) =>
+            !(await client.Act("MATERIALS.SELL", new() { ["material_id"] = material.Id, ["amount"] = amount })).ContainsKey("code");
         async Task<bool> SellItem(ItemState item) => !(await client.Act("EQUIP.SELL", new() { ["equip_id"] = item.Id })).ContainsKey("code");
         async Task<bool> Call() => !(await client.Act("UNIT.UNLOCK", new() { ["material_id"] = soul.Id })).ContainsKey("code");
 
-        Assert.Equal((false, false, false, false, false), (await Sell(dust, 21 * dust.SellAmount), await Sell(dust, -1), await Sell(essence, 1), await SellItem(titans), await SellItem(worn)));
+        Assert.Equal((false, false, false, false, false),
+            (await Sell(dust, 21 * dust.SellAmount), await Sell(dust, -1), await Sell(essence, 1), await SellItem(titans), await SellItem(worn)));
         Assert.Equal((gold, heroes), Books());
         Assert.Equal((true, true, false), (await Sell(dust, 3 * dust.SellAmount), await SellItem(spare), await SellItem(spare)));
         Assert.Equal((true, false), (await Call(), await Call()));
@@ -116,7 +122,8 @@ public class GiftTests
             int before = client.Ask(context => context.Player.Purse.Amount(material));
             JsonObject reply = await Take(step);
             Assert.Equal(given.m_LootboxId is not null, reply.ContainsKey("lootbox"));
-            if (material is { Receipt: Receipt.Stack } && given.m_LootboxId is null) Assert.Equal(before + given.m_MaterialAmount, client.Ask(context => context.Player.Purse.Amount(material)));
+            if (material is { Receipt: Receipt.Stack } && given.m_LootboxId is null)
+                Assert.Equal(before + given.m_MaterialAmount, client.Ask(context => context.Player.Purse.Amount(material)));
             Assert.True((await Take(step)).ContainsKey("code"));
         }
     }
@@ -145,7 +152,8 @@ public class GiftTests
         Assert.Equal(3, (await Places()).Length);
 
         // Each part of the story has chests of its own.
-        string[] everywhere = [.. SpawnsDataStorage.Instance.Records.DistinctBy(static place => EpisodesDataStorage.Instance.GetById(place.EpisodeId)!.SectorId).Select(static place => place.Id)];
+        string[] everywhere = [.. SpawnsDataStorage.Instance.Records
+            .DistinctBy(static place => EpisodesDataStorage.Instance.GetById(place.EpisodeId)!.SectorId).Select(static place => place.Id)];
         Assert.Equal(3, everywhere.Length);
         client.Ask(context => context.Player.MapChests.Places = [.. everywhere]);
         foreach (string place in everywhere) Assert.True((int)(await Open(place))["reward"]!["gold"]! > 0);

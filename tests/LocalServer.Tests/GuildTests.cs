@@ -11,7 +11,8 @@ public class GuildTests
 
     static async Task<JsonObject> Found(TestClient client, string name) => await client.Act("GUILDS.CREATE", new JsonObject
     {
-        ["name"] = name, ["description"] = "Soup first.", ["country_id"] = CountriesDataStorage.Instance.DefaultCountry!.Id, ["avatar_id"] = GuildIconsDataStorage.Instance.DefaultIcon!.Id,
+        ["name"] = name, ["description"] = "Soup first.", ["country_id"] = CountriesDataStorage.Instance.DefaultCountry!.Id,
+        ["avatar_id"] = GuildIconsDataStorage.Instance.DefaultIcon!.Id,
         ["required_level"] = 1, ["privacy"] = 0, ["time_zone"] = 1,
     });
 
@@ -29,7 +30,8 @@ public class GuildTests
         Assert.Equal("ok", (string)(await client.Act("GUILDS.JOIN", Guild("spare_chairs")))["status"]!);
         JsonObject told = (await client.Profile())["guild"]!.AsObject();
         Assert.Equal(("spare_chairs", "Member"), ((string)told["id"]!, (string)told["role"]!));
-        JsonObject[] members = [.. (await client.Act("GUILDS.MEMBERS", Guild("spare_chairs")))["members"]!.AsArray().Select(static member => member!.AsObject())];
+        JsonObject[] members =
+            [.. (await client.Act("GUILDS.MEMBERS", Guild("spare_chairs")))["members"]!.AsArray().Select(static member => member!.AsObject())];
         Assert.Equal(5, members.Length);
         Assert.Equal((int)chairs["guild_keys"]!, members.Sum(static member => (int)member["guild_current_chest_input"]!));
         Assert.True((bool)members.Single(member => (string)member["id"]! == client.PlayerId)["online"]!);
@@ -41,7 +43,8 @@ public class GuildTests
         client.Ask(static context => { GuildRules.Bring(context, "arena"); return 0; });
         server.Clock.Advance(TimeSpan.FromDays(2));
         using TestClient back = await TestClient.LogIn(server, client.Identity);
-        Assert.NotNull(Assert.Single(back.Ask(static context => context.Letters.Of(context.Player.Id, context.Now)), static letter => letter.ReferenceId == "mail_guild_chest").Gift.LootboxId);
+        Assert.NotNull(Assert.Single(back.Ask(static context => context.Letters.Of(context.Player.Id, context.Now)),
+            static letter => letter.ReferenceId == "mail_guild_chest").Gift.LootboxId);
 
         Assert.Null((await back.Act("GUILDS.LEAVE"))["code"]);
         Assert.Null((await back.Profile())["guild"]);
@@ -55,7 +58,8 @@ public class GuildTests
         using TestClient client = await TestClient.LogIn(server);
         await client.Act("GUILDS.JOIN", Guild("spare_chairs"));
         JsonArray said = (await client.Get($"/chat/listGuildMessages?token={client.Token}&skip=0&limit=50"))["mess"]!.AsArray();
-        JsonObject[] members = [.. (await client.Act("GUILDS.MEMBERS", Guild("spare_chairs")))["members"]!.AsArray().Select(static member => member!.AsObject())];
+        JsonObject[] members =
+            [.. (await client.Act("GUILDS.MEMBERS", Guild("spare_chairs")))["members"]!.AsArray().Select(static member => member!.AsObject())];
         Assert.NotEmpty(said);
         Assert.All(said, line =>
         {
@@ -78,7 +82,8 @@ public class GuildTests
         server.Clock.Advance(TimeSpan.FromMinutes(21));
         taken = await client.Profile();
         Assert.Equal(("gate_keepers", 0), ((string?)taken["guild"]!["id"], taken["guild_requests"]!.AsArray().Count));
-        Assert.Contains(client.Ask(static context => context.Letters.Of(context.Player.Id, context.Now)), static letter => letter.ReferenceId == "mail_guild_entry_accept");
+        Assert.Contains(client.Ask(static context => context.Letters.Of(context.Player.Id, context.Now)),
+            static letter => letter.ReferenceId == "mail_guild_entry_accept");
     }
 
     [Fact]
@@ -93,7 +98,8 @@ public class GuildTests
 
         // Somebody knocks at the door of a new guild.
         await client.Act("GUILDS.INFO", Guild(id));
-        Letter knock = client.Ask(static context => context.Letters.Of(context.Player.Id, context.Now)).Single(static letter => letter.ReferenceId == "mail_guild_entry_request");
+        Letter knock = client.Ask(static context => context.Letters.Of(context.Player.Id, context.Now))
+            .Single(static letter => letter.ReferenceId == "mail_guild_entry_request");
         JsonObject mail = new() { ["mail_id"] = knock.Number.ToString(System.Globalization.CultureInfo.InvariantCulture) };
         Assert.Null((await client.Act("GUILDS.ENTRY.ACCEPT", (JsonObject)mail.DeepClone()))["code"]);
         Assert.Equal(ErrorCode.GuestInGuild, (int)(await client.Act("GUILDS.ENTRY.ACCEPT", mail))["code"]!);
@@ -118,10 +124,13 @@ public class GuildTests
         Assert.Equal("ok", (string)(await guest.Act("GUILDS.ENTRY.REQUEST", Guild(id)))["status"]!);
         server.Clock.Advance(TimeSpan.FromHours(1));
         Assert.Null((await guest.Profile())["guild"]);
-        Letter request = leader.Ask(static context => context.Letters.Of(context.Player.Id, context.Now)).First(letter => (string?)letter.Meta?["player_id"] == guest.PlayerId);
-        Assert.Null((await leader.Act("GUILDS.ENTRY.ACCEPT", new JsonObject { ["mail_id"] = request.Number.ToString(System.Globalization.CultureInfo.InvariantCulture) }))["code"]);
+        Letter request = leader.Ask(static context => context.Letters.Of(context.Player.Id, context.Now))
+            .First(letter => (string?)letter.Meta?["player_id"] == guest.PlayerId);
+        Assert.Null((await leader.Act("GUILDS.ENTRY.ACCEPT",
+            new JsonObject { ["mail_id"] = request.Number.ToString(System.Globalization.CultureInfo.InvariantCulture) }))["code"]);
         Assert.Equal(id, (string)(await guest.Profile())["guild"]!["id"]!);
-        Assert.Contains(guest.Ask(static context => context.Letters.Of(context.Player.Id, context.Now)), static letter => letter.ReferenceId == "mail_guild_entry_accept");
+        Assert.Contains(guest.Ask(static context => context.Letters.Of(context.Player.Id, context.Now)),
+            static letter => letter.ReferenceId == "mail_guild_entry_accept");
     }
 
     /// <summary>The letter by which somebody knocked may be older than the guild that its reader leads now.</summary>
@@ -135,7 +144,8 @@ public class GuildTests
         leader.Ask(context => context.World.Guilds.All[first].Privacy = GuildPrivacyType.Application);
         Assert.Equal("ok", (string)(await guest.Act("GUILDS.ENTRY.REQUEST", Guild(first)))["status"]!);
         await leader.Act("GUILDS.INFO", Guild(first));
-        Letter[] knocks = [.. leader.Ask(static context => context.Letters.Of(context.Player.Id, context.Now)).Where(static letter => letter.ReferenceId == "mail_guild_entry_request")];
+        Letter[] knocks = [.. leader.Ask(static context => context.Letters.Of(context.Player.Id, context.Now))
+            .Where(static letter => letter.ReferenceId == "mail_guild_entry_request")];
         // The guest himself, and a neighbour.
         Assert.Equal(2, knocks.Length);
         await leader.Act("GUILDS.LEAVE");
@@ -149,7 +159,8 @@ public class GuildTests
         }
         Assert.Equal(1, leader.Ask(context => context.World.Guilds.All[second].Members.Count));
         // Nor does he hear from a guild that he doesn't know.
-        Assert.DoesNotContain(guest.Ask(static context => context.Letters.Of(context.Player.Id, context.Now)), static letter => letter.ReferenceId == "mail_guild_entry_decline");
+        Assert.DoesNotContain(guest.Ask(static context => context.Letters.Of(context.Player.Id, context.Now)),
+            static letter => letter.ReferenceId == "mail_guild_entry_decline");
     }
 
     /// <summary>Asking, joining elsewhere and leaving again takes a moment, and each time wrote another letter.</summary>
@@ -167,7 +178,8 @@ public class GuildTests
             await guest.Act("GUILDS.JOIN", Guild("spare_chairs"));
             await guest.Act("GUILDS.LEAVE");
         }
-        Assert.Single(leader.Ask(static context => context.Letters.Of(context.Player.Id, context.Now)), letter => (string?)letter.Meta?["player_id"] == guest.PlayerId);
+        Assert.Single(leader.Ask(static context => context.Letters.Of(context.Player.Id, context.Now)),
+            letter => (string?)letter.Meta?["player_id"] == guest.PlayerId);
     }
 
     /// <summary>His own game counts what complete sets add.</summary>
@@ -183,7 +195,8 @@ public class GuildTests
             return new string?[] { null, set.Id }.Select(worn =>
             {
                 context.Player.Items.Equipment.Clear();
-                foreach (EquipmentData item in EquipmentDataStorage.Instance.Records.Where(static item => item.Quality == ItemQuality.Rare).DistinctBy(static item => item.Type).Take(set.RequiredItems))
+                foreach (EquipmentData item in EquipmentDataStorage.Instance.Records
+                    .Where(static item => item.Quality == ItemQuality.Rare).DistinctBy(static item => item.Type).Take(set.RequiredItems))
                     context.Player.Items.Add(new ItemState { Id = item.Id, EquipmentId = item.Id, SetId = worn, HeroId = hero.Id });
                 return Strength.Of(context.Player, context.Player.Armies.Armies[ArmiesState.Attack]);
             }).ToArray();
@@ -204,7 +217,11 @@ public class GuildTests
             List<MarketLot> lots = context.Player.Markets.Goods.Lots;
             lots.Clear();
             for (int slot = 0; slot < 2; slot++)
-                lots.Add(new MarketLot { Slot = slot, Material = MaterialsDataStorage.Instance.GuildLevelCoin!.Id, Amount = 40, PriceMaterial = MaterialsDataStorage.Instance.Gold!.Id, Price = 8000 });
+                lots.Add(new MarketLot
+                {
+                    Slot = slot, Material = MaterialsDataStorage.Instance.GuildLevelCoin!.Id,
+                    Amount = 40, PriceMaterial = MaterialsDataStorage.Instance.Gold!.Id, Price = 8000
+                });
             return 0;
         });
         int Gold() => client.Ask(static context => context.Player.Purse.Gold);

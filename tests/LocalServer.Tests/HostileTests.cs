@@ -19,9 +19,11 @@ public class HostileTests
     {
         await using TestServer server = await TestServer.Start();
         using TestClient client = await TestClient.LogIn(server);
-        Assert.Equal(ErrorCode.NotUnderstood, (int)(await client.Act("NOTIFICATIONS.CREATE", new JsonObject { ["ids"] = Texts(200, 4000), ["type"] = "NewHeroes" }))["code"]!);
+        Assert.Equal(ErrorCode.NotUnderstood,
+            (int)(await client.Act("NOTIFICATIONS.CREATE", new JsonObject { ["ids"] = Texts(200, 4000), ["type"] = "NewHeroes" }))["code"]!);
         foreach (string kind in (string[])["NewHeroes", "NewSouls", "NewAvatars", "NewEquipment"])
-            for (int i = 0; i < 3; i++) Assert.Null((await client.Act("NOTIFICATIONS.CREATE", new JsonObject { ["ids"] = Texts(900, 36 + i), ["type"] = kind }))["code"]);
+            for (int i = 0; i < 3; i++)
+                Assert.Null((await client.Act("NOTIFICATIONS.CREATE", new JsonObject { ["ids"] = Texts(900, 36 + i), ["type"] = kind }))["code"]);
         JsonObject last = [];
         for (int i = 0; i < 70; i++) last = await client.Act("NOTIFICATIONS.LIST");
         Assert.InRange(SizeOf(server, "answers"), last.ToJsonString().Length, 2 << 20);
@@ -36,7 +38,8 @@ public class HostileTests
         await using TestServer server = await TestServer.Start();
         using TestClient client = await TestClient.LogIn(server);
         client.Ask(static context => context.Player.Arena.Fight = new ArenaFight("fight", context.World.Neighbours.Ids.First(), null));
-        JsonObject told = await client.Act("PVP.BATTLE.END", new JsonObject { ["battle_id"] = "fight", ["result"] = "defeat", ["details"] = new JsonObject { ["stages"] = Texts(200, 4000) } });
+        JsonObject told = await client.Act("PVP.BATTLE.END",
+            new JsonObject { ["battle_id"] = "fight", ["result"] = "defeat", ["details"] = new JsonObject { ["stages"] = Texts(200, 4000) } });
         Assert.Null(told["code"]);
         Assert.Equal((1, 0L), (client.Ask(static context => FightHistory.Of(context.Database, context.Player.Id)).Count, SizeOf(server, "arena_fights")));
     }
@@ -49,7 +52,8 @@ public class HostileTests
         JsonObject Stage(int calls) => new()
         {
             ["group"] = TutorialActions.Start,
-            ["actions"] = new JsonArray([.. Enumerable.Range(0, calls).Select(_ => (JsonNode)new JsonObject { ["meta"] = new JsonObject(), ["type"] = "NOTIFICATIONS.LIST" })]),
+            ["actions"] = new JsonArray(
+                [.. Enumerable.Range(0, calls).Select(_ => (JsonNode)new JsonObject { ["meta"] = new JsonObject(), ["type"] = "NOTIFICATIONS.LIST" })]),
         };
         Assert.Equal(ErrorCode.NotUnderstood, (int)(await client.Act("TUTORIAL.STAGE", Stage(1000)))["code"]!);
         Assert.Equal(30, (await client.Act("TUTORIAL.STAGE", Stage(30)))["response"]!.AsArray().Count);
@@ -60,7 +64,8 @@ public class HostileTests
     {
         await using TestServer server = await TestServer.Start();
         using TestClient client = await TestClient.LogIn(server);
-        Task<JsonObject> Say(string language) => client.Post($"/chat/CommonMessage?token={client.Token}", new JsonObject { ["message"] = "Hello", ["lang"] = language });
+        Task<JsonObject> Say(string language) =>
+            client.Post($"/chat/CommonMessage?token={client.Token}", new JsonObject { ["message"] = "Hello", ["lang"] = language });
         foreach (GameLanguage language in Localization.Languages) Assert.Null((await Say($"common-{Localization.GetLocaleKey(language)}"))["code"]);
         Assert.Equal(ErrorCode.NotUnderstood, (int)(await Say("common-en1"))["code"]!);
     }
@@ -94,7 +99,10 @@ public class HostileTests
         await using TestServer server = await TestServer.Start();
         using HttpClient line = new();
         Uri address = new(server.Server.Address);
-        using HttpRequestMessage request = new(System.Net.Http.HttpMethod.Post, server.Server.Address + "/auth/guest") { Content = new StringContent("{}", Encoding.UTF8, "text/plain") };
+        using HttpRequestMessage request = new(System.Net.Http.HttpMethod.Post, server.Server.Address + "/auth/guest")
+        {
+            Content = new StringContent("{}", Encoding.UTF8, "text/plain")
+        };
         request.Headers.Host = $"{host}:{address.Port}";
         if (origin is not null) request.Headers.Add("Origin", origin);
         using HttpResponseMessage response = await line.SendAsync(request);
@@ -122,7 +130,8 @@ public class HostileTests
         Assert.Equal(isForPlayers ? null : ErrorCode.WrongName, (int?)renamed["code"]);
         JsonObject founded = await client.Act("GUILDS.CREATE", new JsonObject
         {
-            ["name"] = name, ["description"] = "Soup first.", ["country_id"] = CountriesDataStorage.Instance.DefaultCountry!.Id, ["avatar_id"] = GuildIconsDataStorage.Instance.DefaultIcon!.Id,
+            ["name"] = name, ["description"] = "Soup first.", ["country_id"] = CountriesDataStorage.Instance.DefaultCountry!.Id,
+            ["avatar_id"] = GuildIconsDataStorage.Instance.DefaultIcon!.Id,
             ["required_level"] = 1, ["privacy"] = 0, ["time_zone"] = 1,
         });
         Assert.Equal(isForGuilds ? null : ErrorCode.WrongGuildName, (int?)founded["code"]);
@@ -144,7 +153,8 @@ public class HostileTests
             return (guild.Motto = old, guild.Id).Id;
         });
         Assert.Null((await client.Act("PROFILE.RENAME", new JsonObject { ["player_name"] = old }))["code"]);
-        Assert.Null((await client.Act("GUILDS.EDIT", new JsonObject { ["guild_id"] = guild, ["description"] = old, ["privacy"] = 0, ["required_level"] = 3, ["time_zone"] = 0 }))["code"]);
+        Assert.Null((await client.Act("GUILDS.EDIT",
+            new JsonObject { ["guild_id"] = guild, ["description"] = old, ["privacy"] = 0, ["required_level"] = 3, ["time_zone"] = 0 }))["code"]);
     }
 
     [Fact]

@@ -36,10 +36,12 @@ public sealed class ItemGrowthTests
             Assert.All(made, item => Assert.Equal(data.GetStartingAttributes(), item.Attributes.Count));
             foreach (AttributeType type in EquipmentAttributesDataStorage.Instance.Records.First().MaximumAttributes.Keys)
             {
-                float[] values = [.. made.SelectMany(static item => item.Attributes).Where(one => one.Kind == AttributeNames.Of(type)).Select(static one => one.Value)];
+                float[] values =
+                    [.. made.SelectMany(static item => item.Attributes).Where(one => one.Kind == AttributeNames.Of(type)).Select(static one => one.Value)];
                 float least = data.GetMinimumAttributeValue(type), most = data.GetMaximumAttributeValue(type), near = (most - least) / 10;
                 Assert.True(values.Length > 0 == most > 0, $"{data.Id}: {type} up to {most} is promised, {values.Length} of a thousand have it");
-                if (values.Length > 0) Assert.True(values.Min() >= least && values.Min() <= least + near && values.Max() <= most && values.Max() >= most - near, $"{data.Id}: {type} {least} to {most} is promised, it is {values.Min()} to {values.Max()}");
+                if (values.Length > 0) Assert.True(values.Min() >= least && values.Min() <= least + near && values.Max() <= most && values.Max() >= most - near,
+                    $"{data.Id}: {type} {least} to {most} is promised, it is {values.Min()} to {values.Max()}");
             }
         }
     }

@@ -77,7 +77,8 @@ public class LedgerTests
         using TestClient client = await TestClient.LogIn(server);
         await client.Act("NOTIFICATIONS.LIST");
         string Read() => string.Join('\n', server.Server.World.Transact(() => server.Server.World.Database.Query(
-            "select name || cast(document as text) from parts where owner = $1 union all select 'letter ' || id from letters where player = $1", static row => row.GetString(0), client.PlayerId)));
+            "select name || cast(document as text) from parts where owner = $1 union all select 'letter ' || id from letters where player = $1",
+            static row => row.GetString(0), client.PlayerId)));
         string before = Read();
         await server.Restart(TimeSpan.FromDays(8));
         server.Server.World.Transact(() => server.Server.World.Rehearse(client.PlayerId), isKept: false);
@@ -101,7 +102,8 @@ public class LedgerTests
         await server.Restart();
         Assert.Single((await client.Profile())["units"]!.AsArray());
         Assert.Empty((await client.Act("NOTIFICATIONS.LIST"))["NewHeroes"]!.AsArray());
-        Assert.Equal("""{"New":5}""", System.Text.Encoding.UTF8.GetString((byte[])server.Server.World.Database.Scalar("select document from parts where name = 'badges.aside'")!));
+        Assert.Equal("""{"New":5}""",
+            System.Text.Encoding.UTF8.GetString((byte[])server.Server.World.Database.Scalar("select document from parts where name = 'badges.aside'")!));
         Assert.Equal(2L, server.Server.World.Database.Scalar("select count(*) from records where name = 'heroes.Owned' and owner = $1", client.PlayerId));
     }
 
@@ -119,11 +121,13 @@ public class LedgerTests
         await server.Open();
         using TestClient client = await TestClient.LogIn(server, OldIdentity);
         JsonObject profile = await client.Profile(), badges = await client.Act("NOTIFICATIONS.LIST");
-        Assert.Equal("Old Hand, 3, 20, 1805, 50, 100001", string.Join(", ", new[] { "player_name", "level", "xp", "gold", "crystals", "support_id" }.Select(key => profile[key]!.ToString())));
+        Assert.Equal("Old Hand, 3, 20, 1805, 50, 100001",
+            string.Join(", ", new[] { "player_name", "level", "xp", "gold", "crystals", "support_id" }.Select(key => profile[key]!.ToString())));
         Assert.Equal("2026-01-05T12:00:00.000Z", (string)profile["created_at"]!);
         Assert.Equal([(3, 3), (1, 1)], profile["units"]!.AsArray().Select(hero => ((int)hero!["level"]!, (int)hero["rank"]!)));
         Assert.Equal(2, profile["armies"]![1]!["units"]!.AsArray().Count);
-        Assert.Equal((4, 3, 4), (profile["missions"]!.AsArray().Count, profile["inventory"]!["equipment"]!.AsArray().Count, profile["inventory"]!["materials"]!.AsArray().Count));
+        Assert.Equal((4, 3, 4),
+            (profile["missions"]!.AsArray().Count, profile["inventory"]!["equipment"]!.AsArray().Count, profile["inventory"]!["materials"]!.AsArray().Count));
         Assert.Equal("x", (string)badges["NewHeroes"]![0]!);
     }
 }

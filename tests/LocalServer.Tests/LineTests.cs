@@ -96,8 +96,16 @@ public class LineTests
         string before = (await client.Profile()).ToJsonString();
         Random dice = new(1);
         Core.Log.Least = Core.LogLevel.Error;
-        string[] types = ["PROFILE.RENAME", "PROFILE.AVATAR", "ARMY.UPDATE", "MAP.MISSION.START", "MAP.MISSION.END", "UNIT.AWARD.LEVEL", "TUTORIAL.STAGE", "NO.SUCH", "NOTIFICATIONS.CREATE"];
-        string[] values = ["-1", "1e99", "null", "{}", "[[]]", "\"\\u0007\"", "\"\\ud800\"", "{\"\\ud800\":1}", "true", "2147483648", "[{\"army_id\":9}]", "\"" + new string('a', 5000) + "\""];
+        string[] types =
+        [
+            "PROFILE.RENAME", "PROFILE.AVATAR", "ARMY.UPDATE", "MAP.MISSION.START",
+            "MAP.MISSION.END", "UNIT.AWARD.LEVEL", "TUTORIAL.STAGE", "NO.SUCH", "NOTIFICATIONS.CREATE"
+        ];
+        string[] values =
+        [
+            "-1", "1e99", "null", "{}", "[[]]", "\"\\u0007\"", "\"\\ud800\"", "{\"\\ud800\":1}",
+            "true", "2147483648", "[{\"army_id\":9}]", "\"" + new string('a', 5000) + "\""
+        ];
         string[] keys = ["player_name", "avatar_id", "armies", "mission_id", "difficulty", "result", "unitUUID", "howMuch", "group", "actions", "ids", "type"];
         for (int i = 0; i < 2000; i++)
         {
@@ -106,7 +114,8 @@ public class LineTests
             if (dice.Next(4) == 0) body = body[..dice.Next(body.Length)];
             using HttpResponseMessage response = await client.SendRaw(body, 0);
             JsonObject reply = JsonNode.Parse(await response.Content.ReadAsStringAsync())!.AsObject();
-            Assert.True((int)response.StatusCode is >= 400 and < 500 && reply.ContainsKey("code"), $"{body[..Math.Min(300, body.Length)]} → {(int)response.StatusCode} {reply}");
+            Assert.True((int)response.StatusCode is >= 400 and < 500 && reply.ContainsKey("code"),
+                $"{body[..Math.Min(300, body.Length)]} → {(int)response.StatusCode} {reply}");
             await client.Profile("&lite=1");
         }
         Core.Log.Least = Core.LogLevel.Info;

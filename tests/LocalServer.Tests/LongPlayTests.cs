@@ -39,7 +39,8 @@ public class LongPlayTests
         JsonObject badges = await client.Act("NOTIFICATIONS.LIST"), end = await client.Profile();
         Assert.Equal((m_Gold, m_Crystals), ((int)end["gold"]!, (int)end["crystals"]!));
         Assert.Equal(m_Heroes.Select(hero => $"{hero.Key} {hero.Value.Level}"), end["units"]!.AsArray().Select(hero => $"{hero!["id"]} {hero["level"]}"));
-        Assert.Equal(m_Materials.Where(one => one.Value > 0).Select(one => $"{one.Key} {one.Value}").Order(), end["inventory"]!["materials"]!.AsArray().Select(one => $"{one!["id"]} {one["amount"]}").Order());
+        Assert.Equal(m_Materials.Where(one => one.Value > 0).Select(one => $"{one.Key} {one.Value}").Order(),
+            end["inventory"]!["materials"]!.AsArray().Select(one => $"{one!["id"]} {one["amount"]}").Order());
         Assert.Equal(m_Items.Order(), end["inventory"]!["equipment"]!.AsArray().Select(item => (string)item!["id"]!).Order());
         Assert.Equal(m_Badges.Order(), badges["NewHeroes"]!.AsArray().Select(id => (string)id!).Order());
     }
@@ -55,7 +56,8 @@ public class LongPlayTests
         m_Gold += (int)reward["gold"]! + mission.GetDefaultGoldReward(MissionDifficulty.Normal);
         m_Crystals += (int)reward["crystals"]!;
         foreach (JsonNode? item in reward["equipment"]!.AsArray()) m_Items.Add((string)item!["id"]!);
-        foreach (JsonNode? material in reward["materials"]!.AsArray()) m_Materials[(string)material!["id"]!] = m_Materials.GetValueOrDefault((string)material["id"]!) + (int)material["amount"]!;
+        foreach (JsonNode? material in reward["materials"]!.AsArray())
+            m_Materials[(string)material!["id"]!] = m_Materials.GetValueOrDefault((string)material["id"]!) + (int)material["amount"]!;
         m_Next = mission.GetNextMissionData();
     }
 

@@ -9,7 +9,8 @@ public class MailTests
     static void Win(TestClient client, int missions) => client.Ask(context =>
     {
         foreach (MissionData mission in MissionsDataStorage.Instance.GetData())
-            if (mission.GetMissionNumber() <= missions && !context.Player.Campaign.IsCompleted(mission.Id, MissionDifficulty.Normal)) context.Player.Campaign.Complete(mission, MissionDifficulty.Normal);
+            if (mission.GetMissionNumber() <= missions && !context.Player.Campaign.IsCompleted(mission.Id, MissionDifficulty.Normal))
+                context.Player.Campaign.Complete(mission, MissionDifficulty.Normal);
         return 0;
     });
 
@@ -53,11 +54,13 @@ public class MailTests
     {
         await using TestServer server = await TestServer.Start();
         using TestClient client = await TestClient.LogIn(server);
-        string chest = LootboxesDataStorage.Instance.Records.First().Id, sword = EquipmentDataStorage.Instance.Records.First().Id, ore = MaterialsDataStorage.Instance.m_Ores[0].Id;
+        string chest = LootboxesDataStorage.Instance.Records.First().Id,
+            sword = EquipmentDataStorage.Instance.Records.First().Id, ore = MaterialsDataStorage.Instance.m_Ores[0].Id;
         Gift gift = new() { Gold = 300, Crystals = 7, LootboxId = chest, Materials = { [ore] = 3 }, Equipment = { sword }, Avatars = { "avatar_owl" } };
         client.Ask(context => { context.Letters.Write(context.Player.Id, "mail_welcome_bonus", gift, context.Now); return 0; });
         JsonObject letter = Assert.Single(await Open(client));
-        Assert.Equal((300, ore, sword, chest), ((int)letter["gold"]!, (string)letter["materials"]![0]!["material_id"]!, (string)letter["equipments"]![0]!, (string)letter["lootbox_id"]!));
+        Assert.Equal((300, ore, sword, chest),
+            ((int)letter["gold"]!, (string)letter["materials"]![0]!["material_id"]!, (string)letter["equipments"]![0]!, (string)letter["lootbox_id"]!));
 
         (int gold, int crystals) = client.Ask(static context => (context.Player.Purse.Gold, context.Player.Purse.Crystals));
         JsonObject id = new() { ["mail_id"] = (string)letter["id"]! }, reply = await client.Act("MAIL.REWARD", id.DeepClone().AsObject());
@@ -101,7 +104,11 @@ public class MailTests
         await using TestServer server = await TestServer.Start();
         using TestClient client = await TestClient.LogIn(server);
         Win(client, 5);
-        client.Ask(static context => { context.Letters.Write(context.Player.Id, "mail_game_update", new Gift { Gold = 50, Avatars = { "avatar_owl" } }, context.Now); return 0; });
+        client.Ask(static context =>
+        {
+            context.Letters.Write(context.Player.Id, "mail_game_update", new Gift { Gold = 50, Avatars = { "avatar_owl" } }, context.Now);
+            return 0;
+        });
         JsonObject[] letters = await Open(client);
         Assert.Equal(["letter_supper", "letter_welcome", "mail_game_update"], Kinds(letters));
         // Who marks everything as read hasn't read it.

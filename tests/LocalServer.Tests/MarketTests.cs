@@ -26,7 +26,8 @@ public class MarketTests
         Assert.Equal(0, (int)first["items"]![0]!["gold"]!);
         foreach (JsonNode? lot in first["items"]!.AsArray())
         {
-            if (MaterialsDataStorage.Instance.GetById((string?)lot!["price_material_id"]) is { } money) client.Ask(context => context.Player.Purse.Materials[money.Id] = (int)lot["price_material_amount"]!);
+            if (MaterialsDataStorage.Instance.GetById((string?)lot!["price_material_id"]) is { } money)
+                client.Ask(context => context.Player.Purse.Materials[money.Id] = (int)lot["price_material_amount"]!);
             (int gold, int crystals) = Purse();
             JsonObject slot = new() { ["slot"] = (int)lot["slot"]! };
             JsonObject reply = await client.Act("MARKET.BUY", slot);

@@ -128,11 +128,13 @@ public class NeighbourTests
         foreach (string id in ids.Where(static (_, i) => i % 60 == 0))
         {
             Person[] offered = [.. Ask(id, static context => Matching.Pick(context, not: []).Select(one => context.People.Find(one)!).ToArray())];
-            (Person[] all, int rating, double power) = Ask(id, context => (context.People.ByRating().Where(one => one.Id != id && (context.World.Neighbours.Ids.Contains(one.Id) || context.Other(one.Id).Arena.HasDefence)).ToArray(),
+            (Person[] all, int rating, double power) = Ask(id, context => (context.People.ByRating()
+                .Where(one => one.Id != id && (context.World.Neighbours.Ids.Contains(one.Id) || context.Other(one.Id).Arena.HasDefence)).ToArray(),
                 context.Player.Arena.Rating!.Value, Strength.Of(context.Player, context.Player.Armies.Armies[ArmiesState.Attack])));
             Assert.Equal(5, offered.Length);
             Assert.All(offered, one => Assert.Contains(one, all));
-            Assert.Contains(all.Where(one => one.Rating <= rating - 60 && one.Power <= power / 2).MaxBy(static one => one.Rating) ?? all.MinBy(static one => one.Rating)!, offered);
+            Assert.Contains(all.Where(one => one.Rating <= rating - 60 && one.Power <= power / 2).MaxBy(static one => one.Rating)
+                ?? all.MinBy(static one => one.Rating)!, offered);
             if (all.Where(one => one.Rating >= rating + 60).MinBy(static one => one.Rating) is { } stronger) Assert.Contains(stronger, offered);
             int furthest = all.Select(one => Math.Abs(one.Rating - rating)).Order().ElementAt(9);
             Assert.True(offered.Count(one => Math.Abs(one.Rating - rating) <= furthest) >= 3);
@@ -166,7 +168,8 @@ public class NeighbourTests
 
         client.Ask(static context =>
         {
-            context.Letters.Write(context.Player.Id, "mail_pvp_season_reward", Gift.Of(["gold x500", "crystals x20", "iron_dust x5", "item Rare", "avatar_owl"], new Random(1)), context.Now, new() { ["name"] = "copper" });
+            context.Letters.Write(context.Player.Id, "mail_pvp_season_reward",
+                Gift.Of(["gold x500", "crystals x20", "iron_dust x5", "item Rare", "avatar_owl"], new Random(1)), context.Now, new() { ["name"] = "copper" });
             context.Letters.Write(context.Player.Id, "mail_scout_reward", Gift.Nothing, context.Now);
             return 0;
         });
@@ -177,7 +180,8 @@ public class NeighbourTests
         Assert.Equal(2, (int)(await client.Act("MAIL.COUNT"))["unread"]!);
 
         server.Clock.Advance(TimeSpan.FromDays(8));
-        Assert.Equal(["mail_pvp_season_reward"], client.Ask(static context => context.Letters.Of(context.Player.Id, context.Now)).Select(static letter => letter.ReferenceId));
+        Assert.Equal(["mail_pvp_season_reward"],
+            client.Ask(static context => context.Letters.Of(context.Player.Id, context.Now)).Select(static letter => letter.ReferenceId));
         server.Clock.Advance(TimeSpan.FromDays(30));
         Assert.Equal((0, 0), client.Ask(static context => context.Letters.Count(context.Player.Id, context.Now)));
     }

@@ -19,7 +19,8 @@ public class OfferTests
         await client.Profile("&lite=1");
     }
 
-    static async Task<JsonObject[]> Fetch(TestClient client) => [.. (await client.Act("OFFER.FETCH"))["offers"]!.AsArray().Select(static offer => offer!.AsObject())];
+    static async Task<JsonObject[]> Fetch(TestClient client) =>
+        [.. (await client.Act("OFFER.FETCH"))["offers"]!.AsArray().Select(static offer => offer!.AsObject())];
     static async Task<string> Names(TestClient client) => string.Join(' ', (await Fetch(client)).Select(static offer => (string)offer["db_id"]!).Order());
     static Task<JsonObject> Buy(TestClient client, string offer) => client.Act("OFFER.BUY", new() { ["offer_id"] = offer, ["vrek_name"] = offer });
 
@@ -33,7 +34,8 @@ public class OfferTests
 
         Win(client, "mission_6", "mission_8");
         JsonObject offer = (await Fetch(client)).Single(static offer => (string)offer["db_id"]! == "second_breakfast");
-        Assert.Equal(("2026-01-07T12:00:00.000Z", 2, 25, true), ((string)offer["end"]!, (int)offer["price"]!["type"]!, (int)offer["price"]!["amount"]!, (bool)offer["login_show"]!));
+        Assert.Equal(("2026-01-07T12:00:00.000Z", 2, 25, true),
+            ((string)offer["end"]!, (int)offer["price"]!["type"]!, (int)offer["price"]!["amount"]!, (bool)offer["login_show"]!));
         // What it shows is what the balance knows, and what is given.
         Assert.All(offer["slots"]!.AsArray(), static slot => Assert.NotNull(LootsDataStorage.Instance.GetById((string)slot!["loot_id"]!)));
 

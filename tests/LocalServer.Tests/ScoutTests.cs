@@ -12,7 +12,8 @@ public class ScoutTests
         TestClient client = await TestClient.LogIn(server);
         client.Ask(context =>
         {
-            for (int number = 1; number <= 12; number++) context.Player.Campaign.Missions[MissionsDataStorage.Instance.Records.First(mission => mission.GetMissionNumber() == number).Id] = [];
+            for (int number = 1; number <= 12; number++)
+                context.Player.Campaign.Missions[MissionsDataStorage.Instance.Records.First(mission => mission.GetMissionNumber() == number).Id] = [];
             if (guild is not null) GuildActions.Join(context, context.World.Guilds.All[guild]);
             context.Player.Purse.AddCrystals(1000);
             return 0;
@@ -20,10 +21,12 @@ public class ScoutTests
         return client;
     }
 
-    static async Task<JsonObject[]> List(TestClient client, string action = "SCOUT.LIST") => [.. (await client.Act(action))["missions"]!.AsArray().Select(static find => find!.AsObject())];
+    static async Task<JsonObject[]> List(TestClient client, string action = "SCOUT.LIST") =>
+        [.. (await client.Act(action))["missions"]!.AsArray().Select(static find => find!.AsObject())];
     static JsonObject Find(JsonObject find) => new() { ["mission_id"] = (string)find["id"]! };
 
-    static Task<JsonObject> Start(TestClient client, JsonObject find) => client.Act("SCOUT.MISSION.START", new JsonObject { ["mission_id"] = (string)find["id"]!, ["units_check"] = new JsonObject() });
+    static Task<JsonObject> Start(TestClient client, JsonObject find) =>
+        client.Act("SCOUT.MISSION.START", new JsonObject { ["mission_id"] = (string)find["id"]!, ["units_check"] = new JsonObject() });
 
     /// <summary>One attempt that takes so much of all health.</summary>
     static async Task<JsonObject> Fight(TestClient client, JsonObject find, float percent)
@@ -35,11 +38,13 @@ public class ScoutTests
     static Task<JsonObject> End(TestClient client, JsonObject find, JsonObject begun, float percent)
     {
         MissionHp enemies = new();
-        if (begun["squads"] is not JsonObject hurt || !enemies.Init(hurt)) enemies.Init(ScoutMissionsDataStorage.Instance.GetById((string)find["reference_id"]!)!);
+        if (begun["squads"] is not JsonObject hurt || !enemies.Init(hurt))
+            enemies.Init(ScoutMissionsDataStorage.Instance.GetById((string)find["reference_id"]!)!);
         enemies.Wound(enemies.CalculateTotalMaxHp() * percent / 100 + 1);
         return client.Act("SCOUT.MISSION.END", new JsonObject
         {
-            ["mission_id"] = (string)find["id"]!, ["token"] = (string)begun["token"]!, ["squads"] = enemies.ToJson(), ["result"] = "defeat", ["damage"] = percent, ["stage"] = 1,
+            ["mission_id"] = (string)find["id"]!, ["token"] = (string)begun["token"]!,
+            ["squads"] = enemies.ToJson(), ["result"] = "defeat", ["damage"] = percent, ["stage"] = 1,
         });
     }
 
@@ -94,7 +99,8 @@ public class ScoutTests
 
         Assert.NotNull((await Fight(friend, find, 100))["reward"]);
         Assert.Equal(2, friend.Ask(static context => context.Player.Scouts.Helps.Count));
-        Letter letter = Assert.Single(finder.Ask(static context => context.Letters.Of(context.Player.Id, context.Now)), static letter => letter.ReferenceId == "mail_scout_reward");
+        Letter letter = Assert.Single(finder.Ask(static context => context.Letters.Of(context.Player.Id, context.Now)),
+            static letter => letter.ReferenceId == "mail_scout_reward");
         Assert.Equal((string)find["reference_id"]!, (string)letter.Meta!["mission_id"]!);
     }
 
@@ -108,7 +114,8 @@ public class ScoutTests
         JsonObject begun = await Start(client, find), squads = begun["squads"]!.DeepClone().AsObject();
         squads["stage"] = squads["stages"]!.AsArray().Count;
         foreach (JsonNode? squad in squads["stages"]!.AsArray().SelectMany(static stage => stage!["squads"]!.AsArray())) squad!["hero_hp"] = 1e30;
-        Assert.Empty(await client.Act("SCOUT.MISSION.END", new JsonObject { ["mission_id"] = (string)find["id"]!, ["token"] = (string)begun["token"]!, ["squads"] = squads }));
+        Assert.Empty(await client.Act("SCOUT.MISSION.END",
+            new JsonObject { ["mission_id"] = (string)find["id"]!, ["token"] = (string)begun["token"]!, ["squads"] = squads }));
         Assert.Equal(40, (float)(await client.Act("SCOUT.MISSION.INFO", Find(find)))["damage"]!, 0.1f);
         Assert.NotNull((await Fight(client, find, 60))["reward"]);
     }

@@ -13,7 +13,8 @@ public class ShopTests
         using TestClient client = await TestClient.LogIn(server);
         Task<JsonObject> Buy(string lot) => client.Act("CASHBOX.BUY", new() { ["lot_id"] = FixedIds.Of(lot) });
         (int Gold, int Crystals, int Stones) Purse() => client.Ask(static context =>
-            (context.Player.Purse.Gold, context.Player.Purse.Crystals, context.Player.Purse.Amount(MaterialsDataStorage.Instance.GetById(FixedIds.Of("guild_stone")))));
+            (context.Player.Purse.Gold, context.Player.Purse.Crystals,
+                context.Player.Purse.Amount(MaterialsDataStorage.Instance.GetById(FixedIds.Of("guild_stone")))));
 
         (int gold, _, int stones) = Purse();
         Assert.Equal(ServerErrorCode.SeqDesync, (int)(await Buy("gold_chest"))["code"]!);
@@ -58,7 +59,11 @@ public class ShopTests
         using TestClient client = await TestClient.LogIn(server);
         Task<JsonObject> Redeem(string code) => client.Act("GESHEFT.GET", new() { ["code"] = code });
         Assert.Equal(1000, (int)(await Redeem(" SupperAtSeven "))["reward"]!["gold"]!);
-        foreach ((string code, int refusal) in new[] { ("SUPPERATSEVEN", ErrorCode.CodeIsUsed), ("", ErrorCode.NobodyKnowsCode), ("SOUP", ErrorCode.NobodyKnowsCode), ("THIRTYHATS", ErrorCode.CodeComesLater) })
+        foreach ((string code, int refusal) in new[]
+        {
+            ("SUPPERATSEVEN", ErrorCode.CodeIsUsed), ("", ErrorCode.NobodyKnowsCode),
+            ("SOUP", ErrorCode.NobodyKnowsCode), ("THIRTYHATS", ErrorCode.CodeComesLater)
+        })
             Assert.Equal(refusal, (int)(await Redeem(code))["code"]!);
     }
 }

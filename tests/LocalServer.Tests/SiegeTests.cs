@@ -49,14 +49,16 @@ public class SiegeTests
         server.Clock.Advance(s_ToEnd + TimeSpan.FromDays(2));
         using TestClient won = await TestClient.LogIn(server, client.Identity);
         Assert.Equal("Spare Chairs", await Holder(won, 20));
-        Letter[] pay = won.Ask(static context => context.Letters.Of(context.Player.Id, context.Now)).Where(static letter => letter.ReferenceId == "mail_siege_reward").ToArray();
+        Letter[] pay = won.Ask(static context => context.Letters.Of(context.Player.Id, context.Now))
+            .Where(static letter => letter.ReferenceId == "mail_siege_reward").ToArray();
         Assert.Equal(3, pay.Length);
         Assert.All(pay, static letter => Assert.False(letter.Gift.IsEmpty()));
 
         await won.Act("GUILDS.LEAVE");
         server.Clock.Advance(TimeSpan.FromDays(1));
         using TestClient left = await TestClient.LogIn(server, client.Identity);
-        Assert.Equal(3, left.Ask(static context => context.Letters.Of(context.Player.Id, context.Now)).Count(static letter => letter.ReferenceId == "mail_siege_reward"));
+        Assert.Equal(3,
+            left.Ask(static context => context.Letters.Of(context.Player.Id, context.Now)).Count(static letter => letter.ReferenceId == "mail_siege_reward"));
     }
 
     /// <summary>Two members with such numbers, and nobody of the guild could look at the place any more.</summary>
@@ -80,10 +82,16 @@ public class SiegeTests
     {
         await using TestServer server = await TestServer.Start();
         using TestClient client = await TestClient.LogIn(server);
-        client.Ask(static context => { context.Player.Purse.AddGold(100_000); context.Player.Purse.AddToStack(MaterialsDataStorage.Instance.SiegeCoin!, 1); return 0; });
+        client.Ask(static context =>
+        {
+            context.Player.Purse.AddGold(100_000);
+            context.Player.Purse.AddToStack(MaterialsDataStorage.Instance.SiegeCoin!, 1);
+            return 0;
+        });
         await client.Act("GUILDS.CREATE", new JsonObject
         {
-            ["name"] = "Late Lunch", ["description"] = "Soup first.", ["country_id"] = CountriesDataStorage.Instance.DefaultCountry!.Id, ["avatar_id"] = GuildIconsDataStorage.Instance.DefaultIcon!.Id,
+            ["name"] = "Late Lunch", ["description"] = "Soup first.", ["country_id"] = CountriesDataStorage.Instance.DefaultCountry!.Id,
+            ["avatar_id"] = GuildIconsDataStorage.Instance.DefaultIcon!.Id,
             ["required_level"] = 1, ["privacy"] = 0, ["time_zone"] = 1,
         });
         server.Clock.Advance(s_ToSiege);
@@ -123,7 +131,8 @@ public class SiegeTests
         Assert.Empty(await End(back, 7, begun, 0));
 
         static async Task<(string?, string?)> Offered(TestClient client) =>
-            (await client.Profile())["resolutions"]!["siege"] is { } fight ? ((string?)fight["episodes_siege_token"], (string?)fight["episodes_siege_episode_id"]) : (null, null);
+            (await client.Profile())["resolutions"]!["siege"] is { } fight
+                ? ((string?)fight["episodes_siege_token"], (string?)fight["episodes_siege_episode_id"]) : (null, null);
     }
 
     /// <summary>The map stays full, no guild holds more than it may, and places change hands.</summary>
@@ -132,7 +141,11 @@ public class SiegeTests
     {
         await using TestServer server = await TestServer.Start();
         using TestClient client = await TestClient.LogIn(server);
-        Dictionary<string, string> Holders() => client.Ask(static context => { SiegeDays.Settle(context); return context.World.Sieges.Places.ToDictionary(static place => place.Key, static place => place.Value.HolderId); });
+        Dictionary<string, string> Holders() => client.Ask(static context =>
+        {
+            SiegeDays.Settle(context);
+            return context.World.Sieges.Places.ToDictionary(static place => place.Key, static place => place.Value.HolderId);
+        });
         Dictionary<string, string> before = Holders();
         Assert.All(before.Values, Assert.NotEmpty);
         server.Clock.Advance(TimeSpan.FromDays(21));

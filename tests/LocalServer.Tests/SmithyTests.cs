@@ -36,8 +36,10 @@ public class SmithyTests
         int Main(QuestGoalMain goal) => Steps(MainQuestsDataStorage.Instance.Records.Single(quest => quest.Goal == goal));
         int Week(QuestGoalRepetitive goal) => Steps(QuestTimers.Of(RepetitiveQuestType.Weekly).Single(quest => quest.Goal == goal));
         Assert.True((int)fed["level"]! >= 5);
-        Assert.Equal((2, 2, 1, 1), (Daily(QuestGoalDaily.EnchantEquipment), Main(QuestGoalMain.EnhanceEquip), Main(QuestGoalMain.EnchantEquipToLevel), Week(QuestGoalRepetitive.EnchantEquipment)));
-        Assert.Equal((1, 1, 1), (Main(QuestGoalMain.RerollEquipmentAttribute), Daily(QuestGoalDaily.PurchaseMarketLot), Week(QuestGoalRepetitive.PurchaseMarketLot)));
+        Assert.Equal((2, 2, 1, 1), (Daily(QuestGoalDaily.EnchantEquipment), Main(QuestGoalMain.EnhanceEquip),
+            Main(QuestGoalMain.EnchantEquipToLevel), Week(QuestGoalRepetitive.EnchantEquipment)));
+        Assert.Equal((1, 1, 1),
+            (Main(QuestGoalMain.RerollEquipmentAttribute), Daily(QuestGoalDaily.PurchaseMarketLot), Week(QuestGoalRepetitive.PurchaseMarketLot)));
     }
 
     /// <summary>Also those of qualities that the balance has no price for.</summary>
@@ -62,13 +64,15 @@ public class SmithyTests
                 return made;
             });
             int[] levels = [await Feed(item, needed - 1), await Feed(item, 1)];
-            if (levels[0] >= rules.MaxEnhanceLevel || levels[1] != rules.MaxEnhanceLevel) wrong.Add($"{data.Id}: {needed} dust lead to {levels[0]} and {levels[1]}");
+            if (levels[0] >= rules.MaxEnhanceLevel || levels[1] != rules.MaxEnhanceLevel)
+                wrong.Add($"{data.Id}: {needed} dust lead to {levels[0]} and {levels[1]}");
         }
         Assert.Equal([], wrong);
 
         async Task<int> Feed(ItemState item, int amount) => (int)(await client.Act("SMITHY.ENHANCE", new()
         {
-            ["equipment_id"] = item.Id, ["feed_equipment_ids"] = new JsonArray(), ["material_ids"] = new JsonArray(new JsonObject { ["id"] = dust.Id, ["amount"] = amount }),
+            ["equipment_id"] = item.Id, ["feed_equipment_ids"] = new JsonArray(),
+            ["material_ids"] = new JsonArray(new JsonObject { ["id"] = dust.Id, ["amount"] = amount }),
         }))["level"]!;
     }
 }

@@ -103,7 +103,8 @@ public sealed class TestClient(TestServer server) : IDisposable
     {
         using HttpRequestMessage request = new(System.Net.Http.HttpMethod.Post, Url("/action")) { Content = new StringContent(body) };
         request.Headers.Add("seq", sequence.ToString());
-        request.Headers.Add("hmac", signature ?? RequestSignature.Create(server.Server.Settings.SigningKey, Token, sequence, body, server.Server.Settings.ClientId));
+        request.Headers.Add("hmac",
+            signature ?? RequestSignature.Create(server.Server.Settings.SigningKey, Token, sequence, body, server.Server.Settings.ClientId));
         return await m_Http.SendAsync(request);
     }
 

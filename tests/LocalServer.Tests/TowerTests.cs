@@ -8,7 +8,8 @@ public class TowerTests
 {
     static TowerData Rules => GameData.Instance.Tower;
 
-    static TowerStageData Stage(int floor, bool isGift = false) => TowerStagesDataStorage.Instance.Records.First(stage => stage.Order == floor - 1 && stage.IsBonusStage() == isGift);
+    static TowerStageData Stage(int floor, bool isGift = false) =>
+        TowerStagesDataStorage.Instance.Records.First(stage => stage.Order == floor - 1 && stage.IsBonusStage() == isGift);
 
     /// <summary>A player who may enter, so many floors above the ground.</summary>
     static async Task<TestClient> Enter(TestServer server, int floors = 0)
@@ -26,7 +27,8 @@ public class TowerTests
     static Task<JsonObject> Start(TestClient client, TowerStageData stage, JsonObject? units = null) =>
         client.Act("THE_TOWER.MISSION.START", new JsonObject { ["tower_stage_id"] = stage.Id, ["units_check"] = units ?? [] });
 
-    static Task<JsonObject> TakeGift(TestClient client, TowerStageData stage) => client.Act("THE_TOWER.CLAIM.REWARD", new JsonObject { ["tower_stage_id"] = stage.Id });
+    static Task<JsonObject> TakeGift(TestClient client, TowerStageData stage) =>
+        client.Act("THE_TOWER.CLAIM.REWARD", new JsonObject { ["tower_stage_id"] = stage.Id });
 
     static async Task<JsonObject> Win(TestClient client, TowerStageData stage) =>
         await client.Act("THE_TOWER.MISSION.END", new JsonObject { ["token"] = (string)(await Start(client, stage))["token"]! });
@@ -61,7 +63,12 @@ public class TowerTests
         server.Clock.Advance(TimeSpan.FromMinutes(1));
         Assert.Equal(Rules.MaxEnergy, client.Ask(static context => context.Player.Tower.EnergyAt(new DateTime(2026, 1, 5, 13, 0, 0, DateTimeKind.Utc))));
 
-        client.Ask(static context => { context.Player.Tower.ChangeEnergy(1 - Rules.MaxEnergy, new DateTime(2026, 1, 5, 13, 0, 0, DateTimeKind.Utc)); context.Player.Purse.Crystals = Rules.BuyEnergyCost; return 0; });
+        client.Ask(static context =>
+        {
+            context.Player.Tower.ChangeEnergy(1 - Rules.MaxEnergy, new DateTime(2026, 1, 5, 13, 0, 0, DateTimeKind.Utc));
+            context.Player.Purse.Crystals = Rules.BuyEnergyCost;
+            return 0;
+        });
         JsonObject refused = await Start(client, Stage(1));
         Assert.Equal((ErrorCode.NoEnergyForFight, 1), (Code(refused), (int)refused["the_tower"]!["tower_energy"]!));
         Assert.Equal(1 + Rules.BuyEnergyAmount, (int)(await client.Act("THE_TOWER.BUY_ENERGY"))["the_tower"]!["tower_energy"]!);
@@ -76,7 +83,8 @@ public class TowerTests
         TowerStageMissionCondition rule = stage.Conditions[0];
         using TestClient client = await Enter(server, stage.Order);
         UnitData kind = UnitsDataStorage.Instance.Records.First(unit => unit.IsHeroByDefault() && rule.Concerns(unit));
-        string[] heroes = client.Ask(context => (string[])[.. Enumerable.Range(0, rule.m_HeroesAmount + 1).Select(_ => context.Player.Heroes.Add(kind.Id, level: 3, rank: 1).Id)]);
+        string[] heroes = client.Ask(
+            context => (string[])[.. Enumerable.Range(0, rule.m_HeroesAmount + 1).Select(_ => context.Player.Heroes.Add(kind.Id, level: 3, rank: 1).Id)]);
         JsonObject units = new(heroes.Select(static hero => KeyValuePair.Create<string, JsonNode?>(hero, "3.1")));
         Assert.Equal(ServerErrorCode.SeqDesync, Code(await Start(client, stage, (JsonObject)units.DeepClone())));
         units.Remove(heroes[0]);

@@ -31,7 +31,8 @@ sealed class AbilityTextPlace(string place, AbilityInfo ability, IAbilityOwner? 
             ParserWords.stacks => m_Impact is AbilityStackedImpactData stacked ? m_Numbers.Stacks(stacked.MaxStacks, m_Level) : null,
             ParserWords.duration => Duration(),
             ParserWords.base_level => BaseLevel(),
-            ParserWords.unit => m_Impact is AbilityImpactSummonData { m_UnitId: { } id } && UnitsDataStorage.Instance.GetById(id)?.Name is { } name ? Localization.Get(name) : null,
+            ParserWords.unit => m_Impact is AbilityImpactSummonData { m_UnitId: { } id } && UnitsDataStorage.Instance.GetById(id)?.Name is { } name
+                ? Localization.Get(name) : null,
             ParserWords.ability => EnterAbility(),
             ParserWords.chance => m_Impact is AbilityImpactFearData fear ? Number(fear.m_Chance) : Chance(),
             ParserWords.radius => Number(m_Effect?.m_Shape.m_Radius),
@@ -63,7 +64,8 @@ sealed class AbilityTextPlace(string place, AbilityInfo ability, IAbilityOwner? 
 
     /// <summary>"effect2" is the second one.</summary>
     static T? Counted<T>(string word, string name, IReadOnlyList<T> list) where T : class =>
-        word.StartsWith(name, StringComparison.Ordinal) && int.TryParse(word.AsSpan(name.Length), NumberStyles.None, CultureInfo.InvariantCulture, out int number)
+        word.StartsWith(name, StringComparison.Ordinal)
+            && int.TryParse(word.AsSpan(name.Length), NumberStyles.None, CultureInfo.InvariantCulture, out int number)
             && number >= 1 && number <= list.Count ? list[number - 1] : null;
 
     string? EnterAbility()

@@ -11,8 +11,9 @@ public sealed class MailboxData : IDataStorageObject
     public MailboxMailType MailType { get; private set; }
 
     /// <summary>Whether there is something to read. All others have said everything with their title and what lies in them.</summary>
-    public bool HasWords => MailType is MailboxMailType.GuildEntryAccept or MailboxMailType.GuildEntryDecline or MailboxMailType.GameUpdate or MailboxMailType.TechSupport
-        or MailboxMailType.MaintenanceStart or MailboxMailType.MaintenanceEnd or MailboxMailType.HeroWeekend or MailboxMailType.ReferralReward;
+    public bool HasWords =>
+        MailType is MailboxMailType.GuildEntryAccept or MailboxMailType.GuildEntryDecline or MailboxMailType.GameUpdate or MailboxMailType.TechSupport
+            or MailboxMailType.MaintenanceStart or MailboxMailType.MaintenanceEnd or MailboxMailType.HeroWeekend or MailboxMailType.ReferralReward;
 
     public bool Init(JsonElement json)
     {

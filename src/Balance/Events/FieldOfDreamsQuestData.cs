@@ -27,7 +27,8 @@ public sealed class FieldOfDreamsQuestData : IDataStorageObject
     public bool IsCompleted(int progress) => progress >= GoalValue;
 
     /// <summary>How far it is after something was done. The one place that counts, for client and server.</summary>
-    public int Advance(int progress, (FODEventQuestType Kind, int Value) deed) => deed.Kind == QuestType ? (int)Math.Min(GoalValue, (long)progress + deed.Value) : progress;
+    public int Advance(int progress, (FODEventQuestType Kind, int Value) deed) =>
+        deed.Kind == QuestType ? (int)Math.Min(GoalValue, (long)progress + deed.Value) : progress;
 }
 
 public sealed class FieldOfDreamsQuestsDataStorage()

@@ -9,7 +9,10 @@ namespace Tyrmoria.Balance;
 /// </summary>
 public static class SourceFile
 {
-    static readonly JsonDocumentOptions s_Notes = new() { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true, AllowDuplicateProperties = false };
+    static readonly JsonDocumentOptions s_Notes = new()
+    {
+        CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true, AllowDuplicateProperties = false
+    };
 
     public static JsonObject Read(string name) => Parse($"balance/{name}.json");
 
@@ -35,7 +38,8 @@ public static class SourceFile
         catch (JsonException exception)
         {
             int rest = exception.Message.IndexOf(" LineNumber", StringComparison.Ordinal);
-            throw new BalanceSourceException(exception.LineNumber is { } line ? $"{path}:{line + 1}" : path, rest < 0 ? exception.Message : exception.Message[..rest]);
+            throw new BalanceSourceException(exception.LineNumber is { } line ? $"{path}:{line + 1}" : path,
+                rest < 0 ? exception.Message : exception.Message[..rest]);
         }
     }
 

@@ -41,7 +41,9 @@ public static partial class FormulaHelper
     /// <summary>In gold.</summary>
     public static int CalculateEnhancePrice(long exp, GlobalData global) => (int)Math.Min(exp * global.EnhancePricePerExpPoint, int.MaxValue);
 
-    /// <summary>What an attribute can become when it is drawn anew: the main one stays what it is, another one never becomes what the item has already.</summary>
+    /// <summary>
+    /// What an attribute can become when it is drawn anew: the main one stays what it is, another one never becomes what the item has already.
+    /// </summary>
     /// <param name="types">of all attributes of the item, the main one first</param>
     public static AttributeType[] CalculateRerollTypes(IReadOnlyList<AttributeType> types, int index) =>
         index == 0 ? [types[0]] : [.. s_RerollTypes.Where(type => !types.Where((_, at) => at != 0 && at != index).Contains(type))];
@@ -60,10 +62,12 @@ public static partial class FormulaHelper
     /// An attribute after its item has grown, from what it was drawn with. The main one gains a whole point for each level at least,
     /// because nobody sees less.
     /// </summary>
-    public static float CalculateGrownAttribute(EquipmentAttributeData template, AttributeType type, bool isMain, float value, (int Level, bool IsMax) from, (int Level, bool IsMax) to)
+    public static float CalculateGrownAttribute(EquipmentAttributeData template, AttributeType type,
+        bool isMain, float value, (int Level, bool IsMax) from, (int Level, bool IsMax) to)
     {
         float grown = value * (CalculateAttributeGrowth(template, to.Level, to.IsMax) / CalculateAttributeGrowth(template, from.Level, from.IsMax));
-        return isMain && type is (AttributeType.Atk or AttributeType.Def or AttributeType.Hp) ? MathF.Max(grown, MathF.Round(value) + to.Level - from.Level) : grown;
+        return isMain && type is (AttributeType.Atk or AttributeType.Def or AttributeType.Hp)
+            ? MathF.Max(grown, MathF.Round(value) + to.Level - from.Level) : grown;
     }
 
     /// <summary>The range that a new value of an attribute can lie in.</summary>

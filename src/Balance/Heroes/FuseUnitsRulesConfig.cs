@@ -79,7 +79,8 @@ public sealed class FuseUnitsRulesConfig
             if (json.GetInt($"feed_amount_{slot}") is > 0 and var amount)
                 requirements.Add(new(json.RequiredNumber<FeedType>($"feed_type_{slot}"), json.GetInt($"feed_stars_{slot}"), amount));
         // Whoever found no place would be left out, and the rank be had for less.
-        if (requirements.Sum(static requirement => requirement.m_RequiredAmount) > Places) throw new FormatException($"A rank may take at most {Places} heroes");
+        if (requirements.Sum(static requirement => requirement.m_RequiredAmount) > Places)
+            throw new FormatException($"A rank may take at most {Places} heroes");
         return requirements;
     }
 }

@@ -27,7 +27,8 @@ public sealed record Deed
 
     public static Deed HeroHired(UnitData unit) => new()
     {
-        Daily = QuestGoalDaily.HireHero, Main = HiredOf(unit.Race) is var goal and not QuestGoalMain.NoQuest ? [(goal, 1, 0)] : [], Repetitive = (QuestGoalRepetitive.HireHero, 1),
+        Daily = QuestGoalDaily.HireHero, Main = HiredOf(unit.Race) is var goal and not QuestGoalMain.NoQuest ? [(goal, 1, 0)] : [],
+        Repetitive = (QuestGoalRepetitive.HireHero, 1),
     };
 
     static QuestGoalMain HiredOf(UnitRace race) => race switch
@@ -65,7 +66,8 @@ public sealed record Deed
     public static Deed ItemFed { get; } = new() { Daily = QuestGoalDaily.EnchantEquipment, Main = [(QuestGoalMain.EnhanceEquip, 1, 0)] };
 
     /// <summary>For each level that an item gained.</summary>
-    public static Deed ItemLevelUp(int level) => new() { Main = [(QuestGoalMain.EnchantEquipToLevel, level, 0)], Repetitive = (QuestGoalRepetitive.EnchantEquipment, level) };
+    public static Deed ItemLevelUp(int level) =>
+        new() { Main = [(QuestGoalMain.EnchantEquipToLevel, level, 0)], Repetitive = (QuestGoalRepetitive.EnchantEquipment, level) };
 
     public static Deed AttributeRerolled { get; } = Single(QuestGoalMain.RerollEquipmentAttribute, 1);
 
@@ -84,7 +86,8 @@ public sealed record Deed
 
     public static Deed SiegeStarted { get; } = new() { HammerQuest = (FODEventQuestType.StartSiege, 1) };
 
-    public static Deed MissionWon(MissionData mission, MissionDifficulty difficulty) => Single(QuestGoalMain.CompleteCampaignMission, mission.GetMissionNumber(), (int)difficulty);
+    public static Deed MissionWon(MissionData mission, MissionDifficulty difficulty) =>
+        Single(QuestGoalMain.CompleteCampaignMission, mission.GetMissionNumber(), (int)difficulty);
     public static Deed ScoutMissionWon { get; } = Single(QuestGoalMain.WinRoamingMonster, 1);
     public static Deed ArenaWon { get; } = new() { Repetitive = (QuestGoalRepetitive.WinPvP, 1), HammerQuest = (FODEventQuestType.PvPWin, 1) };
     public static Deed DungeonLevelWon(int level) => Single(QuestGoalMain.CompleteDungeonStage, level);

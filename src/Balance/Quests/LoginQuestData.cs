@@ -50,7 +50,8 @@ public sealed class LoginQuestsDataStorage() : BaseDataStorage<LoginQuestData, L
     public List<LoginQuestData>? GetCycleData(int cycleNum) => m_CyclesData.GetValueOrDefault(cycleNum);
 
     /// <summary>What comes after so many collected days of a cycle.</summary>
-    public (int Cycle, int Day) GetNextDay(int cycle, int stage) => stage < Constants.LoginRewardsPerCycle ? (cycle, stage + 1) : (GetNextCycleNumber(cycle), stage - Constants.LoginRewardsPerCycle + 1);
+    public (int Cycle, int Day) GetNextDay(int cycle, int stage) =>
+        stage < Constants.LoginRewardsPerCycle ? (cycle, stage + 1) : (GetNextCycleNumber(cycle), stage - Constants.LoginRewardsPerCycle + 1);
 
     public LoginQuestData? GetDay(int cycle, int day) => GetCycleData(cycle)?.Find(record => record.Day == day);
 

@@ -32,7 +32,8 @@ public static class QuestCounting
 
         if (deed.Repetitive.Goal == QuestGoalRepetitive.NoQuest) return;
         foreach (RepetitiveQuestType type in (RepetitiveQuestType[])[RepetitiveQuestType.Weekly, RepetitiveQuestType.Monthly])
-            Step(book, RepetitiveQuestsDataStorage.Instance.Records.FirstOrDefault(quest => quest.QuestType == type && quest.Goal == deed.Repetitive.Goal), deed.Repetitive.Value, 0);
+            Step(book, RepetitiveQuestsDataStorage.Instance.Records.FirstOrDefault(quest => quest.QuestType == type && quest.Goal == deed.Repetitive.Goal),
+                deed.Repetitive.Value, 0);
     }
 
     public static bool IsOpen(this IQuestBook book, QuestData quest) => book.AccountLevel >= quest.RequiredPlayerLevel && book.IsMissionWon(quest.MissionId);
@@ -52,7 +53,8 @@ public static class QuestCounting
         if (quest is DailyQuestData { Goal: QuestGoalDaily.CompleteAllDailyQuests }) book.Count(Deed.DayClaimed);
         else if (quest is DailyQuestData)
         {
-            if (!DailyQuestsDataStorage.Instance.Records.Any(other => other.Goal != QuestGoalDaily.CompleteAllDailyQuests && book.IsOpen(other) && book.Current(other) is not null))
+            if (!DailyQuestsDataStorage.Instance.Records
+                .Any(other => other.Goal != QuestGoalDaily.CompleteAllDailyQuests && book.IsOpen(other) && book.Current(other) is not null))
                 book.Count(Deed.AllDailyQuestsClaimed);
         }
         else if (quest is RepetitiveQuestData { QuestType: var type })
@@ -66,7 +68,8 @@ public static class QuestCounting
     {
         if (quest is null || !book.IsOpen(quest)) return;
         foreach (QuestVariantData variant in quest.Variants)
-            if (variant.GoalValue1 == value1 && variant.GoalValue2 == value2 && !book.IsClaimed(quest, variant) && book.GetSteps(quest, variant) is var steps && steps < variant.Steps)
+            if (variant.GoalValue1 == value1 && variant.GoalValue2 == value2 && !book.IsClaimed(quest, variant)
+                && book.GetSteps(quest, variant) is var steps && steps < variant.Steps)
                 book.SetSteps(quest, variant, steps + 1);
     }
 }

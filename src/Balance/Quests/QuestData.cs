@@ -25,7 +25,8 @@ public abstract class QuestData : IDataStorageObject
         RequiredPlayerLevel = json.GetInt("level_needed");
         Priority = json.GetInt("priority");
         MissionId = json.TextOrNone("mission_needed");
-        Variants = [.. json.Objects("variants", static element => new QuestVariantData(element)).OrderBy(static variant => variant.Priority).ThenBy(static variant => variant.Id, StringComparer.Ordinal)];
+        Variants = [.. json.Objects("variants", static element => new QuestVariantData(element))
+            .OrderBy(static variant => variant.Priority).ThenBy(static variant => variant.Id, StringComparer.Ordinal)];
         return true;
     }
 }

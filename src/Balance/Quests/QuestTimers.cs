@@ -7,5 +7,6 @@ public static class QuestTimers
 {
     public const string Weekly = "weekly", Monthly = "monthly";
 
-    public static IEnumerable<RepetitiveQuestData> Of(RepetitiveQuestType type) => RepetitiveQuestsDataStorage.Instance.Records.Where(quest => quest.QuestType == type);
+    public static IEnumerable<RepetitiveQuestData> Of(RepetitiveQuestType type) =>
+        RepetitiveQuestsDataStorage.Instance.Records.Where(quest => quest.QuestType == type);
 }

@@ -54,7 +54,8 @@ public sealed class ShopData : IDataStorageObject, IComparable<ShopData>
     };
 
     /// <summary>Energy and sand have nobody who could sell them.</summary>
-    public bool IsForSale(ICampaignProgress player) => ResourceType == ResType.Gold || ResourceType is ResType.Lootbox or ResType.Material && IsMissionWindowOpen(player);
+    public bool IsForSale(ICampaignProgress player) =>
+        ResourceType == ResType.Gold || ResourceType is ResType.Lootbox or ResType.Material && IsMissionWindowOpen(player);
 
     /// <summary>Whether the player has come far enough for it, and not too far.</summary>
     public bool IsMissionWindowOpen(ICampaignProgress player) => player.IsMissionCompleted(MinMissionId, MissionDifficulty.Normal)
@@ -64,8 +65,10 @@ public sealed class ShopData : IDataStorageObject, IComparable<ShopData>
 public sealed class ShopDataStorage() : BaseDataStorage<ShopData, ShopDataStorage>("cashbox")
 {
     public List<ShopData> GetCashboxTabShopData() => Sorted(static entry => entry.ResourceType == ShopData.ResType.Gold);
-    public List<ShopData> GetChestsTabShopData(ICampaignProgress player) => Sorted(entry => entry.ResourceType == ShopData.ResType.Lootbox && entry.IsForSale(player));
-    public List<ShopData> GetDiamondsTabShopData(ICampaignProgress player) => Sorted(entry => entry.ResourceType != ShopData.ResType.Gold && entry.IsForSale(player));
+    public List<ShopData> GetChestsTabShopData(ICampaignProgress player) =>
+        Sorted(entry => entry.ResourceType == ShopData.ResType.Lootbox && entry.IsForSale(player));
+    public List<ShopData> GetDiamondsTabShopData(ICampaignProgress player) =>
+        Sorted(entry => entry.ResourceType != ShopData.ResType.Gold && entry.IsForSale(player));
 
     List<ShopData> Sorted(Func<ShopData, bool> isShown) => [.. Records.Where(isShown).Order()];
 }

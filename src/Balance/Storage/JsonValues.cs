@@ -7,9 +7,11 @@ public static class JsonValues
 {
     public static string? AsText(this JsonNode? node) => node is JsonValue value && value.TryGetValue(out string? text) ? text : null;
 
-    public static int AsInt(this JsonNode? node, int missing) => AsDouble(node) is double number and >= int.MinValue and <= int.MaxValue ? (int)number : missing;
+    public static int AsInt(this JsonNode? node, int missing) =>
+        AsDouble(node) is double number and >= int.MinValue and <= int.MaxValue ? (int)number : missing;
 
-    public static float AsFloat(this JsonNode? node, float missing) => AsDouble(node) is double number && float.IsFinite((float)number) ? (float)number : missing;
+    public static float AsFloat(this JsonNode? node, float missing) =>
+        AsDouble(node) is double number && float.IsFinite((float)number) ? (float)number : missing;
 
     public static bool AsBool(this JsonNode? node, bool missing) => node is JsonValue value && value.TryGetValue(out bool flag) ? flag : missing;
 

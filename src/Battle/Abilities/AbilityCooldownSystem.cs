@@ -3,14 +3,14 @@ namespace Tyrmoria.Battle;
 /// <summary>Counts cooldowns down. Passive and interval abilities fire at their end, the others wait for their event.</summary>
 public sealed class AbilityCooldownSystem(Contexts contexts) : IExecuteSystem
 {
-    readonly Group<AbilityEntity> _coolingDown = contexts.ability.GetGroup(AbilityMatcher.Cooldown.NoneOf(AbilityMatcher.Deactivated));
+    readonly Group<AbilityEntity> m_CoolingDown = contexts.ability.GetGroup(AbilityMatcher.Cooldown.NoneOf(AbilityMatcher.Deactivated));
     readonly List<AbilityEntity> _buffer = new(64);
 
     public void Execute()
     {
-        if (_coolingDown.Count == 0) return;
+        if (m_CoolingDown.Count == 0) return;
         float delta = contexts.gameState.deltaTime.Value;
-        foreach (AbilityEntity ability in _coolingDown.GetEntities(_buffer))
+        foreach (AbilityEntity ability in m_CoolingDown.GetEntities(_buffer))
         {
             float left = ability.cooldown.Value - delta;
             if (left > 0)

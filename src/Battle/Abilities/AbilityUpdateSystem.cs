@@ -3,15 +3,15 @@ namespace Tyrmoria.Battle;
 /// <summary>Ages the abilities that impacts gave.</summary>
 public sealed class AbilityUpdateSystem(Contexts contexts) : IExecuteSystem
 {
-    readonly Group<AbilityEntity> _temporary = contexts.ability.GetGroup(AbilityMatcher.AllOf(AbilityMatcher.Time, AbilityMatcher.Duration)
+    readonly Group<AbilityEntity> m_Temporary = contexts.ability.GetGroup(AbilityMatcher.AllOf(AbilityMatcher.Time, AbilityMatcher.Duration)
         .NoneOf(AbilityMatcher.Destroyed, AbilityMatcher.Deactivated, AbilityMatcher.Completed));
     readonly List<AbilityEntity> _buffer = new(64);
 
     public void Execute()
     {
-        if (_temporary.Count == 0) return;
+        if (m_Temporary.Count == 0) return;
         float delta = contexts.gameState.deltaTime.Value;
-        foreach (AbilityEntity ability in _temporary.GetEntities(_buffer))
+        foreach (AbilityEntity ability in m_Temporary.GetEntities(_buffer))
         {
             ability.ReplaceTime(ability.time.Value + delta);
             if (ability.time.Value < ability.duration.Value) continue;

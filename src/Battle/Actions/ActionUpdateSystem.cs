@@ -3,14 +3,14 @@ namespace Tyrmoria.Battle;
 /// <summary>Moves the time of every action on and says when its hit and its end have come.</summary>
 public sealed class ActionUpdateSystem(Contexts contexts) : IExecuteSystem
 {
-    readonly Group<ActionEntity> _group = contexts.action.GetGroup(ActionMatcher.Time.NoneOf(ActionMatcher.Destroyed));
+    readonly Group<ActionEntity> m_Group = contexts.action.GetGroup(ActionMatcher.Time.NoneOf(ActionMatcher.Destroyed));
     readonly List<ActionEntity> _buffer = new(48);
 
     public void Execute()
     {
-        if (_group.Count == 0) return;
+        if (m_Group.Count == 0) return;
         float delta = contexts.gameState.deltaTime.Value;
-        foreach (ActionEntity action in _group.GetEntities(_buffer))
+        foreach (ActionEntity action in m_Group.GetEntities(_buffer))
         {
             if (!action.hasDuration)
             {

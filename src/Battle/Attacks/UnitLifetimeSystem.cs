@@ -3,15 +3,15 @@ namespace Tyrmoria.Battle;
 /// <summary>Summoned units are there for a while only.</summary>
 public sealed class UnitLifetimeSystem(Contexts contexts) : IExecuteSystem
 {
-    readonly Group<UnitEntity> _group = contexts.unit.GetGroup(UnitMatcher.AllOf(UnitMatcher.Lifetime, UnitMatcher.Active)
+    readonly Group<UnitEntity> m_Group = contexts.unit.GetGroup(UnitMatcher.AllOf(UnitMatcher.Lifetime, UnitMatcher.Active)
         .NoneOf(UnitMatcher.Killed, UnitMatcher.Destroyed, UnitMatcher.Corpse));
     readonly List<UnitEntity> _buffer = new(32);
 
     public void Execute()
     {
-        if (_group.Count == 0) return;
+        if (m_Group.Count == 0) return;
         float delta = contexts.gameState.deltaTime.Value;
-        foreach (UnitEntity unit in _group.GetEntities(_buffer))
+        foreach (UnitEntity unit in m_Group.GetEntities(_buffer))
         {
             float left = unit.lifetime.Value - delta;
             if (left > 0) unit.ReplaceLifetime(left);

@@ -15,5 +15,6 @@ public static class RaceDamageLogic
 
     /// <summary>Whose blows hurt this race most.</summary>
     public static UnitRace StrongestAgainst(UnitRace race) =>
-        Enumerable.Range(0, (int)UnitRace.Count).Select(static number => (UnitRace)number).FirstOrDefault(other => ApplyBonus(other, race, 1) > 1, UnitRace.Unknown);
+        Enumerable.Range(0, (int)UnitRace.Count).Select(static number => (UnitRace)number)
+            .FirstOrDefault(other => ApplyBonus(other, race, 1) > 1, UnitRace.Unknown);
 }

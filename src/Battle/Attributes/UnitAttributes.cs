@@ -20,8 +20,10 @@ public static class UnitAttributes
 
         public static float CalculateAttackDamage(UnitEntity unit, Equipment? equipment, Sets? sets, MetaContext meta) =>
             !unit.hasUnitInfo ? 0 : unit.isHero
-                ? AttributesLogic.CalculateHeroAttackDamage(unit.unitInfo.Data, unit.unitInfo.Level, unit.unitInfo.Rank, unit.unitInfo.AttackLevel, equipment, sets, meta.config.value.Global)
-                : AttributesLogic.CalculateMobAttackDamage(unit.unitInfo.Data, unit.unitInfo.Level, unit.unitInfo.Rank, unit.unitInfo.AttackLevel, meta.config.value.Global);
+                ? AttributesLogic.CalculateHeroAttackDamage(unit.unitInfo.Data, unit.unitInfo.Level,
+                    unit.unitInfo.Rank, unit.unitInfo.AttackLevel, equipment, sets, meta.config.value.Global)
+                : AttributesLogic.CalculateMobAttackDamage(unit.unitInfo.Data, unit.unitInfo.Level,
+                    unit.unitInfo.Rank, unit.unitInfo.AttackLevel, meta.config.value.Global);
 
         public static float CalculateCrit(UnitEntity unit, Equipment? equipment, Sets? sets, MetaContext meta) =>
             !unit.hasUnitInfo ? 0 : unit.isHero

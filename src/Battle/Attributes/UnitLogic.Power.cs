@@ -4,7 +4,8 @@ namespace Tyrmoria.Battle;
 public static partial class UnitLogic
 {
     public static float CalculateDps(MetaContext meta, UnitEntity unit) => AttributesLogic.CalculateDps(
-        unit.attackDamage.Value, unit.GetAttackTime(), unit.crit.Chance, unit.crit.Value, unit.accuracy.Value, unit.unitInfo.Data.BattleRole, meta.config.value.Global);
+        unit.attackDamage.Value, unit.GetAttackTime(), unit.crit.Chance, unit.crit.Value,
+        unit.accuracy.Value, unit.unitInfo.Data.BattleRole, meta.config.value.Global);
 
     public static float CalculateEhp(UnitEntity unit) => AttributesLogic.CalculateEhp(unit.health.Value, unit.def.Value, unit.fort.Value);
 

@@ -16,7 +16,8 @@ public sealed class HealthSystem(Contexts contexts) : ReactiveSystem<UnitEntity>
             }
             unit.health.Value = 0;
             unit.isKilled = true;
-            if (unit.hasLastDamage && contexts.unit.GetEntityWithId(unit.lastDamage.UnitId) is { } killer) GameRequests.Mana(contexts, killer, BattleConstants.ManaForKill);
+            if (unit.hasLastDamage && contexts.unit.GetEntityWithId(unit.lastDamage.UnitId) is { } killer)
+                GameRequests.Mana(contexts, killer, BattleConstants.ManaForKill);
         }
     }
 }

@@ -3,15 +3,15 @@ namespace Tyrmoria.Battle;
 /// <summary>Moves the time of effects on. It runs in every state of the battle.</summary>
 public sealed class FxUpdateSystem(Contexts contexts) : IExecuteSystem
 {
-    readonly Group<FxEntity> _running = contexts.fx.GetGroup(
+    readonly Group<FxEntity> m_Running = contexts.fx.GetGroup(
         FxMatcher.AllOf(FxMatcher.Time, FxMatcher.Duration).NoneOf(FxMatcher.Destroyed, FxMatcher.Completed));
     readonly List<FxEntity> _buffer = new(128);
 
     public void Execute()
     {
-        if (_running.Count == 0) return;
+        if (m_Running.Count == 0) return;
         float delta = contexts.gameState.deltaTime.Value;
-        foreach (FxEntity fx in _running.GetEntities(_buffer))
+        foreach (FxEntity fx in m_Running.GetEntities(_buffer))
         {
             float time = fx.time.Value + delta;
             fx.ReplaceTime(time);

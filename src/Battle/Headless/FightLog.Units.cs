@@ -9,8 +9,8 @@ public sealed partial class FightLog
         IImpactsOverTimeListener, IImpactsOverTimeRemovedListener
     {
         readonly FightLog _log;
-        readonly HashSet<ImpactKind> _states = [];
-        float _shield;
+        readonly HashSet<ImpactKind> m_States = [];
+        float m_Shield;
 
         public UnitView(FightLog log, UnitEntity unit)
         {
@@ -33,22 +33,22 @@ public sealed partial class FightLog
 
         public void OnShield(UnitEntity entity, float hp, int impactId)
         {
-            Tell(entity, hp > _shield ? $"has a shield of {Number(hp)}" : $"takes it on the shield, {Number(hp)} left");
-            _shield = hp;
+            Tell(entity, hp > m_Shield ? $"has a shield of {Number(hp)}" : $"takes it on the shield, {Number(hp)} left");
+            m_Shield = hp;
         }
 
-        public void OnShieldRemoved(UnitEntity entity) => _shield = 0;
+        public void OnShieldRemoved(UnitEntity entity) => m_Shield = 0;
 
         public void OnImpactsOverTime(UnitEntity entity, Dictionary<int, List<int>> collection)
         {
             foreach (ImpactKind state in ImpactKinds.States)
             {
-                if (!collection.ContainsKey((int)state.Type)) _states.Remove(state);
-                else if (_states.Add(state)) Tell(entity, $"is {state.Adjective}");
+                if (!collection.ContainsKey((int)state.Type)) m_States.Remove(state);
+                else if (m_States.Add(state)) Tell(entity, $"is {state.Adjective}");
             }
         }
 
-        public void OnImpactsOverTimeRemoved(UnitEntity entity) => _states.Clear();
+        public void OnImpactsOverTimeRemoved(UnitEntity entity) => m_States.Clear();
 
         void Tell(UnitEntity unit, string what) => _log.Write($"{_log.NameOf(unit.id.Value)} {what}");
     }

@@ -6,21 +6,21 @@ namespace Tyrmoria.Battle;
 /// <param name="name">what people call the unit or ability whose text has this key</param>
 public sealed partial class FightLog(TextWriter output, Func<string, string> name) : EmptyViewService
 {
-    readonly Dictionary<int, string> _names = [];
-    readonly Dictionary<string, int> _namesakes = [];
-    HeadlessBattle _battle = null!;
-    AbilityUses _abilities = null!;
+    readonly Dictionary<int, string> m_Names = [];
+    readonly Dictionary<string, int> m_Namesakes = [];
+    HeadlessBattle m_Battle = null!;
+    AbilityUses m_Abilities = null!;
 
     /// <summary>Fights the battle to its end and writes it down.</summary>
     public void Run(HeadlessBattle battle)
     {
-        _battle = battle;
-        _abilities = new AbilityUses(battle.Contexts, this);
+        m_Battle = battle;
+        m_Abilities = new AbilityUses(battle.Contexts, this);
         BattleState last = BattleState.None;
         while (!battle.IsOver)
         {
             battle.Step();
-            _abilities.Execute();
+            m_Abilities.Execute();
             if (battle.State == last) continue;
             last = battle.State;
             if (last == BattleState.StageStart) WriteStage(battle.Contexts);
@@ -28,7 +28,7 @@ public sealed partial class FightLog(TextWriter output, Func<string, string> nam
         Write(battle.IsVictory ? "Victory" : "Defeat");
     }
 
-    void Write(string text) => output.Write(string.Create(CultureInfo.InvariantCulture, $"{_battle.Seconds,6:F1}  {text}\n"));
+    void Write(string text) => output.Write(string.Create(CultureInfo.InvariantCulture, $"{m_Battle.Seconds,6:F1}  {text}\n"));
 
     void WriteStage(Contexts contexts)
     {
@@ -37,14 +37,14 @@ public sealed partial class FightLog(TextWriter output, Func<string, string> nam
         string Units(Group<UnitEntity> units) => string.Join(", ", units.Select(unit => $"{NameOf(unit.id.Value)} ({Number(unit.health.Value)})"));
     }
 
-    string NameOf(int unitId) => _names.GetValueOrDefault(unitId, "somebody");
+    string NameOf(int unitId) => m_Names.GetValueOrDefault(unitId, "somebody");
     static string Number(float value) => value.ToString("0.##", CultureInfo.InvariantCulture);
 
     public override IView? LoadUnit(UnitEntity unit)
     {
         string ofKind = name(unit.unitInfo.Data.Name ?? unit.unitInfo.Data.Id);
-        int count = _namesakes[ofKind] = _namesakes.GetValueOrDefault(ofKind) + 1;
-        _names[unit.id.Value] = count == 1 ? ofKind : $"{ofKind} {count}";
+        int count = m_Namesakes[ofKind] = m_Namesakes.GetValueOrDefault(ofKind) + 1;
+        m_Names[unit.id.Value] = count == 1 ? ofKind : $"{ofKind} {count}";
         if (unit.hasSummon) Write($"{NameOf(unit.summon.OwnerId)} summons {NameOf(unit.id.Value)} ({Number(unit.health.Value)})");
         return new UnitView(this, unit);
     }
@@ -52,7 +52,7 @@ public sealed partial class FightLog(TextWriter output, Func<string, string> nam
     /// <summary>Every number that would rise over a unit comes by here.</summary>
     public override IView? LoadText(FxEntity fx)
     {
-        UnitEntity unit = _battle.Contexts.unit.GetEntityWithId(fx.targetUnit.Id)!;
+        UnitEntity unit = m_Battle.Contexts.unit.GetEntityWithId(fx.targetUnit.Id)!;
         string who = NameOf(unit.id.Value), by = NameOf(Attacker(fx, unit)), value = Number(fx.text.Value);
         Write(fx.text.Type switch
         {
@@ -71,9 +71,9 @@ public sealed partial class FightLog(TextWriter output, Func<string, string> nam
     int Attacker(FxEntity fx, UnitEntity unit)
     {
         int target = unit.id.Value;
-        List<GameEntity> requests = _battle.Contexts.game.GetEntities([]).FindAll(request =>
+        List<GameEntity> requests = m_Battle.Contexts.game.GetEntities([]).FindAll(request =>
             request is { hasDamage: true, hasTargetUnit: true, hasSourceUnit: true } && request.targetUnit.Id == target);
-        List<FxEntity> numbers = _battle.Contexts.fx.GetEntities([]).FindAll(text =>
+        List<FxEntity> numbers = m_Battle.Contexts.fx.GetEntities([]).FindAll(text =>
             text is { hasText: true, hasTargetUnit: true } && text.targetUnit.Id == target && text.text.Type is (TextType.Damage or TextType.CriticalDamage));
         if (requests.Count == numbers.Count && numbers.Contains(fx)) return requests[numbers.IndexOf(fx)].sourceUnit.Id;
         return unit.hasLastDamage ? unit.lastDamage.UnitId : requests is [.., { } last] ? last.sourceUnit.Id : -1;
@@ -82,7 +82,7 @@ public sealed partial class FightLog(TextWriter output, Func<string, string> nam
     /// <summary>Notices each use of an ability once, when its cast begins or, without one, when it applies.</summary>
     sealed class AbilityUses(Contexts contexts, FightLog log) : ReactiveSystem<AbilityEntity>(contexts.ability.CreateCollector(AbilityMatcher.AbilityState))
     {
-        readonly HashSet<int> _casting = [];
+        readonly HashSet<int> m_Casting = [];
 
         protected override bool Filter(AbilityEntity ability) => ability.hasAbilityInfo && ability.ActivationType() != AbilityActivationType.Passive;
 
@@ -92,7 +92,7 @@ public sealed partial class FightLog(TextWriter output, Func<string, string> nam
             {
                 AbilityState? state = ability.hasAbilityState ? ability.abilityState.Value : null;
                 if (state == AbilityState.Triggered) continue;
-                bool isKnown = state == AbilityState.Cast ? !_casting.Add(ability.id.Value) : _casting.Remove(ability.id.Value);
+                bool isKnown = state == AbilityState.Cast ? !m_Casting.Add(ability.id.Value) : m_Casting.Remove(ability.id.Value);
                 if (!isKnown) log.Write($"{log.NameOf(ability.owner.UnitId)} uses {log.NameOfAbility(ability)}");
             }
         }

@@ -39,16 +39,16 @@ public static class TestArmies
 
     sealed class Squad(JsonObject entry) : ISquad
     {
-        readonly string _id = entry["reference_id"].AsText() ?? throw new FormatException("A hero of an army has no 'reference_id'");
-        int _cell = entry["fieldCellIndex"].AsInt(0);
+        readonly string m_Id = entry["reference_id"].AsText() ?? throw new FormatException("A hero of an army has no 'reference_id'");
+        int m_Cell = entry["fieldCellIndex"].AsInt(0);
 
-        public string? GetPlayerDataId() => _id;
-        public string? GetUnitId() => _id;
+        public string? GetPlayerDataId() => m_Id;
+        public string? GetUnitId() => m_Id;
         public int GetUnitLevel() => entry["level"].AsInt(1);
         public int CalculateUnitRank(GlobalData globalData) => entry["rank"].AsInt(1);
         public int CalculateAttackLevel(int rank, GlobalData globalData) => entry["attack_level"].AsInt(1);
-        public int GetFieldCellIndex() => _cell;
-        public void SetFieldIndex(int index) => _cell = index;
+        public int GetFieldCellIndex() => m_Cell;
+        public void SetFieldIndex(int index) => m_Cell = index;
         public IReadOnlyCollection<IWornItem>? GetEquipment() => null;
         public List<EquipmentSetData>? GetEquippedSets() => null;
 

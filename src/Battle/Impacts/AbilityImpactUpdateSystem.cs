@@ -3,16 +3,16 @@ namespace Tyrmoria.Battle;
 /// <summary>Moves lasting impacts on: a tick each second, and the end. A tick that falls due at the end still comes.</summary>
 public sealed class AbilityImpactUpdateSystem(Contexts contexts) : IExecuteSystem
 {
-    readonly Group<AbilityImpactEntity> _ticking = contexts.abilityImpact.GetGroup(AbilityImpactMatcher.TickTime.NoneOf(AbilityImpactMatcher.Destroyed));
-    readonly Group<AbilityImpactEntity> _lasting = contexts.abilityImpact.GetGroup(
+    readonly Group<AbilityImpactEntity> m_Ticking = contexts.abilityImpact.GetGroup(AbilityImpactMatcher.TickTime.NoneOf(AbilityImpactMatcher.Destroyed));
+    readonly Group<AbilityImpactEntity> m_Lasting = contexts.abilityImpact.GetGroup(
         AbilityImpactMatcher.AllOf(AbilityImpactMatcher.Time, AbilityImpactMatcher.Duration).NoneOf(AbilityImpactMatcher.Destroyed));
     readonly List<AbilityImpactEntity> _buffer = new(128);
 
     public void Execute()
     {
         float delta = contexts.gameState.deltaTime.Value;
-        foreach (AbilityImpactEntity impact in _ticking.GetEntities(_buffer)) Tick(impact, delta);
-        foreach (AbilityImpactEntity impact in _lasting.GetEntities(_buffer))
+        foreach (AbilityImpactEntity impact in m_Ticking.GetEntities(_buffer)) Tick(impact, delta);
+        foreach (AbilityImpactEntity impact in m_Lasting.GetEntities(_buffer))
         {
             float time = impact.time.Value + delta;
             impact.ReplaceTime(time);

@@ -13,14 +13,19 @@ public static class DungeonSave
         ["token"] = token,
         ["serverId"] = serverId,
         ["statistics"] = contexts.gameState.statistics.Value?.ToJson(writePower: false),
-        ["squads"] = new JsonArray([.. contexts.meta.groups.value.PlayerLiveUnits.Where(static unit => unit.hasPlayerDataId).Select(unit => Write(contexts, unit))]),
+        ["squads"] =
+            new JsonArray([.. contexts.meta.groups.value.PlayerLiveUnits.Where(static unit => unit.hasPlayerDataId).Select(unit => Write(contexts, unit))]),
     };
 
     static JsonObject Write(Contexts contexts, UnitEntity unit)
     {
-        JsonObject squad = new() { ["heroDbId"] = unit.playerDataId.Value, ["hp"] = unit.health.Value, ["fieldCell"] = unit.fieldCell.Index, ["mana"] = unit.mana.Value };
+        JsonObject squad = new()
+        {
+            ["heroDbId"] = unit.playerDataId.Value, ["hp"] = unit.health.Value, ["fieldCell"] = unit.fieldCell.Index, ["mana"] = unit.mana.Value
+        };
         if (unit.hasAbilities)
-            squad["abilities"] = new JsonArray([.. unit.abilities.List.Select(contexts.ability.GetEntityWithId).OfType<AbilityEntity>().Where(static ability => !ability.hasSourceImpact).Select(Write)]);
+            squad["abilities"] = new JsonArray([.. unit.abilities.List.Select(contexts.ability.GetEntityWithId)
+                .OfType<AbilityEntity>().Where(static ability => !ability.hasSourceImpact).Select(Write)]);
         return squad;
     }
 

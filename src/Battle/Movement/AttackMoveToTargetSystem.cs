@@ -8,15 +8,15 @@ public sealed class AttackMoveToTargetSystem(Contexts contexts) : IExecuteSystem
 {
     const float MoveTargetUpdateTime = 0.1f;
 
-    readonly Group<UnitEntity> _walkers = contexts.unit.GetGroup(UnitMatcher.AllOf(UnitMatcher.AttackMoveToTarget, UnitMatcher.Active)
+    readonly Group<UnitEntity> m_Walkers = contexts.unit.GetGroup(UnitMatcher.AllOf(UnitMatcher.AttackMoveToTarget, UnitMatcher.Active)
         .NoneOf(UnitMatcher.Killed, UnitMatcher.Corpse, UnitMatcher.Destroyed));
     readonly List<UnitEntity> _buffer = new(32);
 
     public void Execute()
     {
-        if (_walkers.Count == 0) return;
+        if (m_Walkers.Count == 0) return;
         float delta = contexts.gameState.deltaTime.Value;
-        foreach (UnitEntity unit in _walkers.GetEntities(_buffer))
+        foreach (UnitEntity unit in m_Walkers.GetEntities(_buffer))
         {
             if (unit.hasAttackTarget) Walk(unit, delta);
             else StopWalking(unit);

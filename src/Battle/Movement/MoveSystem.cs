@@ -5,17 +5,17 @@ public sealed class MoveSystem(Contexts contexts) : IExecuteSystem
 {
     readonly Group<UnitEntity> _units = contexts.unit.GetGroup(UnitMatcher.AllOf(UnitMatcher.Move, UnitMatcher.Active)
         .NoneOf(UnitMatcher.Killed, UnitMatcher.Corpse, UnitMatcher.Destroyed));
-    readonly Group<ProjectileEntity> _projectiles = contexts.projectile.GetGroup(ProjectileMatcher.Move.NoneOf(ProjectileMatcher.Destroyed));
-    readonly List<UnitEntity> _unitBuffer = new(32);
-    readonly List<ProjectileEntity> _projectileBuffer = new(24);
+    readonly Group<ProjectileEntity> m_Projectiles = contexts.projectile.GetGroup(ProjectileMatcher.Move.NoneOf(ProjectileMatcher.Destroyed));
+    readonly List<UnitEntity> m_UnitBuffer = new(32);
+    readonly List<ProjectileEntity> m_ProjectileBuffer = new(24);
 
     public void Execute()
     {
         float delta = contexts.gameState.deltaTime.Value;
         if (_units.Count > 0)
-            foreach (UnitEntity unit in _units.GetEntities(_unitBuffer)) Move(unit, delta);
-        if (_projectiles.Count > 0)
-            foreach (ProjectileEntity projectile in _projectiles.GetEntities(_projectileBuffer)) Move(projectile, delta);
+            foreach (UnitEntity unit in _units.GetEntities(m_UnitBuffer)) Move(unit, delta);
+        if (m_Projectiles.Count > 0)
+            foreach (ProjectileEntity projectile in m_Projectiles.GetEntities(m_ProjectileBuffer)) Move(projectile, delta);
     }
 
     static void Move<TEntity>(TEntity entity, float delta) where TEntity : IMovableEntity

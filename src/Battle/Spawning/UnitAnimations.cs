@@ -27,14 +27,14 @@ public sealed class UnitAnimations
 /// <summary>Reads the clips of each kind of unit once. What may be summoned is read before the fight.</summary>
 public sealed class UnitAnimationsTable
 {
-    readonly Dictionary<UnitData, UnitAnimations?> _known = [];
+    readonly Dictionary<UnitData, UnitAnimations?> m_Known = [];
 
     /// <summary>Null when the unit can't be shown, and so can't fight.</summary>
     public UnitAnimations? Get(IGameService game, UnitData data)
     {
-        if (_known.TryGetValue(data, out UnitAnimations? known)) return known;
+        if (m_Known.TryGetValue(data, out UnitAnimations? known)) return known;
         UnitAnimations? animations = UnitAnimations.Read(game.LoadUnitAnimationsData(data));
         if (animations is null) Log.Warning($"The unit '{data.Id}' has no complete animations and stays out of the battle");
-        return _known[data] = animations;
+        return m_Known[data] = animations;
     }
 }

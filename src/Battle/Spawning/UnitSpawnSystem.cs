@@ -11,7 +11,8 @@ public sealed class UnitSpawnSystem(Contexts contexts) : ReactiveSystem<SpawnEnt
         foreach (SpawnEntity spawn in spawns)
         {
             spawn.isDestroyed = true;
-            if (meta.config.value.Units.GetById(spawn.unitPreset.DataId) is { } data && meta.config.value.Animations.Get(meta.services.value.Game, data) is { } animations)
+            if (meta.config.value.Units.GetById(spawn.unitPreset.DataId) is { } data
+                && meta.config.value.Animations.Get(meta.services.value.Game, data) is { } animations)
                 Spawn(spawn, data, animations);
         }
     }

@@ -6,10 +6,10 @@ public sealed class CheckStageOverByKillSystem(Contexts contexts) : ReactiveSyst
     // A summon that comes to nothing may have been the last hope of its side.
     contexts.spawn.CreateCollector(SpawnMatcher.Destroyed))
 {
-    readonly Group<SpawnEntity> _playerSpawns = contexts.spawn.GetGroup(SpawnMatcher.SidePlayer.NoneOf(SpawnMatcher.Destroyed));
-    readonly Group<SpawnEntity> _enemySpawns = contexts.spawn.GetGroup(SpawnMatcher.SideEnemy.NoneOf(SpawnMatcher.Destroyed));
-    readonly Group<UnitEntity> _newPlayerUnits = contexts.unit.GetGroup(UnitMatcher.SidePlayer.NoneOf(UnitMatcher.View, UnitMatcher.Destroyed));
-    readonly Group<UnitEntity> _newEnemyUnits = contexts.unit.GetGroup(UnitMatcher.SideEnemy.NoneOf(UnitMatcher.View, UnitMatcher.Destroyed));
+    readonly Group<SpawnEntity> m_PlayerSpawns = contexts.spawn.GetGroup(SpawnMatcher.SidePlayer.NoneOf(SpawnMatcher.Destroyed));
+    readonly Group<SpawnEntity> m_EnemySpawns = contexts.spawn.GetGroup(SpawnMatcher.SideEnemy.NoneOf(SpawnMatcher.Destroyed));
+    readonly Group<UnitEntity> m_NewPlayerUnits = contexts.unit.GetGroup(UnitMatcher.SidePlayer.NoneOf(UnitMatcher.View, UnitMatcher.Destroyed));
+    readonly Group<UnitEntity> m_NewEnemyUnits = contexts.unit.GetGroup(UnitMatcher.SideEnemy.NoneOf(UnitMatcher.View, UnitMatcher.Destroyed));
 
     protected override bool Filter(ISummonEntity entity) =>
         contexts.gameState.state.Value == BattleState.StageInProgress && entity is UnitEntity or { hasSummon: true };
@@ -18,9 +18,9 @@ public sealed class CheckStageOverByKillSystem(Contexts contexts) : ReactiveSyst
     {
         GroupsComponent groups = contexts.meta.groups.value;
         bool isPlayerLeft = groups.PlayerLiveUnits.Count > 0 || groups.PlayerResurrectingUnits.Count > 0 || groups.PlayerSummoningUnits.Count > 0
-            || _playerSpawns.Count > 0 || _newPlayerUnits.Count > 0;
+            || m_PlayerSpawns.Count > 0 || m_NewPlayerUnits.Count > 0;
         bool isEnemyLeft = groups.EnemyLiveUnits.Count > 0 || groups.EnemyResurrectingUnits.Count > 0 || groups.EnemySummoningUnits.Count > 0
-            || _enemySpawns.Count > 0 || _newEnemyUnits.Count > 0;
+            || m_EnemySpawns.Count > 0 || m_NewEnemyUnits.Count > 0;
         if (!isPlayerLeft || !isEnemyLeft) contexts.gameState.ReplaceStateToChange(BattleState.StageOver);
     }
 }

@@ -125,7 +125,8 @@ public sealed class StageOverSystem(Contexts contexts, BattleSystems systems) : 
         float longest = 0;
         foreach (UnitEntity unit in units)
         {
-            if (unit.isCorpse || !unit.hasAction || Contexts.action.GetEntityWithId(unit.action.Id) is not { hasActionType: true, hasDuration: true } action) continue;
+            if (unit.isCorpse || !unit.hasAction
+                || Contexts.action.GetEntityWithId(unit.action.Id) is not { hasActionType: true, hasDuration: true } action) continue;
             if (action.actionType.Value == ActionType.UnitDeath) longest = Math.Max(longest, action.duration.Value - action.time.Value);
         }
         return longest;

@@ -3,12 +3,12 @@ namespace Tyrmoria.Battle;
 /// <summary>Moves the battle's clock on. A tutorial takes as long as it takes.</summary>
 public sealed class TimeSystem(Contexts contexts) : IExecuteSystem
 {
-    readonly ITimeService _time = contexts.meta.services.value.Time;
+    readonly ITimeService m_Time = contexts.meta.services.value.Time;
 
     public void Execute()
     {
         GameStateContext game = contexts.gameState;
-        float delta = _time.GetFrameDeltaTime();
+        float delta = m_Time.GetFrameDeltaTime();
         game.ReplaceDeltaTime(delta);
         if (game.state.Value == BattleState.StageInProgress && !game.isTutorial) game.ReplaceStageTime(game.stageTime.Value - delta);
     }

@@ -1,7 +1,8 @@
 namespace Tyrmoria.Battle;
 
 /// <summary>Clears the sectors away when the army is arranged.</summary>
-public sealed class TacticsCompleteSystem(Contexts contexts) : ReactiveSystem<SpawnSectorEntity>(contexts.spawnSector.CreateCollector(SpawnSectorMatcher.ClearSectors))
+public sealed class TacticsCompleteSystem(Contexts contexts)
+    : ReactiveSystem<SpawnSectorEntity>(contexts.spawnSector.CreateCollector(SpawnSectorMatcher.ClearSectors))
 {
     protected override bool Filter(SpawnSectorEntity entity) => entity.isClearSectors;
 

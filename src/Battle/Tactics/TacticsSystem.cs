@@ -6,7 +6,7 @@ public sealed class TacticsSystem(Contexts contexts) : ReactiveSystem<InputEntit
     const string ArmyIsFull = "army_is_full", LastSquad = "last_army_squad_warning";
 
     /// <summary>Heroes who were chosen but have not appeared: their assets may take a while.</summary>
-    readonly Group<SpawnEntity> _arriving = contexts.spawn.GetGroup(SpawnMatcher.SidePlayer);
+    readonly Group<SpawnEntity> m_Arriving = contexts.spawn.GetGroup(SpawnMatcher.SidePlayer);
 
     IGameService Game => contexts.meta.services.value.Game;
     PlayerArmyType Army => contexts.meta.missionConfig.value.ArmyType();
@@ -49,7 +49,7 @@ public sealed class TacticsSystem(Contexts contexts) : ReactiveSystem<InputEntit
         for (int i = 0; i < contexts.meta.field.Cells.Length; i++) free.Add(i);
         foreach (UnitEntity unit in contexts.meta.groups.value.PlayerUnits)
             if (unit is { hasFieldCell: true, isDestroyed: false }) free.Remove(unit.fieldCell.Index);
-        foreach (SpawnEntity spawn in _arriving)
+        foreach (SpawnEntity spawn in m_Arriving)
             if (spawn is { hasFieldCell: true, isDestroyed: false }) free.Remove(spawn.fieldCell.Index);
         int cell = wish;
         if (!free.Contains(wish))
@@ -71,7 +71,7 @@ public sealed class TacticsSystem(Contexts contexts) : ReactiveSystem<InputEntit
             return true;
         }
         Game.RemoveUnitFromArmy(id, Army);
-        foreach (SpawnEntity spawn in _arriving)
+        foreach (SpawnEntity spawn in m_Arriving)
             if (spawn.hasPlayerDataId && spawn.playerDataId.Value == id) spawn.isDestroyed = true;
         if (FindUnit(id) is not { } unit) return true;
         unit.isDestroyed = true;

@@ -55,10 +55,12 @@ public static class AbilityTriggerLogic
     }
 
     public static void TriggerUnitDeath(Contexts contexts, UnitEntity unit) =>
-        TriggerListeners(contexts, contexts.meta.groups.value.TriggerActivationUnitDeath, unit, unit.id.Value, static (trigger, id) => trigger.AddChanceOnUnitDeath(id));
+        TriggerListeners(contexts, contexts.meta.groups.value.TriggerActivationUnitDeath,
+            unit, unit.id.Value, static (trigger, id) => trigger.AddChanceOnUnitDeath(id));
 
     public static void TriggerUnitCorpse(Contexts contexts, UnitEntity unit) =>
-        TriggerListeners(contexts, contexts.meta.groups.value.TriggerActivationUnitCorpse, unit, unit.id.Value, static (trigger, id) => trigger.AddChanceOnUnitBecomeCorpse(id));
+        TriggerListeners(contexts, contexts.meta.groups.value.TriggerActivationUnitCorpse, unit,
+            unit.id.Value, static (trigger, id) => trigger.AddChanceOnUnitBecomeCorpse(id));
 
     public static void TriggerUnitCast(Contexts contexts, AbilityEntity targetAbility)
     {

@@ -42,11 +42,13 @@ public static class AbilityTraining
             string id = scroll.m_Data.Id;
             int amount = Rules.GetAbilityUpgradeRequiredMaterialAmount(id);
             if (scroll.Amount < amount || !Player.EnoughGold(price, redirectToShopOnFail: true)) return false;
-            GameRequest.UpgradeAbility(id, hero.m_DbId!, reply => Learn(reply, () => Player.Inventory.RemoveMaterial(id, amount)), error => IsRefusal(error, ErrorCode.ScrollTeachesNothing));
+            GameRequest.UpgradeAbility(id, hero.m_DbId!, reply => Learn(reply, () => Player.Inventory.RemoveMaterial(id, amount)),
+                error => IsRefusal(error, ErrorCode.ScrollTeachesNothing));
             return true;
         }
         if (resource is not UnitInfo teacher || !Player.EnoughGold(price, redirectToShopOnFail: true)) return false;
-        GameRequest.UpgradeAbilityByUnit(hero.m_DbId!, teacher.m_DbId!, reply => Learn(reply, () => Player.RemoveHero(teacher)), error => IsRefusal(error, ErrorCode.HeroTeachesNothing));
+        GameRequest.UpgradeAbilityByUnit(hero.m_DbId!, teacher.m_DbId!,
+            reply => Learn(reply, () => Player.RemoveHero(teacher)), error => IsRefusal(error, ErrorCode.HeroTeachesNothing));
         return true;
 
         void Learn(JsonObject reply, Action useUp)

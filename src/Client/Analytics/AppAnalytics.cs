@@ -37,9 +37,11 @@ public static class AppAnalytics
         ["SCOUT.SHARE"] = static _ => Custom("ScoutMissionShare"),
         ["ABILITY.LEVELUP"] = static told => TellAbility(told, "unit_id"),
         ["UNIT.ABILITY.FUSE"] = static told => TellAbility(told, "target_unit_id"),
-        ["QUESTS.LOGIN.REWARD"] = static told => Custom("CompleteLoginQuest", ("day", told.Reply.GetInt("stage", 0) + told.Reply.GetInt("cycle", 0) * Constants.LoginRewardsPerCycle)),
+        ["QUESTS.LOGIN.REWARD"] = static told =>
+            Custom("CompleteLoginQuest", ("day", told.Reply.GetInt("stage", 0) + told.Reply.GetInt("cycle", 0) * Constants.LoginRewardsPerCycle)),
         ["QUESTS.DAILY.REWARD"] = static told => Custom("CompleteDailyQuest", ("name", told.TextOrNone("quest_id"))),
-        ["QUESTS.REPETITIVE.REWARD"] = static told => Custom($"Complete{RepetitiveQuestsDataStorage.Instance.GetById(told.TextOrNone("quest_id"))?.QuestType}Quest", ("name", told.TextOrNone("quest_id"))),
+        ["QUESTS.REPETITIVE.REWARD"] = static told => Custom(
+            $"Complete{RepetitiveQuestsDataStorage.Instance.GetById(told.TextOrNone("quest_id"))?.QuestType}Quest", ("name", told.TextOrNone("quest_id"))),
         ["QUESTS.MAIN.REWARD"] = static told => Custom("CompleteMainQuest", ("name", told.TextOrNone("quest_id")), ("variant", told.TextOrNone("variant_id"))),
         ["OFFER.BUY"] = static told => Custom("OfferPurchaseForResources", ("name", told.TextOrNone("offer_id"))),
         ["GUILDS.CREATE"] = static _ => Custom("GuildCreate"),
@@ -63,14 +65,17 @@ public static class AppAnalytics
         PlayerProfile.OnGemsAmountChanged += WatchPurse;
         Inventory.OnInventoryChanged += WatchPurse;
         TutorialManager.OnStageReached += static stage => Send("Tutorial", ("step", stage));
-        PlayerProfile.OnAccountLevelReached += static level => Send("LevelUp", [("level", level), .. Purse().Select(static money => (money.Key, (object?)money.Value))]);
+        PlayerProfile.OnAccountLevelReached +=
+            static level => Send("LevelUp", [("level", level), .. Purse().Select(static money => (money.Key, (object?)money.Value))]);
         PlayerProfile.OnHeroHired += static hero => Custom("HeroAccrual", ("name", hero.GetData()?.Name));
         UnitInfo.OnLevelChanged += TellLevel;
         UnitInfo.OnRankChanged += static hero => Custom("HeroRankUp", ("name", hero.GetData()?.Name), ("rank", hero.Rank));
-        AdOffersManager.OnOfferCompleted += static offer => Custom("AdOfferCompleted", ("slot", offer.SlotData.m_AnalyticsKey), ("number", offer.OfferData.m_Id));
+        AdOffersManager.OnOfferCompleted +=
+            static offer => Custom("AdOfferCompleted", ("slot", offer.SlotData.m_AnalyticsKey), ("number", offer.OfferData.m_Id));
         IdleGrind.OnCollected += static stretches => { if (stretches > 0) Custom("IdleGrindCollect", ("ticks", stretches)); };
         MineInfo.OnMineUpgraded += static () => Custom("MineUpgrade", ("level", Player.MineInfo.m_Level));
-        Inventory.OnItemFound += static item => Custom("EquipmentAccrual", [("name", item.m_Data?.Name), .. item.Attributes.Select(static (attribute, i) => ($"attr_{i}", (object?)attribute.Type))]);
+        Inventory.OnItemFound += static item => Custom("EquipmentAccrual",
+            [("name", item.m_Data?.Name), .. item.Attributes.Select(static (attribute, i) => ($"attr_{i}", (object?)attribute.Type))]);
         Smithy.OnEnhanced += static change => TellEnhanced(change.Before, change.Item);
         Reroll.OnDecided += static told => Custom("EquipmentReroll", ("name", told.Item.m_Data?.Name), ("price_type", told.PriceKind), ("attr", told.OldType),
             ("result", told.NewType == told.OldType ? SameKind : OtherKind), ("save", told.IsKept == true ? 1 : 0));
@@ -81,7 +86,8 @@ public static class AppAnalytics
     {
         if (s_Sink is null) return;
         (s_Purse, s_Origin, s_Asked) = (Purse(), null, null);
-        Send("Login", ("supportId", Player.PlayerId), ("legacyPlayer", unarchived), ("status", status is { Length: > 0 } ? status.ToLowerInvariant() : "organic"));
+        Send("Login", ("supportId", Player.PlayerId), ("legacyPlayer", unarchived),
+            ("status", status is { Length: > 0 } ? status.ToLowerInvariant() : "organic"));
     }
 
     static void TakeBooked(NetworkRequest call, JsonObject reply)
@@ -106,7 +112,8 @@ public static class AppAnalytics
     }
 
     static (string Action, JsonObject Asked)? Read(NetworkRequest? call) =>
-        call is { m_Body.Length: > 0 } && Helper.ParseJson(call.m_Body) is var envelope && envelope.Get<string>("type") is { } action ? (action, envelope.Get<JsonObject>("payload") ?? []) : null;
+        call is { m_Body.Length: > 0 } && Helper.ParseJson(call.m_Body) is var envelope && envelope.Get<string>("type") is { } action
+            ? (action, envelope.Get<JsonObject>("payload") ?? []) : null;
 
     static Dictionary<string, int> Purse() => new()
     {
@@ -134,18 +141,22 @@ public static class AppAnalytics
         (Dictionary<string, int> before, s_Purse, s_Origin, s_Asked) = (s_Purse, Purse(), null, null);
         if (!Player.IsInited || origin is not ({ } action, var payload)) return;
         string place = action.Replace('.', '_').ToLowerInvariant();
-        string? what = payload.Select(static pair => pair.Value).OfType<JsonValue>().Select(static value => value.TryGetValue(out string? text) ? text : null).FirstOrDefault(static text => text is not null);
+        string? what = payload.Select(static pair => pair.Value).OfType<JsonValue>()
+            .Select(static value => value.TryGetValue(out string? text) ? text : null).FirstOrDefault(static text => text is not null);
         List<(string, object?)> spent = [];
         foreach ((string money, int now) in s_Purse)
         {
             int change = now - before.GetValueOrDefault(money, now);
-            if (change > 0) Custom("ResourceAccrual", ("resource", money), ("amount", change), ("accrual", action.EndsWith(".BUY", StringComparison.Ordinal) ? "Purchased" : "Earned"), ("place", place), ("sub_place", what));
+            if (change > 0) Custom("ResourceAccrual", ("resource", money), ("amount", change),
+                ("accrual", action.EndsWith(".BUY", StringComparison.Ordinal) ? "Purchased" : "Earned"), ("place", place), ("sub_place", what));
             else if (change < 0) spent.Add((money, -change));
         }
         if (spent.Count > 0) Send("InGamePurchase", [("id", place), ("of", what), .. spent]);
     }
 
-    /// <summary>Fights are told by the battle and not by their actions: those of a lesson travel in its report, and one that was broken off goes on without a new start.</summary>
+    /// <summary>
+    /// Fights are told by the battle and not by their actions: those of a lesson travel in its report, and one that was broken off goes on without a new start.
+    /// </summary>
     static void TellStart(Contexts battle)
     {
         switch (battle.meta.missionConfig.value)
@@ -193,23 +204,28 @@ public static class AppAnalytics
     {
         int type = told.Reply.GetInt("type", -1);
         if (Player.GetHero(told.TextOrNone(key)) is { } hero)
-            Custom("HeroAbilityLevelUp", ("name", hero.GetData()?.Name), ("ability", type == Constants.BaseAttackType ? "Attack" : (AbilityType)type), ("level", told.Reply.GetInt("level", 0)));
+            Custom("HeroAbilityLevelUp", ("name", hero.GetData()?.Name),
+                ("ability", type == Constants.BaseAttackType ? "Attack" : (AbilityType)type), ("level", told.Reply.GetInt("level", 0)));
     }
 
     static void TellEnhanced(EquipmentPlayerItem before, EquipmentPlayerItem item)
     {
-        if (before.Level != item.Level && ChangedAttribute(before, item) is { } changed) Custom("EquipmentEnhance", ("name", item.m_Data?.Name), ("level", item.Level), ("attr", changed));
+        if (before.Level != item.Level && ChangedAttribute(before, item) is { } changed)
+            Custom("EquipmentEnhance", ("name", item.m_Data?.Name), ("level", item.Level), ("attr", changed));
     }
 
     /// <summary>The first that is another one now, or the one that came.</summary>
     static AttributeType? ChangedAttribute(EquipmentPlayerItem before, EquipmentPlayerItem item) => before.Attributes.Length != item.Attributes.Length
         ? item.Attributes.LastOrDefault()?.Type
-        : item.Attributes.Where((attribute, i) => attribute.Type != before.Attributes[i].Type || MathF.Abs(attribute.Value - before.Attributes[i].Value) > Same * MathF.Abs(attribute.Value)).FirstOrDefault()?.Type;
+        : item.Attributes.Where((attribute, i) => attribute.Type != before.Attributes[i].Type
+            || MathF.Abs(attribute.Value - before.Attributes[i].Value) > Same * MathF.Abs(attribute.Value)).FirstOrDefault()?.Type;
 
     /// <summary>With a few words about who it was.</summary>
     static void Custom(string name, params ReadOnlySpan<(string Name, object? Value)> values) => Send(name, Player.IsInited
-        ? [.. values, ("sp_level", Player.Level), ("sp_gold", Player.Gold), ("sp_crystals", Player.Gems), ("sp_lvl_dust", AmountOf(MaterialsDataStorage.Instance.UnitLevelingDust)),
-            ("sp_campaign_mission", Player.GetLastCompletedMission(MissionDifficulty.Normal)?.m_Data?.GetMissionNumber() ?? 0), ("sp_hero_essence", AmountOf(MaterialsDataStorage.Instance.HeroEssence))]
+        ? [.. values, ("sp_level", Player.Level), ("sp_gold", Player.Gold), ("sp_crystals", Player.Gems),
+            ("sp_lvl_dust", AmountOf(MaterialsDataStorage.Instance.UnitLevelingDust)),
+            ("sp_campaign_mission", Player.GetLastCompletedMission(MissionDifficulty.Normal)?.m_Data?.GetMissionNumber() ?? 0),
+            ("sp_hero_essence", AmountOf(MaterialsDataStorage.Instance.HeroEssence))]
         : values);
 
     /// <summary>Testers are no players.</summary>

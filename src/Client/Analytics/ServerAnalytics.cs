@@ -23,7 +23,8 @@ public static class ServerAnalytics
     {
         JsonObject told = new()
         {
-            ["identity_id"] = Authenticator.GetCurrentServerIdentityId(), ["locale"] = Localization.GetSystemLanguageName(PlatformPlugins.Current.LanguageTag), ["idfa"] = null,
+            ["identity_id"] = Authenticator.GetCurrentServerIdentityId(),
+            ["locale"] = Localization.GetSystemLanguageName(PlatformPlugins.Current.LanguageTag), ["idfa"] = null,
             ["store_head"] = PlatformPlugins.GetStoreName(), ["seq"] = PlayerProfile.Instance.PlayerId, ["device"] = Helper.GetDeviceInfo(),
         };
         if (!string.IsNullOrEmpty(Country)) told["geolocation"] = Country;
@@ -51,7 +52,8 @@ public static class ServerAnalytics
     }
 
     public static DateTime GetSendUserCountryNextTime() =>
-        LocalPlayerPrefs.GetTimeUtc(PlayerPrefKey.analytics_country_update, default) + (LocalGameState.ServerConfig?.AnalyticsUpdateGeoTimeout ?? ServerConfig.DefaultAnalyticsUpdateGeo);
+        LocalPlayerPrefs.GetTimeUtc(PlayerPrefKey.analytics_country_update, default)
+            + (LocalGameState.ServerConfig?.AnalyticsUpdateGeoTimeout ?? ServerConfig.DefaultAnalyticsUpdateGeo);
 
     /// <summary>For a build whose shop knows how the player found the game.</summary>
     public static void SetConversionData(JsonObject data)

@@ -12,13 +12,15 @@ public sealed class ArenaKind : BattleKind
     public override void Start(BattleStart start)
     {
         PvPMissionConfig mission = (PvPMissionConfig)start.Contexts.meta.missionConfig.value;
-        Begin(mission, start.UnitsCheck, _ => start.Load(), error => IsRefused(mission.PvpBattleType, error) && start.Refuse(Localization.Get("pvp_is_not_available")));
+        Begin(mission, start.UnitsCheck, _ => start.Load(),
+            error => IsRefused(mission.PvpBattleType, error) && start.Refuse(Localization.Get("pvp_is_not_available")));
     }
 
     public override void End(BattleEnd end)
     {
         PvPMissionConfig mission = (PvPMissionConfig)end.Contexts.meta.missionConfig.value;
-        Finish(mission, end.IsVictory, end.Contexts.gameState.statistics.Value?.ToJson(writePower: true), end.Store, error => error.m_ServerErrorCode == ErrorCode.ArenaFightTooLate && end.TimeOut());
+        Finish(mission, end.IsVictory, end.Contexts.gameState.statistics.Value?.ToJson(writePower: true),
+            end.Store, error => error.m_ServerErrorCode == ErrorCode.ArenaFightTooLate && end.TimeOut());
     }
 
     public static void Begin(PvPMissionConfig mission, JsonObject unitsCheck, Action<PvPMissionConfig> started, OnError failed)
@@ -39,7 +41,8 @@ public sealed class ArenaKind : BattleKind
             PlayerProfile player = PlayerProfile.Instance;
             if (isVictory) QuestsManager.Instance.Count(Deed.ArenaWon);
             player.SetPvpRankAmount(reply.GetInt("pvp_rank"));
-            if (reply.ContainsKey("materials")) reply.ReadEach("materials", json => player.Inventory.AddMaterial(json.Get<string>("id"), json.GetInt("amount", 0)));
+            if (reply.ContainsKey("materials"))
+                reply.ReadEach("materials", json => player.Inventory.AddMaterial(json.Get<string>("id"), json.GetInt("amount", 0)));
             ended(reply);
         }, failed);
 

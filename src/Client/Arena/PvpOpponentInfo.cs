@@ -53,7 +53,8 @@ public sealed class PvpOpponentInfo : IOpponent
         List<PlayerSquadInfo> squads = [];
         json.Get<JsonObject>("army")?.ReadEach("units", told =>
         {
-            if (told.Get<string>("hero_id") is { } id && heroes.TryGetValue(id, out UnitInfo? hero)) squads.Add(new PlayerSquadInfo(hero, told.GetInt("squad_index")));
+            if (told.Get<string>("hero_id") is { } id && heroes.TryGetValue(id, out UnitInfo? hero))
+                squads.Add(new PlayerSquadInfo(hero, told.GetInt("squad_index")));
         });
         return squads;
     }

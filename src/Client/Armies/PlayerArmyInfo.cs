@@ -84,7 +84,9 @@ public sealed class PlayerArmyInfo
 
     public void MarkAsSaved() => IsChanged = false;
 
-    /// <summary>Some floors of the Tower don't let the squad in as it is. Whatever changes from now on holds for this fight only, and the server doesn't hear of it.</summary>
+    /// <summary>
+    /// Some floors of the Tower don't let the squad in as it is. Whatever changes from now on holds for this fight only, and the server doesn't hear of it.
+    /// </summary>
     public void ChangeForOneFight() => m_Usual ??= [.. m_Squads.Select(static squad => (squad.m_Hero, squad.m_SquadIndex))];
 
     /// <summary>All are back in their places. Without such a fight nothing happens.</summary>
@@ -101,7 +103,8 @@ public sealed class PlayerArmyInfo
         stageData.LetsIn([.. m_Squads.Select(static squad => squad.m_Hero.GetData()).OfType<UnitData>()]);
 
     public bool MayJoin(UnitInfo hero, TowerStageData stageData) =>
-        Array.TrueForAll(stageData.Conditions, condition => hero.GetData() is not { } unit || !condition.Concerns(unit) || CountFor(condition) < condition.m_HeroesAmount);
+        Array.TrueForAll(stageData.Conditions,
+            condition => hero.GetData() is not { } unit || !condition.Concerns(unit) || CountFor(condition) < condition.m_HeroesAmount);
 
     /// <summary>How many heroes of the kind that the condition limits.</summary>
     public int CountFor(TowerStageMissionCondition condition) => m_Squads.Count(squad => squad.m_Hero.GetData() is { } unit && condition.Concerns(unit));

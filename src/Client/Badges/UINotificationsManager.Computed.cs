@@ -12,7 +12,8 @@ public sealed partial class UINotificationsManager
     static PlayerProfile Player => PlayerProfile.Instance;
 
     /// <summary>Whether a dungeon can be entered, and whether the arena pauses between two seasons: their managers tell it.</summary>
-    public static Func<bool> CanEnterAnyDungeon { get; set; } = static () => DungeonsManager.Instance is { IsInited: true } dungeons && dungeons.CanEnterAnyDungeon();
+    public static Func<bool> CanEnterAnyDungeon { get; set; } =
+        static () => DungeonsManager.Instance is { IsInited: true } dungeons && dungeons.CanEnterAnyDungeon();
     public static Func<bool> IsPvpSeasonTimeout { get; set; } = static () => PvpManager.Instance.IsPvpSeasonTimeout();
 
     public bool HasDefenseTacticsNotification() => Player.IsPvPAvailable() && !LocalPlayerPrefs.HasGlobalPref(GlobalPlayerPrefKey.tactics_notification);

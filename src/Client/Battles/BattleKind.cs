@@ -26,7 +26,8 @@ public abstract class BattleKind
     public static BattleKind Of(IMissionConfig mission) => mission.IsTestMode ? s_Unreported : s_Kinds.GetValueOrDefault(mission.Mode(), s_Unreported);
 
     /// <summary>Of the last stage, which is the hardest; none when nobody can say.</summary>
-    public virtual double? GetEnemyPower(IMissionConfig mission) => mission.GetEnemies(mission.MaxStages())?.OfType<SquadData>().Sum(static squad => squad.GetSquadPower());
+    public virtual double? GetEnemyPower(IMissionConfig mission) =>
+        mission.GetEnemies(mission.MaxStages())?.OfType<SquadData>().Sum(static squad => squad.GetSquadPower());
 
     public virtual void Start(BattleStart start) => start.Load();
     public virtual void End(BattleEnd end) => end.Store(null);

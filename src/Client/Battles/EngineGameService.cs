@@ -31,7 +31,8 @@ public class EngineGameService : IGameService
     public virtual void SaveGameState(Contexts contexts)
     {
         if (contexts is not { meta.missionConfig.value: DungeonMissionConfig mission, gameState.isBattleStarted: true }) return;
-        DungeonsManager.SaveDungeonMission(DungeonSave.Write(contexts, DungeonsManager.Instance.m_ActiveBattleToken, LocalGameState.CurrentGameServerInfo?.m_Id), mission.Data.Id);
+        DungeonsManager.SaveDungeonMission(DungeonSave.Write(contexts, DungeonsManager.Instance.m_ActiveBattleToken,
+            LocalGameState.CurrentGameServerInfo?.m_Id), mission.Data.Id);
     }
 
     public ISquad? CreateSquadForDungeon(JsonObject squadInfo) =>

@@ -14,7 +14,8 @@ public static class CampaignBattles
     public static void Win(MissionData mission, MissionDifficulty difficulty, int stage, OnReply? done = null) =>
         GameRequest.MissionWin(mission.Id, difficulty, stage, reply =>
         {
-            if (reply.Get<string>("ad_token") is { Length: > 0 } token) AdsManager.Instance.ShowMissionWinVideo(token, more => Take(more is null ? reply : RewardResponseMerger.Merge(more, reply)));
+            if (reply.Get<string>("ad_token") is { Length: > 0 } token)
+                AdsManager.Instance.ShowMissionWinVideo(token, more => Take(more is null ? reply : RewardResponseMerger.Merge(more, reply)));
             else Take(reply);
 
             void Take(JsonObject all)

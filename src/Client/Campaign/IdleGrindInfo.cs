@@ -37,7 +37,8 @@ public sealed class IdleGrindInfo
     public bool CanCollectRewards() => (ServerTime.UtcNow - RecentCollectTime).TotalSeconds > Rules.CollectingFrameSeconds;
 
     /// <summary>What lies there now, in the pieces that the server reckons with.</summary>
-    public int GetStretches() => (int)Math.Round(Math.Min((ServerTime.UtcNow - RecentCollectTime).TotalSeconds, Rules.MaxCollectingSeconds) / Rules.CollectingFrameSeconds);
+    public int GetStretches() =>
+        (int)Math.Round(Math.Min((ServerTime.UtcNow - RecentCollectTime).TotalSeconds, Rules.MaxCollectingSeconds) / Rules.CollectingFrameSeconds);
 
     public bool CanCollectMaxRewards() => GetTimeToCollectMaxRewards() <= ServerTime.UtcNow;
 

@@ -66,7 +66,8 @@ public sealed partial class PlayerProfile
         foreach (string? missionId in GameData.Instance.MissionsOpeningBuildings)
         {
             BaseBuildingType building = GameData.Instance.GetMissionBuildingToOpen(missionId, MissionDifficulty.Normal);
-            if (BuildingScreens.LeadsSomewhere(building) && IsMissionCompleted(missionId, MissionDifficulty.Normal) && !Base.IsBuildingRepaired(building)) return true;
+            if (BuildingScreens.LeadsSomewhere(building) && IsMissionCompleted(missionId, MissionDifficulty.Normal)
+                && !Base.IsBuildingRepaired(building)) return true;
         }
         return false;
     }

@@ -127,7 +127,8 @@ public sealed class ChatHttpGroupCommon : ChatHttpGroup
 {
     public override ChatHttpTabType GetChatType() => ChatHttpTabType.Common;
     protected override void PerformNotifyChatMessagesUpdated() => GameUpdater.m_NotifyCommonChatUpdated = true;
-    protected override string CreateChatListRequestUrl(double fromTs) => Address("listCommonMessages", $"&lang={Language}&skip=0&limit={MessagesLimit}&fromcat={fromTs:F0}");
+    protected override string CreateChatListRequestUrl(double fromTs) =>
+        Address("listCommonMessages", $"&lang={Language}&skip=0&limit={MessagesLimit}&fromcat={fromTs:F0}");
     protected override string CreateChatFetchRequestUrl() => Address("fetchCommonMessages", $"&lang={Language}");
 }
 

@@ -45,7 +45,8 @@ public abstract partial class Error
         m_UserData = data is null ? null : Redaction.Text(data is JsonNode json ? Helper.WriteJson(json) : data.ToString() ?? "");
 
     /// <summary>The line or the server stumbled: the same call may well succeed a moment later.</summary>
-    public bool MayPass => this is GameError || m_RequestStatusCode is 502 or 522 || (m_RequestStatusCode == 500 && m_ServerErrorCode == ServerErrorCode.HardLock);
+    public bool MayPass =>
+        this is GameError || m_RequestStatusCode is 502 or 522 || (m_RequestStatusCode == 500 && m_ServerErrorCode == ServerErrorCode.HardLock);
 
     public bool DisableBugReportButton() => m_ServerErrorCode
         is ServerErrorCode.NeedUpdate or ServerErrorCode.VersionDowngrade or ServerErrorCode.Maintenance or ServerErrorCode.InvalidToken

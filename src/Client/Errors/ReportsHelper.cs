@@ -58,10 +58,12 @@ public static class ReportsHelper
             DeviceDescription device = PlatformPlugins.Current.Device;
             StringBuilder text = new();
             text.Append($"\n\n\n{Localization.Get("mail_warning_1")}\n{Line}\n{Localization.Get("mail_warning_2")}\n{Line}\n");
-            text.Append($"App Name: {AppInfo.Name}\nBuild: {LocalGameState.GetBuildDisplayName()}\nBundle: {AppInfo.Identifier}\nPlatform: {Helper.GetDevicePlatformName()}\n");
+            text.Append($"App Name: {AppInfo.Name}\nBuild: {LocalGameState.GetBuildDisplayName()}\n"
+                + $"Bundle: {AppInfo.Identifier}\nPlatform: {Helper.GetDevicePlatformName()}\n");
             if (RequestsManager.Player is { IsInited: true } player) text.Append($"Profile Id: {player.ProfileId}\nPlayer Id: {player.PlayerId}\n");
             text.Append($"Server: {LocalGameState.CurrentGameServerInfo?.m_Name ?? "unknown"}\nStore: {PlatformPlugins.GetStoreName()}\n");
-            text.Append($"Device: {device.Model} | {device.OperatingSystem} | {device.GraphicsVendor} | {device.GraphicsName} | {device.GraphicsApi} | {device.MemoryMb}\n");
+            text.Append($"Device: {device.Model} | {device.OperatingSystem} | {device.GraphicsVendor} | "
+                + $"{device.GraphicsName} | {device.GraphicsApi} | {device.MemoryMb}\n");
             text.Append($"Connection: {ConnectionName()}\n\n");
             if (error is not null) text.Append(error.DumpDebugInfo(true)).Append('\n');
             return text.ToString();

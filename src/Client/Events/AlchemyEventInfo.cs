@@ -26,7 +26,8 @@ public sealed class AlchemyEventInfo(AlchemyEventData data) : EventInfo(data.Id)
 
     public bool IsAllRewardsTaken() => data.Rewards.Length == 0 || CurrentPoints >= data.Rewards[^1].RequiredPoints;
     public AlchemyEventReward? GetNextReward() => Array.Find(data.Rewards, reward => reward.RequiredPoints > CurrentPoints);
-    public AlchemyEventReward? GetLastReceivedReward() => data.Rewards.Where(reward => reward.RequiredPoints <= CurrentPoints).MaxBy(static reward => reward.RequiredPoints);
+    public AlchemyEventReward? GetLastReceivedReward() =>
+        data.Rewards.Where(reward => reward.RequiredPoints <= CurrentPoints).MaxBy(static reward => reward.RequiredPoints);
 
     public DateTime GetNextFreeReagentTime() => data.GetNextFreeReagentTime(m_LastReagentCollectTime);
     public bool IsFreeReagentAvailable() => GetNextFreeReagentTime() <= ServerTime.UtcNow;
@@ -35,7 +36,8 @@ public sealed class AlchemyEventInfo(AlchemyEventData data) : EventInfo(data.Id)
     public static bool HasSource(AlchemyEventCase recipe) => Inventory.GetMaterialsAmount(recipe.SourceMaterialId) >= recipe.SourceMaterialAmount;
 
     /// <summary>One of the recipes needs it.</summary>
-    public bool IsIngredient(string? materialId) => Array.Exists(data.Cases, recipe => materialId == recipe.SourceMaterialId || materialId == recipe.ReagentMaterialId);
+    public bool IsIngredient(string? materialId) =>
+        Array.Exists(data.Cases, recipe => materialId == recipe.SourceMaterialId || materialId == recipe.ReagentMaterialId);
 
     /// <summary>There is enough for one of the recipes.</summary>
     public bool CanCreateAlchemy() => Array.Exists(data.Cases, static recipe => HasSource(recipe) && HasReagent(recipe));

@@ -51,7 +51,8 @@ public sealed class EventsManager : GameManagerSingleton<EventsManager>, IGameMa
     }
 
     /// <summary>Again whenever somebody asks: what was on may be over by now.</summary>
-    void Sort() => m_Events = [.. m_Events.OrderBy(static info => !info.IsActive()).ThenBy(static info => info.IsActive() ? info.EndTime : info.NextEventStartTime)];
+    void Sort() =>
+        m_Events = [.. m_Events.OrderBy(static info => !info.IsActive()).ThenBy(static info => info.IsActive() ? info.EndTime : info.NextEventStartTime)];
 
     void FinishUpdatingEvents()
     {

@@ -14,7 +14,8 @@ public sealed record FieldOfDreamsRewardInfo
         m_CrystalsAmount = Math.Max(0, json.GetInt("crystals"));
         if (m_CrystalsAmount > 0) return;
         if (json.Get<JsonObject>("material") is not { } material) m_Equipment = EquipmentDataStorage.Instance.GetById(json.Get<string>("equipment_id"));
-        else if (material.GetInt("amount") is > 0 and var amount) (m_Material, m_MaterialAmount) = (MaterialsDataStorage.Instance.GetById(material.Get<string>("id")), amount);
+        else if (material.GetInt("amount") is > 0 and var amount)
+            (m_Material, m_MaterialAmount) = (MaterialsDataStorage.Instance.GetById(material.Get<string>("id")), amount);
     }
 }
 

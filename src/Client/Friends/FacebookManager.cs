@@ -65,7 +65,8 @@ public sealed class FacebookManager : GameManagerSingleton<FacebookManager>, IGa
         {
             if (friend.Get<string>("id") is not { Length: > 0 } id) return;
             ids.Add(id);
-            if (friend.Get<JsonObject>("picture")?.Get<JsonObject>("data") is { } picture && !picture.GetBool("is_silhouette")) Pictures.Know(id, picture.Get<string>("url"));
+            if (friend.Get<JsonObject>("picture")?.Get<JsonObject>("data") is { } picture && !picture.GetBool("is_silhouette"))
+                Pictures.Know(id, picture.Get<string>("url"));
         });
         if (ids.Count == 0)
         {

@@ -3,7 +3,10 @@ using System.Text;
 
 namespace Tyrmoria.Client;
 
-/// <summary>Pictures of friends, fetched one after the other and kept for a day. Addresses and contents come from outside: nothing of them names a file, and nothing large is taken.</summary>
+/// <summary>
+/// Pictures of friends, fetched one after the other and kept for a day. Addresses and contents come from outside: nothing of them
+/// names a file, and nothing large is taken.
+/// </summary>
 public sealed class FriendPictures
 {
     const int MostBytes = 512 * 1024;

@@ -3,7 +3,8 @@ namespace Tyrmoria.Client;
 /// <summary>Somebody whom the player has invited.</summary>
 public sealed class ReferralInfo(JsonObject json)
 {
-    readonly HashSet<string> m_NotCollectedAndAvailableRewardsRefIds = [.. (json.Get<JsonArray>("rewards") ?? []).Objects().Select(static reward => reward.Get<string>("ref_id")).OfType<string>()];
+    readonly HashSet<string> m_NotCollectedAndAvailableRewardsRefIds =
+        [.. (json.Get<JsonArray>("rewards") ?? []).Objects().Select(static reward => reward.Get<string>("ref_id")).OfType<string>()];
 
     public readonly int m_SupportId = json.GetInt("support_id");
     public readonly string m_Name = json.Get<string>("player_name") ?? "";

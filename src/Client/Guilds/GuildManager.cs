@@ -15,7 +15,8 @@ public sealed class GuildManager : GameManagerSingleton<GuildManager>, IGameMana
     internal void Init(JsonObject profile)
     {
         m_Asked.Clear();
-        if (profile.ContainsKey("guild_requests")) profile.ReadEach("guild_requests", guild => m_Asked[guild.Get<string>("id")!] = (guild.Get<string>("name"), guild.Get<string>("avatar")));
+        if (profile.ContainsKey("guild_requests"))
+            profile.ReadEach("guild_requests", guild => m_Asked[guild.Get<string>("id")!] = (guild.Get<string>("name"), guild.Get<string>("avatar")));
     }
 
     /// <param name="done">gets how long the player has to wait before he may join; nothing when he belongs to the guild now</param>
@@ -44,7 +45,8 @@ public sealed class GuildManager : GameManagerSingleton<GuildManager>, IGameMana
 
     /// <summary>Everything but "ok" is a pause between two guilds.</summary>
     static TimeSpan? WaitOf(JsonObject reply) =>
-        reply.Get<string>("status") == "ok" ? null : reply.Get<JsonObject>("body") is { } body ? body.GetTime("timestamp", ServerTime.UtcNow) - ServerTime.UtcNow : TimeSpan.Zero;
+        reply.Get<string>("status") == "ok" ? null
+            : reply.Get<JsonObject>("body") is { } body ? body.GetTime("timestamp", ServerTime.UtcNow) - ServerTime.UtcNow : TimeSpan.Zero;
 
     /// <summary>A refusal may say from when on the player can join again.</summary>
     public static TimeSpan? WaitOf(Error error) =>

@@ -7,7 +7,8 @@ public static class Souls
 
     /// <summary>0 for what calls nobody.</summary>
     public static int Needed(MaterialData soul) =>
-        soul.MaterialType == MaterialType.Soul && UnitsDataStorage.Instance.GetById(soul.UnitId) is { } unit ? GameData.Instance.Global.GetSoulsToUnlockAmount(unit.Rarity) : 0;
+        soul.MaterialType == MaterialType.Soul && UnitsDataStorage.Instance.GetById(soul.UnitId) is { } unit
+            ? GameData.Instance.Global.GetSoulsToUnlockAmount(unit.Rarity) : 0;
 
     /// <summary>What the player reads about a material: for souls it says how many are needed.</summary>
     public static string Describe(MaterialData material) => Localization.Format(material.Description ?? "", Needed(material));

@@ -20,12 +20,15 @@ public static class SquadNeeds
     }
 
     /// <summary>Nothing is worn there, and something lies in the bags.</summary>
-    public static bool HasItemFor(UnitInfo hero, EquipmentType slot) => Squad?.HasUnit(hero) == true && hero.GetEquippedItem(slot) is null && Player.Inventory.HasEquipment(slot);
+    public static bool HasItemFor(UnitInfo hero, EquipmentType slot) =>
+        Squad?.HasUnit(hero) == true && hero.GetEquippedItem(slot) is null && Player.Inventory.HasEquipment(slot);
 
     /// <summary>A scroll that one of them can learn from lies in the bags, and the gold for the lesson as well.</summary>
     public static bool HasLesson() => Squad?.m_Squads.Exists(static member => member.m_Hero.CanUpgradeAbilities() && AbilityTraining.ResourcesFor(member.m_Hero)
-        .OfType<MaterialPlayerItem>().Any(static scroll => scroll.Amount >= GameData.Instance.Global.GetAbilityUpgradeRequiredMaterialAmount(scroll.m_Data.Id) && Player.Gold >= AbilityTraining.PriceOf(scroll))) == true;
+        .OfType<MaterialPlayerItem>().Any(static scroll => scroll.Amount >= GameData.Instance.Global.GetAbilityUpgradeRequiredMaterialAmount(scroll.m_Data.Id)
+            && Player.Gold >= AbilityTraining.PriceOf(scroll))) == true;
 
     static bool IsTooWeak() =>
-        Player.GetFirstUncompletedMissionData(MissionDifficulty.Normal)?.GetLastStageSquads(MissionDifficulty.Normal) is { } enemies && Squad!.GetPower() < enemies.Sum(static squad => squad.GetSquadPower());
+        Player.GetFirstUncompletedMissionData(MissionDifficulty.Normal)?.GetLastStageSquads(MissionDifficulty.Normal) is { } enemies
+            && Squad!.GetPower() < enemies.Sum(static squad => squad.GetSquadPower());
 }

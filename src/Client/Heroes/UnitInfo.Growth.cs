@@ -65,5 +65,6 @@ public sealed partial class UnitInfo
         || AttackLevel != AbilityCap && AbilityUpgrades.HasResourceFor(this, AttackLevel);
 
     /// <summary>The player has done something for the hero, who isn't as he came.</summary>
-    public bool HasGrown => Level > m_StartingLevel || Rank > Data.DefaultRank || AttackLevel > 1 || m_Abilities.Exists(static ability => ability.m_Level > 1) || m_Equipment.Count > 0;
+    public bool HasGrown => Level > m_StartingLevel || Rank > Data.DefaultRank || AttackLevel > 1
+        || m_Abilities.Exists(static ability => ability.m_Level > 1) || m_Equipment.Count > 0;
 }

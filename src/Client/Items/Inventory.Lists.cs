@@ -20,7 +20,10 @@ public sealed partial class Inventory
 
     /// <summary>What the hero could wear, also when another one has to give it away.</summary>
     public List<EquipmentPlayerItem> GetEquipmentForUnit(EquipmentType type, UnitInfo unit) =>
-        [.. m_Equipment[type].Values, .. Heroes.Where(hero => hero.m_DbId != unit.m_DbId).Select(hero => hero.GetEquippedItem(type)).OfType<EquipmentPlayerItem>()];
+        [
+            .. m_Equipment[type].Values,
+            .. Heroes.Where(hero => hero.m_DbId != unit.m_DbId).Select(hero => hero.GetEquippedItem(type)).OfType<EquipmentPlayerItem>()
+        ];
 
     public List<EquipmentPlayerItem> GetEquipmentItems(bool sort, bool includeEquipped)
     {

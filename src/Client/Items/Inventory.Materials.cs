@@ -50,6 +50,7 @@ public sealed partial class Inventory
     void DropUsedUp(MaterialPlayerItem stack)
     {
         if (stack.Amount == 0) m_Materials.Remove(stack.m_Data.Id);
-        if (stack.m_Data.MaterialType == MaterialType.Soul && !Souls.AreEnough(stack)) UINotificationsManager.Instance.RemoveNewSoulsNotification(stack.m_Data.Id);
+        if (stack.m_Data.MaterialType == MaterialType.Soul && !Souls.AreEnough(stack))
+            UINotificationsManager.Instance.RemoveNewSoulsNotification(stack.m_Data.Id);
     }
 }

@@ -9,18 +9,22 @@ public static class Smithy
     static PlayerProfile Player => PlayerProfile.Instance;
 
     /// <summary>What the resources give.</summary>
-    public static long GetExp(IEnumerable<KeyValuePair<IInventoryItem, int>> resources) => resources.Sum(static resource => (long)resource.Key.GetEnhanceExpValue() * resource.Value);
+    public static long GetExp(IEnumerable<KeyValuePair<IInventoryItem, int>> resources) =>
+        resources.Sum(static resource => (long)resource.Key.GetEnhanceExpValue() * resource.Value);
 
-    public static int GetEnhancePrice(IEnumerable<KeyValuePair<IInventoryItem, int>> resources) => FormulaHelper.CalculateEnhancePrice(GetExp(resources), GameData.Instance.Global);
+    public static int GetEnhancePrice(IEnumerable<KeyValuePair<IInventoryItem, int>> resources) =>
+        FormulaHelper.CalculateEnhancePrice(GetExp(resources), GameData.Instance.Global);
 
     /// <summary>Who hasn't the gold is led to where more comes from.</summary>
     /// <param name="done">gets the item as it was before</param>
     public static bool TryEnhance(EquipmentPlayerItem item, IReadOnlyDictionary<IInventoryItem, int> resources, Action<EquipmentPlayerItem>? done = null)
     {
-        if (resources.Count == 0 || !item.CanEnhance() || resources.Keys.Append(item).Any(static one => one is EquipmentPlayerItem { IsAtSmithy: true })) return false;
+        if (resources.Count == 0 || !item.CanEnhance()
+            || resources.Keys.Append(item).Any(static one => one is EquipmentPlayerItem { IsAtSmithy: true })) return false;
         if (!Player.TrySpendGold(GetEnhancePrice(resources), redirectToShopOnFail: true)) return false;
         List<EquipmentPlayerItem> fed = [.. resources.Keys.OfType<EquipmentPlayerItem>()];
-        List<(string, int)> dust = [.. resources.Where(static pair => pair.Key is MaterialPlayerItem).Select(static pair => (((MaterialPlayerItem)pair.Key).m_Data.Id, pair.Value))];
+        List<(string, int)> dust =
+            [.. resources.Where(static pair => pair.Key is MaterialPlayerItem).Select(static pair => (((MaterialPlayerItem)pair.Key).m_Data.Id, pair.Value))];
         foreach (EquipmentPlayerItem one in fed) Player.Inventory.RemoveFromInventory(one);
         foreach ((string id, int amount) in dust) Player.Inventory.RemoveMaterial(id, amount);
 

@@ -117,7 +117,8 @@ public sealed class HttpTransfer(Uri address, HttpMethod method)
             HttpMethod.Head => WireMethod.Head,
             _ => throw new ArgumentOutOfRangeException(nameof(Method), Method, "No such method"),
         }, Address);
-        if (Method == HttpMethod.Post) request.Content = new StringContent(Body, Encoding.UTF8, "application/json") { Headers = { ContentType = new("application/json", "UTF-8") } };
+        if (Method == HttpMethod.Post)
+            request.Content = new StringContent(Body, Encoding.UTF8, "application/json") { Headers = { ContentType = new("application/json", "UTF-8") } };
         foreach ((string name, string value) in Headers) request.Headers.Add(name, value);
         request.Options.Set(HttpLine.ConnectTimeout, ConnectTimeout);
         return request;
@@ -145,7 +146,8 @@ public sealed class HttpTransfer(Uri address, HttpMethod method)
     void Take(Reply reply)
     {
         if (State != HttpTransferState.Processing) return;
-        (State, StatusCode, ContentLength, Content, Exception, ExecutionTime) = (reply.State, reply.Status, reply.Length, reply.Content, reply.Exception, reply.Seconds);
+        (State, StatusCode, ContentLength, Content, Exception, ExecutionTime) =
+            (reply.State, reply.Status, reply.Length, reply.Content, reply.Exception, reply.Seconds);
         Completed?.Invoke(this);
     }
 

@@ -168,7 +168,8 @@ public sealed class NetworkRequestObject(NetRequestsHandler handler)
         {
             JsonObject reply = Helper.ParseJson(attempt.ResponseText!);
             reply["_client_processing_sec"] = attempt.ExecutionTime;
-            error = NetworkRequest!.IsServerApiRequest ? new ServerError(reply.GetInt("code"), attempt.StatusCode, reply) : new GameError(GameErrorCode.REQUEST_RESPONSE_ERROR);
+            error = NetworkRequest!.IsServerApiRequest ? new ServerError(reply.GetInt("code"), attempt.StatusCode, reply)
+                : new GameError(GameErrorCode.REQUEST_RESPONSE_ERROR);
         }
         catch (JsonReadException exception)
         {
@@ -195,7 +196,8 @@ public sealed class NetworkRequestObject(NetRequestsHandler handler)
     {
         if (NetworkRequest is not { } call) return;
         error.SetFailedRequest(attempt, m_Seq, canBeSentAgain: !IsAnswered);
-        // A signed call that never arrived leaves a gap in the numbers, and the server refuses the next one: whoever has dealt with the failure, it must be sent again.
+        // A signed call that never arrived leaves a gap in the numbers, and the server refuses the next one: whoever has dealt
+        // with the failure, it must be sent again.
         bool isCounted = !HasSeq() || attempt.Status == NetworkRequestStatus.FinishedSuccess || !error.MayPass;
         if (IsHandled(call, error) && isCounted) IsDone = true;
         else Error = error;

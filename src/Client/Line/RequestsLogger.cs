@@ -25,7 +25,10 @@ public sealed class RequestsLogger(int size)
         if (m_Data.Count == 0) return null;
         JsonArray entries = [];
         foreach (Entry entry in m_Data)
-            entries.Add((JsonNode)new JsonObject { ["seq"] = entry.Seq, ["ts"] = entry.Time.ToString("O", CultureInfo.InvariantCulture), ["body"] = Redaction.Text(entry.Body) });
+            entries.Add((JsonNode)new JsonObject
+            {
+                ["seq"] = entry.Seq, ["ts"] = entry.Time.ToString("O", CultureInfo.InvariantCulture), ["body"] = Redaction.Text(entry.Body)
+            });
         return entries;
     }
 }

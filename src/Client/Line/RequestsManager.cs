@@ -75,7 +75,8 @@ public sealed partial class RequestsManager : Singleton<RequestsManager>
     /// <summary>Sends the call that paused the traffic once more. False when that cannot help: then only a restart does.</summary>
     public bool TryResumeWithRequest(NetworkRequest? call)
     {
-        if (!m_PauseOrderedRequest || call is null || m_ActiveRequests.Find(active => active.NetworkRequest == call) is not { IsAnswered: false } failed) return false;
+        if (!m_PauseOrderedRequest || call is null
+            || m_ActiveRequests.Find(active => active.NetworkRequest == call) is not { IsAnswered: false } failed) return false;
         m_PauseOrderedRequest = false;
         failed.Resend();
         return true;
@@ -214,7 +215,8 @@ public sealed partial class RequestsManager : Singleton<RequestsManager>
 
     void Start(NetworkRequest call, int seq = -1, string? hmac = null)
     {
-        NetworkRequestObject started = m_NetworkRequestObjectsPool.TryPop(out NetworkRequestObject? idle) ? idle : new NetworkRequestObject(m_NetRequestsHandler);
+        NetworkRequestObject started = m_NetworkRequestObjectsPool.TryPop(out NetworkRequestObject? idle)
+            ? idle : new NetworkRequestObject(m_NetRequestsHandler);
         started.Reset();
         started.SetRequest(call, seq, hmac);
         m_ActiveRequests.Add(started);

@@ -11,7 +11,8 @@ public sealed class ScriptedLine
     /// <summary>What the player's state sends by the way, whatever screen is open.</summary>
     static readonly string[] s_OnTheSide = ["NOTIFICATIONS.CREATE", "NOTIFICATIONS.DELETE", "HEROES.POWER.POST", "/error", "/timeouts"];
 
-    readonly Dictionary<string, Func<JsonObject, JsonObject?>> m_Replies = s_OnTheSide.ToDictionary(static name => name, static _ => (Func<JsonObject, JsonObject?>)(static _ => []));
+    readonly Dictionary<string, Func<JsonObject, JsonObject?>> m_Replies = s_OnTheSide.ToDictionary(static name => name,
+        static _ => (Func<JsonObject, JsonObject?>)(static _ => []));
 
     /// <summary>The castle asks for these whenever it opens: there are no letters and no offers, the Arena is closed, and the Portal is quiet.</summary>
     ScriptedLine()
@@ -42,7 +43,8 @@ public sealed class ScriptedLine
     }
 
     /// <summary>From now on, this table answers instead of a server.</summary>
-    /// <param name="replies">by the action's name; each gets the payload, or the body where there is none. A reply with a "code" is a refusal, null gets lost on its way.</param>
+    /// <param name="replies">by the action's name; each gets the payload, or the body where there is none. A reply with a "code" is a
+    /// refusal, null gets lost on its way.</param>
     public static ScriptedLine Use(params ReadOnlySpan<(string Action, Func<JsonObject, JsonObject?> Reply)> replies)
     {
         ScriptedLine line = new();
@@ -82,7 +84,8 @@ public sealed class ScriptedLine
             (StatusCode, JsonObject reply) = line.Answer(call);
             ResponseText = Helper.WriteJson(reply);
             ContentLength = ResponseText.Length;
-            Status = StatusCode switch { 200 => NetworkRequestStatus.FinishedSuccess, Lost => NetworkRequestStatus.Error, _ => NetworkRequestStatus.FinishedError };
+            Status =
+                StatusCode switch { 200 => NetworkRequestStatus.FinishedSuccess, Lost => NetworkRequestStatus.Error, _ => NetworkRequestStatus.FinishedError };
         }
 
         public override void Abort() => line.m_Waiting.Remove(this);

@@ -119,7 +119,8 @@ public sealed partial class Authenticator : Singleton<Authenticator>, IGameManag
     /// <returns>true when there is an identity again</returns>
     public static bool FindLostIdentity()
     {
-        if (LocalGameState.CurrentGameServerInfo is not { } server || GetCurrentServerIdentityId() is { Length: > 0 } || SpareIdentities.Find(server.m_Id) is not { Length: > 0 } noted) return false;
+        if (LocalGameState.CurrentGameServerInfo is not { } server || GetCurrentServerIdentityId() is { Length: > 0 }
+            || SpareIdentities.Find(server.m_Id) is not { Length: > 0 } noted) return false;
         LocalPlayerPrefs.SetGlobalString(PrefsHelper.GetIdentityIdKey(server.m_Id), noted);
         return true;
     }

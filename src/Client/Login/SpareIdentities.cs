@@ -20,7 +20,10 @@ static class SpareIdentities
         if (identity is null) known.Remove(serverId);
         else known[serverId] = identity;
         try { SafeFile.Write(Place, Helper.WriteJson(known), isPrivate: true); }
-        catch (Exception reason) when (reason is IOException or UnauthorizedAccessException) { Log.Warning($"The player's identity has no second copy: {reason.Message}"); }
+        catch (Exception reason) when (reason is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning($"The player's identity has no second copy: {reason.Message}");
+        }
     }
 
     static JsonObject Read()

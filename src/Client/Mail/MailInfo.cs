@@ -59,7 +59,8 @@ public abstract class MailInfo
     void ReadRewards(JsonObject json)
     {
         (m_RewardGold, m_RewardCrystals, m_RewardLootboxId) = (json.GetInt("gold"), json.GetInt("crystals"), json.Get<string>("lootbox_id"));
-        m_RewardMaterials = [.. json.NeededList("materials").Objects().Select(static told => new MailRewardMaterialInfo(told.Get<string>("material_id"), told.GetInt("amount")))];
+        m_RewardMaterials = [.. json.NeededList("materials").Objects()
+            .Select(static told => new MailRewardMaterialInfo(told.Get<string>("material_id"), told.GetInt("amount")))];
         m_RewardEquipmentIds = [.. json.Texts("equipments").Where(EquipmentDataStorage.Instance.HasData)];
         if (json.Get<JsonObject>("meta") is { } meta && meta.ContainsKey("avatars")) m_RewardAvatarIds = [.. meta.Texts("avatars")];
     }

@@ -23,7 +23,8 @@ public sealed partial class MailManager
     /// <summary>The letter has told what lies in it; the reply tells what only the server knows: items, heroes, and what was in the chest.</summary>
     static JsonObject AllOf(MailInfo letter, JsonObject reply)
     {
-        JsonObject all = new() { ["reward"] = reply.Get<JsonObject>("lootbox")?.DeepClone() ?? new JsonObject() }, own = new() { ["gold"] = letter.m_RewardGold, ["crystals"] = letter.m_RewardCrystals, ["materials"] = Materials(letter) };
+        JsonObject all = new() { ["reward"] = reply.Get<JsonObject>("lootbox")?.DeepClone() ?? new JsonObject() },
+            own = new() { ["gold"] = letter.m_RewardGold, ["crystals"] = letter.m_RewardCrystals, ["materials"] = Materials(letter) };
         if (reply["equipment"] is JsonArray items) own["equipment"] = items.DeepClone();
         RewardResponseMerger.Merge(new() { ["reward"] = own }, all);
         if (reply.Get<JsonObject>("soul") is { } soul) RewardResponseMerger.Merge(new() { ["reward"] = soul.DeepClone() }, all);

@@ -42,7 +42,8 @@ public sealed partial class MailManager : GameManagerSingleton<MailManager>, IGa
         });
         foreach (MailInfo letter in letters.OrderByDescending(static letter => letter.m_Seq)) m_Mail.TryAdd(letter.Id, letter);
         OnMailUpdated.RaiseSafely();
-        if (letters.OfType<SystemMailInfo>().Where(static letter => letter.m_SystemType == MailboxMailType.GuildEntryAccept).MaxBy(static letter => letter.m_Seq) is { m_MetaData: { } guild })
+        if (letters.OfType<SystemMailInfo>().Where(static letter => letter.m_SystemType == MailboxMailType.GuildEntryAccept)
+            .MaxBy(static letter => letter.m_Seq) is { m_MetaData: { } guild })
             GuildManager.Instance.HearAccepted(guild.Get<string>("guild_id") ?? "", guild.Get<string>("guild_name"), guild.Get<string>("guild_avatar"));
     });
 
@@ -95,7 +96,8 @@ public sealed partial class MailManager : GameManagerSingleton<MailManager>, IGa
     public void ResetNextMailExpireTime() => NextRewardedMailExpireTime = default;
 
     public void UpdateNextMailExpireTime() => NextRewardedMailExpireTime = m_Mail.Values.OfType<SystemMailInfo>()
-        .Where(static letter => letter.m_SystemType is MailboxMailType.ScoutReward or MailboxMailType.BossReward && !letter.m_IsSaved && letter.ContainsReward())
+        .Where(static letter => letter.m_SystemType is MailboxMailType.ScoutReward or MailboxMailType.BossReward
+            && !letter.m_IsSaved && letter.ContainsReward())
         .Min(static letter => (DateTime?)letter.m_DateTime) is { } oldest ? oldest + RewardLife : default;
 
     public void UpdateLocalization()

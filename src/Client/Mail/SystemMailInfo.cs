@@ -32,7 +32,8 @@ public sealed class SystemMailInfo : MailInfo
 
     string CreateTitle() => m_SystemType switch
     {
-        MailboxMailType.EpisodeRewardNormal or MailboxMailType.EpisodeRewardHard or MailboxMailType.SiegeReward => About(EpisodesDataStorage.Instance.GetById(Meta("episode_id"))?.Name),
+        MailboxMailType.EpisodeRewardNormal or MailboxMailType.EpisodeRewardHard or MailboxMailType.SiegeReward =>
+            About(EpisodesDataStorage.Instance.GetById(Meta("episode_id"))?.Name),
         MailboxMailType.ScoutReward => About(ScoutMissionsDataStorage.Instance.GetById(Meta("mission_id"))?.Name),
         MailboxMailType.BossReward => About(WorldBossMissionsDataStorage.Instance.GetById(Meta("reference_id"))?.Name),
         MailboxMailType.PvpSeasonReward or MailboxMailType.PvpDailyReward when m_MetaData is not null => Titled(Localization.Get(Meta("name") ?? "")),
@@ -41,7 +42,8 @@ public sealed class SystemMailInfo : MailInfo
             Meta("guild_name") is { } guild ? Titled(guild) : m_Record.Title ?? "",
         MailboxMailType.GuildChest => Meta("guild_chest") is { } chest ? Titled(ChestName(chest)) : m_Record.Title ?? "",
         MailboxMailType.TechSupport => Fetch(Meta("title") ?? m_Record.Title, out m_MissedTitleKey),
-        MailboxMailType.HeroWeekend => Meta("title") is { } title && Localization.Get(title) is { Length: > 0 } own ? own : IsWeekendComplete ? "" : RecordTitle,
+        MailboxMailType.HeroWeekend =>
+            Meta("title") is { } title && Localization.Get(title) is { Length: > 0 } own ? own : IsWeekendComplete ? "" : RecordTitle,
         MailboxMailType.ReferralReward => Meta("title") is { } title ? Localization.Get(title) : "",
         _ => RecordTitle,
     };
@@ -73,7 +75,8 @@ public sealed class SystemMailInfo : MailInfo
     {
         if (Meta("text") is not { } term) return RecordText;
         if (IsWeekendComplete) return Localization.Get(term);
-        object[] heroes = [.. m_MetaData!["heroes"]!.AsArray().Select(static id => (object)Localization.Get(UnitsDataStorage.Instance.GetById(id?.ToString())?.Name ?? ""))];
+        object[] heroes =
+            [.. m_MetaData!["heroes"]!.AsArray().Select(static id => (object)Localization.Get(UnitsDataStorage.Instance.GetById(id?.ToString())?.Name ?? ""))];
         return Localization.Format(term, heroes) is { Length: > 0 } text ? text : RecordText;
     }
 

@@ -40,7 +40,9 @@ public sealed partial class MarketManager
         if (lot.m_PriceGold > 0) Player.TrySpendGold(lot.m_PriceGold);
         lot.SetPurchased();
         // A material is known beforehand; a chest and an item are drawn when they are bought, and somebody new may come with his souls.
-        bool isKnown = lot.m_MaterialId is not null && !(MaterialsDataStorage.Instance.GetById(lot.m_MaterialId) is { MaterialType: MaterialType.Soul, UnitId: { } hero } && Player.FindHeroByGameDataId(hero) is null);
+        bool isKnown = lot.m_MaterialId is not null
+            && !(MaterialsDataStorage.Instance.GetById(lot.m_MaterialId) is { MaterialType: MaterialType.Soul, UnitId: { } hero }
+                && Player.FindHeroByGameDataId(hero) is null);
         if (mode == MarketViewMode.Soul) GameRequest.SoulMarketBuyLot(lot.m_SlotNum, adWatched: lot.m_IsAdPrice, Book);
         else GameRequest.MarketBuyLot(lot.m_SlotNum, adWatched: lot.m_IsAdPrice, Book);
         if (mode == MarketViewMode.Default) OnGoodsBought.RaiseSafely(lot);

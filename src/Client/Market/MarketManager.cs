@@ -5,7 +5,8 @@ public sealed partial class MarketManager : GameManagerSingleton<MarketManager>,
 {
     const int ShortestPause = 5, LongestPause = 600;
 
-    static readonly string[] s_RefreshTime = ["market_refresh_time", "soul_market_refresh_time"], s_RefreshStep = ["market_refresh_step", "soul_market_refresh_step"];
+    static readonly string[] s_RefreshTime = ["market_refresh_time", "soul_market_refresh_time"],
+        s_RefreshStep = ["market_refresh_step", "soul_market_refresh_step"];
 
     public static event Action? OnAssortmentUpdated;
 
@@ -37,7 +38,8 @@ public sealed partial class MarketManager : GameManagerSingleton<MarketManager>,
     {
         if (m_IsAssortmentRefreshing[(int)mode] || GetRefreshPrice(mode) is not { } price) return false;
         PlayerProfile player = PlayerProfile.Instance;
-        if (price.m_IsCrystals ? !player.EnoughGems(price.m_Amount, redirectToShopOnFail: true) : !player.EnoughGold(price.m_Amount, redirectToShopOnFail: true)) return false;
+        if (price.m_IsCrystals ? !player.EnoughGems(price.m_Amount, redirectToShopOnFail: true)
+            : !player.EnoughGold(price.m_Amount, redirectToShopOnFail: true)) return false;
         Ask(mode, price);
         return true;
     }

@@ -17,7 +17,8 @@ public sealed class DungeonKind : BattleKind
     {
         DungeonMissionConfig mission = (DungeonMissionConfig)start.Contexts.meta.missionConfig.value;
         if (mission.IsInterrupted) start.Load();
-        else Begin(mission.Data, start.UnitsCheck, start.Load, error => s_Unavailable.Contains(error.m_ServerErrorCode) && start.Refuse(Localization.Get("mission_unavailable")));
+        else Begin(mission.Data, start.UnitsCheck, start.Load,
+            error => s_Unavailable.Contains(error.m_ServerErrorCode) && start.Refuse(Localization.Get("mission_unavailable")));
     }
 
     public override void End(BattleEnd end)

@@ -10,7 +10,8 @@ public sealed partial class DungeonsManager
 
     public static string GetDungeonMissionSaveName(string missionId) => $"{ServerId}_{missionId}";
     public static string GetDungeonsSaveDirectoryPath() => DataFolder.File("dungeons");
-    public static string GetDungeonMissionSavePath(string missionId) => Path.Combine(GetDungeonsSaveDirectoryPath(), GetDungeonMissionSaveName(missionId) + ".dat");
+    public static string GetDungeonMissionSavePath(string missionId) =>
+        Path.Combine(GetDungeonsSaveDirectoryPath(), GetDungeonMissionSaveName(missionId) + ".dat");
 
     /// <summary>The new check value stands beside the old one before the file is replaced: at every moment the file that lies there counts.</summary>
     public static void SaveDungeonMission(JsonObject missionState, string missionId)
@@ -37,11 +38,13 @@ public sealed partial class DungeonsManager
             string text = File.ReadAllText(GetDungeonMissionSavePath(missionId));
             if (!IsKnown(GetDungeonMissionSaveName(missionId), CheckValue(text))) return null;
             JsonObject state = Helper.ParseJson(text);
-            return state.Get<string>("token") == token && state.Get<string>("missionId") == missionId && state.Get<string>("serverId") == ServerId ? state : null;
+            return state.Get<string>("token") == token && state.Get<string>("missionId") == missionId && state.Get<string>("serverId") == ServerId
+                ? state : null;
         }
         catch (Exception reason)
         {
-            if (reason is not (FileNotFoundException or DirectoryNotFoundException)) Log.Warning($"The save of a dungeon battle can't be read: {reason.Message}");
+            if (reason is not (FileNotFoundException or DirectoryNotFoundException))
+                Log.Warning($"The save of a dungeon battle can't be read: {reason.Message}");
             return null;
         }
     }
@@ -60,5 +63,6 @@ public sealed partial class DungeonsManager
     static bool IsKnown(string name, string checkValue) => LocalPlayerPrefs.GetGlobalString(name, "")!.Split(' ').Contains(checkValue);
 
     static string CheckValue(string text) =>
-        Helper.CalculateSHA256(string.Create(System.Globalization.CultureInfo.InvariantCulture, $"{text}{Player.ProfileId}{LocalGameState.m_BalanceVersion}{LocalGameState.m_BalanceRevision}"), upperCase: false);
+        Helper.CalculateSHA256(string.Create(System.Globalization.CultureInfo.InvariantCulture,
+            $"{text}{Player.ProfileId}{LocalGameState.m_BalanceVersion}{LocalGameState.m_BalanceRevision}"), upperCase: false);
 }

@@ -13,7 +13,8 @@ public sealed class ScoutKind : BattleKind
     /// <summary>What the last fight brought, for whoever shows it.</summary>
     public static PaymentResult? LastReward { get; private set; }
 
-    public override double? GetEnemyPower(IMissionConfig mission) => ((ScoutMissionConfig)mission).GetEnemySquadsHp(mission.MaxStages())?.Sum(static squad => squad.GetSquadPower());
+    public override double? GetEnemyPower(IMissionConfig mission) =>
+        ((ScoutMissionConfig)mission).GetEnemySquadsHp(mission.MaxStages())?.Sum(static squad => squad.GetSquadPower());
 
     public override void Start(BattleStart start)
     {
@@ -24,7 +25,8 @@ public sealed class ScoutKind : BattleKind
         {
             // Somebody else has fought while the army was arranged.
             if (stage != info.MissionHp.CurrentStageIndex) BattleStartHelper.ScoutMoveToNextStage(start.Contexts, mission);
-            else if (hash != info.SquadsHash) BattleStartHelper.UpdateEnemiesFromSquadsHp(start.Contexts, mission.GetEnemySquadsHp(start.Contexts.gameState.stage.Current) ?? []);
+            else if (hash != info.SquadsHash)
+                BattleStartHelper.UpdateEnemiesFromSquadsHp(start.Contexts, mission.GetEnemySquadsHp(start.Contexts.gameState.stage.Current) ?? []);
             start.Load();
         }, error => IsRefused(start, info, error));
     }
@@ -44,7 +46,8 @@ public sealed class ScoutKind : BattleKind
     public override void End(BattleEnd end)
     {
         ScoutMissionConfig mission = (ScoutMissionConfig)end.Contexts.meta.missionConfig.value;
-        Finish((ScoutMissionInfo)mission.Info, end.IsVictory, end.Stage, end.Store, error => error.m_ServerErrorCode == ErrorCode.FindFightTooLate && end.TimeOut());
+        Finish((ScoutMissionInfo)mission.Info, end.IsVictory, end.Stage, end.Store,
+            error => error.m_ServerErrorCode == ErrorCode.FindFightTooLate && end.TimeOut());
     }
 
     /// <param name="price">crystals; taken when the fight begins</param>

@@ -36,7 +36,8 @@ public sealed class ScoutManager : GameManagerSingleton<ScoutManager>, IGameMana
         ScoutMissionInfo[] missions = [.. json.NeededList("missions").Objects().Select(static told => new ScoutMissionInfo(told))];
         ScoutMissions.Clear();
         ScoutMissions.AddRange(missions);
-        m_MissionsRefreshTime = missions.Length > 0 ? missions.Select(static mission => mission.MissionTimeout).Append(ServerTime.UtcNow + s_Newest).Min() : default;
+        m_MissionsRefreshTime = missions.Length > 0
+            ? missions.Select(static mission => mission.MissionTimeout).Append(ServerTime.UtcNow + s_Newest).Min() : default;
     }
 
     public bool NeedUpdateMissions() => ServerTime.UtcNow >= m_MissionsRefreshTime;
@@ -103,7 +104,8 @@ public sealed class ScoutManager : GameManagerSingleton<ScoutManager>, IGameMana
     {
         ScoutSharedInfo[] missions =
         [
-            .. data.NeededList("missions").Objects().Where(static told => ScoutMissionsDataStorage.Instance.GetById(told.Get<string>("reference_id")) is not null)
+            .. data.NeededList("missions").Objects()
+                .Where(static told => ScoutMissionsDataStorage.Instance.GetById(told.Get<string>("reference_id")) is not null)
                 .Select(static told => new ScoutSharedInfo(told)),
         ];
         ScoutSharedMissions.Clear();
@@ -118,11 +120,13 @@ public sealed class ScoutManager : GameManagerSingleton<ScoutManager>, IGameMana
     /// <summary>The player's own or one of the guild.</summary>
     public ScoutMissionInfo? FindMission(string? missionId) => GetScoutMission(missionId) ?? GetScoutSharedMission(missionId)?.MissionInfo;
 
-    public bool IsScoutHelpAvailable() => Player.GetScoutHelpAttemptsLeft() > 0 && ScoutSharedMissions.Exists(static shared => shared.MissionInfo.IsAvailable());
+    public bool IsScoutHelpAvailable() =>
+        Player.GetScoutHelpAttemptsLeft() > 0 && ScoutSharedMissions.Exists(static shared => shared.MissionInfo.IsAvailable());
 
     /// <summary>How long the player can still help; asked only while he can.</summary>
     public TimeSpan GetHelpExpiredTimer() => Player.GetScoutHelpAttemptsLeft() == 0 ? TimeSpan.Zero
-        : ScoutSharedMissions.Where(static shared => shared.MissionInfo.IsActive()).Select(static shared => shared.MissionInfo.GetTimeToMissionEnd()).DefaultIfEmpty(TimeSpan.MinValue).Max();
+        : ScoutSharedMissions.Where(static shared => shared.MissionInfo.IsActive())
+            .Select(static shared => shared.MissionInfo.GetTimeToMissionEnd()).DefaultIfEmpty(TimeSpan.MinValue).Max();
 
     /// <summary>The player has helped, or somebody has won what he wanted to help with.</summary>
     internal static void TellSharedChanged() => OnSharedMissionsUpdated.RaiseSafely();

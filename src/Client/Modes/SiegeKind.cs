@@ -5,7 +5,8 @@ namespace Tyrmoria.Client;
 /// <summary>Fights for a place of the map. Nobody wins one: what counts is the damage, and it counts for the guild.</summary>
 public sealed class SiegeKind : BattleKind
 {
-    static readonly int[] s_Unavailable = [ErrorCode.NoSuchSiege, .. ErrorCode.NoPlaceToSiege], s_NoSiege = [ErrorCode.NoSiegeSeason, ErrorCode.NoSiegeNow, ErrorCode.SiegeIsOver];
+    static readonly int[] s_Unavailable = [ErrorCode.NoSuchSiege, .. ErrorCode.NoPlaceToSiege],
+        s_NoSiege = [ErrorCode.NoSiegeSeason, ErrorCode.NoSiegeNow, ErrorCode.SiegeIsOver];
 
     static SiegeManager Sieges => SiegeManager.Instance;
     static GlobalData Rules => GameData.Instance.Global;
@@ -20,7 +21,8 @@ public sealed class SiegeKind : BattleKind
     public override void Start(BattleStart start)
     {
         SiegeMissionConfig mission = (SiegeMissionConfig)start.Contexts.meta.missionConfig.value;
-        Begin(mission, start.UnitsCheck, start.Load, error => ExplainRefusal(error) is { } notice && (IsGuildGone(error) ? start.LeaveGuild() : start.Refuse(notice)));
+        Begin(mission, start.UnitsCheck, start.Load,
+            error => ExplainRefusal(error) is { } notice && (IsGuildGone(error) ? start.LeaveGuild() : start.Refuse(notice)));
     }
 
     public override void End(BattleEnd end)
@@ -31,7 +33,8 @@ public sealed class SiegeKind : BattleKind
 
     /// <param name="tooLate">nothing of the fight counts; answers that this is dealt with</param>
     public static void Finish(string episodeId, double damage, OnReply ended, Func<bool> tooLate) =>
-        GameRequest.SiegeEndBattle(episodeId, damage, Sieges.ActiveBattleToken ?? "", ended, error => error.m_ServerErrorCode == ErrorCode.SiegeFightTooLate && tooLate());
+        GameRequest.SiegeEndBattle(episodeId, damage, Sieges.ActiveBattleToken ?? "", ended,
+            error => error.m_ServerErrorCode == ErrorCode.SiegeFightTooLate && tooLate());
 
     public static void Begin(SiegeMissionConfig mission, JsonObject unitsCheck, Action started, OnError failed) =>
         GameRequest.SiegeStartBattle(mission.SiegeEpisodeId, unitsCheck, reply =>

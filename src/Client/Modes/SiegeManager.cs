@@ -17,7 +17,10 @@ public sealed class SiegeManager : GameManagerSingleton<SiegeManager>, IGameMana
     /// <summary>How many places the player's guild attacks: the more, the less its blows count.</summary>
     public int EpisodesUnderAttack { get; private set; }
 
-    /// <summary>The fight that the player is in, or was in last: the server's name for it, the place, what his guild had done there before, and how many places it attacked.</summary>
+    /// <summary>
+    /// The fight that the player is in, or was in last: the server's name for it, the place, what his guild had done there
+    /// before, and how many places it attacked.
+    /// </summary>
     public string? ActiveBattleToken { get; set; }
     public string? ActiveBattleEpisodeId { get; set; }
     public double ActiveBattleDamage { get; set; }

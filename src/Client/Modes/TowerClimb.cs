@@ -31,17 +31,18 @@ public static class TowerClimb
 
     /// <summary>Behind some doors nobody waits. The floor counts as done when the server says so, not before.</summary>
     /// <param name="refused">is told why; the energy is right again by then</param>
-    public static void TakeGift(TowerStageData stage, Action<PaymentResult?> taken, Action<Refusal> refused) => GameRequest.TowerMissionGetBonus(stage.Id, reply =>
-    {
-        Tower.SyncEnergy(reply);
-        taken(Book(stage, reply));
-    }, error =>
-    {
-        if (error.m_ServerErrorCode is not (ErrorCode.NoEnergyForGift or ErrorCode.GiftOfPastSeason)) return false;
-        if (error.m_ServerErrorCode == ErrorCode.NoEnergyForGift) Tower.SyncEnergy(error.m_RequestResponse!);
-        refused(error.m_ServerErrorCode == ErrorCode.NoEnergyForGift ? Refusal.NoEnergy : Refusal.SeasonOver);
-        return true;
-    });
+    public static void TakeGift(TowerStageData stage, Action<PaymentResult?> taken, Action<Refusal> refused) =>
+        GameRequest.TowerMissionGetBonus(stage.Id, reply =>
+        {
+            Tower.SyncEnergy(reply);
+            taken(Book(stage, reply));
+        }, error =>
+        {
+            if (error.m_ServerErrorCode is not (ErrorCode.NoEnergyForGift or ErrorCode.GiftOfPastSeason)) return false;
+            if (error.m_ServerErrorCode == ErrorCode.NoEnergyForGift) Tower.SyncEnergy(error.m_RequestResponse!);
+            refused(error.m_ServerErrorCode == ErrorCode.NoEnergyForGift ? Refusal.NoEnergy : Refusal.SeasonOver);
+            return true;
+        });
 
     public enum Refusal { NoEnergy, SeasonOver }
 

@@ -13,7 +13,8 @@ public sealed class WorldBossKind : BattleKind
     /// <summary>As strong as they are at the boss's level. Whoever is hurt hits as hard as ever, but not for as long.</summary>
     public override double? GetEnemyPower(IMissionConfig mission) =>
         mission is WorldBossMissionConfig { Info: WorldBossMissionInfo { Data: { } data } info }
-            ? data.Squads.LastOrDefault()?.Sum(squad => squad.GetSquadPowerWithBonusLevel(info.GetBossBonuslevel())) * Math.Sqrt(Math.Max(0, 100 - info.Progress) / 100) : null;
+            ? data.Squads.LastOrDefault()?.Sum(squad => squad.GetSquadPowerWithBonusLevel(info.GetBossBonuslevel()))
+                * Math.Sqrt(Math.Max(0, 100 - info.Progress) / 100) : null;
 
     public override void Start(BattleStart start)
     {
@@ -23,7 +24,8 @@ public sealed class WorldBossKind : BattleKind
         Begin(info, mission.StartPrice, start.UnitsCheck, () =>
         {
             // Somebody has hurt them while the army was arranged.
-            if (hash != info.Hash) BattleStartHelper.UpdateEnemiesFromSquadsHp(start.Contexts, mission.GetEnemySquadsHp(start.Contexts.gameState.stage.Current) ?? []);
+            if (hash != info.Hash)
+                BattleStartHelper.UpdateEnemiesFromSquadsHp(start.Contexts, mission.GetEnemySquadsHp(start.Contexts.gameState.stage.Current) ?? []);
             start.Load();
         }, error => error.m_ServerErrorCode switch
         {
@@ -70,8 +72,10 @@ public sealed class WorldBossKind : BattleKind
 /// <param name="EachFall">by letter, when the boss leaves, to everybody who has fought</param>
 /// <param name="Chest">lies in the same letter</param>
 /// <param name="Falls">of this visit so far</param>
-public sealed record BossGain(List<(MaterialData Material, int Amount)> Guild, List<(MaterialData Material, int Amount)> EachFall, LootboxData? Chest, int Falls)
+public sealed record BossGain(List<(MaterialData Material, int Amount)> Guild,
+    List<(MaterialData Material, int Amount)> EachFall, LootboxData? Chest, int Falls)
 {
     public static BossGain? Read(JsonObject reply) => !reply.ContainsKey("guild") ? null
-        : new(MaterialAmounts.Read(reply, "guild"), MaterialAmounts.Read(reply, "each_fall"), LootboxesDataStorage.Instance.GetById(reply.Get<string>("chest")), reply.GetInt("falls", 0));
+        : new(MaterialAmounts.Read(reply, "guild"), MaterialAmounts.Read(reply, "each_fall"),
+            LootboxesDataStorage.Instance.GetById(reply.Get<string>("chest")), reply.GetInt("falls", 0));
 }

@@ -34,7 +34,8 @@ public sealed class WorldBossesManager : GameManagerSingleton<WorldBossesManager
     public void UpdateClosestBossSpawnTime()
     {
         m_ClosestBossRefreshTime = DateTime.MaxValue;
-        foreach (SectorData sector in SectorsDataStorage.Instance.Records.Where(static sector => sector.CanGenerateWorldBoss())) Consider(Helper.ParseGameTimer(sector.BossTimerId!));
+        foreach (SectorData sector in SectorsDataStorage.Instance.Records.Where(static sector => sector.CanGenerateWorldBoss()))
+            Consider(Helper.ParseGameTimer(sector.BossTimerId!));
         foreach (WorldBossMissionInfo mission in Missions) Consider(mission.MissionEndTime);
 
         void Consider(DateTime time)
@@ -50,12 +51,14 @@ public sealed class WorldBossesManager : GameManagerSingleton<WorldBossesManager
 
     public bool NeedUpdateWorldBosses() => Missions.Count == 0 || m_ClosestBossRefreshTime <= ServerTime.UtcNow;
 
-    IEnumerable<WorldBossMissionInfo> FreeFights => Missions.Where(static mission => mission.IsAvailable() && !mission.IsFinished() && mission.GetFreeAttemptsLeft() > 0);
+    IEnumerable<WorldBossMissionInfo> FreeFights =>
+        Missions.Where(static mission => mission.IsAvailable() && !mission.IsFinished() && mission.GetFreeAttemptsLeft() > 0);
 
     public bool IsFreeFightAvailable() => FreeFights.Any();
 
     /// <summary>How long one of the free fights can still be fought.</summary>
-    public TimeSpan GetBossExpiredTimer() => FreeFights.Select(static mission => mission.MissionEndTime - ServerTime.UtcNow).DefaultIfEmpty(TimeSpan.MinValue).Max();
+    public TimeSpan GetBossExpiredTimer() =>
+        FreeFights.Select(static mission => mission.MissionEndTime - ServerTime.UtcNow).DefaultIfEmpty(TimeSpan.MinValue).Max();
 
     public void Reset()
     {

@@ -82,7 +82,8 @@ public sealed class AdOfferInfo
     /// <summary>None when the board has changed since.</summary>
     public static AdOfferInfo? Deserialize(JsonObject json)
     {
-        if (AdOffersConfig.Instance.GetSlot(json.Get<string>("slot_id")) is not { } slot || slot.GetOffer(json.GetInt("offer_id")) is not { } offer) return null;
+        if (AdOffersConfig.Instance.GetSlot(json.Get<string>("slot_id")) is not { } slot
+            || slot.GetOffer(json.GetInt("offer_id")) is not { } offer) return null;
         return new(slot, offer)
         {
             PriceProgress = json.GetInt("price_progress"), m_Purchases = json.GetInt("purchases"),

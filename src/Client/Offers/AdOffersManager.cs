@@ -67,7 +67,10 @@ public sealed class AdOffersManager : GameManagerSingleton<AdOffersManager>, IGa
     {
         if (!m_IsFileRead || m_Offers.Count == 0) return;
         try { SafeFile.Write(SavePath, new JsonArray([.. m_Offers.Select(static offer => (JsonNode)offer.Serialize())]).ToJsonString()); }
-        catch (Exception reason) when (reason is IOException or UnauthorizedAccessException) { Log.Warning($"The errands could not be kept: {reason.Message}"); }
+        catch (Exception reason) when (reason is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning($"The errands could not be kept: {reason.Message}");
+        }
     }
 
     /// <summary>One step. With the last one comes the chest.</summary>

@@ -76,7 +76,8 @@ public sealed class AdsManager : GameManagerSingleton<AdsManager>, IGameManager
         }));
 
     /// <summary>More for a victory, where a server gives a token for it. Ours gives none.</summary>
-    public void ShowMissionWinVideo(string battleAdToken, Action<JsonObject?> taken) => Claim(taken, finish => GameRequest.GetMissionAdWatchedReward(battleAdToken, finish.Invoke));
+    public void ShowMissionWinVideo(string battleAdToken, Action<JsonObject?> taken) =>
+        Claim(taken, finish => GameRequest.GetMissionAdWatchedReward(battleAdToken, finish.Invoke));
 
     /// <summary>Whoever is told may begin the next claim at once.</summary>
     void Claim(Action<JsonObject?> taken, Action<Action<JsonObject?>> ask)

@@ -54,7 +54,8 @@ public sealed class PromoOfferInfo(string instanceId, string gameDataId, string 
         (Icon, ArtTemplate, ArtPortraitTemplate) = (json.GetString("icon", null), json.GetString("art", null), json.GetString("art_portrait", null));
         (Priority, Stars) = (json.GetInt("priority", 0), json.GetInt("stars", 0));
         (ForceShow, LoginShow) = (json.GetBool("force_show", true), json.GetBool("login_show", true));
-        Loots = [.. json.Objects("slots").OrderBy(static slot => slot.GetInt("slot", 0)).Select(static slot => slot.GetString("loot_id", null)).OfType<string>().Where(static id => id.Length > 0)];
+        Loots = [.. json.Objects("slots").OrderBy(static slot => slot.GetInt("slot", 0))
+            .Select(static slot => slot.GetString("loot_id", null)).OfType<string>().Where(static id => id.Length > 0)];
         JsonObject? price = json.Get<JsonObject>("price");
         PriceType = (PromoOfferPrice)(price?.GetInt("type") ?? (int)PromoOfferPrice.Undefined);
         (PriceMaterialId, PriceAmount) = (price?.GetString("material_id", null), price?.GetInt("amount", 0) ?? 0);

@@ -117,7 +117,8 @@ public sealed partial class PromoOffersManager : GameManagerSingleton<PromoOffer
     {
         if (ServerTime.UtcNow < m_NextGreeting) return null;
         string[] shown = ShownOffers;
-        return Available.Where(offer => (any || offer.ForceShow) && !shown.Contains(offer.m_InstanceId) && !offer.IsHeroKnown()).MaxBy(static offer => offer.ForceShow);
+        return Available.Where(offer => (any || offer.ForceShow) && !shown.Contains(offer.m_InstanceId) && !offer.IsHeroKnown())
+            .MaxBy(static offer => offer.ForceShow);
     }
 
     public bool HasTwoAndMoreAvailableOffers() => Available.Skip(1).Any();

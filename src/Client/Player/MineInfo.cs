@@ -40,12 +40,14 @@ public sealed class MineInfo
 
     public DateTime FullTime => After(static (_, level) => (level.GemsStorageCapacity + Math.Max(1, level.GemsPerTick) - 1) / Math.Max(1, level.GemsPerTick));
 
-    DateTime After(Func<MineInfo, MineLevelData, int> ticks) => LevelData is { } level ? m_LastCollectionDateTime.AddSeconds((double)ticks(this, level) * level.ProduceTime) : m_LastCollectionDateTime;
+    DateTime After(Func<MineInfo, MineLevelData, int> ticks) =>
+        LevelData is { } level ? m_LastCollectionDateTime.AddSeconds((double)ticks(this, level) * level.ProduceTime) : m_LastCollectionDateTime;
 
     /// <summary>The next level, or the first one, which opens it. Whoever hasn't enough is told so and led to where more comes from.</summary>
     public bool TryBuyLevel()
     {
-        if (Rules.GetMineLevelData(m_Level + 1) is not { } next || !PlayerProfile.Instance.TrySpendGems(next.UnlockCost, redirectToShopOnFail: true)) return false;
+        if (Rules.GetMineLevelData(m_Level + 1) is not { } next
+            || !PlayerProfile.Instance.TrySpendGems(next.UnlockCost, redirectToShopOnFail: true)) return false;
         bool isOpening = !IsOpened();
         UpgradeMine();
         GameRequest.MineUpgrade(reply =>
@@ -78,7 +80,8 @@ public sealed class MineInfo
         GameRequest.MineGetReward(reply =>
         {
             // A tick may have ended on the way there.
-            if (reply.GetInt("crystals", amount) - amount is not 0 and var more) PlayerProfile.Instance.SetGems(Math.Max(0, PlayerProfile.Instance.Gems + more));
+            if (reply.GetInt("crystals", amount) - amount is not 0 and var more)
+                PlayerProfile.Instance.SetGems(Math.Max(0, PlayerProfile.Instance.Gems + more));
             TakeStart(reply);
         });
         return true;

@@ -43,6 +43,7 @@ public sealed partial class PlayerProfile
         Array.Clear(m_DealsCycles);
         if (profile.Get<JsonObject>("deal_cycles") is not { } cycles) return;
         foreach (DealsCategory category in Enum.GetValues<DealsCategory>())
-            if (cycles.Get<JsonObject>(category.ToString().ToLowerInvariant()) is { } cycle) m_DealsCycles[(int)category] = new DealsCyclesInfo(category, cycle);
+            if (cycles.Get<JsonObject>(category.ToString().ToLowerInvariant()) is { } cycle)
+                m_DealsCycles[(int)category] = new DealsCyclesInfo(category, cycle);
     }
 }

@@ -32,7 +32,8 @@ public sealed partial class PlayerProfile
         Base = new BaseInfo(profile.Needed("base"));
         MineInfo = new MineInfo(profile.Needed("mine"));
         ReadScoutHelp(profile);
-        SiegeAttemptsCounter = new GameAttemptsInfo(profile, "episode_siege_attempts", "episode_siege_attempts_reset", balance.Global.SiegeDailyAttemptsTimer!, 0);
+        SiegeAttemptsCounter = new GameAttemptsInfo(profile, "episode_siege_attempts",
+            "episode_siege_attempts_reset", balance.Global.SiegeDailyAttemptsTimer!, 0);
         MaxPvpLeague = profile.GetInt("max_bracket_number", 0);
         ReadDeals(profile);
         FreeSoulResetTime = Helper.ParseGameTimer(balance.Portal.ResetTimerId, profile.GetTime("soul_stone_update"));

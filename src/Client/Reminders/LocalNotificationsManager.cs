@@ -18,9 +18,12 @@ public static class LocalNotificationsManager
     {
         [LocalNotificationTypes.PvPSeasonCompleted] = static () => PvpManager.Instance.IsInited ? PvpManager.Instance.NextSeasonStart : null,
         [LocalNotificationTypes.WorldBossAppears] = static () => PlayerProfile.Instance.IsInGuild() ? NextWorldBoss() : null,
-        [LocalNotificationTypes.LoginQuestReward] = static () => QuestsManager.Instance.IsQuestsAvailable() && QuestsManager.Instance.HasLoginRewards() ? QuestsManager.Instance.LoginQuest!.NextReward : null,
-        [LocalNotificationTypes.WorldBossEnd] = static () => WorldBossesManager.Instance.Missions.Where(static boss => boss.IsAvailable() && !boss.IsFinished()).Min(static boss => (DateTime?)boss.MissionEndTime),
-        [LocalNotificationTypes.SiegeEnd] = static () => PlayerProfile.Instance.IsInGuild() && SiegeManager.Instance.IsSiegeActive() ? SiegeManager.Instance.CurrentSiegeEnd : null,
+        [LocalNotificationTypes.LoginQuestReward] = static () => QuestsManager.Instance.IsQuestsAvailable() && QuestsManager.Instance.HasLoginRewards()
+            ? QuestsManager.Instance.LoginQuest!.NextReward : null,
+        [LocalNotificationTypes.WorldBossEnd] = static () => WorldBossesManager.Instance.Missions
+            .Where(static boss => boss.IsAvailable() && !boss.IsFinished()).Min(static boss => (DateTime?)boss.MissionEndTime),
+        [LocalNotificationTypes.SiegeEnd] =
+            static () => PlayerProfile.Instance.IsInGuild() && SiegeManager.Instance.IsSiegeActive() ? SiegeManager.Instance.CurrentSiegeEnd : null,
         [LocalNotificationTypes.MailExpire] = static () => MailManager.Instance.NextRewardedMailExpireTime is { Ticks: > 0 } end ? end : null,
     };
 
@@ -67,7 +70,8 @@ public static class LocalNotificationsManager
     {
         ClearAllNotifications();
         if (!away || !PlayerProfile.Instance.IsInited) return;
-        s_Waiting.AddRange(Choose(ServerTime.UtcNow.ToLocalTime(), static type => IsEnabled(type) && s_Sources.TryGetValue(type, out Func<DateTime?>? happens) ? happens()?.ToLocalTime() : null));
+        s_Waiting.AddRange(Choose(ServerTime.UtcNow.ToLocalTime(),
+            static type => IsEnabled(type) && s_Sources.TryGetValue(type, out Func<DateTime?>? happens) ? happens()?.ToLocalTime() : null));
         if (s_Waiting.Count > 0) s_Watch = Routines.Start(Watch());
     }
 
@@ -108,7 +112,8 @@ public static class LocalNotificationsManager
             {
                 if (reminder.Time > now) continue;
                 s_Waiting.Remove(reminder);
-                if (now < reminder.Until) PlatformPlugins.Current.Notify(Localization.Get(TitleOf(reminder.Type)), Localization.Get(s_Terms[(int)reminder.Type] + "_text"));
+                if (now < reminder.Until)
+                    PlatformPlugins.Current.Notify(Localization.Get(TitleOf(reminder.Type)), Localization.Get(s_Terms[(int)reminder.Type] + "_text"));
             }
         }
     }

@@ -55,12 +55,13 @@ public static partial class GameRequest
     static JsonObject CreateAbilityUpgradePayload(string materialId, string targetUnitId) =>
         new() { ["unit_id"] = targetUnitId, ["material_id"] = materialId };
 
-    static JsonObject CreateSmithyEnhancePostPayload(string targetItemId, IEnumerable<string> equipmentIds, IEnumerable<(string Id, int Amount)> materials) => new()
-    {
-        ["feed_equipment_ids"] = Ids(equipmentIds),
-        ["material_ids"] = new JsonArray([.. materials.Select(material => new JsonObject { ["id"] = material.Id, ["amount"] = material.Amount })]),
-        ["equipment_id"] = targetItemId,
-    };
+    static JsonObject CreateSmithyEnhancePostPayload(string targetItemId, IEnumerable<string> equipmentIds, IEnumerable<(string Id, int Amount)> materials) =>
+        new()
+        {
+            ["feed_equipment_ids"] = Ids(equipmentIds),
+            ["material_ids"] = new JsonArray([.. materials.Select(material => new JsonObject { ["id"] = material.Id, ["amount"] = material.Amount })]),
+            ["equipment_id"] = targetItemId,
+        };
 
     static JsonObject CreateUpdateArmyPayload(PlayerArmyType army, IEnumerable<(string HeroId, int SquadIndex)> squads) => new()
     {

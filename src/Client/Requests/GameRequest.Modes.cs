@@ -33,7 +33,8 @@ public static partial class GameRequest
     public static void DungeonsUnlock(string dungeonId) => SendAction("DUNGEONS.UNLOCK", new() { ["dungeon_id"] = dungeonId });
 
     public static void StartEndlessDungeon(string dungeonId, string missionId, JsonObject? unitsCheck, OnReply done, OnError failed) =>
-        SendAction("DUNGEONS.MISSION.START", new() { ["dungeon_id"] = dungeonId, ["mission_id"] = missionId, ["units_check"] = Copy(unitsCheck) }, done, failed);
+        SendAction("DUNGEONS.MISSION.START",
+            new() { ["dungeon_id"] = dungeonId, ["mission_id"] = missionId, ["units_check"] = Copy(unitsCheck) }, done, failed);
 
     public static void StopEndlessDungeon(string token, int stage, bool noReward, bool floorDone, OnReply done) =>
         SendAction("DUNGEONS.MISSION.END", new() { ["stage"] = stage, ["token"] = token, ["no_reward"] = noReward, ["floor_done"] = floorDone }, done);

@@ -43,7 +43,8 @@ public static partial class GameRequest
 
     /// <param name="kind">What the player does in the event, with</param>
     /// <param name="args">names and values that belong to it.</param>
-    public static void EventsPerformAct(string refId, GameEventType eventType, string kind, IEnumerable<(string Name, JsonNode? Value)> args, OnReply done, OnError failed)
+    public static void EventsPerformAct(string refId, GameEventType eventType, string kind,
+        IEnumerable<(string Name, JsonNode? Value)> args, OnReply done, OnError failed)
     {
         JsonObject values = [];
         foreach ((string name, JsonNode? value) in args) values[name] = Copy(value);

@@ -28,7 +28,8 @@ public static class LootOrder
             Log.Error($"Unknown material: {item.m_Id}");
             return (Things + 1, false, 0, 0, 0, 0);
         }
-        return (Things, late, material.HasPriorityInLootboxSorting() ? 0 : 2, -material.GetTypeSortOrderInLootboxes(), (int)material.MaterialType, (int)material.Quality);
+        return (Things, late, material.HasPriorityInLootboxSorting() ? 0 : 2,
+            -material.GetTypeSortOrderInLootboxes(), (int)material.MaterialType, (int)material.Quality);
     }
 
     static (int Kind, int Order, int Type, int Quality) Place(LootboxItemData item)

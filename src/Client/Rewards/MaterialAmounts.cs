@@ -10,7 +10,8 @@ public static class MaterialAmounts
         if (reply.ContainsKey(key))
             reply.ReadEach(key, told =>
             {
-                if (MaterialsDataStorage.Instance.GetById(told.Get<string>("id")) is { } material && told.GetInt("amount", 0) is > 0 and var amount) materials.Add((material, amount));
+                if (MaterialsDataStorage.Instance.GetById(told.Get<string>("id")) is { } material && told.GetInt("amount", 0) is > 0 and var amount)
+                    materials.Add((material, amount));
             });
         return materials;
     }

@@ -37,7 +37,8 @@ public abstract partial class TutorialStage
         if (IsReported) return;
         IsReported = true;
         CarriedAction[] carried = [.. m_Carried];
-        JsonArray? actions = carried.Length == 0 && !AlwaysLists ? null : [.. carried.Select(static action => GameRequest.CreateDefaultPostBody(action.Name, action.Payload))];
+        JsonArray? actions = carried.Length == 0 && !AlwaysLists ? null
+            : [.. carried.Select(static action => GameRequest.CreateDefaultPostBody(action.Name, action.Payload))];
         GameRequest.TutorialCompleteStage(m_TutorialGroup, actions, reply => Answer(carried, reply),
             error => carried.Aggregate(false, (handled, action) => (action.Failed?.Invoke(error) ?? false) || handled));
     }

@@ -1,6 +1,9 @@
 namespace Tyrmoria.Core;
 
-/// <summary>Limits that more than one room keeps and no table holds, above all those that client and server must agree on, and the records that code has to know by name.</summary>
+/// <summary>
+/// Limits that more than one room keeps and no table holds, above all those that client and server must agree on, and
+/// the records that code has to know by name.
+/// </summary>
 public static class Constants
 {
     public const int MaxSquadsInPlayerArmy = 5;

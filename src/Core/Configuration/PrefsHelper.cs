@@ -36,7 +36,8 @@ public static class PrefsHelper
     /// <summary>Another account takes the place of the stored one. A guest's identity is all that opens his account, so it is noted.</summary>
     public static void NoteReplacedIdentity(string identity)
     {
-        if (LocalGameState.CurrentGameServerInfo is not { } server || LocalPlayerPrefs.GetGlobalString(GetIdentityIdKey(server.m_Id)) is not { Length: > 0 } stored || stored == identity) return;
+        if (LocalGameState.CurrentGameServerInfo is not { } server
+            || LocalPlayerPrefs.GetGlobalString(GetIdentityIdKey(server.m_Id)) is not { Length: > 0 } stored || stored == identity) return;
         JsonObject known = ReadOldIdentities();
         known[server.m_Id] = stored;
         LocalPlayerPrefs.SetGlobalString(GlobalPlayerPrefKey.old_identities, known.ToJsonString());

@@ -37,7 +37,8 @@ public sealed class ServerConfig
         m_EnableReferralsIos = document.GetBool("referrals_ios", true);
         m_EnableReferralsGoogle = document.GetBool("referrals_gp", true);
         m_EnableReferralsUdp = document.GetBool("referrals_udp", true);
-        if (document.Get<JsonObject>("analytics") is { } analytics) AnalyticsUpdateGeoTimeout = TimeSpan.FromHours(Math.Clamp(analytics.GetInt("geo_time", 24), 0, MostHours));
+        if (document.Get<JsonObject>("analytics") is { } analytics)
+            AnalyticsUpdateGeoTimeout = TimeSpan.FromHours(Math.Clamp(analytics.GetInt("geo_time", 24), 0, MostHours));
         if (document.Get<JsonObject>("legacy_server") is { } legacy) m_LegacyServer = new GameServerInfo(Required<string>(legacy, "id"), legacy);
 
         JsonObject? test = SelectTestConfig(document.Get<JsonArray>("qa"));

@@ -5,7 +5,8 @@ public static class DataFolder
 {
     public static string Root
     {
-        get => field ??= Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "Tyrmoria");
+        get => field ??= Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify),
+            "Tyrmoria");
         set;
     }
 

@@ -35,7 +35,8 @@ public static class SafeFile
     }
 
     /// <summary>
-    /// Nobody else has the file until this is closed, or until this program ends in whatever way. Other users of the machine can't open it: whoever can may keep it.
+    /// Nobody else has the file until this is closed, or until this program ends in whatever way. Other users of the
+    /// machine can't open it: whoever can may keep it.
     /// </summary>
     /// <returns>none while somebody else has it</returns>
     public static FileStream? TryLock(string path)

@@ -5,7 +5,6 @@ namespace Tyrmoria.Core;
 /// </summary>
 public static class BackgroundWork
 {
-    static readonly ManualResetEventSlim s_Returned = new();
     static int s_Running;
 
     /// <summary>Pieces of work that are not done yet.</summary>
@@ -28,16 +27,11 @@ public static class BackgroundWork
         FrameLoop.Post(() => done(result, failure));
         // Counted here and not when the result is taken up: a game that was begun anew takes up nothing of the last one.
         Interlocked.Decrement(ref s_Running);
-        s_Returned.Set();
     }
 
     /// <summary>
-    /// For hosts that run faster than real time: gives running work the real time that it needs, until a result is there.
+    /// For hosts that run faster than real time: gives running work the real time that it needs. All of it: if some came a frame later
+    /// because the machine is busy, the same fight would look different each time.
     /// </summary>
-    public static void WaitForResult(TimeSpan longest)
-    {
-        if (Running == 0) return;
-        s_Returned.Wait(longest);
-        s_Returned.Reset();
-    }
+    public static void WaitForResults(TimeSpan longest) => SpinWait.SpinUntil(static () => Running == 0, longest);
 }

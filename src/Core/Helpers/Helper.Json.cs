@@ -38,7 +38,8 @@ public static partial class Helper
         try
         {
             T parsed = JsonNode.Parse(text, null, s_Strict) as T ?? throw new JsonReadException($"The text is no {typeof(T).Name}");
-            if (text.Contains("\\u", StringComparison.Ordinal) && !HasWholeTexts(Encoding.UTF8.GetBytes(text))) throw new JsonReadException("The text has half characters");
+            if (text.Contains("\\u", StringComparison.Ordinal) && !HasWholeTexts(Encoding.UTF8.GetBytes(text)))
+                throw new JsonReadException("The text has half characters");
             return parsed;
         }
         catch (Exception exception) when (exception is JsonException or InvalidOperationException)

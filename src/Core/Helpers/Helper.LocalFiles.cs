@@ -8,13 +8,17 @@ public static partial class Helper
     /// <summary>The downloaded balance and texts belong together: when one file is missing, all go.</summary>
     public static void ValidateLocalBalanceFiles()
     {
-        if (!File.Exists(Constants.BalanceLocalFilePath) || Localization.SupportedTranslations.Any(language => !File.Exists(GetLocalizationLocalFilePath(language))))
+        if (!File.Exists(Constants.BalanceLocalFilePath)
+            || Localization.SupportedTranslations.Any(language => !File.Exists(GetLocalizationLocalFilePath(language))))
             DeleteLocalBalanceFiles();
     }
 
     public static void DeleteLocalBalanceFiles()
     {
-        string[] files = [Constants.BalanceLocalFilePath, Constants.AdOffersLocalFilePath, .. Localization.SupportedTranslations.Select(GetLocalizationLocalFilePath)];
+        string[] files =
+        [
+            Constants.BalanceLocalFilePath, Constants.AdOffersLocalFilePath, .. Localization.SupportedTranslations.Select(GetLocalizationLocalFilePath)
+        ];
         foreach (string file in files.Where(File.Exists))
         {
             Log.Warning($"{file} belongs to another balance and is deleted");

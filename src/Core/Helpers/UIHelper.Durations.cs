@@ -8,7 +8,8 @@ public static partial class UIHelper
     /// <summary>What a waiting player wants to know: days and hours, then hours and minutes, and in the last hour minutes and seconds.</summary>
     public static string TimeLeft(TimeSpan span)
     {
-        long seconds = RoundedUp(span, TimeSpan.MillisecondsPerSecond), minutes = RoundedUp(span, TimeSpan.MillisecondsPerMinute), hours = RoundedUp(span, TimeSpan.MillisecondsPerHour);
+        long seconds = RoundedUp(span, TimeSpan.MillisecondsPerSecond),
+            minutes = RoundedUp(span, TimeSpan.MillisecondsPerMinute), hours = RoundedUp(span, TimeSpan.MillisecondsPerHour);
         return minutes >= TimeSpan.MinutesPerDay ? Short(hours / 24, hours % 24, "time_fmt_d", "time_fmt_h", "time_fmt_d_h")
             : seconds >= TimeSpan.SecondsPerHour ? Short(minutes / 60, minutes % 60, "time_fmt_h", "time_fmt_m", "time_fmt_h_m")
             : Short(seconds / 60, seconds % 60, "time_fmt_m", "time_fmt_s", "time_fmt_m_s");

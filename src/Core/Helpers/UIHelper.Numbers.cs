@@ -42,7 +42,8 @@ public static partial class UIHelper
     public static string FormatRange(string least, string most) => $"{least}\u00a0–\u00a0{most}";
 
     /// <summary>The value as that format shows it, so that a difference fits the two numbers that are read.</summary>
-    public static float RoundAttribute(AttributeType attribute, float value) => MathF.Round(value, GetAttributeFormatString(attribute) == "0" ? 0 : 4, MidpointRounding.AwayFromZero);
+    public static float RoundAttribute(AttributeType attribute, float value) =>
+        MathF.Round(value, GetAttributeFormatString(attribute) == "0" ? 0 : 4, MidpointRounding.AwayFromZero);
 
     public static string GetRaceLoc(UnitRace race) => race switch
     {

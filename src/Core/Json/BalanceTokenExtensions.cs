@@ -19,7 +19,8 @@ public static class BalanceTokenExtensions
     public static int ToInt(JsonElement value, string? key = null)
     {
         if (value.ValueKind == JsonValueKind.Number && value.TryGetInt32(out int whole)) return whole;
-        if (value.ValueKind == JsonValueKind.String && int.TryParse(value.GetString(), NumberStyles.Integer, CultureInfo.InvariantCulture, out whole)) return whole;
+        if (value.ValueKind == JsonValueKind.String
+            && int.TryParse(value.GetString(), NumberStyles.Integer, CultureInfo.InvariantCulture, out whole)) return whole;
         double rounded = value.ValueKind == JsonValueKind.String ? double.NaN : Math.Round(ToDouble(value, key), MidpointRounding.ToEven);
         return rounded is >= int.MinValue and <= int.MaxValue ? (int)rounded : throw JsonReadException.Wrong(key, "a whole number", value);
     }
@@ -29,7 +30,8 @@ public static class BalanceTokenExtensions
         JsonValueKind.Number => value.GetDouble(),
         JsonValueKind.True => 1,
         JsonValueKind.False => 0,
-        JsonValueKind.String when double.TryParse(value.GetString(), NumberStyles.Float | NumberStyles.AllowThousands, CultureInfo.InvariantCulture, out double number) => number,
+        JsonValueKind.String when double.TryParse(value.GetString(), NumberStyles.Float | NumberStyles.AllowThousands,
+            CultureInfo.InvariantCulture, out double number) => number,
         _ => throw JsonReadException.Wrong(key, "a number", value),
     };
 

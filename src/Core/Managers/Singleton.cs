@@ -33,7 +33,8 @@ public abstract class Singleton<T> : Behaviour where T : Singleton<T>, new()
     static T FindOrCreate()
     {
         List<T> living = SceneObjects.FindAll<T>(inactive: true);
-        if (living.Count > 1) Log.Error("[Singleton] Something went really wrong  - there should never be more than 1 singleton! Reopening the scene might fix it.");
+        if (living.Count > 1)
+            Log.Error("[Singleton] Something went really wrong  - there should never be more than 1 singleton! Reopening the scene might fix it.");
         if (living.Count > 0)
         {
             Log.Info($"[Singleton] Using instance already created: {living[0].Object.Name}");

@@ -9,5 +9,6 @@ public static class RequestSignature
 {
     /// <summary>64 upper-case digits.</summary>
     public static string Create(string key, string? token, int seq, string body, string? clientId) =>
-        Convert.ToHexString(HMACSHA256.HashData(Encoding.UTF8.GetBytes(key), Encoding.UTF8.GetBytes($"{token}{seq.ToString(CultureInfo.InvariantCulture)}{body}{clientId}")));
+        Convert.ToHexString(HMACSHA256.HashData(Encoding.UTF8.GetBytes(key),
+            Encoding.UTF8.GetBytes($"{token}{seq.ToString(CultureInfo.InvariantCulture)}{body}{clientId}")));
 }

@@ -26,4 +26,5 @@ public interface IPlatform
 }
 
 /// <summary>The machine, as error reports describe it.</summary>
-public sealed record DeviceDescription(string Model, string OperatingSystem, string GraphicsVendor, string GraphicsName, string GraphicsApi, int GraphicsApiNumber, int MemoryMb);
+public sealed record DeviceDescription(string Model, string OperatingSystem, string GraphicsVendor,
+    string GraphicsName, string GraphicsApi, int GraphicsApiNumber, int MemoryMb);

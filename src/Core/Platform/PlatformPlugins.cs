@@ -29,7 +29,8 @@ public static class PlatformPlugins
 
     /// <summary>A game server on this machine is reached without any network.</summary>
     public static bool HasInternet() =>
-        NetworkInterface.GetIsNetworkAvailable() || (Uri.TryCreate(LocalGameState.GetGameServerApiPath(), UriKind.Absolute, out Uri? server) && server.IsLoopback);
+        NetworkInterface.GetIsNetworkAvailable()
+            || (Uri.TryCreate(LocalGameState.GetGameServerApiPath(), UriKind.Absolute, out Uri? server) && server.IsLoopback);
 
     public static string GetDeviceLanguage() => Current.LanguageTag is { Length: > 0 } tag ? tag : "English";
 
@@ -50,7 +51,8 @@ public static class PlatformPlugins
     /// <summary>Addresses come from data, and a desktop would start a program for some of them: only web pages are opened.</summary>
     public static void OpenUrl(string url)
     {
-        if (Uri.TryCreate(url, UriKind.Absolute, out Uri? address) && (address.Scheme == Uri.UriSchemeHttps || address.Scheme == Uri.UriSchemeHttp)) Current.OpenUrl(address.AbsoluteUri);
+        if (Uri.TryCreate(url, UriKind.Absolute, out Uri? address) && (address.Scheme == Uri.UriSchemeHttps || address.Scheme == Uri.UriSchemeHttp))
+            Current.OpenUrl(address.AbsoluteUri);
         else Log.Warning($"No web address, not opened: {url}");
     }
 

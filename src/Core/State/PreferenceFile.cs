@@ -69,7 +69,9 @@ public sealed class PreferenceFile
         return value;
     }
 
-    /// <summary>Everything set so far is on the disk when this returns, and in the copy: without his identity a guest would never see his castle again.</summary>
+    /// <summary>
+    /// Everything set so far is on the disk when this returns, and in the copy: without his identity a guest would never see his castle again.
+    /// </summary>
     public void Save() => WriteInTurn(Collect(), isCopied: true);
 
     /// <summary>Saves by itself: late in the frame of a change, and without making the frame wait for the disk.</summary>
@@ -175,7 +177,8 @@ public sealed class PreferenceFile
             WasDamaged = true;
             JsonObject whole = Salvage(text);
             foreach ((string key, JsonNode? value) in ReadCopy()) whole.TryAdd(key, value?.DeepClone());
-            Log.Error(string.Create(CultureInfo.InvariantCulture, $"'{m_Path}' is damaged and is kept aside; {whole.Count} settings are still known: {exception.Message}"));
+            Log.Error(string.Create(CultureInfo.InvariantCulture,
+                $"'{m_Path}' is damaged and is kept aside; {whole.Count} settings are still known: {exception.Message}"));
             KeepAside();
             return whole;
         }
@@ -193,7 +196,10 @@ public sealed class PreferenceFile
     void KeepAside()
     {
         try { File.Move(m_Path, m_Path + ".damaged", overwrite: true); }
-        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException) { Log.Error("The damaged settings stay where they are", exception); }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            Log.Error("The damaged settings stay where they are", exception);
+        }
     }
 
     static JsonObject Salvage(string text)

@@ -1,6 +1,8 @@
 namespace Tyrmoria.Core;
 
-/// <summary>For tests and tools: a <see cref="DataFolder"/> of their own that is removed in the end, so that the players of whoever runs them stay as they are.</summary>
+/// <summary>
+/// For tests and tools: a <see cref="DataFolder"/> of their own that is removed in the end, so that the players of whoever runs them stay as they are.
+/// </summary>
 public sealed class TemporaryDataFolder : IDisposable
 {
     readonly string m_Before = DataFolder.Root;

@@ -2,7 +2,9 @@ using System.Globalization;
 
 namespace Tyrmoria.Core;
 
-/// <summary>How the player's language writes decimals, percentages and dates. A few terms of its texts say so, because the system's own knowledge may be missing.</summary>
+/// <summary>
+/// How the player's language writes decimals, percentages and dates. A few terms of its texts say so, because the system's own knowledge may be missing.
+/// </summary>
 public sealed partial class Localization
 {
     CultureInfo? m_Habits;

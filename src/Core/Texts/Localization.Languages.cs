@@ -29,7 +29,8 @@ public sealed partial class Localization
     public static string GetLocaleKey(GameLanguage language) => Array.Find(s_Locales, item => item.Language == language).Locale ?? "en";
 
     /// <summary>None for a language that the game doesn't speak.</summary>
-    public static GameLanguage? FindLanguage(string? locale) => SupportedTranslations.Where(language => GetLocaleKey(language) == locale).Select(static language => (GameLanguage?)language).FirstOrDefault();
+    public static GameLanguage? FindLanguage(string? locale) =>
+        SupportedTranslations.Where(language => GetLocaleKey(language) == locale).Select(static language => (GameLanguage?)language).FirstOrDefault();
 
     /// <summary>What the player chose, else the system's language; English where the game does not speak it.</summary>
     public static GameLanguage GetUserPreferredLanguage()

@@ -62,7 +62,8 @@ public sealed partial class Localization : Singleton<Localization>, IGameManager
     public static bool TryGetTranslation(string term, out string text)
     {
         Localization texts = Instance;
-        if (texts.m_Texts.TryGetValue(term, out text!) || texts.TryGetFallback(term, out text) || texts.m_DownloadedTexts.TryGetValue(term, out text!)) return true;
+        if (texts.m_Texts.TryGetValue(term, out text!) || texts.TryGetFallback(term, out text)
+            || texts.m_DownloadedTexts.TryGetValue(term, out text!)) return true;
         text = term;
         return false;
     }

@@ -77,7 +77,8 @@ sealed class Books
         foreach (object? item in list) Write(isSet ? $"{place}[{item}]" : $"{place}[{at++}]", item);
     }
 
-    static string Name(object value) => Fields(value.GetType()).Select(field => field.GetValue(value)).OfType<string>().FirstOrDefault() ?? value.GetType().Name;
+    static string Name(object value) =>
+        Fields(value.GetType()).Select(field => field.GetValue(value)).OfType<string>().FirstOrDefault() ?? value.GetType().Name;
 
     static IEnumerable<FieldInfo> Fields(Type type)
     {

@@ -1,6 +1,8 @@
 namespace Tyrmoria.DevTools;
 
-/// <summary>What was there for the first time: a mission won, a rank of somebody in the squad, a hero, a floor of the Tower, a depth, a league, a great boss's level.</summary>
+/// <summary>
+/// What was there for the first time: a mission won, a rank of somebody in the squad, a hero, a floor of the Tower, a depth, a league, a great boss's level.
+/// </summary>
 sealed class Firsts
 {
     readonly HashSet<(string Kind, int Number)> m_Seen = [];
@@ -28,7 +30,8 @@ sealed class Firsts
     /// <summary>What is new since the last call, of a row of missions the first and the last one.</summary>
     public string Tell()
     {
-        string text = string.Join(", ", m_New.GroupBy(static one => one.Kind).Select(static row => (row.Key, First: row.Min(static one => one.Number), Last: row.Max(static one => one.Number)))
+        string text = string.Join(", ", m_New.GroupBy(static one => one.Kind)
+            .Select(static row => (row.Key, First: row.Min(static one => one.Number), Last: row.Max(static one => one.Number)))
             .Select(static row => row.Last == 0 ? row.Key : row.First == row.Last ? $"{row.Key} {row.Last}" : $"{row.Key} {row.First}-{row.Last}"));
         m_New.Clear();
         return text.Length > 0 ? text : "nothing new";
@@ -57,7 +60,8 @@ sealed class Firsts
            where DungeonsManager.Instance.GetDungeonById(dungeon.Id)?.IsDungeonStageAvailable(depth.LevelNumber + 1) == true
            select (dungeon.Id, depth.LevelNumber),
         .. Enumerable.Range(1, Player.MaxPvpLeague).Select(static league => ("league", league)),
-        .. WorldBossesManager.Instance.Missions.Where(static boss => boss.Attempts > 0 && boss.Data is not null).Select(static boss => (boss.Data!.Id, boss.CurrentBossLevel)),
+        .. WorldBossesManager.Instance.Missions.Where(static boss => boss.Attempts > 0 && boss.Data is not null)
+            .Select(static boss => (boss.Data!.Id, boss.CurrentBossLevel)),
     ];
 
     static string Name(UnitInfo hero) => hero.GetData()!.Name!.Replace("unit_", "", StringComparison.Ordinal);

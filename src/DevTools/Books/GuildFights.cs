@@ -36,7 +36,8 @@ sealed class GuildFights(Func<IMissionConfig, Outcome> fight)
         ScoutManager.Instance.Reset();
         Session.Current.Wait(static done => ScoutManager.Instance.TryUpdateMissions(done, static reason => throw reason));
         if (ScoutManager.Instance.ScoutMissions.FirstOrDefault(static find => find.IsAvailable() && find.GetScoutFreeAttemptsLeft() > 0) is not { } find
-            || !IsBegun((started, failed) => ScoutKind.Begin(find, ScoutMissionMode.Mission, 0, CampaignBattles.UnitsCheck(Army), started, failed))) return false;
+            || !IsBegun((started, failed) => ScoutKind.Begin(find, ScoutMissionMode.Mission, 0, CampaignBattles.UnitsCheck(Army), started, failed)))
+            return false;
         Outcome outcome = fight(new ScoutMissionConfig(find, ScoutMissionMode.Mission, 0));
         Session.Current.Wait(done => ScoutKind.Finish(find, outcome.IsWon, outcome.Stages, _ => done(), static _ => false));
         return true;

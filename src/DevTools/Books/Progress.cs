@@ -6,7 +6,8 @@ static class Progress
     public static void Tell()
     {
         PlayerProfile player = PlayerProfile.Instance;
-        Console.WriteLine($"\n{player.PlayerName}, level {player.Level}, {UIHelper.FormatLongNumber(player.Gold)} gold, {UIHelper.FormatLongNumber(player.Gems)} crystals");
+        Console.WriteLine(
+            $"\n{player.PlayerName}, level {player.Level}, {UIHelper.FormatLongNumber(player.Gold)} gold, {UIHelper.FormatLongNumber(player.Gems)} crystals");
         foreach (Moves feature in Moves.All)
             foreach (string line in feature.Tell()) Console.WriteLine("  " + line);
     }

@@ -28,7 +28,8 @@ sealed class Purchases(Action settle)
             return true;
         })) { }
         int saved = GameData.Instance.Mine.GetMineLevelData(Player.MineInfo.m_Level + 1)?.UnlockCost is { } price and <= DearMine ? price : 0;
-        SoulStoneData stone = SoulStones.List().Where(static stone => stone.CrystalsForSingleExchange > 0).MinBy(static stone => stone.CrystalsForSingleExchange)!;
+        SoulStoneData stone = SoulStones.List().Where(static stone => stone.CrystalsForSingleExchange > 0)
+            .MinBy(static stone => stone.CrystalsForSingleExchange)!;
         while (Player.Gems >= saved + stone.CrystalsForSingleExchange && Break(stone)) { }
     }
 
@@ -70,7 +71,8 @@ sealed class Purchases(Action settle)
         {
             if (Market.GetAssortment(mode) is null) Market.TryUpdateAssortment(mode);
             settle();
-            if (Market.GetAssortment(mode)?.OfType<MarketLotItem>().Where(lot => !lot.IsPurchased && !(isGoldKept && lot.m_PriceGold > 0) && !(next is not null && IsForDust(lot)) && IsInReach(lot) && Use(lot) > 0).MaxBy(Use) is not { } best
+            if (Market.GetAssortment(mode)?.OfType<MarketLotItem>().Where(lot => !lot.IsPurchased && !(isGoldKept && lot.m_PriceGold > 0)
+                && !(next is not null && IsForDust(lot)) && IsInReach(lot) && Use(lot) > 0).MaxBy(Use) is not { } best
                 || !Market.CanPurchase(best, false)) continue;
             return Ledger.Enter($"market: {Kind(best)}", () =>
             {
@@ -84,7 +86,8 @@ sealed class Purchases(Action settle)
     /// <summary>Other goods come at once when they cost next to nothing for him, and he lacks dust.</summary>
     public bool TryRenew()
     {
-        if (HeroCare.Next() is null || Market.GetAssortment(MarketViewMode.Default) is null || Market.GetRefreshPrice(MarketViewMode.Default) is not { m_IsCrystals: false } price
+        if (HeroCare.Next() is null || Market.GetAssortment(MarketViewMode.Default) is null
+            || Market.GetRefreshPrice(MarketViewMode.Default) is not { m_IsCrystals: false } price
             || price.m_Amount > Player.Gold * CheapRenewal) return false;
         return Ledger.Enter("market: new goods", () =>
         {
@@ -122,7 +125,8 @@ sealed class Purchases(Action settle)
     /// <summary>The weakest go home, and leave a little dust.</summary>
     void MakeRoom()
     {
-        HeroRelease.Release([.. Player.PlayerHeroes.Values.Where(static hero => !Player.IsHeroInAnyArmy(hero)).OrderBy(static hero => hero.Rank).ThenBy(static hero => hero.Level).Take(Spare)]);
+        HeroRelease.Release([.. Player.PlayerHeroes.Values.Where(static hero => !Player.IsHeroInAnyArmy(hero))
+            .OrderBy(static hero => hero.Rank).ThenBy(static hero => hero.Level).Take(Spare)]);
         settle();
     }
 }

@@ -8,7 +8,8 @@ namespace Tyrmoria.DevTools;
 /// <param name="Fallen">heroes</param>
 readonly record struct Rehearsal(double Won, double Health, double Fallen, double Seconds)
 {
-    public static Rehearsal Of(IMissionConfig mission, IReadOnlyList<ISquad> army, UltimateHabit ultimates, int times, ulong seed = 1, float frameSeconds = 1f / 60)
+    public static Rehearsal Of(IMissionConfig mission, IReadOnlyList<ISquad> army,
+        UltimateHabit ultimates, int times, ulong seed = 1, float frameSeconds = 1f / 60)
     {
         Rehearsal sum = default;
         for (int i = 0; i < times; i++)
@@ -22,7 +23,8 @@ readonly record struct Rehearsal(double Won, double Health, double Fallen, doubl
                 most = Math.Max(most, health);
                 if (most > 0) worst = Math.Min(worst, health / most);
             }
-            sum = new Rehearsal(sum.Won + (battle.IsVictory ? 100 : 0), sum.Health + 100 * worst, sum.Fallen + army.Count - Heroes(battle).Count(), sum.Seconds + battle.Seconds);
+            sum = new Rehearsal(sum.Won + (battle.IsVictory ? 100 : 0), sum.Health + 100 * worst,
+                sum.Fallen + army.Count - Heroes(battle).Count(), sum.Seconds + battle.Seconds);
         }
         return new Rehearsal(sum.Won / times, sum.Health / times, sum.Fallen / times, sum.Seconds / times);
     }

@@ -78,7 +78,8 @@ sealed class Session
 
     void ChooseServer()
     {
-        JsonObject endpoints = Ask((done, failed) => NetworkRequest.Get(GameConfig.Instance.m_DefaultApiPath + "/static/endpoints/production.json", done, failed));
+        JsonObject endpoints =
+            Ask((done, failed) => NetworkRequest.Get(GameConfig.Instance.m_DefaultApiPath + "/static/endpoints/production.json", done, failed));
         LocalGameState.UpdateServerConfig(endpoints);
         LocalGameState.CurrentGameServerInfo = LocalGameState.ServerConfig!.GetDefaultServer();
         RequestsGlobalSettings.Update(endpoints.Get<JsonObject>("net"));

@@ -11,7 +11,8 @@ sealed class AddressesLeadSomewhere : ICheck
         HashSet<string> sounds = [.. SoundCatalogue.Names];
         ArtLibrary art = ArtLibrary.Shared;
         foreach ((string address, string name) in Assets.Addresses.Whole)
-            if (!art.HasIcon(name) && !art.HasFigure(name) && !art.HasEffect(name) && !sounds.Contains(name) && !Layouts.Has(name) && !ContentFolder.Exists(name))
+            if (!art.HasIcon(name) && !art.HasFigure(name) && !art.HasEffect(name)
+                && !sounds.Contains(name) && !Layouts.Has(name) && !ContentFolder.Exists(name))
                 yield return $"{address}: there is no '{name}'";
     }
 }

@@ -1,6 +1,8 @@
 namespace Tyrmoria.DevTools;
 
-/// <summary>What chests and loots give on average, by the names of a price list: a material's id, "item Rare" for clothes and "soul Rare" for somebody's souls.</summary>
+/// <summary>
+/// What chests and loots give on average, by the names of a price list: a material's id, "item Rare" for clothes and "soul Rare" for somebody's souls.
+/// </summary>
 static class Contents
 {
     static MaterialsDataStorage Materials => MaterialsDataStorage.Instance;

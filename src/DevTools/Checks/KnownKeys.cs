@@ -25,7 +25,8 @@ sealed class KnownKeys : ICheck
             // What stands at the top is the name of a record.
             foreach ((_, JsonNode? record) in source)
                 foreach ((string key, JsonNode at) in Keys(record))
-                    if (!known.Contains(key.Split(' ')[0]) && !composed.Any(key.EndsWith) && !double.TryParse(key, System.Globalization.CultureInfo.InvariantCulture, out _)
+                    if (!known.Contains(key.Split(' ')[0]) && !composed.Any(key.EndsWith)
+                        && !double.TryParse(key, System.Globalization.CultureInfo.InvariantCulture, out _)
                         && !at.GetPath().EndsWith(Families, StringComparison.Ordinal))
                         yield return $"{at.Place()}: nothing asks for '{key}'";
     }

@@ -19,7 +19,8 @@ sealed partial class LanguagesMatch : ICheck
         foreach ((string term, string text) in other)
         {
             if (text.Length == 0 || !english.TryGetValue(term, out string? original)) continue;
-            if (!Fits(text, original)) yield return $"{file} of '{term}': has {Tell(Marks(text))} in place of {Tell(Marks(original))}; 'texts renew' leaves it to the translators";
+            if (!Fits(text, original))
+                yield return $"{file} of '{term}': has {Tell(Marks(text))} in place of {Tell(Marks(original))}; 'texts renew' leaves it to the translators";
         }
     }
 

@@ -15,7 +15,8 @@ sealed class NoPriceGoesRound : ICheck
     {
         PriceList prices = new();
         string gold = MaterialsDataStorage.Instance.Gold!.Id;
-        ILookup<string, (double Paid, (string Thing, double Amount)[] Got)> ways = Ways(prices.Things, gold).ToLookup(static way => way.From, static way => (way.Paid, way.Got));
+        ILookup<string, (double Paid, (string Thing, double Amount)[] Got)> ways = Ways(prices.Things, gold)
+            .ToLookup(static way => way.From, static way => (way.Paid, way.Got));
 
         // What one of a thing becomes in gold at the most, after so many steps. With each of them the news travels one step further.
         Dictionary<string, double> worth = new() { [gold] = 1 }, before = worth;
@@ -32,19 +33,23 @@ sealed class NoPriceGoesRound : ICheck
             yield return $"'{thing}' can be turned into more of itself, again and again ({value:0} gold so far)";
     }
 
-    static double Sum((string Thing, double Amount)[] things, Dictionary<string, double> worth) => things.Sum(one => one.Amount * worth.GetValueOrDefault(one.Thing));
+    static double Sum((string Thing, double Amount)[] things, Dictionary<string, double> worth) =>
+        things.Sum(one => one.Amount * worth.GetValueOrDefault(one.Thing));
 
     static IEnumerable<(string From, double Paid, (string Thing, double Amount)[] Got)> Ways(List<PricedThing> sold, string gold)
     {
         foreach (PricedThing thing in sold) yield return (thing.Money, thing.Price, [(thing.Thing, thing.Amount)]);
         foreach (LootboxData chest in LootboxesDataStorage.Instance.Records) yield return (chest.Id, 1, [.. Contents.Of(chest)]);
-        foreach (MaterialData material in MaterialsDataStorage.Instance.Records.Where(static material => material.CanSell())) yield return (material.Id, material.SellAmount, [(gold, material.SellPrice)]);
-        foreach (EquipmentData item in EquipmentDataStorage.Instance.Records.Where(static item => item.CanSell())) yield return ($"item {item.Quality}", 1, [(gold, item.SellPrice)]);
+        foreach (MaterialData material in MaterialsDataStorage.Instance.Records.Where(static material => material.CanSell()))
+            yield return (material.Id, material.SellAmount, [(gold, material.SellPrice)]);
+        foreach (EquipmentData item in EquipmentDataStorage.Instance.Records.Where(static item => item.CanSell()))
+            yield return ($"item {item.Quality}", 1, [(gold, item.SellPrice)]);
         foreach (SoulStoneData stone in SoulStonesDataStorage.Instance.Records)
         {
             (string, double)[] called = [.. Contents.Of(LootsDataStorage.Instance.GetById(stone.LootId)!)];
             yield return (stone.MaterialId!, 1, called);
-            if (stone.CrystalsForMultipleExchange > 0) yield return (MaterialsDataStorage.Instance.Crystals!.Id, stone.CrystalsForMultipleExchange / 10.0, called);
+            if (stone.CrystalsForMultipleExchange > 0)
+                yield return (MaterialsDataStorage.Instance.Crystals!.Id, stone.CrystalsForMultipleExchange / 10.0, called);
         }
         for (Rarity rarity = 0; rarity <= Rarity.Legendary; rarity++)
         {

@@ -25,10 +25,14 @@ sealed class PriceList
         foreach ((string name, JsonNode? line) in SourceFile.Read("cashbox")) Things.Add(OfShop(name, line.Record()));
         foreach ((string name, JsonNode? pool) in ServerSource.Read("markets").Part("market").Part("pools"))
             if (pool.Record().Has("lots"))
-                Things.AddRange(pool.Record().List("lots").Select(static lot => lot.Record()).Where(static lot => lot.Has("price")).Select(lot => OfMarket(name, lot, pool.Record().Has("sale"))));
-        foreach ((string money, JsonNode? each) in ServerSource.Read("markets").Part("soul_market").Part("each")) Things.AddRange(OfSouls("soul_market", money, each.Record()));
-        foreach ((string money, JsonNode? line) in ServerSource.Read("markets").Part("market").Part("pools").Part("guests").Part("prices")) Things.AddRange(OfSouls("guests", money, line.Record().Part("each")));
-        foreach ((string rarity, JsonNode? price) in ServerSource.Read("markets").Part("soul_market").Part("each").Part("gold")) m_Gold[$"soul {rarity}"] = (int)price!;
+                Things.AddRange(pool.Record().List("lots").Select(static lot => lot.Record())
+                    .Where(static lot => lot.Has("price")).Select(lot => OfMarket(name, lot, pool.Record().Has("sale"))));
+        foreach ((string money, JsonNode? each) in ServerSource.Read("markets").Part("soul_market").Part("each"))
+            Things.AddRange(OfSouls("soul_market", money, each.Record()));
+        foreach ((string money, JsonNode? line) in ServerSource.Read("markets").Part("market").Part("pools").Part("guests").Part("prices"))
+            Things.AddRange(OfSouls("guests", money, line.Record().Part("each")));
+        foreach ((string rarity, JsonNode? price) in ServerSource.Read("markets").Part("soul_market").Part("each").Part("gold"))
+            m_Gold[$"soul {rarity}"] = (int)price!;
 
         (string gold, string crystals) = (Words("gold x1").Thing, Words("crystals x1").Thing);
         m_Gold[gold] = 1;
@@ -54,7 +58,8 @@ sealed class PriceList
 
     double Sum(IEnumerable<(string, double)> things) => things.Sum(Worth);
 
-    double Worth((string Thing, double Amount) of) => of.Amount * m_Gold.GetValueOrDefault(of.Thing, MaterialsDataStorage.Instance.GetById(of.Thing)?.SellPrice ?? 0);
+    double Worth((string Thing, double Amount) of) =>
+        of.Amount * m_Gold.GetValueOrDefault(of.Thing, MaterialsDataStorage.Instance.GetById(of.Thing)?.SellPrice ?? 0);
 
     (string Thing, int Amount) Words(string words) =>
         LootboxesDataStorage.Instance.HasData(words) ? (words, 1)
@@ -63,12 +68,15 @@ sealed class PriceList
 
     PricedThing OfShop(string name, JsonObject line)
     {
-        (string thing, int amount) = line.Has("lootbox_id") ? (line.Text("lootbox_id"), 1) : Words(line.Has("material_id") ? $"{line.Text("material_id")} x1" : $"gold x{line.Number("quantity")}");
-        return new PricedThing($"cashbox of '{name}'", thing, amount, Words("crystals x1").Thing, (int)line.Number("price_diamonds"), IsSale: false, s_AllLevels);
+        (string thing, int amount) = line.Has("lootbox_id") ? (line.Text("lootbox_id"), 1)
+            : Words(line.Has("material_id") ? $"{line.Text("material_id")} x1" : $"gold x{line.Number("quantity")}");
+        return new PricedThing($"cashbox of '{name}'", thing, amount, Words("crystals x1").Thing,
+            (int)line.Number("price_diamonds"), IsSale: false, s_AllLevels);
     }
 
     static IEnumerable<PricedThing> OfSouls(string pool, string money, JsonObject each) =>
-        each.Select(line => new PricedThing($"server/markets.json: a soul of '{pool}'", $"soul {line.Key}", 1, money, (int)line.Value!, IsSale: false, s_AllLevels));
+        each.Select(
+            line => new PricedThing($"server/markets.json: a soul of '{pool}'", $"soul {line.Key}", 1, money, (int)line.Value!, IsSale: false, s_AllLevels));
 
     PricedThing OfMarket(string pool, JsonObject line, bool isSale)
     {

@@ -4,7 +4,10 @@ using Tyrmoria.Sources;
 
 namespace Tyrmoria.DevTools;
 
-/// <summary>No price is a trick: nothing is sold that is free elsewhere, more of a thing and a sale cost less apiece, nothing costs more than it is worth, offers save what they say, and a bought hammer finds something.</summary>
+/// <summary>
+/// No price is a trick: nothing is sold that is free elsewhere, more of a thing and a sale cost less apiece, nothing costs more than it is worth, offers save
+/// what they say, and a bought hammer finds something.
+/// </summary>
 sealed class PricesAreFair : ICheck
 {
     /// <summary>Prices are not that exact.</summary>
@@ -28,9 +31,11 @@ sealed class PricesAreFair : ICheck
         {
             JsonObject offer = line.Record();
             // Of things that take turns the cheapest one.
-            double inside = offer.List("loot").Sum(thing => thing is JsonArray turns ? turns.Min(one => prices.Worth((string)one!)) : prices.Worth((string)thing!));
+            double inside = offer.List("loot")
+                .Sum(thing => thing is JsonArray turns ? turns.Min(one => prices.Worth((string)one!)) : prices.Worth((string)thing!));
             double value = (offer.Number("gold", 0) + inside) / prices.Worth(offer.Text("price"));
-            if (offer.Number("value") > value * Boast) yield return $"server/offers.json of '{name}': worth {value:0.0} times its price, not {offer.Number("value")}";
+            if (offer.Number("value") > value * Boast)
+                yield return $"server/offers.json of '{name}': worth {value:0.0} times its price, not {offer.Number("value")}";
         }
         FieldOfDreamsEventData garden = FieldOfDreamsEventDataStorage.Instance.Records.First();
         double hammer = garden.HammerPurchasePrice * prices.Worth("crystals x1") / garden.HammerPurchaseAmount;
@@ -41,6 +46,7 @@ sealed class PricesAreFair : ICheck
 
     /// <summary>Somebody who sees both would take the larger one, or the one on sale, for the bargain.</summary>
     static bool IsBetterThanItLooks(PricedThing other, PricedThing thing) =>
-        other.Thing == thing.Thing && other.Money == thing.Money && other.Each < thing.Each && other.Levels.First <= thing.Levels.Last && thing.Levels.First <= other.Levels.Last
+        other.Thing == thing.Thing && other.Money == thing.Money && other.Each < thing.Each
+            && other.Levels.First <= thing.Levels.Last && thing.Levels.First <= other.Levels.Last
         && (thing.IsSale ? !other.IsSale : !other.IsSale && other.Amount < thing.Amount);
 }

@@ -25,7 +25,8 @@ sealed partial class ServerFilesMakeSense : ICheck
 
         foreach (JsonNode? slot in SourceFile.ParseWithIds("ad_offers.json").List("slots"))
             foreach (JsonNode? errand in slot.Record().List("offers"))
-                if (!LootboxesDataStorage.Instance.HasData(errand.Record().Text("lootbox_id"))) m_Problems.Add($"ad_offers.json: no chest '{errand.Record().Text("lootbox_id")}'");
+                if (!LootboxesDataStorage.Instance.HasData(errand.Record().Text("lootbox_id")))
+                    m_Problems.Add($"ad_offers.json: no chest '{errand.Record().Text("lootbox_id")}'");
 
         JsonObject players = ServerSource.Read("neighbours").Part("players");
         foreach ((string name, JsonNode? line) in players)
@@ -71,7 +72,8 @@ sealed partial class ServerFilesMakeSense : ICheck
 
     void Reward(string file, string words)
     {
-        if (LootboxesDataStorage.Instance.HasData(words) || GuildChestsDataStorage.Instance.HasData(words) || PlayerAvatarsDataStorage.Instance.HasData(words)) return;
+        if (LootboxesDataStorage.Instance.HasData(words) || GuildChestsDataStorage.Instance.HasData(words)
+            || PlayerAvatarsDataStorage.Instance.HasData(words)) return;
         try { _ = m_Loots[words]; }
         catch (BalanceSourceException) { m_Problems.Add($"{file}: there is no '{words}'"); }
     }

@@ -40,7 +40,8 @@ sealed class TermsHaveTexts : ICheck
         foreach (GameHelperMechanic mechanic in GameHelpersDataStorage.Instance.m_GameHelpers.Keys)
             if (!texts.ContainsKey(GameHelpersDataStorage.GetHelperTitleTerm(mechanic)))
                 yield return $"helpers: no title '{GameHelpersDataStorage.GetHelperTitleTerm(mechanic)}'";
-        foreach (string term in texts.Keys.Where(static term => term.StartsWith("help_", StringComparison.Ordinal) && GameHelpersDataStorage.Instance.GetById(term) is null))
+        foreach (string term in texts.Keys
+            .Where(static term => term.StartsWith("help_", StringComparison.Ordinal) && GameHelpersDataStorage.Instance.GetById(term) is null))
             yield return $"helpers: no picture for the page '{term}', so nobody reads it";
     }
 }

@@ -10,7 +10,8 @@ sealed class TextFiles : ICheck
     public IEnumerable<string> Run(JsonElement balance) => ContentFolder.Files("texts", "*.json")
         .SelectMany(static file => Read(file).Select(text => (File: file, text.Key, Problem: Problem(text.Value, mayBeEmpty: file != "texts/en.json"))))
         .Where(static text => text.Problem is not null).Select(static text => $"{text.File} of '{text.Key}': {text.Problem}")
-        .Concat(ContentFolder.Files("texts", "*.json").SelectMany(static file => Doubles(ContentFolder.ReadText(file)!).Select(term => $"{file}: '{term}' is there twice")));
+        .Concat(ContentFolder.Files("texts", "*.json")
+            .SelectMany(static file => Doubles(ContentFolder.ReadText(file)!).Select(term => $"{file}: '{term}' is there twice")));
 
     public static IEnumerable<string> Doubles(string texts) => Helper.ParseJsonArray(texts).Select(static entry => (string)entry!["key"]!)
         .CountBy(static term => term).Where(static term => term.Value > 1).Select(static term => term.Key);

@@ -15,12 +15,15 @@ sealed partial class TextsAreShown : ICheck
     public IEnumerable<string> Run(JsonElement balance)
     {
         HashSet<string> known = [.. BuiltInTexts.All().Where(static found => found.File != "Tyrmoria.DevTools").Select(static found => found.Text)];
-        foreach (string name in typeof(UnitRace).Assembly.GetTypes().Where(static type => type.IsEnum).SelectMany(Enum.GetNames)) known.UnionWith([name, name.ToLowerInvariant()]);
-        foreach (string file in (string[])[.. ContentFolder.Files("ui", "*.xml"), .. ContentFolder.Files("server", "*.json")]) known.UnionWith(Words(ContentFolder.ReadText(file)!));
+        foreach (string name in typeof(UnitRace).Assembly.GetTypes().Where(static type => type.IsEnum).SelectMany(Enum.GetNames))
+            known.UnionWith([name, name.ToLowerInvariant()]);
+        foreach (string file in (string[])[.. ContentFolder.Files("ui", "*.xml"), .. ContentFolder.Files("server", "*.json")])
+            known.UnionWith(Words(ContentFolder.ReadText(file)!));
         known.UnionWith(Words(balance.GetRawText()));
 
         // "building_{0}" and "{0}_text": the program puts the rest behind or before.
-        string[] first = [.. known.Where(static text => text.Length > 4 && text[^1] == '_'), Elsewhere], last = [.. known.Where(static text => text.Length > 4 && text[0] == '_')];
+        string[] first = [.. known.Where(static text => text.Length > 4 && text[^1] == '_'), Elsewhere],
+            last = [.. known.Where(static text => text.Length > 4 && text[0] == '_')];
         foreach (string term in TextFiles.English.Keys)
             if (!term.Contains(' ') && !first.Any(term.StartsWith) && !IsKnown(term) && !known.Any(text => text.EndsWith($"_{term}", StringComparison.Ordinal)))
                 yield return $"texts/en.json: nothing shows '{term}'";

@@ -47,7 +47,8 @@ static class ArenaCommand
         return SampleSquads.Of(s_Others, beaten).Power() / squad.Power();
     }
 
-    static double Won(List<PlayerSquadInfo> squad, List<PlayerSquadInfo> others, int repeat) => Rehearsal.Of(SampleSquads.Fight(others), squad, UltimateHabit.AtOnce, repeat, frameSeconds: FrameSeconds).Won;
+    static double Won(List<PlayerSquadInfo> squad, List<PlayerSquadInfo> others, int repeat) =>
+        Rehearsal.Of(SampleSquads.Fight(others), squad, UltimateHabit.AtOnce, repeat, frameSeconds: FrameSeconds).Won;
 
     static int WithPlayer(string kept, int repeat)
     {
@@ -73,7 +74,8 @@ static class ArenaCommand
                 neighbour = new PvpOpponentInfo(reply);
                 done();
             }, static _ => false));
-            Console.WriteLine($"{neighbour.Name,-14} {neighbour.GetRankValue(),6} {neighbour.GetPowerValue(),7:0} {squad.Power() / neighbour.GetPowerValue(),6:0.00} {Won(squad, neighbour.m_Squads, repeat),4:0} %");
+            Console.WriteLine($"{neighbour.Name,-14} {neighbour.GetRankValue(),6} {neighbour.GetPowerValue(),7:0} "
+                + $"{squad.Power() / neighbour.GetPowerValue(),6:0.00} {Won(squad, neighbour.m_Squads, repeat),4:0} %");
         }
         return 0;
     }

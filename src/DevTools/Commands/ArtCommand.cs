@@ -21,9 +21,12 @@ static class ArtCommand
     /// <summary>The sheets that the documentation keeps.</summary>
     static readonly (string File, string Words)[] s_Kept =
     [
-        ("figures", "figures"), ("clips", "clips maren"), ("battlefields", "places"), ("castle", "place hub 660"), ("castle_ruined", "place hub 660 ruined"), ("world_map", "place world 0"),
-        ("effects_1", "effects fire_ frost_ leaf_ stone_"), ("effects_2", "effects storm_ light_ shadow_ blood_"), ("effects_3", "effects steel_ spirit_ venom_ dream_"),
-        ("effects_4", "effects arrow bolt bottle spark hit_ death summon level heal shield high click burn poison thorns furnace rage strength haste lantern one_straight marked stun sleep silence fear taunt"),
+        ("figures", "figures"), ("clips", "clips maren"), ("battlefields", "places"),
+        ("castle", "place hub 660"), ("castle_ruined", "place hub 660 ruined"), ("world_map", "place world 0"),
+        ("effects_1", "effects fire_ frost_ leaf_ stone_"), ("effects_2", "effects storm_ light_ shadow_ blood_"),
+        ("effects_3", "effects steel_ spirit_ venom_ dream_"),
+        ("effects_4", "effects arrow bolt bottle spark hit_ death summon level heal shield high click burn "
+            + "poison thorns furnace rage strength haste lantern one_straight marked stun sleep silence fear taunt"),
         ("ultimates", "ultimates"),
         ("icons", "icons i_"), ("abilities", "icons a_"), ("symbols", "icons s_ g_"), ("controls", "kit"),
     ];

@@ -34,7 +34,10 @@ static partial class BattleFilesCommand
         JsonArray squads = [];
         for (int stage = 1; stage <= mission.MaxStages(); stage++)
             foreach (SquadData enemy in (mission.GetEnemies(stage) ?? []).Cast<SquadData>())
-                squads.Add(new JsonObject { ["id"] = enemy.Id, ["hero_id"] = enemy.HeroId, ["sector_num"] = enemy.SectorNum, ["hero_lvl"] = enemy.HeroLevel, ["stage"] = stage });
+                squads.Add(new JsonObject
+                {
+                    ["id"] = enemy.Id, ["hero_id"] = enemy.HeroId, ["sector_num"] = enemy.SectorNum, ["hero_lvl"] = enemy.HeroLevel, ["stage"] = stage
+                });
         return new JsonObject
         {
             ["time_limit"] = mission.StageTimeLimit(1),

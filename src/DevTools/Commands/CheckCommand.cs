@@ -24,7 +24,8 @@ static class CheckCommand
         if (isReadable && words is ["campaign"]) CampaignWalk.Print(Console.Out);
         foreach (string problem in problems) Console.WriteLine(WithNames(problem));
         Dictionary<string, string> english = TextFiles.English;
-        string[] behind = [.. Translations.All.Where(language => language.Missing(english).Concat(language.Old(english)).Any()).Select(static language => language.Language)];
+        string[] behind =
+            [.. Translations.All.Where(language => language.Missing(english).Concat(language.Old(english)).Any()).Select(static language => language.Language)];
         if (behind.Length > 0) Console.WriteLine($"Something is to be translated in {string.Join(", ", behind)}: 'texts' says what");
         int records = BalanceTables.InOrder.Sum(table => BalanceTree.Walk(balance, table.GetDeployName() + "/id").Count());
         string result = problems.Count == 0 ? "no broken reference" : $"problems: {problems.Count:N0}";

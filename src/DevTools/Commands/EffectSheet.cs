@@ -11,7 +11,8 @@ static class EffectSheet
     /// <summary>[word ...]: effects whose names start with one of the words.</summary>
     public static SKSurface Draw(ArtLibrary art, string[] words)
     {
-        string[] names = [.. art.EffectNames.Where(name => words.Length == 0 || words.Any(word => name.StartsWith(word, StringComparison.Ordinal))).Order(StringComparer.Ordinal)];
+        string[] names = [.. art.EffectNames.Where(name => words.Length == 0 || words.Any(word => name.StartsWith(word, StringComparison.Ordinal)))
+            .Order(StringComparer.Ordinal)];
         // Said to be missing, as everywhere.
         if (names.Length == 0) names = words;
         const int Width = 230, Height = 218;
@@ -21,7 +22,8 @@ static class EffectSheet
         {
             float x = i % Columns * (Moments * Width + 10);
             float y = i / Columns * Height;
-            for (int moment = 0; moment < Moments; moment++) Cell(art, picture.Canvas, ground, names[i], SKRect.Create(x + moment * Width, y, Width - 1, Height - 2), moment);
+            for (int moment = 0; moment < Moments; moment++)
+                Cell(art, picture.Canvas, ground, names[i], SKRect.Create(x + moment * Width, y, Width - 1, Height - 2), moment);
             SheetText.Draw(picture.Canvas, names[i], x + 60, y + 18, 14, SKColors.White, 130);
         }
         return picture;
@@ -42,7 +44,8 @@ static class EffectSheet
                 Node hero = new("hero", root) { Position = new(330, 520) };
                 Figure figure = art.NewFigure(s_Owners.GetValueOrDefault(names[row], "fennu"));
                 FigureNode unit = new(figure, hero, art) { Scale = new(Measures.FigureScale), Detail = FigureDetail.Shapes };
-                EffectNode cast = new(names[row] + "_cast", hero, art) { Scale = new(Measures.FigureScale) }, blow = new(names[row], hero, art) { Scale = new(Measures.FigureScale) };
+                EffectNode cast = new(names[row] + "_cast", hero, art) { Scale = new(Measures.FigureScale) },
+                    blow = new(names[row], hero, art) { Scale = new(Measures.FigureScale) };
                 figure.Play("cast_ultimate");
                 float time = cast.Hit + new[] { -0.4f, 0.18f, 0.45f }[moment];
                 figure.Advance(time);
@@ -51,7 +54,8 @@ static class EffectSheet
                 else blow.Clear();
                 int saved = picture.Canvas.Save();
                 picture.Canvas.ClipRect(SKRect.Create(moment * Width, row * Height, Width - 2, Height - 2));
-                picture.Canvas.DrawImage(ground, SKRect.Create(moment * Width, row * Height, Width, Height), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
+                picture.Canvas.DrawImage(ground, SKRect.Create(moment * Width, row * Height, Width, Height),
+                    new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
                 root.DrawTree(picture.Canvas);
                 picture.Canvas.RestoreToCount(saved);
                 root.DestroyNow();

@@ -10,7 +10,8 @@ static class FigureSheet
 
     public static SKSurface Roster(ArtLibrary art, string[] names)
     {
-        if (names.Length == 0) names = [.. art.FigureNames.Select(art.NewFigure).OrderBy(static f => f.Race, StringComparer.Ordinal).ThenBy(static f => f.Rarity).Select(static f => f.Name)];
+        if (names.Length == 0) names = [.. art.FigureNames.Select(art.NewFigure)
+            .OrderBy(static f => f.Race, StringComparer.Ordinal).ThenBy(static f => f.Rarity).Select(static f => f.Name)];
         int columns = Math.Min(names.Length, 8);
         SKSurface picture = ArtCommand.NewPicture(columns * Width, (names.Length + columns - 1) / columns * Height, new SKColor(0x4b, 0x55, 0x8c));
         for (int i = 0; i < names.Length; i++)
@@ -30,7 +31,8 @@ static class FigureSheet
     public static SKSurface Clips(ArtLibrary art, string[] words)
     {
         string name = words.FirstOrDefault() ?? "maren";
-        string[] clips = words.Length > 1 ? words[1..] : ["idle", "walking", "attack_melee", "attack_range", "cast_0", "cast_ultimate", "hurt", "death", "victory", "summon"];
+        string[] clips = words.Length > 1 ? words[1..]
+            : ["idle", "walking", "attack_melee", "attack_range", "cast_0", "cast_ultimate", "hurt", "death", "victory", "summon"];
         SKSurface picture = ArtCommand.NewPicture(Moments * Cell, clips.Length * 260, new SKColor(0x8f, 0xb0, 0x86));
         for (int row = 0; row < clips.Length; row++)
         {

@@ -3,13 +3,17 @@ using System.Globalization;
 
 namespace Tyrmoria.DevTools;
 
-/// <summary>The real game without a window is played by somebody who presses whatever there is. play [--hours 1] [--seed 1] [--faults 1] [--language de] [--out FOLDER] [--tell]</summary>
+/// <summary>
+/// The real game without a window is played by somebody who presses whatever there is. play [--hours 1] [--seed 1]
+/// [--faults 1] [--language de] [--out FOLDER] [--tell]
+/// </summary>
 static class PlayCommand
 {
     public static int Run(string[] words)
     {
         double hours = double.Parse(Option(words, "--hours") ?? "1", CultureInfo.InvariantCulture);
-        int seed = int.Parse(Option(words, "--seed") ?? "1", CultureInfo.InvariantCulture), faults = int.Parse(Option(words, "--faults") ?? "1", CultureInfo.InvariantCulture);
+        int seed = int.Parse(Option(words, "--seed") ?? "1", CultureInfo.InvariantCulture),
+            faults = int.Parse(Option(words, "--faults") ?? "1", CultureInfo.InvariantCulture);
         string folder = Option(words, "--out") ?? Path.Combine(Path.GetTempPath(), "tyrmoria-play");
         string? locale = Option(words, "--language");
         GameLanguage? language = Localization.FindLanguage(locale);
@@ -31,12 +35,14 @@ static class PlayCommand
             {play.Presses} presses, {play.Battles} battles, {play.Victories} missions won
             {play.Losses} losses on the line, {play.Kills} killed servers, {play.Returns} returns
             """);
-        if (play.Memory.Count > 0) Say($"Memory: {play.Memory[0].Program} MB at the first return, {play.Memory[^1].Program} MB at the last; {play.Memory[0].Objects} and {play.Memory[^1].Objects} MB of objects");
+        if (play.Memory.Count > 0) Say($"Memory: {play.Memory[0].Program} MB at the first return, "
+            + $"{play.Memory[^1].Program} MB at the last; {play.Memory[0].Objects} and {play.Memory[^1].Objects} MB of objects");
         Say(play.Witness.Faults == 0 ? "Nothing went wrong" : $"{play.Witness.Faults} faults");
         return play.Witness.Faults == 0 ? 0 : 1;
     }
 
-    internal static string? Option(string[] words, string name) => Array.IndexOf(words, name) is >= 0 and var at && at + 1 < words.Length ? words[at + 1] : null;
+    internal static string? Option(string[] words, string name) =>
+        Array.IndexOf(words, name) is >= 0 and var at && at + 1 < words.Length ? words[at + 1] : null;
 
     static void Say(string text) => Console.WriteLine(text);
 }

@@ -87,7 +87,8 @@ static class RecordCommand
         SKImageInfo cell = strip[0].Picture.Info;
         float scale = MathF.Min(1, (float)CellWidth / cell.Width);
         int width = (int)(cell.Width * scale), height = (int)(cell.Height * scale), columns = Math.Min(Columns, strip.Count);
-        using SKSurface sheet = ArtCommand.NewPicture(columns * (width + Gap), (strip.Count + columns - 1) / columns * (height + Gap), new SKColor(0x1c, 0x14, 0x2c));
+        using SKSurface sheet = ArtCommand.NewPicture(columns * (width + Gap),
+            (strip.Count + columns - 1) / columns * (height + Gap), new SKColor(0x1c, 0x14, 0x2c));
         foreach ((int i, (double time, SKImage picture)) in strip.Index())
         {
             SKRect place = SKRect.Create(i % columns * (width + Gap), i / columns * (height + Gap), width, height);

@@ -66,7 +66,8 @@ static class SceneCommand
     static void WaitForPlayer(OffscreenHost host)
     {
         TimeSpan pause = TimeSpan.FromMilliseconds(5), patience = TimeSpan.FromMinutes(1);
-        for (TimeSpan passed = default; passed < patience && SceneObjects.Find<TutorialTest>() is null && Scenes.ActiveName is not (SceneNames.Castle or SceneNames.Battle); passed += pause)
+        for (TimeSpan passed = default; passed < patience && SceneObjects.Find<TutorialTest>() is null
+            && Scenes.ActiveName is not (SceneNames.Castle or SceneNames.Battle); passed += pause)
         {
             host.Run();
             FrameLoop.Rest(pause);

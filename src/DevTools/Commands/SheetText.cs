@@ -12,7 +12,10 @@ static class SheetText
         using SKFont font = new(s_Bold, size) { Subpixel = true };
         float width = font.MeasureText(text);
         if (width > room) font.Size = size * room / width;
-        using SKPaint paint = new() { IsAntialias = true, Color = new SKColor(0x24, 0x16, 0x3c), Style = SKPaintStyle.Stroke, StrokeWidth = size * 0.2f, StrokeJoin = SKStrokeJoin.Round };
+        using SKPaint paint = new()
+        {
+            IsAntialias = true, Color = new SKColor(0x24, 0x16, 0x3c), Style = SKPaintStyle.Stroke, StrokeWidth = size * 0.2f, StrokeJoin = SKStrokeJoin.Round
+        };
         canvas.DrawText(text, x, y, SKTextAlign.Center, font, paint);
         paint.Style = SKPaintStyle.Fill;
         paint.Color = colour;

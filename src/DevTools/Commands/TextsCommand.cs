@@ -25,7 +25,8 @@ static class TextsCommand
         {
             if (words.Length > 0 && !words.Contains(language.Language)) continue;
             TranslatedTalks.Talk[] missing = [.. language.Missing(talks)], old = [.. language.Old(talks)];
-            Console.WriteLine($"{language.Language}, the chat: {missing.Length} talks without a translation, {old.Length} whose English one has changed since or is gone");
+            Console.WriteLine(
+                $"{language.Language}, the chat: {missing.Length} talks without a translation, {old.Length} whose English one has changed since or is gone");
             if (words.Length == 0) continue;
             foreach (TranslatedTalks.Talk talk in missing) Console.WriteLine($"  to translate ({talk.Place}): {talk.Text}");
             foreach (TranslatedTalks.Talk talk in old) Console.WriteLine($"  old ({talk.Place}): {talk.Text}");

@@ -34,5 +34,6 @@ static class FirstFight
     }
 
     static bool HasAnyoneBeenHurt() =>
-        UIManager.Instance?.BattleContexts?.unit.GetEntities([]).Exists(static unit => unit is { hasHealth: true, hasMaxHealth: true } && unit.health.Value < unit.maxHealth.Value) == true;
+        UIManager.Instance?.BattleContexts?.unit.GetEntities([])
+            .Exists(static unit => unit is { hasHealth: true, hasMaxHealth: true } && unit.health.Value < unit.maxHealth.Value) == true;
 }

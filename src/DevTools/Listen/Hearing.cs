@@ -74,11 +74,13 @@ sealed class Hearing
     public void Tell(TextWriter to)
     {
         to.WriteLine($"{"place",-34} {"seconds",8} {"LUFS",7} {"peak",6} {"<200",6} {">3k",6} {"right",6}");
-        foreach (IGrouping<string, Visit> place in m_Visits.GroupBy(static visit => visit.Place).OrderByDescending(Seconds).Where(static place => Seconds(place) > ShortestVisit))
+        foreach (IGrouping<string, Visit> place in m_Visits.GroupBy(static visit => visit.Place)
+            .OrderByDescending(Seconds).Where(static place => Seconds(place) > ShortestVisit))
         {
             double[] power = [.. place.SelectMany(visit => Power[(visit.From / Loudness.Hop)..(visit.To / Loudness.Hop)])];
             (double low, double high, double right) = Colour(place);
-            to.WriteLine($"{place.Key,-34} {Seconds(place),8:0} {Loudness.OfWhole(power),7:0.0} {place.Max(Peak),6:0.0} {low,6:0.0} {high,6:0.0} {right,6:0.0}");
+            to.WriteLine(
+                $"{place.Key,-34} {Seconds(place),8:0} {Loudness.OfWhole(power),7:0.0} {place.Max(Peak),6:0.0} {low,6:0.0} {high,6:0.0} {right,6:0.0}");
         }
         TellWay(to);
         TellSilence(to);
@@ -137,7 +139,8 @@ sealed class Hearing
     {
         to.WriteLine("\nOne after another:");
         foreach (Visit visit in m_Visits.Where(static visit => Seconds([visit]) > ShortestVisit))
-            to.WriteLine($"  {TimeOf(visit.From)} {Loudness.OfWhole(Power.AsSpan(visit.From / Loudness.Hop, (visit.To - visit.From) / Loudness.Hop)),7:0.0} LUFS  {visit.Place}");
+            to.WriteLine($"  {TimeOf(visit.From)} "
+                + $"{Loudness.OfWhole(Power.AsSpan(visit.From / Loudness.Hop, (visit.To - visit.From) / Loudness.Hop)),7:0.0} LUFS  {visit.Place}");
     }
 
     static string TimeOf(int frame) => $"{TimeSpan.FromSeconds((double)frame / StereoBuffer.Rate):mm\\:ss}";
@@ -162,7 +165,8 @@ sealed class Hearing
     {
         to.WriteLine("\nMost often within a minute, and so often exactly alike:");
         foreach (var (name, most, alike, all) in m_Sounds.GroupBy(static sound => sound.Clip.Name)
-            .Select(static sound => (sound.Key, Most: MostInAMinute(sound), sound.GroupBy(static one => (one.Clip, one.Speed)).Max(MostInAMinute), sound.Count()))
+            .Select(
+                static sound => (sound.Key, Most: MostInAMinute(sound), sound.GroupBy(static one => (one.Clip, one.Speed)).Max(MostInAMinute), sound.Count()))
             .OrderByDescending(static sound => sound.Most).Take(20))
             to.WriteLine($"  {name,-20} {most,4} {alike,4}  {all,5} in all");
     }

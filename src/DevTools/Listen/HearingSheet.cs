@@ -36,7 +36,8 @@ static class HearingSheet
             if (to < 0 || from > Width) continue;
             paint.Color = s_Edge;
             canvas.DrawLine(from, 0, from, Curve, paint);
-            if (to - from > 30) SheetText.Draw(canvas, visit.Place, (Math.Max(0, from) + Math.Min(Width, to)) / 2, 13, 11, s_Text, Math.Min(Width, to) - Math.Max(0, from));
+            if (to - from > 30)
+                SheetText.Draw(canvas, visit.Place, (Math.Max(0, from) + Math.Min(Width, to)) / 2, 13, 11, s_Text, Math.Min(Width, to) - Math.Max(0, from));
         }
         for (int level = -50; level < Loudest; level += 10)
         {

@@ -42,7 +42,8 @@ sealed class Ambition(WindowlessGame m_Game, Witness m_Witness, Random m_Dice, A
     /// <summary>Some lie far from the middle of the castle; what he finds there he looks at himself.</summary>
     void VisitBuilding()
     {
-        BaseBuildingType[] open = [.. Enumerable.Range(0, (int)BaseBuildingType.expedition).Select(static type => (BaseBuildingType)type).Where(Player.Base.IsBuildingRepaired)];
+        BaseBuildingType[] open =
+            [.. Enumerable.Range(0, (int)BaseBuildingType.expedition).Select(static type => (BaseBuildingType)type).Where(Player.Base.IsBuildingRepaired)];
         if (open.Length == 0 || Scenes.ActiveName != SceneNames.Castle) return;
         Navigator.Current.Open("CastleBuilding", open[m_Dice.Next(open.Length)]);
         m_Game.Run(2);
@@ -55,7 +56,8 @@ sealed class Ambition(WindowlessGame m_Game, Witness m_Witness, Random m_Dice, A
         m_Game.Run(1);
         for (int i = 0; i < MostClaims && UIManager.Instance?.GetTopDialog() is { } dialog; i++)
         {
-            if (new Reach().Things.Where(static thing => thing is Button { Style: ButtonStyle.Go }).Select(Reach.PlaceOf).FirstOrDefault(static place => place is not null) is not { } at) break;
+            if (new Reach().Things.Where(static thing => thing is Button { Style: ButtonStyle.Go })
+                .Select(Reach.PlaceOf).FirstOrDefault(static place => place is not null) is not { } at) break;
             m_Finger.Press(at);
             m_Game.Run(1);
             if (Scenes.ActiveName == SceneNames.Castle && UIManager.Instance?.GetTopDialog() != dialog) m_Finger.Key(Key.Escape);
@@ -85,7 +87,8 @@ sealed class Ambition(WindowlessGame m_Game, Witness m_Witness, Random m_Dice, A
     void CallHeroes()
     {
         if (!Player.Base.IsBuildingRepaired(BaseBuildingType.mage_tower)) return;
-        string[] stones = [.. SoulStonesDataStorage.Instance.GetData().Select(static stone => stone.MaterialId).OfType<string>().Where(static stone => Player.Inventory.GetMaterialsAmount(stone) > 0).Take(MostCalls)];
+        string[] stones = [.. SoulStonesDataStorage.Instance.GetData().Select(static stone => stone.MaterialId)
+            .OfType<string>().Where(static stone => Player.Inventory.GetMaterialsAmount(stone) > 0).Take(MostCalls)];
         foreach (string stone in stones)
         {
             Navigator.Current.Open("MageTower");

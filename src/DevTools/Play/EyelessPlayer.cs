@@ -10,7 +10,11 @@ namespace Tyrmoria.DevTools;
 /// </summary>
 sealed class EyelessPlayer(WindowlessGame m_Game, Witness m_Witness, Random m_Dice)
 {
-    static readonly string[] s_Nonsense = ["Rosie", "", "   ", "0", "-1", "99999999999999999999", "<color=red>x", "{0}{1}", "'; drop table players; --", "Ünter Größe", "日本語", "👑👑", "%s%n", new('W', 300), "\t", "\u202Eabc"];
+    static readonly string[] s_Nonsense =
+    [
+        "Rosie", "", "   ", "0", "-1", "99999999999999999999", "<color=red>x", "{0}{1}",
+        "'; drop table players; --", "Ünter Größe", "日本語", "👑👑", "%s%n", new('W', 300), "\t", "\u202Eabc"
+    ];
     static readonly (int Width, int Height)[] s_Windows = [(320, 180), (480, 270), (480, 200), (240, 180), (160, 200), (700, 180)];
 
     const double MainMatter = 1;

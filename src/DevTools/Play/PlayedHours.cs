@@ -172,7 +172,8 @@ sealed class PlayedHours : IDisposable
         Memory.Add((Environment.WorkingSet >> 20, GC.GetTotalMemory(true) >> 20));
     }
 
-    static bool IsHome() => Scenes.ActiveName == SceneNames.Castle && PlayerProfile.Instance.IsInited && UIManager.Instance is { IsErrorPanelShown: false, IsUpdatePanelShown: false };
+    static bool IsHome() => Scenes.ActiveName == SceneNames.Castle && PlayerProfile.Instance.IsInited
+        && UIManager.Instance is { IsErrorPanelShown: false, IsUpdatePanelShown: false };
 
     bool Settle()
     {
@@ -198,7 +199,8 @@ sealed class PlayedHours : IDisposable
     void Open()
     {
         m_Game.Open();
-        if (!m_Game.RunUntil(static () => Scenes.ActiveName is SceneNames.Castle or SceneNames.Battle && UIManager.Instance is not null, LongestStart)) Witness.Tell("The game doesn't begin");
+        if (!m_Game.RunUntil(static () => Scenes.ActiveName is SceneNames.Castle or SceneNames.Battle && UIManager.Instance is not null, LongestStart))
+            Witness.Tell("The game doesn't begin");
     }
 
     void CountBattle()

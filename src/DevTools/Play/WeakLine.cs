@@ -72,8 +72,10 @@ sealed class WeakLine : IDisposable
             return connection.WriteAsync(buffer, cancellation);
         }
 
-        public override Task<int> ReadAsync(byte[] buffer, int offset, int count, CancellationToken cancellation) => ReadAsync(buffer.AsMemory(offset, count), cancellation).AsTask();
-        public override Task WriteAsync(byte[] buffer, int offset, int count, CancellationToken cancellation) => WriteAsync(buffer.AsMemory(offset, count), cancellation).AsTask();
+        public override Task<int> ReadAsync(byte[] buffer, int offset, int count, CancellationToken cancellation) =>
+            ReadAsync(buffer.AsMemory(offset, count), cancellation).AsTask();
+        public override Task WriteAsync(byte[] buffer, int offset, int count, CancellationToken cancellation) =>
+            WriteAsync(buffer.AsMemory(offset, count), cancellation).AsTask();
         public override Task FlushAsync(CancellationToken cancellation) => connection.FlushAsync(cancellation);
         public override void Flush() => connection.Flush();
 

@@ -34,7 +34,8 @@ sealed class WindowlessGame : IDisposable
         m_Clock = new SharedClock(clock);
         m_Clock.Set(s_Beginning);
         ServerTime.Clock = m_Clock;
-        OwnServer.Program = () => new ProcessStartInfo("dotnet", [typeof(GameStart).Assembly.Location, "--serve", "--clock", clock, "--seed", $"{seed * 1000 + m_Servers++}"]);
+        OwnServer.Program =
+            () => new ProcessStartInfo("dotnet", [typeof(GameStart).Assembly.Location, "--serve", "--clock", clock, "--seed", $"{seed * 1000 + m_Servers++}"]);
         ArtLibrary.Shared.DrawsAtOnce = true;
         Layouts.Register(typeof(BaseDialog).Assembly);
         CastleScene.Register();
@@ -122,7 +123,8 @@ sealed class WindowlessGame : IDisposable
         }
     }
 
-    bool IsSomethingUnderWay => BackgroundWork.Running > 0 || Audio.Store is { IsIdle: false } || OwnServer.Current is { IsStarting: true } || (HttpTransfer.UnderWay > 0 && !Line.IsHeld);
+    bool IsSomethingUnderWay => BackgroundWork.Running > 0 || Audio.Store is { IsIdle: false }
+        || OwnServer.Current is { IsStarting: true } || (HttpTransfer.UnderWay > 0 && !Line.IsHeld);
 
     /// <summary>What would be seen now, in a size that people can read.</summary>
     public void Save(string pngFile)

@@ -28,7 +28,9 @@ sealed partial class Witness : IDisposable
 
     /// <summary>All screens that players can come to.</summary>
     public static IReadOnlyList<string> Screens { get; } =
-        [.. typeof(BaseDialog).Assembly.GetTypes().Where(static type => type.IsSubclassOf(typeof(BaseDialog)) && !type.IsAbstract && !type.IsDefined(typeof(ForBuildersAttribute), false)).Select(static type => type.Name).Order(StringComparer.Ordinal)];
+        [.. typeof(BaseDialog).Assembly.GetTypes()
+            .Where(static type => type.IsSubclassOf(typeof(BaseDialog)) && !type.IsAbstract && !type.IsDefined(typeof(ForBuildersAttribute), false))
+            .Select(static type => type.Name).Order(StringComparer.Ordinal)];
 
     public IReadOnlySet<string> Seen => m_Seen;
     public int Faults => m_Told.Count;
@@ -54,8 +56,10 @@ sealed partial class Witness : IDisposable
         foreach (Label label in reach.Words)
             if (Term().IsMatch(label.Text)) Tell($"This term has no text: {label.Text}");
         UIManager? screens = UIManager.Instance;
-        // An overlay says that the line is weak, the hand points at things that only want to be dragged, and an error's buttons are gone while it is tried again.
-        bool isFree = m_Game.Line.IsCut || m_Game.Line.IsHeld || TutorialPage.Instance.Pointed.From is not null || (screens is { IsErrorPanelShown: true } && reach.Things.Count == 0)
+        // An overlay says that the line is weak, the hand points at things that only want to be dragged, and an error's
+        // buttons are gone while it is tried again.
+        bool isFree = m_Game.Line.IsCut || m_Game.Line.IsHeld || TutorialPage.Instance.Pointed.From is not null
+            || (screens is { IsErrorPanelShown: true } && reach.Things.Count == 0)
             || screens?.GetTopDialog() is { CanCloseOnShadowClick: true } top && !top.IsLocked()
             || reach.Things.Any(static thing => thing is not DialogBackShadow && Reach.PlaceOf(thing) is not null);
         if (isFree) m_LastFree = m_Game.Played;
@@ -78,10 +82,12 @@ sealed partial class Witness : IDisposable
             """);
     }
 
-    static string Lesson() => TutorialManager.Instance.GetActiveStage() is { } stage ? $"{stage.GetType().Name}, {stage.GetActiveStep()?.GetType().Name ?? "between two steps"}" : "none";
+    static string Lesson() => TutorialManager.Instance.GetActiveStage() is { } stage
+        ? $"{stage.GetType().Name}, {stage.GetActiveStep()?.GetType().Name ?? "between two steps"}" : "none";
 
     static IEnumerable<string> OnScreen() =>
-        [Scenes.ActiveName, .. SceneObjects.FindAll<BaseDialog>().OrderBy(static dialog => dialog.SortingOrder).Select(static dialog => dialog.GetType().Name + (dialog.IsLocked() ? " (locked)" : ""))];
+        [Scenes.ActiveName, .. SceneObjects.FindAll<BaseDialog>().OrderBy(static dialog => dialog.SortingOrder)
+            .Select(static dialog => dialog.GetType().Name + (dialog.IsLocked() ? " (locked)" : ""))];
 
     /// <summary>Told with the next look: the middle of a frame is no moment for a picture.</summary>
     void Hear(LogLevel level, string text)
@@ -98,7 +104,8 @@ sealed partial class Witness : IDisposable
     void OnRefused(Error error)
     {
         Remember($"The player is told of {error}");
-        if (error is { m_ServerErrorCode: not 0, MayPass: false } && error.NeedLogToServer()) m_Heard.Add($"The server refuses what the game asks for: {error.DumpDebugInfo(onlyErrorDump: false)}");
+        if (error is { m_ServerErrorCode: not 0, MayPass: false } && error.NeedLogToServer())
+            m_Heard.Add($"The server refuses what the game asks for: {error.DumpDebugInfo(onlyErrorDump: false)}");
     }
 
     public void Dispose()

@@ -57,7 +57,8 @@ sealed class SpawnsTest : Behaviour
             Map.Instance!.Place(pin);
             m_Pins.Add(pin);
         }
-        if (places.Length > 0) Map.Instance!.m_MapCamera.SetPosition(new(places.Average(static place => place.PositionX), places.Average(static place => place.PositionY)));
+        if (places.Length > 0)
+            Map.Instance!.m_MapCamera.SetPosition(new(places.Average(static place => place.PositionX), places.Average(static place => place.PositionY)));
     }
 
     sealed class Pin(SpawnData spawn, string drawing) : BaseMapObject

@@ -21,7 +21,8 @@ static class Gift
         if (amount < 0) Take(what, -(long)amount, context);
         else if (what == "experience") context.Player.AddExperience(amount);
         else if (what == "heroes") foreach (UnitData hero in UnitsDataStorage.Instance.GetAllHeroes()) Hire(hero, parts, context.Player);
-        else if (what == "items") foreach (EquipmentData item in EquipmentDataStorage.Instance.Records) context.Player.Items.Add(NewItem.Make(item, context.Dice));
+        else if (what == "items") foreach (EquipmentData item in EquipmentDataStorage.Instance.Records)
+            context.Player.Items.Add(NewItem.Make(item, context.Dice));
         else if (UnitsDataStorage.Instance.GetById(what) is { } unit)
         {
             if (!unit.IsHeroByDefault()) throw RefusedException.NotUnderstood($"'{what}' is nobody's hero");
@@ -60,7 +61,8 @@ static class Gift
     }
 
     static int? Number(string[] parts, string name) =>
-        Array.IndexOf(parts, name) is >= 0 and var at && at + 1 < parts.Length && int.TryParse(parts[at + 1], CultureInfo.InvariantCulture, out int number) ? number : null;
+        Array.IndexOf(parts, name) is >= 0 and var at && at + 1 < parts.Length
+            && int.TryParse(parts[at + 1], CultureInfo.InvariantCulture, out int number) ? number : null;
 
     static void Take(string what, long amount, ActionContext context)
     {

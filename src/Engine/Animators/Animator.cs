@@ -88,7 +88,8 @@ public sealed class Animator : Behaviour, IMovingPicture
     {
         // Bound once: whoever animates a node has found it at rest here.
         foreach (AnimatorState state in m_States.Values)
-            m_Moves[state.Name] = [.. state.Tracks.Select(track => Find(track.Node) is { } moved ? new Move(track, moved) : default).Where(static move => move.Moved is not null)];
+            m_Moves[state.Name] = [.. state.Tracks.Select(track => Find(track.Node) is { } moved ? new Move(track, moved) : default)
+                .Where(static move => move.Moved is not null)];
         Object.Add(new PictureClock(this));
         if (m_State is null && m_States.Count > 0) Play(m_States.Keys.First());
     }

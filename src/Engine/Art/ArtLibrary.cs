@@ -23,7 +23,10 @@ public sealed partial class ArtLibrary
     readonly ConcurrentDictionary<string, byte> m_Told = new();
     readonly Action<SKCanvas, StampKey> m_DrawIcon;
 
-    /// <summary>Made when something is drawn, like all paints of the library: the first of all looks through the system's fonts, and the title is shown before that is done.</summary>
+    /// <summary>
+    /// Made when something is drawn, like all paints of the library: the first of all looks through the system's fonts,
+    /// and the title is shown before that is done.
+    /// </summary>
     SKPaint IconPaint => field ??= Paints.Round();
 
     static ArtLibrary() => NativeHeap.GiveBackWhatIsFree();

@@ -51,7 +51,8 @@ sealed class ArtNode
                 {
                     string name = reader.GetString()!;
                     reader.Read();
-                    if (!fields.TryAdd(name, Read(ref reader, file, lines))) throw new ArtException(file, lines.At((int)reader.TokenStartIndex), $"'{name}' stands here twice");
+                    if (!fields.TryAdd(name, Read(ref reader, file, lines)))
+                        throw new ArtException(file, lines.At((int)reader.TokenStartIndex), $"'{name}' stands here twice");
                 }
                 return new ArtNode(file, line, fields);
             case JsonTokenType.StartArray:

@@ -20,7 +20,8 @@ sealed class ColourSet
 
     public SKColor this[string name]
     {
-        get => name.StartsWith('#') ? Parse(name) : m_Colours.TryGetValue(name, out SKColor colour) ? colour : Otherwise ?? throw new ArgumentException($"there is no colour '{name}'");
+        get => name.StartsWith('#') ? Parse(name) : m_Colours.TryGetValue(name, out SKColor colour) ? colour
+            : Otherwise ?? throw new ArgumentException($"there is no colour '{name}'");
         set => m_Colours[name] = value;
     }
 
@@ -51,7 +52,8 @@ sealed class ColourSet
         }
     }
 
-    static SKColor Parse(string hex) => SKColor.TryParse(hex, out SKColor colour) ? colour : throw new ArgumentException($"expected a colour like #a0b0c0, not '{hex}'");
+    static SKColor Parse(string hex) =>
+        SKColor.TryParse(hex, out SKColor colour) ? colour : throw new ArgumentException($"expected a colour like #a0b0c0, not '{hex}'");
 }
 
 /// <summary>The colours of the game: of materials, peoples, elements, rarities and of the interface.</summary>

@@ -11,7 +11,8 @@ public sealed class AddressBook
     readonly record struct Pattern(string Start, string End, string Target)
     {
         public string? Translate(string address) =>
-            address.Length >= Start.Length + End.Length && address.StartsWith(Start, StringComparison.Ordinal) && address.EndsWith(End, StringComparison.Ordinal)
+            address.Length >= Start.Length + End.Length && address.StartsWith(Start, StringComparison.Ordinal)
+                && address.EndsWith(End, StringComparison.Ordinal)
                 ? Target.Replace("*", address[Start.Length..^End.Length], StringComparison.Ordinal)
                 : null;
     }

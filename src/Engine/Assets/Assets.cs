@@ -15,7 +15,8 @@ public static class Assets
     static Assets()
     {
         Register(ContentFolder.ReadText);
-        Register(static name => ContentFolder.Resolve(name) is { } file && File.Exists(file) ? SKImage.FromEncodedData(file) : null, static image => image.Dispose());
+        Register(static name => ContentFolder.Resolve(name) is { } file && File.Exists(file) ? SKImage.FromEncodedData(file) : null,
+            static image => image.Dispose());
         Register(static name => ArtLibrary.Shared.HasIcon(name) ? new Drawing(name) : null);
         Register(FigureTemplate.Load);
     }
@@ -50,5 +51,6 @@ public static class Assets
         Kind<T>().Get(Addresses.NameOf(address)).Use(done);
 
     static AssetKind<T> Kind<T>() where T : class =>
-        s_Kinds.TryGetValue(typeof(T), out object? kind) ? (AssetKind<T>)kind : throw new InvalidOperationException($"Nobody has registered how {typeof(T).Name} is loaded");
+        s_Kinds.TryGetValue(typeof(T), out object? kind) ? (AssetKind<T>)kind
+            : throw new InvalidOperationException($"Nobody has registered how {typeof(T).Name} is loaded");
 }

@@ -36,7 +36,8 @@ public static class Theme
 
     public static IEnumerable<string> TextStyles => s_Texts.Keys;
 
-    public static SKColor Colour(string name) => TryColour(name) ?? (s_IsFaulty ? s_NoColour : throw new ArgumentException($"there is no colour '{name}'; there are: {string.Join(", ", s_Colours.Keys)}"));
+    public static SKColor Colour(string name) => TryColour(name)
+        ?? (s_IsFaulty ? s_NoColour : throw new ArgumentException($"there is no colour '{name}'; there are: {string.Join(", ", s_Colours.Keys)}"));
 
     /// <summary>As letters have it: what shines on a dark ground is too pale for a light one.</summary>
     internal static SKColor Tone(string name, TextStyle style) => style.IsOnCream && s_OnCream.TryGetValue(name, out SKColor darker) ? darker : Colour(name);
@@ -58,7 +59,8 @@ public static class Theme
         return name.StartsWith('#') && SKColor.TryParse(name, out colour) ? colour : null;
     }
 
-    internal static TextStyle TextStyle(string name) => s_Texts.GetValueOrDefault(name) ?? (s_IsFaulty ? s_NoStyle : throw new ArgumentException($"there is no text style '{name}'; there are: {string.Join(", ", s_Texts.Keys)}"));
+    internal static TextStyle TextStyle(string name) => s_Texts.GetValueOrDefault(name)
+        ?? (s_IsFaulty ? s_NoStyle : throw new ArgumentException($"there is no text style '{name}'; there are: {string.Join(", ", s_Texts.Keys)}"));
 
     /// <summary>The look of a text's "material": letters in a colour of their own, with or without outline.</summary>
     internal static TextLook Material(string name, TextLook around)
@@ -84,9 +86,11 @@ public static class Theme
 
     static TextLook Look(LayoutElement element)
     {
-        if (!Enum.TryParse(element["weight"], ignoreCase: true, out FontWeight weight)) throw element.Fault("expected a weight: medium, bold, black or blackitalic");
+        if (!Enum.TryParse(element["weight"], ignoreCase: true, out FontWeight weight))
+            throw element.Fault("expected a weight: medium, bold, black or blackitalic");
         return new TextLook(weight, Named(element, "colour"), element["bottom"] is null ? null : Named(element, "bottom"),
-            element["outline"] is null ? 0 : Number(element, "outline"), element["ink"] is null ? s_Colours.GetValueOrDefault("ink", SKColors.Black) : Named(element, "ink"));
+            element["outline"] is null ? 0 : Number(element, "outline"),
+            element["ink"] is null ? s_Colours.GetValueOrDefault("ink", SKColors.Black) : Named(element, "ink"));
     }
 
     static SKColor Hex(LayoutElement element, string attribute) =>
@@ -96,5 +100,6 @@ public static class Theme
         TryColour(element[attribute] ?? "") ?? throw element.Fault($"{attribute}: there is no colour '{element[attribute]}' above this line");
 
     static float Number(LayoutElement element, string attribute) =>
-        float.TryParse(element[attribute], NumberStyles.Float, CultureInfo.InvariantCulture, out float value) ? value : throw element.Fault($"expected a number in {attribute}");
+        float.TryParse(element[attribute], NumberStyles.Float, CultureInfo.InvariantCulture, out float value)
+            ? value : throw element.Fault($"expected a number in {attribute}");
 }

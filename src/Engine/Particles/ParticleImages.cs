@@ -24,7 +24,8 @@ static class ParticleImages
     {
         SKPoint middle = new(Margin + Side / 2f, Margin + Side / 2f);
         SKColor white = SKColors.White;
-        using SKShader light = SKShader.CreateRadialGradient(middle, Side / 2f, [white, white.WithAlpha(140), white.WithAlpha(0)], [0, 0.4f, 1], SKShaderTileMode.Clamp);
+        using SKShader light = SKShader.CreateRadialGradient(middle, Side / 2f,
+            [white, white.WithAlpha(140), white.WithAlpha(0)], [0, 0.4f, 1], SKShaderTileMode.Clamp);
         using SKPaint paint = new() { Shader = light };
         canvas.DrawCircle(middle, Side / 2f, paint);
     }

@@ -12,7 +12,8 @@ public static class SoundCatalogue
     const int VariantsOfASound = 3;
     const string Opening = " opening";
 
-    public static string[] Names => [.. ContentFolder.Files("sounds", "*.*").Where(IsRecipe).Select(file => Path.GetFileNameWithoutExtension(file)!).Distinct().Order(StringComparer.Ordinal)];
+    public static string[] Names => [.. ContentFolder.Files("sounds", "*.*").Where(IsRecipe)
+        .Select(file => Path.GetFileNameWithoutExtension(file)!).Distinct().Order(StringComparer.Ordinal)];
 
     static bool IsRecipe(string file) => file.EndsWith(".sound", StringComparison.Ordinal) || file.EndsWith(".music", StringComparison.Ordinal);
 
@@ -53,7 +54,8 @@ public static class SoundCatalogue
     }
 
     /// <summary>Seconds at which the sections of a piece of music begin; none for other sounds. Read it beside the frame loop.</summary>
-    public static double[]? Sections(string name) => IsMusic(name) ? new MusicNotes(new MusicScore(name, ContentFolder.ReadText(FileOf(name)!)!, ReadBand(), IsOpening(name))).Sections : null;
+    public static double[]? Sections(string name) =>
+        IsMusic(name) ? new MusicNotes(new MusicScore(name, ContentFolder.ReadText(FileOf(name)!)!, ReadBand(), IsOpening(name))).Sections : null;
 
     /// <summary>Changes with every text that the sound is made from.</summary>
     public static string Fingerprint(string name)

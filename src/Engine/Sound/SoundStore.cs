@@ -29,7 +29,8 @@ public sealed class SoundStore : IDisposable
     {
         m_Folder = new(cacheFolder);
         m_Workshop = workshop;
-        m_Workers = [.. Enumerable.Range(0, WorkersFor(Environment.ProcessorCount)).Select(_ => new Thread(Work) { IsBackground = true, Name = "Sounds", Priority = ThreadPriority.BelowNormal })];
+        m_Workers = [.. Enumerable.Range(0, WorkersFor(Environment.ProcessorCount))
+            .Select(_ => new Thread(Work) { IsBackground = true, Name = "Sounds", Priority = ThreadPriority.BelowNormal })];
         foreach (Thread worker in m_Workers) worker.Start();
     }
 
@@ -153,7 +154,8 @@ public sealed class SoundStore : IDisposable
         }
         catch (Exception exception) when (exception is not OperationCanceledException)
         {
-            // A bad recipe is a silent sound, never the end of the game. Whoever closes the store stops its program in the middle of a sound, and that is no fault.
+            // A bad recipe is a silent sound, never the end of the game. Whoever closes the store stops its program in the
+            // middle of a sound, and that is no fault.
             if (!m_Ended.IsCancellationRequested) Log.Error($"The sound '{name}' stays silent: {exception.Message}");
             return [];
         }

@@ -24,7 +24,8 @@ static class Capitals
         if (number >= 0 && text[number] is ' ' or '\u00a0') number--;
         if (number < 0 || !char.IsAsciiDigit(text[number])) return null;
         foreach (string unit in Localization.TimeUnits)
-            if (string.CompareOrdinal(text, at, unit, 0, unit.Length) == 0 && (at + unit.Length == text.Length || !char.IsLetter(text[at + unit.Length]))) return unit;
+            if (string.CompareOrdinal(text, at, unit, 0, unit.Length) == 0
+                && (at + unit.Length == text.Length || !char.IsLetter(text[at + unit.Length]))) return unit;
         return null;
     }
 

@@ -44,7 +44,10 @@ sealed class FontFace
     {
         int step = (int)MathF.Round(size * 4);
         if (m_Sizes.TryGetValue(step, out SKFont? font)) return font;
-        return m_Sizes[step] = new SKFont(Typeface, step / 4f) { Subpixel = true, LinearMetrics = true, Hinting = SKFontHinting.None, Edging = SKFontEdging.Antialias };
+        return m_Sizes[step] = new SKFont(Typeface, step / 4f)
+        {
+            Subpixel = true, LinearMetrics = true, Hinting = SKFontHinting.None, Edging = SKFontEdging.Antialias
+        };
     }
 
     public ShapedText Shape(string text)

@@ -13,7 +13,9 @@ public static class Fonts
     /// <summary>Whether this machine has a picture for each letter.</summary>
     public static bool CanWrite(string text) => text.EnumerateRunes().All(static rune => For(FontWeight.Medium, rune.Value).Has(rune.Value));
 
-    /// <summary>Whether whoever chooses this language could read it. The first language is chosen by this answer, so nothing here may ask for the active one.</summary>
+    /// <summary>
+    /// Whether whoever chooses this language could read it. The first language is chosen by this answer, so nothing here may ask for the active one.
+    /// </summary>
     public static bool CanWrite(GameLanguage language) =>
         Localization.LettersOf(language).EnumerateRunes().All(rune => For(FontWeight.Medium, rune.Value, language).Has(rune.Value));
 
@@ -39,12 +41,15 @@ public static class Fonts
         return other ?? wanted;
     }
 
-    /// <summary>“Quotation marks” and dots are as wide as a sign in Chinese and Japanese, and the dots stand at half its height. Latin ones look lost there.</summary>
+    /// <summary>
+    /// “Quotation marks” and dots are as wide as a sign in Chinese and Japanese, and the dots stand at half its height. Latin ones look lost there.
+    /// </summary>
     static bool IsWideHere(int character, GameLanguage? language) => character is '“' or '”' or '…'
         && (language ?? Localization.Instance.ActiveLanguage) is GameLanguage.ChineseSimplified or GameLanguage.ChineseTraditional or GameLanguage.Japanese;
 
     /// <summary>Joiners and direction marks: they shape their neighbours, nobody draws them.</summary>
-    static bool IsInvisible(int character) => character is >= 0x200b and <= 0x200f or >= 0x2028 and <= 0x202e or >= 0x2060 and <= 0x206f or >= 0xfe00 and <= 0xfe0f;
+    static bool IsInvisible(int character) =>
+        character is >= 0x200b and <= 0x200f or >= 0x2028 and <= 0x202e or >= 0x2060 and <= 0x206f or >= 0xfe00 and <= 0xfe0f;
 
     /// <summary>Of half a file the names of the letters may be there, but not their shapes.</summary>
     static SKTypeface? ReadWhole(string file)

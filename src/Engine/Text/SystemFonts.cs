@@ -19,13 +19,15 @@ static class SystemFonts
         foreach ((FontFace face, bool heavy, GameLanguage of) in s_Open)
             if (heavy == isHeavy && of == language && face.Has(character)) return face;
         if ((Ask(character, isHeavy, language) ?? Search(character, isHeavy, language)) is not { } typeface) return null;
-        FontFace found = s_Open.Find(open => open.Face.Typeface.FamilyName == typeface.FamilyName && open.Face.Typeface.FontWeight == typeface.FontWeight).Face ?? new FontFace(typeface);
+        FontFace found = s_Open.Find(open => open.Face.Typeface.FamilyName == typeface.FamilyName && open.Face.Typeface.FontWeight == typeface.FontWeight).Face
+            ?? new FontFace(typeface);
         s_Open.Add((found, isHeavy, language));
         return found;
     }
 
     static SKTypeface? Ask(int character, bool isHeavy, GameLanguage language) =>
-        SKFontManager.Default.MatchCharacter(null, isHeavy ? SKFontStyle.Bold : SKFontStyle.Normal, [TagOf(language)], character) is { } match && Has(match, character) ? match : null;
+        SKFontManager.Default.MatchCharacter(null, isHeavy ? SKFontStyle.Bold : SKFontStyle.Normal, [TagOf(language)], character) is { } match
+            && Has(match, character) ? match : null;
 
     static string TagOf(GameLanguage language) => language switch
     {
@@ -94,7 +96,8 @@ static class SystemFonts
         EnumerationOptions options = new() { RecurseSubdirectories = true, IgnoreInaccessible = true };
         List<string> files = [];
         foreach (string folder in folders)
-            if (Directory.Exists(folder)) files.AddRange(Directory.EnumerateFiles(folder, "*", options).Where(static file => Path.GetExtension(file) is ".ttf" or ".otf" or ".ttc"));
+            if (Directory.Exists(folder))
+                files.AddRange(Directory.EnumerateFiles(folder, "*", options).Where(static file => Path.GetExtension(file) is ".ttf" or ".otf" or ".ttc"));
         files.Sort(StringComparer.Ordinal);
         return files;
     }

@@ -7,7 +7,8 @@ namespace Tyrmoria.Engine;
 /// <param name="Outline">width of the dark line around them at the style's own size; 0 for none</param>
 /// <param name="Link">what a click on them means</param>
 /// <param name="IsWord">a word inside a text of another look</param>
-sealed record TextLook(FontWeight Weight, SKColor Colour, SKColor? Bottom = null, float Outline = 0, SKColor Ink = default, string? Link = null, bool IsWord = false);
+sealed record TextLook(FontWeight Weight, SKColor Colour, SKColor? Bottom = null,
+    float Outline = 0, SKColor Ink = default, string? Link = null, bool IsWord = false);
 
 /// <summary>A text style of the theme.</summary>
 /// <param name="IsOnCream">for words on panels and cards</param>

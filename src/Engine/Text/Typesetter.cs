@@ -57,7 +57,8 @@ sealed class Typesetter
     public void Fit(TextRoom room)
     {
         // A word is broken only when small letters don't help it, and for a single word they may be very small.
-        if (room.Lines > 1 && (Shrinks(room, breaksWords: false) || !Plain.Contains(' ', StringComparison.Ordinal) && Shrinks(room with { Shrink = room.Shrink * SmallWord }, breaksWords: false))
+        if (room.Lines > 1 && (Shrinks(room, breaksWords: false)
+            || !Plain.Contains(' ', StringComparison.Ordinal) && Shrinks(room with { Shrink = room.Shrink * SmallWord }, breaksWords: false))
             || Shrinks(room, breaksWords: true))
         {
             IsCut = false;
@@ -143,11 +144,14 @@ sealed class Typesetter
             int end = i < count ? shaped.Clusters[isBackwards ? count - 1 - i : i] : piece.End - piece.Start;
             char letter = Plain[piece.Start + start], last = Plain[piece.Start + end - 1];
             bool isSpace = letter is ' ' or '\t' or '\u3000';
-            m_Clusters.Add(new TextCluster(piece.Start + start, piece.Start + end, number, advance, isSpace, isSpace || last is '-' or '\u200b' || IsIdeograph(last) && !Opening.Contains(last), false));
+            m_Clusters.Add(new TextCluster(piece.Start + start, piece.Start + end, number, advance, isSpace,
+                isSpace || last is '-' or '\u200b' || IsIdeograph(last) && !Opening.Contains(last), false));
         }
     }
 
-    /// <summary>Signs that must not begin a line of Chinese or Japanese, among them the small kana, which belong to the one before, and those that must not end one.</summary>
+    /// <summary>
+    /// Signs that must not begin a line of Chinese or Japanese, among them the small kana, which belong to the one before, and those that must not end one.
+    /// </summary>
     const string Closing = "。、，．・：；！？」』）】〕〉》”’…ー々ゝゞぁぃぅぇぉっゃゅょゎァィゥェォッャュョヮヵヶ%％", Opening = "「『（【〔〈《“‘";
 
     /// <summary>Chinese and Japanese break between any two signs but these.</summary>
@@ -155,14 +159,18 @@ sealed class Typesetter
 
     static bool IsHiragana(char letter) => letter is >= 'ぁ' and <= 'ゖ';
 
-    /// <summary>Japanese may break anywhere, but a reader stumbles over "残 | ります". He breathes behind a mark, and where a word's usual ending meets a sign that isn't hiragana.</summary>
+    /// <summary>
+    /// Japanese may break anywhere, but a reader stumbles over "残 | ります". He breathes behind a mark, and where a word's usual
+    /// ending meets a sign that isn't hiragana.
+    /// </summary>
     static bool EndsPhrase(char last, char next) => "、。！？…".Contains(last) || "はがをにのでともへやかてただなんねどばらくぐすつぬぶむるう」』）・".Contains(last) && !IsHiragana(next);
 
     static bool MayStartLine(char letter) => !Closing.Contains(letter);
 
     /// <summary>The space in "20 000" and "8 s": a line that begins with what stands behind it can't be read.</summary>
     bool IsInNumber(int space) => space > 0 && space + 1 < Plain.Length && char.IsAsciiDigit(Plain[space - 1])
-        && (char.IsAsciiDigit(Plain[space + 1]) || char.IsAsciiLetterLower(Plain[space + 1]) && (space + 2 == Plain.Length || !char.IsLetter(Plain[space + 2])));
+        && (char.IsAsciiDigit(Plain[space + 1])
+            || char.IsAsciiLetterLower(Plain[space + 1]) && (space + 2 == Plain.Length || !char.IsLetter(Plain[space + 2])));
 
     /// <summary>False when more lines are needed than there are, or a word is longer than a line.</summary>
     /// <param name="keepsPhrases">ends a Japanese line where a phrase does, if that leaves it at least half full</param>
@@ -205,7 +213,8 @@ sealed class Typesetter
             width += spaces + cluster.Advance;
             spaces = 0;
             if (!cluster.IsBreak || i + 1 < m_Clusters.Count && !MayStartLine(Plain[m_Clusters[i + 1].Start])) continue;
-            bool endsPhrase = keepsPhrases && m_IsJapanese && width > room / 2 && i + 1 < m_Clusters.Count && EndsPhrase(Plain[cluster.End - 1], Plain[m_Clusters[i + 1].Start]);
+            bool endsPhrase = keepsPhrases && m_IsJapanese && width > room / 2 && i + 1 < m_Clusters.Count
+                && EndsPhrase(Plain[cluster.End - 1], Plain[m_Clusters[i + 1].Start]);
             if (endsPhrase || !isPhrase || lastBreak < 0) (lastBreak, widthAtBreak, isPhrase) = (i + 1, width, endsPhrase);
         }
         m_Lines.Add(new TextLine(first, m_Clusters.Count, width));
@@ -219,7 +228,8 @@ sealed class Typesetter
         if (m_Lines.Count < 2) return;
         TextLine last = m_Lines[^1], before = m_Lines[^2];
         if (last.First != before.End || last.First >= last.End) return;
-        if (!IsIdeograph(Plain[m_Clusters[last.First].Start]) || Enumerable.Range(last.First, last.End - last.First).Count(at => MayStartLine(Plain[m_Clusters[at].Start])) > 1) return;
+        if (!IsIdeograph(Plain[m_Clusters[last.First].Start])
+            || Enumerable.Range(last.First, last.End - last.First).Count(at => MayStartLine(Plain[m_Clusters[at].Start])) > 1) return;
         float moved = 0;
         for (int at = last.First - 1; at > before.First; at--)
         {

@@ -119,7 +119,8 @@ public sealed class BandPainter : IDisposable
 
     /// <summary>Some rows of the target.</summary>
     SKSurface SurfaceOf(int top, int rows) =>
-        SKSurface.Create(new SKImageInfo(m_Target.Width, rows, SKColorType.Bgra8888, SKAlphaType.Premul), m_Target.Pixels + (nint)top * m_Target.RowBytes, m_Target.RowBytes)
+        SKSurface.Create(new SKImageInfo(m_Target.Width, rows, SKColorType.Bgra8888, SKAlphaType.Premul),
+            m_Target.Pixels + (nint)top * m_Target.RowBytes, m_Target.RowBytes)
             ?? throw new InvalidOperationException($"No surface of {m_Target.Width} by {rows} pixels could be made");
 
     void Forget()

@@ -37,7 +37,7 @@ public sealed class OffscreenHost : IDisposable
     /// <summary>The game's time stands still while files are read: they would take more frames than on a screen.</summary>
     static void Frame()
     {
-        BackgroundWork.WaitForResult(s_LongestWait);
+        BackgroundWork.WaitForResults(s_LongestWait);
         FrameLoop.Tick(FrameSeconds);
     }
 

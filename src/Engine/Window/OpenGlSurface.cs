@@ -18,7 +18,9 @@ sealed unsafe class OpenGlSurface : WindowSurface
     /// <summary>What one of these drivers opens is a graphics card: "dri" nearly everywhere, the others for cards and systems that go without it.</summary>
     static readonly string[] s_Cards = ["dri", "nvidia*", "dxg", "kgsl*", "mali*"];
 
-    /// <summary>Without one Linux can only imitate it, and to find that out in the usual way takes half as long as all the rest until the first picture.</summary>
+    /// <summary>
+    /// Without one Linux can only imitate it, and to find that out in the usual way takes half as long as all the rest until the first picture.
+    /// </summary>
     public static bool MayHaveCard => !OperatingSystem.IsLinux() || s_Cards.Any(static name => Directory.EnumerateFileSystemEntries("/dev", name).Any());
 
     readonly SDL_GLContextState* m_GlContext;
@@ -58,7 +60,8 @@ sealed unsafe class OpenGlSurface : WindowSurface
             return null;
         }
         // Asking for an EGL function under another binding gives an address that crashes when called.
-        using GRGlInterface? functions = GRGlInterface.Create(static name => name.StartsWith("egl", StringComparison.Ordinal) ? 0 : SDL_GL_GetProcAddress(name));
+        using GRGlInterface? functions =
+            GRGlInterface.Create(static name => name.StartsWith("egl", StringComparison.Ordinal) ? 0 : SDL_GL_GetProcAddress(name));
         GRContext? context = functions is null ? null : GRContext.CreateGl(functions);
         if (context is not null) return new(window, glContext, context);
         why = "it is too old";

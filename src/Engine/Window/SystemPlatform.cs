@@ -40,7 +40,8 @@ sealed unsafe class SystemPlatform(SDL_Window* window, string graphics) : QuietP
             int count;
             SDL_Locale** locales = SDL_GetPreferredLocales(&count);
             if (locales is null) return base.LanguageTag;
-            string tag = count == 0 ? base.LanguageTag : $"{Marshal.PtrToStringUTF8((nint)locales[0]->language)}-{Marshal.PtrToStringUTF8((nint)locales[0]->country)}".TrimEnd('-');
+            string tag = count == 0 ? base.LanguageTag
+                : $"{Marshal.PtrToStringUTF8((nint)locales[0]->language)}-{Marshal.PtrToStringUTF8((nint)locales[0]->country)}".TrimEnd('-');
             SDL_free(locales);
             return tag;
         }

@@ -31,7 +31,8 @@ sealed unsafe class WindowEvents(SDL_Window* window)
             case SDL_EventType.SDL_EVENT_QUIT: FrameLoop.Quit(); break;
             case SDL_EventType.SDL_EVENT_WINDOW_PIXEL_SIZE_CHANGED: FitScreen(); break;
             case SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED: Minimise(true); break;
-            case SDL_EventType.SDL_EVENT_WINDOW_RESTORED or SDL_EventType.SDL_EVENT_WINDOW_SHOWN or SDL_EventType.SDL_EVENT_WINDOW_MAXIMIZED: Minimise(false); break;
+            case SDL_EventType.SDL_EVENT_WINDOW_RESTORED or SDL_EventType.SDL_EVENT_WINDOW_SHOWN or SDL_EventType.SDL_EVENT_WINDOW_MAXIMIZED:
+                Minimise(false); break;
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED: FrameLoop.Focus(true); break;
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:
                 InputState.LetGo();

@@ -59,6 +59,7 @@ public sealed class CameraShake
     {
         // Three swings that never meet again in the same way look like chance and need none.
         float t = m_Time * preset.Beats * MathF.Tau;
-        Offset += new Vector2(MathF.Sin(t) + 0.5f * MathF.Sin(t * 1.73f + 1), MathF.Sin(t * 1.19f + 2) + 0.5f * MathF.Sin(t * 2.31f)) * (preset.Strength * level / 1.5f);
+        Offset += new Vector2(MathF.Sin(t) + 0.5f * MathF.Sin(t * 1.73f + 1), MathF.Sin(t * 1.19f + 2) + 0.5f * MathF.Sin(t * 2.31f))
+            * (preset.Strength * level / 1.5f);
     }
 }

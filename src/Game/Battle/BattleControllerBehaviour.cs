@@ -9,7 +9,7 @@ class BattleControllerBehaviour(BattleViewController viewController) : Behaviour
     const float LongestWait = 30;
 
     BattleController _battleController = null!;
-    float _waited;
+    float m_Waited;
     Contexts? _contexts;
 
     /// <summary>Whoever starts a battle says here which, and opens the scene "Battle".</summary>
@@ -69,8 +69,8 @@ class BattleControllerBehaviour(BattleViewController viewController) : Behaviour
     void LeaveIfStuck(GameStateContext game)
     {
         bool passes = !game.isPause && State is not (BattleState.TacticsSetup or BattleState.StageInProgress or BattleState.StageGameOver);
-        _waited = passes ? _waited + GameTime.UnscaledDeltaTime : 0;
-        if (_waited < LongestWait || game.hasExit) return;
+        m_Waited = passes ? m_Waited + GameTime.UnscaledDeltaTime : 0;
+        if (m_Waited < LongestWait || game.hasExit) return;
         Log.Error($"The battle came no further than {State} and is left");
         game.ReplaceExit(SceneNames.Castle);
     }

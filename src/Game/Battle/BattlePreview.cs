@@ -21,7 +21,8 @@ sealed class BattlePreview : Preview
         base.Add("great bosses", static () => { BattleStart.LoadBalance(); BattleStart.OpenLineUp(UnitRadius.BigBoss); }, 1.5f);
     }
 
-    void Add(string name, string mission, string army, float seconds) => Add(name, () => TestBattle.OfCampaign(mission, army, Seed) with { IsAutoBattle = true }, seconds);
+    void Add(string name, string mission, string army, float seconds) =>
+        Add(name, () => TestBattle.OfCampaign(mission, army, Seed) with { IsAutoBattle = true }, seconds);
 
     void Add(string name, Func<TestBattle> battle, float seconds) => base.Add(name, () =>
     {

@@ -13,13 +13,16 @@ static class CastleBadges
 
     public static void Register()
     {
-        Badges.Register("Account", static () => News.HasNewAvatarsNotification(), static update => UINotificationsAvatars.OnAvatarNotificationUpdated += update);
+        Badges.Register("Account", static () => News.HasNewAvatarsNotification(),
+            static update => UINotificationsAvatars.OnAvatarNotificationUpdated += update);
         Badges.Register("HeroesCollection", static () => News.HasNewHeroesNotifications() || SquadNeeds.HasAny(),
             static update => UINotificationsHeroes.OnHeroesNotificationUpdated += update, static update => GameUpdater.OnUnitsRedPointUpdate += update);
         Badges.Register("Inventory", static () => News.HasNewSoulsNotification(),
-            static update => UINotificationsSouls.OnSoulsNotificationUpdated += update, static update => GameUpdater.OnUnitsRedPointUpdate += update, static update => PlayerProfile.OnHeroesCollectionChanged += update);
+            static update => UINotificationsSouls.OnSoulsNotificationUpdated += update,
+            static update => GameUpdater.OnUnitsRedPointUpdate += update, static update => PlayerProfile.OnHeroesCollectionChanged += update);
         Badges.Register("GameProgress", static () => Player.HasUnclaimedGameProgressReward(),
-            static update => BaseBuilding.OnBuildingRepaired += update, static update => PlayerProfile.OnMissionCompleted += _ => update(), static update => Milestones.OnRewardClaimed += update);
+            static update => BaseBuilding.OnBuildingRepaired += update,
+            static update => PlayerProfile.OnMissionCompleted += _ => update(), static update => Milestones.OnRewardClaimed += update);
         Badges.Register("Quests", static () => QuestsManager.Instance.IsRewardWaiting(), static update => QuestsManager.OnQuestRewardNotification += update);
         Locks.Register("Quests", static () => !QuestsManager.Instance.IsQuestsAvailable());
         Badges.Register(GameNavigator.Shop, static () => Player.IsFreeDailyDealAvailable() || AdsManager.Instance.IsChestAdAvailable(),
@@ -31,18 +34,23 @@ static class CastleBadges
             static update => Badges.OnChanged += screen => { if (s_BattleWays.Contains(screen)) update(); });
         // Whoever has no guild is looking for one.
         Badges.Register("GuildView", static () => Player.IsGuildAvailable() && (!Player.IsInGuild() || GuildEventsDialog.GetExpiredTimer() > TimeSpan.Zero),
-            static update => PlayerProfile.OnGuildInfoChanged += update, static update => WorldBossesManager.OnMissionUpdated += _ => update(), static update => ScoutManager.OnSharedMissionsUpdated += update);
+            static update => PlayerProfile.OnGuildInfoChanged += update, static update => WorldBossesManager.OnMissionUpdated += _ => update(),
+            static update => ScoutManager.OnSharedMissionsUpdated += update);
         Badges.Register("Mail", static () => MailManager.Instance.HasUnreadMessages(), static update => MailManager.OnMailUnreadCounterUpdated += update);
         Badges.Register("ChatHttp", static () => ChatHttpManager.Instance.HasUnreadMessages(), static update => GameUpdater.OnChatReadStatusUpdated += update);
         Badges.Register("AcademyFuse", static () => News.HasHeroRankUpNotification() || SquadNeeds.HasLesson(),
             static update => UINotificationsManager.OnNewHeroCanRankUp += update, static update => Inventory.OnInventoryChanged += update);
         Badges.Register("MageTower", static () => News.NeedShowSoulStoneNotification(), static update => Inventory.OnInventoryChanged += update);
         Badges.Register("EndlessDungeonsList", static () => News.NeedShowDungeonNotification(),
-            static update => UINotificationsManager.OnDungeonsWasShown += update, static update => DungeonsManager.OnDungeonsInited += update, static update => DungeonsManager.OnAttemptsAmountChanged += update);
-        Badges.Register("Events", static () => EventsManager.Instance.GetActiveEvent()?.NeedShowBuildingNotification() == true, static update => EventsManager.OnEventsUpdated += _ => update(),
-            static update => FieldOfDreamsEventInfo.OnHammersAmountChanged += update, static update => FieldOfDreamsEventInfo.OnQuestUpdated += update, static update => Inventory.OnInventoryChanged += update);
+            static update => UINotificationsManager.OnDungeonsWasShown += update,
+            static update => DungeonsManager.OnDungeonsInited += update, static update => DungeonsManager.OnAttemptsAmountChanged += update);
+        Badges.Register("Events", static () => EventsManager.Instance.GetActiveEvent()?.NeedShowBuildingNotification() == true,
+            static update => EventsManager.OnEventsUpdated += _ => update(),
+            static update => FieldOfDreamsEventInfo.OnHammersAmountChanged += update,
+            static update => FieldOfDreamsEventInfo.OnQuestUpdated += update, static update => Inventory.OnInventoryChanged += update);
         Highlights.Register("EndlessDungeonsList", static () => DungeonsManager.Instance is { IsInited: true } dungeons && dungeons.GetAvailableAttempts() > 0,
             static update => DungeonsManager.OnDungeonsInited += update, static update => DungeonsManager.OnAttemptsAmountChanged += update);
-        Highlights.Register(GameNavigator.Market, static () => MarketManager.Instance.GetTimeToRefresh(MarketViewMode.Default) <= TimeSpan.Zero, static update => MarketManager.OnAssortmentUpdated += update);
+        Highlights.Register(GameNavigator.Market, static () => MarketManager.Instance.GetTimeToRefresh(MarketViewMode.Default) <= TimeSpan.Zero,
+            static update => MarketManager.OnAssortmentUpdated += update);
     }
 }

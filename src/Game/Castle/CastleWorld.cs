@@ -26,7 +26,8 @@ sealed class CastleWorld : Behaviour
         CastlePeople.MoveIn(this);
         // A battle that was tried without a game leads back here too.
         if (!PlayerProfile.Instance.IsInited) return;
-        m_Buildings = [new Castle(), new Academy(), new MageTower(), new Market(), new EndlessDungeon(), new Mine(), new Rating(), new Portal(), new Camp(), new Barracks(),
+        m_Buildings = [new Castle(), new Academy(), new MageTower(), new Market(),
+            new EndlessDungeon(), new Mine(), new Rating(), new Portal(), new Camp(), new Barracks(),
             new Expedition(), new Forge(), new SoulMarket(), new TowerBuilding()];
         foreach (BaseBuilding building in m_Buildings) BaseBuilding.Create(building, this);
     }

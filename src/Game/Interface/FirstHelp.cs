@@ -26,7 +26,10 @@ static class FirstHelp
     };
 
     /// <summary>These explain fights that cost a ticket, a try or energy.</summary>
-    static readonly HashSet<GameHelperMechanic> s_CannotWait = [GameHelperMechanic.Dungeons, GameHelperMechanic.Pvp, GameHelperMechanic.Siege, GameHelperMechanic.Tower];
+    static readonly HashSet<GameHelperMechanic> s_CannotWait =
+    [
+        GameHelperMechanic.Dungeons, GameHelperMechanic.Pvp, GameHelperMechanic.Siege, GameHelperMechanic.Tower
+    ];
 
     static readonly Action s_Open = Open;
     static GameHelperMechanic s_Wanted;
@@ -41,7 +44,8 @@ static class FirstHelp
     public static void TryForceShowGameHelperDialog(GameHelperMechanic mechanic)
     {
         // Without a server behind it, a screen is a preview.
-        if (!RequestsManager.Instance.HasToken() || !GameHelpersDataStorage.Instance.HasGameHelperForMechanic(mechanic) || LocalPlayerPrefs.GetGlobalBool(mechanic.ToString())) return;
+        if (!RequestsManager.Instance.HasToken() || !GameHelpersDataStorage.Instance.HasGameHelperForMechanic(mechanic)
+            || LocalPlayerPrefs.GetGlobalBool(mechanic.ToString())) return;
         if (TutorialManager.Instance.IsActive())
         {
             Remember(mechanic);
@@ -55,7 +59,8 @@ static class FirstHelp
     {
         if (UIManager.Instance is not { IsUpdatePanelShown: false } manager || manager.GetTopDialog() is { UseBackShadow: true }) return;
         // Both ways: a clock that was set back must not keep the help away for long.
-        if (!s_CannotWait.Contains(s_Wanted) && (ServerTime.UtcNow - LocalPlayerPrefs.GetGlobalTimeUtc(nameof(FirstHelp), DateTime.MinValue)).Duration() < s_Pause) return;
+        if (!s_CannotWait.Contains(s_Wanted)
+            && (ServerTime.UtcNow - LocalPlayerPrefs.GetGlobalTimeUtc(nameof(FirstHelp), DateTime.MinValue)).Duration() < s_Pause) return;
         Remember(s_Wanted);
         manager.GetDialog<GameHelperDialog>()?.Show(s_Wanted);
     }

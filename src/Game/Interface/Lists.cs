@@ -23,7 +23,8 @@ static class Lists
     }
 
     /// <summary>Several cells side by side, which share the width. All lines are as high as the first.</summary>
-    public static void ShowGrid<TCell, TItem>(this RecyclingList list, IReadOnlyList<TItem> items, Action<TCell, TItem> fill, int columns, float share = 0) where TCell : Behaviour
+    public static void ShowGrid<TCell, TItem>(this RecyclingList list, IReadOnlyList<TItem> items,
+        Action<TCell, TItem> fill, int columns, float share = 0) where TCell : Behaviour
     {
         LayoutTemplate line = list.Delegate is Lines<TCell, TItem> known && known.Columns == columns ? known.Line : LineOf<TCell>(list, columns);
         list.Delegate = new Lines<TCell, TItem>(line, items, fill, columns);
@@ -50,7 +51,8 @@ static class Lists
 
     sealed class Line : ListCell;
 
-    sealed class Lines<TCell, TItem>(LayoutTemplate line, IReadOnlyList<TItem> items, Action<TCell, TItem> fill, int columns) : IListDelegate where TCell : Behaviour
+    sealed class Lines<TCell, TItem>(LayoutTemplate line, IReadOnlyList<TItem> items, Action<TCell, TItem> fill, int columns)
+        : IListDelegate where TCell : Behaviour
     {
         float m_Height;
 

@@ -16,7 +16,8 @@ static class ResourcesHelper
         return ArtLibrary.Shared.HasIcon(drawing) ? drawing : null;
     }
 
-    public static string? GetRaceIcon(UnitRace race, bool light) => RaceName(race) is { } name ? GetSprite($"Art/icon/Races/{name}{(light ? "_light" : "")}") : null;
+    public static string? GetRaceIcon(UnitRace race, bool light) =>
+        RaceName(race) is { } name ? GetSprite($"Art/icon/Races/{name}{(light ? "_light" : "")}") : null;
     public static string? GetRaceBonusIcon(UnitRace race) => RaceName(race) is { } name ? GetSprite($"Art/icon/Races/{name}_icon") : null;
 
     static string? RaceName(UnitRace race) => race is >= UnitRace.Human and <= UnitRace.Order ? race.ToString().ToLowerInvariant() : null;

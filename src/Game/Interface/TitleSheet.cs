@@ -85,7 +85,8 @@ sealed class TitleSheet : Canvas
         using SKImage image = SKImage.FromBitmap(painting);
         using SKSurface surface = SKSurface.Create(new SKImageInfo(width, height, SKColorType.Bgra8888, SKAlphaType.Opaque));
         float scale = Cover(size);
-        SKRect place = SKRect.Create(MathF.Floor((width - size.Width * scale) / 2), MathF.Floor(height - size.Height * scale), size.Width * scale, size.Height * scale);
+        SKRect place = SKRect.Create(MathF.Floor((width - size.Width * scale) / 2),
+            MathF.Floor(height - size.Height * scale), size.Width * scale, size.Height * scale);
         surface.Canvas.DrawImage(image, place, new SKSamplingOptions(SKFilterMode.Linear));
         return surface.Snapshot();
 

@@ -28,7 +28,10 @@ sealed class TitleSheetPreview : Preview
         foreach ((string name, float x, float scale) in ((string, float, float)[])
             [("lissa", -385, 1.14f), ("fennu", 392, 1.14f), ("osric", -206, 1.28f), ("ragga", 206, 1.28f), ("maren", 0, 1.46f)])
         {
-            FigureNode figure = new(ArtLibrary.Shared.NewFigure(name), world) { Position = new Vector2(camera.Position.X + x, Ground), Scale = new Vector2(scale), Detail = FigureDetail.Shapes };
+            FigureNode figure = new(ArtLibrary.Shared.NewFigure(name), world)
+            {
+                Position = new Vector2(camera.Position.X + x, Ground), Scale = new Vector2(scale), Detail = FigureDetail.Shapes
+            };
             figure.Figure.Play("idle", loop: true);
         }
         Canvas sheet = new("title");
@@ -44,7 +47,8 @@ sealed class TitleSheetPreview : Preview
         protected override void Paint(SKCanvas canvas, float alpha)
         {
             SKColor night = Theme.Colour("ink");
-            using SKShader fall = SKShader.CreateLinearGradient(new SKPoint(0, Highest), new SKPoint(0, Size.Y), [night.WithAlpha(0), night.WithAlpha(190)], null, SKShaderTileMode.Clamp);
+            using SKShader fall = SKShader.CreateLinearGradient(new SKPoint(0, Highest), new SKPoint(0, Size.Y),
+                [night.WithAlpha(0), night.WithAlpha(190)], null, SKShaderTileMode.Clamp);
             using SKPaint paint = new() { Shader = fall };
             canvas.DrawRect(SKRect.Create(0, Highest, Size.X, Size.Y - Highest), paint);
         }

@@ -34,7 +34,8 @@ public sealed partial class UIManager
         else if (top is { Object: ConfirmFrame sheet } && !top.IsLocked()) FindGreen(sheet)?.Click.Raise();
     }
 
-    static Button? FindGreen(SceneObject item) => !item.ActiveSelf ? null : item is Button { Style: ButtonStyle.Go, Interactable: true } button ? button : item.Children.Select(FindGreen).FirstOrDefault(static found => found is not null);
+    static Button? FindGreen(SceneObject item) => !item.ActiveSelf ? null : item is Button { Style: ButtonStyle.Go, Interactable: true } button ? button
+        : item.Children.Select(FindGreen).FirstOrDefault(static found => found is not null);
 
     /// <summary>
     /// A lesson isn't left by a key, but whoever presses it isn't ignored: words are passed over, what the lesson wants closed is closed,

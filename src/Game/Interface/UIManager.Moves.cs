@@ -73,7 +73,8 @@ public sealed partial class UIManager
     {
         IMissionConfig? mission = BattleContexts?.meta.missionConfig.value;
         SiegeMissionConfig? siege = mission as SiegeMissionConfig;
-        string? find = ((mission as ScoutMissionConfig)?.Info as ScoutMissionInfo)?.m_Id, boss = ((mission as WorldBossMissionConfig)?.Info as WorldBossMissionInfo)?.Id;
+        string? find = ((mission as ScoutMissionConfig)?.Info as ScoutMissionInfo)?.m_Id,
+            boss = ((mission as WorldBossMissionConfig)?.Info as WorldBossMissionInfo)?.Id;
         Map.ClearMapFocusCache();
         if (BeforeBattleLastSceneName == SceneNames.Map)
         {
@@ -84,7 +85,8 @@ public sealed partial class UIManager
         }
         if (mission is CampaignMissionConfig) CastleCanvas.SetActiveDialog("Campaign");
         else if (mission is TowerMissionConfig) CastleCanvas.SetActiveDialog("Tower");
-        else if (mission is DungeonMissionConfig dungeon) CastleCanvas.SetActiveDialog(EndlessDungeonsListDialog.Screen, DungeonsDataStorage.Instance.GetById(dungeon.Data.DungeonId));
+        else if (mission is DungeonMissionConfig dungeon)
+            CastleCanvas.SetActiveDialog(EndlessDungeonsListDialog.Screen, DungeonsDataStorage.Instance.GetById(dungeon.Data.DungeonId));
         else if (find is not null) CastleCanvas.SetActiveDialog(ScoutMissionDialog.Screen, find);
         else if (boss is not null) CastleCanvas.SetActiveDialog(WorldBossMissionDialog.Screen, boss);
         else if (siege is not null) CastleCanvas.SetActiveDialog(Map.StartSiegeScreen, EpisodesDataStorage.Instance.GetById(siege.SiegeEpisodeId));

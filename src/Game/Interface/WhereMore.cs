@@ -15,7 +15,8 @@ static class WhereMore
 
     /// <summary>Gold is always for sale.</summary>
     static string? PlaceOf(MaterialData? material) =>
-        material is null or { MaterialType: MaterialType.Gold } || Player.FreeDailyDeals.Any(deal => Player.GetDealsLeft(deal) > 0 && Holds(deal, material)) ? GameNavigator.Shop
+        material is null or { MaterialType: MaterialType.Gold }
+            || Player.FreeDailyDeals.Any(deal => Player.GetDealsLeft(deal) > 0 && Holds(deal, material)) ? GameNavigator.Shop
         : material.MaterialType == MaterialType.Crystals ? Player.MineInfo.IsOpened() && Player.MineInfo.GetProducedGemsAmount() > 0 ? "Mine" : null
         : Player.Base.IsBuildingRepaired(BaseBuildingType.market) && IsAtMarket(material) ? GameNavigator.Market : null;
 

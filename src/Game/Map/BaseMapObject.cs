@@ -67,7 +67,8 @@ abstract class BaseMapObject : MapTap
         Place.Add(new BoxCollider { Area = new SKRect(-Side / 2, -Side, Side / 2, 0), Distance = -Place.Position.Y });
     }
 
-    protected override void Touch(bool isTouched) => View.ScaleTo(isTouched ? Pressed : 1, isTouched ? 0.06f : 0.2f).WithEase(isTouched ? Ease.OutQuad : Ease.OutBack);
+    protected override void Touch(bool isTouched) =>
+        View.ScaleTo(isTouched ? Pressed : 1, isTouched ? 0.06f : 0.2f).WithEase(isTouched ? Ease.OutQuad : Ease.OutBack);
 
     /// <summary>Now and then it hops: here is something to take.</summary>
     protected void Hop(float every)

@@ -88,7 +88,10 @@ sealed partial class Map : Behaviour
     public void Place(BaseMapObject mark)
     {
         if (mark.Spawn is not { } spawn) return;
-        Node place = new(mark.GetType().Name, m_Marks) { Position = MapPlaces.OnPainting(new Vector2(spawn.PositionX, spawn.PositionY)), Scale = new Vector2(MarkScale) };
+        Node place = new(mark.GetType().Name, m_Marks)
+        {
+            Position = MapPlaces.OnPainting(new Vector2(spawn.PositionX, spawn.PositionY)), Scale = new Vector2(MarkScale)
+        };
         // What stands further down hides what is behind it.
         place.SortingOrder = (int)place.Position.Y;
         place.Add(mark);
@@ -97,7 +100,9 @@ sealed partial class Map : Behaviour
     /// <summary>From far away the marks are larger than the land around them, or nobody could read them.</summary>
     float MarkScale => MathF.Sqrt(m_MapCamera.Camera.OrthographicSize / m_MapCamera.DefaultZoom);
 
-    /// <summary>From afar one sees the lands, from near their places: 0 to 1. In every window the farthest view names the lands, and the usual one the places.</summary>
+    /// <summary>
+    /// From afar one sees the lands, from near their places: 0 to 1. In every window the farthest view names the lands, and the usual one the places.
+    /// </summary>
     float Detail
     {
         get

@@ -107,7 +107,8 @@ sealed class MapCamera(Camera camera) : Behaviour
             m_IsPinchStarted = !Pointers.IsOverInterface(second.Position);
         }
         if (!m_IsPinchStarted) return;
-        float before = Vector2.Distance(first.Position - first.Movement, second.Position - second.Movement), now = Vector2.Distance(first.Position, second.Position);
+        float before = Vector2.Distance(first.Position - first.Movement, second.Position - second.Movement),
+            now = Vector2.Distance(first.Position, second.Position);
         if (before > 1 && now > 1) ZoomAt(camera.OrthographicSize * before / now, (first.Position + second.Position) / 2);
     }
 

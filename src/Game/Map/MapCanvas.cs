@@ -40,7 +40,8 @@ sealed class MapCanvas : Behaviour
         if (isKnown)
         {
             m_NextWait = 0;
-            m_SiegeTimerText.Show(end, () => OnTimeOver(isActive), left => Localization.Format(isActive ? "siege_map_update" : "siege_starts_in", UIHelper.TimeLeft(left)));
+            m_SiegeTimerText.Show(end, () => OnTimeOver(isActive),
+                left => Localization.Format(isActive ? "siege_map_update" : "siege_starts_in", UIHelper.TimeLeft(left)));
         }
         else StartRoutine(AskLater());
         if (PlayerProfile.Instance.IsInGuild()) FirstHelp.TryForceShowGameHelperDialog(GameHelperMechanic.Siege);

@@ -18,7 +18,8 @@ static class MapPlaces
 
     public static Vector2 UpperLeft => new(Data.Origin.X, Data.Origin.Y + Data.SizeY);
 
-    public static Vector2 OnPainting(Vector2 place) => new Vector2(place.X - UpperLeft.X, UpperLeft.Y - place.Y) / new Vector2(Data.SizeX, Data.SizeY) * s_Pixels;
+    public static Vector2 OnPainting(Vector2 place) =>
+        new Vector2(place.X - UpperLeft.X, UpperLeft.Y - place.Y) / new Vector2(Data.SizeX, Data.SizeY) * s_Pixels;
 
     public static Vector2 OnMap(Vector2 pixel)
     {

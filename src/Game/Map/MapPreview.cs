@@ -27,6 +27,9 @@ sealed class MapPreview : Preview
 
     static JsonObject Chest() => new()
     {
-        ["reward"] = new JsonObject { ["heroes"] = new JsonArray(), ["equipment"] = new JsonArray(), ["materials"] = new JsonArray(), ["gold"] = 600, ["crystals"] = 2 },
+        ["reward"] = new JsonObject
+        {
+            ["heroes"] = new JsonArray(), ["equipment"] = new JsonArray(), ["materials"] = new JsonArray(), ["gold"] = 600, ["crystals"] = 2
+        },
     };
 }

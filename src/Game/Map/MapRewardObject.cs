@@ -20,7 +20,8 @@ sealed class MapRewardObject(SpawnData spawn) : BaseMapObject
     protected override void Start() => Hop(every: 3 + Place.Position.X % 2);
 
     public static IEnumerable<BaseMapObject> CreateAll() =>
-        PlayerProfile.Instance.MapRewardsSpawnIds.Select(SpawnsDataStorage.Instance.GetById).OfType<SpawnData>().Select(static spawn => new MapRewardObject(spawn));
+        PlayerProfile.Instance.MapRewardsSpawnIds.Select(SpawnsDataStorage.Instance.GetById)
+            .OfType<SpawnData>().Select(static spawn => new MapRewardObject(spawn));
 
     protected override void OnClick()
     {

@@ -18,7 +18,8 @@ sealed class ScoutMapObject(ScoutMissionInfo mission) : BaseMapObject
     });
 
     public static IEnumerable<BaseMapObject> CreateAll() =>
-        ScoutManager.Instance.ScoutMissions.Where(static mission => mission.IsAvailable() && PictureOf(mission) is not null).Select(static mission => new ScoutMapObject(mission));
+        ScoutManager.Instance.ScoutMissions.Where(static mission => mission.IsAvailable() && PictureOf(mission) is not null)
+            .Select(static mission => new ScoutMapObject(mission));
 
     static SpawnData? PlaceOf(ScoutMissionInfo mission) => SpawnsDataStorage.Instance.GetById(mission.m_SpawnId);
     static string? PictureOf(ScoutMissionInfo mission) => DynamicObjectsDataStorage.Instance.GetById(mission.m_MissionData?.DynamicObjectId)?.m_Icon;

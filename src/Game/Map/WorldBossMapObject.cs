@@ -23,7 +23,10 @@ sealed class WorldBossMapObject(WorldBossMissionInfo mission) : BaseMapObject
         // On the side away from the place behind it, whose name would be hidden.
         bool isLeft = Map.Instance?.GetEpisode(Spawn?.EpisodeId)?.EpisodeCenter.X > Spawn?.PositionX;
         Vector2 beside = isLeft ? s_BesideThePin with { X = -s_BesideThePin.X } : s_BesideThePin;
-        FigureNode figure = new(ArtLibrary.Shared.NewFigure(name), Place) { Detail = FigureDetail.Bitmaps, Position = beside, Scale = new Vector2(Size), SiblingIndex = 0 };
+        FigureNode figure = new(ArtLibrary.Shared.NewFigure(name), Place)
+        {
+            Detail = FigureDetail.Bitmaps, Position = beside, Scale = new Vector2(Size), SiblingIndex = 0
+        };
         figure.Figure.Mirrored = !isLeft;
         figure.Figure.StandAlive();
         Place.Add(new BoxCollider { Area = SKRect.Create(beside.X - Width / 2, -Height, Width, Height), Distance = -Place.Position.Y });

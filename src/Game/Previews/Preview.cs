@@ -30,7 +30,8 @@ abstract class Preview
     /// <summary>Names the moments; the first is the usual look.</summary>
     protected abstract void Describe();
 
-    protected void Add(string name, Action show, float seconds = 0.6f, bool isTooMuch = false, string? press = null) => m_Moments.Add(new Moment(name, show, seconds, isTooMuch, press));
+    protected void Add(string name, Action show, float seconds = 0.6f, bool isTooMuch = false, string? press = null) =>
+        m_Moments.Add(new Moment(name, show, seconds, isTooMuch, press));
 
     protected static T Dialog<T>() where T : BaseDialog =>
         UIManager.Instance!.GetDialog<T>() ?? throw new InvalidOperationException($"{typeof(T).Name} has no layout file");
@@ -74,7 +75,8 @@ abstract class Preview
     }
 
     static Widget? Named(string id, IEnumerable<SceneObject> among) =>
-        among.Where(static item => item.ActiveSelf).Select(item => item is Widget widget && item.Name == id ? widget : Named(id, item.Children)).FirstOrDefault(static found => found is not null);
+        among.Where(static item => item.ActiveSelf).Select(item => item is Widget widget && item.Name == id ? widget : Named(id, item.Children))
+            .FirstOrDefault(static found => found is not null);
 
     /// <summary>Looks the same whatever was shown before.</summary>
     public static void Show(Moment moment)

@@ -18,7 +18,8 @@ static class Shot
         if (asked.Count == 0)
         {
             Console.Error.WriteLine($"There is no screen '{name}'. There are:");
-            foreach (Preview preview in Preview.All) Console.Error.WriteLine($"  {preview.Name}: {string.Join(", ", preview.Moments.Select(static moment => moment.Name))}");
+            foreach (Preview preview in Preview.All)
+                Console.Error.WriteLine($"  {preview.Name}: {string.Join(", ", preview.Moments.Select(static moment => moment.Name))}");
             return 2;
         }
         ArtLibrary.Shared.DrawsAtOnce = true;
@@ -26,7 +27,8 @@ static class Shot
         s_Language = Localization.FindLanguage(language) ?? Localization.GetUserPreferredLanguage();
         using OffscreenHost host = new(width, height);
         if (isSheet && !Path.EndsInDirectorySeparator(file)) ShotSheet.Save([.. asked.Select(static each => each.Moment)], host, file);
-        else foreach ((Preview preview, Preview.Moment moment) in asked) Draw(moment, host, Path.EndsInDirectorySeparator(file) ? Path.Combine(file, $"{preview.Name}-{moment.Name}.png") : file);
+        else foreach ((Preview preview, Preview.Moment moment) in asked)
+            Draw(moment, host, Path.EndsInDirectorySeparator(file) ? Path.Combine(file, $"{preview.Name}-{moment.Name}.png") : file);
         return 0;
     }
 

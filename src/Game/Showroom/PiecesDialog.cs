@@ -54,18 +54,23 @@ public sealed class PiecesDialog : BaseDialog
 
     void ShowItems()
     {
-        List<EquipmentPlayerItem> items = [.. PlayerProfile.Instance.Inventory.GetEquipmentItems(sort: true, includeEquipped: true).DistinctBy(static item => item.m_Data)];
+        List<EquipmentPlayerItem> items =
+            [.. PlayerProfile.Instance.Inventory.GetEquipmentItems(sort: true, includeEquipped: true).DistinctBy(static item => item.m_Data)];
         for (int i = 0; i < m_Items.Length; i++) m_Items[i].SetupEquipmentCell(items.ElementAtOrDefault(i), needShowHero: true);
 
-        MaterialData[] materials = [.. MaterialsDataStorage.Instance.Records.DistinctBy(static material => (material.MaterialType, material.Quality == ItemQuality.Legendary))];
+        MaterialData[] materials =
+            [.. MaterialsDataStorage.Instance.Records.DistinctBy(static material => (material.MaterialType, material.Quality == ItemQuality.Legendary))];
         for (int i = 0; i < m_Materials.Length; i++) m_Materials[i].SetupItemContent(null, materials[i * 2].Id, 12 * (i + 1));
         m_Materials[4].SetWantedAmount(12, 36);
         m_Materials[5].IsPicked = true;
 
-        LootData[] loots = [.. LootsDataStorage.Instance.Records.Where(static loot => loot.LootType != LootItemType.Unknown).DistinctBy(static loot => (loot.LootType, loot.GetLootLowestQuality()))];
+        LootData[] loots = [.. LootsDataStorage.Instance.Records.Where(static loot => loot.LootType != LootItemType.Unknown)
+            .DistinctBy(static loot => (loot.LootType, loot.GetLootLowestQuality()))];
         for (int i = 0; i < m_Loots.Length; i++) m_Loots[i].SetupLootContent(loots[i]);
 
-        m_Rewards.Show([new(LootboxContentItemInfo.Type.Gold, 800, null), new(LootboxContentItemInfo.Type.Material, 3, MaterialsDataStorage.Instance.UnitLevelingDust!.Id), new(LootboxContentItemInfo.Type.Crystals, 25, null)]);
+        m_Rewards.Show([new(LootboxContentItemInfo.Type.Gold, 800, null),
+            new(LootboxContentItemInfo.Type.Material, 3, MaterialsDataStorage.Instance.UnitLevelingDust!.Id),
+            new(LootboxContentItemInfo.Type.Crystals, 25, null)]);
         for (int i = 0; i < m_Players.Length; i++) m_Players[i].Show(i == 0 ? PlayerProfile.Instance.GetPlayerAvatarId() : "avatar_owl", 27 * (i + 1));
         for (int i = 0; i < m_Heroes.Length; i++) m_Heroes[i].Setup(PlayerProfile.Instance.GetArmyUnitsList(PlayerArmyType.Default).ElementAtOrDefault(i));
         m_Heroes[^1].SetupFeedUnitInfo(new FuseUnitsRuleRequirement(FeedType.SameRace, 3, 1), m_Heroes[0].UnitInfo);
@@ -89,7 +94,8 @@ public sealed class PiecesDialog : BaseDialog
         m_Lootbox.Show(LootboxesDataStorage.Instance.Records.First());
         m_Lootbox.SetOpened();
         m_Cards[0].SetGold(4800);
-        m_Cards[1].SetMaterial(MaterialsDataStorage.Instance.Records.First(static material => material is { MaterialType: MaterialType.Soul, Quality: ItemQuality.Epic }), 12);
+        m_Cards[1].SetMaterial(MaterialsDataStorage.Instance.Records
+            .First(static material => material is { MaterialType: MaterialType.Soul, Quality: ItemQuality.Epic }), 12);
         m_Cards[2].SetEquipment(EquipmentDataStorage.Instance.Records.First(static item => item.Quality == ItemQuality.Legendary));
     }
 

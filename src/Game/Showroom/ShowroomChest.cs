@@ -27,7 +27,8 @@ sealed class ShowroomChest : Behaviour, IPointerClickHandler
     {
         const int Radius = 64;
         using SKSurface surface = SKSurface.Create(new SKImageInfo(2 * Radius, 2 * Radius));
-        using SKShader shader = SKShader.CreateRadialGradient(new SKPoint(Radius, Radius), Radius, [new SKColor(0xff, 0xf0, 0xa0), new SKColor(0xff, 0xe2, 0x70, 0xb0), new SKColor(0xff, 0xd8, 0x50, 0)], SKShaderTileMode.Clamp);
+        using SKShader shader = SKShader.CreateRadialGradient(new SKPoint(Radius, Radius), Radius,
+            [new SKColor(0xff, 0xf0, 0xa0), new SKColor(0xff, 0xe2, 0x70, 0xb0), new SKColor(0xff, 0xd8, 0x50, 0)], SKShaderTileMode.Clamp);
         using SKPaint paint = new() { Shader = shader };
         surface.Canvas.DrawPaint(paint);
         return surface.Snapshot();

@@ -56,7 +56,10 @@ public sealed class ShowroomHeading : ListCell
 /// <summary>One of a thousand neighbours.</summary>
 public sealed class ShowroomRow : ListCell
 {
-    static readonly string[] s_Names = ["Rowan Vale", "Tessa Quill", "Old Barnaby", "Pepperfox", "Kettlewitch", "Ivo the Late", "Hazel Finch", "Lady Turnip", "TwoLeftBoots", "Captain Nap"];
+    static readonly string[] s_Names =
+    [
+        "Rowan Vale", "Tessa Quill", "Old Barnaby", "Pepperfox", "Kettlewitch", "Ivo the Late", "Hazel Finch", "Lady Turnip", "TwoLeftBoots", "Captain Nap"
+    ];
 
     [FromLayout] Label m_Place = null!;
     [FromLayout] Portrait m_Portrait = null!;

@@ -44,7 +44,10 @@ sealed class ShowroomWeather : Behaviour
         surface.Canvas.DrawOval(230, 88, 170, 30, paint);
         surface.Canvas.DrawOval(660, 150, 130, 26, paint);
         using SKImage clouds = surface.Snapshot();
-        _ = new Ground(clouds, "shadows of clouds", world) { Position = new Vector2(x, MeadowTop + MeadowHeight / 2), Size = new Vector2(Width, MeadowHeight), Speed = new Vector2(0.02f, 0) };
+        _ = new Ground(clouds, "shadows of clouds", world)
+        {
+            Position = new Vector2(x, MeadowTop + MeadowHeight / 2), Size = new Vector2(Width, MeadowHeight), Speed = new Vector2(0.02f, 0)
+        };
     }
 
     public void Snow(bool isOn)

@@ -21,7 +21,8 @@ static class GameSounds
         SoundController.Create();
         Button.AnyClicked += static button =>
         {
-            if (button.Get<ButtonSound>() is null) SoundController.Instance?.PlayButtonSound(button.Style == ButtonStyle.Pay ? ButtonSoundType.CrystalButton : ButtonSoundType.SimpleButton);
+            if (button.Get<ButtonSound>() is null)
+                SoundController.Instance?.PlayButtonSound(button.Style == ButtonStyle.Pay ? ButtonSoundType.CrystalButton : ButtonSoundType.SimpleButton);
         };
         Widget.AnyPressed += static widget =>
         {

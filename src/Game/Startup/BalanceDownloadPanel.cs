@@ -23,7 +23,8 @@ sealed class BalanceDownloadPanel : BaseDialog
     {
         m_ButtonOk.SetActive(true);
         m_ProgressView.SetActive(false);
-        m_Text.Text = sizeMb is { } size ? Localization.Format("warn_download_text", size.ToString("0.0", Localization.Habits)) : Localization.Get("warn_download_text_unknown");
+        m_Text.Text = sizeMb is { } size ? Localization.Format("warn_download_text", size.ToString("0.0", Localization.Habits))
+            : Localization.Get("warn_download_text_unknown");
         Show();
     }
 

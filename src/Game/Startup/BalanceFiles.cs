@@ -17,7 +17,8 @@ static class BalanceFiles
 
     /// <summary>A build for a server elsewhere may bring them along, so that its first start has nothing to fetch.</summary>
     static IEnumerable<string> Shipped =>
-        Enumerable.Range(0, Count).Select(static index => Path.Combine(AppContext.BaseDirectory, "balance", (index == 0 ? "balance" : $"texts_{LanguageOf(index)}") + ".json.zip"));
+        Enumerable.Range(0, Count).Select(
+            static index => Path.Combine(AppContext.BaseDirectory, "balance", (index == 0 ? "balance" : $"texts_{LanguageOf(index)}") + ".json.zip"));
 
     /// <summary>They belong together: all or none.</summary>
     public static bool AreShipped => Shipped.All(File.Exists);
@@ -47,7 +48,8 @@ static class BalanceFiles
             return null;
         }
         BalanceDocument balance = BalanceDocument.Parse(text);
-        if (info is not null && !info.IsWanted(balance)) throw new InvalidDataException($"This is balance {balance.Version}.{balance.Revision}, and not {info.RemoteBalanceVersion}.{info.RemoteBalanceRevision}");
+        if (info is not null && !info.IsWanted(balance)) throw new InvalidDataException(
+            $"This is balance {balance.Version}.{balance.Revision}, and not {info.RemoteBalanceVersion}.{info.RemoteBalanceRevision}");
         SafeFile.Write(Constants.BalanceLocalFilePath, text);
         return balance;
     }

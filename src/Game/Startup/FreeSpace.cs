@@ -12,6 +12,7 @@ static class FreeSpace
     public static void Ensure(float megabytes, Action then)
     {
         if (IsEnough(megabytes)) then();
-        else UIManager.Instance?.GetDialog<AlertDialog>()?.Show(UIHelper.GetNotEnoughMemoryNotificationText(megabytes), Localization.Get("btn_continue"), () => Ensure(megabytes, then));
+        else UIManager.Instance?.GetDialog<AlertDialog>()
+            ?.Show(UIHelper.GetNotEnoughMemoryNotificationText(megabytes), Localization.Get("btn_continue"), () => Ensure(megabytes, then));
     }
 }

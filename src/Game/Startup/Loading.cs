@@ -42,7 +42,10 @@ sealed class Loading(LoaderView m_LoaderView) : Behaviour
         m_IsGameStarted = true;
         UpdateVersionLabel();
         yield return WaitingForInternetConnection();
-        m_Driver = new(StartStages.All, row => row.Make(this)) { Failed = static (error, tryAgain) => UIManager.Instance?.TryShowErrorPanel(error, tryAgain), Finished = OnFinished };
+        m_Driver = new(StartStages.All, row => row.Make(this))
+        {
+            Failed = static (error, tryAgain) => UIManager.Instance?.TryShowErrorPanel(error, tryAgain), Finished = OnFinished
+        };
     }
 
     IEnumerator WaitingForInternetConnection()
@@ -73,7 +76,8 @@ sealed class Loading(LoaderView m_LoaderView) : Behaviour
     void UpdateVersionLabel()
     {
         List<string> lines = [LocalGameState.GetBuildDisplayName()];
-        if (LocalGameState.CurrentGameServerInfo is { m_Name: { } name }) lines.Add(Localization.Format("current_server_name", UIHelper.SetTextColor(UIHelper.EscapeRichText(Localization.Get(name)), TextColors.Yellow, true)));
+        if (LocalGameState.CurrentGameServerInfo is { m_Name: { } name }) lines.Add(Localization.Format("current_server_name",
+            UIHelper.SetTextColor(UIHelper.EscapeRichText(Localization.Get(name)), TextColors.Yellow, true)));
         if (PlayerProfile.Instance.PlayerId is { } id) lines.Add(Localization.Format("player_id", id));
         m_LoaderView.SetVersion(string.Join('\n', lines));
     }

@@ -45,7 +45,8 @@ sealed record InterruptedDungeon(string Token, DungeonMissionData Level, JsonObj
     public static InterruptedDungeon? Read(JsonObject? resolutions)
     {
         if (resolutions?.Get<JsonObject>("dungeon") is not { } told || told.Get<string>("token") is not { Length: > 0 } token) return null;
-        return DungeonMissionsDataStorage.Instance.GetById(told.Get<string>("missionId")) is { } level ? new(token, level, DungeonsManager.LoadDungeonMissionSave(token, level.Id)) : null;
+        return DungeonMissionsDataStorage.Instance.GetById(told.Get<string>("missionId")) is { } level
+            ? new(token, level, DungeonsManager.LoadDungeonMissionSave(token, level.Id)) : null;
     }
 
     /// <summary>The stage that it goes on with.</summary>
@@ -63,7 +64,8 @@ sealed record InterruptedSiege(string Token, EpisodeData Episode, MissionData Mi
     public static InterruptedSiege? Read(JsonObject? resolutions)
     {
         if (resolutions?.Get<JsonObject>("siege") is not { } told || told.Get<string>("episodes_siege_token") is not { Length: > 0 } token) return null;
-        return EpisodesDataStorage.Instance.GetById(told.Get<string>("episodes_siege_episode_id")) is { } episode && MissionsDataStorage.Instance.GetById(episode.SiegeMissionId) is { } mission
+        return EpisodesDataStorage.Instance.GetById(told.Get<string>("episodes_siege_episode_id")) is { } episode
+            && MissionsDataStorage.Instance.GetById(episode.SiegeMissionId) is { } mission
             ? new(token, episode, mission, told.GetInt("damage_multiplier_step", 0)) : null;
     }
 }

@@ -168,6 +168,9 @@ sealed class OwnServer : Behaviour
         // Nobody is left who could wait for one that is still starting, or for one that hangs.
         m_GivenUp.Cancel();
         try { Process?.End(s_LongestEnd); }
-        catch (Exception reason) when (reason is Win32Exception or InvalidOperationException or IOException) { Log.Warning($"The game server may still run: {reason.Message}"); }
+        catch (Exception reason) when (reason is Win32Exception or InvalidOperationException or IOException)
+        {
+            Log.Warning($"The game server may still run: {reason.Message}");
+        }
     }
 }

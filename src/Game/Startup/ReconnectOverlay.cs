@@ -11,7 +11,8 @@ sealed class ReconnectOverlay(Lazy<ReconnectViewController> m_View) : IReconnect
     double m_FreeAt;
 
     /// <summary>It outlives all scenes. What it shows is made when there is something to tell: at the start the calls are in more of a hurry.</summary>
-    public static void Attach() => RequestsManager.Instance.AttachReconnectViewController(new ReconnectOverlay(new(static () => ReconnectView.Open().Object.Add<ReconnectViewController>())));
+    public static void Attach() => RequestsManager.Instance.AttachReconnectViewController(
+        new ReconnectOverlay(new(static () => ReconnectView.Open().Object.Add<ReconnectViewController>())));
 
     static bool IsPlayerHeld => Scenes.ActiveName == SceneNames.SceneLoader || UIManager.Instance is { IsWaiting: true };
 
@@ -22,7 +23,8 @@ sealed class ReconnectOverlay(Lazy<ReconnectViewController> m_View) : IReconnect
         bool isSlow = maxProcessingRequestTime > UsualAnswer && GameTime.RealtimeSinceStartup - m_FreeAt > PatienceWhileHeld;
         if (OwnServer.Current is { } server) maxProcessingRequestTime = Math.Max(maxProcessingRequestTime, server.IsGone ? float.MaxValue : server.Silence);
         if (isSlow) maxProcessingRequestTime = float.MaxValue;
-        if (m_View.IsValueCreated || maxProcessingRequestTime > RequestsGlobalSettings.AcceptableRequestProcessingTime) m_View.Value.UpdateView(maxProcessingRequestTime);
+        if (m_View.IsValueCreated || maxProcessingRequestTime > RequestsGlobalSettings.AcceptableRequestProcessingTime)
+            m_View.Value.UpdateView(maxProcessingRequestTime);
     }
 
     public void Hide()

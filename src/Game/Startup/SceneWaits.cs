@@ -18,7 +18,9 @@ sealed record SceneWait(string Name, string[] Scenes, Action<SceneWait.Result> B
 
 static class SceneWaits
 {
-    /// <summary>One after another. A feature whose news the castle or the map shows has its row here; one that nobody has to wait for succeeds at once.</summary>
+    /// <summary>
+    /// One after another. A feature whose news the castle or the map shows has its row here; one that nobody has to wait for succeeds at once.
+    /// </summary>
     public static List<SceneWait> All { get; } =
     [
         new("the great bosses", [SceneNames.Castle, SceneNames.Map], UpdateBosses),
@@ -64,7 +66,8 @@ static class SceneWaits
 
     static void UpdateScouts(SceneWait.Result result)
     {
-        if (PlayerProfile.Instance.IsInited) ScoutManager.Instance.TryUpdateMissions(result.Succeed, reason => Fail(result, GameErrorCode.LOAD_SCENE_ERROR_04, reason));
+        if (PlayerProfile.Instance.IsInited)
+            ScoutManager.Instance.TryUpdateMissions(result.Succeed, reason => Fail(result, GameErrorCode.LOAD_SCENE_ERROR_04, reason));
         else result.Succeed();
     }
 

@@ -5,39 +5,40 @@ sealed record StageRow(Func<Loading, LoadingStage> Make, params StageRow[] After
 
 /// <summary>
 /// The start of the game. What a stage doesn't need it doesn't wait for: they run side by side. A feature that has to know
-/// something of the server before the game begins has a row here, after <see cref="Profile"/> and before <see cref="Game"/>.
+/// something of the server before the game begins has a row here, after <see cref="s_Profile"/> and before <see cref="s_Game"/>.
 /// </summary>
 static class StartStages
 {
     static readonly StageRow
-        OwnServer = new(static _ => new LoadOwnServer()),
-        Endpoints = new(static _ => new LoadEndpoints(), OwnServer),
-        Server = new(static _ => new LoadServer(), Endpoints),
-        CentralTest = new(static _ => new LoadTestDirect(DirectTestMode.Central), Server),
-        GameTest = new(static _ => new LoadTestDirect(DirectTestMode.Game), Server),
-        Geolocation = new(static _ => new LoadUpdateGeolocation(), Server),
-        LastLogin = new(static _ => new LoadLoginLastServer(), CentralTest, GameTest),
-        Login = new(static _ => new LoadLogin(), LastLogin),
-        BalanceInfo = new(static start => new LoadBalanceInfo(start.Info), Login),
-        LocalBalance = new(static start => new LoadLocalBalance(start.Info)),
-        LocalStorages = new(static start => new LoadStorages(start.Info, true), LocalBalance),
-        DownloadBalance = new(static start => new LoadDownloadBalance(start.Info, start.DownloadPanel), BalanceInfo, LocalStorages),
-        Storages = new(static start => new LoadStorages(start.Info, false), DownloadBalance),
-        ServerTime = new(static _ => new LoadServerTime(), GameTest),
-        AdOffers = new(static _ => new LoadAdOffers()),
-        Profile = new(static start => new LoadProfile(start.Info), Storages, ServerTime, AdOffers),
-        IdleGrind = new(static _ => new LoadIdleGrind(), Profile),
-        Notifications = new(static _ => new LoadNotifications(), Profile),
-        Quests = new(static _ => new LoadQuests(), Profile),
-        Offers = new(static _ => new LoadOffers(), Profile),
-        Dungeons = new(static start => new LoadDungeons(start.Info), Profile),
-        WorldBosses = new(static _ => new LoadWorldBosses(), Profile),
-        Scouts = new(static _ => new LoadScouts(), Profile),
-        Game = new(static start => new LoadGame(start.Info), IdleGrind, Notifications, Quests, Offers, Dungeons, WorldBosses, Scouts);
+        s_OwnServer = new(static _ => new LoadOwnServer()),
+        s_Endpoints = new(static _ => new LoadEndpoints(), s_OwnServer),
+        s_Server = new(static _ => new LoadServer(), s_Endpoints),
+        s_CentralTest = new(static _ => new LoadTestDirect(DirectTestMode.Central), s_Server),
+        s_GameTest = new(static _ => new LoadTestDirect(DirectTestMode.Game), s_Server),
+        s_Geolocation = new(static _ => new LoadUpdateGeolocation(), s_Server),
+        s_LastLogin = new(static _ => new LoadLoginLastServer(), s_CentralTest, s_GameTest),
+        s_Login = new(static _ => new LoadLogin(), s_LastLogin),
+        s_BalanceInfo = new(static start => new LoadBalanceInfo(start.Info), s_Login),
+        s_LocalBalance = new(static start => new LoadLocalBalance(start.Info)),
+        s_LocalStorages = new(static start => new LoadStorages(start.Info, true), s_LocalBalance),
+        s_DownloadBalance = new(static start => new LoadDownloadBalance(start.Info, start.DownloadPanel), s_BalanceInfo, s_LocalStorages),
+        s_Storages = new(static start => new LoadStorages(start.Info, false), s_DownloadBalance),
+        s_ServerTime = new(static _ => new LoadServerTime(), s_GameTest),
+        s_AdOffers = new(static _ => new LoadAdOffers()),
+        s_Profile = new(static start => new LoadProfile(start.Info), s_Storages, s_ServerTime, s_AdOffers),
+        s_IdleGrind = new(static _ => new LoadIdleGrind(), s_Profile),
+        s_Notifications = new(static _ => new LoadNotifications(), s_Profile),
+        s_Quests = new(static _ => new LoadQuests(), s_Profile),
+        s_Offers = new(static _ => new LoadOffers(), s_Profile),
+        s_Dungeons = new(static start => new LoadDungeons(start.Info), s_Profile),
+        s_WorldBosses = new(static _ => new LoadWorldBosses(), s_Profile),
+        s_Scouts = new(static _ => new LoadScouts(), s_Profile),
+        s_Game = new(static start => new LoadGame(start.Info), s_IdleGrind, s_Notifications, s_Quests, s_Offers, s_Dungeons, s_WorldBosses, s_Scouts);
 
     public static readonly IReadOnlyList<StageRow> All =
     [
-        OwnServer, Endpoints, Server, CentralTest, GameTest, Geolocation, LastLogin, Login, BalanceInfo, LocalBalance, LocalStorages, DownloadBalance, Storages, ServerTime,
-        AdOffers, Profile, IdleGrind, Notifications, Quests, Offers, Dungeons, WorldBosses, Scouts, Game,
+        s_OwnServer, s_Endpoints, s_Server, s_CentralTest, s_GameTest, s_Geolocation, s_LastLogin, s_Login,
+        s_BalanceInfo, s_LocalBalance, s_LocalStorages, s_DownloadBalance, s_Storages, s_ServerTime, s_AdOffers,
+        s_Profile, s_IdleGrind, s_Notifications, s_Quests, s_Offers, s_Dungeons, s_WorldBosses, s_Scouts, s_Game,
     ];
 }

@@ -28,7 +28,8 @@ static class BattleLessons
     }
 
     /// <summary>Where the hero stands whom a lesson wants to see elsewhere.</summary>
-    public static SpawnSectorEntity? HeroToMove => Move is { } move ? Battle?.spawnSector.GetEntities([]).Find(sector => sector.sectorIndex.Value == move.FromSector) : null;
+    public static SpawnSectorEntity? HeroToMove =>
+        Move is { } move ? Battle?.spawnSector.GetEntities([]).Find(sector => sector.sectorIndex.Value == move.FromSector) : null;
 
     static DragHeroInArmySetup? Move => TutorialManager.Instance.GetActiveStage()?.GetActiveStep() as DragHeroInArmySetup;
 

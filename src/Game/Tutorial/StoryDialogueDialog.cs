@@ -17,7 +17,8 @@ public sealed class StoryDialogueDialog : BaseDialog
     /// <summary>The words make room for what they are about, as long as the speaker's head stays in the window.</summary>
     const float BarHeight = 216, HighestLift = 150;
 
-    const float m_SlideTimeSide = 0.5f, m_SlideTimeBottom = 0.3f, m_SlideTimeShadow = 0.45f, m_TextAnimationDelay = 0.01f, Settle = 0.1f, Overshoot = 14, Beckon = 0.4f;
+    const float m_SlideTimeSide = 0.5f, m_SlideTimeBottom = 0.3f, m_SlideTimeShadow = 0.45f,
+        m_TextAnimationDelay = 0.01f, Settle = 0.1f, Overshoot = 14, Beckon = 0.4f;
 
     [FromLayout] StoryPortrait m_LeftPortrait = null!;
     [FromLayout] StoryPortrait m_RightPortrait = null!;
@@ -70,7 +71,8 @@ public sealed class StoryDialogueDialog : BaseDialog
         // A single line is passed over by any press.
         m_Skip.SetActive(StoryDialoguesDataStorage.Instance.GetById(line.NextDialogueId) is not null);
         m_Skip.Offset = new Vector2((m_IsOnLeftSide ? 1 : -1) * SkipFromMiddle, 0);
-        m_Speech.Offset = Topic is { } topic && topic.Bottom > Interface.Size.Y - BarHeight ? new Vector2(0, -Math.Min(HighestLift, Interface.Size.Y - topic.Top)) : default;
+        m_Speech.Offset = Topic is { } topic && topic.Bottom > Interface.Size.Y - BarHeight
+            ? new Vector2(0, -Math.Min(HighestLift, Interface.Size.Y - topic.Top)) : default;
     }
 
     IEnumerator Tell(StoryDialogueData? line)
@@ -85,7 +87,8 @@ public sealed class StoryDialogueDialog : BaseDialog
             yield return Type(line);
             m_IsNextWanted = false;
             m_Next.SetActive(true);
-            Tween beckoning = Tweens.To(Beckon, () => m_Next.Offset, value => m_Next.Offset = value, new Vector2(7, 0)).WithEase(Ease.InOutSine).OwnedBy(m_Next).InRealTime().Endless();
+            Tween beckoning = Tweens.To(Beckon, () => m_Next.Offset, value => m_Next.Offset = value, new Vector2(7, 0))
+                .WithEase(Ease.InOutSine).OwnedBy(m_Next).InRealTime().Endless();
             yield return Wait.Until(() => m_IsNextWanted);
             beckoning.Kill();
             m_Next.SetActive(false);
@@ -114,10 +117,12 @@ public sealed class StoryDialogueDialog : BaseDialog
         if (seat.UnitId != line.m_UnitId) coming.Join(seat.Appear(line.m_UnitId, m_SlideTimeSide));
         else if (!seat.IsActive) coming.Join(seat.Light(true, m_SlideTimeSide));
         seat.IsStay = line.StayOnScene;
-        if (opposite is { UnitId: not null, IsActive: true }) coming.Join(opposite.IsStay ? opposite.Light(false, m_SlideTimeSide) : opposite.Disappear(m_SlideTimeSide));
+        if (opposite is { UnitId: not null, IsActive: true })
+            coming.Join(opposite.IsStay ? opposite.Light(false, m_SlideTimeSide) : opposite.Disappear(m_SlideTimeSide));
         SetTitle(line.GetUnitName() is { } name ? Localization.Get(name) : "");
         float side = m_IsOnLeftSide ? -1 : 1;
-        coming.Join(Tweens.To(m_SlideTimeSide / 2, () => m_NamePlate.Offset, value => m_NamePlate.Offset = value, new Vector2(side * (m_StoryBar.Size.X / 2 - 220), 0)).WithEase(Ease.OutQuint));
+        coming.Join(Tweens.To(m_SlideTimeSide / 2, () => m_NamePlate.Offset, value => m_NamePlate.Offset = value,
+            new Vector2(side * (m_StoryBar.Size.X / 2 - 220), 0)).WithEase(Ease.OutQuint));
         return coming;
     }
 

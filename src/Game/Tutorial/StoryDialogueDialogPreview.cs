@@ -29,7 +29,8 @@ sealed class StoryDialogueDialogPreview : Preview
     static StoryDialogueData? Line(string id) => StoryDialoguesDataStorage.Instance.GetById(id);
 
     /// <summary>Osric's, and then another one.</summary>
-    static StoryDialogueData FirstOf(string next) => Read($$"""{"id":"x","unit_id":"osric","text":"story_line_woodpile","is_on_left_side":true,"next":"{{next}}"}""");
+    static StoryDialogueData FirstOf(string next) =>
+        Read($$"""{"id":"x","unit_id":"osric","text":"story_line_woodpile","is_on_left_side":true,"next":"{{next}}"}""");
 
     static StoryDialogueData Read(string json)
     {

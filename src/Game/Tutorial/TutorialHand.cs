@@ -18,7 +18,8 @@ sealed class TutorialHand(SceneObject parent) : Widget("hand", parent)
     /// <summary>The finger's tip in the drawing, as shares of its size from the middle.</summary>
     static readonly Vector2 s_Tip = new(-0.05f, -0.47f);
 
-    static readonly SKPaint s_Ring = new() { IsAntialias = true, Style = SKPaintStyle.Stroke }, s_Dots = new() { IsAntialias = true, StrokeCap = SKStrokeCap.Round };
+    static readonly SKPaint s_Ring = new() { IsAntialias = true, Style = SKPaintStyle.Stroke },
+        s_Dots = new() { IsAntialias = true, StrokeCap = SKStrokeCap.Round };
 
     float m_Time, m_Hopping;
 
@@ -65,7 +66,8 @@ sealed class TutorialHand(SceneObject parent) : Widget("hand", parent)
         }
 
         if (sinceDown > 0 && sinceDown < RingSeconds) Ring(canvas, at, sinceDown / RingSeconds, alpha);
-        float lift = m_Time < HandDown ? 1 - Easing.At(Ease.InOutQuad, m_Time / HandDown) : sinceDown < drag ? 0 : Easing.At(Ease.InOutQuad, Math.Min(1, (sinceDown - drag) / (Beat - HandDown)));
+        float lift = m_Time < HandDown ? 1 - Easing.At(Ease.InOutQuad, m_Time / HandDown) : sinceDown < drag ? 0
+            : Easing.At(Ease.InOutQuad, Math.Min(1, (sinceDown - drag) / (Beat - HandDown)));
         canvas.Translate(at.X, at.Y - HopHeight * MathF.Abs(MathF.Sin(m_Hopping / HopSeconds * 2 * MathF.PI)));
         canvas.Scale(isMirrored ? -1 : 1, 1);
         canvas.RotateDegrees(turn);
@@ -92,9 +94,11 @@ sealed class TutorialHand(SceneObject parent) : Widget("hand", parent)
         float length = Vector2.Distance(from, to);
         Vector2 step = (to - from) / Math.Max(length, 1), across = new(-step.Y, step.X);
         s_Dots.Color = Theme.Colour("gold").Fade(alpha);
-        for (float far = FromDotToDot; far < length - FromDotToDot; far += FromDotToDot) canvas.DrawCircle(from.X + step.X * far, from.Y + step.Y * far, Dot, s_Dots);
+        for (float far = FromDotToDot; far < length - FromDotToDot; far += FromDotToDot)
+            canvas.DrawCircle(from.X + step.X * far, from.Y + step.Y * far, Dot, s_Dots);
         s_Dots.StrokeWidth = 2 * Dot;
-        foreach (Vector2 wing in (ReadOnlySpan<Vector2>)[to - 20 * step + 16 * across, to - 20 * step - 16 * across]) canvas.DrawLine(to.X, to.Y, wing.X, wing.Y, s_Dots);
+        foreach (Vector2 wing in (ReadOnlySpan<Vector2>)[to - 20 * step + 16 * across, to - 20 * step - 16 * across])
+            canvas.DrawLine(to.X, to.Y, wing.X, wing.Y, s_Dots);
     }
 
     static void Ring(SKCanvas canvas, Vector2 at, float share, float alpha)

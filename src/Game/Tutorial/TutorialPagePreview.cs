@@ -11,7 +11,9 @@ sealed class TutorialPagePreview : Preview
     protected override void Describe()
     {
         Add("portrait", static () => TutorialPage.Instance.ShowHand(static () =>
-            BattleLessons.Find(Cast.Wil) is { id.Value: var wil } && TutorialTargets.Find($"battle.ultimate:{wil}") is { } button ? TutorialTargets.AreaOf(button) : null), 5.6f);
+            BattleLessons.Find(Cast.Wil) is { id.Value: var wil } && TutorialTargets.Find($"battle.ultimate:{wil}") is { } button
+                ? TutorialTargets.AreaOf(button) : null),
+            5.6f);
         base.Add("castle", static () =>
         {
             ScriptedLine.Use(("NOTIFICATIONS.DELETE", static _ => []));
@@ -20,7 +22,8 @@ sealed class TutorialPagePreview : Preview
             TutorialPage.Instance.ShowHand(static () => TutorialTargets.Find("castle.building:mage_tower") is { } tower ? TutorialTargets.AreaOf(tower) : null);
         }, 3.1f);
         Add("corner", static () => TutorialPage.Instance.ShowHand(static () => SKRect.Create(1196, 20, 58, 58)), 4.35f);
-        Add("drag", static () => TutorialPage.Instance.DragHand(static () => SKRect.Create(230, 300, 130, 80), static () => SKRect.Create(500, 440, 130, 80)), 4.8f);
+        Add("drag",
+            static () => TutorialPage.Instance.DragHand(static () => SKRect.Create(230, 300, 130, 80), static () => SKRect.Create(500, 440, 130, 80)), 4.8f);
     }
 
     void Add(string name, Action point, float seconds) => base.Add(name, () =>

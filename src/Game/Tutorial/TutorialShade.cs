@@ -46,7 +46,8 @@ sealed class TutorialShade(SceneObject parent) : Widget("shade", parent)
     }
 
     static SKRect Between(SKRect from, SKRect to, float share) =>
-        new(float.Lerp(from.Left, to.Left, share), float.Lerp(from.Top, to.Top, share), float.Lerp(from.Right, to.Right, share), float.Lerp(from.Bottom, to.Bottom, share));
+        new(float.Lerp(from.Left, to.Left, share), float.Lerp(from.Top, to.Top, share),
+            float.Lerp(from.Right, to.Right, share), float.Lerp(from.Bottom, to.Bottom, share));
 
     static SKRect Around(SKRect area) => SKRect.Inflate(area, Room, Room);
 

@@ -48,7 +48,8 @@ static class TutorialTargets
 
     /// <summary>Places of the field take no clicks: heroes are dragged over them.</summary>
     static SceneObject? TakerIn(SceneObject item) =>
-        !item.ActiveSelf ? null : Pointers.Takes(item) || item.Get<SpawnSectorViewController>() is not null ? item : item.Children.Select(TakerIn).FirstOrDefault(static found => found is not null);
+        !item.ActiveSelf ? null : Pointers.Takes(item) || item.Get<SpawnSectorViewController>() is not null ? item
+            : item.Children.Select(TakerIn).FirstOrDefault(static found => found is not null);
 
     /// <summary>Whether a press in the middle of it arrives there, and nothing lies above it.</summary>
     public static bool CanBePressed(SceneObject target) =>
@@ -70,7 +71,8 @@ static class TutorialTargets
     }
 
     static bool IsTwin(SceneObject item, SceneObject target) =>
-        (item == target.Parent || item.Parent == target || item.Parent == target.Parent) && item is Widget { Tutorial: { } name } && target is Widget widget && widget.Tutorial == name;
+        (item == target.Parent || item.Parent == target || item.Parent == target.Parent)
+            && item is Widget { Tutorial: { } name } && target is Widget widget && widget.Tutorial == name;
 
     /// <summary>In units of the interface.</summary>
     public static SKRect? AreaOf(SceneObject target)

@@ -38,5 +38,6 @@ public sealed partial class ActionContext(GameWorld world, PlayerState player, P
 
     /// <summary>What nobody answers is refused and named in the log.</summary>
     internal JsonObject Run(string action) =>
-        FeatureCatalogue.Actions.TryGetValue(action, out ActionHandler? handler) ? handler(this) : throw new RefusedException(ErrorCode.Unanswered, "nobody answers it yet");
+        FeatureCatalogue.Actions.TryGetValue(action, out ActionHandler? handler) ? handler(this)
+            : throw new RefusedException(ErrorCode.Unanswered, "nobody answers it yet");
 }

@@ -40,7 +40,8 @@ static class FeatureCatalogue
     public static IReadOnlyList<Type> PlayerParts { get; } = [.. All<PlayerPart>()];
 
     public static IReadOnlyList<Tables> Tables { get; } =
-        [.. All<Tables>().Select(static type => (Tables)Activator.CreateInstance(type)!).OrderBy(static tables => tables is PlayerTables ? "" : tables.Name, StringComparer.Ordinal)];
+        [.. All<Tables>().Select(static type => (Tables)Activator.CreateInstance(type)!)
+            .OrderBy(static tables => tables is PlayerTables ? "" : tables.Name, StringComparer.Ordinal)];
 
     public static string StoredName(Type part) =>
         part.GetCustomAttribute<StoredAsAttribute>()?.Name ?? throw new InvalidOperationException($"{part.Name} needs [StoredAs(\"name\")]");

@@ -21,22 +21,22 @@ static class StoredDocument
         TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { LeaveOutRecords } },
     };
 
-    [ThreadStatic] static ArrayBufferWriter<byte>? t_Buffer;
-    [ThreadStatic] static Utf8JsonWriter? t_Writer;
+    [ThreadStatic] static ArrayBufferWriter<byte>? s_T_Buffer;
+    [ThreadStatic] static Utf8JsonWriter? s_T_Writer;
 
     public static object? Read(Type type, byte[] document) => JsonSerializer.Deserialize(document, type, s_Json);
 
     /// <summary>True when the value is not the same as what is stored; then that is renewed.</summary>
     public static bool Renew(object value, ref byte[]? stored)
     {
-        t_Buffer ??= new ArrayBufferWriter<byte>(4096);
-        t_Buffer.ResetWrittenCount();
-        t_Writer ??= new Utf8JsonWriter(t_Buffer, new JsonWriterOptions { SkipValidation = true });
-        t_Writer.Reset();
-        JsonSerializer.Serialize(t_Writer, value, value.GetType(), s_Json);
-        t_Writer.Flush();
-        if (t_Buffer.WrittenSpan.SequenceEqual(stored)) return false;
-        stored = t_Buffer.WrittenSpan.ToArray();
+        s_T_Buffer ??= new ArrayBufferWriter<byte>(4096);
+        s_T_Buffer.ResetWrittenCount();
+        s_T_Writer ??= new Utf8JsonWriter(s_T_Buffer, new JsonWriterOptions { SkipValidation = true });
+        s_T_Writer.Reset();
+        JsonSerializer.Serialize(s_T_Writer, value, value.GetType(), s_Json);
+        s_T_Writer.Flush();
+        if (s_T_Buffer.WrittenSpan.SequenceEqual(stored)) return false;
+        stored = s_T_Buffer.WrittenSpan.ToArray();
         return true;
     }
 

@@ -32,7 +32,8 @@ sealed class StoredRecords
         }
     }
 
-    public static IEnumerable<PropertyInfo> PropertiesOf(Type part) => part.GetProperties().Where(static property => property.IsDefined(typeof(StoredOneByOneAttribute)));
+    public static IEnumerable<PropertyInfo> PropertiesOf(Type part) =>
+        part.GetProperties().Where(static property => property.IsDefined(typeof(StoredOneByOneAttribute)));
 
     public void Save()
     {

@@ -18,7 +18,10 @@ static class KeptBalance
         string text = BalanceSource.ExpandText(), hash = Helper.CalculateMD5(text);
         // Nobody waits for the disk: half a file is found out by its hash.
         try { File.WriteAllText(file, $"{sources}\n{hash}\n{text}"); }
-        catch (Exception reason) when (reason is IOException or UnauthorizedAccessException) { Log.Warning($"The balance could not be kept: {reason.Message}"); }
+        catch (Exception reason) when (reason is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning($"The balance could not be kept: {reason.Message}");
+        }
         return (text, hash);
     }
 

@@ -26,15 +26,18 @@ public readonly struct Payload(JsonElement json)
             ? number : throw Wrong(key, $"a whole number from {least} to {most}");
 
     public double Number(string key) =>
-        Find(key) is { ValueKind: JsonValueKind.Number } value && value.TryGetDouble(out double number) && double.IsFinite(number) ? number : throw Wrong(key, "a number");
+        Find(key) is { ValueKind: JsonValueKind.Number } value && value.TryGetDouble(out double number) && double.IsFinite(number)
+            ? number : throw Wrong(key, "a number");
 
-    public bool Bool(string key) => Find(key) is { ValueKind: JsonValueKind.True or JsonValueKind.False } value ? value.GetBoolean() : throw Wrong(key, "true or false");
+    public bool Bool(string key) =>
+        Find(key) is { ValueKind: JsonValueKind.True or JsonValueKind.False } value ? value.GetBoolean() : throw Wrong(key, "true or false");
 
     public Payload Object(string key) => Find(key) is { ValueKind: JsonValueKind.Object } value ? new Payload(value) : throw Wrong(key, "an object");
 
     public string[] Texts(string key) => [.. List(key).Select(item => ReadText(item, key))];
 
-    public Payload[] Objects(string key) => [.. List(key).Select(item => item.ValueKind == JsonValueKind.Object ? new Payload(item) : throw Wrong(key, "a list of objects"))];
+    public Payload[] Objects(string key) =>
+        [.. List(key).Select(item => item.ValueKind == JsonValueKind.Object ? new Payload(item) : throw Wrong(key, "a list of objects"))];
 
     public JsonElement Json => m_Json;
 
@@ -44,7 +47,8 @@ public readonly struct Payload(JsonElement json)
     JsonElement.ArrayEnumerator List(string key) =>
         Find(key) is { ValueKind: JsonValueKind.Array } value && value.GetArrayLength() <= LongestList ? value.EnumerateArray() : throw Wrong(key, "a list");
 
-    JsonElement? Find(string key) => m_Json.ValueKind == JsonValueKind.Object && m_Json.TryGetProperty(key, out JsonElement value) && value.ValueKind != JsonValueKind.Null ? value : null;
+    JsonElement? Find(string key) =>
+        m_Json.ValueKind == JsonValueKind.Object && m_Json.TryGetProperty(key, out JsonElement value) && value.ValueKind != JsonValueKind.Null ? value : null;
 
     static string ReadText(JsonElement value, string key) =>
         value.ValueKind == JsonValueKind.String && value.GetString() is { Length: <= LongestText } text ? text : throw Wrong(key, "a text of usual length");

@@ -8,10 +8,12 @@ namespace Tyrmoria.LocalServer;
 /// </summary>
 static class Visitors
 {
-    public static bool IsGame(HttpRequest request) => request.Headers.Origin.Count == 0 && (!IsOnThisMachine(request) || IsNameOfThisMachine(request.Host.Host));
+    public static bool IsGame(HttpRequest request) =>
+        request.Headers.Origin.Count == 0 && (!IsOnThisMachine(request) || IsNameOfThisMachine(request.Host.Host));
 
     static bool IsOnThisMachine(HttpRequest request) => request.HttpContext.Connection.LocalIpAddress is { } address && IPAddress.IsLoopback(address);
 
     static bool IsNameOfThisMachine(string host) =>
-        host.Equals("localhost", StringComparison.OrdinalIgnoreCase) || IPAddress.TryParse(host.Trim('[', ']'), out IPAddress? address) && IPAddress.IsLoopback(address);
+        host.Equals("localhost", StringComparison.OrdinalIgnoreCase)
+            || IPAddress.TryParse(host.Trim('[', ']'), out IPAddress? address) && IPAddress.IsLoopback(address);
 }

@@ -25,7 +25,8 @@ public sealed class PlayerStore(Database database)
 
     /// <summary>None when there is no such player.</summary>
     public (int SupportId, DateTime CreatedAt)? ReadPlayer(string id) =>
-        database.Query("select support, created from players where id = $1", static row => ((int, DateTime)?)(row.GetInt32(0), Time(row.GetInt64(1))), id).FirstOrDefault();
+        database.Query("select support, created from players where id = $1",
+            static row => ((int, DateTime)?)(row.GetInt32(0), Time(row.GetInt64(1))), id).FirstOrDefault();
 
     /// <summary>When the world heard of anybody for the last time.</summary>
     public DateTime LastSeen() => Time((long)database.Scalar("select coalesce(max(seen), 0) from players")!);
@@ -39,12 +40,14 @@ public sealed class PlayerStore(Database database)
 
     /// <summary>In the order in which they came.</summary>
     public List<(string Id, byte[] Document)> ReadRecords(string owner, string name) =>
-        database.Query("select id, document from records where owner = $1 and name = $2 order by rowid", static row => (row.GetString(0), row.GetFieldValue<byte[]>(1)), owner, name);
+        database.Query("select id, document from records where owner = $1 and name = $2 order by rowid",
+            static row => (row.GetString(0), row.GetFieldValue<byte[]>(1)), owner, name);
 
     public void WriteRecord(string owner, string name, string id, byte[] document) =>
         database.Run("insert into records values($1, $2, $3, $4) on conflict(owner, name, id) do update set document = $4", owner, name, id, document);
 
-    public void DeleteRecord(string owner, string name, string id) => database.Run("delete from records where owner = $1 and name = $2 and id = $3", owner, name, id);
+    public void DeleteRecord(string owner, string name, string id) =>
+        database.Run("delete from records where owner = $1 and name = $2 and id = $3", owner, name, id);
 
     public int ReadSequence(string id) => (int)(long)(database.Scalar("select sequence from players where id = $1", id) ?? 0L);
 
@@ -59,10 +62,13 @@ public sealed class PlayerStore(Database database)
         database.Query("select signature, status, body from answers where player = $1 and sequence = $2",
             static row => new StoredAnswer(row.GetString(0), row.GetInt32(1), row.GetFieldValue<byte[]>(2)), id, sequence).FirstOrDefault();
 
-    /// <summary>Only the latest one is ever asked for again by a game that works. A large one takes the place of all others, so that nobody fills the disk with them.</summary>
+    /// <summary>
+    /// Only the latest one is ever asked for again by a game that works. A large one takes the place of all others, so that nobody fills the disk with them.
+    /// </summary>
     public void AddAnswer(string id, int sequence, StoredAnswer answer, DateTime now)
     {
-        database.Run("insert into answers(player, sequence, signature, status, body) values($1, $2, $3, $4, $5)", id, sequence, answer.Signature, answer.Status, answer.Body);
+        database.Run("insert into answers(player, sequence, signature, status, body) values($1, $2, $3, $4, $5)",
+            id, sequence, answer.Signature, answer.Status, answer.Body);
         database.Run("delete from answers where player = $1 and sequence <= $2", id, sequence - (answer.Body.Length > LargeAnswer ? 1 : AnswersKept));
         database.Run("update players set sequence = $2, seen = $3 where id = $1", id, sequence + 1, now.Ticks);
     }

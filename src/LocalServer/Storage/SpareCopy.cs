@@ -21,7 +21,8 @@ static class SpareCopy
         {
             // SQLite fills an empty file, and in this one nobody else can read.
             SafeFile.Write(unfinished, "", isPrivate: true);
-            using (SqliteConnection connection = new(new SqliteConnectionStringBuilder { DataSource = file, Pooling = false, Mode = SqliteOpenMode.ReadOnly }.ToString()))
+            using (SqliteConnection connection =
+                new(new SqliteConnectionStringBuilder { DataSource = file, Pooling = false, Mode = SqliteOpenMode.ReadOnly }.ToString()))
             {
                 connection.Open();
                 using SqliteCommand command = connection.CreateCommand();

@@ -51,7 +51,8 @@ public sealed class ContentArtTests : IDisposable
             Figure figure = m_Art.NewFigure(name);
             missing.AddRange(s_Clips.Where(clip => !figure.HasClip(clip)).Select(clip => $"{name}: clip {clip}"));
             missing.AddRange(s_Marks.Where(bone => !figure.HasBone(bone)).Select(bone => $"{name}: bone {bone}"));
-            missing.AddRange(m_Art.ClipsOf(name).Where(clip => clip.Hit < 0 && clip.Name.StartsWith("attack", StringComparison.Ordinal)).Select(clip => $"{name}: {clip.Name} never hits"));
+            missing.AddRange(m_Art.ClipsOf(name).Where(clip => clip.Hit < 0 && clip.Name.StartsWith("attack", StringComparison.Ordinal))
+                .Select(clip => $"{name}: {clip.Name} never hits"));
             bool dust = false;
             figure.EventReached += (_, moment) => dust |= moment.Name == "death_dust";
             figure.Play("death");

@@ -8,7 +8,8 @@ public class LayoutTests : InterfaceTest
 {
     static Widget Block(Widget parent, float width, float height, float grow = 0) => new("", parent) { Width = width, Height = height, Grow = grow };
 
-    static string Places(Box box) => string.Join(" ", box.Children.OfType<Widget>().Where(static child => child.ActiveSelf).Select(static child => $"{child.Position.X:0},{child.Position.Y:0},{child.Size.X:0}x{child.Size.Y:0}"));
+    static string Places(Box box) => string.Join(" ", box.Children.OfType<Widget>().Where(static child => child.ActiveSelf)
+        .Select(static child => $"{child.Position.X:0},{child.Position.Y:0},{child.Size.X:0}x{child.Size.Y:0}"));
 
     [Theory]
     [InlineData(Flow.Row, Spread.Start, Align.Centre, "0,10,40x20 50,0,60x40")]
@@ -135,7 +136,8 @@ public class LayoutTests : InterfaceTest
         Assert.Contains(Columns(0, 32), static pixel => pixel.Alpha > 200);
         Assert.DoesNotContain(Columns(32, 64), static pixel => pixel.Alpha > 0);
 
-        IEnumerable<SKColor> Columns(int first, int end) => from x in Enumerable.Range(first, end - first) from y in Enumerable.Range(0, 64) select picture.GetPixel(x, y);
+        IEnumerable<SKColor> Columns(int first, int end) =>
+            from x in Enumerable.Range(first, end - first) from y in Enumerable.Range(0, 64) select picture.GetPixel(x, y);
     }
 
     /// <summary>Somebody who swings his sword inside doesn't reach the text beside it.</summary>

@@ -62,7 +62,8 @@ public class TextTests : InterfaceTest
         Typesetter set = new(RichText.None(text, Theme.TextStyle("body").Look));
         float sign = set.Clusters.Max(static cluster => cluster.Advance);
         set.Fit(new TextRoom(sign * (signs + 0.2f) * 20, 9, 20, 1));
-        Assert.Equal(lines.Replace("| ", "|"), string.Join('|', set.Lines.Select(line => text[set.Clusters[line.First].Start..set.Clusters[line.End - 1].End].Trim())));
+        Assert.Equal(lines.Replace("| ", "|"),
+            string.Join('|', set.Lines.Select(line => text[set.Clusters[line.First].Start..set.Clusters[line.End - 1].End].Trim())));
     }
 
     [Fact]
@@ -113,7 +114,11 @@ public class TextTests : InterfaceTest
     public void No_text_is_too_strange_for_any_room()
     {
         using SKSurface surface = SKSurface.Create(new SKImageInfo(500, 200));
-        string[] texts = ["", " ", "   a", "\n\n\n", "\ud83d", "😀😀😀😀", "<br>", "<color=red>", "a<link=\"\">b</link>", new('w', 3000), string.Concat(Enumerable.Repeat("many words ", 300)), "שלום עולם", "e\u0301e\u0301"];
+        string[] texts =
+        [
+            "", " ", "   a", "\n\n\n", "\ud83d", "😀😀😀😀", "<br>", "<color=red>", "a<link=\"\">b</link>",
+            new('w', 3000), string.Concat(Enumerable.Repeat("many words ", 300)), "שלום עולם", "e\u0301e\u0301"
+        ];
         foreach (string text in texts)
             foreach (int lines in (int[])[1, 2, 5])
                 foreach (float width in (float[])[0.001f, 5, 60, 400])

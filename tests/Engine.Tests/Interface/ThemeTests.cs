@@ -29,7 +29,8 @@ public class ThemeTests
         return words;
     }
 
-    static string ColourOf(XElement line) => (string)s_Theme.Elements("colour").First(colour => (string)colour.Attribute("name")! == (string)line.Attribute("colour")!).Attribute("value")!;
+    static string ColourOf(XElement line) =>
+        (string)s_Theme.Elements("colour").First(colour => (string)colour.Attribute("name")! == (string)line.Attribute("colour")!).Attribute("value")!;
 
     [Theory, MemberData(nameof(Words))]
     public void Every_word_stands_out_from_its_ground(string name, string colour, bool isOnCream)

@@ -19,7 +19,8 @@ public class SoundRecipeTests
             {
                 SoundClip clip = SoundCatalogue.Render(name, variant);
                 int peak = clip.Samples.ToArray().Max(sample => Math.Abs((int)sample));
-                bool clean = peak is > 300 and < 29500 && clip.Seconds is > .02f and < 12 && Math.Abs((int)clip.Samples[^1]) < 70 && Math.Abs((int)clip.Samples[0]) < 70;
+                bool clean = peak is > 300 and < 29500 && clip.Seconds is > .02f and < 12
+                    && Math.Abs((int)clip.Samples[^1]) < 70 && Math.Abs((int)clip.Samples[0]) < 70;
                 if (!clean) lock (faults) faults.Add($"{name} {variant}: peak {peak}, {clip.Seconds:0.00} s, ends at {clip.Samples[^1]}");
             }
         });

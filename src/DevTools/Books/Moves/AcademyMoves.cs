@@ -46,7 +46,8 @@ sealed class AcademyMoves : Moves
     [Often(3)]
     public bool Release(Random dice)
     {
-        UnitInfo[] free = [.. Player.PlayerHeroes.Values.Where(static hero => !Player.IsHeroInAnyArmy(hero)).OrderBy(static hero => hero.Rank).ThenBy(static hero => hero.Level)];
+        UnitInfo[] free = [.. Player.PlayerHeroes.Values.Where(static hero => !Player.IsHeroInAnyArmy(hero))
+            .OrderBy(static hero => hero.Rank).ThenBy(static hero => hero.Level)];
         int most = Math.Min(free.Length, Player.PlayerHeroes.Count - Fewest);
         if (most <= 0) return false;
         HeroRelease.Release(free[..dice.Next(1, Math.Min(most, 5) + 1)]);

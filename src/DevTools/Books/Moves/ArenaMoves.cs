@@ -31,7 +31,8 @@ sealed class ArenaMoves : Moves
         {
             Player.SetPvpRankAmount(list.GetInt("pvp_rank"));
             PvpOpponentInfo opponent = new(list["opponents"]![dice.Next(list["opponents"]!.AsArray().Count)]!.AsObject());
-            ArenaKind.Begin(new PvPMissionConfig(opponent, 0, PvpBattleType.Default), [], mission => ArenaKind.Finish(mission, isWon, null, _ => done(), static _ => false), static _ => false);
+            ArenaKind.Begin(new PvPMissionConfig(opponent, 0, PvpBattleType.Default), [],
+                mission => ArenaKind.Finish(mission, isWon, null, _ => done(), static _ => false), static _ => false);
         }, static _ => false));
         return true;
     }

@@ -24,5 +24,6 @@ sealed class ArmyMoves : Moves
     public override IEnumerable<string> Tell() =>
         from type in (PlayerArmyType[])[PlayerArmyType.Default, PlayerArmyType.Defense]
         let army = PlayerProfile.Instance.GetArmy(type)
-        select $"{type,-9} {string.Join(", ", army.m_Squads.Select(static squad => squad.m_Hero.GetName()))} with a power of {UIHelper.FormatLongNumber((long)army.GetPower())}";
+        select $"{type,-9} {string.Join(", ", army.m_Squads.Select(static squad => squad.m_Hero.GetName()))} "
+            + $"with a power of {UIHelper.FormatLongNumber((long)army.GetPower())}";
 }

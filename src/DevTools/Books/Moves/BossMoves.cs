@@ -16,7 +16,8 @@ sealed class BossMoves : Moves
             WorldBossesManager.Instance.UpdateBossMissionsInfo(reply);
             done();
         }, static _ => false));
-        WorldBossMissionInfo[] open = [.. WorldBossesManager.Instance.Missions.Where(static mission => !mission.IsFinished() && Player.EnoughGems(mission.GetPrice()))];
+        WorldBossMissionInfo[] open =
+            [.. WorldBossesManager.Instance.Missions.Where(static mission => !mission.IsFinished() && Player.EnoughGems(mission.GetPrice()))];
         if (open.Length == 0) return false;
         WorldBossMissionInfo boss = open[dice.Next(open.Length)];
         int price = boss.GetPrice();

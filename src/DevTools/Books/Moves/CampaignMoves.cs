@@ -43,7 +43,8 @@ sealed class CampaignMoves : Moves
     {
         for (MissionDifficulty difficulty = 0; difficulty < MissionDifficulty.Count; difficulty++)
             if (Player.IsCampaignDifficultyOpened(difficulty))
-                yield return $"{difficulty,-9} {(Player.GetFirstUncompletedMissionData(difficulty) is { } next ? $"mission {next.GetMissionNumber()} is open" : "won to its end")}";
+                yield return $"{difficulty,-9} "
+                    + $"{(Player.GetFirstUncompletedMissionData(difficulty) is { } next ? $"mission {next.GetMissionNumber()} is open" : "won to its end")}";
     }
 
     static (MissionData, MissionDifficulty)? Begin(Random dice)

@@ -2,5 +2,6 @@ namespace Tyrmoria.DevTools;
 
 sealed class CastleMoves : Moves
 {
-    public bool Repair(Random dice) => PlayerProfile.Instance.TryRepairBuilding((BaseBuildingType)dice.Next((int)BaseBuildingType.castle, (int)BaseBuildingType.expedition));
+    public bool Repair(Random dice) =>
+        PlayerProfile.Instance.TryRepairBuilding((BaseBuildingType)dice.Next((int)BaseBuildingType.castle, (int)BaseBuildingType.expedition));
 }

@@ -19,7 +19,8 @@ sealed class DungeonMoves : Moves
     }
 
     static DungeonInfo[] Those(bool isOpen) => !Dungeons.IsInited ? []
-        : [.. DungeonsDataStorage.Instance.Records.Select(static dungeon => Dungeons.GetDungeonById(dungeon.Id)!).Where(dungeon => dungeon.IsAvailable() == isOpen)];
+        : [.. DungeonsDataStorage.Instance.Records.Select(static dungeon => Dungeons.GetDungeonById(dungeon.Id)!)
+            .Where(dungeon => dungeon.IsAvailable() == isOpen)];
 
     public bool FightInDungeon(Random dice)
     {
@@ -54,5 +55,6 @@ sealed class DungeonMoves : Moves
     }
 
     public override IEnumerable<string> Tell() => Those(isOpen: true).Concat(Those(isOpen: false))
-        .Select(static dungeon => $"{Localization.Get(dungeon.Data!.Name ?? ""),-20} {dungeon.Data.Levels.Count(level => dungeon.IsDungeonStageAvailable(level.LevelNumber + 1))} of {dungeon.Data.Levels.Length} depths");
+        .Select(static dungeon => $"{Localization.Get(dungeon.Data!.Name ?? ""),-20} "
+            + $"{dungeon.Data.Levels.Count(level => dungeon.IsDungeonStageAvailable(level.LevelNumber + 1))} of {dungeon.Data.Levels.Length} depths");
 }

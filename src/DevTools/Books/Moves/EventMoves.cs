@@ -57,7 +57,8 @@ sealed class EventMoves : Moves
     public bool Cook(Random dice)
     {
         if (Visit<AlchemyEventInfo>() is not { } pot) return false;
-        AlchemyEventCase[] possible = [.. pot.GetData().Cases.Where(static recipe => AlchemyEventInfo.HasReagent(recipe) && AlchemyEventInfo.HasSource(recipe))];
+        AlchemyEventCase[] possible =
+            [.. pot.GetData().Cases.Where(static recipe => AlchemyEventInfo.HasReagent(recipe) && AlchemyEventInfo.HasSource(recipe))];
         if (possible.Length == 0) return false;
         Session.Current.Wait(done => pot.Create(possible[dice.Next(possible.Length)], (_, _) => done(), done));
         return true;

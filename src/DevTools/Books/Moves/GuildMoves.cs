@@ -49,7 +49,8 @@ sealed class GuildMoves : Moves
     {
         HearAnswers();
         if (!IsLooking || Player.Gold < GameData.Instance.GuildData.CostToCreate) return false;
-        Session.Current.Wait(done => Guilds.Found($"Table {dice.Next()}", "Soup first.", CountriesDataStorage.Instance.DefaultCountry!.Id, GuildIconsDataStorage.Instance.DefaultIcon!.Id,
+        Session.Current.Wait(done => Guilds.Found($"Table {dice.Next()}", "Soup first.",
+            CountriesDataStorage.Instance.DefaultCountry!.Id, GuildIconsDataStorage.Instance.DefaultIcon!.Id,
             new(GuildPrivacyType.Open, 1, 1), done, static _ => false));
         return true;
     }
@@ -59,7 +60,8 @@ sealed class GuildMoves : Moves
     {
         if (Player.GuildRole != GuildRole.Owner || Player.Gems < GameData.Instance.GuildData.CostToEdit) return false;
         Session.Current.Wait(done => GameRequest.GuildGetInfo(Player.GuildId!, reply =>
-            Guilds.Edit(GuildManager.ReadGuild(reply), $"Soup at {dice.Next(24)}.", new(GuildPrivacyType.Application, 2, 3), done, static _ => false), static _ => false));
+            Guilds.Edit(GuildManager.ReadGuild(reply), $"Soup at {dice.Next(24)}.", new(GuildPrivacyType.Application, 2, 3), done, static _ => false),
+            static _ => false));
         return true;
     }
 

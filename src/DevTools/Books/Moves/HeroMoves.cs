@@ -46,9 +46,11 @@ sealed class HeroMoves : Moves
     public override IEnumerable<string> Tell()
     {
         foreach (UnitInfo hero in Player.PlayerHeroes.Values.OrderByDescending(static hero => hero.GetPower()).Take(10))
-            yield return $"{hero.GetName(),-12} level {hero.Level,2}, rank {hero.Rank}, power {UIHelper.FormatLongNumber((long)hero.GetPower()),6}, wears {hero.m_Equipment.Count}";
+            yield return $"{hero.GetName(),-12} level {hero.Level,2}, rank {hero.Rank}, "
+                + $"power {UIHelper.FormatLongNumber((long)hero.GetPower()),6}, wears {hero.m_Equipment.Count}";
         yield return $"{Player.Inventory.GetEquipmentItems(false, false).Count} more items";
-        yield return string.Join(", ", Player.Inventory.GetMaterials().OfType<MaterialPlayerItem>().Take(12).Select(static stack => $"{stack.GetName()} {stack.Amount}"));
+        yield return string.Join(", ",
+            Player.Inventory.GetMaterials().OfType<MaterialPlayerItem>().Take(12).Select(static stack => $"{stack.GetName()} {stack.Amount}"));
     }
 
     static UnitInfo Any(Random dice) => Player.PlayerHeroes.Values.ElementAt(dice.Next(Player.PlayerHeroes.Count));

@@ -8,5 +8,6 @@ sealed class MineMoves : Moves
     public bool CollectCrystals(Random dice) => Player.MineInfo.TryCollectProducedCrystals();
 
     [Often(3)]
-    public bool DeepenMine(Random dice) => Player.Base.IsBuildingRepaired(Core.BaseBuildingType.mine) && Player.MineInfo.GetProducedGemsAmount() == 0 && Player.MineInfo.TryBuyLevel();
+    public bool DeepenMine(Random dice) =>
+        Player.Base.IsBuildingRepaired(Core.BaseBuildingType.mine) && Player.MineInfo.GetProducedGemsAmount() == 0 && Player.MineInfo.TryBuyLevel();
 }

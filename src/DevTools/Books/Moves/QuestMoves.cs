@@ -4,7 +4,8 @@ namespace Tyrmoria.DevTools;
 sealed class QuestMoves : Moves
 {
     static QuestsManager Manager => QuestsManager.Instance;
-    static IEnumerable<QuestInfo> Quests => [.. Manager.DailyQuestsSystem.Quests, .. Manager.MainQuestsSystem.Quests, .. Manager.WeeklyQuestsSystem.Quests, .. Manager.MonthlyQuestsSystem.Quests];
+    static IEnumerable<QuestInfo> Quests =>
+        [.. Manager.DailyQuestsSystem.Quests, .. Manager.MainQuestsSystem.Quests, .. Manager.WeeklyQuestsSystem.Quests, .. Manager.MonthlyQuestsSystem.Quests];
 
     public override void Load() => GameRequest.QuestsGetInfo(Manager.Init);
     public override IEnumerable<object> Books => [Manager];

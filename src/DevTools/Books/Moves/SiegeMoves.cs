@@ -19,11 +19,12 @@ sealed class SiegeMoves : Moves
         EpisodeData[] places = [.. EpisodesDataStorage.Instance.Records.Where(static episode => episode.Number > 0)];
         EpisodeData place = places[dice.Next(places.Length)];
         double damage = dice.Next(-20_000, 200_000);
-        Session.Current.Wait(done => SiegeKind.Begin(new SiegeMissionConfig(place.Id, MissionsDataStorage.Instance.GetById(place.SiegeMissionId)!, isFree), CampaignBattles.UnitsCheck(army), () =>
-        {
-            if (damage <= 0) SiegeKind.GiveUp(place.Id, Sieges.ActiveBattleToken!, done);
-            else SiegeKind.Finish(place.Id, damage, _ => done(), static () => false);
-        }, static _ => false));
+        Session.Current.Wait(done => SiegeKind.Begin(new SiegeMissionConfig(place.Id, MissionsDataStorage.Instance.GetById(place.SiegeMissionId)!, isFree),
+            CampaignBattles.UnitsCheck(army), () =>
+            {
+                if (damage <= 0) SiegeKind.GiveUp(place.Id, Sieges.ActiveBattleToken!, done);
+                else SiegeKind.Finish(place.Id, damage, _ => done(), static () => false);
+            }, static _ => false));
         return true;
     }
 

@@ -19,9 +19,11 @@ sealed class SmithyMoves : Moves
     [Often(5)]
     public bool Reroll(Random dice)
     {
-        EquipmentPlayerItem[] items = [.. Player.Inventory.GetEquipmentItems(sort: false, includeEquipped: true).Where(static item => item.CanReroll() && item.Attributes.Length > 0)];
-        EquipmentRerollData[] options = [.. EquipmentRerollConfig.Instance.m_EquipmentRerollDatas.Where(static option => Player.EnoughGold(option.m_PriceGold) &&
-            Player.EnoughGems(option.m_PriceCrystals) && Player.Inventory.GetMaterialsAmount(option.m_RerollMaterialId) >= option.m_PriceMaterial)];
+        EquipmentPlayerItem[] items =
+            [.. Player.Inventory.GetEquipmentItems(sort: false, includeEquipped: true).Where(static item => item.CanReroll() && item.Attributes.Length > 0)];
+        EquipmentRerollData[] options =
+            [.. EquipmentRerollConfig.Instance.m_EquipmentRerollDatas.Where(static option => Player.EnoughGold(option.m_PriceGold) &&
+                Player.EnoughGems(option.m_PriceCrystals) && Player.Inventory.GetMaterialsAmount(option.m_RerollMaterialId) >= option.m_PriceMaterial)];
         if (items.Length == 0 || options.Length == 0) return false;
         EquipmentPlayerItem item = items[dice.Next(items.Length)];
         bool isWorse = dice.Next(2) == 0;

@@ -11,7 +11,8 @@ sealed class TowerMoves : Moves
     public bool ClimbTower(Random dice)
     {
         Player.Tower.TryResetTowerSeason();
-        TowerStageData[] open = [.. TowerStagesDataStorage.Instance.Records.Where(static stage => Player.Tower.IsTowerStageAvailable(stage) && !(stage.IsBonusStage() && Player.Tower.IsTowerStageCompleted(stage)))];
+        TowerStageData[] open = [.. TowerStagesDataStorage.Instance.Records
+            .Where(static stage => Player.Tower.IsTowerStageAvailable(stage) && !(stage.IsBonusStage() && Player.Tower.IsTowerStageCompleted(stage)))];
         if (Player.Level < GameData.Instance.Tower.AvailableFromLevel || Player.GetArmy(PlayerArmyType.Default) is not { } army) return false;
         // Mostly upwards; sometimes a floor is fought again.
         TowerStageData stage = dice.Next(4) == 0 ? open[dice.Next(open.Length)] : open[^1];
@@ -43,6 +44,7 @@ sealed class TowerMoves : Moves
 
     public override IEnumerable<string> Tell()
     {
-        yield return $"tower     floor {Player.Tower.MaximumCompletedTowerOrder + 1} of {TowerStagesDataStorage.Instance.MaxStageOrder + 1}, {Player.Tower.GetEnergyAmount()} energy";
+        yield return $"tower     floor {Player.Tower.MaximumCompletedTowerOrder + 1} of {TowerStagesDataStorage.Instance.MaxStageOrder + 1}, "
+            + $"{Player.Tower.GetEnergyAmount()} energy";
     }
 }

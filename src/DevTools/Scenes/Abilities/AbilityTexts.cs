@@ -10,7 +10,11 @@ static class AbilityTexts
 
     /// <summary>At their highest rank, so that all levels of their abilities can be looked at.</summary>
     public static UnitInfo[] Heroes() => [.. UnitsDataStorage.Instance.GetAllHeroes().OrderBy(static hero => hero.Name, StringComparer.CurrentCulture)
-        .Select(static hero => new UnitInfo(new JsonObject { ["reference_id"] = hero.Id, ["rank"] = GameData.Instance.Global.MaxUnitRank, ["level"] = GameData.Instance.Global.GetUnitMaxLevel(GameData.Instance.Global.MaxUnitRank) }))];
+        .Select(static hero => new UnitInfo(new JsonObject
+        {
+            ["reference_id"] = hero.Id, ["rank"] = GameData.Instance.Global.MaxUnitRank,
+            ["level"] = GameData.Instance.Global.GetUnitMaxLevel(GameData.Instance.Global.MaxUnitRank)
+        }))];
 
     /// <summary>Places that nothing fills, and texts that can't be read at all; empty when all is well.</summary>
     public static string Validate(IReadOnlyList<UnitInfo> heroes)
@@ -38,7 +42,8 @@ static class AbilityTexts
             }
             // Whatever is wrong with one text, the others are read as well.
             catch (Exception fault) { problem = $"Message: {fault.Message}\n\n{fault.StackTrace}\n"; }
-            report.Append($"{Unit(hero)}\n{Ability(ability)}\nTranslation: key = {key}, type = {kind}\nLanguage: {Localization.Instance.ActiveLanguage}\n\n{problem}\n----------\n\n");
+            report.Append($"{Unit(hero)}\n{Ability(ability)}\nTranslation: key = {key}, type = {kind}\n"
+                + $"Language: {Localization.Instance.ActiveLanguage}\n\n{problem}\n----------\n\n");
         }
     }
 
@@ -54,7 +59,8 @@ static class AbilityTexts
                     {
                         if (!found.TryGetValue(hero, out TestAbilityTextInfo? info)) found[hero] = info = new();
                         AbilityData ability = shown.m_Data;
-                        info.Log(ability, level, Localization.Instance.ActiveLanguage, Localization.Get(ability.Description ?? ""), Localization.Get(ability.LevelDescription ?? ""));
+                        info.Log(ability, level, Localization.Instance.ActiveLanguage,
+                            Localization.Get(ability.Description ?? ""), Localization.Get(ability.LevelDescription ?? ""));
                     }
         });
         return string.Concat(found.Select(static pair => $"{Unit(pair.Key)}\n\n{pair.Value.Dump()}\n---------\n"));

@@ -20,10 +20,12 @@ sealed class TestAbilityTextInfo
         foreach (AbilityTextReport report in m_Reports.Values)
         {
             AbilityData ability = report.Data;
-            text.Append($"Ability: name = {ability.Name}, id = {ability.Id}\n\nTranslation: description = {ability.Description}, level description = {ability.LevelDescription}\n");
+            text.Append($"Ability: name = {ability.Name}, id = {ability.Id}\n\n"
+                + $"Translation: description = {ability.Description}, level description = {ability.LevelDescription}\n");
             text.Append($"Levels: {string.Join(", ", report.m_Levels)}\n\nLanguages:\n");
             foreach ((GameLanguage language, (string description, string levelDescription)) in report.m_Descriptions)
-                text.Append($"* {Localization.GetLocaleKey(language)}\n{ability.Description}: {description}\n{ability.LevelDescription}: {levelDescription}\n\n");
+                text.Append(
+                    $"* {Localization.GetLocaleKey(language)}\n{ability.Description}: {description}\n{ability.LevelDescription}: {levelDescription}\n\n");
             text.Append("\n~~~\n");
         }
         return text.ToString();

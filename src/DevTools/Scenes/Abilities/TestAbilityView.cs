@@ -27,7 +27,8 @@ sealed class TestAbilityView : BaseDialog
         base.InitDialog();
         m_Heroes = AbilityTexts.Heroes();
         m_UnitsDropdown.SetOptions(m_Heroes.Select(static hero => hero.GetData()!.Name!));
-        m_BalanceText.Text = $"Balance {LocalGameState.m_BalanceVersion}, revision {LocalGameState.m_BalanceRevision}: {m_Heroes.Length} heroes, {AbilitiesDataStorage.Instance.Records.Count} abilities";
+        m_BalanceText.Text = $"Balance {LocalGameState.m_BalanceVersion}, "
+            + $"revision {LocalGameState.m_BalanceRevision}: {m_Heroes.Length} heroes, {AbilitiesDataStorage.Instance.Records.Count} abilities";
         foreach (GameLanguage language in Localization.SupportedTranslations)
         {
             Chip button = new("language", m_LanguageGroup) { Text = Localization.GetLocaleKey(language) };
@@ -111,7 +112,8 @@ sealed class TestAbilityView : BaseDialog
 
     void ShowLanguage()
     {
-        for (int i = 0; i < m_LanguageButtons.Count; i++) m_LanguageButtons[i].Selected = Localization.SupportedTranslations[i] == Localization.Instance.ActiveLanguage;
+        for (int i = 0; i < m_LanguageButtons.Count; i++)
+            m_LanguageButtons[i].Selected = Localization.SupportedTranslations[i] == Localization.Instance.ActiveLanguage;
     }
 
     void OnClickAbilityText(int index)

@@ -30,6 +30,7 @@ sealed class CheatQuestPanel : Behaviour
             Navigator.Current.Toast("Steps are a whole number from 1 on");
             return;
         }
-        DevRequests.Reach(new() { ["quest"] = m_Open[m_Quest.Value].Data.Id, ["steps"] = steps }, static () => Navigator.Current.Toast("The server doesn't understand that"));
+        DevRequests.Reach(new() { ["quest"] = m_Open[m_Quest.Value].Data.Id, ["steps"] = steps },
+            static () => Navigator.Current.Toast("The server doesn't understand that"));
     }
 }

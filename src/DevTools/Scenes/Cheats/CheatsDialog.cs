@@ -67,12 +67,15 @@ sealed partial class CheatsDialog : BaseDialog
         // The game may have begun anew with another balance.
         m_Materials = [.. MaterialsDataStorage.Instance.Records.OrderBy(static material => material.Id, StringComparer.Ordinal)];
         m_Units = [.. UnitsDataStorage.Instance.GetAllHeroes().OrderBy(static hero => Localization.Get(hero.Name ?? ""), StringComparer.CurrentCulture)];
-        m_Heroes = [.. Player.PlayerHeroes.Values.OrderBy(static hero => hero.GetName(), StringComparer.CurrentCulture).ThenByDescending(static hero => hero.Rank).ThenByDescending(static hero => hero.Level)];
-        m_Missions = [.. MissionsDataStorage.Instance.Records.Where(static mission => mission.GetMissionNumber() > 0).OrderBy(static mission => mission.GetMissionNumber())];
+        m_Heroes = [.. Player.PlayerHeroes.Values.OrderBy(static hero => hero.GetName(), StringComparer.CurrentCulture)
+            .ThenByDescending(static hero => hero.Rank).ThenByDescending(static hero => hero.Level)];
+        m_Missions = [.. MissionsDataStorage.Instance.Records.Where(static mission => mission.GetMissionNumber() > 0)
+            .OrderBy(static mission => mission.GetMissionNumber())];
         Fill(m_MaterialsIdDropdown, m_Materials.Select(static material => Localization.Get(material.Name ?? material.Id)));
         Fill(m_AddUnit, m_Units.Select(static hero => Localization.Get(hero.Name ?? hero.Id)));
         Fill(m_HeroRankUpId, m_Heroes.Select(static hero => $"{hero.GetName()}, rank {hero.Rank}, level {hero.Level}"));
-        Fill(m_CampaignMissionsDropdown, m_Missions.Select(static mission => $"{mission.GetMissionNumber()} : {Localization.Get(mission.m_NameLocalizationKey ?? mission.Id)}"));
+        Fill(m_CampaignMissionsDropdown,
+            m_Missions.Select(static mission => $"{mission.GetMissionNumber()} : {Localization.Get(mission.m_NameLocalizationKey ?? mission.Id)}"));
         Fill(m_TestMissionsDropdown, TestFight.All.Select(static fight => fight.Name));
         m_Quests.Refresh();
     }
@@ -143,7 +146,8 @@ sealed partial class CheatsDialog : BaseDialog
         else Ask(refused => DevRequests.Reach(new() { [what] = number }, refused));
     }
 
-    void OnClickReachMission() => Ask(refused => DevRequests.Reach(new() { ["mission"] = Mission.GetMissionNumber(), ["difficulty"] = (int)Difficulty }, refused));
+    void OnClickReachMission() =>
+        Ask(refused => DevRequests.Reach(new() { ["mission"] = Mission.GetMissionNumber(), ["difficulty"] = (int)Difficulty }, refused));
     void OnClickReachFloor() => Reach("tower", Number(m_TowerStageNumber));
     void OnClickProfileLevelSet() => Reach("level", Number(m_LevelProfileInput));
 
@@ -167,7 +171,8 @@ sealed partial class CheatsDialog : BaseDialog
     /// <summary>One after another, by the same calls as a fight: what a victory brings is seen on the way.</summary>
     IEnumerator WinnerRoutine(int last, MissionDifficulty difficulty)
     {
-        while (Player.GetFirstUncompletedMissionData(difficulty) is { } mission && mission.GetMissionNumber() <= last && Player.IsMissionAvailable(mission, difficulty))
+        while (Player.GetFirstUncompletedMissionData(difficulty) is { } mission
+            && mission.GetMissionNumber() <= last && Player.IsMissionAvailable(mission, difficulty))
         {
             ShowNotification($"Unlocking mission number {mission.GetMissionNumber()}");
             bool isMissionCompleted = false;
@@ -180,8 +185,9 @@ sealed partial class CheatsDialog : BaseDialog
         UIManager.Instance?.LoadScene(SceneNames.Castle);
     }
 
-    public static void CheatWinBattle(MissionData mission, Action callback, MissionDifficulty difficulty) => CampaignBattles.Start(mission, difficulty, null, () =>
-        CampaignBattles.Win(mission, difficulty, mission.GetStagesAmount(difficulty), _ => callback()));
+    public static void CheatWinBattle(MissionData mission, Action callback, MissionDifficulty difficulty) =>
+        CampaignBattles.Start(mission, difficulty, null, () =>
+            CampaignBattles.Win(mission, difficulty, mission.GetStagesAmount(difficulty), _ => callback()));
 
     void CheatWinArena()
     {
@@ -203,7 +209,8 @@ sealed partial class CheatsDialog : BaseDialog
             GameRequest.PvpGetOpponents(reply =>
             {
                 if (reply["opponents"]?.AsArray() is not [.., JsonObject last]) End(false);
-                else ArenaKind.Begin(new(new PvpOpponentInfo(last), 0, PvpBattleType.Default), [], mission => ArenaKind.Finish(mission, true, null, _ => End(true), _ => Refuse()), _ => Refuse());
+                else ArenaKind.Begin(new(new PvpOpponentInfo(last), 0, PvpBattleType.Default), [],
+                    mission => ArenaKind.Finish(mission, true, null, _ => End(true), _ => Refuse()), _ => Refuse());
             }, _ => Refuse());
             bool Refuse()
             {

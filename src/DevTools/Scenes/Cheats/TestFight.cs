@@ -11,11 +11,17 @@ sealed record TestFight(string Name, Func<IMissionConfig> Make)
     [
         .. TowerStagesDataStorage.Instance.Records.Where(static stage => !stage.IsBonusStage()).OrderBy(static stage => stage.Order)
             .Select(static stage => new TestFight($"Tower {stage.Order + 1}.{stage.Variant + 1}", () => new TowerMissionConfig(stage))),
-        .. DungeonMissionsDataStorage.Instance.Records.Select(static rung => new TestFight($"Dungeon {rung.DungeonId} {rung.LevelNumber}", () => new DungeonMissionConfig(rung, 1))),
-        .. ScoutMissionsDataStorage.Instance.Records.Select(static mission => new TestFight($"Scouts: {mission.Id}", () => new ScoutMissionConfig(new TestScout(mission), ScoutMissionMode.Mission, 0))),
-        .. WorldBossMissionsDataStorage.Instance.Records.Select(static boss => new TestFight($"Boss: {boss.Id}", () => new WorldBossMissionConfig(new TestBoss(boss), 0))),
-        .. EpisodesDataStorage.Instance.Records.Select(static episode => (Episode: episode, Mission: MissionsDataStorage.Instance.GetById(episode.SiegeMissionId))).Where(static wall => wall.Mission is not null)
-            .Select(static wall => new TestFight($"Siege: {wall.Episode.Number}", () => new SiegeMissionConfig(wall.Episode.Id, wall.Mission!, isFreeAttempt: true))),
+        .. DungeonMissionsDataStorage.Instance.Records
+            .Select(static rung => new TestFight($"Dungeon {rung.DungeonId} {rung.LevelNumber}", () => new DungeonMissionConfig(rung, 1))),
+        .. ScoutMissionsDataStorage.Instance.Records.Select(
+            static mission => new TestFight($"Scouts: {mission.Id}", () => new ScoutMissionConfig(new TestScout(mission), ScoutMissionMode.Mission, 0))),
+        .. WorldBossMissionsDataStorage.Instance.Records
+            .Select(static boss => new TestFight($"Boss: {boss.Id}", () => new WorldBossMissionConfig(new TestBoss(boss), 0))),
+        .. EpisodesDataStorage.Instance.Records
+            .Select(static episode => (Episode: episode, Mission: MissionsDataStorage.Instance.GetById(episode.SiegeMissionId)))
+            .Where(static wall => wall.Mission is not null)
+            .Select(static wall => new TestFight($"Siege: {wall.Episode.Number}",
+                () => new SiegeMissionConfig(wall.Episode.Id, wall.Mission!, isFreeAttempt: true))),
     ];
 
     public static void Start(IMissionConfig mission)

@@ -9,7 +9,10 @@ namespace Tyrmoria.DevTools;
 sealed class FigureTest : BaseDialog
 {
     const int RememberedEvents = 5;
-    static readonly string[] s_Clips = ["idle", "walking", "attack_melee", "attack_range", "cast_0", "cast_1", "cast_ultimate", "hurt", "death", "victory", "summon"];
+    static readonly string[] s_Clips =
+    [
+        "idle", "walking", "attack_melee", "attack_range", "cast_0", "cast_1", "cast_ultimate", "hurt", "death", "victory", "summon"
+    ];
 
     [FromLayout] DropDown m_Figures = null!;
     [FromLayout] Box m_Clips = null!;

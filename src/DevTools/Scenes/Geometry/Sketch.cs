@@ -33,7 +33,8 @@ sealed class Sketch : Widget, IPointerDownHandler, IDragHandler
             field = value;
             foreach (Label name in m_Names.Values) name.DestroyNow();
             m_Names.Clear();
-            foreach (Handle handle in value?.Handles ?? []) m_Names[handle] = new Label("name", this) { Text = handle.Name, Style = "small", At = Edges.Top | Edges.Left };
+            foreach (Handle handle in value?.Handles ?? [])
+                m_Names[handle] = new Label("name", this) { Text = handle.Name, Style = "small", At = Edges.Top | Edges.Left };
         }
     }
 

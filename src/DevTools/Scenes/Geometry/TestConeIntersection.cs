@@ -7,7 +7,8 @@ namespace Tyrmoria.DevTools;
 sealed class TestConeIntersection : GeometryTest
 {
     readonly Handle m_Apex = new("cone", -4, 0), m_Target = new("target", 0.5f, 2.2f);
-    readonly Dial m_Radius = new("Radius", 0.5f, 10, 5), m_ConeAngle = new("Angle", 5, 180, 60), m_TargetRadius = new("Target's radius", 0.2f, 3, 1), m_IsFlipped = new("Looks to the left", 0, 1, 0);
+    readonly Dial m_Radius = new("Radius", 0.5f, 10, 5), m_ConeAngle = new("Angle", 5, 180, 60),
+        m_TargetRadius = new("Target's radius", 0.2f, 3, 1), m_IsFlipped = new("Looks to the left", 0, 1, 0);
 
     public override string Name => "Cone";
     public override string Hint => "The target is green when the cone reaches it. Who only touches an edge counts as well.";

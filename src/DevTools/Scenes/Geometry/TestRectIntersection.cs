@@ -7,7 +7,8 @@ namespace Tyrmoria.DevTools;
 sealed class TestRectIntersection : GeometryTest
 {
     readonly Handle m_Origin = new("strip", -4, 0), m_CirclePos = new("target", 0, 1);
-    readonly Dial m_Width = new("Length", 0.5f, 12, 5), m_Height = new("Width", 0.2f, 6, 1), m_RectAngle = new("Angle", -180, 180, 25), m_CircleRadius = new("Target's radius", 0.2f, 3, 1);
+    readonly Dial m_Width = new("Length", 0.5f, 12, 5), m_Height = new("Width", 0.2f, 6, 1),
+        m_RectAngle = new("Angle", -180, 180, 25), m_CircleRadius = new("Target's radius", 0.2f, 3, 1);
 
     public override string Name => "Strip";
     public override string Hint => "Grey lies the strip before it turns, and white the target as the strip sees it. Green is whoever is reached.";

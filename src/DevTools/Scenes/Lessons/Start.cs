@@ -23,7 +23,8 @@ static class Start
         ("SecondHeroEquip", Equip),
     ];
 
-    static void Win(TutorialGroupType group, MissionData? mission, Action callback) => TutorialTestHelper.CompleteMissionStage(group, mission, callback, MissionDifficulty.Normal);
+    static void Win(TutorialGroupType group, MissionData? mission, Action callback) =>
+        TutorialTestHelper.CompleteMissionStage(group, mission, callback, MissionDifficulty.Normal);
 
     static void RepairMageTower(TutorialGroupType group, Action callback)
     {
@@ -49,7 +50,8 @@ static class Start
         {
             army.AddToArmy(hero, TacticsTo);
             army.MarkAsSaved();
-            actions = [GameRequest.CreateUpdateArmyPostBody(PlayerArmyType.Default, army.m_Squads.Select(static squad => (squad.m_Hero.m_DbId!, squad.m_SquadIndex)))];
+            actions = [GameRequest.CreateUpdateArmyPostBody(PlayerArmyType.Default,
+                army.m_Squads.Select(static squad => (squad.m_Hero.m_DbId!, squad.m_SquadIndex)))];
         }
         TutorialTestHelper.Report(group, actions, null, callback);
     }

@@ -60,8 +60,10 @@ sealed class TutorialTest : BaseDialog
     /// <summary>As the game starts, but without going in.</summary>
     static StageRow[] Rows(LoadingInfo info)
     {
-        StageRow ownServer = new(static _ => new LoadOwnServer()), endpoints = new(static _ => new LoadEndpoints(), ownServer), server = new(static _ => new LoadServer(), endpoints),
-            centralTest = new(static _ => new LoadTestDirect(DirectTestMode.Central), server), gameTest = new(static _ => new LoadTestDirect(DirectTestMode.Game), server),
+        StageRow ownServer = new(static _ => new LoadOwnServer()),
+            endpoints = new(static _ => new LoadEndpoints(), ownServer), server = new(static _ => new LoadServer(), endpoints),
+            centralTest = new(static _ => new LoadTestDirect(DirectTestMode.Central), server),
+            gameTest = new(static _ => new LoadTestDirect(DirectTestMode.Game), server),
             login = new(static _ => new LoadLoginTutorialTest(), centralTest, gameTest), balanceInfo = new(_ => new LoadBalanceInfo(info), login),
             localBalance = new(_ => new LoadLocalBalance(info)), download = new(_ => new LoadDownloadBalance(info, null), balanceInfo, localBalance),
             storages = new(_ => new LoadStorages(info, false), download), time = new(static _ => new LoadServerTime(), gameTest),

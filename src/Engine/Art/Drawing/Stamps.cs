@@ -76,7 +76,8 @@ sealed class Stamps : IDisposable
         float left = place.Left + cut / PixelScale, right = place.Right - cut / PixelScale;
         canvas.DrawImage(stamp.Image, new SKRect(0, 0, cut, height), new SKRect(place.Left, place.Top, left, place.Bottom), s_Linear, Paint);
         canvas.DrawImage(stamp.Image, new SKRect(cut, 0, cut + 1, height), new SKRect(left, place.Top, right, place.Bottom), s_Linear, Paint);
-        canvas.DrawImage(stamp.Image, new SKRect(stamp.Image.Width - cut, 0, stamp.Image.Width, height), new SKRect(right, place.Top, place.Right, place.Bottom), s_Linear, Paint);
+        canvas.DrawImage(stamp.Image, new SKRect(stamp.Image.Width - cut, 0, stamp.Image.Width, height),
+            new SKRect(right, place.Top, place.Right, place.Bottom), s_Linear, Paint);
     }
 
     static readonly SKSamplingOptions s_Linear = new(SKFilterMode.Linear);

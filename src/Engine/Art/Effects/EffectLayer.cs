@@ -24,13 +24,14 @@ sealed class EffectLayer
 
     public EffectLayer(ArtNode file, ColourSet colours, Func<string, int> glyph)
     {
-        file.Allow("glyph", "place", "add", "at", "n", "for", "life", "x", "y", "dx", "dy", "step", "ring", "tilt", "even", "out", "speed", "dir", "gravity", "drag", "orbit",
-            "sway", "turn", "spin", "way", "scale", "size", "alpha", "colour", "flicker");
+        file.Allow("glyph", "place", "add", "at", "n", "for", "life", "x", "y", "dx", "dy", "step", "ring", "tilt", "even", "out",
+            "speed", "dir", "gravity", "drag", "orbit", "sway", "turn", "spin", "way", "scale", "size", "alpha", "colour", "flicker");
         ArtNode names = file.Need("glyph");
         m_Glyphs = [.. (names.IsList ? names.Items : [names]).Select(name => name.Read(glyph))];
         if (m_Glyphs.Length == 0) throw names.Fault("expected at least one glyph");
         IsFine = (names.IsList ? names.Items : [names]).All(static name => LightGlyphs.Find(name.Text) is { Fineness: > 1 });
-        Place = Enum.TryParse(file.Get("place", "front"), true, out EffectPlace place) ? place : throw file["place"]!.Fault("expected front, back, ground or around");
+        Place = Enum.TryParse(file.Get("place", "front"), true, out EffectPlace place)
+            ? place : throw file["place"]!.Fault("expected front, back, ground or around");
         Adds = file.Get("add", false);
         Count = Math.Clamp((int)file.Get("n", 1f), 1, 400);
         m_Start = file.Get("at", 0f);

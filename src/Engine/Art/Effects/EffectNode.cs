@@ -22,13 +22,13 @@ public sealed class EffectNode : Node, IMovingPicture
     {
         m_Art = art ?? ArtLibrary.Shared;
         m_Effect = m_Art.Effects.Find(effect);
-        m_Seed = (uint)effect.GetHashCode(StringComparison.Ordinal) + s_Number++;
+        m_Seed = s_Number++;
         SortingOrder = 1;
         if (m_Effect.HasBack) m_Back = new Back(this, parent);
         Add(new PictureClock(this));
     }
 
-    // Two explosions side by side are not twins.
+    // Two explosions side by side are not twins. A hash of the name would make them others in each run.
     static uint s_Number;
 
     /// <summary>Seconds until its last spark is gone; of a looping one, of one pass.</summary>
@@ -62,7 +62,8 @@ public sealed class EffectNode : Node, IMovingPicture
 
     public event Action<EffectNode>? Finished;
 
-    float EndOf(float stopped) => m_Effect.Loops ? stopped == float.MaxValue ? float.MaxValue : stopped + m_Effect.LongestLife : MathF.Min(m_Effect.End, stopped + m_Effect.LongestLife);
+    float EndOf(float stopped) =>
+        m_Effect.Loops ? stopped == float.MaxValue ? float.MaxValue : stopped + m_Effect.LongestLife : MathF.Min(m_Effect.End, stopped + m_Effect.LongestLife);
 
     /// <summary>From the start.</summary>
     public void Play()

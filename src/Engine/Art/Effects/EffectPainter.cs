@@ -37,7 +37,8 @@ sealed class EffectPainter : IDisposable
             EffectLayer first = effect.Layers[i];
             bool ground = first.Place == EffectPlace.Ground;
             // Neighbours of the same kind go into one call.
-            for (; i < effect.Layers.Length && IsAlike(effect.Layers[i], first); i++) Collect(effect, effect.Layers[i], time, stopped, seed + (uint)i * 31u, back);
+            for (; i < effect.Layers.Length && IsAlike(effect.Layers[i], first); i++)
+                Collect(effect, effect.Layers[i], time, stopped, seed + (uint)i * 31u, back);
             if (m_Count > 0) Flush(canvas, atlas, first, ground, alpha);
         }
     }
@@ -52,7 +53,8 @@ sealed class EffectPainter : IDisposable
         int first = effect.Loops ? Math.Max(0, (int)((time - layer.End) / effect.Length)) : 0;
         for (int pass = first; pass <= last; pass++)
             for (int i = 0; i < layer.Count && m_Count < m_Particles.Length; i++)
-                if (layer.Get(i, pass, pass * effect.Length, time, stopped, seed, out EffectParticle particle) && (layer.Place != EffectPlace.Around || particle.IsBehind == back))
+                if (layer.Get(i, pass, pass * effect.Length, time, stopped, seed, out EffectParticle particle)
+                    && (layer.Place != EffectPlace.Around || particle.IsBehind == back))
                     m_Particles[m_Count++] = particle;
     }
 
@@ -88,12 +90,14 @@ sealed class EffectPainter : IDisposable
         int saved = canvas.Save();
         if (ground) canvas.Scale(1, GroundTilt);
         // The box lets a painter of another part of the picture pass all of it by.
-        canvas.DrawAtlas(atlas.Image, batch.Places, batch.Matrices, batch.Colours, SKBlendMode.Modulate, layer.IsFine ? s_Exact : s_Linear, box, layer.Adds ? m_Add : m_Cover);
+        canvas.DrawAtlas(atlas.Image, batch.Places, batch.Matrices, batch.Colours,
+            SKBlendMode.Modulate, layer.IsFine ? s_Exact : s_Linear, box, layer.Adds ? m_Add : m_Cover);
         canvas.RestoreToCount(saved);
         m_Count = 0;
     }
 
-    static bool IsLarge(GlyphAtlas atlas, in EffectParticle particle) => atlas.Place(particle.Glyph).Width * particle.Size > Large * atlas.Scale(particle.Glyph);
+    static bool IsLarge(GlyphAtlas atlas, in EffectParticle particle) =>
+        atlas.Place(particle.Glyph).Width * particle.Size > Large * atlas.Scale(particle.Glyph);
 
     public void Dispose()
     {

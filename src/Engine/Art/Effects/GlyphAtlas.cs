@@ -11,7 +11,9 @@ sealed class GlyphAtlas : IDisposable
     const int Width = 1024, Gap = 2;
     const float SymbolOutline = 9, Outline = 4;
 
-    /// <summary>A glyph is cut into so many rows of pieces at most. Low ones cost more than the air that they leave out: turned, they cross many lines of the picture.</summary>
+    /// <summary>
+    /// A glyph is cut into so many rows of pieces at most. Low ones cost more than the air that they leave out: turned, they cross many lines of the picture.
+    /// </summary>
     const int MostRows = 10, LowestRow = 12;
 
     /// <summary>What is too faint to be seen.</summary>

@@ -41,7 +41,8 @@ static class LightGlyphs
     {
         using SKPaint paint = new();
         using SKShader across = SKShader.CreateLinearGradient(new(-half, 0), new(half, 0), Whites([0, 90, 255, 90, 0]), null, SKShaderTileMode.Clamp);
-        using SKShader up = SKShader.CreateLinearGradient(new(0, 0), new(0, -height), [SKColors.White, SKColors.White.Fade(0.7f), s_Clear], [0, 0.35f, 1], SKShaderTileMode.Clamp);
+        using SKShader up = SKShader.CreateLinearGradient(new(0, 0), new(0, -height),
+            [SKColors.White, SKColors.White.Fade(0.7f), s_Clear], [0, 0.35f, 1], SKShaderTileMode.Clamp);
         paint.Shader = SKShader.CreateCompose(across, up, SKBlendMode.DstIn);
         canvas.DrawRect(-half, -height, 2 * half, height, paint);
     }

@@ -14,7 +14,8 @@ sealed class BakedClip(FigureModel model, FigureClip? clip, float scale)
     public FigureModel Model => model;
     public FigureClip? Clip => clip;
     public float Scale => scale;
-    public FigureFrame?[] Frames { get; } = new FigureFrame?[clip is null ? 1 : Math.Max(1, (int)MathF.Ceiling(clip.Length * FigureFrames.RateOf(clip) + (clip.Loops ? -0.01f : 0.99f)))];
+    public FigureFrame?[] Frames { get; } = new FigureFrame?[clip is null ? 1
+        : Math.Max(1, (int)MathF.Ceiling(clip.Length * FigureFrames.RateOf(clip) + (clip.Loops ? -0.01f : 0.99f)))];
     public int Asked, Done;
 
     /// <summary>Somebody has already asked to see it.</summary>
@@ -182,7 +183,8 @@ sealed class FigureFrames
     {
         BakedClip? oldest = null;
         foreach (BakedClip clip in m_Clips.Values)
-            if (clip.Done == clip.Frames.Length && Math.Abs(GameTime.FrameCount - clip.Frame) > JustNow && clip.Used < (oldest?.Used ?? long.MaxValue)) oldest = clip;
+            if (clip.Done == clip.Frames.Length && Math.Abs(GameTime.FrameCount - clip.Frame) > JustNow
+                && clip.Used < (oldest?.Used ?? long.MaxValue)) oldest = clip;
         return oldest;
     }
 

@@ -101,7 +101,8 @@ public sealed class FigureNode : Node, IMovingPicture
         if (ready is not null) (m_Shown, m_ShownTime) = (clip, time);
         SKImage image = Coloured(frame.Image);
         SKPoint corner = new(frame.Left / clip.Scale, frame.Top / clip.Scale);
-        SKRect shadow = FigureShadow.PlaceOf(frame.Shadow, OverGround), box = SKRect.Create(corner.X, corner.Y, image.Width / clip.Scale, image.Height / clip.Scale);
+        SKRect shadow = FigureShadow.PlaceOf(frame.Shadow, OverGround),
+            box = SKRect.Create(corner.X, corner.Y, image.Width / clip.Scale, image.Height / clip.Scale);
         Traces.Leave(this, canvas, SKRect.Union(box, shadow), HashCode.Combine(image, m_Paint.ColorFilter, m_Paint.Color, m_ShadowPaint.Color, shadow));
         FigureShadow.Draw(canvas, shadow, m_ShadowPaint);
         PixelCopy.Draw(canvas, image, corner, clip.Scale, m_Paint);
@@ -136,7 +137,8 @@ public sealed class FigureNode : Node, IMovingPicture
 
     /// <summary>The first picture of a clip is ready a moment after it was asked for. So long the figure stays as it was.</summary>
     FigureFrame? LastPose(BakedClip next) =>
-        m_Shown is { } last && last.Model == next.Model && last.Scale == next.Scale && !m_Art.DrawsAtOnce ? m_Art.Frames.Get(last.Model, last.Clip, last.Scale).At(m_ShownTime) : null;
+        m_Shown is { } last && last.Model == next.Model && last.Scale == next.Scale && !m_Art.DrawsAtOnce
+            ? m_Art.Frames.Get(last.Model, last.Clip, last.Scale).At(m_ShownTime) : null;
 
     void DrawShapes(SKCanvas canvas, float alpha)
     {

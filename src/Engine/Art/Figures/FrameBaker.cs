@@ -26,25 +26,25 @@ static class FrameBaker
         }
     }
 
-    [ThreadStatic] static Sheet? t_Sheet;
-    [ThreadStatic] static FigurePainter? t_Painter;
-    [ThreadStatic] static FigureModel? t_Model;
+    [ThreadStatic] static Sheet? s_T_Sheet;
+    [ThreadStatic] static FigurePainter? s_T_Painter;
+    [ThreadStatic] static FigureModel? s_T_Model;
 
     public static FigureFrame Bake(FigureModel model, FigureClip? clip, float time, float scale)
     {
-        if (t_Model != model)
+        if (s_T_Model != model)
         {
-            t_Painter?.Dispose();
-            t_Painter = new FigurePainter(model);
-            t_Model = model;
+            s_T_Painter?.Dispose();
+            s_T_Painter = new FigurePainter(model);
+            s_T_Model = model;
         }
-        FigurePainter painter = t_Painter!;
+        FigurePainter painter = s_T_Painter!;
         SKRect box = painter.Bounds(clip, time);
         int left = (int)MathF.Floor(box.Left * scale) - 1;
         int top = (int)MathF.Floor(box.Top * scale) - 1;
         int width = (int)MathF.Ceiling(box.Right * scale) + 1 - left;
         int height = (int)MathF.Ceiling(box.Bottom * scale) + 1 - top;
-        SKSurface surface = (t_Sheet ??= new Sheet()).Of(width, height);
+        SKSurface surface = (s_T_Sheet ??= new Sheet()).Of(width, height);
         int saved = surface.Canvas.Save();
         surface.Canvas.Translate(-left, -top);
         surface.Canvas.Scale(scale);

@@ -17,7 +17,8 @@ sealed class WeaponTrail(FigureModel model) : IDisposable
 
     float Seconds(FigureClip? clip, float time)
     {
-        bool swings = clip is { Hit: >= 0, Name: "attack_melee" or "cast_ultimate" } && model.StanceName is "melee" or "guard" && m_Weapon >= 0 && model.Reach > 0;
+        bool swings = clip is { Hit: >= 0, Name: "attack_melee" or "cast_ultimate" }
+            && model.StanceName is "melee" or "guard" && m_Weapon >= 0 && model.Reach > 0;
         return !swings || time > clip!.Hit + FadeSeconds ? 0 : MathF.Min(TrailSeconds, time - (clip.Hit - 0.07f));
     }
 

@@ -43,7 +43,8 @@ public sealed class Kit
 
     /// <param name="margin">how far it reaches out of the box</param>
     public void Own(SKCanvas canvas, string name, SKRect box, float alpha = 1, float margin = 16, SKColor colour = default, int variant = 0) =>
-        m_Stamps.Draw(canvas, new StampKey(StampKind.Control, name, MathF.Round(box.Width * 2) / 2, MathF.Round(box.Height * 2) / 2, colour, variant), box, margin, alpha, m_DrawNow);
+        m_Stamps.Draw(canvas, new StampKey(StampKind.Control, name, MathF.Round(box.Width * 2) / 2, MathF.Round(box.Height * 2) / 2, colour, variant),
+            box, margin, alpha, m_DrawNow);
 
     void Draw(SKCanvas canvas, Piece piece, SKRect box, float alpha, float margin, SKColor colour = default, int variant = 0)
     {
@@ -69,7 +70,8 @@ public sealed class Kit
     public void SidePage(SKCanvas canvas, SKRect box, float alpha = 1) => Draw(canvas, Piece.Side, box, alpha, 44);
 
     /// <summary>A cream row or card on a panel.</summary>
-    public void Card(SKCanvas canvas, SKRect box, CardLook look = CardLook.Plain, float alpha = 1) => Draw(canvas, Piece.Card, box, alpha, 16, variant: (int)look);
+    public void Card(SKCanvas canvas, SKRect box, CardLook look = CardLook.Plain, float alpha = 1) =>
+        Draw(canvas, Piece.Card, box, alpha, 16, variant: (int)look);
 
     /// <summary>A hollow in a panel that holds cells.</summary>
     public void Well(SKCanvas canvas, SKRect box, float alpha = 1) => Draw(canvas, Piece.Well, box, alpha, 2);
@@ -181,7 +183,8 @@ public sealed class Kit
     public void Cell(SKCanvas canvas, SKRect box, int rarity, bool chosen = false, float alpha = 1, bool studded = false) =>
         Draw(canvas, Piece.Cell, box, alpha, 24, variant: rarity * 4 + (studded ? 2 : 0) + (chosen ? 1 : 0));
 
-    public void EmptyCell(SKCanvas canvas, SKRect box, bool onDark = false, float alpha = 1) => Draw(canvas, Piece.EmptyCell, box, alpha, 1, variant: onDark ? 1 : 0);
+    public void EmptyCell(SKCanvas canvas, SKRect box, bool onDark = false, float alpha = 1) =>
+        Draw(canvas, Piece.EmptyCell, box, alpha, 1, variant: onDark ? 1 : 0);
 
     /// <summary>A hero's frame with the hero's head; 92 to 140 wide, 1.13 times as high. No recipe leaves it empty.</summary>
     public void Portrait(SKCanvas canvas, SKRect box, string recipe, int rarity, bool chosen = false, float alpha = 1)

@@ -34,9 +34,11 @@ sealed class PartBook
                     block = new Block(file, number, []);
                     string[] words = PartWords.Split(line);
                     if (words.Length < 2) report(new ArtException(file, number, $"expected a name after '{words[0]}'"));
-                    else if (!m_Blocks.TryAdd(words[1], block)) report(new ArtException(file, number, $"a part '{words[1]}' exists already, in {m_Blocks[words[1]].File}:{m_Blocks[words[1]].Line}"));
+                    else if (!m_Blocks.TryAdd(words[1], block))
+                        report(new ArtException(file, number, $"a part '{words[1]}' exists already, in {m_Blocks[words[1]].File}:{m_Blocks[words[1]].Line}"));
                 }
-                else if (block is null && PartWords.Split(line).Length > 0) report(new ArtException(file, number, "expected 'part' and a name before the first shape"));
+                else if (block is null && PartWords.Split(line).Length > 0)
+                    report(new ArtException(file, number, "expected 'part' and a name before the first shape"));
                 block?.Lines.Add(line);
             }
         }

@@ -98,7 +98,8 @@ public sealed class BackdropNode : Node, IMovingPicture
     sealed record Ahead(string Place, float Scale, float Window, Task<PlacePictures> Pictures)
     {
         public bool Fits(string place, float scale, float window) => (Place, Scale, Window) == (place, scale, window);
-        public void Drop() => Pictures.ContinueWith(static painted => painted.GetAwaiter().GetResult().Dispose(), TaskContinuationOptions.OnlyOnRanToCompletion);
+        public void Drop() =>
+            Pictures.ContinueWith(static painted => painted.GetAwaiter().GetResult().Dispose(), TaskContinuationOptions.OnlyOnRanToCompletion);
     }
 
     /// <summary>After a fight there are two ways on.</summary>
@@ -283,7 +284,8 @@ public sealed class BackdropNode : Node, IMovingPicture
     {
         foreach (PlaceBuilding building in buildings)
         {
-            m_Paint.ColorFilter = m_Buildings.TryGetValue(building.Name, out BuildingState? state) ? m_Art.Tints.Of(state.Tint, SKColors.White, state.Light) : null;
+            m_Paint.ColorFilter = m_Buildings.TryGetValue(building.Name, out BuildingState? state)
+                ? m_Art.Tints.Of(state.Tint, SKColors.White, state.Light) : null;
             PlacePicture picture = PictureOf(building);
             int saved = canvas.Save();
             if (state is not null && state.Stretch != Vector2.One) canvas.Scale(state.Stretch.X, state.Stretch.Y, building.Foot.X, building.Foot.Y);

@@ -16,8 +16,9 @@ sealed class Place
         Episodes = file["episodes"] is { } places ? [.. PartWords.Points(places.Text).Select(static p => p.At)] : [];
         Layers = file.Need("layers").Items;
         foreach (ArtNode layer in Layers)
-            layer.Allow("depth", "rect", "grad", "edge", "glow", "ridge", "mound", "light", "shape", "rim", "soft", "paving", "colors", "patches", "path", "road",
-                "width", "trail", "rays", "vignette", "row", "scatter", "put", "buildings", "room", "n", "y", "step", "scale", "seed", "haze", "alpha", "line", "shadow", "move");
+            layer.Allow("depth", "rect", "grad", "edge", "glow", "ridge", "mound", "light", "shape", "rim", "soft",
+                "paving", "colors", "patches", "path", "road", "width", "trail", "rays", "vignette", "row", "scatter",
+                "put", "buildings", "room", "n", "y", "step", "scale", "seed", "haze", "alpha", "line", "shadow", "move");
     }
 
     public string Name { get; }

@@ -77,7 +77,8 @@ static class PlaceMiniatures
         if (picture != miniature.Picture) miniature.Picture.Dispose();
         (miniature.Picture, miniature.Scale) = (picture, scale);
         long size = s_Known.Values.Where(static known => known.Scale > Small).Sum(static known => known.Picture.Info.BytesSize64);
-        foreach (Miniature oldest in s_Known.Values.Where(static known => known is { Scale: > Small, IsPainting: false }).OrderBy(static known => known.SeenIn).ToArray())
+        foreach (Miniature oldest in s_Known.Values.Where(static known => known is { Scale: > Small, IsPainting: false })
+            .OrderBy(static known => known.SeenIn).ToArray())
         {
             if (size <= Room || oldest.SeenIn >= GameTime.FrameCount - 1) return;
             size -= oldest.Picture.Info.BytesSize64;

@@ -77,7 +77,8 @@ sealed class PlacePaint(SKCanvas canvas, int width, int height, IReadOnlyList<SK
         IReadOnlyList<ArtNode> v = value.Items;
         if (v.Count < 5) throw value.Fault("expected [x, y, radius, colour, alpha]");
         SKColor colour = v[3].Colour;
-        m_Paint.Shader = SKShader.CreateRadialGradient(new SKPoint(v[0].Number, v[1].Number), v[2].Number, [colour.Fade(v[4].Number), colour.WithAlpha(0)], null, SKShaderTileMode.Clamp);
+        m_Paint.Shader = SKShader.CreateRadialGradient(new SKPoint(v[0].Number, v[1].Number),
+            v[2].Number, [colour.Fade(v[4].Number), colour.WithAlpha(0)], null, SKShaderTileMode.Clamp);
         m_Paint.BlendMode = SKBlendMode.Screen;
         canvas.DrawRect(Everything, m_Paint);
     }

@@ -56,7 +56,9 @@ sealed class PlacePictures : IDisposable
     /// <summary>Light has no edges: a small bitmap of it, stretched, looks the same.</summary>
     const float LightScale = 0.2f;
 
-    /// <summary>The castle is painted while the game starts. With four threads it was ready too early, and the first calls waited for a core: 0.06 s longer.</summary>
+    /// <summary>
+    /// The castle is painted while the game starts. With four threads it was ready too early, and the first calls waited for a core: 0.06 s longer.
+    /// </summary>
     const int Painters = 2;
 
     static readonly PlaceLook s_Dusty = new(new SKColor(0x8a, 0x8c, 0x9c), 0.3f, 1, 5.2f, true, null);
@@ -146,7 +148,8 @@ sealed class PlacePictures : IDisposable
         if (still.Count > 0) yield return Still(still, depth, m_Place.Layers.Count);
     }
 
-    Func<PlaceStep> Still(List<ArtNode> layers, float depth, int next) => () => new StillStep(depth, Paint(layers, depth, m_Scale, m_Place.Pans ? null : next), SKBlendMode.SrcOver);
+    Func<PlaceStep> Still(List<ArtNode> layers, float depth, int next) =>
+        () => new StillStep(depth, Paint(layers, depth, m_Scale, m_Place.Pans ? null : next), SKBlendMode.SrcOver);
     Func<PlaceStep> Light(ArtNode layer, float depth) => () => new StillStep(depth, Paint([layer], depth, LightScale, null), SKBlendMode.Screen);
 
     /// <param name="litFrom">number of the first layer whose light falls on what is painted</param>
@@ -154,7 +157,8 @@ sealed class PlacePictures : IDisposable
     {
         // A far layer moves little, so little more of it than the window shows is ever seen.
         float widest = Prepared(m_Window);
-        float width = m_Place.Pans ? MathF.Max(m_Place.Width * depth + widest * MathF.Max(0, 1 - depth), m_Place.Width * MathF.Min(1, depth)) + 2 : m_Place.Width + 2 * PlaceProps.Side;
+        float width = m_Place.Pans ? MathF.Max(m_Place.Width * depth + widest * MathF.Max(0, 1 - depth), m_Place.Width * MathF.Min(1, depth)) + 2
+            : m_Place.Width + 2 * PlaceProps.Side;
         float left = m_Place.Pans ? 0 : -PlaceProps.Side;
         using SKSurface surface = NewSheet(width, scale, left);
         SKCanvas canvas = surface.Canvas;
@@ -232,7 +236,11 @@ sealed class PlacePictures : IDisposable
     static SKPaint Shade(SKPoint centre, float width, float amount)
     {
         SKColor clear = new(0x14, 0x10, 0x3c, 0);
-        return new SKPaint { Shader = SKShader.CreateRadialGradient(centre, width * 0.62f, [clear, clear, clear.WithAlpha((byte)(255 * amount))], [0, 0.55f, 1], SKShaderTileMode.Clamp) };
+        return new SKPaint
+        {
+            Shader = SKShader.CreateRadialGradient(centre, width * 0.62f,
+                [clear, clear, clear.WithAlpha((byte)(255 * amount))], [0, 0.55f, 1], SKShaderTileMode.Clamp)
+        };
     }
 
     void Draw(SKCanvas canvas, SKPaint paint, PlaceProp prop, PlaceLook look)
@@ -258,7 +266,8 @@ sealed class PlacePictures : IDisposable
         // Equal things share one bitmap, as large as the largest of them.
         Dictionary<(string, string?), PlacePicture> pictures = [];
         foreach (IGrouping<(string, string?), PlaceProp> alike in props.GroupBy(static prop => (prop.Part, prop.Colours)))
-            pictures[alike.Key] = Thing(alike.Key.Item1, alike.Key.Item2, alike.First().Range == default ? look : look with { HasShadow = false }, alike.Max(static prop => prop.Scale));
+            pictures[alike.Key] = Thing(alike.Key.Item1, alike.Key.Item2,
+                alike.First().Range == default ? look : look with { HasShadow = false }, alike.Max(static prop => prop.Scale));
         return new MovingStep(depth, look, [.. props.Select(prop => (prop, pictures[(prop.Part, prop.Colours)]))]);
     }
 
@@ -282,7 +291,8 @@ sealed class PlacePictures : IDisposable
     {
         PlaceProp prop = PlaceProps.Read(item);
         PlaceLook look = PlaceLook.Of(layer);
-        return new PlaceBuilding(prop.Part, prop.At, [Stand("b_" + prop.Part, look), IfDrawn("r_" + prop.Part, s_Dusty with { Outline = look.Outline }), IfDrawn("c_" + prop.Part, look)]);
+        return new PlaceBuilding(prop.Part, prop.At,
+            [Stand("b_" + prop.Part, look), IfDrawn("r_" + prop.Part, s_Dusty with { Outline = look.Outline }), IfDrawn("c_" + prop.Part, look)]);
 
         PlacePicture? IfDrawn(string part, PlaceLook look) => m_Art.HasIcon(part) ? Stand(part, look) : null;
 

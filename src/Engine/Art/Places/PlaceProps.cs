@@ -29,7 +29,8 @@ static class PlaceProps
         try
         {
             float scale = PartWords.Number(words[3]);
-            return new PlaceProp(words[0], new SKPoint(PartWords.Number(words[1]), PartWords.Number(words[2])), MathF.Abs(scale), scale < 0, words.Length > 4 ? words[4] : null);
+            return new PlaceProp(words[0], new SKPoint(PartWords.Number(words[1]), PartWords.Number(words[2])),
+                MathF.Abs(scale), scale < 0, words.Length > 4 ? words[4] : null);
         }
         catch (FormatException fault) { throw text.Fault(fault.Message); }
     }

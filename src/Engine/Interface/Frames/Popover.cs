@@ -49,7 +49,8 @@ public sealed class Popover : Canvas
         Vector2 size = m_Frame.Measure();
         SKRect target = m_Target?.WorldBox ?? SKRect.Create(Interface.Size.X / 2, Interface.Size.Y / 2, 0, 0);
         bool isRight = Interface.Size.X - target.Right > target.Left;
-        float x = Math.Clamp(isRight ? target.Right + ToTarget : target.Left - ToTarget - size.X, FromEdge, MathF.Max(FromEdge, Interface.Size.X - size.X - FromEdge));
+        float x = Math.Clamp(isRight ? target.Right + ToTarget : target.Left - ToTarget - size.X,
+            FromEdge, MathF.Max(FromEdge, Interface.Size.X - size.X - FromEdge));
         float y = Math.Clamp(target.MidY - PointerDown, FromEdge, MathF.Max(FromEdge, Interface.Size.Y - size.Y - FreeBelow));
         bool canPoint = y + PointerDown > target.Top && y + PointerDown < target.Bottom && (x >= target.Right || x + size.X <= target.Left);
         m_Frame.PointerSide = !canPoint ? 0 : isRight ? -1 : 1;

@@ -83,7 +83,8 @@ public sealed class ResultFrame : Canvas
         {
             IsAntialias = true,
             BlendMode = SKBlendMode.Screen,
-            Shader = SKShader.CreateRadialGradient(default, 1, [light.WithAlpha(61), light.WithAlpha(22), light.WithAlpha(0)], [0, 0.5f, 1], SKShaderTileMode.Clamp),
+            Shader = SKShader.CreateRadialGradient(default, 1,
+                [light.WithAlpha(61), light.WithAlpha(22), light.WithAlpha(0)], [0, 0.5f, 1], SKShaderTileMode.Clamp),
         };
     }
 

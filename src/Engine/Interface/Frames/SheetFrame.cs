@@ -27,7 +27,10 @@ public class SheetFrame : Canvas, ICaptioned
         m_Help = new RoundButton("help", m_Sheet) { Side = 44, Icon = "i_help", At = Edges.Top | Edges.Left, Shift = new Vector2(-8, -14) };
         m_Help.SetActive(false);
         Add(new Opening(m_Sheet, 0.18f, default, 0.92f));
-        if (hasClose) CloseButton = new Button(Cross, m_Sheet) { At = Edges.Top | Edges.Right, Shift = new Vector2(12, -18), Width = CloseSide, Icon = "i_close" };
+        if (hasClose) CloseButton = new Button(Cross, m_Sheet)
+        {
+            At = Edges.Top | Edges.Right, Shift = new Vector2(12, -18), Width = CloseSide, Icon = "i_close"
+        };
     }
 
     [Term]

@@ -37,7 +37,8 @@ public readonly record struct Padding(float Top, float Right, float Bottom, floa
     public float Across => Left + Right;
     public float Down => Top + Bottom;
 
-    public SKRect Inside(SKRect box) => new(box.Left + Left, box.Top + Top, MathF.Max(box.Left + Left, box.Right - Right), MathF.Max(box.Top + Top, box.Bottom - Bottom));
+    public SKRect Inside(SKRect box) =>
+        new(box.Left + Left, box.Top + Top, MathF.Max(box.Left + Left, box.Right - Right), MathF.Max(box.Top + Top, box.Bottom - Bottom));
 }
 
 /// <summary>Across a row or column. Left and top are its start, right and bottom its end.</summary>

@@ -9,7 +9,8 @@ static class Painters
 
     public static bool Contains(Type widget)
     {
-        if (!s_Known.TryGetValue(widget, out bool paints)) s_Known[widget] = paints = Overrides(widget, "Paint", typeof(Widget), typeof(Canvas)) || Overrides(widget, "PaintSheet", typeof(Canvas));
+        if (!s_Known.TryGetValue(widget, out bool paints))
+            s_Known[widget] = paints = Overrides(widget, "Paint", typeof(Widget), typeof(Canvas)) || Overrides(widget, "PaintSheet", typeof(Canvas));
         return paints;
     }
 

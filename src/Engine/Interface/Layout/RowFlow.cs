@@ -34,7 +34,8 @@ static class RowFlow
         {
             if (item is not Widget { InLine: true } child) continue;
             float width = shares.Of(child);
-            (float y, float height) = Spreads.Across(child.Self ?? box.Align ?? Align.Centre, area.Top, area.Height, child.Height.IsFill ? area.Height : child.Measure(width).Y);
+            (float y, float height) = Spreads.Across(child.Self ?? box.Align ?? Align.Centre,
+                area.Top, area.Height, child.Height.IsFill ? area.Height : child.Measure(width).Y);
             child.Arrange(x, y, width, height);
             x += width + gap;
         }

@@ -226,7 +226,8 @@ public class Widget(string name = "", SceneObject? parent = null) : Node(name, p
 
     protected sealed override void Draw(SKCanvas canvas, float alpha)
     {
-        if (Traces.AreKept && (!PaintsNothing || Tint != SKColors.White)) Traces.Leave(this, canvas, SKRect.Inflate(Area, Overhang, Overhang), PictureKey is { } key ? HashCode.Combine(key, alpha, Tint, m_Version) : null);
+        if (Traces.AreKept && (!PaintsNothing || Tint != SKColors.White))
+            Traces.Leave(this, canvas, SKRect.Inflate(Area, Overhang, Overhang), PictureKey is { } key ? HashCode.Combine(key, alpha, Tint, m_Version) : null);
         // Whoever draws the tree restores the canvas after the children: a layer or a mask begun here holds them too.
         if (Tint != SKColors.White) canvas.SaveLayer(SKRect.Inflate(Area, Overhang, Overhang), TintLayers.Paint(Tint));
         Paint(canvas, alpha);

@@ -21,7 +21,8 @@ static class AttributeValues
     }
 
     static float Number(string text) =>
-        float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out float value) && float.IsFinite(value) ? value : throw Expected("a number", text);
+        float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out float value) && float.IsFinite(value)
+            ? value : throw Expected("a number", text);
 
     static float[] Numbers(string text, int most)
     {

@@ -39,7 +39,8 @@ sealed class ClassScope(Behaviour? behaviour, LayoutElement element, ClassScope?
             throw from.Fault($"id '{id}': {behaviour!.GetType().Name} has no field m_{id} with [FromLayout]");
         }
         ClassFields.Entry field = owner.Own(id)!;
-        object value = asType(field.Type) ?? throw from.Fault($"id '{id}': m_{id} of {owner.Behaviour!.GetType().Name} is a {field.Type.Name}, <{from.Tag}> is not");
+        object value = asType(field.Type)
+            ?? throw from.Fault($"id '{id}': m_{id} of {owner.Behaviour!.GetType().Name} is a {field.Type.Name}, <{from.Tag}> is not");
         if (!owner.m_Found.TryGetValue(id, out List<object>? found)) owner.m_Found[id] = found = [];
         if (found.Count > 0 && !field.IsArray) throw from.Fault($"id '{id}' stands here twice, m_{id} is no array");
         found.Add(value);
@@ -94,7 +95,8 @@ sealed class ClassScope(Behaviour? behaviour, LayoutElement element, ClassScope?
         object? value;
         if (argument is null or "this") value = type.IsInstanceOfType(on) ? on : on.Behaviours.FirstOrDefault(type.IsInstanceOfType);
         else if (type == typeof(int) || type.IsEnum || type == typeof(string) || type == typeof(bool) || type == typeof(float))
-            value = type.IsEnum && int.TryParse(argument, CultureInfo.InvariantCulture, out int number) ? Enum.ToObject(type, number) : AttributeValues.Read(type, argument);
+            value = type.IsEnum && int.TryParse(argument, CultureInfo.InvariantCulture, out int number)
+                ? Enum.ToObject(type, number) : AttributeValues.Read(type, argument);
         else value = null;
         return value is null ? null : () => method.Invoke(target, [value]);
     }

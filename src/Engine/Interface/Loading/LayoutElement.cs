@@ -26,9 +26,11 @@ sealed class LayoutElement(string file, int line, string tag)
     /// <summary>The file's root element, or a fault that says what is wrong with the file.</summary>
     public static LayoutElement Read(string file)
     {
-        string text = (Path.IsPathRooted(file) ? System.IO.File.ReadAllText(file) : ContentFolder.ReadText(file)) ?? throw new LayoutException(file, 0, "the file is missing");
+        string text = (Path.IsPathRooted(file) ? System.IO.File.ReadAllText(file) : ContentFolder.ReadText(file))
+            ?? throw new LayoutException(file, 0, "the file is missing");
         using StringReader source = new(text);
-        using XmlReader reader = XmlReader.Create(source, new XmlReaderSettings { IgnoreComments = true, IgnoreWhitespace = true, DtdProcessing = DtdProcessing.Prohibit });
+        using XmlReader reader = XmlReader.Create(source,
+            new XmlReaderSettings { IgnoreComments = true, IgnoreWhitespace = true, DtdProcessing = DtdProcessing.Prohibit });
         try
         {
             reader.MoveToContent();
@@ -48,7 +50,8 @@ sealed class LayoutElement(string file, int line, string tag)
         if (isEmpty) return element;
         while (reader.Read() && reader.NodeType != XmlNodeType.EndElement)
         {
-            if (reader.NodeType != XmlNodeType.Element) throw new LayoutException(file, ((IXmlLineInfo)reader).LineNumber, "expected an element; visible texts are keys in attributes");
+            if (reader.NodeType != XmlNodeType.Element)
+                throw new LayoutException(file, ((IXmlLineInfo)reader).LineNumber, "expected an element; visible texts are keys in attributes");
             element.Children.Add(Read(reader, file));
         }
         return element;

@@ -6,7 +6,8 @@ static class StandIns
     public static object? Create(Type type)
     {
         if (type == typeof(LayoutTemplate)) return LayoutTemplate.Empty;
-        if (typeof(SceneObject).IsAssignableFrom(type)) return Hide(type == typeof(SceneObject) || type == typeof(Node) ? new Widget("missing") : (SceneObject?)New(type));
+        if (typeof(SceneObject).IsAssignableFrom(type))
+            return Hide(type == typeof(SceneObject) || type == typeof(Node) ? new Widget("missing") : (SceneObject?)New(type));
         return Put(type, (Widget?)New(Homes.Of(type)) ?? new Widget("missing"));
     }
 
@@ -46,7 +47,8 @@ static class StandIns
         foreach (var constructor in type.GetConstructors())
         {
             var parameters = constructor.GetParameters();
-            if (parameters.All(static parameter => parameter.HasDefaultValue)) return constructor.Invoke([.. parameters.Select(static parameter => parameter.DefaultValue)]);
+            if (parameters.All(static parameter => parameter.HasDefaultValue))
+                return constructor.Invoke([.. parameters.Select(static parameter => parameter.DefaultValue)]);
         }
         return null;
     }

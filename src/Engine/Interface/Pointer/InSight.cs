@@ -30,7 +30,8 @@ public sealed class InSight
     {
         float area = 0;
         foreach (SKRect one in all)
-            area += MathF.Max(0, MathF.Min(one.Right, box.Right) - MathF.Max(one.Left, box.Left)) * MathF.Max(0, MathF.Min(one.Bottom, box.Bottom) - MathF.Max(one.Top, box.Top));
+            area += MathF.Max(0, MathF.Min(one.Right, box.Right) - MathF.Max(one.Left, box.Left))
+                * MathF.Max(0, MathF.Min(one.Bottom, box.Bottom) - MathF.Max(one.Top, box.Top));
         return area;
     }
 
@@ -61,7 +62,8 @@ public sealed class InSight
 
     static SKRect Placed(Widget widget, SKRect part)
     {
-        Vector2 from = Vector2.Transform(new(part.Left, part.Top), widget.WorldMatrix), to = Vector2.Transform(new(part.Right, part.Bottom), widget.WorldMatrix);
+        Vector2 from = Vector2.Transform(new(part.Left, part.Top), widget.WorldMatrix),
+            to = Vector2.Transform(new(part.Right, part.Bottom), widget.WorldMatrix);
         return new SKRect(from.X, from.Y, to.X, to.Y);
     }
 }

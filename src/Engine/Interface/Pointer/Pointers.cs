@@ -49,7 +49,8 @@ public static class Pointers
     public static SceneObject? UnderMouse => s_Pointers.GetValueOrDefault(InputState.Mouse)?.Hit;
 
     /// <summary>Whether a press on this object means something to it.</summary>
-    public static bool Takes(SceneObject item) => item is Widget { HasClick: true } || Listens<IPointerDownHandler>(item) || Listens<IPointerClickHandler>(item) || Listens<IDragHandler>(item);
+    public static bool Takes(SceneObject item) =>
+        item is Widget { HasClick: true } || Listens<IPointerDownHandler>(item) || Listens<IPointerClickHandler>(item) || Listens<IDragHandler>(item);
 
     /// <summary>Whether the interface lies under this place of the screen; worlds ignore such presses.</summary>
     public static bool IsOverInterface(Vector2 pixels) => HitTest.Find(Interface.ToUnits(pixels)) is not null;
@@ -151,7 +152,8 @@ public static class Pointers
     static bool IsStray(PointerEvent pointer)
     {
         if (pointer.ClickTarget is not { } before) return false;
-        if (Vector2.Distance(pointer.Position, pointer.PressPosition) >= StrayPressDistance || (MeantBy(pointer.Hit) ?? Find<IPointerDownHandler>(pointer.Hit)) is not { } now) return false;
+        if (Vector2.Distance(pointer.Position, pointer.PressPosition) >= StrayPressDistance
+            || (MeantBy(pointer.Hit) ?? Find<IPointerDownHandler>(pointer.Hit)) is not { } now) return false;
         bool isSecond = s_Seen - pointer.PressSeen < (before is { Name: SheetFrame.Cross, ActiveInTree: false } ? StrayPressSecondsOnCross
             : SheetOf(now) != pointer.ClickSheet && MeantBy(now) is not null ? StrayPressSecondsOnScreen : StrayPressSeconds);
         // Whoever goes on like that hasn't looked yet.

@@ -13,8 +13,10 @@ static class EdgeShadow
     static readonly SKPaint s_Paint = new()
     {
         Shader = SKShader.CreateCompose(
-            SKShader.CreateLinearGradient(default, new SKPoint(0, 1), [s_Shade, s_Shade.WithAlpha(0x50), s_Shade.WithAlpha(0)], [0, 0.4f, 1], SKShaderTileMode.Clamp),
-            SKShader.CreateLinearGradient(new SKPoint(-1, 0), new SKPoint(1, 0), [SKColors.Transparent, SKColors.White, SKColors.White, SKColors.Transparent], [0, SoftEnds, 1 - SoftEnds, 1], SKShaderTileMode.Clamp),
+            SKShader.CreateLinearGradient(default, new SKPoint(0, 1),
+                [s_Shade, s_Shade.WithAlpha(0x50), s_Shade.WithAlpha(0)], [0, 0.4f, 1], SKShaderTileMode.Clamp),
+            SKShader.CreateLinearGradient(new SKPoint(-1, 0), new SKPoint(1, 0),
+                [SKColors.Transparent, SKColors.White, SKColors.White, SKColors.Transparent], [0, SoftEnds, 1 - SoftEnds, 1], SKShaderTileMode.Clamp),
             SKBlendMode.DstIn),
     };
 

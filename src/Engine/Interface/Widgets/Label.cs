@@ -98,7 +98,8 @@ public class Label(string name = "", SceneObject? parent = null) : Widget(name, 
     TextLook Look()
     {
         TextStyle style = Theme.TextStyle(Style);
-        TextLook look = Capitals && style.Look.Weight == FontWeight.Medium && !Engine.Capitals.AreThereIn(Text) ? style.Look with { Weight = FontWeight.Bold } : style.Look;
+        TextLook look = Capitals && style.Look.Weight == FontWeight.Medium && !Engine.Capitals.AreThereIn(Text)
+            ? style.Look with { Weight = FontWeight.Bold } : style.Look;
         return Tone is null ? look : look with { Colour = Theme.Tone(Tone, style), Bottom = null };
     }
 

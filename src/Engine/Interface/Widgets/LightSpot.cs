@@ -26,7 +26,10 @@ public sealed class LightSpot(string name = "", SceneObject? parent = null) : Wi
     protected override void Paint(SKCanvas canvas, float alpha)
     {
         SKColor colour = Theme.Colour(Tone);
-        m_Paint ??= new SKPaint { Shader = SKShader.CreateRadialGradient(default, 1, [colour, colour.Fade(0.6f), colour.Fade(0)], [0, 0.35f, 1], SKShaderTileMode.Clamp) };
+        m_Paint ??= new SKPaint
+        {
+            Shader = SKShader.CreateRadialGradient(default, 1, [colour, colour.Fade(0.6f), colour.Fade(0)], [0, 0.35f, 1], SKShaderTileMode.Clamp)
+        };
         m_Paint.Color = SKColors.White.Fade(alpha);
         canvas.Translate(Size.X / 2, Size.Y / 2);
         canvas.Scale(Size.X / 2, Size.Y / 2);

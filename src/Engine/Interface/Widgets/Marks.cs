@@ -91,7 +91,10 @@ public sealed class Glow(string name = "", SceneObject? parent = null) : Widget(
 {
     const float Radius = 14;
 
-    static readonly SKPaint s_Light = new() { IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeWidth = 9, MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 5) };
+    static readonly SKPaint s_Light = new()
+    {
+        IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeWidth = 9, MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 5)
+    };
     static readonly SKPaint s_Ring = new() { IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeWidth = 4 };
 
     protected override void Paint(SKCanvas canvas, float alpha)

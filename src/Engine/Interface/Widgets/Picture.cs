@@ -38,7 +38,8 @@ public sealed class Picture(string name = "", SceneObject? parent = null) : Widg
         if (m_Image is not { } image) return;
         SKRect place = SKRect.Inflate(Area, -Rim, -Rim);
         float scale = MathF.Max(place.Width / image.Width, place.Height / image.Height);
-        SKRect from = SKRect.Create((image.Width - place.Width / scale) / 2, (image.Height - place.Height / scale) / 2, place.Width / scale, place.Height / scale);
+        SKRect from = SKRect.Create((image.Width - place.Width / scale) / 2,
+            (image.Height - place.Height / scale) / 2, place.Width / scale, place.Height / scale);
         s_Paint.Color = SKColors.White.Fade(alpha);
         canvas.DrawImage(image, from, place, new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear), s_Paint);
     }

@@ -28,7 +28,8 @@ public sealed class PlaceStrip(string name = "", SceneObject? parent = null) : W
         int saved = canvas.Save();
         canvas.ClipRoundRect(new SKRoundRect(Area, Corner), antialias: true);
         s_Paint.Color = SKColors.White.Fade(alpha);
-        for (float x = left; x < Size.X; x += width) canvas.DrawImage(picture, SKRect.Create(x, 0, width + 1, Size.Y), new SKSamplingOptions(SKFilterMode.Linear), s_Paint);
+        for (float x = left; x < Size.X; x += width)
+            canvas.DrawImage(picture, SKRect.Create(x, 0, width + 1, Size.Y), new SKSamplingOptions(SKFilterMode.Linear), s_Paint);
         canvas.RestoreToCount(saved);
     }
 }

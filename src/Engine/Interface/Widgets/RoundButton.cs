@@ -25,5 +25,6 @@ public sealed class RoundButton : Button
         StackFlow.Hang(this, Area);
     }
 
-    protected override void PaintBody(SKCanvas canvas, ControlLook look, float alpha) => ArtLibrary.Shared.Kit.RoundButton(canvas, Area, Theme.Button(Style), look, alpha);
+    protected override void PaintBody(SKCanvas canvas, ControlLook look, float alpha) =>
+        ArtLibrary.Shared.Kit.RoundButton(canvas, Area, Theme.Button(Style), look, alpha);
 }

@@ -8,11 +8,15 @@ public sealed class Shine(string name = "", SceneObject? parent = null) : Widget
 {
     const float Corner = 14, EverySeconds = 3.4f, GleamSeconds = 0.7f, BreathSeconds = 2.6f, Band = 0.5f;
 
-    static readonly SKPaint s_Light = new() { IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeWidth = 7, MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 5) };
+    static readonly SKPaint s_Light = new()
+    {
+        IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeWidth = 7, MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 5)
+    };
     static readonly SKPaint s_Gleam = new()
     {
         BlendMode = SKBlendMode.Plus,
-        Shader = SKShader.CreateLinearGradient(default, new SKPoint(1, 0), [SKColors.White.WithAlpha(0), SKColors.White, SKColors.White.WithAlpha(0)], null, SKShaderTileMode.Clamp),
+        Shader = SKShader.CreateLinearGradient(default, new SKPoint(1, 0),
+            [SKColors.White.WithAlpha(0), SKColors.White, SKColors.White.WithAlpha(0)], null, SKShaderTileMode.Clamp),
     };
 
     /// <summary>A colour by its meaning.</summary>

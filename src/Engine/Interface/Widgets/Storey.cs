@@ -51,7 +51,10 @@ public sealed class Storey : Box
         {
             ForgetSky();
             m_SkyHeight = Size.Y;
-            m_Sky = new SKPaint { Shader = SKShader.CreateLinearGradient(default, new(0, Size.Y), [SkyAt(m_Number + 1), SkyAt(m_Number)], SKShaderTileMode.Clamp) };
+            m_Sky = new SKPaint
+            {
+                Shader = SKShader.CreateLinearGradient(default, new(0, Size.Y), [SkyAt(m_Number + 1), SkyAt(m_Number)], SKShaderTileMode.Clamp)
+            };
         }
         m_Sky.Color = SKColors.White.Fade(alpha);
         canvas.DrawRect(Area, m_Sky);
@@ -101,7 +104,11 @@ public sealed class Storey : Box
         float top = pattern == 3 ? 18 : 0;
         SKRect wall = new(box.Left + 10, box.Top + top, box.Right - 10, box.Bottom);
         b.Canvas.DrawRect(SKRect.Inflate(wall, 3, 0), b.Fill(b.Ink));
-        using (SKPaint round = new() { Shader = SKShader.CreateLinearGradient(new(wall.Left, 0), new(wall.Right, 0), [colour.Step(-1.4f), colour, colour.Step(0.5f), colour.Step(-0.3f), colour.Step(-1.8f)], [0, 0.2f, 0.42f, 0.7f, 1], SKShaderTileMode.Clamp) })
+        using (SKPaint round = new()
+        {
+            Shader = SKShader.CreateLinearGradient(new(wall.Left, 0), new(wall.Right, 0),
+                [colour.Step(-1.4f), colour, colour.Step(0.5f), colour.Step(-0.3f), colour.Step(-1.8f)], [0, 0.2f, 0.42f, 0.7f, 1], SKShaderTileMode.Clamp)
+        })
             b.Canvas.DrawRect(wall, round);
 
         SKPaint joint = b.Line(colour.Step(-1.6f).Fade(0.55f), 2);
@@ -110,7 +117,8 @@ public sealed class Storey : Box
         {
             float y = first + row * course;
             if (y > wall.Top) b.Canvas.DrawLine(wall.Left, y, wall.Right, y, joint);
-            for (float x = wall.Left + 34 + (row + pattern) % 3 * 26; x < wall.Right - 10; x += 78) b.Canvas.DrawLine(x, MathF.Max(y, wall.Top), x, y + course, joint);
+            for (float x = wall.Left + 34 + (row + pattern) % 3 * 26; x < wall.Right - 10; x += 78)
+                b.Canvas.DrawLine(x, MathF.Max(y, wall.Top), x, y + course, joint);
         }
         if (pattern == 3) DrawBattlements(b, box, wall, colour);
 

@@ -52,7 +52,8 @@ sealed class MusicScore
                 case "section": section = ReadSection(line, sections); break;
                 case "order": order = line; break;
                 default:
-                    if (section is null || (line.Word != "chords" && !Parts.Exists(part => part.Name == line.Word))) throw line.Error($"'{line.Word}' is no part");
+                    if (section is null || (line.Word != "chords" && !Parts.Exists(part => part.Name == line.Word)))
+                        throw line.Error($"'{line.Word}' is no part");
                     section.Rows[line.Word] = line;
                     break;
             }

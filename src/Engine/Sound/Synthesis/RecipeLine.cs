@@ -53,7 +53,8 @@ sealed class RecipeLine
         if (text.Length > 1 && text[0] == 'x' && play.Note > 0) return Parse(text[1..], play) * play.Note;
         if (Pitch.TryParse(text, out double hertz)) return hertz;
         bool thousands = text.EndsWith('k');
-        if (double.TryParse(thousands ? text[..^1] : text, NumberStyles.Float, CultureInfo.InvariantCulture, out double value)) return thousands ? value * 1000 : value;
+        if (double.TryParse(thousands ? text[..^1] : text, NumberStyles.Float, CultureInfo.InvariantCulture, out double value))
+            return thousands ? value * 1000 : value;
         throw Error($"'{text}' is no number");
     }
 

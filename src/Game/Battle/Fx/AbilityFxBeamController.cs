@@ -33,7 +33,10 @@ sealed class AbilityFxBeamController(EffectNode particles, Node layer, JsonObjec
         SKColor colour = SKColor.Parse((string?)look["colour"] ?? "#ffffff");
         AddLine((float?)look["width"] ?? 30, colour);
         AddLine(((float?)look["width"] ?? 30) / 4, SKColors.White);
-        m_Sparks = new ParticleSystem(s_Sparks with { Colours = [SKColors.White, colour, colour.WithAlpha(0)] }, "sparks", layer) { SortingOrder = Field.OrderOf(Place) };
+        m_Sparks = new ParticleSystem(s_Sparks with { Colours = [SKColors.White, colour, colour.WithAlpha(0)] }, "sparks", layer)
+        {
+            SortingOrder = Field.OrderOf(Place)
+        };
         m_Sparks.Add(new ParticleEffectScaler(m_Sparks) { From = m_Tail, To = m_Head, Axis = new(1, 0) });
         m_Sparks.Add(new ParticleSystemAutoDestroy());
     }

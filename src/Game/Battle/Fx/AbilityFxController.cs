@@ -38,7 +38,8 @@ class AbilityFxController(EffectNode particles) : EntityView, IFxFlippedListener
     protected override void OnMoved()
     {
         if (Fx is not { hasAbility: true } || Contexts.meta.config.value.Fx.GetById(Fx.fxDataId.Value)?.VFxType != VFxType.Unit) return;
-        if (Contexts.ability.GetEntityWithId(Fx.ability.Id) is { } ability && Contexts.unit.GetEntityWithId(ability.owner.UnitId) is { hasView: true, view.Value: UnitViewController caster })
+        if (Contexts.ability.GetEntityWithId(Fx.ability.Id) is { } ability
+            && Contexts.unit.GetEntityWithId(ability.owner.UnitId) is { hasView: true, view.Value: UnitViewController caster })
             Node.Position += caster.Aside;
     }
 
@@ -58,7 +59,8 @@ class AbilityFxController(EffectNode particles) : EntityView, IFxFlippedListener
     /// <summary>The last blow ends the fight, not the picture of it.</summary>
     protected bool Outlives(EffectNode effect)
     {
-        if (Contexts.gameState is not { hasState: true, state.Value: BattleState.StageOver } || effect is not { IsDestroyed: false, ActiveSelf: true, IsAlive: true }) return false;
+        if (Contexts.gameState is not { hasState: true, state.Value: BattleState.StageOver }
+            || effect is not { IsDestroyed: false, ActiveSelf: true, IsAlive: true }) return false;
         effect.EndsAlone = true;
         if (effect.Loops) effect.Stop();
         return true;

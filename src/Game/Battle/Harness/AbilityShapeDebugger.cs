@@ -46,7 +46,8 @@ static class AbilityShapeDebugger
         DebugLines.Circle(position, radius, colour, seconds);
         Vector3D end = position + dir * radius;
         DebugLines.Line(position, end, colour, seconds);
-        foreach (float degrees in (ReadOnlySpan<float>)[200, 160]) DebugLines.Line(end, end + DebugLines.Turned(dir.X, dir.Z, degrees) * ArrowHead, colour, seconds);
+        foreach (float degrees in (ReadOnlySpan<float>)[200, 160])
+            DebugLines.Line(end, end + DebugLines.Turned(dir.X, dir.Z, degrees) * ArrowHead, colour, seconds);
     }
 
     public static void DebugCircle(Contexts contexts, AbilityEntity ability, Vector3D position, float radius)

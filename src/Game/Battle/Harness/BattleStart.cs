@@ -30,7 +30,8 @@ static class BattleStart
     public static TestBattle Find(string mission, string? army, string? seed)
     {
         ulong? number = string.IsNullOrEmpty(seed) ? null
-            : ulong.TryParse(seed, CultureInfo.InvariantCulture, out ulong read) ? read : throw new ArgumentException($"A seed is a whole number, not '{seed}'");
+            : ulong.TryParse(seed, CultureInfo.InvariantCulture, out ulong read) ? read
+            : throw new ArgumentException($"A seed is a whole number, not '{seed}'");
         LoadBalance();
         return mission == Full ? TestBattle.NineAgainstNine(number) : TestBattle.OfCampaign(Or(mission, FirstMission), Or(army, FirstArmy), number);
     }
@@ -42,7 +43,8 @@ static class BattleStart
         if (UnitsDataStorage.Instance.Records.Count > 0) return;
         JsonElement balance = BalanceSource.Expand(), meta = balance.GetProperty("meta");
         BalanceLoader.Load(balance);
-        (LocalGameState.m_BalanceVersion, LocalGameState.m_BalanceRevision) = (meta.GetProperty("version").GetString(), meta.GetProperty("revision").GetInt32());
+        (LocalGameState.m_BalanceVersion, LocalGameState.m_BalanceRevision) =
+            (meta.GetProperty("version").GetString(), meta.GetProperty("revision").GetInt32());
     }
 
     /// <summary>Nobody fights: the field stays as it is while an army would be arranged.</summary>

@@ -18,7 +18,10 @@ sealed class ReachView : IAreaDrawer
         _ = new DebugLines(scene.Layers);
         AbilityDebug.m_TargetAbilityId = ability;
         if (ability.Length > 0) AbilityShapeDebugger.Unload();
-        else AbilityShapeDebugger.Load(new() { DebugDuration = Seconds, Items = [.. AbilitiesDataStorage.Instance.Records.SelectMany(static data => Items(data.Id))] });
+        else AbilityShapeDebugger.Load(new()
+        {
+            DebugDuration = Seconds, Items = [.. AbilitiesDataStorage.Instance.Records.SelectMany(static data => Items(data.Id))]
+        });
         AbilityEffectObjectShapeLogic.Drawer = new ReachView();
     }
 

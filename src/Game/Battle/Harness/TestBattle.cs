@@ -10,8 +10,10 @@ sealed record TestBattle(IMissionConfig Mission, IReadOnlyList<ISquad> Army, boo
     /// <exception cref="ArgumentException">There is no such mission or army; the message names those that exist.</exception>
     public static TestBattle OfCampaign(string mission, string army, ulong? seed)
     {
-        MissionData data = TestMissions.Find(mission) ?? throw new ArgumentException($"There is no mission '{mission}'. Episodes begin with {string.Join(", ", TestMissions.Names.Take(12))} …");
-        List<ISquad> squads = TestArmies.Find(army) ?? throw new ArgumentException($"There is no army '{army}'. There are: {string.Join(", ", TestArmies.Names)}");
+        MissionData data = TestMissions.Find(mission)
+            ?? throw new ArgumentException($"There is no mission '{mission}'. Episodes begin with {string.Join(", ", TestMissions.Names.Take(12))} …");
+        List<ISquad> squads = TestArmies.Find(army)
+            ?? throw new ArgumentException($"There is no army '{army}'. There are: {string.Join(", ", TestArmies.Names)}");
         return new(new CampaignMissionConfig(data, MissionDifficulty.Normal), squads, Seed: seed);
     }
 

@@ -11,7 +11,7 @@ namespace Tyrmoria.Game;
 static class TestBattleFiles
 {
     /// <summary>All that a battle reads, in the order of their references.</summary>
-    static readonly IDataStorage[] Storages =
+    static readonly IDataStorage[] s_Storages =
     [
         SquadsDataStorage.Instance, EpisodesDataStorage.Instance, SectorsDataStorage.Instance, MissionsDataStorage.Instance, UnitsDataStorage.Instance,
         AttackModifiersStorage.Instance, ProjectilesDataStorage.Instance, VFxDataStorage.Instance, DungeonMissionsDataStorage.Instance,
@@ -27,7 +27,8 @@ static class TestBattleFiles
         try
         {
             LoadBalance(Next(Constants.BalanceLocalFilePath));
-            TestMissionConfig mission = new(JsonNode.Parse(Next(TestMissionConfig.FilePath)) as JsonObject ?? throw new FormatException("expected fields in { }"));
+            TestMissionConfig mission =
+                new(JsonNode.Parse(Next(TestMissionConfig.FilePath)) as JsonObject ?? throw new FormatException("expected fields in { }"));
             List<ISquad> army = ReadArmy(JsonNode.Parse(Next(TestArmies.FilePath)) as JsonArray ?? throw new FormatException("expected a list of heroes"));
             return new(mission, army, mission.ForceAutoBattle);
         }
@@ -43,7 +44,7 @@ static class TestBattleFiles
         DataStorageManager.Instance.ResetAll();
         // Records keep pieces of their elements, which end with the document.
         JsonElement root = balance.RootElement.Clone();
-        foreach (IDataStorage storage in Storages) storage.Init(Table(storage.GetDeployName()));
+        foreach (IDataStorage storage in s_Storages) storage.Init(Table(storage.GetDeployName()));
         GameData.Instance.Init(Table("config"));
 
         JsonElement Table(string name) => root.TryGetProperty(name, out JsonElement table) ? table : throw new FormatException($"there is no '{name}'");
@@ -54,14 +55,16 @@ static class TestBattleFiles
         foreach (JsonNode? hero in heroes)
         {
             Need(hero, "hero", "level", "rank", "fieldCellIndex");
-            foreach (JsonNode? ability in hero!["abilities"] as JsonArray ?? throw new FormatException("the abilities of a hero are a list")) Need(ability, "ability", "level");
+            foreach (JsonNode? ability in hero!["abilities"] as JsonArray ?? throw new FormatException("the abilities of a hero are a list"))
+                Need(ability, "ability", "level");
         }
         return TestArmies.Read(heroes);
     }
 
     static void Need(JsonNode? item, string what, params ReadOnlySpan<string> numbers)
     {
-        if (item is not JsonObject fields || fields["reference_id"]?.GetValueKind() != JsonValueKind.String) throw new FormatException($"one {what} has no 'reference_id'");
+        if (item is not JsonObject fields || fields["reference_id"]?.GetValueKind() != JsonValueKind.String)
+            throw new FormatException($"one {what} has no 'reference_id'");
         foreach (string key in numbers)
             if (fields[key]?.GetValueKind() != JsonValueKind.Number) throw new FormatException($"'{key}' of one {what} is missing or no number");
     }

@@ -10,8 +10,8 @@ sealed class UnitsDebugPreview(Label label) : Behaviour
 
     readonly List<UnitData> _units = [];
     Contexts? _contexts;
-    int _unitIndex, _first;
-    bool _wasLeft, _wasRight;
+    int _unitIndex, m_First;
+    bool m_WasLeft, m_WasRight;
 
     public UnitRadius ReferenceRadius { get; init; }
     public UnitRadius TargetRadius { get; init; }
@@ -46,9 +46,9 @@ sealed class UnitsDebugPreview(Label label) : Behaviour
     protected override void Update()
     {
         (bool left, bool right) = (InputState.IsHeld(Key.Left), InputState.IsHeld(Key.Right));
-        if (_wasRight && !right) ShowPage(forward: true);
-        else if (_wasLeft && !left) ShowPage(forward: false);
-        (_wasLeft, _wasRight) = (left, right);
+        if (m_WasRight && !right) ShowPage(forward: true);
+        else if (m_WasLeft && !left) ShowPage(forward: false);
+        (m_WasLeft, m_WasRight) = (left, right);
     }
 
     void Spawn(string unitId, Vector3D place, bool isPlayer)
@@ -75,7 +75,7 @@ sealed class UnitsDebugPreview(Label label) : Behaviour
         float radius = UnitLogic.CalculateColliderRadius(TargetRadius), begin = UnitLogic.CalculateColliderRadius(ReferenceRadius) - Edge;
         if (!forward) TurnBack(PageSize(begin, radius));
 
-        _first = _unitIndex;
+        m_First = _unitIndex;
         for (float right = begin + 2 * radius; right <= Edge; right += 2 * radius)
         {
             if (_unitIndex >= _units.Count)
@@ -85,12 +85,12 @@ sealed class UnitsDebugPreview(Label label) : Behaviour
             }
             Spawn(_units[_unitIndex++].Id, new(right - radius, 0, FieldTop - radius), isPlayer: false);
         }
-        label.Text = $"[{_first + 1} - {_unitIndex}] from {_units.Count}";
+        label.Text = $"[{m_First + 1} - {_unitIndex}] from {_units.Count}";
     }
 
     void TurnBack(int page)
     {
-        _unitIndex = _first - page;
+        _unitIndex = m_First - page;
         if (_unitIndex >= 0) return;
         _unitIndex = 0;
         Tell("Cycle completed to left!");

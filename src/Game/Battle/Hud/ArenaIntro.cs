@@ -26,7 +26,10 @@ sealed class ArenaIntro : Behaviour
 
     protected override void OnCreated()
     {
-        _ = new Drawn(Object, static (canvas, area, alpha) => FieldBand.Draw(canvas, new SKPoint(area.MidX, area.MidY), BandHeight, alpha)) { SiblingIndex = 0 };
+        _ = new Drawn(Object, static (canvas, area, alpha) => FieldBand.Draw(canvas, new SKPoint(area.MidX, area.MidY), BandHeight, alpha))
+        {
+            SiblingIndex = 0
+        };
         m_Letters = BattleTextFight.Add(new GameTextEffects(BattleTextFight) { DelayBetweenCharacters = 0.06f });
         Sprite swords = new("swords", BattleTextFight) { Drawing = "s_swords", Size = new Vector2(SwordsSize) };
         m_Swords = swords.Add(new GameTextFightDissolve(swords));

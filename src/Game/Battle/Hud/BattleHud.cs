@@ -31,7 +31,8 @@ sealed class BattleHud : Behaviour, IStateListener, IGameStateStageTimeListener,
     static IBattleHost Host => BattleControllerBehaviour.Host;
 
     /// <summary>Makes it; it belongs to the scene's interface.</summary>
-    public static BattleHud Create(Node scene) => (BattleHud?)Layouts.CreateScreen(typeof(BattleHud), scene) ?? throw new InvalidOperationException("The layout BattleHud.xml is missing");
+    public static BattleHud Create(Node scene) =>
+        (BattleHud?)Layouts.CreateScreen(typeof(BattleHud), scene) ?? throw new InvalidOperationException("The layout BattleHud.xml is missing");
 
     /// <summary>The picture between two stages still covers the field.</summary>
     public bool IsSplashVisible => StageSplashImage.IsCovering;

@@ -31,7 +31,8 @@ sealed class BattleHudPreview : Preview
         Add("boss", static () => new TestBattle(new WorldBossMissionConfig(new Hunt(), 0), TestArmies.Find("middle")!, Seed: Seed), static contexts =>
         {
             // As at the end of the tactics phase, which a test battle doesn't have.
-            contexts.meta.groups.value.EnemyUnits.GetEntities([]).First(static unit => unit.unitInfo.Data.DefaultUnitKind == UnitKind.BigBoss).unitViewController.Value.SetupBossHealthBar();
+            contexts.meta.groups.value.EnemyUnits.GetEntities([])
+                .First(static unit => unit.unitInfo.Data.DefaultUnitKind == UnitKind.BigBoss).unitViewController.Value.SetupBossHealthBar();
         }, BendAfter + 2);
         Add("stage", "strong", null, 1.7f);
         Add("pause", "strong", static _ => Dialog<CombatSettingsDialog>().Show());
@@ -100,7 +101,8 @@ sealed class BattleHudPreview : Preview
     /// <param name="left">the share of the pause</param>
     static void Rest(Contexts contexts, UnitEntity hero, float left)
     {
-        AbilityEntity ultimate = hero.abilities.List.Select(id => contexts.ability.GetEntityWithId(id)!).First(static ability => ability.hasAbilityInfo && ability.abilityInfo.Data.IsUltimate());
+        AbilityEntity ultimate = hero.abilities.List.Select(id => contexts.ability.GetEntityWithId(id)!)
+            .First(static ability => ability.hasAbilityInfo && ability.abilityInfo.Data.IsUltimate());
         ultimate.ReplaceCooldown(ultimate.abilityInfo.Data.Cooldown.Value(ultimate.abilityInfo.Level) * left);
     }
 

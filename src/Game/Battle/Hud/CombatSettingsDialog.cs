@@ -70,6 +70,8 @@ public sealed class CombatSettingsDialog : BaseDialog
     public void OnClickSounds()
     {
         LocalGameState.ToggleSoundsEnabled();
+        // The press itself was still silent.
+        if (LocalGameState.IsSoundsEnabled) SoundController.Instance?.PlayButtonSound(ButtonSoundType.SimpleButton);
         RefreshSwitches();
     }
 

@@ -23,7 +23,10 @@ sealed class StageCounter : Behaviour
 
     protected override void OnCreated()
     {
-        m_Band = new Drawn(Object, static (canvas, area, alpha) => FieldBand.Draw(canvas, new SKPoint(area.MidX, area.MidY), BandHeight, alpha)) { SiblingIndex = 0 };
+        m_Band = new Drawn(Object, static (canvas, area, alpha) => FieldBand.Draw(canvas, new SKPoint(area.MidX, area.MidY), BandHeight, alpha))
+        {
+            SiblingIndex = 0
+        };
         m_Plate = new Drawn(Object, DrawPlate) { SiblingIndex = 0 };
     }
 

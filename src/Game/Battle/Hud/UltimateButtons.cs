@@ -11,7 +11,7 @@ sealed class UltimateButtons : Behaviour, IStateListener
 
     [FromLayout] UltimateButton[] Buttons = null!;
     [FromLayout] UltAbilityInfoPopUp InfoPopUp = null!;
-    [FromLayout] Widget Reminder = null!;
+    [FromLayout] Widget m_Reminder = null!;
 
     Contexts m_Contexts = null!;
     IBattleHost m_Host = null!;
@@ -27,7 +27,8 @@ sealed class UltimateButtons : Behaviour, IStateListener
             button.Key = $"{place + 1}";
             button.Release();
         }
-        TutorialTargets.Add("battle.ultimate", this, unitId => Array.Find(Buttons, button => button.Unit is { } unit && unit.IsAlive() && $"{unit.id.Value}" == unitId)?.Object);
+        TutorialTargets.Add("battle.ultimate", this,
+            unitId => Array.Find(Buttons, button => button.Unit is { } unit && unit.IsAlive() && $"{unit.id.Value}" == unitId)?.Object);
     }
 
     public void OnState(GameStateEntity entity, BattleState value)
@@ -38,7 +39,8 @@ sealed class UltimateButtons : Behaviour, IStateListener
                 Build();
                 break;
             // A battle that goes on where it was interrupted has no tactics phase.
-            case BattleState.StagePreloadingAssets when m_Contexts.gameState.isBattleStarted && m_Contexts.gameState.stage.Current == m_Contexts.meta.missionConfig.value.StartStage():
+            case BattleState.StagePreloadingAssets when m_Contexts.gameState.isBattleStarted
+                && m_Contexts.gameState.stage.Current == m_Contexts.meta.missionConfig.value.StartStage():
                 Build();
                 break;
             case BattleState.StageOver:
@@ -69,19 +71,20 @@ sealed class UltimateButtons : Behaviour, IStateListener
         if (m_Contexts is not { gameState: { hasState: true, isPause: false, state.Value: BattleState.StageInProgress } }) return;
         m_Forgotten = AreForgotten ? m_Forgotten + GameTime.DeltaTime : 0;
         bool isShown = m_Forgotten > Patience;
-        if (isShown == Reminder.ActiveSelf) return;
-        Reminder.SetActive(isShown);
+        if (isShown == m_Reminder.ActiveSelf) return;
+        m_Reminder.SetActive(isShown);
         if (!isShown) return;
-        Reminder.Alpha = 0;
-        Reminder.FadeTo(1, FadeSeconds);
-        Reminder.Hop();
+        m_Reminder.Alpha = 0;
+        m_Reminder.FadeTo(1, FadeSeconds);
+        m_Reminder.Hop();
     }
 
     /// <summary>The keys 1 to 5 stand for the portraits, wherever a press with the mouse would reach them.</summary>
     void PressByKeys()
     {
         for (int i = 0; i < Buttons.Length; i++)
-            if (InputState.WasPressed(Key.Number1 + i) && Buttons[i].Object is { ActiveInTree: true } button && TutorialTargets.CanBePressed(button) && TutorialGate.Allows(button)) Pointers.Click(button);
+            if (InputState.WasPressed(Key.Number1 + i) && Buttons[i].Object is { ActiveInTree: true } button
+                && TutorialTargets.CanBePressed(button) && TutorialGate.Allows(button)) Pointers.Click(button);
     }
 
     /// <summary>Who has pressed one in this fight knows how, and may wait for the right moment.</summary>

@@ -21,7 +21,8 @@ sealed class UltimateLight : Behaviour
     static readonly SKPaint s_Gleam = new()
     {
         BlendMode = SKBlendMode.Plus,
-        Shader = SKShader.CreateLinearGradient(new SKPoint(-14, 0), new SKPoint(14, 0), [SKColors.Transparent, new SKColor(255, 255, 255, 80), SKColors.Transparent], SKShaderTileMode.Clamp),
+        Shader = SKShader.CreateLinearGradient(new SKPoint(-14, 0), new SKPoint(14, 0),
+            [SKColors.Transparent, new SKColor(255, 255, 255, 80), SKColors.Transparent], SKShaderTileMode.Clamp),
     };
 
     /// <summary>The portrait with all that lies on it.</summary>

@@ -5,7 +5,8 @@ namespace Tyrmoria.Game;
 /// <summary>After a fight in the Arena: rating, league and prize, and the way to the next opponent.</summary>
 sealed class ArenaOutcome : BattleOutcome
 {
-    public override string PriceOfRetreat(Contexts contexts) => Localization.Get(PlayerProfile.Instance.IsQualified() ? "retreat_arena" : "retreat_arena_first");
+    public override string PriceOfRetreat(Contexts contexts) =>
+        Localization.Get(PlayerProfile.Instance.IsQualified() ? "retreat_arena" : "retreat_arena_first");
 
     protected override ResultScreen Victory(Contexts contexts)
     {

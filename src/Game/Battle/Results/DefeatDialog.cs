@@ -95,7 +95,8 @@ sealed class DefeatDialog : BaseDialog
         m_DefeatText2.FadeTo(1, FadeSeconds).After(WordSeconds).InRealTime();
         m_HintsPack.FadeTo(1, FadeSeconds).After(WordSeconds).InRealTime();
         m_FactsPack.FadeIn(FadeSeconds, WordSeconds);
-        for (int i = 0; i < Buttons.Length; i++) Buttons[i].FlyIn(Buttons[i] == m_BtnBotRight || Buttons[i] == m_BtnUpRight ? 1 : -1, WordSeconds + i * HintSeconds * 2);
+        for (int i = 0; i < Buttons.Length; i++)
+            Buttons[i].FlyIn(Buttons[i] == m_BtnBotRight || Buttons[i] == m_BtnUpRight ? 1 : -1, WordSeconds + i * HintSeconds * 2);
     }
 
     protected internal override void OnClickAndroidBackButton() => Buttons.FirstOrDefault(static button => button.IsBack)?.Press();
@@ -108,7 +109,8 @@ sealed class DefeatHint : BehaviourOn<Slate>
 
     [FromLayout] Tip m_Tip;
 
-    string Screen => m_Tip switch { Tip.Milestones => GameProgressDialog.Screen, Tip.Grind => "Campaign", Tip.Abilities => AcademyFuseDialog.Screen, _ => "HeroInfo" };
+    string Screen =>
+        m_Tip switch { Tip.Milestones => GameProgressDialog.Screen, Tip.Grind => "Campaign", Tip.Abilities => AcademyFuseDialog.Screen, _ => "HeroInfo" };
 
     /// <summary>A card to a screen that can't be opened would be a dead end.</summary>
     public void ShowIfItLeadsSomewhere() => Home.SetActive(Navigator.Current.CanOpen(Screen) && m_Tip switch

@@ -8,7 +8,8 @@ sealed class EndBattleController(Contexts contexts) : Behaviour
 {
     static UIManager Manager => UIManager.Instance!;
 
-    public static void Show(Contexts contexts) => new Node("end of battle", ((EngineViewService)contexts.meta.services.value.View).ViewController.Object).Add(new EndBattleController(contexts));
+    public static void Show(Contexts contexts) =>
+        new Node("end of battle", ((EngineViewService)contexts.meta.services.value.View).ViewController.Object).Add(new EndBattleController(contexts));
 
     protected override void Start() => StartRoutine(Run());
 

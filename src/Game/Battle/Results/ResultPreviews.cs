@@ -40,7 +40,8 @@ sealed class VictoryDialogPreview : ResultPreview
         });
         Add("stars, home after the fifth", static _ => Dialog<VictoryDialog>().Show(Won(15, MissionDifficulty.Hard) with
         {
-            HasStars = true, Next = null, BottomLeft = null, BottomRight = ResultButton.HomeFirst(), Text = CampaignOutcome.Story(Mission(10), MissionDifficulty.Normal, isSentHome: true),
+            HasStars = true, Next = null, BottomLeft = null, BottomRight = ResultButton.HomeFirst(),
+            Text = CampaignOutcome.Story(Mission(10), MissionDifficulty.Normal, isSentHome: true),
         }));
         Add("arena", static _ => Dialog<VictoryDialog>().Show(new()
         {
@@ -59,7 +60,8 @@ sealed class VictoryDialogPreview : ResultPreview
     static void Fight(Contexts contexts)
     {
         List<UnitEntity> fighters = contexts.meta.groups.value.PlayerLiveUnits.GetEntities([]);
-        foreach ((UnitEntity fighter, UnitInfo hero) in fighters.Zip(PlayerProfile.Instance.GetArmyUnitsList(PlayerArmyType.Default))) fighter.ReplacePlayerDataId(hero.m_DbId!);
+        foreach ((UnitEntity fighter, UnitInfo hero) in fighters.Zip(PlayerProfile.Instance.GetArmyUnitsList(PlayerArmyType.Default)))
+            fighter.ReplacePlayerDataId(hero.m_DbId!);
         BattleStatistics statistics = contexts.gameState.statistics.Value!;
         statistics.Clear();
         statistics.StartNewStage(contexts);

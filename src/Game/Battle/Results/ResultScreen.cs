@@ -53,7 +53,8 @@ sealed record ResultFact(string Name, string Value, string? Note = null)
 sealed record ResultThing(string? Icon, string Amount, string Tip)
 {
     public static ResultThing[] Of(IEnumerable<(MaterialData Material, int Amount)> materials) =>
-        [.. materials.Select(static line => new ResultThing(Cost.Of(line.Material, line.Amount).Icon, UIHelper.FormatLongNumber(line.Amount), line.Material.GetFullName()))];
+        [.. materials.Select(
+            static line => new ResultThing(Cost.Of(line.Material, line.Amount).Icon, UIHelper.FormatLongNumber(line.Amount), line.Material.GetFullName()))];
 
     public static ResultThing Of(LootboxData chest) => new(ResourcesHelper.GetSprite(chest.GetIconPath()), "", Localization.Get(chest.Name ?? ""));
 }

@@ -7,14 +7,14 @@ sealed class StatisticsDialog : BaseDialog
 {
     [FromLayout] Label m_PlayerPowerText = null!;
     [FromLayout] Label m_EnemyPowerText = null!;
-    [FromLayout] DialogTab[] m_TabsTypes = null!;
+    [FromLayout] StatisticsTab[] m_TabsTypes = null!;
     [FromLayout] Chip[] m_TabsStages = null!;
     [FromLayout] RecyclingList m_PlayerArmy = null!;
     [FromLayout] RecyclingList m_EnemyArmy = null!;
 
     StageStatistics[] m_Stages = [];
     StageStatistics? m_ActiveStageStatistics;
-    BattleStatisticsGroup m_Group = BattleStatisticsGroup.DamageApply;
+    BattleStatisticsGroup m_Group;
 
     TabViews Tabs => field ??= new(m_TabsTypes, OnGroupChoose);
 
@@ -35,7 +35,6 @@ sealed class StatisticsDialog : BaseDialog
             if (i < m_Stages.Length) m_TabsStages[i].Text = Localization.Format("stage_number_text", m_Stages[i].m_StageNumber);
         }
         Show();
-        m_Group = BattleStatisticsGroup.DamageApply;
         OnStageChoose(0);
         OnGroupChoose(0);
     }
@@ -52,7 +51,7 @@ sealed class StatisticsDialog : BaseDialog
     void OnGroupChoose(int number)
     {
         Tabs.Select(number);
-        m_Group = number switch { 0 => BattleStatisticsGroup.DamageApply, 1 => BattleStatisticsGroup.HealApply, _ => BattleStatisticsGroup.DamageReceive };
+        m_Group = m_TabsTypes[number].Group;
         Redraw();
     }
 
@@ -68,10 +67,12 @@ sealed class StatisticsDialog : BaseDialog
         UnitStatistics[] units = [.. squads.OrderByDescending(squad => All(squad).Sum(ValueOf)).SelectMany(All)];
         double most = units.Select(ValueOf).DefaultIfEmpty().Max();
         double total = m_Group == BattleStatisticsGroup.DamageApply ? units.Sum(ValueOf) : 0;
-        list.Show<UnitStatisticsItem, UnitStatistics>(units, (row, unit) => row.SetUnit(unit, ValueOf(unit), most, m_Group == BattleStatisticsGroup.DamageApply ? total : null));
+        list.Show<UnitStatisticsItem, UnitStatistics>(units,
+            (row, unit) => row.SetUnit(unit, ValueOf(unit), most, m_Group == BattleStatisticsGroup.DamageApply ? total : null));
     }
 
-    static IEnumerable<UnitStatistics> All(SquadStatistics squad) => squad.SummonedUnits is null ? [squad.Hero] : squad.SummonedUnits.Values.Prepend(squad.Hero);
+    static IEnumerable<UnitStatistics> All(SquadStatistics squad) =>
+        squad.SummonedUnits is null ? [squad.Hero] : squad.SummonedUnits.Values.Prepend(squad.Hero);
 
     double ValueOf(UnitStatistics unit) => m_Group switch
     {
@@ -82,6 +83,14 @@ sealed class StatisticsDialog : BaseDialog
 }
 
 enum BattleStatisticsGroup { DamageReceive = 0, DamageApply = 1, HealApply = 2 }
+
+/// <summary>Its layout says which value it shows.</summary>
+sealed class StatisticsTab : DialogTab
+{
+    [FromLayout] BattleStatisticsGroup m_Group;
+
+    public BattleStatisticsGroup Group => m_Group;
+}
 
 /// <summary>A fighter, or all summons of a kind together, with one value of the battle.</summary>
 sealed class UnitStatisticsItem : ListCell

@@ -18,7 +18,7 @@ sealed class BattleEnvironment(Camera camera, FieldLayers layers) : Behaviour
 
     bool _cameraSetupCompleted;
     BackdropNode? _background;
-    CloudShadows? _clouds;
+    CloudShadows? m_Clouds;
 
     public Camera Camera => camera;
 
@@ -66,8 +66,9 @@ sealed class BattleEnvironment(Camera camera, FieldLayers layers) : Behaviour
         if (_background?.Name == place) return;
         _background?.Destroy();
         _background = new BackdropNode(place, layers.Background);
-        _clouds?.Object.Destroy();
-        _clouds = Grounds.IsUnderTheSky(backgroundType) ? CloudShadows.Create(layers.Ground, Horizon, Measures.ScreenHeight + Beyond, 2 * Measures.ScreenWidth) : null;
+        m_Clouds?.Object.Destroy();
+        m_Clouds = Grounds.IsUnderTheSky(backgroundType)
+            ? CloudShadows.Create(layers.Ground, Horizon, Measures.ScreenHeight + Beyond, 2 * Measures.ScreenWidth) : null;
         SetupCamera(force: true);
     }
 

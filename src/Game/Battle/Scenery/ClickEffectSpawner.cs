@@ -10,7 +10,10 @@ sealed class ClickEffectSpawner(Camera camera, Node layer) : Behaviour
     protected override void Update()
     {
         if (!InputState.AnyPressBegan) return;
-        EffectNode splash = new(Effect, layer) { Position = camera.ScreenToNodes(InputState.PointerPosition), Scale = new Vector2(Measures.FigureScale), EndsAlone = true };
+        EffectNode splash = new(Effect, layer)
+        {
+            Position = camera.ScreenToNodes(InputState.PointerPosition), Scale = new Vector2(Measures.FigureScale), EndsAlone = true
+        };
         splash.Play();
     }
 }

@@ -41,7 +41,8 @@ sealed class CloudShadows(Ground ground) : Behaviour
                     for (int y = -Tile; y <= Tile; y += Tile)
                         surface.Canvas.DrawOval(middles[cloud].X + puff * 14 - 20 + x, middles[cloud].Y + (puff % 2 * 9) + y, 20 + puff % 3 * 5, 12, paint);
         using SKImage small = surface.Snapshot();
-        using SKShader clouds = small.ToShader(SKShaderTileMode.Repeat, SKShaderTileMode.Repeat, new SKSamplingOptions(SKFilterMode.Linear), SKMatrix.CreateScale(s_OnGround.X, s_OnGround.Y));
+        using SKShader clouds = small.ToShader(SKShaderTileMode.Repeat, SKShaderTileMode.Repeat,
+            new SKSamplingOptions(SKFilterMode.Linear), SKMatrix.CreateScale(s_OnGround.X, s_OnGround.Y));
         using SKPaint pale = new() { Color = SKColors.White.Fade(Darkness), Shader = clouds };
         using SKSurface large = SKSurface.Create(new SKImageInfo((int)(Tile * s_OnGround.X), (int)(Tile * s_OnGround.Y)));
         large.Canvas.DrawPaint(pale);

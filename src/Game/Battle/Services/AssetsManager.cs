@@ -7,7 +7,7 @@ sealed class AssetsManager(Contexts contexts)
 {
     Contexts? _contexts = contexts;
     readonly Dictionary<string, AssetRef> _unitTemplates = [];
-    readonly Queue<(SpawnEntity Spawn, UnitData Data)> _line = [];
+    readonly Queue<(SpawnEntity Spawn, UnitData Data)> m_Line = [];
     int _preloadUnitsCounter;
     Action? _preloadUnitsCallback;
 
@@ -15,7 +15,7 @@ sealed class AssetsManager(Contexts contexts)
     public void PreloadUnit(SpawnEntity spawn, UnitData unitData)
     {
         string address = unitData.GetTemplateAssetPath();
-        _line.Enqueue((spawn, unitData));
+        m_Line.Enqueue((spawn, unitData));
         if (!_unitTemplates.TryGetValue(address, out AssetRef? known)) Add(address, autoRelease: true, LetIn);
         else if (known.Handle.IsDone) LetIn();
         // Whoever began the load may wait for something else: this unit wants to be told as well.
@@ -28,12 +28,12 @@ sealed class AssetsManager(Contexts contexts)
     /// </summary>
     void LetIn()
     {
-        while (_line.TryPeek(out (SpawnEntity Spawn, UnitData Data) next))
+        while (m_Line.TryPeek(out (SpawnEntity Spawn, UnitData Data) next))
         {
             // After a restart an entity may be somebody else's.
             bool isWaiting = next.Spawn is { Exists: true, hasUnitPreset: true, isDestroyed: false } && next.Spawn.unitPreset.DataId == next.Data.Id;
             if (isWaiting && _unitTemplates.TryGetValue(next.Data.GetTemplateAssetPath(), out AssetRef? entry) && !entry.Handle.IsDone) return;
-            _line.Dequeue();
+            m_Line.Dequeue();
             if (isWaiting) next.Spawn.isPreloaded = true;
         }
     }
@@ -118,7 +118,7 @@ sealed class AssetsManager(Contexts contexts)
     {
         foreach (AssetRef entry in _unitTemplates.Values) entry.Handle.Release();
         _unitTemplates.Clear();
-        _line.Clear();
+        m_Line.Clear();
         _contexts = null;
     }
 

@@ -10,7 +10,7 @@ sealed class CarriedHero : BehaviourOn<Widget>, IDragHandler
     /// <summary>Over the pointer, so that the place under it is seen.</summary>
     const float Above = 8;
 
-    [FromLayout] BaseUnitPortrait Portrait = null!;
+    [FromLayout] BaseUnitPortrait m_Portrait = null!;
 
     SpawnSectorsController m_Sectors = null!;
     Action<UnitInfo, SpawnSectorEntity?> m_Dropped = null!;
@@ -31,7 +31,7 @@ sealed class CarriedHero : BehaviourOn<Widget>, IDragHandler
 
     public void OnBeginDrag(PointerEvent pointer)
     {
-        Portrait.Setup(m_Hero);
+        m_Portrait.Setup(m_Hero);
         Home.Alpha = 0.9f;
         TutorialPage.Carried = Home;
         m_Sectors.BeginHover();

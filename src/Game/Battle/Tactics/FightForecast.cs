@@ -16,7 +16,8 @@ static class FightForecast
     const float StepSeconds = 1f / 30;
 
     public static IEnumerator Run(PvpOpponentInfo opponent, IEnumerable<PlayerSquadInfo> army, Action<Outlook> tell) =>
-        Run(new PvPMissionConfig(opponent, GameData.Instance.PvPData.PvpBattleTimeLimit, PvpBattleType.Default), army, outlook => tell(outlook with { IsArena = true }), StepsInLists);
+        Run(new PvPMissionConfig(opponent, GameData.Instance.PvPData.PvpBattleTimeLimit, PvpBattleType.Default),
+            army, outlook => tell(outlook with { IsArena = true }), StepsInLists);
 
     /// <param name="tell">what becomes of the player</param>
     public static IEnumerator Run(IMissionConfig mission, IEnumerable<PlayerSquadInfo> army, Action<Outlook> tell, int stepsEachFrame = StepsEachFrame)

@@ -10,7 +10,7 @@ sealed class ScrollerCellView : ListCell
     static readonly SKColor s_Chosen = new(0x80, 0x80, 0x80);
 
     [FromLayout] BaseUnitPortrait[] Portraits = null!;
-    [FromLayout] Sign[] Races = null!;
+    [FromLayout] Sign[] m_Races = null!;
     [FromLayout] Widget[] CheckMarks = null!;
 
     PlayerArmyInfo? _armyInfo;
@@ -25,7 +25,7 @@ sealed class ScrollerCellView : ListCell
             UnitInfo? hero = units.ElementAtOrDefault(startIndex + i);
             Portraits[i].Object.SetActive(hero is not null);
             if (hero is not null) Portraits[i].Setup(hero);
-            Races[i].Drawing = hero?.GetData() is { } kind ? ResourcesHelper.GetRaceIcon(kind.Race, light: true) : null;
+            m_Races[i].Drawing = hero?.GetData() is { } kind ? ResourcesHelper.GetRaceIcon(kind.Race, light: true) : null;
         }
         RefreshCellView();
     }
@@ -42,12 +42,14 @@ sealed class ScrollerCellView : ListCell
 
     void OnClickHero(Widget pressed)
     {
-        if (Portraits.FirstOrDefault(portrait => portrait.Object == pressed || portrait.Object.Parent == pressed)?.UnitInfo is { } hero) OnClick.Raise(this, hero);
+        if (Portraits.FirstOrDefault(portrait => portrait.Object == pressed || portrait.Object.Parent == pressed)?.UnitInfo is { } hero)
+            OnClick.Raise(this, hero);
     }
 
     /// <summary>Who is shown there, unless he is in the army already.</summary>
     public UnitInfo? ReserveAt(Vector2 position) =>
-        Portraits.FirstOrDefault(portrait => portrait.Object.ActiveInTree && ((Widget)portrait.Object).WorldBox.Contains(position.X, position.Y))?.UnitInfo is { } hero && _armyInfo?.HasUnit(hero) != true ? hero : null;
+        Portraits.FirstOrDefault(portrait => portrait.Object.ActiveInTree
+            && ((Widget)portrait.Object).WorldBox.Contains(position.X, position.Y))?.UnitInfo is { } hero && _armyInfo?.HasUnit(hero) != true ? hero : null;
 
     /// <summary>What takes the press on this hero, when the row shows him.</summary>
     public SceneObject? PortraitOf(string? unitId) =>

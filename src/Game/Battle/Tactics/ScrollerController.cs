@@ -51,7 +51,8 @@ sealed class ScrollerController : Behaviour, IListDelegate
 
     /// <summary>Whoever isn't in the army yet can be carried out of the list.</summary>
     public void LetCarry(CarriedHero carried) =>
-        Scroller.TakeOut = pointer => Scroller.Shown.Select(row => ((ScrollerCellView)row).ReserveAt(pointer.PressPosition)).FirstOrDefault(static hero => hero is not null) is { } hero ? carried.Of(hero) : null;
+        Scroller.TakeOut = pointer => Scroller.Shown.Select(row => ((ScrollerCellView)row).ReserveAt(pointer.PressPosition))
+            .FirstOrDefault(static hero => hero is not null) is { } hero ? carried.Of(hero) : null;
 
     /// <summary>How many of a kind fight, and how many may.</summary>
     void UpdateConditionsInfo(PlayerArmyType armyType)

@@ -4,13 +4,17 @@ using Tyrmoria.Battle;
 namespace Tyrmoria.Game;
 
 /// <summary>Effects that a unit has by itself: some belong to a clip, some to the unit, some to impacts that stack on it.</summary>
-class UnitAnimationFxController : Behaviour, IUnitFlippedListener, IUnitFlippedRemovedListener, IKilledListener, IResurrectingRemovedListener, ISummoningRemovedListener
+class UnitAnimationFxController : Behaviour, IUnitFlippedListener, IUnitFlippedRemovedListener,
+    IKilledListener, IResurrectingRemovedListener, ISummoningRemovedListener
 {
     const string DefaultAnimationFxName = "default", Flips = "flipx", AnyUnitFx = "unit";
 
     /// <summary>Longer names first where one holds another.</summary>
     static readonly string[] UnitAnimations =
-        ["cast_0", "cast_1", "cast_ultimate", "attack_melee1", "attack_melee", "victory", "death", "attack_range", "idle1", "idle", "summon", DefaultAnimationFxName];
+        [
+            "cast_0", "cast_1", "cast_ultimate", "attack_melee1", "attack_melee", "victory",
+            "death", "attack_range", "idle1", "idle", "summon", DefaultAnimationFxName
+        ];
 
     static readonly string[] UnitFxNames = ["unit1", "unit2"];
 

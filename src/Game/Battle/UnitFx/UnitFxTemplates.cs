@@ -42,7 +42,8 @@ static class UnitFxTemplates
             "axe" => new UnitAnimationFxAxeController { Axe = Many(parts["axe"], root) },
             "smoke" => new UnitAnimationFxSmokeController
             {
-                DeathSmoke = One("death", parts, root), FrontSmoke = One("front", parts, root), RearSmoke = One("rear", parts, root), CloseSmoke = One("close", parts, root),
+                DeathSmoke = One("death", parts, root), FrontSmoke = One("front", parts, root),
+                RearSmoke = One("rear", parts, root), CloseSmoke = One("close", parts, root),
             },
             _ => new UnitAnimationFxController(),
         });

@@ -10,7 +10,8 @@ sealed class BarRoom : Behaviour
     static readonly Vector2 s_Bar = new(Width, Height), s_Face = new(50, 44), s_ToFace = new(0, 42);
 
     /// <summary>Who falls or is about to keeps the place over the own head, the others make room.</summary>
-    static readonly Comparison<UnitCanvas> s_LowestFirst = static (a, b) => a.IsInDanger != b.IsInDanger ? b.IsInDanger.CompareTo(a.IsInDanger) : a.Wanted.Y != b.Wanted.Y ? b.Wanted.Y.CompareTo(a.Wanted.Y) : a.Number.CompareTo(b.Number);
+    static readonly Comparison<UnitCanvas> s_LowestFirst = static (a, b) => a.IsInDanger != b.IsInDanger
+        ? b.IsInDanger.CompareTo(a.IsInDanger) : a.Wanted.Y != b.Wanted.Y ? b.Wanted.Y.CompareTo(a.Wanted.Y) : a.Number.CompareTo(b.Number);
 
     readonly List<UnitCanvas> m_Bars = [];
 

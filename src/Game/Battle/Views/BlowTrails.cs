@@ -43,7 +43,8 @@ sealed class BlowTrails : Node
 
     static readonly SKColor s_Own = Theme.Colour("bar-health"), s_Enemy = Theme.Colour("bar-enemy");
 
-    readonly SKPaint m_Paint = new() { IsAntialias = true }, m_Edge = new() { IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeWidth = Outline, StrokeJoin = SKStrokeJoin.Round };
+    readonly SKPaint m_Paint = new() { IsAntialias = true },
+        m_Edge = new() { IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeWidth = Outline, StrokeJoin = SKStrokeJoin.Round };
     readonly List<Blow> m_Blows = [];
 
     public BlowTrails(Node parent) : base("blows", parent) { }
@@ -51,7 +52,8 @@ sealed class BlowTrails : Node
     /// <summary>Its stroke is made once and goes along with both fighters.</summary>
     /// <param name="Start">where it begins, from the attacker's feet</param>
     /// <param name="Tip">from those of the struck one</param>
-    sealed record Blow(UnitViewController From, UnitViewController To, bool IsOwn, bool IsPart, float Weight, double Begun, Vector2 Start, Vector2 Tip, float Length, SKPath Stroke)
+    sealed record Blow(UnitViewController From, UnitViewController To, bool IsOwn, bool IsPart,
+        float Weight, double Begun, Vector2 Start, Vector2 Tip, float Length, SKPath Stroke)
     {
         public double Ends { get; set; } = Begun + Seconds;
         public float Age => (float)(GameTime.Time - Begun);
@@ -79,7 +81,8 @@ sealed class BlowTrails : Node
         way /= whole;
         float length = MathF.Max(Shortest, whole - FromAttacker - ToStruck);
         Vector2 tip = start + way * MathF.Max(whole - ToStruck, Shortest);
-        m_Blows.Add(new Blow(from, to, from.Unit.isSidePlayer, isPart, weight, GameTime.Time, tip - way * length - from.Feet, tip - to.Feet, length, Stroke(length, isPart ? Slim : SizeOf(weight))));
+        m_Blows.Add(new Blow(from, to, from.Unit.isSidePlayer, isPart, weight, GameTime.Time,
+            tip - way * length - from.Feet, tip - to.Feet, length, Stroke(length, isPart ? Slim : SizeOf(weight))));
         return true;
     }
 
@@ -180,7 +183,8 @@ sealed class BlowTrails : Node
     static SKPath Stroke(float length, float size)
     {
         float width = Width * size, headWidth = HeadWidth * size;
-        Vector2 start = new(-length, 0), over = Over(length), down = Vector2.Normalize(-over), across = new(-down.Y, down.X), neck = -down * MathF.Min(HeadLength * size, 0.6f * length);
+        Vector2 start = new(-length, 0), over = Over(length), down = Vector2.Normalize(-over),
+            across = new(-down.Y, down.X), neck = -down * MathF.Min(HeadLength * size, 0.6f * length);
         using SKPathBuilder path = new();
         path.MoveTo(start.X, start.Y + Tail / 2);
         Bend(over + new Vector2(0, width / 4), neck + across * width / 2);

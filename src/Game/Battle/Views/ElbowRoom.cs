@@ -173,7 +173,9 @@ sealed class ElbowRoom : Behaviour
         return trouble;
     }
 
-    /// <summary>How bad it is that it can't strike from there. Farther off it hardly gets worse, so that a second row around the same foe doesn't press into the first.</summary>
+    /// <summary>
+    /// How bad it is that it can't strike from there. Farther off it hardly gets worse, so that a second row around the same foe doesn't press into the first.
+    /// </summary>
     static float Missing(Stand striker, Vector2 fromFoe, float room)
     {
         float across = fromFoe.X * striker.Side, wider = room - 2 * s_Hero.X;

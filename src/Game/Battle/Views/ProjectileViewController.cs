@@ -75,7 +75,8 @@ sealed class ProjectileViewController : EntityView, IProjectileHitCompletedListe
         string? bone = m_Projectile.projectileData.Value.TargetBoneName;
         target.AttachToVisualContainer(Node, string.IsNullOrEmpty(bone) ? Root : bone, BeforeFigure);
         View.Scale = Vector2.One;
-        bool isFromRight = m_Projectile.hasSourceUnit && Contexts.unit.GetEntityWithId(m_Projectile.sourceUnit.Id) is { hasPosition: true } source && source.position.Value.X > unit.position.Value.X;
+        bool isFromRight = m_Projectile.hasSourceUnit && Contexts.unit.GetEntityWithId(m_Projectile.sourceUnit.Id) is { hasPosition: true } source
+            && source.position.Value.X > unit.position.Value.X;
         if (isFromRight) m_Rotator?.Speed *= -1;
         if (isFromRight && m_Projectile.projectileData.Value.ApplyFlip) View.Scale = new Vector2(-1, 1);
     }

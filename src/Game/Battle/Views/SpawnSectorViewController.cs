@@ -100,7 +100,10 @@ sealed class SpawnSectorViewController : EntityView, IHighlightedListener, IHigh
             Side * Tyrmoria.Core.Measures.BattleUnitX, Side * Tyrmoria.Core.Measures.BattleUnitZ);
 
         /// <summary>Two steps towards the enemy, each a heel and a sole, around the middle of the place.</summary>
-        static readonly SKRect[] s_Steps = [SKRect.Create(-27, -12, 9, 8), SKRect.Create(-16, -14, 20, 11), SKRect.Create(-5, 4, 9, 8), SKRect.Create(6, 3, 20, 11)];
+        static readonly SKRect[] s_Steps =
+        [
+            SKRect.Create(-27, -12, 9, 8), SKRect.Create(-16, -14, 20, 11), SKRect.Create(-5, 4, 9, 8), SKRect.Create(6, 3, 20, 11)
+        ];
 
         public SectorSign Sign { get; set; }
 

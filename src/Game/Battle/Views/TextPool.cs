@@ -44,7 +44,10 @@ sealed class TextPool(FieldLayers layers) : Behaviour
     /// <summary>Switched off until it is shown.</summary>
     public TextViewController Claim() => m_Idle.Count > 0 ? m_Idle.Pop() : Make();
 
-    /// <summary>The place from which the text rises without covering another one, to where the fewest bars and faces lie. A light one is left out where it would be in the way.</summary>
+    /// <summary>
+    /// The place from which the text rises without covering another one, to where the fewest bars and faces lie. A light
+    /// one is left out where it would be in the way.
+    /// </summary>
     public Vector2? FindRoom(TextViewController text, Vector2 wanted)
     {
         Vector2 size = text.Text.Measure(), risen = new(0, Way);
@@ -64,7 +67,8 @@ sealed class TextPool(FieldLayers layers) : Behaviour
     }
 
     /// <summary>Nothing of a text is cut off or covered at the edges of the picture.</summary>
-    public static Vector2 Inside(Vector2 place, Vector2 size) => new(Math.Clamp(place.X, size.X / 2, Measures.ScreenWidth - size.X / 2), MathF.Min(place.Y, Lowest));
+    public static Vector2 Inside(Vector2 place, Vector2 size) =>
+        new(Math.Clamp(place.X, size.X / 2, Measures.ScreenWidth - size.X / 2), MathF.Min(place.Y, Lowest));
 
     bool IsFree(TextViewController text, Vector2 place, Vector2 size)
     {

@@ -81,7 +81,8 @@ sealed class TextViewController(Label text, TextPool pool) : EntityView
     /// <summary>Blows that follow at once make one number of what they take together, and so does what heals; a word is said once.</summary>
     public bool TryAdd(TextViewController next)
     {
-        if (m_Sequence is null || Kind != next.Kind || m_Fx!.targetUnit.Id != next.m_Fx!.targetUnit.Id || GameTime.Time - m_Begun > TextConfig.OneMoment) return false;
+        if (m_Sequence is null || Kind != next.Kind || m_Fx!.targetUnit.Id != next.m_Fx!.targetUnit.Id
+            || GameTime.Time - m_Begun > TextConfig.OneMoment) return false;
         m_Sum += next.m_Fx.text.Value;
         if (IsBlow || IsHeal) text.Text = Write(m_Fx.text.Type, m_Sum, text.Style == TextConfig.OwnDamage).Text;
         next.End();

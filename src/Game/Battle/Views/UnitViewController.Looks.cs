@@ -65,7 +65,8 @@ sealed partial class UnitViewController
     }
 
     int CompareTexts(int first, int second) =>
-        Contexts.fx.GetEntityWithId(first) is { hasText: true } a && Contexts.fx.GetEntityWithId(second) is { hasText: true } b ? a.text.Type.CompareTo(b.text.Type) : 0;
+        Contexts.fx.GetEntityWithId(first) is { hasText: true } a && Contexts.fx.GetEntityWithId(second) is { hasText: true } b
+            ? a.text.Type.CompareTo(b.text.Type) : 0;
 
     public void OnCorpse(UnitEntity entity)
     {

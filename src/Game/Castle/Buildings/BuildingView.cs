@@ -90,13 +90,15 @@ sealed class BuildingView
     Tween ShineTo(float light, float seconds)
     {
         m_Shine?.Kill();
-        return m_Shine = Tweens.To(seconds, () => m_Shown, value => m_World.Painting.SetBuildingLook(m_Picture, SKColors.White, m_Shown = value), light).OwnedBy(m_Place);
+        return m_Shine = Tweens.To(seconds, () => m_Shown,
+            value => m_World.Painting.SetBuildingLook(m_Picture, SKColors.White, m_Shown = value), light).OwnedBy(m_Place);
     }
 
     Vector2 m_Stretch = Vector2.One;
 
     Tween StretchTo(Vector2 stretch, float seconds, Ease ease) =>
-        Tweens.To(seconds, () => m_Stretch, value => m_World.Painting.SetBuildingStretch(m_Picture, m_Stretch = value), stretch).WithEase(ease).OwnedBy(m_Place);
+        Tweens.To(seconds, () => m_Stretch, value => m_World.Painting.SetBuildingStretch(m_Picture, m_Stretch = value), stretch)
+            .WithEase(ease).OwnedBy(m_Place);
 
     /// <summary>It has nothing to open yet, but it has heard the player.</summary>
     public void Greet() => m_Title?.Hop();

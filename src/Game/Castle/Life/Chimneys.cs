@@ -12,20 +12,26 @@ sealed class Chimneys
     {
         Drawing = "g_puff", Loops = true, Rate = 1.1f, Most = 12, ShapeSize = new Vector2(10, 4), Shape = ParticleShape.Box,
         Direction = new Varied(268, 284), Speed = new Varied(17, 24), Pull = new Vector2(3.5f, 0), Lifetime = new Varied(6, 8), Size = new Varied(44, 62),
-        Turn = new Varied(-30, 30), Spin = new Varied(-7, 7), Colours = [s_Pale.WithAlpha(0), s_Pale.WithAlpha(200), s_Pale.WithAlpha(120), s_Pale.WithAlpha(0)], Sizes = [0.35f, 0.8f, 1.2f, 1.6f],
+        Turn = new Varied(-30, 30), Spin = new Varied(-7, 7),
+        Colours = [s_Pale.WithAlpha(0), s_Pale.WithAlpha(200), s_Pale.WithAlpha(120), s_Pale.WithAlpha(0)], Sizes = [0.35f, 0.8f, 1.2f, 1.6f],
     };
 
-    static readonly ParticleSettings s_Steam = s_Smoke with { Rate = 1.6f, Most = 8, Lifetime = new Varied(2.4f, 3.4f), Size = new Varied(16, 26), Speed = new Varied(14, 20) };
+    static readonly ParticleSettings s_Steam = s_Smoke with
+    {
+        Rate = 1.6f, Most = 8, Lifetime = new Varied(2.4f, 3.4f), Size = new Varied(16, 26), Speed = new Varied(14, 20)
+    };
 
     static readonly ParticleSettings s_Hum = new()
     {
-        Loops = true, Rate = 3, Most = 14, Glows = true, Shape = ParticleShape.Disc, ShapeSize = new Vector2(60, 70), Direction = 270, Speed = new Varied(4, 16),
+        Loops = true, Rate = 3, Most = 14, Glows = true, Shape = ParticleShape.Disc,
+        ShapeSize = new Vector2(60, 70), Direction = 270, Speed = new Varied(4, 16),
         Lifetime = new Varied(1.8f, 3.2f), Size = new Varied(5, 13), Colours = [s_Ice.WithAlpha(0), s_Ice, s_Ice.WithAlpha(0)], Sizes = [0.4f, 1, 0.4f],
     };
 
     static readonly ParticleSettings s_Drops = new()
     {
-        Loops = true, Rate = 16, Most = 20, Shape = ParticleShape.Box, ShapeSize = new Vector2(52, 2), Direction = new Varied(245, 295), Speed = new Varied(34, 62),
+        Loops = true, Rate = 16, Most = 20, Shape = ParticleShape.Box,
+        ShapeSize = new Vector2(52, 2), Direction = new Varied(245, 295), Speed = new Varied(34, 62),
         Pull = new Vector2(0, 190), Lifetime = new Varied(0.4f, 0.6f), Size = new Varied(4, 7), Colours = [s_Water, s_Water, s_Water.WithAlpha(0)],
     };
 

@@ -28,7 +28,10 @@ sealed class Passer : Behaviour
     /// <param name="rest">what he does there</param>
     public static Passer Create(Node room, string who, float lane, float scale, float[] stops, string rest, int seed)
     {
-        FigureNode figure = new(ArtLibrary.Shared.NewFigure(who), room) { Position = new Vector2(0, lane), Scale = new Vector2(scale), SortingOrder = (int)lane };
+        FigureNode figure = new(ArtLibrary.Shared.NewFigure(who), room)
+        {
+            Position = new Vector2(0, lane), Scale = new Vector2(scale), SortingOrder = (int)lane
+        };
         return figure.Add(new Passer(figure, stops, rest, seed));
     }
 

@@ -101,7 +101,8 @@ public sealed class AbilitiesFuseView : AcademyView
     }
 
     void ShowItem(UnitFuseItem item, IAbilityUpgradeResource resource) => item.SetupItem(resource, lockItem: false,
-        resource == m_CurrentUpgradeResource ? UnitFuseItem.CheckMarkState.Feed : resource == m_ChosenUnit ? UnitFuseItem.CheckMarkState.Target : UnitFuseItem.CheckMarkState.None,
+        resource == m_CurrentUpgradeResource ? UnitFuseItem.CheckMarkState.Feed
+            : resource == m_ChosenUnit ? UnitFuseItem.CheckMarkState.Target : UnitFuseItem.CheckMarkState.None,
         showNotification: m_ChosenUnit is null && resource is UnitInfo hero && hero.CanUpgradeAbilities(), CanLearn ? "academy_learns" : "academy_chosen");
 
     protected internal override void OnFuseItemClicked(IAbilityUpgradeResource resource)
@@ -111,7 +112,8 @@ public sealed class AbilitiesFuseView : AcademyView
             if (resource is UnitInfo hero) ChooseTarget(hero);
         }
         else if (resource == target) ResetData();
-        else if (resource is UnitInfo twin) AskToLeaveArmies(twin, ConfirmActionDialog.RedirectMode.FuseUnit, "add_fuse_unit_error_empty_army", () => Use(twin));
+        else if (resource is UnitInfo twin)
+            AskToLeaveArmies(twin, ConfirmActionDialog.RedirectMode.FuseUnit, "add_fuse_unit_error_empty_army", () => Use(twin));
         else Use(resource);
     }
 
@@ -164,7 +166,8 @@ public sealed class AbilitiesFuseView : AcademyView
         OnAbilityUpgraded.RaiseSafely();
         if (!Object.ActiveInTree || target != m_ChosenUnit) return;
         // Of a stack that isn't used up, the next scroll is chosen already.
-        SetResource(m_CurrentUpgradeResource is MaterialPlayerItem { Amount: > 0 } scroll && AbilityTraining.ResourcesFor(target).Contains(scroll) ? scroll : null);
+        SetResource(m_CurrentUpgradeResource is MaterialPlayerItem { Amount: > 0 } scroll && AbilityTraining.ResourcesFor(target).Contains(scroll)
+            ? scroll : null);
         UpdateScroll();
         ShowAbilities(target);
         int index = type == Constants.BaseAttackType ? 0 : type + 1;

@@ -24,7 +24,8 @@ public sealed class AcademyFuseDialog : BaseDialog
     protected override void InitDialog()
     {
         base.InitDialog();
-        m_HeroRaceFilter.SetOptions([Localization.Get("all_races"), .. Enumerable.Range(0, (int)UnitRace.Count).Select(static race => Localization.Get(((UnitRace)race).ToString()))]);
+        m_HeroRaceFilter.SetOptions([Localization.Get("all_races"),
+            .. Enumerable.Range(0, (int)UnitRace.Count).Select(static race => Localization.Get(((UnitRace)race).ToString()))]);
         m_HeroRaceFilter.Changed.Add(OnRaceChosen);
     }
 

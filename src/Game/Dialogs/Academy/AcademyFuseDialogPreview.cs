@@ -11,7 +11,8 @@ sealed class AcademyFuseDialogPreview : Preview
     {
         foreach (JsonNode? hero in told["units"]!.AsArray())
             if ((string?)hero!["id"] is "hero-maren" or "hero-osric") hero["level"] = GameData.Instance.Global.GetUnitMaxLevel((int)hero["rank"]!);
-        foreach ((string id, string unit, int rank) in ((string, string, int)[])[("twin-1", "maren", 2), ("twin-2", "maren", 1), ("helper-1", "osric", 2), ("helper-2", "adela", 2), ("helper-3", "tam", 2), ("helper-4", "benna", 1)])
+        foreach ((string id, string unit, int rank) in ((string, string, int)[])[("twin-1", "maren", 2), ("twin-2", "maren", 1),
+            ("helper-1", "osric", 2), ("helper-2", "adela", 2), ("helper-3", "tam", 2), ("helper-4", "benna", 1)])
             told["units"]!.AsArray().Add((JsonNode)new JsonObject { ["id"] = id, ["reference_id"] = unit, ["level"] = 3 + rank, ["rank"] = rank });
     }
 
@@ -47,7 +48,14 @@ sealed class AcademyFuseDialogPreview : Preview
         ScriptedLine.Use(("UNIT.FUSE", static _ => []), ("ARMY.UPDATE", static _ => []),
             ("ABILITY.LEVELUP", static _ => new() { ["type"] = 1, ["level"] = Player.GetHero("hero-maren")!.GetAbility(AbilityType.Cast1)!.m_Level + 1 }),
             ("UNIT.ABILITY.FUSE", static _ => new() { ["type"] = Constants.BaseAttackType, ["level"] = 5 }),
-            ("UNIT.DECOMPOSE", static _ => new() { ["reward"] = new JsonObject { ["materials"] = new JsonArray(new JsonObject { ["id"] = "essence", ["amount"] = 22 }, new JsonObject { ["id"] = "memory_dust", ["amount"] = 80 }) } }));
+            ("UNIT.DECOMPOSE", static _ => new()
+            {
+                ["reward"] = new JsonObject
+                {
+                    ["materials"] = new JsonArray(new JsonObject { ["id"] = "essence", ["amount"] = 22 },
+                        new JsonObject { ["id"] = "memory_dust", ["amount"] = 80 })
+                }
+            }));
         Dialog<AcademyFuseDialog>().Show(tab);
         foreach (string id in clicks) Click(id);
     }
@@ -66,8 +74,11 @@ sealed class AcademyFuseDialogPreview : Preview
         Add("nothing to learn at this rank", static () => Open(AcademyViewType.AbilitiesFuse, static told => { Grow(told); Capped(told); }, "hero-maren"));
         Add("a lesson in vain", static () => Open(AcademyViewType.AbilitiesFuse, static told => { Grow(told); Capped(told); }, "hero-maren", "twin-1"));
         Add("learning", static () => Open(AcademyViewType.AbilitiesFuse, clicks: ["hero-maren", "golden_scroll"]));
-        Add("before a lesson", static () => Open(AcademyViewType.AbilitiesFuse, static told => told["units"]!.AsArray().Single(static hero => (string?)hero!["id"] == "hero-osric")!["base_attack_level"] = 1, "hero-osric", "plain_scroll"), press: "HeroAbilityItems");
-        Add("nothing to learn from", static () => Open(AcademyViewType.AbilitiesFuse, static told => told["inventory"]!["materials"] = new JsonArray(), "hero-tolk"));
+        Add("before a lesson", static () => Open(AcademyViewType.AbilitiesFuse,
+            static told => told["units"]!.AsArray().Single(static hero => (string?)hero!["id"] == "hero-osric")!["base_attack_level"] = 1,
+            "hero-osric", "plain_scroll"), press: "HeroAbilityItems");
+        Add("nothing to learn from",
+            static () => Open(AcademyViewType.AbilitiesFuse, static told => told["inventory"]!["materials"] = new JsonArray(), "hero-tolk"));
         Add("learned", static () => Open(AcademyViewType.AbilitiesFuse, clicks: ["hero-maren", "twin-1"]), press: "LevelUpButtonGroup");
         Add("a crowd", static () => Open(AcademyViewType.AbilitiesFuse, Crowd));
         Add("release", static () => Open(AcademyViewType.UnitsDecompose));

@@ -31,7 +31,8 @@ public sealed class UnitFuseItem : BehaviourOn<Card>
 
         m_NameText.Text = resource.GetName();
         m_FeedCheckmark.SetActive(checkMarkState == CheckMarkState.Feed);
-        Home.Look = checkMarkState == CheckMarkState.Target ? CardLook.Chosen : lockItem && checkMarkState == CheckMarkState.None ? CardLook.Locked : CardLook.Plain;
+        Home.Look = checkMarkState == CheckMarkState.Target ? CardLook.Chosen
+            : lockItem && checkMarkState == CheckMarkState.None ? CardLook.Locked : CardLook.Plain;
         (string? term, string tone) = checkMarkState switch
         {
             CheckMarkState.Target => (targetTerm, "green"),

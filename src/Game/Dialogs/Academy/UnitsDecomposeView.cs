@@ -63,9 +63,11 @@ public sealed class UnitsDecomposeView : AcademyView
     /// <summary>The weakest first.</summary>
     protected internal override void UpdateScroll()
     {
-        m_ScrollData = [.. Player.PlayerHeroes.Values.Where(IsOfChosenRace).OrderBy(static hero => hero.Rank).ThenBy(static hero => hero.Level).ThenBy(static hero => hero.m_DbId, StringComparer.Ordinal)];
+        m_ScrollData = [.. Player.PlayerHeroes.Values.Where(IsOfChosenRace).OrderBy(static hero => hero.Rank)
+            .ThenBy(static hero => hero.Level).ThenBy(static hero => hero.m_DbId, StringComparer.Ordinal)];
         m_HeroesScroll.ShowGrid<UnitFuseItem, UnitInfo>(m_ScrollData, (item, hero) => item.SetupItem(hero, lockItem: false,
-            m_UnitsToDecompose.Contains(hero) ? UnitFuseItem.CheckMarkState.Feed : UnitFuseItem.CheckMarkState.None, showNotification: false, "academy_chosen"), ItemsInRow);
+            m_UnitsToDecompose.Contains(hero) ? UnitFuseItem.CheckMarkState.Feed : UnitFuseItem.CheckMarkState.None, showNotification: false, "academy_chosen"),
+            ItemsInRow);
     }
 
     protected internal override void OnFuseItemClicked(IAbilityUpgradeResource resource)
@@ -92,14 +94,17 @@ public sealed class UnitsDecomposeView : AcademyView
         m_HeroesScroll.ReloadInPlace();
     }
 
-    /// <summary>Only those whom nobody would miss: doubles as they came, without a star or a level that somebody has paid for. Nobody who fights in an army.</summary>
+    /// <summary>
+    /// Only those whom nobody would miss: doubles as they came, without a star or a level that somebody has paid for. Nobody who fights in an army.
+    /// </summary>
     void OnClickAutoFill()
     {
         int before = m_UnitsToDecompose.Count;
         foreach (UnitInfo hero in m_ScrollData)
         {
             if (Array.Find(m_UnitsToDecomposeItems, static item => item.Unit is null) is not { } place) break;
-            if (hero is not { Rank: 1, Level: 1 } || m_UnitsToDecompose.Contains(hero) || Player.IsHeroInAnyArmy(hero) || Staying(hero.GameDataId) == 1) continue;
+            if (hero is not { Rank: 1, Level: 1 } || m_UnitsToDecompose.Contains(hero)
+                || Player.IsHeroInAnyArmy(hero) || Staying(hero.GameDataId) == 1) continue;
             place.SetUnit(hero);
             m_UnitsToDecompose.Add(hero);
         }
@@ -125,7 +130,8 @@ public sealed class UnitsDecomposeView : AcademyView
         }
         if (UIManager.Instance?.GetDialog<ConfirmActionDialog>() is not { } dialog) return;
         if (last.Length > 0) dialog.ShowFarewell(last, Release, chosen);
-        else dialog.Show(hasHighRank ? ConfirmActionDialog.RedirectMode.DecomposeHighRankUnit : ConfirmActionDialog.RedirectMode.DecomposeUnits, Release, chosen);
+        else dialog.Show(hasHighRank ? ConfirmActionDialog.RedirectMode.DecomposeHighRankUnit : ConfirmActionDialog.RedirectMode.DecomposeUnits,
+            Release, chosen);
 
         void Release()
         {

@@ -65,7 +65,8 @@ public sealed class UnitsFuseView : AcademyView
     void ShowNearest()
     {
         m_Nearest = Player.PlayerHeroes.Values.Where(hero => hero.m_IsAvalable && !hero.IsMaxLevel() && IsOfChosenRace(hero)).MinBy(LevelsLeft);
-        m_NearestText.Text = m_Nearest is { } nearest ? Localization.Format("academy_nearest", nearest.GetName(), nearest.Level, nearest.Level + LevelsLeft(nearest)) : "";
+        m_NearestText.Text = m_Nearest is { } nearest
+            ? Localization.Format("academy_nearest", nearest.GetName(), nearest.Level, nearest.Level + LevelsLeft(nearest)) : "";
         m_HeroesButton.Text = Localization.Get(m_Nearest is null ? "tab_heroes" : "btn_level_up");
 
         static int LevelsLeft(UnitInfo hero) => GameData.Instance.Global.GetUnitMaxLevel(hero.Rank) - hero.Level;
@@ -92,7 +93,8 @@ public sealed class UnitsFuseView : AcademyView
     {
         bool isTarget = hero == m_ChosenUnit, isGiven = FeedUnits.Contains(hero);
         bool isOfNoUse = m_ChosenUnit is not null && !isTarget && !isGiven && !Array.Exists(m_FeedUnitSlots, slot => slot.CanAddUnitToSlot(hero, m_ChosenUnit));
-        item.SetupItem(hero, isOfNoUse, isTarget ? UnitFuseItem.CheckMarkState.Target : isGiven ? UnitFuseItem.CheckMarkState.Feed : UnitFuseItem.CheckMarkState.None,
+        item.SetupItem(hero, isOfNoUse,
+            isTarget ? UnitFuseItem.CheckMarkState.Target : isGiven ? UnitFuseItem.CheckMarkState.Feed : UnitFuseItem.CheckMarkState.None,
             showNotification: false, "academy_rises");
     }
 

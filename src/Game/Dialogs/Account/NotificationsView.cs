@@ -8,7 +8,8 @@ public sealed class NotificationsView : SettingsView
 
     protected override void Start()
     {
-        foreach (LocalNotificationTypes type in LocalNotificationsManager.Types) m_NotificationItemTemplate.Create<NotificationScrollItem>(m_ScrollArea).Init(type);
+        foreach (LocalNotificationTypes type in LocalNotificationsManager.Types)
+            m_NotificationItemTemplate.Create<NotificationScrollItem>(m_ScrollArea).Init(type);
     }
 }
 

@@ -8,7 +8,8 @@ public sealed class RateAppDialog : BaseDialog
     public static void TryShow()
     {
         if (!LocalGameState.IsWinLastBattle || LocalGameState.RateAppDialogShowed || Page is null) return;
-        if (PlayerProfile.Instance.IsMissionCompleted(Constants.Mission11Id, MissionDifficulty.Normal) && UIManager.Instance is { } manager && !manager.IsAnyDialogShown())
+        if (PlayerProfile.Instance.IsMissionCompleted(Constants.Mission11Id, MissionDifficulty.Normal)
+            && UIManager.Instance is { } manager && !manager.IsAnyDialogShown())
             manager.ShowDialog(typeof(RateAppDialog));
     }
 

@@ -15,7 +15,8 @@ public sealed class ArenaMenuItem : BattleMenuItem
         !Player.IsPvPAvailable() ? OpensAfter
         : !IsOpen ? Localization.Get("unavailable_general")
         : !Player.IsQualified() ? Localization.Get("player_qualified")
-        : Arena.GetPlayerLeague(Player.PvpRank) is { } league ? $"{league.Name}  ·  {UIHelper.FormatLongNumber(Player.PvpRank)}" : UIHelper.FormatLongNumber(Player.PvpRank);
+        : Arena.GetPlayerLeague(Player.PvpRank) is { } league ? $"{league.Name}  ·  {UIHelper.FormatLongNumber(Player.PvpRank)}"
+        : UIHelper.FormatLongNumber(Player.PvpRank);
 
     public override void OnClickItem()
     {

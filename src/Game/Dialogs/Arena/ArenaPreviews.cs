@@ -16,7 +16,8 @@ sealed class CastleDialogPreview : Preview
     protected override void Describe()
     {
         Add("usual", static () => Show(), Forecast);
-        Add("no league yet, no ticket", static () => Show(-1, 3, static told => (told["tickets"]!["amount"], told["tickets"]!["timestamp"]) = (0, "2026-05-14T18:00:00Z")), Forecast);
+        Add("no league yet, no ticket",
+            static () => Show(-1, 3, static told => (told["tickets"]!["amount"], told["tickets"]!["timestamp"]) = (0, "2026-05-14T18:00:00Z")), Forecast);
         Add("nothing yet", static () =>
         {
             SampleArena.Enter().IsSilent = true;

@@ -7,5 +7,6 @@ static class ArenaSeason
     public static void Know(Action next) => PvpManager.Instance.TryUpdateSeasonInfo(next, next);
 
     public static void TellClosed() => Navigator.Tell("pvp_is_not_available");
-    public static void TellPause() => Navigator.Current.Toast(Localization.Format("pvp_season_will_start_in", PvpManager.Instance.GetTimeToNextSeasonStartAsString()));
+    public static void TellPause() =>
+        Navigator.Current.Toast(Localization.Format("pvp_season_will_start_in", PvpManager.Instance.GetTimeToNextSeasonStartAsString()));
 }

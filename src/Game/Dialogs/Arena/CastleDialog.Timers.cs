@@ -30,7 +30,8 @@ public sealed partial class CastleDialog
         bool isFull = Player.IsMaxPvpTicketsAmount();
         int tickets = Player.GetPvpTicketsAmount();
         string amount = UIHelper.FormatLongNumber(tickets);
-        m_PvpTicketsAmountText.Text = $"{(tickets == 0 ? UIHelper.SetTextColor(amount, TextColors.Red, withOutline: true) : amount)}/{UIHelper.FormatLongNumber(Rules.PvpTicketsAmount)}";
+        m_PvpTicketsAmountText.Text =
+            $"{(tickets == 0 ? UIHelper.SetTextColor(amount, TextColors.Red, withOutline: true) : amount)}/{UIHelper.FormatLongNumber(Rules.PvpTicketsAmount)}";
         m_PvpTicketsAmountText.Plus = !isFull;
         m_TicketsTimer.SetActive(!isFull);
         if (isFull) m_PvpTicketsRefreshTime.Stop();

@@ -153,7 +153,8 @@ public sealed partial class CastleDialog : BaseDialog
     void OnClickTactics()
     {
         // From now on others come: the two of the first day would wait for them alone.
-        if (UINotificationsManager.Instance.HasDefenseTacticsNotification() && Player.GetArmy(PlayerArmyType.Default) is { } squad) Player.GetArmy(PlayerArmyType.Defense)?.FillLike(squad);
+        if (UINotificationsManager.Instance.HasDefenseTacticsNotification() && Player.GetArmy(PlayerArmyType.Default) is { } squad)
+            Player.GetArmy(PlayerArmyType.Defense)?.FillLike(squad);
         LocalPlayerPrefs.SetGlobalBool(GlobalPlayerPrefKey.tactics_notification, true);
         Battles.Begin(new DefenseTacticsMissionConfig());
     }

@@ -36,7 +36,8 @@ public sealed class CastleHistoryDialog : BaseDialog
 /// <summary>A fight that the player remembers.</summary>
 sealed class PastBattle(JsonObject told)
 {
-    public readonly string Id = told.Get<string>("battle_id") ?? "", SeasonId = told.Get<string>("season_id") ?? "", OpponentName = told.Get<string>("opponent_name") ?? "";
+    public readonly string Id = told.Get<string>("battle_id") ?? "",
+        SeasonId = told.Get<string>("season_id") ?? "", OpponentName = told.Get<string>("opponent_name") ?? "";
     public readonly bool IsWon = told.GetInt("result") == 1, IsAttack = told.Get<string>("type") == "attack", IsQualified = told.GetBool("qualified", false);
     public readonly int RatingBonus = told.GetInt("rating"), OpponentRating = told.GetInt("pvp_rating", -1);
     public readonly DateTime Time = told.GetTime("battle_timestamp");

@@ -46,7 +46,8 @@ public sealed class CastleRewardsDialog : BaseDialog
         Waiting.End();
         LoadData(reply);
         m_View.SetActive(true);
-        m_ScrollView.Show<LeagueInfoItem, LeagueInfoData>(m_ProgressDatas, (card, league) => card.InitCell(league, m_LeadersInfo.GetValueOrDefault(league.Position), WayTo(league)));
+        m_ScrollView.Show<LeagueInfoItem, LeagueInfoData>(m_ProgressDatas,
+            (card, league) => card.InitCell(league, m_LeadersInfo.GetValueOrDefault(league.Position), WayTo(league)));
         int mine = m_ProgressDatas.FindLastIndex(league => Player.IsQualified() && league.RequiredMMR <= Player.PvpRank);
         m_ScrollView.JumpTo(Math.Max(0, mine), 0.5f, 0.5f);
         ShowDailyTimer();

@@ -37,7 +37,8 @@ sealed class LeagueInfoItem : ListCell
             m_PlayerAvatar.Show(leader.Get<string>("avatar_id"), leader.GetInt("level", 0), data.RequiredMMR);
             m_PlayerName.Text = leader.Get<string>("player_name") ?? "";
         }
-        Fill(m_DailyRewardCells, data.DailyGold, data.DailyCrystals, (data.DailyMaterialId_1, data.DailyMaterialAmount_1), (data.DailyMaterialId_2, data.DailyMaterialAmount_2));
+        Fill(m_DailyRewardCells, data.DailyGold, data.DailyCrystals,
+            (data.DailyMaterialId_1, data.DailyMaterialAmount_1), (data.DailyMaterialId_2, data.DailyMaterialAmount_2));
         Fill(m_SeasonalRewardCells, data.SeasonGold, data.SeasonCrystals, (data.SeasonMaterialId_1, data.SeasonMaterialAmount_1),
             (data.SeasonMaterialId_2, data.SeasonMaterialAmount_2), (data.SeasonMaterialId_3, data.SeasonMaterialAmount_3));
         (m_Way.Value, m_Way.Trailing) = (way.Now, way.Best);

@@ -42,10 +42,12 @@ public sealed class PvpAvatarItem : Behaviour
         m_PlayerDivisionNumber.Text = league?.Division.ToString(CultureInfo.InvariantCulture) ?? "";
     }
 
-    public static string? BorderOf(LeagueInfoData? league) => ResourcesHelper.GetSprite(league is null ? "Art/icon/borders/ring_common" : Borders + NameOf(league));
+    public static string? BorderOf(LeagueInfoData? league) =>
+        ResourcesHelper.GetSprite(league is null ? "Art/icon/borders/ring_common" : Borders + NameOf(league));
 
     /// <summary>The plate for the division's number, where a league has divisions.</summary>
-    public static string? DivisionOf(LeagueInfoData league) => league.LeagueNum < LeaguesWithDivisions && league.Position == 0 ? ResourcesHelper.GetSprite($"{Borders}{NameOf(league)}_1") : null;
+    public static string? DivisionOf(LeagueInfoData league) =>
+        league.LeagueNum < LeaguesWithDivisions && league.Position == 0 ? ResourcesHelper.GetSprite($"{Borders}{NameOf(league)}_1") : null;
 
     static string NameOf(LeagueInfoData league) => s_Leagues[Math.Clamp(league.LeagueNum, 0, s_Leagues.Length - 1)];
 }

@@ -79,7 +79,8 @@ sealed class PvpHistoryScrollItem : ListCell
                 return wait.End("pvp_revenge_completed");
             }
             if (error.m_ServerErrorCode == ErrorCode.PlayerOfNewerVersion) return wait.End("player_has_newer_game_version");
-            return (PvpManager.IsClosed(error) || error.m_ServerErrorCode is ErrorCode.AttackerGone or ErrorCode.NobodyWatched) && wait.End("pvp_is_not_available");
+            return (PvpManager.IsClosed(error) || error.m_ServerErrorCode is ErrorCode.AttackerGone or ErrorCode.NobodyWatched)
+                && wait.End("pvp_is_not_available");
         });
     }
 }

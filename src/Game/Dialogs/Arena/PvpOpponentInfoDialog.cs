@@ -45,7 +45,8 @@ public sealed class PvpOpponentInfoDialog : BaseDialog
     /// <summary>Whoever fights in front stands in the middle, face to face with the others.</summary>
     static List<PlayerSquadInfo> FromTheRear(IReadOnlyList<PlayerSquadInfo> squads) => [.. squads.OrderByDescending(static squad => squad.GetFieldCellIndex())];
 
-    void UpdateTickets() => m_TicketsNumberText.Text = $"{UIHelper.FormatLongNumber(Player.GetPvpTicketsAmount())}/{UIHelper.FormatLongNumber(Rules.PvpTicketsAmount)}";
+    void UpdateTickets() =>
+        m_TicketsNumberText.Text = $"{UIHelper.FormatLongNumber(Player.GetPvpTicketsAmount())}/{UIHelper.FormatLongNumber(Rules.PvpTicketsAmount)}";
 
     protected override void OnEnabled()
     {

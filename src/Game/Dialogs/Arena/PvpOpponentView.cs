@@ -36,7 +36,8 @@ public class PvpOpponentView : Behaviour
     {
         m_Forecast?.Stop();
         if (PvpOpponent is { } opponent && Player.GetArmy(PlayerArmyType.Default) is { } army)
-            m_Forecast = StartRoutine(FightForecast.Run(opponent, army.m_Squads, outlook => m_PlayerPowerText.ShowChance(outlook, m_Outlook, army.GetPower(), opponent.GetPowerValue())));
+            m_Forecast = StartRoutine(FightForecast.Run(opponent, army.m_Squads,
+                outlook => m_PlayerPowerText.ShowChance(outlook, m_Outlook, army.GetPower(), opponent.GetPowerValue())));
     }
 
     /// <summary>The player himself, with the army that he attacks with.</summary>

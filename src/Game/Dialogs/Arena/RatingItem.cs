@@ -9,7 +9,8 @@ sealed class RatingItemInfo(JsonObject told, RatingDialog.TabType mode)
 
     /// <summary>Below 0 without a place.</summary>
     public int Rank { get; private init; } = told.GetInt("rank", 0);
-    public readonly string Name = told.Get<string>("name") ?? told.Get<string>("player_name") ?? "", GuildName = told.Get<string>("guild_name") ?? "", PlayerId = told.Get<string>("id") ?? "";
+    public readonly string Name = told.Get<string>("name") ?? told.Get<string>("player_name") ?? "",
+        GuildName = told.Get<string>("guild_name") ?? "", PlayerId = told.Get<string>("id") ?? "";
 
     /// <summary>Only where guilds stand side by side.</summary>
     public readonly string GuildId = told.Get<string>("guild_id") ?? "";
@@ -89,6 +90,7 @@ sealed class RatingItem : ListCell
     void OnClickItem()
     {
         if (m_ItemInfo.PlayerId.Length > 0) UIManager.Instance?.GetDialog<ProfileCardDialog>()?.Show(m_ItemInfo.PlayerId);
-        else if (m_ItemInfo.GuildId.Length > 0 && m_ItemInfo.GuildId != PlayerProfile.Instance.GuildId) UIManager.Instance?.GetDialog<GuildViewDialog>()?.ShowGuild(m_ItemInfo.GuildId);
+        else if (m_ItemInfo.GuildId.Length > 0 && m_ItemInfo.GuildId != PlayerProfile.Instance.GuildId)
+            UIManager.Instance?.GetDialog<GuildViewDialog>()?.ShowGuild(m_ItemInfo.GuildId);
     }
 }

@@ -21,16 +21,19 @@ static class SampleArena
     /// <summary>Enters the sample player and the line that answers him.</summary>
     /// <param name="rating">-1: no league has taken him in yet</param>
     /// <param name="answers">in place of the usual ones</param>
-    public static ScriptedLine Enter(int rating = 1284, int opponents = 5, Action<JsonObject>? change = null, (string Action, Func<JsonObject, JsonObject?> Reply)[]? answers = null)
+    public static ScriptedLine Enter(int rating = 1284, int opponents = 5, Action<JsonObject>? change = null,
+        (string Action, Func<JsonObject, JsonObject?> Reply)[]? answers = null)
     {
         PvpManager.Instance.Reset();
         ScriptedLine line = ScriptedLine.Use([
             ("PVP.SEASON", static _ => Season()), ("PVP.SEASON.BRACKETS", static _ => Brackets()), ("PVP.TICKETS", static _ => []),
             ("PVP.LIST", _ => Opponents(rating, opponents)), ("PVP.LIST.REFRESH", _ => Opponents(rating, opponents)),
             ("PVP.BATTLE.START.PRECHECK", static _ => []), ("PVP.BATTLE.REVENGE.PRECHECK", static _ => []),
-            ("PVP.HISTORY", static _ => History()), ("PVP.HISTORY.DETAILS", static _ => new() { ["code"] = ErrorCode.NobodyWatched }), ("PVP.HISTORY.REVENGE", static _ => new() { ["opponent"] = Person(2) }),
+            ("PVP.HISTORY", static _ => History()), ("PVP.HISTORY.DETAILS", static _ => new() { ["code"] = ErrorCode.NobodyWatched }),
+            ("PVP.HISTORY.REVENGE", static _ => new() { ["opponent"] = Person(2) }),
             ("RATINGS.SEASON.PVP", static _ => Ratings("rating")), ("RATINGS.SEASON.XP", static _ => Ratings("season_xp")),
-            ("GUILDS.INFO", static _ => new() { ["code"] = ErrorCode.NoSuchGuild }), ("GUILDS.BOSS.RATINGS.GLOBAL", static _ => SampleBosses.Leaders()), ("GUILDS.BOSS.RATINGS.RECENT", static _ => SampleBosses.Leaders(3)), ("PROFILE.CARD", static _ => Person(1)), .. answers ?? []]);
+            ("GUILDS.INFO", static _ => new() { ["code"] = ErrorCode.NoSuchGuild }), ("GUILDS.BOSS.RATINGS.GLOBAL", static _ => SampleBosses.Leaders()),
+            ("GUILDS.BOSS.RATINGS.RECENT", static _ => SampleBosses.Leaders(3)), ("PROFILE.CARD", static _ => Person(1)), .. answers ?? []]);
         SamplePlayer.Enter(told =>
         {
             told["pvp_rank"] = rating;
@@ -45,11 +48,13 @@ static class SampleArena
         (string name, string avatar, int level, int rating, string[] heroes) = s_People[index];
         return new JsonObject
         {
-            ["id"] = $"person-{index}", ["player_name"] = name, ["avatar_id"] = FixedIds.Of(avatar), ["level"] = level, ["support_id"] = 100245 + index, ["pvp_rank"] = rating, ["guild_name"] = index % 2 == 0 ? "Night Owls" : "",
+            ["id"] = $"person-{index}", ["player_name"] = name, ["avatar_id"] = FixedIds.Of(avatar), ["level"] = level,
+            ["support_id"] = 100245 + index, ["pvp_rank"] = rating, ["guild_name"] = index % 2 == 0 ? "Night Owls" : "",
             ["units"] = List(heroes, (hero, _) => new()
             {
                 ["id"] = $"{index}-{hero}", ["reference_id"] = FixedIds.Of(hero), ["level"] = level, ["rank"] = 3, ["base_attack_level"] = 2,
-                ["abilities"] = new JsonArray(new JsonObject { ["type"] = 0, ["level"] = 3 }, new JsonObject { ["type"] = 1, ["level"] = 2 }, new JsonObject { ["type"] = 2, ["level"] = 2 }),
+                ["abilities"] = new JsonArray(new JsonObject { ["type"] = 0, ["level"] = 3 },
+                    new JsonObject { ["type"] = 1, ["level"] = 2 }, new JsonObject { ["type"] = 2, ["level"] = 2 }),
             }),
             ["equipments"] = new JsonArray(),
             ["army"] = new JsonObject { ["units"] = List(heroes, (hero, place) => new() { ["hero_id"] = $"{index}-{hero}", ["squad_index"] = place }) },
@@ -65,7 +70,8 @@ static class SampleArena
         JsonObject told = Times();
         told["leaders"] = List(Enumerable.Range(0, 3), static (_, place) => new()
         {
-            ["position"] = place + 1, ["rating"] = 2410 - place * 90, ["avatar_id"] = FixedIds.Of(s_People[place + 1].Avatar), ["level"] = 58 - place, ["player_name"] = s_People[place + 1].Name, ["player_guild"] = "Five More Minutes",
+            ["position"] = place + 1, ["rating"] = 2410 - place * 90, ["avatar_id"] = FixedIds.Of(s_People[place + 1].Avatar),
+            ["level"] = 58 - place, ["player_name"] = s_People[place + 1].Name, ["player_guild"] = "Five More Minutes",
         });
         return told;
     }
@@ -86,14 +92,23 @@ static class SampleArena
             for (int division = league < 5 ? 3 : 0; division >= (league < 5 ? 1 : 0); division--)
             {
                 int number = brackets.Count + 1;
-                brackets.Add(Pays(new() { ["name"] = division > 0 ? $"league_{leagues[league]}_{division}" : $"league_{leagues[league]}", ["league"] = league, ["division"] = division, ["number"] = number, ["min_mmr"] = number == 1 ? 1 : 780 + number * 70 }, number));
+                brackets.Add(Pays(new()
+                {
+                    ["name"] = division > 0 ? $"league_{leagues[league]}_{division}" : $"league_{leagues[league]}",
+                    ["league"] = league, ["division"] = division, ["number"] = number, ["min_mmr"] = number == 1 ? 1 : 780 + number * 70
+                }, number));
             }
-        return new() { ["bracket_rewards"] = brackets, ["leader_rewards"] = List(Enumerable.Range(1, 3), static (place, _) => Pays(new() { ["name"] = "league_leader", ["position"] = place }, 21 - place)) };
+        return new()
+        {
+            ["bracket_rewards"] = brackets,
+            ["leader_rewards"] = List(Enumerable.Range(1, 3), static (place, _) => Pays(new() { ["name"] = "league_leader", ["position"] = place }, 21 - place))
+        };
     }
 
     static JsonObject Pays(JsonObject told, int number)
     {
-        (told["daily_gold"], told["daily_crystals"], told["season_gold"], told["season_crystals"]) = (150 + number * 80, number / 7, number * 900, 8 + number * 2);
+        (told["daily_gold"], told["daily_crystals"], told["season_gold"], told["season_crystals"]) =
+            (150 + number * 80, number / 7, number * 900, 8 + number * 2);
         Put("daily_material_1", "laurel", 1 + number / 3);
         Put("daily_material_2", null, 0);
         Put("season_material_1", "laurel", 8 + number * 2);
@@ -112,8 +127,10 @@ static class SampleArena
             Somebody opponent = s_People[index % s_People.Length];
             JsonObject told = new()
             {
-                ["battle_id"] = $"fight-{index}", ["result"] = isWon ? 1 : -1, ["rating"] = isWon ? 22 : -11, ["type"] = isAttack ? "attack" : "defense", ["qualified"] = true, ["battle_timestamp"] = $"2026-05-{14 - index:00}T1{index}:12:40Z",
-                ["opponent_name"] = opponent.Name, ["opponent_avatar_id"] = FixedIds.Of(opponent.Avatar), ["pvp_rating"] = opponent.Rating, ["season_id"] = index < 4 ? "9" : "8",
+                ["battle_id"] = $"fight-{index}", ["result"] = isWon ? 1 : -1, ["rating"] = isWon ? 22 : -11,
+                ["type"] = isAttack ? "attack" : "defense", ["qualified"] = true, ["battle_timestamp"] = $"2026-05-{14 - index:00}T1{index}:12:40Z",
+                ["opponent_name"] = opponent.Name, ["opponent_avatar_id"] = FixedIds.Of(opponent.Avatar),
+                ["pvp_rating"] = opponent.Rating, ["season_id"] = index < 4 ? "9" : "8",
             };
             if (!isAttack && !isWon) told["revenge"] = index > 2;
             return told;
@@ -126,10 +143,19 @@ static class SampleArena
         told["leaders"] = List(Enumerable.Range(0, 12), (index, _) =>
         {
             Somebody one = s_People[index % s_People.Length];
-            return new() { ["rank"] = index + 1, ["id"] = $"person-{index}", ["name"] = one.Name, ["avatar_id"] = FixedIds.Of(one.Avatar), ["guild_name"] = index % 2 == 0 ? "Night Owls" : "", ["rating"] = 2100 - index * 110, [value] = 2100 - index * 110 };
+            return new()
+            {
+                ["rank"] = index + 1, ["id"] = $"person-{index}", ["name"] = one.Name, ["avatar_id"] = FixedIds.Of(one.Avatar),
+                ["guild_name"] = index % 2 == 0 ? "Night Owls" : "", ["rating"] = 2100 - index * 110, [value] = 2100 - index * 110
+            };
         });
-        told["previous_leaders"] = List(Enumerable.Range(0, 3), (index, _) => new() { ["id"] = $"person-{index}", ["name"] = s_People[index].Name, [value] = 2300 - index * 45, ["position"] = index + 1 });
-        told["own"] = new JsonObject { ["rank"] = 148, ["id"] = "me", ["name"] = "Linnet", ["avatar_id"] = FixedIds.Of(s_People[0].Avatar), ["guild_name"] = "Five More Minutes", ["rating"] = 640, [value] = 640 };
+        told["previous_leaders"] = List(Enumerable.Range(0, 3),
+            (index, _) => new() { ["id"] = $"person-{index}", ["name"] = s_People[index].Name, [value] = 2300 - index * 45, ["position"] = index + 1 });
+        told["own"] = new JsonObject
+        {
+            ["rank"] = 148, ["id"] = "me", ["name"] = "Linnet", ["avatar_id"] = FixedIds.Of(s_People[0].Avatar),
+            ["guild_name"] = "Five More Minutes", ["rating"] = 640, [value] = 640
+        };
         return told;
     }
 }

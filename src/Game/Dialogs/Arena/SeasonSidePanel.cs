@@ -39,8 +39,10 @@ sealed class SeasonSidePanel : Behaviour
     void ShowLeaders(JsonObject reply, bool isArena)
     {
         List<(string Id, string Name, int Value, int Position)> leaders = [];
-        reply.ReadEach("previous_leaders", told => leaders.Add((told.Get<string>("id") ?? "", told.Get<string>("name") ?? "", told.GetInt(isArena ? "rating" : "season_xp"), told.GetInt("position", 0))));
-        leaders = isArena ? [.. leaders.OrderByDescending(static one => one.Value).ThenByDescending(static one => one.Id, StringComparer.Ordinal)] : [.. leaders.OrderBy(static one => one.Position)];
+        reply.ReadEach("previous_leaders", told => leaders.Add(
+            (told.Get<string>("id") ?? "", told.Get<string>("name") ?? "", told.GetInt(isArena ? "rating" : "season_xp"), told.GetInt("position", 0))));
+        leaders = isArena ? [.. leaders.OrderByDescending(static one => one.Value).ThenByDescending(static one => one.Id, StringComparer.Ordinal)]
+            : [.. leaders.OrderBy(static one => one.Position)];
         for (int i = 0; i < m_Players.Length; i++)
         {
             m_Positions[i].Text = UIHelper.FormatLongNumber(i + 1);

@@ -7,7 +7,8 @@ static class BossLook
 
     /// <summary>Each kind once, the boss before its helpers.</summary>
     public static UnitData[] Enemies(WorldBossMissionData boss) =>
-        [.. boss.Squads.SelectMany(static stage => stage ?? []).Select(static squad => UnitsDataStorage.Instance.GetById(squad.HeroId)).OfType<UnitData>().Distinct().OrderByDescending(static unit => unit.IsEnemyBossByDefault())];
+        [.. boss.Squads.SelectMany(static stage => stage ?? []).Select(static squad => UnitsDataStorage.Instance.GetById(squad.HeroId))
+            .OfType<UnitData>().Distinct().OrderByDescending(static unit => unit.IsEnemyBossByDefault())];
 
     public static string? FigureOf(WorldBossMissionData boss) => Enemies(boss).FirstOrDefault()?.TemplateName;
 

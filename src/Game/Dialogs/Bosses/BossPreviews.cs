@@ -9,19 +9,22 @@ static class SampleBosses
 
     static readonly (string Name, string Emblem)[] s_Guilds =
     [
-        ("Friendly Thunder", "emblem_boar"), ("Quiet Giants", "emblem_mask"), ("Five More Minutes", "emblem_lantern"), ("<b>Bold & Brave</b>", "emblem_bell"), ("Wet Boots", "emblem_mushroom"),
+        ("Friendly Thunder", "emblem_boar"), ("Quiet Giants", "emblem_mask"), ("Five More Minutes", "emblem_lantern"),
+        ("<b>Bold & Brave</b>", "emblem_bell"), ("Wet Boots", "emblem_mushroom"),
         ("The Night Owls", "emblem_hawk"), ("Iron Porridge", "emblem_anvil"),
     ];
 
     static readonly (string Name, string Avatar, int Rating, double Share)[] s_Members =
     [
-        ("Late Again", "avatar_moon", 1630, 31.24), ("Linnet", "maren", 1284, 18.6), ("<i>Inka Snow", "avatar_fox", 1410, 12.5), ("Grumpy Plum", "avatar_boot", -1, 4.1), ("Hobnail", "avatar_log", 980, 0.4),
+        ("Late Again", "avatar_moon", 1630, 31.24), ("Linnet", "maren", 1284, 18.6), ("<i>Inka Snow", "avatar_fox", 1410, 12.5),
+        ("Grumpy Plum", "avatar_boot", -1, 4.1), ("Hobnail", "avatar_log", 980, 0.4),
     ];
 
     static JsonObject Boss(string id, string boss, string place, int stage, double progress, int attempts) => new()
     {
         ["mission_id"] = id, ["reference_id"] = boss, ["stage"] = stage, ["attempts"] = attempts, ["progress"] = progress,
-        ["spawn_id"] = SpawnsDataStorage.Instance.Records.First(spawn => !spawn.IsOnWater && EpisodesDataStorage.Instance.GetById(spawn.EpisodeId)?.SectorId == FixedIds.Of(place)).Id,
+        ["spawn_id"] = SpawnsDataStorage.Instance.Records
+            .First(spawn => !spawn.IsOnWater && EpisodesDataStorage.Instance.GetById(spawn.EpisodeId)?.SectorId == FixedIds.Of(place)).Id,
         ["mission_end"] = id == Fresh ? "2026-05-16T12:00:00Z" : "2026-05-14T22:41:09Z",
     };
 
@@ -34,7 +37,8 @@ static class SampleBosses
     {
         ["leaders"] = new JsonArray([.. s_Guilds.Take(count).Select(static (guild, i) => new JsonObject
         {
-            ["rank"] = i == 6 ? -1 : i + 1, ["stage"] = Math.Max(0, 12 - 2 * i), ["name"] = guild.Name, ["avatar_id"] = guild.Emblem, ["guild_id"] = $"guild-{i}",
+            ["rank"] = i == 6 ? -1 : i + 1, ["stage"] = Math.Max(0, 12 - 2 * i),
+            ["name"] = guild.Name, ["avatar_id"] = guild.Emblem, ["guild_id"] = $"guild-{i}",
         })]),
     };
 
@@ -45,7 +49,8 @@ static class SampleBosses
             ["stage"] = stage,
             ["players"] = new JsonArray([.. s_Members.Select((member, i) => new JsonObject
             {
-                ["progress"] = member.Share / stage, ["player_name"] = member.Name, ["id"] = $"member-{i}", ["rating"] = member.Rating, ["avatar_id"] = FixedIds.Of(member.Avatar),
+                ["progress"] = member.Share / stage, ["player_name"] = member.Name, ["id"] = $"member-{i}",
+                ["rating"] = member.Rating, ["avatar_id"] = FixedIds.Of(member.Avatar),
             })]),
         })]),
     };
@@ -55,8 +60,13 @@ static class SampleBosses
     {
         SampleArena.Enter(answers:
         [
-            ("EPISODES.SIEGE.LIST", static _ => new() { ["code"] = ErrorCode.NoSiegeSeason }), ("GUILDS.BOSS.LIST", _ => List(attempts)), ("GUILDS.BOSS.RATINGS.INPUT", _ => Shares(stages)), ("GUILDS.BOSS.START.PRECHECK", static _ => []),
-            ("GUILDS.BOSS.INFO", static asked => new() { ["world_boss"] = (string)asked["mission_id"]! == Wounded ? new JsonObject { ["stage"] = 3, ["progress"] = 37.5 } : new JsonObject { ["stage"] = 1, ["progress"] = 0 } }),
+            ("EPISODES.SIEGE.LIST", static _ => new() { ["code"] = ErrorCode.NoSiegeSeason }), ("GUILDS.BOSS.LIST", _ => List(attempts)),
+            ("GUILDS.BOSS.RATINGS.INPUT", _ => Shares(stages)), ("GUILDS.BOSS.START.PRECHECK", static _ => []),
+            ("GUILDS.BOSS.INFO", static asked => new()
+            {
+                ["world_boss"] = (string)asked["mission_id"]! == Wounded
+                    ? new JsonObject { ["stage"] = 3, ["progress"] = 37.5 } : new JsonObject { ["stage"] = 1, ["progress"] = 0 }
+            }),
         ]);
         WorldBossesManager.Instance.UpdateBossMissionsInfo(List(attempts));
         return [.. WorldBossesManager.Instance.Missions];
@@ -138,7 +148,8 @@ sealed class WorldBossOutcomePreview : ResultPreview
 {
     static BossGain Gain(int falls) => BossGain.Read(new()
     {
-        ["guild"] = new JsonArray(Amount("guild_key", 3), Amount("cornerstone", 12)), ["each_fall"] = new JsonArray(Amount("gold", 800), Amount("trophy", 2)), ["chest"] = "iron_chest", ["falls"] = falls,
+        ["guild"] = new JsonArray(Amount("guild_key", 3), Amount("cornerstone", 12)),
+        ["each_fall"] = new JsonArray(Amount("gold", 800), Amount("trophy", 2)), ["chest"] = "iron_chest", ["falls"] = falls,
     })!;
 
     static JsonObject Amount(string id, int amount) => new() { ["id"] = FixedIds.Of(id), ["amount"] = amount };

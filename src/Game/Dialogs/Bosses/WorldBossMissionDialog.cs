@@ -91,7 +91,8 @@ public sealed class WorldBossMissionDialog : BaseDialog
         m_MissionProgress.SetProgress(left, 100, showText: false);
         m_MarkerBar.SetProgress(left / 100);
         string level = UIHelper.SetTextColor(info.CurrentBossLevel.ToString(CultureInfo.InvariantCulture), TextColors.Yellow, withOutline: true);
-        m_BossInfoText.Text = $"{Localization.Format("current_world_boss_level", level)} {Localization.Format("remaining_world_boss_hp", BossLook.HealthLeft(info.Progress))}";
+        m_BossInfoText.Text =
+            $"{Localization.Format("current_world_boss_level", level)} {Localization.Format("remaining_world_boss_hp", BossLook.HealthLeft(info.Progress))}";
     }
 
     void OnClickToBattle()

@@ -24,17 +24,20 @@ sealed class WorldBossOutcome : BattleOutcome
         };
     }
 
-    protected override ResultScreen Defeat(Contexts contexts) => Defeat(Boss(contexts), WorldBossKind.LastGain, Boss(contexts).MissionHp.GetLastEnemyDamagePercent());
+    protected override ResultScreen Defeat(Contexts contexts) =>
+        Defeat(Boss(contexts), WorldBossKind.LastGain, Boss(contexts).MissionHp.GetLastEnemyDamagePercent());
 
     /// <param name="damage">of this fight, in percent</param>
     public static ResultScreen Defeat(WorldBossMissionInfo boss, BossGain? gain, float damage)
     {
-        string level = UIHelper.SetTextColor(boss.CurrentBossLevel.ToString(System.Globalization.CultureInfo.InvariantCulture), TextColors.Yellow, withOutline: true);
+        string level = UIHelper.SetTextColor(boss.CurrentBossLevel.ToString(System.Globalization.CultureInfo.InvariantCulture),
+            TextColors.Yellow, withOutline: true);
         return new()
         {
             // Nobody beats one alone. Whoever has hurt it has done what he came for.
             Word = damage > 0 ? Localization.Get("world_boss_fought") : null,
-            Text = Localization.Format("world_boss_defeat", Localization.Get(boss.Data?.Name ?? ""), level) + (damage is > 0 and < LooksSmall ? $"\n{Localization.Get("world_boss_small_blow")}" : ""),
+            Text = Localization.Format("world_boss_defeat", Localization.Get(boss.Data?.Name ?? ""), level)
+                + (damage is > 0 and < LooksSmall ? $"\n{Localization.Get("world_boss_small_blow")}" : ""),
             Enemy = new(100 - boss.Progress, damage, Localization.Format("world_boss_damage_done", BossLook.Damage(damage))),
             Facts = Facts(boss, gain),
             UpLeft = ResultButton.Statistics(),
@@ -55,7 +58,8 @@ sealed class WorldBossOutcome : BattleOutcome
         [
             new(Localization.Get("world_boss_for_guild"), "") { Things = ResultThing.Of(gain.Guild) },
             new(Localization.Get(gain.Falls > 0 ? "world_boss_waits" : "world_boss_waits_when_down"), "") { Things = waiting },
-            new(Localization.Get("world_boss_letter_in"), UIHelper.TimeLeft(boss.MissionEndTime - ServerTime.UtcNow), Localization.Format("world_boss_falls", gain.Falls)),
+            new(Localization.Get("world_boss_letter_in"), UIHelper.TimeLeft(boss.MissionEndTime - ServerTime.UtcNow),
+                Localization.Format("world_boss_falls", gain.Falls)),
         ];
     }
 

@@ -18,7 +18,7 @@ public sealed class WorldBossRatingsDialog : BaseDialog
     [FromLayout] RecyclingList m_Scroll = null!;
     [FromLayout] EmptyNote m_Empty = null!;
 
-    readonly List<RatingItemInfo>?[] m_Leaders = new List<RatingItemInfo>?[2];
+    readonly Dictionary<WorldBossLeaders, List<RatingItemInfo>> m_Leaders = [];
     List<Stage>? m_LeadersInput;
     WorldBossMissionInfo m_Info = null!;
     WorldBossLeaders m_TabType;
@@ -53,7 +53,7 @@ public sealed class WorldBossRatingsDialog : BaseDialog
 
     void FetchGuilds(WorldBossLeaders list)
     {
-        if (m_Leaders[(int)list] is { } known)
+        if (m_Leaders.TryGetValue(list, out List<RatingItemInfo>? known))
         {
             ShowRows(known);
             return;
@@ -62,7 +62,7 @@ public sealed class WorldBossRatingsDialog : BaseDialog
         GameRequest.GetWorldBossRatings(m_Info.Data!.Id, list == WorldBossLeaders.Global, reply =>
         {
             Waiting.End();
-            ShowRows(m_Leaders[(int)list] = RatingItemInfo.ReadLeaders(reply, RatingDialog.TabType.Boss));
+            ShowRows(m_Leaders[list] = RatingItemInfo.ReadLeaders(reply, RatingDialog.TabType.Boss));
         }, error =>
         {
             if (error.m_ServerErrorCode != ErrorCode.NoBossRatings) return false;
@@ -127,7 +127,7 @@ public sealed class WorldBossRatingsDialog : BaseDialog
 
     protected override void OnHide()
     {
-        Array.Clear(m_Leaders);
+        m_Leaders.Clear();
         m_LeadersInput = null;
         base.OnHide();
     }

@@ -23,7 +23,8 @@ public sealed class CampaignMissionItem : Behaviour
         (Data, Difficulty) = (missionData, difficulty);
         Object.SetActive(missionData is not null);
         if (missionData is null) return;
-        MissionLook look = IsOpen ? MissionLook.Open : PlayerProfile.Instance.IsMissionCompleted(missionData.Id, difficulty) ? MissionLook.Done : MissionLook.Locked;
+        MissionLook look = IsOpen ? MissionLook.Open
+            : PlayerProfile.Instance.IsMissionCompleted(missionData.Id, difficulty) ? MissionLook.Done : MissionLook.Locked;
         m_Mark.Show(UIHelper.FormatLongNumber(missionData.GetMissionNumber()), look, missionData.IsBoss);
     }
 

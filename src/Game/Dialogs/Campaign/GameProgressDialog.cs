@@ -38,7 +38,8 @@ public sealed class GameProgressDialog : BaseDialog
         Tabs.Select((int)difficulty);
         for (int i = 0; i < m_DifficultyTabs.Length; i++) m_DifficultyTabs[i].SetLocked(!Player.IsCampaignDifficultyOpened((MissionDifficulty)i));
         // What leads to a building whose screen doesn't exist counts as a milestone without one, and says nothing alone.
-        m_ProgressDatas = [.. GameProgressDataStorage.Instance.GetProgressRewards(difficulty).Where(step => step.GetRewardsForDifficulty(difficulty) is not null || MissionRewardItem.BuildingOf(step, difficulty) != BaseBuildingType.unknown)];
+        m_ProgressDatas = [.. GameProgressDataStorage.Instance.GetProgressRewards(difficulty)
+            .Where(step => step.GetRewardsForDifficulty(difficulty) is not null || MissionRewardItem.BuildingOf(step, difficulty) != BaseBuildingType.unknown)];
         m_ScrollView.Show<MissionRewardItem, GameProgressData>(m_ProgressDatas, (cell, step) => cell.InitItem(step, difficulty, WayTo(step)));
         JumpToNext();
     }
@@ -69,7 +70,8 @@ public sealed class GameProgressDialog : BaseDialog
     {
         int next = m_ProgressDatas.FindIndex(step =>
             step.GetRewardsForDifficulty(m_ChosenDifficulty) is not null && !Player.GetMissionInfo(step.MissionData!.Id).IsRewarded(m_ChosenDifficulty)
-            || MissionRewardItem.BuildingOf(step, m_ChosenDifficulty) is var building && building != BaseBuildingType.unknown && !Player.Base.IsBuildingRepaired(building));
+            || MissionRewardItem.BuildingOf(step, m_ChosenDifficulty) is var building
+                && building != BaseBuildingType.unknown && !Player.Base.IsBuildingRepaired(building));
         return next < 0 ? m_ProgressDatas.Count - 1 : next;
     }
 

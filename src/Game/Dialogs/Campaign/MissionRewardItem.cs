@@ -29,7 +29,8 @@ public sealed class MissionRewardItem : ListCell
         return BuildingScreens.LeadsSomewhere(building) ? building : BaseBuildingType.unknown;
     }
 
-    BaseBuildingType BuildingToRepair => BuildingOf(m_CurrentProgressData, m_SelectedDifficulty) is var building && building != BaseBuildingType.unknown && !Player.Base.IsBuildingRepaired(building)
+    BaseBuildingType BuildingToRepair => BuildingOf(m_CurrentProgressData, m_SelectedDifficulty) is var building
+        && building != BaseBuildingType.unknown && !Player.Base.IsBuildingRepaired(building)
         ? building : BaseBuildingType.unknown;
 
     internal void InitItem(GameProgressData data, MissionDifficulty difficulty, MilestoneWay way)
@@ -47,7 +48,8 @@ public sealed class MissionRewardItem : ListCell
         List<Action<RewardView>> shown = [];
         BaseBuildingType building = BuildingOf(data, difficulty);
         if (building != BaseBuildingType.unknown) shown.Add(view => view.ShowBuilding(building));
-        if (MaterialsDataStorage.Instance.GetById(Reward?.m_MaterialId) is { } material) shown.Add(view => view.ShowMaterial(material, Reward!.m_MaterialAmount));
+        if (MaterialsDataStorage.Instance.GetById(Reward?.m_MaterialId) is { } material)
+            shown.Add(view => view.ShowMaterial(material, Reward!.m_MaterialAmount));
         if (LootboxesDataStorage.Instance.GetById(Reward?.m_LootboxId) is { } chest) shown.Add(view => view.ShowLootbox(chest));
         m_Rewards.Show(shown, (view, show) => { view.HasRoom = shown.Count == 1; show(view); });
         RefreshCellView();
@@ -73,7 +75,8 @@ public sealed class MissionRewardItem : ListCell
     /// <summary>A grey button says why it is grey.</summary>
     string WhatComesFirst() =>
         !IsWon ? Localization.Format("game_progress_mission_not_completed", Mission.GetMissionNumber())
-        : Manager.GetDialog<GameProgressDialog>() is { ReadyMission: > 0 and var ready } ? Localization.Format("game_progress_claim_previous_rewards", ready) : "";
+        : Manager.GetDialog<GameProgressDialog>() is { ReadyMission: > 0 and var ready } ? Localization.Format("game_progress_claim_previous_rewards", ready)
+        : "";
 
     void OnClickClaim()
     {

@@ -19,7 +19,8 @@ public sealed class RewardView : BehaviourOn<Widget>
         Picture(null);
         m_ItemCell.SetupItemContent(null, material.Id, amount);
         (m_TitleText.Text, m_ItemCell.NameTip) = (material.GetFullName(), null);
-        m_Press = material.MaterialType == MaterialType.Soul && UnitsDataStorage.Instance.GetById(material.UnitId) is { } hero ? () => ShowHero(hero) : m_ItemCell.Tell;
+        m_Press = material.MaterialType == MaterialType.Soul && UnitsDataStorage.Instance.GetById(material.UnitId) is { } hero
+            ? () => ShowHero(hero) : m_ItemCell.Tell;
     }
 
     public void ShowLootbox(LootboxData chest)
@@ -38,7 +39,8 @@ public sealed class RewardView : BehaviourOn<Widget>
     }
 
     /// <summary>The player's own, if he has him already.</summary>
-    static void ShowHero(UnitData kind) => UIManager.Instance?.GetDialog<HeroInfoDialog>()?.Show(PlayerProfile.Instance.FindHeroByGameDataId(kind.Id) ?? new UnitInfo(kind));
+    static void ShowHero(UnitData kind) =>
+        UIManager.Instance?.GetDialog<HeroInfoDialog>()?.Show(PlayerProfile.Instance.FindHeroByGameDataId(kind.Id) ?? new UnitInfo(kind));
 
     void Picture(string? drawing)
     {

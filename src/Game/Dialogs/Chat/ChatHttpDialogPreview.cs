@@ -23,13 +23,18 @@ sealed class ChatHttpDialogPreview : Preview
             (string author, string avatar, int level, string words) = s_Said[i % s_Said.Length];
             return (JsonNode)new JsonObject
             {
-                ["mseq"] = i + 1, ["subcid"] = author == "me" ? player.ProfileId : author, ["name"] = author == "me" ? player.PlayerName : author, ["avatar"] = avatar, ["level"] = level,
+                ["mseq"] = i + 1, ["subcid"] = author == "me" ? player.ProfileId : author,
+                ["name"] = author == "me" ? player.PlayerName : author, ["avatar"] = avatar, ["level"] = level,
                 ["m"] = words, ["rating"] = level * 60 - 300, ["cat"] = $"2026-05-14T{10 + i / 6:00}:{i % 6}5:00Z",
             };
         })];
-        ScriptedLine.Use(("PVP.SEASON", static _ => SampleArena.Season()), ("PVP.SEASON.BRACKETS", static _ => SampleArena.Brackets()), ("/chat/listCommonMessages", _ => new JsonObject { ["subscribed"] = -1, ["mess"] = told }), ("/chat/fetchCommonMessages", static _ => new JsonObject { ["subscribed"] = -1, ["mess"] = new JsonArray() }),
-            ("/chat/listGuildMessages", static _ => new JsonObject { ["subscribed"] = -1, ["mess"] = new JsonArray() }), ("/chat/fetchGuildMessages", static _ => new JsonObject { ["subscribed"] = -1, ["mess"] = new JsonArray() }),
-            ("GENERATE.LINK.CODE", static _ => new JsonObject { ["theCode"] = "PLUM-4711", ["until"] = ServerTime.UtcNow.AddMinutes(10).ToString("yyyy-MM-ddTHH:mm:ssZ") }),
+        ScriptedLine.Use(("PVP.SEASON", static _ => SampleArena.Season()), ("PVP.SEASON.BRACKETS", static _ => SampleArena.Brackets()),
+            ("/chat/listCommonMessages", _ => new JsonObject { ["subscribed"] = -1, ["mess"] = told }),
+            ("/chat/fetchCommonMessages", static _ => new JsonObject { ["subscribed"] = -1, ["mess"] = new JsonArray() }),
+            ("/chat/listGuildMessages", static _ => new JsonObject { ["subscribed"] = -1, ["mess"] = new JsonArray() }),
+            ("/chat/fetchGuildMessages", static _ => new JsonObject { ["subscribed"] = -1, ["mess"] = new JsonArray() }),
+            ("GENERATE.LINK.CODE",
+                static _ => new JsonObject { ["theCode"] = "PLUM-4711", ["until"] = ServerTime.UtcNow.AddMinutes(10).ToString("yyyy-MM-ddTHH:mm:ssZ") }),
             ("/chat/CommonMessage", static _ => []), ("/chat/GuildMessage", static _ => []));
         ChatHttpManager.Instance.Reset();
         ChatHttpManager.Instance.TryInit();

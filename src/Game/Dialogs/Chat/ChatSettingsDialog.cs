@@ -16,7 +16,8 @@ public sealed class ChatSettingsDialog : BaseDialog
         base.OnShow();
         // Where a language's own name can't be written, nobody could read what is said in it.
         if (m_LanguageTabs.Count == 0)
-            foreach (GameLanguage language in Localization.Languages.Where(static language => Fonts.CanWrite(ChatLanguageTab.NameOf(language)))) m_LanguageTabs.Add(m_LanguageTabTemplate.Create<ChatLanguageTab>(m_LanguageTabsScroll).SetupTab(language));
+            foreach (GameLanguage language in Localization.Languages.Where(static language => Fonts.CanWrite(ChatLanguageTab.NameOf(language))))
+                m_LanguageTabs.Add(m_LanguageTabTemplate.Create<ChatLanguageTab>(m_LanguageTabsScroll).SetupTab(language));
         (m_CommonCheckmark.On, m_GuildCheckmark.On) = (LocalGameState.BlockCommonChatNotifications, LocalGameState.BlockGuildChatNotifications);
         foreach (ChatLanguageTab tab in m_LanguageTabs) tab.Refresh();
         // The server that comes with the game talks to no messenger.

@@ -89,7 +89,8 @@ public sealed class LootboxCard : BehaviourOn<Widget>, IPointerEnterHandler, IPo
     {
         IsComing = false;
         ShowSide(isFace: true);
-        SoundController.Instance?.PlaySound(m_Quality is ItemQuality.Rare or ItemQuality.Epic ? "Sounds/UI/Lootbox/lootbox_rare" : "Sounds/UI/Lootbox/lootbox_card3");
+        SoundController.Instance?.PlaySound(m_Quality is ItemQuality.Rare or ItemQuality.Epic
+            ? "Sounds/UI/Lootbox/lootbox_rare" : "Sounds/UI/Lootbox/lootbox_card3");
     }
 
     public void SetAnimationCompleted()

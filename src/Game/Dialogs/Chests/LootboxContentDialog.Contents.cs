@@ -25,14 +25,16 @@ public sealed partial class LootboxContentDialog
         List<SoulGroup> groups = SoulGroup.Of(LootsDataStorage.Instance.GetById(stone.LootId));
         float whole = groups.Sum(static group => group.Weight);
         MaterialData? material = MaterialsDataStorage.Instance.GetById(stone.MaterialId);
-        Show(Localization.Get(material?.Name ?? ""), Localization.Get("soul_stone_contains"), [.. groups.Select(group => (Action<LootBoxInfoItem>)(item => item.InitItem(group, whole)))], stone: material);
+        Show(Localization.Get(material?.Name ?? ""), Localization.Get("soul_stone_contains"),
+            [.. groups.Select(group => (Action<LootBoxInfoItem>)(item => item.InitItem(group, whole)))], stone: material);
     }
 
     /// <param name="amount">how many of them somebody gets</param>
     public void ShowLootItems(LootData loot, int amount = 1)
     {
         List<Action<LootBoxInfoItem>> entries = [];
-        foreach (EquipmentData equipment in EquipmentOf(loot).OrderBy(static item => item.GetIconPath(), StringComparer.Ordinal).ThenBy(static item => item.Id, StringComparer.Ordinal))
+        foreach (EquipmentData equipment in EquipmentOf(loot).OrderBy(static item => item.GetIconPath(), StringComparer.Ordinal)
+            .ThenBy(static item => item.Id, StringComparer.Ordinal))
             entries.Add(item => item.InitItem(equipment));
         foreach ((MaterialData material, int quantity) in MaterialsOf(loot)) entries.Add(item => item.InitItem(material, quantity));
         Show(Localization.Get(loot.Name ?? ""), Localization.Format("you_will_take_n_of", amount), entries);
@@ -44,7 +46,8 @@ public sealed partial class LootboxContentDialog
         if (LootsDataStorage.Instance.GetById(lootbox.m_LootList.FirstOrDefault()?.m_Id) is not { } loot) return;
         List<Action<LootBoxInfoItem>> entries = [];
         foreach (EquipmentData equipment in EquipmentOf(loot).OrderByDescending(static item => item.Quality)) entries.Add(item => item.InitItem(equipment));
-        foreach ((MaterialData material, int quantity) in MaterialsOf(loot).OrderBy(static entry => PlaceOf(entry.Material)).ThenByDescending(static entry => entry.Material.Quality).ThenByDescending(static entry => entry.Quantity))
+        foreach ((MaterialData material, int quantity) in MaterialsOf(loot).OrderBy(static entry => PlaceOf(entry.Material))
+            .ThenByDescending(static entry => entry.Material.Quality).ThenByDescending(static entry => entry.Quantity))
             entries.Add(item => item.InitItem(material, quantity));
         Show(Localization.Get(lootbox.Name ?? ""), Localization.Get("chance_to_get"), entries, lootbox);
     }

@@ -5,7 +5,8 @@ public sealed partial class LootboxContentDialog
 {
     public void ShowCashboxLot(ShopData lot)
     {
-        if (TryShow(lot.LootboxId, lot.MaterialId)) Offer(() => Buy(shown => Shop.TryBuy(lot, shown), lot.LootboxId, leadsElsewhere: true), Cost.Gems(lot.PriceDiamonds));
+        if (TryShow(lot.LootboxId, lot.MaterialId))
+            Offer(() => Buy(shown => Shop.TryBuy(lot, shown), lot.LootboxId, leadsElsewhere: true), Cost.Gems(lot.PriceDiamonds));
     }
 
     /// <returns>false when nothing has to be drawn from it: the buyer sees all of it on its cell</returns>

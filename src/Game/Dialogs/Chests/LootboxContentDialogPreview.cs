@@ -5,7 +5,8 @@ sealed class LootboxContentDialogPreview : Preview
     protected override void Describe()
     {
         Add("chest", static () => Open(static () => LootboxesDataStorage.Instance.GetById(FixedIds.Of("crystal_chest"))));
-        Add("for sale", static () => Open(static () => LootboxesDataStorage.Instance.GetById(FixedIds.Of("titans_chest"))).Offer(static () => { }, Cost.Gems(90)));
+        Add("for sale",
+            static () => Open(static () => LootboxesDataStorage.Instance.GetById(FixedIds.Of("titans_chest"))).Offer(static () => { }, Cost.Gems(90)));
         Add("stone", static () => Open(static () => SoulStonesDataStorage.Instance.GetSoulStoneDataByMaterialId(FixedIds.Of("horned_stone"))));
         Add("loot", static () => Open(static () => LootsDataStorage.Instance.GetById(FixedIds.Of("item_rare"))));
     }

@@ -17,6 +17,7 @@ public sealed class LootboxItemCellView : BehaviourOn<Widget>
     void OnClick()
     {
         if (m_Item?.m_Type != LootboxContentItemInfo.Type.Equipment) m_ItemCell.ItemCell.Tell();
-        else if (EquipmentDataStorage.Instance.GetById(m_Item.m_Id) is { } kind) UIManager.Instance?.GetDialog<ReceiveItemDialog>()?.ShowLootboxOpenResult(kind);
+        else if (EquipmentDataStorage.Instance.GetById(m_Item.m_Id) is { } kind)
+            UIManager.Instance?.GetDialog<ReceiveItemDialog>()?.ShowLootboxOpenResult(kind);
     }
 }

@@ -24,8 +24,10 @@ sealed class LootboxOpenDialogPreview : Preview
     /// <summary>With a chest in it.</summary>
     public static MailInfo Letter() => MailInfo.Create(new JsonObject
     {
-        ["id"] = "letter", ["type"] = "system", ["reference_id"] = MailboxDataStorage.Instance.Records.First().Id, ["readed"] = false, ["saved"] = false, ["seq"] = 1,
-        ["gold"] = 0, ["crystals"] = 0, ["lootbox_id"] = LootboxesDataStorage.Instance.Records.First().Id, ["materials"] = new JsonArray(), ["equipments"] = new JsonArray(),
+        ["id"] = "letter", ["type"] = "system", ["reference_id"] = MailboxDataStorage.Instance.Records.First().Id,
+        ["readed"] = false, ["saved"] = false, ["seq"] = 1,
+        ["gold"] = 0, ["crystals"] = 0, ["lootbox_id"] = LootboxesDataStorage.Instance.Records.First().Id,
+        ["materials"] = new JsonArray(), ["equipments"] = new JsonArray(),
     })!;
 
     static void Enter()
@@ -43,7 +45,11 @@ sealed class LootboxOpenDialogPreview : Preview
     static PaymentResult Legendary()
     {
         Enter();
-        return new() { m_NewMaterialsAndEquipment = [new(LootboxContentItemInfo.Type.Equipment, 0, EquipmentDataStorage.Instance.Records.First(static item => item.Quality == ItemQuality.Legendary).Id)] };
+        return new()
+        {
+            m_NewMaterialsAndEquipment = [new(LootboxContentItemInfo.Type.Equipment, 0,
+                EquipmentDataStorage.Instance.Records.First(static item => item.Quality == ItemQuality.Legendary).Id)]
+        };
     }
 
     static void Show(PaymentResult reward)

@@ -18,7 +18,9 @@ public sealed class SoulGroup(ItemQuality quality, int quantity)
     {
         get
         {
-            UnitRace[] races = [.. m_Souls.Select(static soul => UnitsDataStorage.Instance.GetById(MaterialsDataStorage.Instance.GetById(soul.m_MaterialId)?.UnitId)?.Race).OfType<UnitRace>().Distinct().Take(2)];
+            UnitRace[] races = [.. m_Souls
+                .Select(static soul => UnitsDataStorage.Instance.GetById(MaterialsDataStorage.Instance.GetById(soul.m_MaterialId)?.UnitId)?.Race)
+                .OfType<UnitRace>().Distinct().Take(2)];
             return races.Length == 1 ? races[0] : UnitRace.Unknown;
         }
     }

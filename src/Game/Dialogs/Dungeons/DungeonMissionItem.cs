@@ -54,7 +54,8 @@ public sealed class DungeonMissionItem : ListCell
             if (material.MaterialType == MaterialType.Gold) gold += reward.m_MaterialAmount;
             else materials[material.Id] = materials.GetValueOrDefault(material.Id) + reward.m_MaterialAmount;
         }
-        List<Action<BaseItemCell>> shown = [.. materials.Select(static pair => (Action<BaseItemCell>)(cell => cell.SetupItemContent(null, pair.Key, pair.Value)))];
+        List<Action<BaseItemCell>> shown =
+            [.. materials.Select(static pair => (Action<BaseItemCell>)(cell => cell.SetupItemContent(null, pair.Key, pair.Value)))];
         if (gold > 0) shown.Insert(0, cell => cell.SetupCurrencyContent(true, gold));
         m_RewardCells.Show(shown, static (cell, show) => show(cell));
     }

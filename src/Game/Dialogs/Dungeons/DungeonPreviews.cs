@@ -10,7 +10,8 @@ static class SampleDungeons
         SamplePlayer.Enter(change);
         JsonObject list = new()
         {
-            ["dungeons"] = new JsonArray([.. DungeonsDataStorage.Instance.Records.Select(static (dungeon, i) => new JsonObject { ["id"] = dungeon.Id, ["max_order"] = 2 - i % 3, ["done"] = true })]),
+            ["dungeons"] = new JsonArray([.. DungeonsDataStorage.Instance.Records
+                .Select(static (dungeon, i) => new JsonObject { ["id"] = dungeon.Id, ["max_order"] = 2 - i % 3, ["done"] = true })]),
             ["attempts"] = attempts, ["buy_attempts_price"] = 30,
         };
         ScriptedLine.Use(("DUNGEONS.LIST", _ => (JsonObject)list.DeepClone()), ("DUNGEONS.BUY.ATTEMPT", static _ => []), ("DUNGEONS.UNLOCK", static _ => []));
@@ -61,7 +62,8 @@ sealed class DungeonsSpendCrystalsDialogPreview : Preview
     protected override void Describe()
     {
         Add("one more try", static () => { SampleDungeons.Enter(attempts: 0); Dialog<DungeonsSpendCrystalsDialog>().ShowBuyAttempt(); });
-        Add("a closed dungeon", static () => { SampleDungeons.Enter(); Dialog<DungeonsSpendCrystalsDialog>().ShowUnlockDungeon(DungeonsManager.Instance.GetDungeonByNumber(1)!); });
+        Add("a closed dungeon",
+            static () => { SampleDungeons.Enter(); Dialog<DungeonsSpendCrystalsDialog>().ShowUnlockDungeon(DungeonsManager.Instance.GetDungeonByNumber(1)!); });
     }
 }
 

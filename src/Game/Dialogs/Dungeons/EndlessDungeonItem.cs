@@ -29,7 +29,8 @@ public sealed class EndlessDungeonItem : BehaviourOn<Box>
     {
         MissionData? mission = data.Levels.FirstOrDefault()?.GetMissionData();
         m_Ground.Place = ResourcesHelper.GetBattleBackground(mission?.Background ?? BattleBackgroundType.Default);
-        string[] dwellers = [.. (mission?.GetLastStageSquads(MissionDifficulty.Normal) ?? []).Select(static squad => UnitsDataStorage.Instance.GetById(squad.HeroId)?.TemplateName).OfType<string>().Distinct()];
+        string[] dwellers = [.. (mission?.GetLastStageSquads(MissionDifficulty.Normal) ?? [])
+            .Select(static squad => UnitsDataStorage.Instance.GetById(squad.HeroId)?.TemplateName).OfType<string>().Distinct()];
         for (int i = 0; i < m_Dwellers.Length; i++) m_Dwellers[i].Shown = dwellers.ElementAtOrDefault(i);
         m_DungeonNameText.Text = Localization.Get(data.Name ?? "");
         m_DungeonIcon.Drawing = ResourcesHelper.GetSprite(data.GetIconPath());

@@ -18,7 +18,8 @@ public sealed class EndlessDungeonsListDialog : BaseDialog
     protected internal override void Open(object? what)
     {
         Show();
-        if (what is DungeonData dungeon && Dungeons.GetDungeonById(dungeon.Id) is { } info && info.IsAvailable()) UIManager.Instance?.GetDialog<EndlessDungeonDialog>()?.Show(info);
+        if (what is DungeonData dungeon && Dungeons.GetDungeonById(dungeon.Id) is { } info && info.IsAvailable())
+            UIManager.Instance?.GetDialog<EndlessDungeonDialog>()?.Show(info);
     }
 
     protected override void OnShow()
@@ -60,7 +61,8 @@ public sealed class EndlessDungeonsListDialog : BaseDialog
         m_BuyAttemptButton.Object.SetActive(attempts <= 0);
         m_BuyAttemptButton.Show(Cost.Gems(Dungeons.GetBuyAttemptsPrice()));
         m_AttemptsText.Show(Dungeons.NextRefreshTime, Dungeons.TryRefreshDungeons,
-            left => attempts > 0 ? Localization.Format("attempts_amount", attempts) : Localization.Format("dungeons_attempts_refresh", UIHelper.TimeLeft(left)));
+            left => attempts > 0 ? Localization.Format("attempts_amount", attempts)
+                : Localization.Format("dungeons_attempts_refresh", UIHelper.TimeLeft(left)));
     }
 
     void OnAttempts()

@@ -11,7 +11,8 @@ sealed class RecoverMissionDialog : BaseDialog
     public void ShowInterruptedDungeon(InterruptedDungeon dungeon, Action<bool> callback)
     {
         string name = dungeon.Level.GetMissionData()?.GetNameLocalised(MissionDifficulty.Normal) ?? "";
-        Ask(Localization.Format("continue_dungeon_text", Green(name), Green(dungeon.Stage.ToString(System.Globalization.CultureInfo.InvariantCulture))), callback);
+        Ask(Localization.Format("continue_dungeon_text", Green(name), Green(dungeon.Stage.ToString(System.Globalization.CultureInfo.InvariantCulture))),
+            callback);
     }
 
     /// <param name="callback">hears whether the player goes on</param>

@@ -38,7 +38,8 @@ public sealed class AlchemyCasePanel : BehaviourOn<Card>
 
     void OnClickResultIcon()
     {
-        if (LootboxesDataStorage.Instance.GetById(m_CurrentCase?.LootboxId) is { } dish) UIManager.Instance?.GetDialog<LootboxContentDialog>()?.ShowAlchemyResult(dish);
+        if (LootboxesDataStorage.Instance.GetById(m_CurrentCase?.LootboxId) is { } dish)
+            UIManager.Instance?.GetDialog<LootboxContentDialog>()?.ShowAlchemyResult(dish);
     }
 
     void Mark(AlchemyEventCase chosen) => Home.Look = chosen.Id == m_CurrentCase?.Id ? CardLook.Chosen : CardLook.Plain;

@@ -42,7 +42,8 @@ public sealed class AlchemyEventView : EventView
     /// <summary>A pot with one recipe has one panel.</summary>
     void ShowRecipes()
     {
-        foreach ((AlchemyCasePanel panel, bool isRoyal) in (ReadOnlySpan<(AlchemyCasePanel, bool)>)[(m_LegendaryAlchemyCasePanel, true), (m_CommonAlchemyCasePanel, false)])
+        foreach ((AlchemyCasePanel panel, bool isRoyal) in (ReadOnlySpan<(AlchemyCasePanel, bool)>)[(m_LegendaryAlchemyCasePanel, true),
+            (m_CommonAlchemyCasePanel, false)])
         {
             AlchemyEventCase? recipe = Array.FindLast(Data.Cases, recipe => IsRoyal(recipe) == isRoyal);
             panel.Object.SetActive(recipe is not null);
@@ -60,7 +61,8 @@ public sealed class AlchemyEventView : EventView
         if (Data.Rewards.Length == 0) return;
         m_BestRewardPanel.SetupRewardImage(Data.Rewards[^1], Localization.Get("best_reward"), m_EventInfo.IsAllRewardsTaken());
         if (m_EventInfo.GetNextReward() is { } next)
-            m_NextRewardPanel.SetupRewardImage(next, Localization.Format("next_reward_require_points", next.RequiredPoints - m_EventInfo.CurrentPoints), taken: false);
+            m_NextRewardPanel.SetupRewardImage(next,
+                Localization.Format("next_reward_require_points", next.RequiredPoints - m_EventInfo.CurrentPoints), taken: false);
         else m_NextRewardPanel.SetupRewardImage(Data.Rewards[^1], Localization.Get("next_reward"), taken: true);
     }
 
@@ -116,7 +118,8 @@ public sealed class AlchemyEventView : EventView
     }
 
     static void TellShortOf(string? materialId, int wanted) => Navigator.Current.Toast(Localization.Format("alchemy_not_enough_dust",
-        Localization.Get(MaterialsDataStorage.Instance.GetById(materialId)?.Name ?? ""), PlayerProfile.Instance.Inventory.GetMaterialsAmount(materialId), wanted));
+        Localization.Get(MaterialsDataStorage.Instance.GetById(materialId)?.Name ?? ""),
+        PlayerProfile.Instance.Inventory.GetMaterialsAmount(materialId), wanted));
 
     void OnClickRewardPanel() => UIManager.Instance?.GetDialog<AlchemyRewardsDialog>()?.ShowRewards(m_EventInfo);
 

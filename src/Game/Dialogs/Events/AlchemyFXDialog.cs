@@ -10,7 +10,8 @@ namespace Tyrmoria.Game;
 public sealed class AlchemyFXDialog : BaseDialog
 {
     const float ItemsStartPositionOffset = 400, ItemsMoveDuration = 1, MeetSeconds = 0.55f;
-    const float CommonFXDuration = 1.7f, LegendaryFXDuration = 2.7f, TextFallTime = 0.25f, FadeSeconds = 0.5f, LeastRiseSeconds = 0.3f, PotShake = 3, PotDepth = 190;
+    const float CommonFXDuration = 1.7f, LegendaryFXDuration = 2.7f, TextFallTime = 0.25f,
+        FadeSeconds = 0.5f, LeastRiseSeconds = 0.3f, PotShake = 3, PotDepth = 190;
 
     [FromLayout] BaseItemCell m_LeftItem = null!;
     [FromLayout] BaseItemCell m_RightItem = null!;
@@ -141,6 +142,7 @@ public sealed class AlchemyFXDialog : BaseDialog
         PaymentResult? page = m_Page;
         Forget();
         if (page is not null)
-            UIManager.Instance?.GetDialog<RewardDialog>()?.Show(page, RewardSource.Alchemy, subtitle: Localization.Format("alchemy_reward_for_alchemy_points", m_EventInfo.GetLastReceivedReward()?.RequiredPoints ?? 0));
+            UIManager.Instance?.GetDialog<RewardDialog>()?.Show(page, RewardSource.Alchemy,
+                subtitle: Localization.Format("alchemy_reward_for_alchemy_points", m_EventInfo.GetLastReceivedReward()?.RequiredPoints ?? 0));
     }
 }

@@ -12,7 +12,8 @@ public sealed class AlchemyRewardsDialog : BaseDialog
         Show();
         AlchemyEventReward[] pages = [.. info.GetData().Rewards.Reverse()];
         AlchemyEventReward? next = info.GetNextReward();
-        m_Scroll.Show<AlchemyRewardItem, AlchemyEventReward>(pages, (item, page) => item.InitItem(page, info.CurrentPoints >= page.RequiredPoints, page == next));
+        m_Scroll.Show<AlchemyRewardItem, AlchemyEventReward>(pages,
+            (item, page) => item.InitItem(page, info.CurrentPoints >= page.RequiredPoints, page == next));
         // The next page at the lower edge: what stands above it is still to be earned.
         int index = Array.IndexOf(pages, next);
         if (index >= NumberOfItemsFullFitsInView) m_Scroll.JumpTo(index, viewOffset: 1, cellOffset: 1, seconds: 1, Ease.InOutCubic);

@@ -53,7 +53,8 @@ public sealed class EventsDialog : BaseDialog
         foreach (Widget place in m_WaitingItems) place.SetActive(isShown);
     }
 
-    void ShowList() => m_EventItemsScroll.Show<EventItem, EventInfo>(m_ScrollData, (item, info) => item.SetInfo(info, info == m_SelectedEvent), m_EventItemsScroll.Share);
+    void ShowList() =>
+        m_EventItemsScroll.Show<EventItem, EventInfo>(m_ScrollData, (item, info) => item.SetInfo(info, info == m_SelectedEvent), m_EventItemsScroll.Share);
 
     void OnEventsUpdated(IReadOnlyList<EventInfo> events)
     {
@@ -132,7 +133,8 @@ public sealed class EventsDialog : BaseDialog
 
     void OnClickInfo()
     {
-        if (m_SelectedEvent is { HelperMechanic: not GameHelperMechanic.Unknown and var mechanic }) UIManager.Instance?.GetDialog<GameHelperDialog>()?.Show(mechanic);
+        if (m_SelectedEvent is { HelperMechanic: not GameHelperMechanic.Unknown and var mechanic })
+            UIManager.Instance?.GetDialog<GameHelperDialog>()?.Show(mechanic);
     }
 
     protected override void OnEnabled()

@@ -9,8 +9,8 @@ static class SampleEvents
 
     static readonly string[] s_Field =
     [
-        "gold 3000", "crystals 45", "memory_dust 35", "memory_dust 45", "gold 2000", "plain_scroll 3", "iron_dust 30", "gold 2600", "crown_that_said_no", "silver_dust 8", "guild_stone 1", "gold 2400",
-        "star_dust 2", "deep_gem 10", "memory_dust 30",
+        "gold 3000", "crystals 45", "memory_dust 35", "memory_dust 45", "gold 2000", "plain_scroll 3", "iron_dust 30", "gold 2600",
+        "crown_that_said_no", "silver_dust 8", "guild_stone 1", "gold 2400", "star_dust 2", "deep_gem 10", "memory_dust 30",
     ];
 
     /// <param name="active">the one that is on</param>
@@ -40,7 +40,11 @@ static class SampleEvents
     {
         GameEventType type = id == Garden ? GameEventType.FieldOfDreams : GameEventType.Alchemy;
         bool isOn = type == active;
-        return new JsonObject { ["type"] = type.ToString(), ["refId"] = id, ["currentStart"] = At(isOn ? -20.4 : -180), ["currentEnd"] = At(isOn ? 75.6 : -84), ["nextStart"] = At(isOn ? 315.6 : id == Garden ? 61.7 : 147.6) };
+        return new JsonObject
+        {
+            ["type"] = type.ToString(), ["refId"] = id, ["currentStart"] = At(isOn ? -20.4 : -180),
+            ["currentEnd"] = At(isOn ? 75.6 : -84), ["nextStart"] = At(isOn ? 315.6 : id == Garden ? 61.7 : 147.6)
+        };
     }
 
     static JsonObject Told(string id, GameEventType active, int open, int hammers, int points, bool isReady)
@@ -56,7 +60,8 @@ static class SampleEvents
         told["hammers"] = hammers;
         told["topReward"] = Thing(s_Field[8]);
         // Not in a row: nobody breaks slabs like that.
-        told["slots"] = new JsonArray([.. Enumerable.Range(0, open).Select(static turn => turn * 7 % s_Field.Length).Select(static index => new JsonObject { ["i"] = index, ["reward"] = Thing(s_Field[index]) })]);
+        told["slots"] = new JsonArray([.. Enumerable.Range(0, open).Select(static turn => turn * 7 % s_Field.Length)
+            .Select(static index => new JsonObject { ["i"] = index, ["reward"] = Thing(s_Field[index]) })]);
         told["hammerQuest"] = new JsonObject { ["ref_id"] = "garden_market", ["x"] = isReady ? 3 : 1 };
         return told;
     }
@@ -64,7 +69,10 @@ static class SampleEvents
     static JsonObject Thing(string words)
     {
         string[] word = words.Split(' ');
-        JsonObject thing = new() { ["gold"] = word[0] == "gold" ? int.Parse(word[1], null) : 0, ["crystals"] = word[0] == "crystals" ? int.Parse(word[1], null) : 0 };
+        JsonObject thing = new()
+        {
+            ["gold"] = word[0] == "gold" ? int.Parse(word[1], null) : 0, ["crystals"] = word[0] == "crystals" ? int.Parse(word[1], null) : 0
+        };
         if (word.Length == 1) thing["equipment_id"] = word[0];
         else if (word[0] is not ("gold" or "crystals")) thing["material"] = new JsonObject { ["id"] = word[0], ["amount"] = int.Parse(word[1], null) };
         return thing;
@@ -72,9 +80,11 @@ static class SampleEvents
 
     static JsonObject Act(string kind, JsonObject args, int points) => kind switch
     {
-        "use_hammer" => new() { ["result"] = new JsonObject { ["slot"] = Thing(s_Field[(int)args["slotI"]!]), ["reward"] = Reward(s_Field[(int)args["slotI"]!]) } },
+        "use_hammer" =>
+            new() { ["result"] = new JsonObject { ["slot"] = Thing(s_Field[(int)args["slotI"]!]), ["reward"] = Reward(s_Field[(int)args["slotI"]!]) } },
         "refresh_field" => new() { ["result"] = new JsonObject { ["topReward"] = Thing("champions_stone 1") } },
-        "do_alchemy" when points % 100 >= 90 => new() { ["result"] = new JsonObject { ["lootbox"] = Reward("star_dust 1", gold: 2400), ["reward"] = Reward("plain_scroll 2") } },
+        "do_alchemy" when points % 100 >= 90 =>
+            new() { ["result"] = new JsonObject { ["lootbox"] = Reward("star_dust 1", gold: 2400), ["reward"] = Reward("plain_scroll 2") } },
         "do_alchemy" => new() { ["result"] = new JsonObject { ["lootbox"] = Reward("silver_dust 2", gold: 650) } },
         _ => new() { ["now"] = At(0) },
     };
@@ -83,8 +93,14 @@ static class SampleEvents
     {
         JsonObject thing = Thing(words);
         JsonArray materials = thing["material"] is { } material ? new(material.DeepClone()) : [];
-        JsonArray equipment = thing["equipment_id"] is { } id ? new(new JsonObject { ["id"] = "found", ["reference_id"] = (string)id!, ["level"] = 0, ["enhance_xp"] = 0, ["attributes"] = new JsonArray() }) : [];
-        return new() { ["gold"] = (int)thing["gold"]! + gold, ["crystals"] = thing["crystals"]!.DeepClone(), ["materials"] = materials, ["equipment"] = equipment, ["heroes"] = new JsonArray() };
+        JsonArray equipment = thing["equipment_id"] is { } id
+            ? new(new JsonObject { ["id"] = "found", ["reference_id"] = (string)id!, ["level"] = 0, ["enhance_xp"] = 0, ["attributes"] = new JsonArray() })
+            : [];
+        return new()
+        {
+            ["gold"] = (int)thing["gold"]! + gold, ["crystals"] = thing["crystals"]!.DeepClone(),
+            ["materials"] = materials, ["equipment"] = equipment, ["heroes"] = new JsonArray()
+        };
     }
 }
 
@@ -138,12 +154,14 @@ abstract class EventPartPreview : Preview
 
 sealed class FieldOfDreamsPurchaseDialogPreview : EventPartPreview
 {
-    protected override void Describe() => Add("usual", static () => With(GameEventType.FieldOfDreams, static info => Dialog<FieldOfDreamsPurchaseDialog>().Show((FieldOfDreamsEventInfo)info)));
+    protected override void Describe() =>
+        Add("usual", static () => With(GameEventType.FieldOfDreams, static info => Dialog<FieldOfDreamsPurchaseDialog>().Show((FieldOfDreamsEventInfo)info)));
 }
 
 sealed class AlchemyEventConfirmPurchaseDialogPreview : EventPartPreview
 {
-    protected override void Describe() => Add("usual", static () => With(GameEventType.Alchemy, static info => Dialog<AlchemyEventConfirmPurchaseDialog>().Show((AlchemyEventInfo)info)));
+    protected override void Describe() =>
+        Add("usual", static () => With(GameEventType.Alchemy, static info => Dialog<AlchemyEventConfirmPurchaseDialog>().Show((AlchemyEventInfo)info)));
 }
 
 sealed class AlchemyRewardsDialogPreview : EventPartPreview

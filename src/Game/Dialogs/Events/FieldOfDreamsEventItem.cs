@@ -83,7 +83,8 @@ public sealed class FieldOfDreamsEventItem : Behaviour
         while (m_Found is null)
         {
             if (GameTime.RealtimeSinceStartup > patience) Dialog.ShowLoadingIndicator();
-            m_NotOpenedSprite.Offset = new Vector2(MathF.Sin((float)(GameTime.RealtimeSinceStartup % 10) * 61), MathF.Sin((float)(GameTime.RealtimeSinceStartup % 10) * 47)) * Tremble;
+            m_NotOpenedSprite.Offset =
+                new Vector2(MathF.Sin((float)(GameTime.RealtimeSinceStartup % 10) * 61), MathF.Sin((float)(GameTime.RealtimeSinceStartup % 10) * 47)) * Tremble;
             yield return null;
         }
         Dialog.HideLoadingIndicator();

@@ -37,7 +37,8 @@ public sealed class GuildChooseDialog : GuildDialog
             {
                 Waiting.End();
                 // A guild without a free chair is nothing for somebody who looks for one. The highest level that he may reach comes first.
-                m_Recomendations = [.. GuildManager.ReadGuilds(reply).Where(static guild => !guild.IsFull).OrderBy(static guild => Player.Level - guild.RequiredLevel)];
+                m_Recomendations =
+                    [.. GuildManager.ReadGuilds(reply).Where(static guild => !guild.IsFull).OrderBy(static guild => Player.Level - guild.RequiredLevel)];
                 ShowList(m_Recomendations);
             });
         });

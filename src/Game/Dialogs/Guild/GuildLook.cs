@@ -19,7 +19,8 @@ static class GuildLook
     }
 
     /// <summary>Neighbours have theirs in every language; players wrote their own.</summary>
-    public static string MottoOf(GuildInfo guild) => guild.Description is { } motto && motto.StartsWith("motto_", StringComparison.Ordinal) ? Localization.Get(motto) : guild.Description ?? "";
+    public static string MottoOf(GuildInfo guild) =>
+        guild.Description is { } motto && motto.StartsWith("motto_", StringComparison.Ordinal) ? Localization.Get(motto) : guild.Description ?? "";
 
     public static void ShowPrivacy(this Label label, GuildPrivacyType privacy)
     {

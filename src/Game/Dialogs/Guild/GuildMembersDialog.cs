@@ -77,7 +77,8 @@ public sealed class GuildMembersDialog : GuildDialog
         Decide(GameRequest.GuildDismissOfficer, member, "guild_officer_dismissed", ErrorCode.MayNotAppoint, ErrorCode.NoMemberToDismiss, ErrorCode.NoOfficer);
 
     /// <param name="refusals">say that the list was old; the new one tells the rest</param>
-    void Decide(Action<string, NetworkRequest.CallbackResponseJson, NetworkRequest.ErrorHandler> send, GuildMemberInfo member, string? notice, params int[] refusals)
+    void Decide(Action<string, NetworkRequest.CallbackResponseJson, NetworkRequest.ErrorHandler> send,
+        GuildMemberInfo member, string? notice, params int[] refusals)
     {
         if (string.IsNullOrEmpty(member.m_Id)) return;
         Waiting.Hold();

@@ -7,34 +7,41 @@ static class SampleGuilds
 {
     const string Own = "five_more_minutes";
 
-    static JsonObject Guild(string id, string name, string motto, string country, string emblem, int level, GuildPrivacyType privacy, int from, int members, string leader) => new()
-    {
-        ["id"] = id, ["name"] = name, ["description"] = motto, ["country_id"] = country, ["avatar_id"] = emblem, ["required_level"] = from, ["privacy"] = (int)privacy,
-        ["time_zone"] = -6, ["members_count"] = members, ["leader_name"] = leader, ["guild_keys"] = 112, ["guild_chest"] = "guild_chest", ["level"] = level, ["guild_coins"] = 1340,
-        ["total_power"] = 184210.4,
-    };
+    static JsonObject Guild(string id, string name, string motto, string country, string emblem,
+        int level, GuildPrivacyType privacy, int from, int members, string leader) => new()
+        {
+            ["id"] = id, ["name"] = name, ["description"] = motto, ["country_id"] = country,
+            ["avatar_id"] = emblem, ["required_level"] = from, ["privacy"] = (int)privacy,
+            ["time_zone"] = -6, ["members_count"] = members, ["leader_name"] = leader, ["guild_keys"] = 112,
+            ["guild_chest"] = "guild_chest", ["level"] = level, ["guild_coins"] = 1340,
+            ["total_power"] = 184210.4,
+        };
 
     static JsonObject[] All =>
     [
         Guild(Own, "Five More Minutes", "Then we fight.", "green_wood", "emblem_lantern", 6, GuildPrivacyType.Application, 12, 17, "Linnet"),
         Guild("the_long_lunch", "The Long Lunch", "We march at three.", "home_vale", "emblem_spoons", 6, GuildPrivacyType.Open, 10, 21, "Sir Crumbs"),
-        Guild("bold", "<b>Bold & Brave</b>", "<size=90>We like to be seen, by everybody, everywhere, and all of the time. Yes!!", "wide_steppe", "emblem_boar", 20, GuildPrivacyType.Open, 25, 29, "<color=red>Big Tomas the Very Loud"),
+        Guild("bold", "<b>Bold & Brave</b>", "<size=90>We like to be seen, by everybody, everywhere, and all of the time. Yes!!",
+            "wide_steppe", "emblem_boar", 20, GuildPrivacyType.Open, 25, 29, "<color=red>Big Tomas the Very Loud"),
         Guild("wet_boots", "Wet Boots", "We know where the marsh is.", "slow_marsh", "emblem_mushroom", 3, GuildPrivacyType.Open, 5, 8, "Two Left Boots"),
         Guild("copper_kettles", "Copper Kettles", "Always close to boiling.", "lower_town", "emblem_bell", 5, GuildPrivacyType.Open, 10, 30, "Kettlewitch"),
         Guild("quiet_giants", "Quiet Giants", "You will not hear us twice.", "high_pass", "emblem_mask", 17, GuildPrivacyType.Private, 45, 12, "Moth Lamp"),
-        Guild("lanterns_up", "Lanterns Up", "The last one in leaves it on.", "lantern_shore", "emblem_bee", 9, GuildPrivacyType.Application, 20, 14, "Tessa Quill"),
+        Guild("lanterns_up", "Lanterns Up", "The last one in leaves it on.", "lantern_shore",
+            "emblem_bee", 9, GuildPrivacyType.Application, 20, 14, "Tessa Quill"),
     ];
 
     static JsonObject Member(string id, string name, string avatar, int level, GuildRole role, int rank, bool online, string last, int keys) => new()
     {
-        ["id"] = id, ["name"] = name, ["avatar_id"] = avatar, ["level"] = level, ["role"] = (int)role, ["pvp_rank"] = rank, ["online"] = online, ["last_online"] = last,
+        ["id"] = id, ["name"] = name, ["avatar_id"] = avatar, ["level"] = level,
+        ["role"] = (int)role, ["pvp_rank"] = rank, ["online"] = online, ["last_online"] = last,
         ["guild_current_chest_input"] = keys % 17, ["guild_total_chest_input"] = keys,
     };
 
     static JsonArray Members(GuildRole self) =>
     [
         Member("player-linnet", "Linnet", "maren", 27, self, 1284, true, "2026-05-14T18:20:00Z", 214),
-        Member("late_again", "Late Again", "avatar_moon", 34, self == GuildRole.Owner ? GuildRole.Member : GuildRole.Owner, 1630, false, "2026-05-14T15:02:00Z", 388),
+        Member("late_again", "Late Again", "avatar_moon", 34,
+            self == GuildRole.Owner ? GuildRole.Member : GuildRole.Owner, 1630, false, "2026-05-14T15:02:00Z", 388),
         Member("inka_snow", "Inka Snow", "avatar_fox", 29, GuildRole.Officer, 1410, true, "2026-05-14T18:19:00Z", 290),
         Member("grumpy_plum", "<i>Grumpy Plum", "avatar_boot", 18, GuildRole.Member, -1, false, "2026-05-09T07:00:00Z", 12),
         Member("odd_socks", "Odd_Socks", "avatar_owl", 31, GuildRole.Member, 1190, false, "2026-05-14T17:41:00Z", 167),
@@ -45,7 +52,8 @@ static class SampleGuilds
     public static void Enter(GuildRole role)
     {
         ScriptedLine.Use(
-            ("PVP.SEASON", static _ => SampleArena.Season()), ("PVP.SEASON.BRACKETS", static _ => SampleArena.Brackets()), ("PROFILE.CARD", static _ => SampleArena.Person(1)),
+            ("PVP.SEASON", static _ => SampleArena.Season()), ("PVP.SEASON.BRACKETS", static _ => SampleArena.Brackets()),
+            ("PROFILE.CARD", static _ => SampleArena.Person(1)),
             ("GUILDS.INFO", static asked => new JsonObject { ["guild"] = All.First(guild => (string)guild["id"]! == (string)asked["guild_id"]!) }),
             ("GUILDS.MEMBERS", _ => new JsonObject { ["members"] = Members(role) }),
             ("GUILDS.RECOMENDATIONS", static _ => new JsonObject { ["guilds"] = new JsonArray([.. All]) }),

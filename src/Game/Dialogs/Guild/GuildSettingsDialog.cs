@@ -33,7 +33,8 @@ public sealed class GuildSettingsDialog : GuildDialog
 
     /// <summary>Nothing is paid for what stays the same.</summary>
     void UpdateApplyButton() =>
-        m_ApplyButton.Interactable = m_GuildInfo is { } guild && m_Rules.Motto.Length > 0 && (m_Rules.Motto != GuildLook.MottoOf(guild) || m_Rules.Rules != RulesOf(guild));
+        m_ApplyButton.Interactable = m_GuildInfo is { } guild && m_Rules.Motto.Length > 0
+            && (m_Rules.Motto != GuildLook.MottoOf(guild) || m_Rules.Rules != RulesOf(guild));
 
     void OnClickUnavailableElement() => Navigator.Tell("unable_to_edit");
 

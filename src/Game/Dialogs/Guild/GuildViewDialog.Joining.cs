@@ -33,7 +33,8 @@ public sealed partial class GuildViewDialog
             UIManager.Instance?.HideDialog(typeof(GuildChooseDialog));
             if (Scenes.ActiveName == SceneNames.Map) MeetBosses(GoToOwnGuild);
             else GoToOwnGuild();
-        }, error => error.m_ServerErrorCode == ErrorCode.GuestHasToWait ? TellPause(error) : Refusals((ErrorCode.GuildFull, "guild_full_error", Hide), (ErrorCode.GuildPrivate, "guild_private_error", Hide))(error));
+        }, error => error.m_ServerErrorCode == ErrorCode.GuestHasToWait ? TellPause(error)
+            : Refusals((ErrorCode.GuildFull, "guild_full_error", Hide), (ErrorCode.GuildPrivate, "guild_private_error", Hide))(error));
     }
 
     /// <summary>A new guild has wounded others, and the map shows them.</summary>

@@ -112,7 +112,8 @@ public sealed partial class GuildViewDialog : GuildDialog
         m_GiftIcon.Drawing = ResourcesHelper.GetSprite(lootbox.GetIconPath());
         m_GiftName.Text = Localization.Get(lootbox.Name ?? "");
         int needed = chest!.Keys;
-        if (needed > 0 && guild.Keys > 0) m_GiftProgress.SetProgressAnimated(0, guild.Keys, needed, (float)guild.Keys / needed, CustomProgress.TextViewModeAnimated.ShowOnEnd);
+        if (needed > 0 && guild.Keys > 0)
+            m_GiftProgress.SetProgressAnimated(0, guild.Keys, needed, (float)guild.Keys / needed, CustomProgress.TextViewModeAnimated.ShowOnEnd);
         else m_GiftProgress.SetProgress(0, 1, showText: true);
         m_GiftProgress.SetValueText(Localization.Format("gift_points", needed > 0 ? $"{guild.Keys}/{needed}" : "0/0"));
     }

@@ -23,21 +23,11 @@ public sealed class GuildEventsDialog : BaseDialog
     public const string Screen = "GuildEvents";
 
     [FromLayout] DialogTab[] m_Tabs = null!;
-    [FromLayout] ScoutsListView m_ScoutsPanel = null!;
+    [FromLayout] GuildEventTabGroup[] m_TabViews = null!;
     [FromLayout] TimedRedPoint m_ScoutNotification = null!;
-    [FromLayout] WorldBossListView m_WorldBossPanel = null!;
-    [FromLayout] MapControlListView m_MapControlPanel = null!;
     [FromLayout] TimedRedPoint m_BossNotification = null!;
 
-    GuildEventTabGroup[] m_TabViews = null!;
-
     TabViews Tabs => field ??= new(m_Tabs, m_TabViews, SelectTab);
-
-    protected override void InitDialog()
-    {
-        base.InitDialog();
-        m_TabViews = [m_ScoutsPanel, m_WorldBossPanel, m_MapControlPanel];
-    }
 
     /// <param name="what">the tab</param>
     protected internal override void Open(object? what) => Show(what as GuildEvents? ?? GuildEvents.world_boss);
@@ -55,12 +45,14 @@ public sealed class GuildEventsDialog : BaseDialog
     }
 
     /// <summary>How long something can still be done for the guild without paying; nothing, or less, when there is nothing to do.</summary>
-    public static TimeSpan GetExpiredTimer() => HelpTimer > WorldBossesManager.Instance.GetBossExpiredTimer() ? HelpTimer : WorldBossesManager.Instance.GetBossExpiredTimer();
+    public static TimeSpan GetExpiredTimer() =>
+        HelpTimer > WorldBossesManager.Instance.GetBossExpiredTimer() ? HelpTimer : WorldBossesManager.Instance.GetBossExpiredTimer();
 
     static TimeSpan HelpTimer => ScoutManager.Instance.IsScoutHelpAvailable() ? ScoutManager.Instance.GetHelpExpiredTimer() : TimeSpan.Zero;
 
     /// <summary>Where something can be done now: help first, because it is asked for.</summary>
-    public static GuildEvents MostUrgent => HelpTimer > TimeSpan.Zero && WorldBossesManager.Instance.GetBossExpiredTimer() <= TimeSpan.Zero ? GuildEvents.scout : GuildEvents.world_boss;
+    public static GuildEvents MostUrgent =>
+        HelpTimer > TimeSpan.Zero && WorldBossesManager.Instance.GetBossExpiredTimer() <= TimeSpan.Zero ? GuildEvents.scout : GuildEvents.world_boss;
 
     public void SetNotification()
     {
@@ -71,7 +63,7 @@ public sealed class GuildEventsDialog : BaseDialog
     /// <summary>Somebody has seen that they are not as this screen shows them.</summary>
     public void RefreshBosses()
     {
-        if (IsShown() && m_WorldBossPanel.Object.ActiveSelf) m_WorldBossPanel.UpdateView();
+        if (Tabs.Selected == (int)GuildEvents.world_boss) m_TabViews[Tabs.Selected].UpdateView();
     }
 
     void OnClickInfo() => UIManager.Instance?.GetDialog<GameHelperDialog>()?.Show(GameHelperMechanic.Castle);

@@ -34,7 +34,8 @@ public sealed class MapControlListView : GuildEventTabGroup
             m_IsDataLoaded = true;
             Sieges.UpdateBesieged(reply);
             // What this version of the balance doesn't know can't be shown.
-            m_MapControlList = [.. EpisodesDataStorage.Instance.Records.Where(static episode => Sieges.IsEpisodeUnderSiege(episode.Id)).OrderBy(static episode => episode.Number)];
+            m_MapControlList = [.. EpisodesDataStorage.Instance.Records
+                .Where(static episode => Sieges.IsEpisodeUnderSiege(episode.Id)).OrderBy(static episode => episode.Number)];
             Display();
         }, error => SiegeErrors.Leave(error, Dialog));
     }
@@ -52,8 +53,10 @@ public sealed class MapControlListView : GuildEventTabGroup
             m_SiegeTime.Show(Sieges.GetNextSeasonStartTime(), format: static left => Localization.Format("siege_starts_in", UIHelper.TimeLeft(left)));
             return;
         }
-        m_MultiplyText.Text = UIHelper.SuitLightGround(Localization.Format("current_damage_multiplier_step", "x " + SiegeLook.Factor(Sieges.GetCurrentDamageMultValue())));
-        m_SiegeTime.Show(Sieges.CurrentSiegeEnd, static () => Navigator.Tell("notify_siege_ended"), static left => Localization.Format("siege_map_update", UIHelper.TimeLeft(left)));
+        m_MultiplyText.Text =
+            UIHelper.SuitLightGround(Localization.Format("current_damage_multiplier_step", "x " + SiegeLook.Factor(Sieges.GetCurrentDamageMultValue())));
+        m_SiegeTime.Show(Sieges.CurrentSiegeEnd, static () => Navigator.Tell("notify_siege_ended"),
+            static left => Localization.Format("siege_map_update", UIHelper.TimeLeft(left)));
     }
 
     void Show(List<EpisodeData> places) => m_Scroller.Show<GuildSiegeItem, EpisodeData>(places, static (row, place) => row.SetInfo(place));

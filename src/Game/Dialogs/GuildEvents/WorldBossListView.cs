@@ -25,8 +25,10 @@ public sealed class WorldBossListView : GuildEventTabGroup
 
     void Fill()
     {
-        SectorData[] sectors = [.. SectorsDataStorage.Instance.Records.Where(static sector => sector.CanGenerateWorldBoss() && sector.IsCampaign).OrderBy(static sector => sector.Number)];
-        m_Cells.Show(sectors, static (cell, sector) => cell.SetInfo(sector, WorldBossesManager.Instance.Missions.FindLast(mission => mission.GetSector() == sector && !mission.IsFinished())));
+        SectorData[] sectors = [.. SectorsDataStorage.Instance.Records
+            .Where(static sector => sector.CanGenerateWorldBoss() && sector.IsCampaign).OrderBy(static sector => sector.Number)];
+        m_Cells.Show(sectors, static (cell, sector) =>
+            cell.SetInfo(sector, WorldBossesManager.Instance.Missions.FindLast(mission => mission.GetSector() == sector && !mission.IsFinished())));
         Home.Alpha = 1;
     }
 }

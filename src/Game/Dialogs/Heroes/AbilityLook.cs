@@ -20,7 +20,8 @@ readonly record struct AbilityLook(string? Icon, ItemQuality Frame, string Name,
             value = UIHelper.SetTextColor(Percent(share), showDiff ? TextColors.Green : TextColors.Yellow, true);
             if (showDiff) value += " " + UIHelper.SetTextColor($"(+{Percent(share - data.GetBaseAttackMultiplier(level - 1))})", TextColors.Green, true);
         }
-        return new(icon, ItemQuality.Common, Localization.Get("auto_attack"), Localization.Get("auto_attack_desc"), Localization.Format("auto_attack_lvl_desc", value));
+        return new(icon, ItemQuality.Common, Localization.Get("auto_attack"),
+            Localization.Get("auto_attack_desc"), Localization.Format("auto_attack_lvl_desc", value));
     }
 
     static string Percent(float share) => share.ToString("0.%", Localization.Habits);

@@ -44,7 +44,8 @@ public sealed class EquipmentItemCell : Behaviour
         m_CurrentUnit = hero;
         Item = hero.GetEquippedItem(m_SlotType);
         // Whom nobody has yet shows the weapon that it will bring.
-        EquipmentPlayerItem? shown = hero.m_IsAvalable || m_SlotType != EquipmentType.Weapon || EquipmentDataStorage.Instance.GetById(hero.GetData()?.StartingWeaponId) is not { } weapon
+        EquipmentPlayerItem? shown = hero.m_IsAvalable || m_SlotType != EquipmentType.Weapon
+            || EquipmentDataStorage.Instance.GetById(hero.GetData()?.StartingWeaponId) is not { } weapon
             ? Item : new(null, weapon, 0);
         m_ItemCell.SetupEquipmentCell(shown, needShowHero: false);
         m_CellIcon.Drawing = ArtNames.Slot(m_SlotType);
@@ -59,7 +60,8 @@ public sealed class EquipmentItemCell : Behaviour
     void UpdateEquipNotification()
     {
         m_EquipNotification.Object.SetActive(IsPlayers && (SquadNeeds.HasItemFor(m_CurrentUnit!, m_SlotType) ||
-            PlayerProfile.Instance.Inventory.GetEquipment(m_SlotType).Exists(static item => UINotificationsManager.Instance.IsNewEquipment(item.m_Id!)) && HeroOutfit.FindBetter(m_CurrentUnit!, m_SlotType) is not null));
+            PlayerProfile.Instance.Inventory.GetEquipment(m_SlotType).Exists(static item => UINotificationsManager.Instance.IsNewEquipment(item.m_Id!))
+                && HeroOutfit.FindBetter(m_CurrentUnit!, m_SlotType) is not null));
     }
 
     void ShowChange()

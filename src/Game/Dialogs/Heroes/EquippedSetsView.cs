@@ -39,7 +39,8 @@ public sealed class EquippedSetsView : BehaviourOn<Widget>
 
     string DescriptionOf(EquipmentSetData set)
     {
-        StringBuilder text = new(UIHelper.NameAndValue(Localization.Get("contains_in_set"), UIHelper.SetTextColor(Localization.Get(set.Name ?? ""), TextColors.Yellow, withOutline: true)));
+        StringBuilder text = new(UIHelper.NameAndValue(Localization.Get("contains_in_set"),
+            UIHelper.SetTextColor(Localization.Get(set.Name ?? ""), TextColors.Yellow, withOutline: true)));
         text.Append('\n').Append(UIHelper.NameAndValue(Localization.Get("set_parts_amount"), UIHelper.FormatLongNumber(set.RequiredItems)));
         foreach ((AttributeType type, float bonus) in set.Attributes)
             text.Append(Localization.Habits, $"\n{Localization.Get(UIHelper.GetAttributeLocaleKey(type))} +{bonus:0.##%}");

@@ -18,7 +18,8 @@ public sealed partial class HeroInfoView
         m_CallButton.SetActive(canCall);
         m_Unavailable.SetActive(!hero.m_IsAvalable && !canCall);
         int needed = hero.GetData()?.SoulData is { } soul ? Souls.Needed(soul) : 0;
-        string state = PlayerProfile.Instance.FindHeroByGameDataId(hero.GameDataId) is null ? Localization.Get("hero_not_owned") : Localization.Format("hero_another", hero.GetName());
+        string state = PlayerProfile.Instance.FindHeroByGameDataId(hero.GameDataId) is null
+            ? Localization.Get("hero_not_owned") : Localization.Format("hero_another", hero.GetName());
         m_UnavailableHeroText.Text = state + (needed > 0 ? "\n" + Localization.Format("hero_souls_so_far", souls?.Amount ?? 0, needed) : "");
     }
 

@@ -53,7 +53,8 @@ public sealed partial class HeroInfoView
     }
 
     /// <summary>Nothing else fits, or a lesson is about the worn item: the list of the others has nothing to say.</summary>
-    bool HasNoChoice(EquipmentItemCell cell) => TutorialManager.Instance.IsActive() || PlayerProfile.Instance.Inventory.GetEquipmentForUnit(cell.SlotType, m_UnitInfo!).Count == 0;
+    bool HasNoChoice(EquipmentItemCell cell) =>
+        TutorialManager.Instance.IsActive() || PlayerProfile.Instance.Inventory.GetEquipmentForUnit(cell.SlotType, m_UnitInfo!).Count == 0;
 
     public void OnEquipItem(EquipmentPlayerItem item)
     {
@@ -68,7 +69,8 @@ public sealed partial class HeroInfoView
     void DressOn(UnitInfo hero, EquipmentItemCell done)
     {
         if (TutorialManager.Instance.IsActive()) return;
-        EquipmentItemCell? next = m_EquipmentSlots.Where(slot => slot != done && HeroOutfit.FindBetter(hero, slot.SlotType) is not null).MinBy(static slot => slot.Item is not null);
+        EquipmentItemCell? next = m_EquipmentSlots.Where(slot => slot != done && HeroOutfit.FindBetter(hero, slot.SlotType) is not null)
+            .MinBy(static slot => slot.Item is not null);
         if (next is null) return;
         m_EquipmentItemCellFocus = next;
         m_Dialog.ShowItemsFor(next);

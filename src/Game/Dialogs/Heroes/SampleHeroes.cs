@@ -9,7 +9,8 @@ static class SampleHeroes
 
     public static PlayerProfile Enter(Action<JsonObject>? change = null)
     {
-        ScriptedLine.Use(("UNIT.EXPAND_SLOTS", Nothing), ("EQUIP.SET", Nothing), ("EQUIP.SWAP", Nothing), ("EQUIP.UNSET", Nothing), ("NOTIFICATIONS.DELETE", Nothing),
+        ScriptedLine.Use(("UNIT.EXPAND_SLOTS", Nothing), ("EQUIP.SET", Nothing),
+            ("EQUIP.SWAP", Nothing), ("EQUIP.UNSET", Nothing), ("NOTIFICATIONS.DELETE", Nothing),
             ("UNIT.AWARD.LEVEL", static _ => new() { ["gold_sync"] = PlayerProfile.Instance.Gold, ["dust_sync"] = HeroTraining.Dust }));
         return SamplePlayer.Enter(change);
     }

@@ -18,7 +18,8 @@ public sealed partial class InventoryDialog
         m_Scroll.Delegate = this;
     }
 
-    static List<IInventoryItem> EquipmentOf(EquipmentsTabs tab) => Bag.GetEquipmentsSubset(tab == EquipmentsTabs.All ? EquipmentType.Unknown : (EquipmentType)(tab - 1));
+    static List<IInventoryItem> EquipmentOf(EquipmentsTabs tab) =>
+        Bag.GetEquipmentsSubset(tab == EquipmentsTabs.All ? EquipmentType.Unknown : (EquipmentType)(tab - 1));
 
     static List<IInventoryItem> MaterialsOf(MaterialsTabs tab) => tab switch
     {
@@ -57,7 +58,8 @@ public sealed partial class InventoryDialog
     public int GetNumberOfCells(RecyclingList list)
     {
         list.LayoutNow();
-        int whole = (int)((list.Size.Y + list.Gap) / (GetCellViewSize(list, 0) + list.Gap)), filled = (m_ScrollData.Count + m_NumberOfItemsInRow - 1) / m_NumberOfItemsInRow;
+        int whole = (int)((list.Size.Y + list.Gap) / (GetCellViewSize(list, 0) + list.Gap)),
+            filled = (m_ScrollData.Count + m_NumberOfItemsInRow - 1) / m_NumberOfItemsInRow;
         return filled < whole ? whole : filled + EmptyRows;
     }
 

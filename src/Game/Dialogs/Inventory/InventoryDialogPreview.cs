@@ -9,7 +9,8 @@ sealed class InventoryDialogPreview : Preview
         ScriptedLine.Use(("NOTIFICATIONS.DELETE", static _ => []), ("EQUIP.SELL", static _ => []), ("MATERIALS.SELL", static _ => []),
             ("UNIT.UNLOCK", static souls => new JsonObject { ["heroes"] = new JsonArray(new JsonObject
             {
-                ["id"] = "new-1", ["reference_id"] = MaterialsDataStorage.Instance.GetById(souls.Get<string>("material_id"))!.UnitId, ["level"] = 1, ["rank"] = 1,
+                ["id"] = "new-1", ["reference_id"] = MaterialsDataStorage.Instance.GetById(souls.Get<string>("material_id"))!.UnitId,
+                ["level"] = 1, ["rank"] = 1,
             }) }));
         SamplePlayer.Enter(change);
         InventoryDialog dialog = Dialog<InventoryDialog>();
@@ -23,7 +24,8 @@ sealed class InventoryDialogPreview : Preview
         Add("materials", static () => Open(InventoryDialog.ViewMode.Materials));
         Add("souls", static () => Open(InventoryDialog.ViewMode.Materials, 2));
         Add("equipment", static () => Open(InventoryDialog.ViewMode.Equipments));
-        Add("nothing", static () => Open(InventoryDialog.ViewMode.Materials, 0, static told => told["inventory"] = new JsonObject { ["equipment"] = new JsonArray(), ["materials"] = new JsonArray() }));
+        Add("nothing", static () => Open(InventoryDialog.ViewMode.Materials, 0,
+            static told => told["inventory"] = new JsonObject { ["equipment"] = new JsonArray(), ["materials"] = new JsonArray() }));
     }
 }
 
@@ -34,7 +36,8 @@ sealed class SellItemDialogPreview : Preview
         Add("a stack", static () =>
         {
             InventoryDialogPreview.Open(InventoryDialog.ViewMode.Materials);
-            Dialog<SellItemDialog>().Show(PlayerProfile.Instance.Inventory.GetMaterials().OfType<MaterialPlayerItem>().First(static stack => Sales.Batches(stack) > 3));
+            Dialog<SellItemDialog>().Show(PlayerProfile.Instance.Inventory.GetMaterials()
+                .OfType<MaterialPlayerItem>().First(static stack => Sales.Batches(stack) > 3));
         });
         Add("an item", static () =>
         {

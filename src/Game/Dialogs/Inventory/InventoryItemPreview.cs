@@ -59,7 +59,8 @@ public sealed partial class InventoryItemPreview : Behaviour
     {
         EquipmentData data = item.m_Data!;
         m_ItemCell.SetupEquipmentCell(item, needShowHero: false);
-        ShowTexts(Localization.Get(data.Name ?? "") + (item.Level > 0 ? string.Create(CultureInfo.InvariantCulture, $" +{item.Level}") : ""), item.GetItemTypeString(), data.Quality, "");
+        ShowTexts(Localization.Get(data.Name ?? "") + (item.Level > 0 ? string.Create(CultureInfo.InvariantCulture, $" +{item.Level}") : ""),
+            item.GetItemTypeString(), data.Quality, "");
         m_EquipmentAttributesView.Object.SetActive(true);
         m_EquipmentAttributesView.SetItemAttributes(item, null);
         EquipmentSetData? set = item.IsOfSet() ? EquipmentSetsDataStorage.Instance.GetById(item.m_EquipmentSet) : null;

@@ -24,7 +24,8 @@ public sealed class SellItemDialog : BaseDialog
         {
             m_ItemCell.SetupItemContent(null, stack.m_Data.Id, stack.Amount);
             m_ItemName.Text = stack.GetName();
-            m_SliderGroup.Show(stack.m_Data.SellAmount, stack.Amount, _ => ShowValue(stack.m_Data.GetSellValue(Batches(stack))), stack.m_Data.SellAmount, outOf: stack.Amount);
+            m_SliderGroup.Show(stack.m_Data.SellAmount, stack.Amount,
+                _ => ShowValue(stack.m_Data.GetSellValue(Batches(stack))), stack.m_Data.SellAmount, outOf: stack.Amount);
         }
         else if (item is EquipmentPlayerItem { m_Data: { } data })
         {

@@ -19,7 +19,13 @@ sealed class MageTowerDialogPreview : Preview
         SamplePlayer.Enter();
         ScriptedLine.Use(("MATERIALS.USE", _ => new JsonObject { ["reward"] = new JsonObject
         {
-            ["heroes"] = new JsonArray(new JsonObject { ["id"] = "new-1", ["reference_id"] = hero ?? UnitsDataStorage.Instance.GetAllHeroes().First(static unit => unit.Rarity == Core.Rarity.Epic && PlayerProfile.Instance.FindHeroByGameDataId(unit.Id) is null).Id, ["level"] = 1, ["rank"] = 4 }),
+            ["heroes"] = new JsonArray(new JsonObject
+            {
+                ["id"] = "new-1",
+                ["reference_id"] = hero ?? UnitsDataStorage.Instance.GetAllHeroes()
+                    .First(static unit => unit.Rarity == Core.Rarity.Epic && PlayerProfile.Instance.FindHeroByGameDataId(unit.Id) is null).Id,
+                ["level"] = 1, ["rank"] = 4
+            }),
         } }));
         Dialog<MageTowerDialog>().Show();
         if (isBreaking) Later.Do(0.3f, static () => SceneObjects.Find<SoulStoneView>()!.OnClickSummon(0));

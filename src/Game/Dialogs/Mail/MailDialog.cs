@@ -16,7 +16,9 @@ public sealed class MailDialog : BaseDialog
 
     bool m_IsWaiting;
 
-    /// <summary>The oldest letter that has come since the mailbox was opened, and the one whose elders were asked for: there is no use in asking twice.</summary>
+    /// <summary>
+    /// The oldest letter that has come since the mailbox was opened, and the one whose elders were asked for: there is no use in asking twice.
+    /// </summary>
     long m_Oldest, m_AskedBefore;
 
     static MailManager Mail => MailManager.Instance;
@@ -70,7 +72,9 @@ public sealed class MailDialog : BaseDialog
 
     bool HasOlder => m_Oldest != m_AskedBefore && ScrollData.Count < Mail.TotalCounter;
 
-    /// <summary>Whoever sees the end of the list wants to see what lies below: he has scrolled there, or so many letters are gone that the rest fits into the view.</summary>
+    /// <summary>
+    /// Whoever sees the end of the list wants to see what lies below: he has scrolled there, or so many letters are gone that the rest fits into the view.
+    /// </summary>
     protected override void Update()
     {
         if (IsLocked() || !HasOlder || m_Scroller.ScrollPosition < m_Scroller.Farthest) return;

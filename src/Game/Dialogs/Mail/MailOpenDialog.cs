@@ -67,7 +67,8 @@ public sealed class MailOpenDialog : BaseDialog
         SoundController.Instance?.PlaySound("Sounds/UI/letter_open");
         float unfolded = 0;
         m_Paper.Scale = new Vector2(1, Folded);
-        Tweens.To(UnfoldSeconds, () => unfolded, value => m_Paper.Scale = new Vector2(1, Folded + (1 - Folded) * (unfolded = value)), 1).WithEase(Ease.OutBack).InRealTime().OwnedBy(m_Paper);
+        Tweens.To(UnfoldSeconds, () => unfolded, value => m_Paper.Scale = new Vector2(1, Folded + (1 - Folded) * (unfolded = value)), 1)
+            .WithEase(Ease.OutBack).InRealTime().OwnedBy(m_Paper);
         m_Seal.Scale = new Vector2(1.5f);
         m_Seal.ScaleTo(1, UnfoldSeconds).WithEase(Ease.OutBack).InRealTime().OwnedBy(m_Seal);
     }
@@ -108,8 +109,12 @@ public sealed class MailOpenDialog : BaseDialog
     {
         m_AvatarIcon.Object.SetActive(told is not null);
         m_AvatarIcon.Show(told?["avatar_id"]?.ToString());
-        (string Term, string Key)[] facts = [("guild_entry_player_level", "level"), ("guild_entry_player_rank", "rank"), ("guild_entry_player_heroes", "heroes_owned")];
-        for (int i = 0; i < facts.Length; i++) m_EntryInfoTexts[i].Text = told is null ? "" : $"{Localization.Get(facts[i].Term)} {told.GetInt(facts[i].Key, 0)}";
+        (string Term, string Key)[] facts =
+        [
+            ("guild_entry_player_level", "level"), ("guild_entry_player_rank", "rank"), ("guild_entry_player_heroes", "heroes_owned")
+        ];
+        for (int i = 0; i < facts.Length; i++)
+            m_EntryInfoTexts[i].Text = told is null ? "" : $"{Localization.Get(facts[i].Term)} {told.GetInt(facts[i].Key, 0)}";
     }
 
     /// <summary>Links in letters lead to web pages.</summary>
@@ -152,7 +157,8 @@ public sealed class MailOpenDialog : BaseDialog
         _ => null,
     });
 
-    void OnClickDecline() => Answer(GameRequest.GuildEntryDecline, "guild_player_declined", error => error == ErrorCode.MayNotDecline ? "guild_no_permissions" : null);
+    void OnClickDecline() =>
+        Answer(GameRequest.GuildEntryDecline, "guild_player_declined", error => error == ErrorCode.MayNotDecline ? "guild_no_permissions" : null);
 
     /// <param name="refusal">the words for a code of the server; none when it is nothing that belongs to guilds</param>
     void Answer(Action<string, NetworkRequest.CallbackResponseJson, NetworkRequest.ErrorHandler> send, string answered, Func<int, string?> refusal)

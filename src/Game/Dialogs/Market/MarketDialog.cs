@@ -28,7 +28,8 @@ public sealed class MarketDialog : BaseDialog
     {
         MarketViewMode mode = what as MarketViewMode? ?? MarketViewMode.Default;
         if (mode == MarketViewMode.Soul && !IsSoulMarketOpen) Navigator.Current.Toast(MissionsDataStorage.Instance.OpensAfter(SoulMarketMission));
-        else if (mode == MarketViewMode.Default && !PlayerProfile.Instance.Base.IsBuildingRepaired(BaseBuildingType.market)) Navigator.Tell("need_to_repair_market");
+        else if (mode == MarketViewMode.Default && !PlayerProfile.Instance.Base.IsBuildingRepaired(BaseBuildingType.market))
+            Navigator.Tell("need_to_repair_market");
         else Show(mode);
     }
 
@@ -100,9 +101,11 @@ public sealed class MarketDialog : BaseDialog
         Waiting.Load();
     }
 
-    static Cost RefreshCost => Market.GetRefreshPrice(MarketMode) is not { } price ? Cost.Free : price.m_IsCrystals ? Cost.Gems(price.m_Amount) : Cost.Gold(price.m_Amount);
+    static Cost RefreshCost =>
+        Market.GetRefreshPrice(MarketMode) is not { } price ? Cost.Free : price.m_IsCrystals ? Cost.Gems(price.m_Amount) : Cost.Gold(price.m_Amount);
 
-    void OnClickRefresh() => SpendCrystalsDialog.Ask(RefreshCost, Localization.Get(MarketMode == MarketViewMode.Soul ? "market_refresh_souls" : "market_refresh_what"), Renew, alsoForGold: true);
+    void OnClickRefresh() => SpendCrystalsDialog.Ask(RefreshCost,
+        Localization.Get(MarketMode == MarketViewMode.Soul ? "market_refresh_souls" : "market_refresh_what"), Renew, alsoForGold: true);
 
     void Renew()
     {
@@ -134,5 +137,6 @@ public sealed class MarketDialog : BaseDialog
     /// <summary>The two markets are one door apart.</summary>
     void OnClickOtherMarket() => Open(MarketMode == MarketViewMode.Soul ? MarketViewMode.Default : MarketViewMode.Soul);
 
-    void OnClickInfo() => UIManager.Instance?.GetDialog<GameHelperDialog>()?.Show(MarketMode == MarketViewMode.Soul ? GameHelperMechanic.SoulMarket : GameHelperMechanic.Market);
+    void OnClickInfo() =>
+        UIManager.Instance?.GetDialog<GameHelperDialog>()?.Show(MarketMode == MarketViewMode.Soul ? GameHelperMechanic.SoulMarket : GameHelperMechanic.Market);
 }

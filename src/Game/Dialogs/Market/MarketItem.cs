@@ -22,7 +22,8 @@ public sealed class MarketItem : BehaviourOn<Card>
         if (LotItem is null) return;
         m_NameText.Text = LotItem.Title!;
         LotItem.Draw(m_ItemCell, m_LootboxIcon);
-        m_NewHeroIcon.SetActive(LotItem.Material is { MaterialType: MaterialType.Soul, UnitId: { } unit } && !PlayerProfile.Instance.PlayerHeroes.Values.Any(hero => hero.GameDataId == unit));
+        m_NewHeroIcon.SetActive(LotItem.Material is { MaterialType: MaterialType.Soul, UnitId: { } unit }
+            && !PlayerProfile.Instance.PlayerHeroes.Values.Any(hero => hero.GameDataId == unit));
         RefreshView();
     }
 

@@ -20,7 +20,8 @@ static class MarketLotLook
             }
         }
 
-        public Cost Price => lot.m_PriceMaterial is not null ? Cost.Of(lot.m_PriceMaterial, lot.m_PriceMaterialAmount) : lot.m_PriceGems > 0 ? Cost.Gems(lot.m_PriceGems) : Cost.Gold(lot.m_PriceGold);
+        public Cost Price => lot.m_PriceMaterial is not null ? Cost.Of(lot.m_PriceMaterial, lot.m_PriceMaterialAmount)
+            : lot.m_PriceGems > 0 ? Cost.Gems(lot.m_PriceGems) : Cost.Gold(lot.m_PriceGold);
 
         public void Draw(BaseItemCell cell, Icon chest)
         {

@@ -29,16 +29,19 @@ public sealed class MarketPurchaseDialog : BaseDialog
         m_TypeText.Tone = ItemTones.Of(Item?.Quality ?? lot.Material?.Quality ?? ItemQuality.None);
         m_Ranges.Show(Item);
         m_DescText.Text = Localization.Get(Hero?.Description ?? Item?.Description ?? lot.Material?.Description ?? "");
-        if (GameData.Instance.Global.UpgradeWith(lot.m_MaterialId) is { m_Price: var price }) m_DescText.Text += $"\n{Localization.Format("academy_price", UIHelper.FormatLongNumber(price))}";
+        if (GameData.Instance.Global.UpgradeWith(lot.m_MaterialId) is { m_Price: var price })
+            m_DescText.Text += $"\n{Localization.Format("academy_price", UIHelper.FormatLongNumber(price))}";
         m_SoulsText.SetActive(Hero is not null);
-        if (Hero is not null) m_SoulsText.Text = Localization.Format("hero_souls_so_far", PlayerProfile.Instance.Inventory.GetMaterialsAmount(lot.m_MaterialId), Souls.Needed(lot.Material!));
+        if (Hero is not null) m_SoulsText.Text = Localization.Format("hero_souls_so_far",
+            PlayerProfile.Instance.Inventory.GetMaterialsAmount(lot.m_MaterialId), Souls.Needed(lot.Material!));
         m_ViewButton.SetActive(Hero is not null || Item is not null);
         m_BuyButton.ShowPurchase(lot.Price);
     }
 
     void OnClickBuy()
     {
-        if (m_BuyButton.IsSeen && MarketManager.Instance.TryBuy(MarketDialog.MarketMode, m_LotItem, static bought => UIManager.Instance?.GetDialog<RewardDialog>()?.Show(bought, RewardSource.Market))) Hide();
+        if (m_BuyButton.IsSeen && MarketManager.Instance.TryBuy(MarketDialog.MarketMode, m_LotItem,
+            static bought => UIManager.Instance?.GetDialog<RewardDialog>()?.Show(bought, RewardSource.Market))) Hide();
     }
 
     /// <summary>The hero in person, or between what the item's attributes will lie.</summary>

@@ -97,7 +97,8 @@ public sealed class MineDialog : BaseDialog
     {
         while (m_Tiles.Count < capacity) m_Tiles.Add((Icon)m_Tile.Create(m_DiamondTilesContainer));
         (int columns, int rows, float side) = Enumerable.Range(1, capacity).Select(rows => (Columns: (capacity + rows - 1) / rows, Rows: rows))
-            .Select(static shape => (shape.Columns, shape.Rows, Side: MathF.Min(StorageWidth / shape.Columns, StorageHeight / shape.Rows))).MaxBy(static shape => shape.Side);
+            .Select(static shape => (shape.Columns, shape.Rows, Side: MathF.Min(StorageWidth / shape.Columns, StorageHeight / shape.Rows)))
+            .MaxBy(static shape => shape.Side);
         m_DiamondTilesContainer.Columns = columns;
         m_DiamondTilesContainer.CellHeight = StorageHeight / rows - TileGap;
         for (int i = 0; i < m_Tiles.Count; i++)

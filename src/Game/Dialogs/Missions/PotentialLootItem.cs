@@ -14,8 +14,10 @@ public sealed class PotentialLootItem : Behaviour
     {
         List<Action<PotentialLootItem>> found = [];
         if (hasGold && GoldOf(chest) is > 0 and var gold) found.Add(item => item.InitItem(gold, isGold: true));
-        if (chest is not null && Average(chest.CrystalsMin, chest.CrystalsMax) is > 0 and var crystals) found.Add(item => item.InitItem(crystals, isGold: false));
-        foreach (LootboxItemData drop in chest?.m_LootList.OrderByDescending(static drop => drop.m_Chance) ?? Enumerable.Empty<LootboxItemData>()) found.Add(item => item.InitItem(drop));
+        if (chest is not null && Average(chest.CrystalsMin, chest.CrystalsMax) is > 0 and var crystals)
+            found.Add(item => item.InitItem(crystals, isGold: false));
+        foreach (LootboxItemData drop in chest?.m_LootList.OrderByDescending(static drop => drop.m_Chance) ?? Enumerable.Empty<LootboxItemData>())
+            found.Add(item => item.InitItem(drop));
         items.Show(found, static (item, show) => show(item));
     }
 

@@ -28,7 +28,8 @@ public sealed class ExpeditionScrollCell : ListCell
         m_AmountText.SetActive(info.HasPurchaseLimit());
         m_AmountText.Text = Localization.Format("available_count", info.GetPurchasesLeft());
         m_TimerGroup.SetActive(info.HasTimeLimit());
-        if (info.HasTimeLimit()) m_TimerText.Show(info.GetEndTime(), over: Renew, static left => Localization.Format("errand_chest_leaves", UIHelper.TimeLeft(left)));
+        if (info.HasTimeLimit())
+            m_TimerText.Show(info.GetEndTime(), over: Renew, static left => Localization.Format("errand_chest_leaves", UIHelper.TimeLeft(left)));
         m_Button.Style = info.IsStepReady() ? ButtonStyle.Go : ButtonStyle.Asleep;
         if (info.IsStepReady()) m_ButtonText.Stop(Localization.Get(info.OfferData.m_Currency == AdOfferCurrency.Survey ? "btn_survey" : "watch_ad"));
         else m_ButtonText.Show(info.NextStepTime, over: Renew, static left => Localization.Format("errand_next_step", UIHelper.TimeLeft(left)));

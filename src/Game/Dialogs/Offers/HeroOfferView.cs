@@ -34,7 +34,8 @@ public sealed class HeroOfferView : Behaviour
     {
         Array.Clear(m_AbilityData);
         foreach (string id in m_UnitData?.Abilities ?? [])
-            if (AbilitiesDataStorage.Instance.GetById(id) is { } ability && (int)ability.AbilityType is var place && place >= 0 && place < m_AbilityData.Length) m_AbilityData[place] = ability;
+            if (AbilitiesDataStorage.Instance.GetById(id) is { } ability && (int)ability.AbilityType is var place && place >= 0 && place < m_AbilityData.Length)
+                m_AbilityData[place] = ability;
         for (int i = 0; i < m_Abilities.Length; i++)
         {
             m_Abilities[i].Object.SetActive(m_AbilityData[i] is not null);
@@ -48,6 +49,7 @@ public sealed class HeroOfferView : Behaviour
         if (m_UnitData is not { } unit) return;
         UnitInfo hero = PlayerProfile.Instance.PlayerHeroes.Values.FirstOrDefault(known => known.GameDataId == unit.Id) ?? new UnitInfo(unit);
         // Beside the last one, so that the others can be pressed meanwhile.
-        m_SkillInfoPopup.ShowLastLevelDescription(m_AbilityData[index], hero, (Widget)Array.FindLast(m_Abilities, static ability => ability.Object.ActiveSelf)!.Object);
+        m_SkillInfoPopup.ShowLastLevelDescription(m_AbilityData[index], hero,
+            (Widget)Array.FindLast(m_Abilities, static ability => ability.Object.ActiveSelf)!.Object);
     }
 }

@@ -26,13 +26,22 @@ static class SampleOffers
     {
         JsonObject line = SourceFile.ParseWithIds("server/offers.json")[name]!.AsObject();
         string[] price = ((string)line["price"]!).Split(" x");
-        JsonArray slots = [.. line["loot"]!.AsArray().Select(static (loot, i) => (JsonNode)new JsonObject { ["slot"] = i, ["loot_id"] = ((string)(loot is JsonArray turns ? turns[0] : loot)!).Replace(' ', '_').ToLowerInvariant() })];
+        JsonArray slots = [.. line["loot"]!.AsArray().Select(static (loot, i) => (JsonNode)new JsonObject
+        {
+            ["slot"] = i, ["loot_id"] = ((string)(loot is JsonArray turns ? turns[0] : loot)!).Replace(' ', '_').ToLowerInvariant()
+        })];
         return new()
         {
-            ["db_id"] = name, ["vrekName"] = name, ["end"] = ServerTime.UtcNow.AddHours((int)line["hours"]! - 0.3).ToString("O"), ["name"] = $"offer_{name}", ["description"] = $"offer_{name}_text",
-            ["value"] = line["value"]!.DeepClone(), ["gold"] = (int?)line["gold"] ?? 0, ["icon"] = line["icon"]!.DeepClone(), ["priority"] = line["priority"]!.DeepClone(),
+            ["db_id"] = name, ["vrekName"] = name, ["end"] = ServerTime.UtcNow.AddHours((int)line["hours"]! - 0.3).ToString("O"),
+            ["name"] = $"offer_{name}", ["description"] = $"offer_{name}_text",
+            ["value"] = line["value"]!.DeepClone(), ["gold"] = (int?)line["gold"] ?? 0,
+            ["icon"] = line["icon"]!.DeepClone(), ["priority"] = line["priority"]!.DeepClone(),
             ["stars"] = (int?)line["stars"] ?? 0, ["slots"] = slots,
-            ["price"] = new JsonObject { ["type"] = price[0] switch { "gold" => 1, "crystals" => 2, _ => 4 }, ["material_id"] = price[0], ["amount"] = int.Parse(price[1], System.Globalization.CultureInfo.InvariantCulture) },
+            ["price"] = new JsonObject
+            {
+                ["type"] = price[0] switch { "gold" => 1, "crystals" => 2, _ => 4 }, ["material_id"] = price[0],
+                ["amount"] = int.Parse(price[1], System.Globalization.CultureInfo.InvariantCulture)
+            },
         };
     }
 }
@@ -65,7 +74,10 @@ sealed class ExpeditionDialogPreview : Preview
         AdOffersConfig.Instance.Init(SourceFile.ParseWithIds("ad_offers.json"));
         AdOffersManager.Instance.Reset();
         string now = ServerTime.UtcNow.ToString("O"), next = ServerTime.UtcNow.AddHours(isWaiting ? 2.7 : -1).ToString("O");
-        AdOffersManager.Instance.Read([new JsonObject { ["slot_id"] = "errands", ["offer_id"] = offer, ["price_progress"] = steps, ["purchases"] = 0, ["start_time"] = now, ["next_step_time"] = next }]);
+        AdOffersManager.Instance.Read([new JsonObject
+        {
+            ["slot_id"] = "errands", ["offer_id"] = offer, ["price_progress"] = steps, ["purchases"] = 0, ["start_time"] = now, ["next_step_time"] = next
+        }]);
         Dialog<ExpeditionDialog>().Show();
     }
 

@@ -45,7 +45,8 @@ public sealed class LoginQuestItem : Behaviour
         {
             if (UnitsDataStorage.Instance.GetById(person.UnitId) is { } hero) Navigator.Current.Open("HeroInfo", new UnitInfo(hero));
         }
-        else if (EquipmentDataStorage.Instance.GetById(m_Data.EquipmentId) is { } item) UIManager.Instance?.GetDialog<ReceiveItemDialog>()?.ShowStockEquipInfo(item);
+        else if (EquipmentDataStorage.Instance.GetById(m_Data.EquipmentId) is { } item)
+            UIManager.Instance?.GetDialog<ReceiveItemDialog>()?.ShowStockEquipInfo(item);
         else if (LootsDataStorage.Instance.GetById(m_Data.LootId) is { } loot) UIManager.Instance?.GetDialog<LootboxContentDialog>()?.ShowLootItems(loot);
         else m_ItemCell.Tell();
     }

@@ -39,7 +39,8 @@ public sealed class LoginQuestView : QuestView
 
     void FillScroll(int cycle)
     {
-        foreach (int number in Calendar.m_CyclesData.Keys.Order().Skip(m_CycleItems.Count)) m_CycleItems.Add(m_CycleItem.Create<LoginCycleItem>(m_Cycles).Of(number));
+        foreach (int number in Calendar.m_CyclesData.Keys.Order().Skip(m_CycleItems.Count))
+            m_CycleItems.Add(m_CycleItem.Create<LoginCycleItem>(m_Cycles).Of(number));
         foreach (LoginCycleItem item in m_CycleItems) item.Show(cycle);
 
         LoginQuestData[] days = [.. (Calendar.GetCycleData(cycle) ?? []).OrderBy(static day => day.Day)];

@@ -27,7 +27,10 @@ public class QuestListView : QuestView
         Fill(0);
     }
 
-    /// <summary>The next reward moves up to where this one was claimed. When none is left for that place the quest stays there: the player's next press would lead him away.</summary>
+    /// <summary>
+    /// The next reward moves up to where this one was claimed. When none is left for that place the quest stays there: the
+    /// player's next press would lead him away.
+    /// </summary>
     public void ShowClaimed(QuestInfo claimed)
     {
         int place = Array.IndexOf(m_Quests, claimed);

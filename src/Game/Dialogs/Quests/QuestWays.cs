@@ -34,12 +34,14 @@ static class QuestWays
                 return;
             case QuestGoalDaily.CompleteArenaBattle when UINotificationsManager.IsPvpSeasonTimeout(): Navigator.Tell("pvp_is_not_available"); return;
             case QuestGoalDaily.AttackWorldBoss when !Player.IsInGuild(): Helper.NotifyGuildRequire(hidden: SeekGuild); return;
-            case QuestGoalDaily.PurchaseMarketLot when !Player.Base.IsBuildingRepaired(BaseBuildingType.market): Navigator.Tell("need_to_repair_market"); return;
+            case QuestGoalDaily.PurchaseMarketLot when !Player.Base.IsBuildingRepaired(BaseBuildingType.market):
+                Navigator.Tell("need_to_repair_market"); return;
             case QuestGoalDaily.GoToDungeon when !Player.Base.IsBuildingRepaired(BaseBuildingType.dungeons): Navigator.Tell("need_to_repair_dungeons"); return;
         }
         // Heroes are raised in between: the quests wait below them.
         if (quest is not DailyQuestData { Goal: QuestGoalDaily.LevelUpHero }) UIManager.Instance?.GetDialog<QuestsDialog>()?.Hide();
-        Navigator.Current.Open(ScreenOf(quest)!, quest is DailyQuestData { Goal: QuestGoalDaily.EnchantEquipment } ? InventoryDialog.ViewMode.Equipments : null);
+        Navigator.Current.Open(ScreenOf(quest)!,
+            quest is DailyQuestData { Goal: QuestGoalDaily.EnchantEquipment } ? InventoryDialog.ViewMode.Equipments : null);
     }
 
     /// <summary>Bosses are fought together. Whoever has gone on to something else stays there.</summary>

@@ -16,7 +16,9 @@ public sealed class QuestsDialog : BaseDialog
 
     int m_TabIndex;
 
-    /// <summary>Where something was claimed a moment ago. Whoever presses there again and again wants the next reward, and isn't led away when there is none.</summary>
+    /// <summary>
+    /// Where something was claimed a moment ago. Whoever presses there again and again wants the next reward, and isn't led away when there is none.
+    /// </summary>
     QuestItem? m_Celebrating;
     Routine? m_Celebration;
     readonly List<UnitInfo> m_NewHeroes = [];

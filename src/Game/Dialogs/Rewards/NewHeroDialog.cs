@@ -74,7 +74,8 @@ public sealed class NewHeroDialog : BaseDialog
             .Append(m_Stage.FadeTo(1, 0.3f))
             .Insert(0, m_Stage.ScaleTo(1, HeaderAppears).WithEase(Ease.OutBack))
             .InsertCallback(HeaderAppears, Greet)
-            .Insert(HeaderAppears, Tweens.To(letters * LetterSeconds, () => m_NameText.VisibleCharacters, value => m_NameText.VisibleCharacters = (int)value, letters))
+            .Insert(HeaderAppears,
+                Tweens.To(letters * LetterSeconds, () => m_NameText.VisibleCharacters, value => m_NameText.VisibleCharacters = (int)value, letters))
             .InsertCallback(StatsAppear, () => m_IsSeen = true)
             .Insert(StatsAppear, m_InfoView.FadeTo(1, 0.3f))
             .Insert(WholeEntrance, m_StoryView.FadeTo(1, StorySeconds))

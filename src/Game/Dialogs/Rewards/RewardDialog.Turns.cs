@@ -70,7 +70,8 @@ public sealed partial class RewardDialog
     {
         foreach (LootboxContentItemInfo item in m_RewardsList)
             if (item.m_Type is LootboxContentItemInfo.Type.Gold or LootboxContentItemInfo.Type.Crystals)
-                UIManager.Instance?.ResourcesHud?.Expect(item.m_Type == LootboxContentItemInfo.Type.Gold ? HudResourceType.Gold : HudResourceType.Crystals, item.Value);
+                UIManager.Instance?.ResourcesHud?.Expect(item.m_Type == LootboxContentItemInfo.Type.Gold
+                    ? HudResourceType.Gold : HudResourceType.Crystals, item.Value);
     }
 
     void ShowReward()

@@ -45,12 +45,14 @@ public sealed partial class RewardDialog : BaseDialog
     public void ShowSingleMaterialReward(string materialId, int amount, IEnumerable<UnitInfo>? newHeroes = null, RewardSource source = RewardSource.Undefined)
     {
         bool isTicket = materialId == MaterialsDataStorage.Instance.EnergyConsumeTicket?.Id;
-        ShowMultipleSideMaterials(isTicket ? [.. Enumerable.Range(0, amount).Select(_ => Material(1))] : [Material(amount)], isTicket ? null : newHeroes, source);
+        ShowMultipleSideMaterials(isTicket ? [.. Enumerable.Range(0, amount).Select(_ => Material(1))] : [Material(amount)],
+            isTicket ? null : newHeroes, source);
 
         LootboxContentItemInfo Material(int pieces) => new(LootboxContentItemInfo.Type.Material, pieces, materialId);
     }
 
-    public void ShowMultipleSideMaterials(IEnumerable<LootboxContentItemInfo> items, IEnumerable<UnitInfo>? newHeroes = null, RewardSource source = RewardSource.Undefined)
+    public void ShowMultipleSideMaterials(IEnumerable<LootboxContentItemInfo> items,
+        IEnumerable<UnitInfo>? newHeroes = null, RewardSource source = RewardSource.Undefined)
     {
         Show();
         m_Title.Text = Localization.Get(TitleOf(source));
@@ -68,8 +70,9 @@ public sealed partial class RewardDialog : BaseDialog
         m_NewHeroes.AddRange(heroes);
     }
 
-    static string TitleOf(RewardSource source) => source is RewardSource.Purchase or RewardSource.Market or RewardSource.SoulStone or RewardSource.Alchemy or RewardSource.FieldOfDreams
-        or RewardSource.HuaweiPromo or RewardSource.LoginQuest ? "you_received" : "rewards_text";
+    static string TitleOf(RewardSource source) =>
+        source is RewardSource.Purchase or RewardSource.Market or RewardSource.SoulStone or RewardSource.Alchemy or RewardSource.FieldOfDreams
+            or RewardSource.HuaweiPromo or RewardSource.LoginQuest ? "you_received" : "rewards_text";
 
     /// <summary>Whatever was on the screen is replaced: its cells, not what the player has got.</summary>
     protected override void OnShow()
@@ -89,10 +92,13 @@ public sealed partial class RewardDialog : BaseDialog
 
     protected internal override void OnClickAndroidBackButton() => OnCloseButtonClick();
 
-    /// <summary>Common heroes are no event, unless a stone has called somebody whom the player didn't have. False when nobody is left to be introduced.</summary>
+    /// <summary>
+    /// Common heroes are no event, unless a stone has called somebody whom the player didn't have. False when nobody is left to be introduced.
+    /// </summary>
     bool IntroduceHeroes(Action? seen = null)
     {
-        UnitData[] great = [.. m_NewHeroes.Where(hero => hero.GetData()?.Rarity >= Rarity.Epic || m_IsSummoning && IsFirst(hero)).Select(static hero => hero.GetData()).OfType<UnitData>()];
+        UnitData[] great = [.. m_NewHeroes.Where(hero => hero.GetData()?.Rarity >= Rarity.Epic || m_IsSummoning && IsFirst(hero))
+            .Select(static hero => hero.GetData()).OfType<UnitData>()];
         m_NewHeroes.Clear();
         if (great.Length == 0 || UIManager.Instance?.GetDialog<NewHeroDialog>() is not { } dialog) return false;
         dialog.Seen = seen;
@@ -101,7 +107,8 @@ public sealed partial class RewardDialog : BaseDialog
     }
 
     bool IsFirst(UnitInfo hero) => m_NewHeroes.Find(other => other.GameDataId == hero.GameDataId) == hero
-        && !PlayerProfile.Instance.PlayerHeroes.Values.Any(known => known.GameDataId == hero.GameDataId && !m_NewHeroes.Exists(other => other.m_DbId == known.m_DbId));
+        && !PlayerProfile.Instance.PlayerHeroes.Values
+            .Any(known => known.GameDataId == hero.GameDataId && !m_NewHeroes.Exists(other => other.m_DbId == known.m_DbId));
 
     protected override void OnHide()
     {

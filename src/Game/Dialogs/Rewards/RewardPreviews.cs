@@ -34,14 +34,23 @@ sealed class RewardDialogPreview : Preview
     public static PaymentResult Sample(int cells)
     {
         JsonArray materials = [], equipment = [];
-        MaterialData[] kinds = [.. MaterialsDataStorage.Instance.Records.Where(static material => material.MaterialType is not (MaterialType.Gold or MaterialType.Crystals)).DistinctBy(static material => material.MaterialType)];
+        MaterialData[] kinds = [.. MaterialsDataStorage.Instance.Records
+            .Where(static material => material.MaterialType is not (MaterialType.Gold or MaterialType.Crystals))
+            .DistinctBy(static material => material.MaterialType)];
         EquipmentData[] items = [.. EquipmentDataStorage.Instance.Records.Where(static item => item.Quality >= ItemQuality.Rare)];
         for (int i = 0; i < cells - 2; i++)
         {
-            if (i % 3 == 1) equipment.Add(new JsonObject { ["id"] = $"new-{s_Items++}", ["reference_id"] = items[i * 7 % items.Length].Id, ["level"] = i, ["is_rare"] = i == 4, ["attributes"] = new JsonArray(new JsonObject { ["head"] = "atk", ["val"] = 124, ["ix"] = 0, ["ref"] = "" }) });
+            if (i % 3 == 1) equipment.Add(new JsonObject
+            {
+                ["id"] = $"new-{s_Items++}", ["reference_id"] = items[i * 7 % items.Length].Id, ["level"] = i, ["is_rare"] = i == 4,
+                ["attributes"] = new JsonArray(new JsonObject { ["head"] = "atk", ["val"] = 124, ["ix"] = 0, ["ref"] = "" })
+            });
             else materials.Add(new JsonObject { ["id"] = kinds[i * 3 % kinds.Length].Id, ["amount"] = 3 * i + 2, ["is_rare"] = i == 3 });
         }
-        return Helper.ParsePaymentResponse(new JsonObject { ["heroes"] = new JsonArray(), ["materials"] = materials, ["equipment"] = equipment, ["gold"] = 4800, ["crystals"] = 25 });
+        return Helper.ParsePaymentResponse(new JsonObject
+        {
+            ["heroes"] = new JsonArray(), ["materials"] = materials, ["equipment"] = equipment, ["gold"] = 4800, ["crystals"] = 25
+        });
     }
 }
 
@@ -51,7 +60,8 @@ sealed class NewHeroDialogPreview : Preview
     {
         Add("entrance", static () => Show("maren"), 0.9f);
         Add("story", static () => Show("maren"), 2.4f);
-        Add("legendary", static () => Show(UnitsDataStorage.Instance.Records.First(static unit => unit is { Rarity: Rarity.Legendary, Race: UnitRace.Order }).Id), 2.4f);
+        Add("legendary",
+            static () => Show(UnitsDataStorage.Instance.Records.First(static unit => unit is { Rarity: Rarity.Legendary, Race: UnitRace.Order }).Id), 2.4f);
     }
 
     static void Show(string hero)

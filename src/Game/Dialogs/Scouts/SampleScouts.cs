@@ -25,7 +25,11 @@ static class SampleScouts
     {
         ScoutManager scouts = ScoutManager.Instance;
         scouts.Reset();
-        scouts.Init(new JsonObject { ["missions"] = new JsonArray(Find("find_1", "wet_letters", "spawn_24", 20, 0), Find("find_2", "stolen_beehive", "spawn_10", 5, 0.55f), Find("find_3", "stray_woodpiles", "spawn_14", 13, 0)) });
+        scouts.Init(new JsonObject
+        {
+            ["missions"] = new JsonArray(Find("find_1", "wet_letters", "spawn_24", 20, 0),
+                Find("find_2", "stolen_beehive", "spawn_10", 5, 0.55f), Find("find_3", "stray_woodpiles", "spawn_14", 13, 0))
+        });
         scouts.ParseSharedScoutMissions(Shared());
         return scouts;
     }

@@ -92,7 +92,8 @@ public sealed partial class ScoutMissionDialog : BaseDialog
         // The bar below shows what is left.
         if (m_MissionInfo.Damage > 0) m_ProgressText.Text += $"  ·  {Localization.Format("world_boss_hp", (left / 100).ToString("0%", Localization.Habits))}";
         ShowEnemies(data);
-        m_TimerText.Show(m_MissionInfo.GetTimeToMissionEnd, OnTimeIsOver, static left => Localization.Format("mission_available_time", UIHelper.TimeLeft(left)));
+        m_TimerText.Show(m_MissionInfo.GetTimeToMissionEnd, OnTimeIsOver,
+            static left => Localization.Format("mission_available_time", UIHelper.TimeLeft(left)));
         ShowAttempts();
         LootboxData? chest = LootboxesDataStorage.Instance.GetById(data.LootboxId);
         int more = PotentialLootItem.GoldOf(chest);
@@ -109,10 +110,12 @@ public sealed partial class ScoutMissionDialog : BaseDialog
     {
         MissionHp left = m_MissionInfo.MissionHp;
         m_Stages.Show([.. data.Squads.Index()], (view, stage) => view.Show(stage.Item, stage.Index, left.GetStage(stage.Index)));
-        m_PowerView.Show(Player.GetArmy(PlayerArmyType.Default)?.GetPower() ?? 0, data.Squads.LastOrDefault()?.Sum(static squad => squad.GetSquadPower()) ?? 0, data.GetStagesAmount());
+        m_PowerView.Show(Player.GetArmy(PlayerArmyType.Default)?.GetPower() ?? 0,
+            data.Squads.LastOrDefault()?.Sum(static squad => squad.GetSquadPower()) ?? 0, data.GetStagesAmount());
         m_Ground.Place = ResourcesHelper.GetBattleBackground(data.Background);
         // Whoever still stands in the way, the strongest in front.
-        UnitData[] awake = [.. (left.GetStage(left.CurrentStageIndex)?.Squads ?? []).Where(static squad => squad.Hero.Hp() > 0).OrderByDescending(static squad => squad.GetSquadPower())
+        UnitData[] awake = [.. (left.GetStage(left.CurrentStageIndex)?.Squads ?? [])
+            .Where(static squad => squad.Hero.Hp() > 0).OrderByDescending(static squad => squad.GetSquadPower())
             .Select(static squad => UnitsDataStorage.Instance.GetById(squad.HeroId)).OfType<UnitData>().Distinct()];
         for (int i = 0; i < m_Figures.Length; i++)
         {

@@ -36,6 +36,9 @@ sealed class ScoutOutcomePreview : ResultPreview
     protected override void Describe() => Add("defeat", static _ =>
     {
         ScoutMissionInfo find = SampleScouts.Enter().GetScoutMission("find_2")!;
-        Dialog<DefeatDialog>().Show(ScoutOutcome.Defeat(find, isShared: false) with { Enemy = new(45, 21.3f, Localization.Format("scout_damage_done", BossLook.Damage(21.3f))) });
+        Dialog<DefeatDialog>().Show(ScoutOutcome.Defeat(find, isShared: false) with
+        {
+            Enemy = new(45, 21.3f, Localization.Format("scout_damage_done", BossLook.Damage(21.3f)))
+        });
     });
 }

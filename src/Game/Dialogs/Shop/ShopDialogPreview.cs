@@ -4,7 +4,11 @@ namespace Tyrmoria.Game;
 
 sealed class ShopDialogPreview : Preview
 {
-    static JsonObject Gift => new() { ["gold"] = 500, ["crystals"] = 5, ["materials"] = new JsonArray(new JsonObject { ["id"] = "memory_dust", ["amount"] = 20, ["is_rare"] = false }), ["count"] = 1, ["updated_at"] = "2026-05-14T20:00:00Z" };
+    static JsonObject Gift => new()
+    {
+        ["gold"] = 500, ["crystals"] = 5, ["materials"] = new JsonArray(new JsonObject { ["id"] = "memory_dust", ["amount"] = 20, ["is_rare"] = false }),
+        ["count"] = 1, ["updated_at"] = "2026-05-14T20:00:00Z"
+    };
 
     static ShopDialog Enter(int crystals = 900)
     {
@@ -24,7 +28,8 @@ sealed class ShopDialogPreview : Preview
     static void Wait()
     {
         ShopDialog shop = Enter();
-        foreach (AdRewardInfo chest in AdsManager.Instance.AdRewardInfos) chest.UpdateAdRewardInfo(new() { ["view_time"] = ServerTime.UtcNow.AddHours(2.6).ToString("O"), ["view_counter"] = 0 });
+        foreach (AdRewardInfo chest in AdsManager.Instance.AdRewardInfos)
+            chest.UpdateAdRewardInfo(new() { ["view_time"] = ServerTime.UtcNow.AddHours(2.6).ToString("O"), ["view_counter"] = 0 });
         shop.ShowCashbox();
     }
 
@@ -39,7 +44,8 @@ sealed class ShopDialogPreview : Preview
     {
         ShopDialog shop = Enter();
         if (isTaken)
-            foreach (DealsData deal in PlayerProfile.Instance.FreeDailyDeals.ToArray()) PlayerProfile.Instance.DealPurchasedUpdateInfo(deal.Id, new JsonObject { ["count"] = 1 });
+            foreach (DealsData deal in PlayerProfile.Instance.FreeDailyDeals.ToArray())
+                PlayerProfile.Instance.DealPurchasedUpdateInfo(deal.Id, new JsonObject { ["count"] = 1 });
         shop.ShowDealWithMaterial("crystals");
     }
 

@@ -84,7 +84,8 @@ public sealed class SiegeInfoDialog : BaseDialog
         // The way on is one green button.
         m_Besiege.Style = mission is null ? ButtonStyle.Go : ButtonStyle.Plain;
         if (mission is not null) m_Mission.Text = Localization.Format("btn_to_mission", mission.GetMissionNumber());
-        if (!string.IsNullOrEmpty(m_EpisodeData.NextEpisodeId) && m_EpisodeData.GetNextEpisode() is null) Log.Warning($"After episode '{m_EpisodeData.Id}' comes one that doesn't exist");
+        if (!string.IsNullOrEmpty(m_EpisodeData.NextEpisodeId) && m_EpisodeData.GetNextEpisode() is null)
+            Log.Warning($"After episode '{m_EpisodeData.Id}' comes one that doesn't exist");
         if (Map.Instance?.GetEpisode(m_EpisodeData.Id) is not { } place) return;
         Map.Instance.ShowOnly(m_EpisodeData.Id);
         FocusCameraOnEpisode(place);

@@ -5,18 +5,27 @@ namespace Tyrmoria.Game;
 /// <summary>A siege on the sample player's evening: his guild fights at three places and holds one.</summary>
 static class SampleSiege
 {
-    static readonly string[] s_Guilds = ["Five More Minutes", "The Long Lunch", "Gate Keepers", "<b>Slow and Sure</b>", "The Night Owls", "Spare Chairs", "Friendly Thunder"];
+    static readonly string[] s_Guilds =
+    [
+        "Five More Minutes", "The Long Lunch", "Gate Keepers", "<b>Slow and Sure</b>", "The Night Owls", "Spare Chairs", "Friendly Thunder"
+    ];
     static readonly string[] s_Emblems = ["emblem_lantern", "emblem_spoons", "emblem_key", "emblem_tower", "emblem_hawk", "emblem_leaf", "emblem_boar"];
-    static readonly (string Name, string Avatar, int Rating)[] s_Members = [("Late Again", "edge", 1340), ("Inka Snow", "saril", 1120), ("Grumpy Plum", "avatar_hedgehog", 980), ("Wil", "wil", 1284), ("Two Left Boots of the Slow Marsh", "tolk", -1)];
+    static readonly (string Name, string Avatar, int Rating)[] s_Members =
+    [
+        ("Late Again", "edge", 1340), ("Inka Snow", "saril", 1120), ("Grumpy Plum", "avatar_hedgehog", 980),
+        ("Wil", "wil", 1284), ("Two Left Boots of the Slow Marsh", "tolk", -1)
+    ];
 
     public static EpisodeData Episode(int number) => EpisodesDataStorage.Instance.Records.First(episode => episode.Number == number);
 
-    public static EpisodeData LongestName => EpisodesDataStorage.Instance.Records.Where(static episode => episode.Number > 0).MaxBy(static episode => Localization.Get(episode.Name!).Length)!;
+    public static EpisodeData LongestName =>
+        EpisodesDataStorage.Instance.Records.Where(static episode => episode.Number > 0).MaxBy(static episode => Localization.Get(episode.Name!).Length)!;
 
     /// <param name="attempts">that were used today</param>
     /// <param name="more">that is answered</param>
     /// <param name="attacked">how many places the guild attacks</param>
-    public static void Enter(int attempts = 1, int attacked = 3, int fighters = 7, int tokens = 4, bool isPeace = false, (string Action, Func<JsonObject, JsonObject?> Reply)[]? more = null)
+    public static void Enter(int attempts = 1, int attacked = 3, int fighters = 7, int tokens = 4,
+        bool isPeace = false, (string Action, Func<JsonObject, JsonObject?> Reply)[]? more = null)
     {
         SampleArena.Enter(change: told => told["episode_siege_attempts"] = attempts, answers:
         [
@@ -25,11 +34,13 @@ static class SampleSiege
             ("EPISODES.SIEGE.EPISODE.INFO", _ => new() { ["damage_multiplier_step"] = attacked, ["total_damage"] = fighters == 0 ? 0 : 2_481_300.5 }),
             ("EPISODES.SIEGE.RATINGS.GLOBAL", _ => Rating(Enumerable.Range(0, fighters).Select(static at => new JsonObject
             {
-                ["guild_id"] = at == 0 ? "five_more_minutes" : $"guild-{at}", ["guild_name"] = s_Guilds[at], ["guild_avatar"] = FixedIds.Of(s_Emblems[at]), ["damage"] = 2_481_300 / (at + 1),
+                ["guild_id"] = at == 0 ? "five_more_minutes" : $"guild-{at}", ["guild_name"] = s_Guilds[at],
+                ["guild_avatar"] = FixedIds.Of(s_Emblems[at]), ["damage"] = 2_481_300 / (at + 1),
             }))),
             ("EPISODES.SIEGE.RATINGS.GUILD", _ => Rating(s_Members.Take(fighters).Select(static (member, at) => new JsonObject
             {
-                ["user_id"] = $"person-{at}", ["name"] = member.Name, ["avatar_skin_id"] = FixedIds.Of(member.Avatar), ["rating"] = member.Rating, ["damage"] = 1_040_000 / (at + 1),
+                ["user_id"] = $"person-{at}", ["name"] = member.Name, ["avatar_skin_id"] = FixedIds.Of(member.Avatar),
+                ["rating"] = member.Rating, ["damage"] = 1_040_000 / (at + 1),
             }))),
             ("EPISODES.SIEGE.BATTLE.START.PRECHECK", static _ => []), .. more ?? [],
         ]);
@@ -43,10 +54,15 @@ static class SampleSiege
     }
 
     static JsonObject Season(bool isPeace = false) =>
-        new() { ["id"] = "2026-05-12", ["current_start"] = "2026-05-12T08:00:00Z", ["current_end"] = isPeace ? "2026-05-14T08:00:00Z" : "2026-05-17T20:00:00Z", ["next_start"] = "2026-05-19T08:00:00Z" };
+        new()
+        {
+            ["id"] = "2026-05-12", ["current_start"] = "2026-05-12T08:00:00Z",
+            ["current_end"] = isPeace ? "2026-05-14T08:00:00Z" : "2026-05-17T20:00:00Z", ["next_start"] = "2026-05-19T08:00:00Z"
+        };
 
     static JsonArray Places(int count) => [.. Enumerable.Range(9, count).Select(static number => (JsonNode)Episode(number).Id)];
-    static JsonObject Besieged(int count, bool isPeace) => new() { ["season"] = Season(isPeace), ["damage_multiplier_step"] = count, ["episodes"] = Places(count) };
+    static JsonObject Besieged(int count, bool isPeace) =>
+        new() { ["season"] = Season(isPeace), ["damage_multiplier_step"] = count, ["episodes"] = Places(count) };
     static JsonObject Rating(IEnumerable<JsonObject> rows) => new() { ["rating"] = new JsonArray([.. rows]) };
 
     static JsonObject List(int attacked) => new()
@@ -70,7 +86,8 @@ sealed class StartSiegeDialogPreview : Preview
     protected override void Describe()
     {
         Add("usual", static () => { SampleSiege.Enter(); Show(12); });
-        Add("members, medals", static () => { SampleSiege.Enter(attempts: 3); Show(9); Later.Do(0.3f, static () => Dialog<StartSiegeDialog>().OnClickTab(1)); }, 1);
+        Add("members, medals",
+            static () => { SampleSiege.Enter(attempts: 3); Show(9); Later.Do(0.3f, static () => Dialog<StartSiegeDialog>().OnClickTab(1)); }, 1);
         Add("nobody yet, no medal", static () => { SampleSiege.Enter(attempts: 5, attacked: 0, fighters: 0, tokens: 0); Show(14); });
         Add("many walls", static () => { SampleSiege.Enter(attacked: 7); Show(SampleSiege.LongestName.Number); });
     }
@@ -103,8 +120,11 @@ sealed class SiegeInfoDialogPreview : Preview
     protected override void Describe()
     {
         Add("usual", static () => Show(static () => SampleSiege.Episode(12)), 2);
-        Add("where the guild fights", static () => Show(static () => EpisodesDataStorage.Instance.Records.First(static episode => SiegeManager.Instance.IsEpisodeUnderSiege(episode.Id))), 2);
-        Add("at the right edge", static () => Show(static () => EpisodesDataStorage.Instance.Records.MaxBy(static episode => Map.Instance!.GetEpisode(episode.Id)?.EpisodeCenter.X ?? 0)!), 2);
+        Add("where the guild fights",
+            static () => Show(static () => EpisodesDataStorage.Instance.Records.First(static episode => SiegeManager.Instance.IsEpisodeUnderSiege(episode.Id))),
+            2);
+        Add("at the right edge", static () =>
+            Show(static () => EpisodesDataStorage.Instance.Records.MaxBy(static episode => Map.Instance!.GetEpisode(episode.Id)?.EpisodeCenter.X ?? 0)!), 2);
         Add("a long name", static () => Show(static () => SampleSiege.LongestName), 2);
         Add("the next mission", static () => Show(static () => PlayerProfile.Instance.GetLastNonCompletedEpisode()!), 2);
     }

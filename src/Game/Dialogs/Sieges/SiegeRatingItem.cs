@@ -37,6 +37,7 @@ public sealed class SiegeRatingItem : ListCell
     void OnClickItem()
     {
         if (m_Info.PlayerId.Length > 0) UIManager.Instance?.GetDialog<ProfileCardDialog>()?.Show(m_Info.PlayerId);
-        else if (m_Info.IsGuild && m_Info.GuildId != PlayerProfile.Instance.GuildId) UIManager.Instance?.GetDialog<GuildViewDialog>()?.ShowGuild(m_Info.GuildId);
+        else if (m_Info.IsGuild && m_Info.GuildId != PlayerProfile.Instance.GuildId)
+            UIManager.Instance?.GetDialog<GuildViewDialog>()?.ShowGuild(m_Info.GuildId);
     }
 }

@@ -31,11 +31,11 @@ public sealed class SiegeRatingInfo(JsonObject told)
 /// <summary>Fetches the lists of one place for a dialog, and keeps them until it closes.</summary>
 sealed class SiegeRatings(BaseDialog dialog)
 {
-    readonly List<SiegeRatingInfo>?[] m_Lists = new List<SiegeRatingInfo>?[2];
+    readonly Dictionary<SiegeRatingTab, List<SiegeRatingInfo>> m_Lists = [];
 
-    public List<SiegeRatingInfo>? this[SiegeRatingTab tab] => m_Lists[(int)tab];
+    public List<SiegeRatingInfo>? this[SiegeRatingTab tab] => m_Lists.GetValueOrDefault(tab);
 
-    public void Forget() => Array.Clear(m_Lists);
+    public void Forget() => m_Lists.Clear();
 
     /// <param name="there">the list can be shown</param>
     public void Fetch(string episodeId, SiegeRatingTab tab, Action there)
@@ -44,7 +44,7 @@ sealed class SiegeRatings(BaseDialog dialog)
         GameRequest.SiegeGetRatings(episodeId, tab == SiegeRatingTab.Global, reply =>
         {
             dialog.Waiting.End();
-            m_Lists[(int)tab] = SiegeRatingInfo.Read(reply);
+            m_Lists[tab] = SiegeRatingInfo.Read(reply);
             there();
         }, error => SiegeErrors.Leave(error, dialog));
     }

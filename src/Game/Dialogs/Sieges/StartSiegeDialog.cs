@@ -165,12 +165,14 @@ public sealed class StartSiegeDialog : BaseDialog
     /// <summary>To the shop only while a medal lies there; otherwise he waits for the next day's tries.</summary>
     static void TellNoMedal()
     {
-        if (Player.FreeDailyDeals.Any(static deal => Player.GetDealsLeft(deal) > 0 && LootsDataStorage.Instance.GetById(deal.LootId)?.HasMaterial(Rules.SiegeTokenId) == true))
+        if (Player.FreeDailyDeals
+            .Any(static deal => Player.GetDealsLeft(deal) > 0 && LootsDataStorage.Instance.GetById(deal.LootId)?.HasMaterial(Rules.SiegeTokenId) == true))
         {
             UIManager.Instance?.GetDialog<ShopDialog>()?.ShowDealWithMaterial(Rules.SiegeTokenId);
             Navigator.Tell("siege_medal_in_shop");
         }
-        else Navigator.Current.Toast(Localization.Format("siege_no_medal", UIHelper.TimeLeft(Helper.ParseGameTimer(Rules.SiegeDailyAttemptsTimer!) - ServerTime.UtcNow)));
+        else Navigator.Current.Toast(Localization.Format("siege_no_medal",
+            UIHelper.TimeLeft(Helper.ParseGameTimer(Rules.SiegeDailyAttemptsTimer!) - ServerTime.UtcNow)));
     }
 
     bool IsRefused(Error error)

@@ -46,7 +46,8 @@ public sealed class EquipmentEnhanceDialog : BaseDialog
         OnClickTab(tab);
     });
 
-    void OnClickInfo() => UIManager.Instance?.GetDialog<GameHelperDialog>()?.Show(Tabs.Selected == 1 ? GameHelperMechanic.SmithyReroll : GameHelperMechanic.SmithyEnhance);
+    void OnClickInfo() =>
+        UIManager.Instance?.GetDialog<GameHelperDialog>()?.Show(Tabs.Selected == 1 ? GameHelperMechanic.SmithyReroll : GameHelperMechanic.SmithyEnhance);
 
     protected override void OnHide()
     {

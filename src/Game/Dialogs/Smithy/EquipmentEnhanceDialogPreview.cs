@@ -22,7 +22,8 @@ sealed class EquipmentEnhanceDialogPreview : Preview
         ["level"] = level, ["enhance_xp"] = exp,
         ["attributes"] = new JsonArray([.. item.Attributes.Select(one => new JsonObject
         {
-            ["head"] = AttributeNames.Of(one.Type), ["val"] = one.Value * growth, ["ix"] = one.Index, ["ref"] = one.EquipmentAttributeDataId, ["enh"] = one.UpgradeLevel,
+            ["head"] = AttributeNames.Of(one.Type), ["val"] = one.Value * growth,
+            ["ix"] = one.Index, ["ref"] = one.EquipmentAttributeDataId, ["enh"] = one.UpgradeLevel,
         })]),
     };
 
@@ -45,7 +46,8 @@ sealed class EquipmentRerollResultDialogPreview : Preview
     {
         PlayerProfile player = SampleHeroes.Enter();
         ScriptedLine.Use(("SMITHY.REROLL.ROLLBACK", static _ => new JsonObject { ["attributes"] = new JsonArray() }));
-        Dialog<EquipmentRerollResultDialog>().ShowRerollResult(new(player.GetHero(before)!.GetEquippedItem(EquipmentType.Weapon)!, player.GetHero(after)!.GetEquippedItem(EquipmentType.Weapon)!, 0, "gold"));
+        Dialog<EquipmentRerollResultDialog>().ShowRerollResult(new(player.GetHero(before)!.GetEquippedItem(EquipmentType.Weapon)!,
+            player.GetHero(after)!.GetEquippedItem(EquipmentType.Weapon)!, 0, "gold"));
     }
 
     protected override void Describe()

@@ -106,7 +106,8 @@ public sealed class EquipmentEnhanceView : EquipmentModifyingView
     void OnClickAuto()
     {
         long missing = TargetItem!.GetTotalExpRequiredForLevelCalculated(TargetItem.Level) - TargetItem.CurrentExp;
-        foreach (IInventoryItem resource in m_ScrollData.OrderBy(IsIngredient).ThenByDescending(static one => one.GetItemType()).ThenBy(static one => one.GetEnhanceExpValue()))
+        foreach (IInventoryItem resource in m_ScrollData.OrderBy(IsIngredient)
+            .ThenByDescending(static one => one.GetItemType()).ThenBy(static one => one.GetEnhanceExpValue()))
         {
             if (missing <= 0) break;
             if (resource is EquipmentPlayerItem item && HeroOutfit.IsWanted(item)) continue;

@@ -59,7 +59,8 @@ public sealed class EquipmentExploreDialog : BaseDialog
         int needed = item.GetTotalExpRequiredForLevelCalculated(item.Level);
         // The numbers that are read when the bar has come to rest.
         m_GrowthBar.SetProgress(item.CurrentExp, needed, showText: true);
-        m_GrowthBar.SetProgressAnimated(levels > 0 ? 0 : before.CurrentExp, item.CurrentExp, needed, GrowthSeconds, CustomProgress.TextViewModeAnimated.ShowOnEnd);
+        m_GrowthBar.SetProgressAnimated(levels > 0 ? 0 : before.CurrentExp, item.CurrentExp,
+            needed, GrowthSeconds, CustomProgress.TextViewModeAnimated.ShowOnEnd);
     }
 
     void Show(float width, string title)

@@ -54,7 +54,8 @@ public sealed class EquipmentRerollView : EquipmentModifyingView
         m_TargetItemType.Text = Localization.Get(m_TargetItem.GetItemTypeString());
         m_TargetItemType.Tone = ItemTones.Of(m_TargetItem.m_Data.Quality);
         m_TargetCellAttributes.SetItemAttributes(m_TargetItem, null);
-        m_ChosenAttributeDropdown.SetOptions(m_TargetItem.Attributes.Select(static attribute => Localization.Get(UIHelper.GetAttributeLocaleKey(attribute.Type))));
+        m_ChosenAttributeDropdown.SetOptions(m_TargetItem.Attributes
+            .Select(static attribute => Localization.Get(UIHelper.GetAttributeLocaleKey(attribute.Type))));
         m_ChosenAttributeDropdown.Value = m_ChosenAttributeIndex;
         UpdatePossibleResult();
     }

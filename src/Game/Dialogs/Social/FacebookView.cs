@@ -46,7 +46,8 @@ public sealed class FacebookView : SocialDialogView
         }
         m_Connect.SetActive(false);
         m_FriendsScroll.SetActive(true);
-        m_FriendsScroll.Show<FriendListItem, (int Index, FbFriendInfo Info)>([.. friends.OrderByDescending(static friend => friend.m_PlayerLevel).Index()], static (row, friend) => row.UpdateView(friend.Info, friend.Index + 1));
+        m_FriendsScroll.Show<FriendListItem, (int Index, FbFriendInfo Info)>([.. friends.OrderByDescending(static friend => friend.m_PlayerLevel).Index()],
+            static (row, friend) => row.UpdateView(friend.Info, friend.Index + 1));
     }
 
     void OnClickFbButton()

@@ -58,5 +58,6 @@ public sealed class FriendListItem : ListCell
     }
 
     void OnClickAvatar() => WithPvpOpponentInfo(static friend => UIManager.Instance?.GetDialog<ProfileCardDialog>()?.Show(friend));
-    void OnClickFreePvp() => WithPvpOpponentInfo(static friend => UIManager.Instance?.GetDialog<PvpOpponentInfoDialog>()?.Show(friend, isFriendPvp: true, battleId: null));
+    void OnClickFreePvp() =>
+        WithPvpOpponentInfo(static friend => UIManager.Instance?.GetDialog<PvpOpponentInfoDialog>()?.Show(friend, isFriendPvp: true, battleId: null));
 }

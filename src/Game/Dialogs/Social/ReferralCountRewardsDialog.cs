@@ -13,10 +13,12 @@ public sealed class ReferralCountRewardsDialog : BaseDialog
         List<ReferralCountRewardsData> rewards = [.. ReferralCountRewardsDataStorage.Instance.GetSortedRewardsList()];
         rewards.Reverse();
         int next = rewards.FindLastIndex(reward => reward.ReferralsCount > referralsAmount);
-        m_Scroll.Show<ReferralCountRewardItem, ReferralCountRewardsData>(rewards, (row, reward) => row.InitItem(reward, isReached: referralsAmount >= reward.ReferralsCount, isLit: IsLit(rewards.IndexOf(reward))));
+        m_Scroll.Show<ReferralCountRewardItem, ReferralCountRewardsData>(rewards,
+            (row, reward) => row.InitItem(reward, isReached: referralsAmount >= reward.ReferralsCount, isLit: IsLit(rewards.IndexOf(reward))));
         // Everything from the second step up to the one that the player is on his way to; before the first, that one.
         bool IsLit(int row) => row + 1 < rewards.Count ? referralsAmount >= rewards[row + 1].ReferralsCount : referralsAmount < rewards[row].ReferralsCount;
-        if (next >= 0 && m_Scroll.StartOf(next) + m_Scroll.LengthOf(next) > m_Scroll.ViewLength) m_Scroll.JumpTo(next, viewOffset: 1, cellOffset: 1, seconds: JumpSeconds);
+        if (next >= 0 && m_Scroll.StartOf(next) + m_Scroll.LengthOf(next) > m_Scroll.ViewLength)
+            m_Scroll.JumpTo(next, viewOffset: 1, cellOffset: 1, seconds: JumpSeconds);
     }
 }
 

@@ -20,7 +20,8 @@ public sealed class ReferralPromoDialog : BaseDialog
     /// <summary>Whoever comes from a partner is welcomed when the castle is free.</summary>
     public static void TryShowPartnerReward()
     {
-        if (ReferralHelper.IsHuaweiRewardPending() && UIManager.Instance is { } manager && !manager.IsAnyDialogShown()) manager.GetDialog<ReferralPromoDialog>()?.Show(ViewMode.Huawei);
+        if (ReferralHelper.IsHuaweiRewardPending() && UIManager.Instance is { } manager && !manager.IsAnyDialogShown())
+            manager.GetDialog<ReferralPromoDialog>()?.Show(ViewMode.Huawei);
     }
 
     public void Show(ViewMode viewMode)
@@ -28,12 +29,15 @@ public sealed class ReferralPromoDialog : BaseDialog
         m_ViewMode = viewMode;
         Show();
         bool isPartner = viewMode == ViewMode.Huawei;
-        (m_PromoLabel1.Text, m_PromoLabel2.Text) = isPartner ? (Localization.Get("huawei_promo1"), Localization.Get("huawei_promo2")) : (Localization.Get("referral_promo1"), Localization.Get("referral_promo2"));
+        (m_PromoLabel1.Text, m_PromoLabel2.Text) = isPartner ? (Localization.Get("huawei_promo1"), Localization.Get("huawei_promo2"))
+            : (Localization.Get("referral_promo1"), Localization.Get("referral_promo2"));
         m_Later.SetActive(!isPartner);
         CanCloseOnShadowClick = !isPartner;
         m_Button.Text = Localization.Get(isPartner ? "btn_accept" : "btn_get_link");
-        if (isPartner) m_RewardsViews.Show([.. (LootboxesDataStorage.Instance.GetById(HuaweiBonusChestId)?.m_LootList ?? []).Select(static item => LootsDataStorage.Instance.GetById(item.m_Id)).OfType<LootData>()], static (cell, loot) => cell.SetupLootContent(loot));
-        else m_RewardsViews.Show(ReferralsRewardsDataStorage.Instance.GetData(), static (cell, reward) => cell.SetupItemContent(reward.EquipmentId, reward.MaterialId, reward.MaterialAmount));
+        if (isPartner) m_RewardsViews.Show([.. (LootboxesDataStorage.Instance.GetById(HuaweiBonusChestId)?.m_LootList ?? [])
+            .Select(static item => LootsDataStorage.Instance.GetById(item.m_Id)).OfType<LootData>()], static (cell, loot) => cell.SetupLootContent(loot));
+        else m_RewardsViews.Show(ReferralsRewardsDataStorage.Instance.GetData(),
+            static (cell, reward) => cell.SetupItemContent(reward.EquipmentId, reward.MaterialId, reward.MaterialAmount));
     }
 
     void OnClickButton()

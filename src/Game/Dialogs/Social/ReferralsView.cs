@@ -47,7 +47,8 @@ public sealed class ReferralsView : SocialDialogView
         SetViewActive(true);
         List<ReferralInfo?> rows =
         [
-            .. m_Friends.OrderByDescending(static friend => friend.IsOnline).ThenByDescending(static friend => friend.IsOnline ? friend.m_AccountLevel : 0).ThenByDescending(static friend => friend.m_LastSeenDate),
+            .. m_Friends.OrderByDescending(static friend => friend.IsOnline)
+                .ThenByDescending(static friend => friend.IsOnline ? friend.m_AccountLevel : 0).ThenByDescending(static friend => friend.m_LastSeenDate),
         ];
         int free = m_Friends.Count >= Constants.ReferralsMaximum ? 0 : Math.Max(1, MinimumItemsInScroll - m_Friends.Count);
         for (int i = 0; i < free; i++) rows.Add(null);
@@ -60,8 +61,10 @@ public sealed class ReferralsView : SocialDialogView
         m_Scroller.SetActive(value);
         m_Pale.SetActive(!value);
         List<ReferralLevelRewardsData> levels = ReferralLevelRewardsDataStorage.Instance.GetSortedRewardsList();
-        for (int i = 0; i < m_RewardLevelsTexts.Length; i++) m_RewardLevelsTexts[i].Text = i < levels.Count ? Localization.Format("player_level", levels[i].Requiredlevel) : "";
-        ReferralCountRewardsData? next = value ? ReferralCountRewardsDataStorage.Instance.GetSortedRewardsList().Find(reward => reward.ReferralsCount > m_Friends.Count) : null;
+        for (int i = 0; i < m_RewardLevelsTexts.Length; i++)
+            m_RewardLevelsTexts[i].Text = i < levels.Count ? Localization.Format("player_level", levels[i].Requiredlevel) : "";
+        ReferralCountRewardsData? next = value
+            ? ReferralCountRewardsDataStorage.Instance.GetSortedRewardsList().Find(reward => reward.ReferralsCount > m_Friends.Count) : null;
         m_FriendCounter.SetActive(next is not null);
         if (next is null) return;
         m_FriendCounterText.Text = Localization.Format("referral_friend_next_reward_counter", next.ReferralsCount - m_Friends.Count);

@@ -24,7 +24,8 @@ public sealed class SocialDialog : BaseDialog
     {
         if (!HasReferrals && !HasFriends) return;
         GameNavigator.Register(Screen, static _ => UIManager.Instance?.ShowDialog(typeof(SocialDialog)));
-        ScreenMarks.Badges.Register(Screen, static () => UINotificationsManager.Instance.NeedShowReferralRewardNotification(), static update => UINotificationsManager.OnReferralNotificationUpdated += update);
+        ScreenMarks.Badges.Register(Screen, static () => UINotificationsManager.Instance.NeedShowReferralRewardNotification(),
+            static update => UINotificationsManager.OnReferralNotificationUpdated += update);
     }
 
     protected override void OnEnabled()

@@ -22,9 +22,11 @@ sealed class SampleFriends(int friends, int invited) : ISocialNetwork, IReferral
     {
         SampleArena.Enter(answers:
         [
-            (ApiRoute.AuthFacebook, static _ => new() { ["token"] = "session", ["id"] = "somebody", ["identity"] = new JsonObject { ["provider"] = "fb", ["id"] = "me" } }),
+            (ApiRoute.AuthFacebook,
+                static _ => new() { ["token"] = "session", ["id"] = "somebody", ["identity"] = new JsonObject { ["provider"] = "fb", ["id"] = "me" } }),
             (ApiRoute.CentralImHere, static _ => []),
-            ("FB.LIST.FRIENDS", static asked => new() { ["res"] = new JsonArray([.. asked["ids"]!.AsArray().Select(static (id, i) => (JsonNode)Friend((string)id!, i))]) }),
+            ("FB.LIST.FRIENDS",
+                static asked => new() { ["res"] = new JsonArray([.. asked["ids"]!.AsArray().Select(static (id, i) => (JsonNode)Friend((string)id!, i))]) }),
             ("GESHEFT.GET.HUAWEI", static _ => new() { ["reward"] = Reward() }),
         ]);
         SampleFriends sample = new(friends, invited);
@@ -42,9 +44,13 @@ sealed class SampleFriends(int friends, int invited) : ISocialNetwork, IReferral
     /// <summary>No balance has these tables yet.</summary>
     static void LoadTables()
     {
-        string[] things = [.. MaterialsDataStorage.Instance.Records.Where(static material => material.MaterialType is MaterialType.SoulStone or MaterialType.Dust or MaterialType.Scroll).Select(static material => material.Id)];
-        Fill(ReferralLevelRewardsDataStorage.Instance, 4, i => new() { ["for_friend_level"] = (i + 1) * 10, ["material_id"] = things[i], ["material_amount"] = 5 * (i + 1) });
-        Fill(ReferralCountRewardsDataStorage.Instance, 9, i => new() { ["friends_count"] = i * 5 + 1, ["material_id"] = things[i % things.Length], ["material_amount"] = 10 * (i + 1) });
+        string[] things = [.. MaterialsDataStorage.Instance.Records
+            .Where(static material => material.MaterialType is MaterialType.SoulStone or MaterialType.Dust or MaterialType.Scroll)
+            .Select(static material => material.Id)];
+        Fill(ReferralLevelRewardsDataStorage.Instance, 4,
+            i => new() { ["for_friend_level"] = (i + 1) * 10, ["material_id"] = things[i], ["material_amount"] = 5 * (i + 1) });
+        Fill(ReferralCountRewardsDataStorage.Instance, 9,
+            i => new() { ["friends_count"] = i * 5 + 1, ["material_id"] = things[i % things.Length], ["material_amount"] = 10 * (i + 1) });
         Fill(ReferralsRewardsDataStorage.Instance, 4, i => new() { ["material_id"] = things[i], ["material_amount"] = 20 });
 
         static void Fill(IDataStorage storage, int count, Func<int, JsonObject> row)
@@ -98,7 +104,11 @@ sealed class SampleFriends(int friends, int invited) : ISocialNetwork, IReferral
     static JsonObject Friend(string id, int i)
     {
         (string name, string avatar, int level, string guild, string seen) = s_People[i % s_People.Length];
-        return new() { ["fb"] = id, ["platform_id"] = $"person-{i}", ["name"] = name, ["guild_name"] = guild, ["avatar_id"] = FixedIds.Of(avatar), ["level"] = level, ["last_online"] = seen };
+        return new()
+        {
+            ["fb"] = id, ["platform_id"] = $"person-{i}", ["name"] = name, ["guild_name"] = guild,
+            ["avatar_id"] = FixedIds.Of(avatar), ["level"] = level, ["last_online"] = seen
+        };
     }
 
     static JsonObject Reward() => new() { ["gold"] = 2000, ["crystals"] = 50, ["materials"] = new JsonArray(), ["equipment"] = new JsonArray() };

@@ -53,7 +53,8 @@ public sealed class ConfirmActionDialog : BaseDialog
         m_ItemsPack.SetActive(true);
         m_Items.Show([.. items.OrderByDescending(static item => (item.m_Data!.Quality, item.Level))],
             static (cell, item) => cell.SetupEquipmentCell(item, needShowHero: false));
-        m_BodyText.Text = items.Count == 1 ? Localization.Format("confirm_use_up_item", Localization.Get(items[0].m_Data!.Name ?? "")) : Localization.Format("confirm_use_up_items", items.Count);
+        m_BodyText.Text = items.Count == 1 ? Localization.Format("confirm_use_up_item", Localization.Get(items[0].m_Data!.Name ?? ""))
+            : Localization.Format("confirm_use_up_items", items.Count);
     }
 
     /// <summary>Names those whom the player has no second time.</summary>
@@ -83,7 +84,8 @@ public sealed class ConfirmActionDialog : BaseDialog
         Navigator.Current.Open(screen);
     }
 
-    static bool IsLoss(RedirectMode mode) => mode is RedirectMode.ExitGame or RedirectMode.FuseUnit or RedirectMode.DecomposeUnit or RedirectMode.DecomposeHighRankUnit or RedirectMode.DecomposeUnits
+    static bool IsLoss(RedirectMode mode) => mode is RedirectMode.ExitGame or RedirectMode.FuseUnit
+        or RedirectMode.DecomposeUnit or RedirectMode.DecomposeHighRankUnit or RedirectMode.DecomposeUnits
         or RedirectMode.UseUpItem or RedirectMode.UseUpItems or RedirectMode.DecomposeLastUnits;
 
     static (string Title, string Body, string Button) TextsOf(RedirectMode mode) => mode switch

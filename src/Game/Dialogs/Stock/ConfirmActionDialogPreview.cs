@@ -21,6 +21,7 @@ sealed class ConfirmActionDialogPreview : Preview
     static void AskToUseUp(int count)
     {
         SampleHeroes.Enter();
-        Dialog<ConfirmActionDialog>().ShowLoss([.. PlayerProfile.Instance.Inventory.GetEquipmentItems(sort: true, includeEquipped: true).Take(count)], static () => { });
+        Dialog<ConfirmActionDialog>().ShowLoss([.. PlayerProfile.Instance.Inventory.GetEquipmentItems(sort: true, includeEquipped: true).Take(count)],
+            static () => { });
     }
 }

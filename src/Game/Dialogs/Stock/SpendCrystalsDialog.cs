@@ -13,7 +13,8 @@ public sealed class SpendCrystalsDialog : BaseDialog
     /// <param name="alsoForGold">it opened by itself, takes away what he has, or is seldom meant</param>
     public static void Ask(Cost price, string what, Action buy, bool alsoForGold = false)
     {
-        if (price is { IsFree: false, IsAffordable: true } && (price.IsCrystals || alsoForGold) && UIManager.Instance?.GetDialog<SpendCrystalsDialog>() is { } dialog) dialog.Show(price, what, buy);
+        if (price is { IsFree: false, IsAffordable: true } && (price.IsCrystals || alsoForGold)
+            && UIManager.Instance?.GetDialog<SpendCrystalsDialog>() is { } dialog) dialog.Show(price, what, buy);
         else buy();
     }
 

@@ -44,7 +44,8 @@ public sealed class TowerDialog : BaseDialog
         UpdateTimers();
         int reached = Tower.MaximumCompletedTowerOrder + 1, target = reached < m_ScrollData.Length ? reached : m_ScrollData.Length - 1;
         SetupStageInfoView(m_ScrollData[target][0]);
-        m_Scroll.Show<TowerMissionsCell, List<TowerStageData>>([.. m_ScrollData.Reverse()], (cell, stages) => cell.InitCell(stages[0].Order, stages, stage => stage == m_StageData));
+        m_Scroll.Show<TowerMissionsCell, List<TowerStageData>>([.. m_ScrollData.Reverse()],
+            (cell, stages) => cell.InitCell(stages[0].Order, stages, stage => stage == m_StageData));
         ScrollToStage(target, 0);
     }
 
@@ -70,7 +71,8 @@ public sealed class TowerDialog : BaseDialog
 
     static List<TowerStageData>[] FindFloors()
     {
-        List<TowerStageData>[] floors = [.. Enumerable.Range(0, TowerStagesDataStorage.Instance.MaxStageOrder + 1).Select(static _ => new List<TowerStageData>())];
+        List<TowerStageData>[] floors =
+            [.. Enumerable.Range(0, TowerStagesDataStorage.Instance.MaxStageOrder + 1).Select(static _ => new List<TowerStageData>())];
         foreach (TowerStageData stage in TowerStagesDataStorage.Instance.Records) floors[stage.Order].Add(stage);
         return floors;
     }
@@ -109,7 +111,8 @@ public sealed class TowerDialog : BaseDialog
     void ShowEnemies(MissionData mission)
     {
         List<SquadData> squads = mission.GetSquadsForDifficulty(MissionDifficulty.Normal).LastOrDefault() ?? [];
-        m_MissionPower.Show(PlayerProfile.Instance.GetArmy(PlayerArmyType.Default)?.GetPower() ?? 0, squads.Sum(static squad => squad.GetSquadPower()), mission.GetStagesAmount(MissionDifficulty.Normal));
+        m_MissionPower.Show(PlayerProfile.Instance.GetArmy(PlayerArmyType.Default)?.GetPower() ?? 0,
+            squads.Sum(static squad => squad.GetSquadPower()), mission.GetStagesAmount(MissionDifficulty.Normal));
         m_Ground.Place = ResourcesHelper.GetBattleBackground(mission.Background);
         for (int i = 0; i < m_Enemies.Length; i++)
         {
@@ -143,7 +146,8 @@ public sealed class TowerDialog : BaseDialog
     void ShowNextEnergy()
     {
         if (Tower.IsMaxTowerEnergy()) m_RegenEnergyTimerText.Stop(Localization.Get("too_much_tower_energy"));
-        else m_RegenEnergyTimerText.Show(TowerInfo.GetNextTowerEnergyUpdateTime(), OnEnergyChanged, static left => Localization.Format("tower_energy_generation_hint", Rules.EnergyRegenPerHour, UIHelper.TimeLeft(left)));
+        else m_RegenEnergyTimerText.Show(TowerInfo.GetNextTowerEnergyUpdateTime(), OnEnergyChanged,
+            static left => Localization.Format("tower_energy_generation_hint", Rules.EnergyRegenPerHour, UIHelper.TimeLeft(left)));
     }
 
     void StopTimers()

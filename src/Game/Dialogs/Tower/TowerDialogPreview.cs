@@ -18,7 +18,8 @@ sealed class TowerDialogPreview : Preview
         Add("how energy comes back", static () => Show(11, 64), press: "EnergyTimer");
     }
 
-    static TowerStageData Stage(int floor, bool isBonus) => TowerStagesDataStorage.Instance.Records.First(stage => stage.Order == floor - 1 && stage.IsBonusStage() == isBonus);
+    static TowerStageData Stage(int floor, bool isBonus) =>
+        TowerStagesDataStorage.Instance.Records.First(stage => stage.Order == floor - 1 && stage.IsBonusStage() == isBonus);
 
     /// <param name="floors">won in this season</param>
     static void Show(int floors, int energy)
@@ -28,7 +29,8 @@ sealed class TowerDialogPreview : Preview
             profile["the_tower"]!["tower_energy"] = energy;
             profile["the_tower"]!["tower_update_energy_ts"] = "2026-05-14T18:00:00Z";
             profile["the_tower"]!["relevant_stages"] = floors == 0 ? [] : new JsonArray(Stage(floors, isBonus: false).Id);
-            profile["the_tower"]!["aval_stages"] = new JsonArray([.. TowerStagesDataStorage.Instance.Records.Where(stage => stage.Order == floors - 1 && stage.IsBonusStage()).Select(static stage => (JsonNode?)stage.Id)]);
+            profile["the_tower"]!["aval_stages"] = new JsonArray([.. TowerStagesDataStorage.Instance.Records
+                .Where(stage => stage.Order == floors - 1 && stage.IsBonusStage()).Select(static stage => (JsonNode?)stage.Id)]);
         });
         JsonObject tower = new() { ["tower_energy"] = 100, ["tower_update_energy_ts"] = "2026-05-14T18:00:00Z" };
         ScriptedLine.Use(

@@ -5,7 +5,8 @@ namespace Tyrmoria.Game;
 /// <summary>Won or lost, the way leads back to the stairs.</summary>
 sealed class TowerOutcome : BattleOutcome
 {
-    public override string PriceOfRetreat(Contexts contexts) => Localization.Format("retreat_tower", ((TowerMissionConfig)contexts.meta.missionConfig.value).Data.EnergyCost);
+    public override string PriceOfRetreat(Contexts contexts) =>
+        Localization.Format("retreat_tower", ((TowerMissionConfig)contexts.meta.missionConfig.value).Data.EnergyCost);
 
     protected override ResultScreen Victory(Contexts contexts) => Victory(((TowerMissionConfig)contexts.meta.missionConfig.value).Data, TowerClimb.LastReward);
 
@@ -28,10 +29,12 @@ sealed class TowerOutcome : BattleOutcome
         TowerInfo tower = PlayerProfile.Instance.Tower;
         IEnumerable<TowerStageData> stages = TowerStagesDataStorage.Instance.Records;
         if (stages.Any(gift => gift.Order == stage.Order && gift.IsBonusStage() && !tower.IsTowerStageCompleted(gift))) return null;
-        return stages.FirstOrDefault(next => next.Order == stage.Order + 1 && !next.IsBonusStage()) is { } above && above.EnergyCost <= tower.GetEnergyAmount() ? above : null;
+        return stages.FirstOrDefault(next => next.Order == stage.Order + 1 && !next.IsBonusStage()) is { } above
+            && above.EnergyCost <= tower.GetEnergyAmount() ? above : null;
     }
 
-    protected override ResultScreen Defeat(Contexts contexts) => new() { Text = Localization.Get("defeat_hint"), UpLeft = ResultButton.Statistics(), BottomRight = ToTower() };
+    protected override ResultScreen Defeat(Contexts contexts) =>
+        new() { Text = Localization.Get("defeat_hint"), UpLeft = ResultButton.Statistics(), BottomRight = ToTower() };
 
     static ResultButton ToTower() => ResultButton.ToBase("Tower", "btn_tower");
 }

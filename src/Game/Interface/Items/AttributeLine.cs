@@ -19,7 +19,8 @@ public sealed class AttributeLine : Behaviour
         m_Attribute = attribute;
         m_Icon?.Drawing = ArtNames.Attribute(attribute);
         m_TitleText.Text = GetAttributeTitle();
-        m_Value.Text = valueDiff == 0 ? value : UIHelper.SetTextColor($"{value} ({Signed(valueDiff)})", valueDiff < 0 ? TextColors.Red : TextColors.Green, m_OnDark);
+        m_Value.Text = valueDiff == 0 ? value
+            : UIHelper.SetTextColor($"{value} ({Signed(valueDiff)})", valueDiff < 0 ? TextColors.Red : TextColors.Green, m_OnDark);
     }
 
     string Signed(float difference) =>

@@ -16,7 +16,8 @@ public sealed class AttributesView : Behaviour
             AttributeLine line = attribute.IsMain() ? m_MainAttributeLine : m_SecondaryAttributes[secondary++];
             float other = itemToCompare?.GetAttributeValue(attribute.Type, attribute.Kind) ?? 0;
             line.Object.SetActive(true);
-            float difference = UIHelper.RoundAttribute(attribute.Type, item!.GetAttributeValue(attribute.Type, attribute.Kind)) - UIHelper.RoundAttribute(attribute.Type, other);
+            float difference = UIHelper.RoundAttribute(attribute.Type, item!.GetAttributeValue(attribute.Type, attribute.Kind))
+                - UIHelper.RoundAttribute(attribute.Type, other);
             line.Show(attribute.Type, item.GetAttributeValueString(attribute.Type, attribute.Kind), other == 0 ? 0 : difference);
             if (itemToCompare is not null && other == 0) line.MarkAttributeAsNew();
         }

@@ -89,7 +89,8 @@ public sealed partial class BaseItemCell : BehaviourOn<Widget>
         if (amount >= 1 && type != MaterialType.Unit) SetAmount(amount);
         if (type == MaterialType.SoulStone && material.Quality == ItemQuality.Legendary) UpdateCellFx(material.Quality);
         if (type == MaterialType.Dust && material.Quality is ItemQuality.BossT1 or ItemQuality.BossT2) UpdateCellFx(material.Quality);
-        if (type is MaterialType.Soul or MaterialType.Unit && UnitsDataStorage.Instance.GetById(material.UnitId) is { } hero) m_HeroHead.Figure = hero.TemplateName;
+        if (type is MaterialType.Soul or MaterialType.Unit && UnitsDataStorage.Instance.GetById(material.UnitId) is { } hero)
+            m_HeroHead.Figure = hero.TemplateName;
         else m_ItemIcon.Drawing = ResourcesHelper.GetSprite(material.GetIconPath());
         m_ItemIcon.Scale = new(type == MaterialType.AwakeSoul ? PersonScale : type == MaterialType.Experience ? SmallScale : 1);
         if (type is MaterialType.Soul or MaterialType.AwakeSoul) MarkAsSoul(isAwake: type == MaterialType.AwakeSoul);
@@ -108,7 +109,8 @@ public sealed partial class BaseItemCell : BehaviourOn<Widget>
     public void SetupLootContent(LootData lootData)
     {
         Clear(lootData.GetLootLowestQuality());
-        if (lootData.LootType == LootItemType.SingleSoul && UnitsDataStorage.Instance.GetById(lootData.m_SingleMaterial?.UnitId) is { } hero) m_HeroHead.Figure = hero.TemplateName;
+        if (lootData.LootType == LootItemType.SingleSoul && UnitsDataStorage.Instance.GetById(lootData.m_SingleMaterial?.UnitId) is { } hero)
+            m_HeroHead.Figure = hero.TemplateName;
         else m_ItemIcon.Drawing = ResourcesHelper.GetSprite(lootData.GetLootIconPath()) ?? "i_gift";
         if (lootData.LootType is LootItemType.OnlySouls or LootItemType.SingleSoul) MarkAsSoul();
         if (lootData.LootType is LootItemType.OnlySouls or LootItemType.SingleMaterial or LootItemType.SingleSoul)
@@ -137,7 +139,8 @@ public sealed partial class BaseItemCell : BehaviourOn<Widget>
         m_SoulIcon.Drawing = ResourcesHelper.GetSprite(isAwake ? "Art/icon/Loot/soul_red" : "Art/icon/Loot/soul");
     }
 
-    void SetAmount(int amount) => m_MaterialAmountText.Text = amount < 10_000 ? amount.ToString(CultureInfo.InvariantCulture) : UIHelper.FormatLongNumber(amount);
+    void SetAmount(int amount) =>
+        m_MaterialAmountText.Text = amount < 10_000 ? amount.ToString(CultureInfo.InvariantCulture) : UIHelper.FormatLongNumber(amount);
 
     /// <summary>"~" before the amount: about so many.</summary>
     public void SetApproximatelyAmount() => m_MaterialAmountText.Text = "~" + m_MaterialAmountText.Text;

@@ -19,7 +19,8 @@ public sealed class LootboxItemDescPopup : BehaviourOn<Popover>
     public void Show(MaterialData materialData, Widget beside)
     {
         bool isSoul = materialData.MaterialType == MaterialType.Soul;
-        ShowTexts(materialData.GetFullName(), isSoul ? "" : Localization.Get(materialData.GetLongTypeText()), Souls.Describe(materialData), materialData.Quality, beside);
+        ShowTexts(materialData.GetFullName(), isSoul ? "" : Localization.Get(materialData.GetLongTypeText()),
+            Souls.Describe(materialData), materialData.Quality, beside);
     }
 
     /// <summary>A loot that may turn out to be this or that.</summary>
@@ -28,7 +29,8 @@ public sealed class LootboxItemDescPopup : BehaviourOn<Popover>
         ItemQuality quality = data.GetLootLowestQuality();
         if (!data.IsMixed && data.GetSingleMaterialData() is { } material) Show(material, beside);
         else if (KindOf(data) is { } kind) ShowKind(kind, quality, beside);
-        else ShowTexts(NameOf(data), "", UIHelper.List(data.GetChances().Select(static entry => $"{entry.Name} {LootBoxInfoItem.ShareOf(entry.Share)}")), quality, beside);
+        else ShowTexts(NameOf(data), "",
+            UIHelper.List(data.GetChances().Select(static entry => $"{entry.Name} {LootBoxInfoItem.ShareOf(entry.Share)}")), quality, beside);
     }
 
     public static string NameOf(LootData data) => !data.IsMixed && data.GetSingleMaterialData() is { } material ? material.GetFullName()
@@ -73,7 +75,8 @@ public sealed class LootboxItemDescPopup : BehaviourOn<Popover>
 
     /// <summary>A kind of item, which nobody has yet.</summary>
     public void ShowStockItemInfo(EquipmentData data, Widget beside) =>
-        ShowTexts(Localization.Get(data.Name ?? ""), Localization.Get(data.GetItemTypeString()), Localization.Get(data.Description ?? ""), data.Quality, beside);
+        ShowTexts(Localization.Get(data.Name ?? ""), Localization.Get(data.GetItemTypeString()),
+            Localization.Get(data.Description ?? ""), data.Quality, beside);
 
     public void Hide() => Home.Close();
 
@@ -88,7 +91,8 @@ public sealed class LootboxItemDescPopup : BehaviourOn<Popover>
         _ => null,
     };
 
-    void ShowKind(string term, ItemQuality quality, Widget beside) => ShowTexts(Localization.Get(term + "_title"), "", Localization.Get(term + "_desc"), quality, beside);
+    void ShowKind(string term, ItemQuality quality, Widget beside) =>
+        ShowTexts(Localization.Get(term + "_title"), "", Localization.Get(term + "_desc"), quality, beside);
 
     void ShowTexts(string title, string subtitle, string description, ItemQuality quality, Widget beside)
     {

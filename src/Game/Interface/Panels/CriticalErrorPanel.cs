@@ -68,13 +68,15 @@ public sealed class CriticalErrorPanel : BehaviourOn<Canvas>
 
     bool CanTryAgain(Error error)
     {
-        if (error.m_ServerErrorCode is ServerErrorCode.InvalidToken or ServerErrorCode.ProfileBlocked or ServerErrorCode.ProfileMoved or ServerErrorCode.ServerClosed) return false;
+        if (error.m_ServerErrorCode is ServerErrorCode.InvalidToken or ServerErrorCode.ProfileBlocked
+            or ServerErrorCode.ProfileMoved or ServerErrorCode.ServerClosed) return false;
         if (m_OnReconnectCallback is not null) return true;
         return error.FailedRequest is not null && (error is GameError own ? own.CanUseReconnectByDefault() : error.MayPass);
     }
 
     static bool CanBeReported(Error error) =>
-        error is GameError own ? !own.NeedHideBugReportButton() : !error.DisableBugReportButton() && LocalGameState.ServerConfig is not { m_DisableSendBugReports: true };
+        error is GameError own ? !own.NeedHideBugReportButton()
+            : !error.DisableBugReportButton() && LocalGameState.ServerConfig is not { m_DisableSendBugReports: true };
 
     /// <summary>The call went through after all.</summary>
     void OnRequestDone(NetworkRequest call)
@@ -94,7 +96,8 @@ public sealed class CriticalErrorPanel : BehaviourOn<Canvas>
     {
         if (!OwnServer.IsServerInReach)
         {
-            PlatformPlugins.ShowAlert(Localization.Get("alert_internet_title"), Localization.Get("alert_internet_text"), Localization.Get("alert_internet_button"));
+            PlatformPlugins.ShowAlert(Localization.Get("alert_internet_title"),
+                Localization.Get("alert_internet_text"), Localization.Get("alert_internet_button"));
             return;
         }
         if (m_OnReconnectCallback is { } tryAgain)

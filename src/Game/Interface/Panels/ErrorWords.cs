@@ -10,7 +10,8 @@ static class ErrorWords
 
     public static (string Title, string Message, string Info) Of(Error error) => error is GameError own ? Of(own) : error.m_ServerErrorCode switch
     {
-        ServerErrorCode.Maintenance => (Get("maintenance"), Localization.Format("maintenance_message_text", EndOfMaintenance(error)) + "\n\n" + Get("maintenance_errorinfo_text"), ""),
+        ServerErrorCode.Maintenance =>
+            (Get("maintenance"), Localization.Format("maintenance_message_text", EndOfMaintenance(error)) + "\n\n" + Get("maintenance_errorinfo_text"), ""),
         ServerErrorCode.MissedMaintenance => Notice("missed_maintenance_message", Get("session_expire_hint_bottom")),
         ServerErrorCode.SessionExpired => Notice("session_expire_hint_top", Get("session_expire_hint_bottom")),
         ServerErrorCode.InvalidToken => Notice("multiple_device_hint_top", Get("multiple_device_hint_bottom")),
@@ -23,9 +24,11 @@ static class ErrorWords
 
     static (string, string, string) Of(GameError error) => error.m_GameCode switch
     {
-        GameErrorCode.LOAD_SERVER_ERROR when IsFolderClosed => (Get("critical_error_title"), Localization.Format("data_folder_closed", DataFolder.Root), Code(error)),
+        GameErrorCode.LOAD_SERVER_ERROR when IsFolderClosed =>
+            (Get("critical_error_title"), Localization.Format("data_folder_closed", DataFolder.Root), Code(error)),
         GameErrorCode.LOAD_SERVER_ERROR when Database.IsTooDeep(OwnServer.Folder) => Trouble("data_folder_deep", Code(error)),
-        GameErrorCode.LOAD_SERVER_ERROR or GameErrorCode.REQUEST_RESPONSE_ERROR or GameErrorCode.REQUEST_ERROR or GameErrorCode.REQUEST_TIMED_OUT when IsOwnServerOutOfSpace =>
+        GameErrorCode.LOAD_SERVER_ERROR or GameErrorCode.REQUEST_RESPONSE_ERROR
+            or GameErrorCode.REQUEST_ERROR or GameErrorCode.REQUEST_TIMED_OUT when IsOwnServerOutOfSpace =>
             NoRoom(error),
         // No network lies between the game and the server of this machine.
         _ when error.IsSilence && OwnServer.Current is not null => Trouble("own_server_silent", Code(error)),
@@ -54,7 +57,8 @@ static class ErrorWords
 
     static string Get(string term) => Localization.Get(term);
     static string Code(Error error) => Localization.Format("error_code", error.ErrorCodeToString());
-    static (string, string, string) NoRoom(Error error) => (Get("critical_error_title"), UIHelper.GetNotEnoughMemoryNotificationText(FreeSpace.ForGame), Code(error));
+    static (string, string, string) NoRoom(Error error) =>
+        (Get("critical_error_title"), UIHelper.GetNotEnoughMemoryNotificationText(FreeSpace.ForGame), Code(error));
     static (string, string, string) Notice(string message, string info) => (Get("warn_download_title"), Get(message), info);
     static (string, string, string) Trouble(string message, string info) => (Get("critical_error_title"), Get(message), info);
 

@@ -69,7 +69,8 @@ public sealed class BaseUnitPortrait : Behaviour
     {
         if (targetUnit?.GetData() is not { } target) Setup(null);
         else if (requirement.m_FeedType == FeedType.SameUnit) Setup(target, 0, requirement.m_RequiredRank);
-        else SetupAnybody(requirement.m_FeedType == FeedType.SameRace ? $"Art/icon/Races/{ArtNames.People(target.Race)}_icon" : "Art/icon/Loot/random/random_soul_icon", requirement.m_RequiredRank);
+        else SetupAnybody(requirement.m_FeedType == FeedType.SameRace ? $"Art/icon/Races/{ArtNames.People(target.Race)}_icon"
+            : "Art/icon/Loot/random/random_soul_icon", requirement.m_RequiredRank);
     }
 
     void SetupAnybody(string icon, int rank)

@@ -34,7 +34,10 @@ public sealed class EvolveStarFx : BehaviourOn<Icon>
         .AppendCallback(() =>
         {
             SetStar(isAwakeStar ? StarType.Red : StarType.Gold);
-            new EffectNode(isAwakeStar ? "blood_hit" : "light_hit", Home) { Position = Home.Size / 2, Scale = new Vector2(RaysZoom), RealTime = true, EndsAlone = true }.Play();
+            new EffectNode(isAwakeStar ? "blood_hit" : "light_hit", Home)
+            {
+                Position = Home.Size / 2, Scale = new Vector2(RaysZoom), RealTime = true, EndsAlone = true
+            }.Play();
         })
         .Append(Home.ScaleTo(Large, StepSeconds))
         .Append(Home.ScaleTo(1, StepSeconds))

@@ -32,7 +32,9 @@ public sealed class PowerLabel : BehaviourOn<Label>
         (outlook.Text, outlook.Tone) = (Localization.Get("outlook_unknown"), null);
     }
 
-    /// <summary>The words have the colour of the chances. The number has it only while it says the same: the lower one in green would look like a fault.</summary>
+    /// <summary>
+    /// The words have the colour of the chances. The number has it only while it says the same: the lower one in green would look like a fault.
+    /// </summary>
     internal void ShowChance(Outlook outlook, Label words, double own, double enemies)
     {
         bool isSafe = outlook.Chance >= SafeChance, isBold = outlook.Chance >= BoldChance;
@@ -43,5 +45,6 @@ public sealed class PowerLabel : BehaviourOn<Label>
     static string ToneOf(double power, double against, int stages, bool onDark) =>
         Tone(power >= Safe * against, power >= (stages < LongFight ? Bold : BoldInLongFight) * against, onDark);
 
-    static string Tone(bool isSafe, bool isBold, bool onDark) => isSafe ? onDark ? "lime" : "green" : isBold ? onDark ? "yellow" : "amber" : onDark ? "rose" : "red";
+    static string Tone(bool isSafe, bool isBold, bool onDark) =>
+        isSafe ? onDark ? "lime" : "green" : isBold ? onDark ? "yellow" : "amber" : onDark ? "rose" : "red";
 }

@@ -102,7 +102,8 @@ sealed class LoginDialog : BaseDialog
         {
             Waiting.End();
             if (IsPlatformFailure(error)) NotifyProviderLoginError(authMode);
-            else if (error.m_ServerErrorCode == ErrorCode.OtherProfile && !asSomebodyElse && UIManager.Instance?.GetDialog<ChoseProgressDialog>() is { } question)
+            else if (error.m_ServerErrorCode == ErrorCode.OtherProfile && !asSomebodyElse
+                && UIManager.Instance?.GetDialog<ChoseProgressDialog>() is { } question)
                 question.Show(authMode, error.m_RequestResponse?.Get<JsonObject>("profile"), isOther =>
                 {
                     if (isOther) DoProviderAuthenticate(authMode, asSomebodyElse: true);

@@ -34,7 +34,10 @@ sealed class LoginDialogPreview : Preview
     {
         ScriptedLine.Use(
             (ApiRoute.CentralWhereAmI, static _ => new JsonObject { ["lastLoginServerName"] = "here" }),
-            (ApiRoute.AuthApple, static _ => new JsonObject { ["code"] = ErrorCode.OtherProfile, ["profile"] = new JsonObject { ["player_name"] = "Rosie of the Slow Marsh", ["level"] = 37 } }));
+            (ApiRoute.AuthApple, static _ => new JsonObject
+            {
+                ["code"] = ErrorCode.OtherProfile, ["profile"] = new JsonObject { ["player_name"] = "Rosie of the Slow Marsh", ["level"] = 37 }
+            }));
         Authenticator.Instance.Platforms.Register(AuthMode.Google, new Platform());
         Authenticator.Instance.Platforms.Register(AuthMode.Apple, new Platform());
     }

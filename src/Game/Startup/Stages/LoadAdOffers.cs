@@ -45,7 +45,10 @@ sealed class LoadAdOffers : LoadingStage
     static void Keep(JsonObject board)
     {
         try { SafeFile.Write(Constants.AdOffersLocalFilePath, Helper.WriteJson(board)); }
-        catch (Exception reason) when (reason is IOException or UnauthorizedAccessException) { Log.Warning($"The Errand Board could not be kept: {reason.Message}"); }
+        catch (Exception reason) when (reason is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning($"The Errand Board could not be kept: {reason.Message}");
+        }
     }
 
     /// <summary>Only when it is newer. One without a date is no board.</summary>

@@ -30,7 +30,8 @@ sealed class LoadEndpoints : LoadingStage
     void AskServer()
     {
         m_HasAskedServer = true;
-        string[] servers = [.. new[] { GameConfig.Instance.m_DefaultDirectApiPath, GameConfig.Instance.m_DefaultApiPath }.OfType<string>().Where(static server => server.Length > 0).Distinct()];
+        string[] servers = [.. new[] { GameConfig.Instance.m_DefaultDirectApiPath, GameConfig.Instance.m_DefaultApiPath }
+            .OfType<string>().Where(static server => server.Length > 0).Distinct()];
         foreach (string server in servers) Ask($"{server}/static/endpoints/");
         if (servers.Length == 0) GiveUp();
     }

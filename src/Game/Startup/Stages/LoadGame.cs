@@ -10,7 +10,8 @@ sealed class LoadGame(LoadingInfo m_LoadingInfo) : LoadingStage
     protected override void OnStart() => FreeSpace.Ensure(FreeSpace.ForGame, () =>
     {
         RecoverMissionDialog? question = UIManager.Instance?.GetDialog<RecoverMissionDialog>();
-        if (m_LoadingInfo.InterruptedDungeon is { } dungeon && question is not null) question.ShowInterruptedDungeon(dungeon, goesOn => Recover(dungeon, goesOn));
+        if (m_LoadingInfo.InterruptedDungeon is { } dungeon && question is not null)
+            question.ShowInterruptedDungeon(dungeon, goesOn => Recover(dungeon, goesOn));
         else if (m_LoadingInfo.InterruptedSiege is { } siege && question is not null) AskForSiege(siege, question);
         else Open(Lessons.ChooseFirstScene());
     });
@@ -65,7 +66,8 @@ sealed class LoadGame(LoadingInfo m_LoadingInfo) : LoadingStage
         }
         else
         {
-            if (TutorialManager.Instance.IsStageRunning<FirstBattle>() && GameData.Instance.Global.PolicyUrl is { Length: > 0 } policy) PlatformPlugins.ShowPolicyAlert(policy);
+            if (TutorialManager.Instance.IsStageRunning<FirstBattle>() && GameData.Instance.Global.PolicyUrl is { Length: > 0 } policy)
+                PlatformPlugins.ShowPolicyAlert(policy);
             BattleScene.PaintAhead();
         }
         m_Loading = Scenes.LoadAsync(scene);

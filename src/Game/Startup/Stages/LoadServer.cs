@@ -4,7 +4,8 @@ namespace Tyrmoria.Game;
 sealed class LoadServer : LoadingStage
 {
     public static GameServerInfo? Choose() => LocalGameState.ServerConfig is not { } servers ? null
-        : servers.GetServerInfo(Authenticator.Instance.TargetServerId is { Length: > 0 } wished ? wished : LocalPlayerPrefs.GetGlobalString(GlobalPlayerPrefKey.last_server_id))
+        : servers.GetServerInfo(Authenticator.Instance.TargetServerId is { Length: > 0 } wished
+            ? wished : LocalPlayerPrefs.GetGlobalString(GlobalPlayerPrefKey.last_server_id))
             ?? servers.GetDefaultServer();
 
     protected override void OnStart()

@@ -53,7 +53,8 @@ sealed class LoadStorages(LoadingInfo m_LoadingInfo, bool m_IsCopy) : LoadingSta
         }
         catch (Exception reason)
         {
-            if (m_CurrentStorageIndex < Tables.Count) Fail(GameErrorCode.INIT_ERROR_01, reason, $"storage name: {Tables[m_CurrentStorageIndex].GetDeployName()}");
+            if (m_CurrentStorageIndex < Tables.Count)
+                Fail(GameErrorCode.INIT_ERROR_01, reason, $"storage name: {Tables[m_CurrentStorageIndex].GetDeployName()}");
             else Fail(GameErrorCode.INIT_ERROR_02, reason);
             return;
         }

@@ -8,17 +8,19 @@ sealed class LoadTestDirect(DirectTestMode m_Mode) : LoadingStage
     protected override void OnStart()
     {
         ServerConfig servers = LocalGameState.ServerConfig!;
-        string? address = m_Mode == DirectTestMode.Central ? servers.GetCentralServerApiPath(ServerConnectionType.Direct) : LocalGameState.CurrentGameServerInfo!.m_ApiDirect;
+        string? address = m_Mode == DirectTestMode.Central ? servers.GetCentralServerApiPath(ServerConnectionType.Direct)
+            : LocalGameState.CurrentGameServerInfo!.m_ApiDirect;
         if (!servers.m_UseDirectTest || string.IsNullOrEmpty(address))
         {
             FinishTest(false);
             return;
         }
-        NetworkRequest test = ServerAPI.AllGreekToMe(address, (status, text) => FinishTest(status == ConnectionTest.StatusCode && text == ConnectionTest.Response), _ =>
-        {
-            FinishTest(false);
-            return true;
-        });
+        NetworkRequest test = ServerAPI.AllGreekToMe(address,
+            (status, text) => FinishTest(status == ConnectionTest.StatusCode && text == ConnectionTest.Response), _ =>
+            {
+                FinishTest(false);
+                return true;
+            });
         test.MaxCallbackRepeats = 1;
         RequestsManager.Instance.SendWithoutOrder(test);
     }

@@ -3,7 +3,8 @@ namespace Tyrmoria.Game;
 /// <summary>Who and what the first hour is about, by the ids that the balance keeps for it.</summary>
 static class Cast
 {
-    public const string Wil = "a40726e4-23c1-4c57-837f-ad0810283c87", Tolk = "9877551b-9bb4-4ce8-b5f3-8578e2965380", Saril = "02c1d37a-39c8-4be0-aeaa-519ee88c5f33";
+    public const string Wil = "a40726e4-23c1-4c57-837f-ad0810283c87",
+        Tolk = "9877551b-9bb4-4ce8-b5f3-8578e2965380", Saril = "02c1d37a-39c8-4be0-aeaa-519ee88c5f33";
 
     /// <summary>The stones in which Tolk and Saril sleep.</summary>
     public const string DustyStone = "b95bde7c-f4a4-4c7d-a9c4-dcb122224fe4", ColdStone = "333faa04-7ba1-45d1-9d02-a62a5383b190";

@@ -10,17 +10,20 @@ sealed class HeroEnhance : Lesson
     public HeroEnhance(TutorialGroupType group) : base(group) => AtHero(Cast.Saril, () =>
     {
         m_Level = Weapon?.Level ?? 0;
-        if (CanOpen("EquipmentExplore") && NeedsEnhancing()) Offer(Lines.Soup, "hero.weapon", () => Add(new ClickButton("item.enhance").OnComplete(Enhance)), static () => { });
+        if (CanOpen("EquipmentExplore") && NeedsEnhancing())
+            Offer(Lines.Soup, "hero.weapon", () => Add(new ClickButton("item.enhance").OnComplete(Enhance)), static () => { });
     });
 
     static EquipmentPlayerItem? Weapon => Player.FindHeroByGameDataId(Cast.Saril)?.GetEquippedItem(EquipmentType.Weapon);
 
-    bool NeedsEnhancing() => Weapon is { } weapon && weapon.Level == m_Level && weapon.CanEnhance() && Player.Inventory.GetMaterialsSubset([MaterialType.Dust], null).Count > 0;
+    bool NeedsEnhancing() =>
+        Weapon is { } weapon && weapon.Level == m_Level && weapon.CanEnhance() && Player.Inventory.GetMaterialsSubset([MaterialType.Dust], null).Count > 0;
 
     /// <summary>One press chooses the dust, the next one uses it.</summary>
     void Enhance()
     {
-        if (NeedsEnhancing() && m_Presses++ < MostPresses) Add(new ClickButton("enhance.action"), new HearReply(), ClickButton.IfThere("close:EquipmentExploreDialog").OnComplete(Enhance));
+        if (NeedsEnhancing() && m_Presses++ < MostPresses)
+            Add(new ClickButton("enhance.action"), new HearReply(), ClickButton.IfThere("close:EquipmentExploreDialog").OnComplete(Enhance));
         else Report();
     }
 }

@@ -15,6 +15,7 @@ sealed class HeroEquip : Lesson
     {
         if (CanOpen("EquipmentExplore") && Player.FindHeroByGameDataId(Cast.Saril) is { } saril && saril.GetEquippedItem(EquipmentType.Weapon) is null &&
             Player.Inventory.GetEquipmentForUnit(EquipmentType.Weapon, saril) is [var weapon, ..])
-            Add(new ShowStoryDialogue(Lines.Dress, "hero.weapon"), new ClickButton("hero.weapon"), new ClickButton($"hero.item:{weapon.m_Id}"), new ClickButton("item.equip"));
+            Add(new ShowStoryDialogue(Lines.Dress, "hero.weapon"), new ClickButton("hero.weapon"),
+                new ClickButton($"hero.item:{weapon.m_Id}"), new ClickButton("item.equip"));
     }
 }

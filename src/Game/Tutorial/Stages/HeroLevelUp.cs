@@ -7,7 +7,8 @@ sealed class HeroLevelUp : Lesson
 {
     public HeroLevelUp(TutorialGroupType group) : base(group) => Add(new EnterScene(SceneNames.Castle).OnComplete(() =>
     {
-        if (CanLevelUp()) OpenHero(Cast.Saril, () => Add(new ShowStoryDialogue(Lines.Remember, "hero.level_up"), new ClickButton("hero.level_up") { InLight = "hero.growth" }));
+        if (CanLevelUp()) OpenHero(Cast.Saril,
+            () => Add(new ShowStoryDialogue(Lines.Remember, "hero.level_up"), new ClickButton("hero.level_up") { InLight = "hero.growth" }));
     }));
 
     static bool CanLevelUp() => Player.FindHeroByGameDataId(Cast.Saril) is { Level: 1 } saril && saril.CanLevelUp();

@@ -55,7 +55,8 @@ abstract class Lesson(TutorialGroupType group) : TutorialStage(group)
     /// <summary>The fight stops when this hero can do what makes it special, and the player does it.</summary>
     protected void TeachUltimate(string unitId, string line)
     {
-        if (BattleLessons.Find(unitId) is { id.Value: var hero }) Add(new UnitHasFullMana(hero), new ShowStoryDialogue(line, $"battle.ultimate:{hero}"), new UltimateButtonPress(hero));
+        if (BattleLessons.Find(unitId) is { id.Value: var hero })
+            Add(new UnitHasFullMana(hero), new ShowStoryDialogue(line, $"battle.ultimate:{hero}"), new UltimateButtonPress(hero));
     }
 
     /// <summary>Whether the player can still put the hero on the first of these places, and move it to the second.</summary>

@@ -41,7 +41,8 @@ sealed class Mission3 : Lesson
 
     void Explain() => Offer(Lines.Races, "tactics.races", () => Add(new ClickButton("close:RaceWeaknessHintDialog").OnComplete(Fight)), Fight);
 
-    void Fight() => Add(new NextFight(TutorialStepType.StageStart), new CloseDialogsOnTop(Victory), new ClickButton("victory.to_castle") { InLight = "victory.result" });
+    void Fight() =>
+        Add(new NextFight(TutorialStepType.StageStart), new CloseDialogsOnTop(Victory), new ClickButton("victory.to_castle") { InLight = "victory.result" });
 }
 
 /// <summary>Saril takes her place, and the player his own decisions: when to fight, and this battle can be lost.</summary>
@@ -49,7 +50,8 @@ sealed class Mission4 : Lesson
 {
     const int Sector = 2;
 
-    public Mission4(TutorialGroupType group) : base(group) => Add(new EnterScene(SceneNames.Castle), new NextFight(TutorialStepType.TacticsEnter).OnComplete(Place));
+    public Mission4(TutorialGroupType group) : base(group) =>
+        Add(new EnterScene(SceneNames.Castle), new NextFight(TutorialStepType.TacticsEnter).OnComplete(Place));
 
     public override int? SectorOfPickedHero => Sector;
     public override int? SectorOfCarriedHero => Sector;
@@ -60,9 +62,11 @@ sealed class Mission4 : Lesson
         string next = "tactics.to_battle";
         // How heroes are moved was shown with Tolk.
         if (CanPlace(Cast.Saril, Sector))
-            Add(new ShowStoryDialogue(Lines.Front, $"tactics.hero:{Cast.Saril}"), new ClickButton($"tactics.hero:{Cast.Saril}").OnComplete(static () => Player.GetArmy(PlayerArmyType.Default)?.Save()));
+            Add(new ShowStoryDialogue(Lines.Front, $"tactics.hero:{Cast.Saril}"),
+                new ClickButton($"tactics.hero:{Cast.Saril}").OnComplete(static () => Player.GetArmy(PlayerArmyType.Default)?.Save()));
         // Somebody else has her place. Without her this would be the first defeat.
-        else if (Player.FindHeroByGameDataId(Cast.Saril)?.m_DbId is { } saril && !Player.IsHeroInArmy(PlayerArmyType.Default, saril)) next = $"tactics.hero:{Cast.Saril}";
+        else if (Player.FindHeroByGameDataId(Cast.Saril)?.m_DbId is { } saril && !Player.IsHeroInArmy(PlayerArmyType.Default, saril))
+            next = $"tactics.hero:{Cast.Saril}";
         // The first thing that meets a player who is on his own is nothing for sale.
         Add(new ShowStoryDialogue(Lines.Supper, next).OnComplete(PromoOffersManager.Instance.Rest));
     }

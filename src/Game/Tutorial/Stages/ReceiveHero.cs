@@ -24,5 +24,6 @@ sealed class ReceiveHero : Lesson
     protected override bool Expects(string action, JsonObject? payload) => action == "MATERIALS.USE";
 
     void Summon() =>
-        Add(new ClickButton($"summon.single:{m_Stone}"), new ShowDialog(Reward), new CloseDialogsOnTop(Tower), new ShowStoryDialogue(m_Line).OnComplete(GoHome));
+        Add(new ClickButton($"summon.single:{m_Stone}"), new ShowDialog(Reward),
+            new CloseDialogsOnTop(Tower), new ShowStoryDialogue(m_Line).OnComplete(GoHome));
 }

@@ -21,7 +21,8 @@ sealed class TacticsStage : Lesson
     void Place()
     {
         if (CanPlace(Cast.Tolk, FromSector, ToSector))
-            Add(new ShowStoryDialogue(Lines.Five, $"tactics.hero:{Cast.Tolk}"), new ClickButton($"tactics.hero:{Cast.Tolk}"), new DragHeroInArmySetup(FromSector, ToSector));
+            Add(new ShowStoryDialogue(Lines.Five, $"tactics.hero:{Cast.Tolk}"),
+                new ClickButton($"tactics.hero:{Cast.Tolk}"), new DragHeroInArmySetup(FromSector, ToSector));
         Add(new ClickButton("tactics.to_battle"));
     }
 }

@@ -51,7 +51,8 @@ abstract class FreeStep : TutorialStepBase
         }
     }
 
-    static void Point(SceneObject way) => TutorialPage.Instance.ShowHand(() => TutorialTargets.AreaOf(way), static () => new SKRect(0, 0, Interface.Size.X, Interface.Size.Y));
+    static void Point(SceneObject way) =>
+        TutorialPage.Instance.ShowHand(() => TutorialTargets.AreaOf(way), static () => new SKRect(0, 0, Interface.Size.X, Interface.Size.Y));
 }
 
 /// <summary>The player closes whatever he has open in the castle.</summary>
@@ -85,5 +86,6 @@ sealed class NextFight(TutorialStepType what) : FreeStep
     public override bool CanEndIn(string opened) => true;
     protected override SceneObject? FindWay() => FindWayFromCastle();
 
-    internal static SceneObject? FindWayFromCastle() => s_Ways.Select(TutorialTargets.Find).FirstOrDefault(static way => way is not null && TutorialTargets.CanBePressed(way));
+    internal static SceneObject? FindWayFromCastle() =>
+        s_Ways.Select(TutorialTargets.Find).FirstOrDefault(static way => way is not null && TutorialTargets.CanBePressed(way));
 }

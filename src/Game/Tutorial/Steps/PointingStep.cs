@@ -55,7 +55,8 @@ abstract class PointingStep(string target) : TutorialStepBase
         Widget? light = InLight is { } name ? TutorialTargets.Named(name) : null;
         TutorialPage.Instance.ShowHand(() => TutorialTargets.AreaOf(item),
             IsCrossOfSheet(item) ? static () => new SKRect(0, 0, Interface.Size.X, Interface.Size.Y)
-            : () => TutorialTargets.AreaOf(item) is { } area && light is not null && TutorialTargets.AreaOf(light) is { } around ? SKRect.Union(area, around) : null);
+            : () => TutorialTargets.AreaOf(item) is { } area && light is not null && TutorialTargets.AreaOf(light) is { } around
+                ? SKRect.Union(area, around) : null);
     }
 
     /// <summary>A sheet is read before it is closed, and lies on a shadow of its own: another one around it would leave a pale border.</summary>

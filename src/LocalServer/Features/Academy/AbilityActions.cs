@@ -12,7 +12,8 @@ static class AbilityActions
     {
         HeroState hero = context.Hero(context.Payload.Text("unit_id"));
         string id = context.Payload.Text("material_id");
-        if (Rules.UpgradeWith(id) is not { } rule || MaterialsDataStorage.Instance.GetById(id) is not { } scroll) throw RefusedException.NotUnderstood("the material is no scroll");
+        if (Rules.UpgradeWith(id) is not { } rule || MaterialsDataStorage.Instance.GetById(id) is not { } scroll)
+            throw RefusedException.NotUnderstood("the material is no scroll");
         int ability = Draw(hero, rule.Serves, context.Dice)
             ?? throw new RefusedException(ErrorCode.ScrollTeachesNothing, "the scroll teaches the hero nothing new");
         context.Player.Purse.SpendGold(rule.m_Price);
@@ -37,12 +38,14 @@ static class AbilityActions
     {
         UnitData unit = hero.Data;
         int end = Rules.GetUnitAbilityMaxLevel(hero.Rank, unit.Rarity);
-        int[] open = [.. unit.Abilities.Select(static id => AbilitiesDataStorage.Instance.GetById(id)).OfType<AbilityData>().Select(static ability => (int)ability.AbilityType)
+        int[] open = [.. unit.Abilities.Select(static id => AbilitiesDataStorage.Instance.GetById(id)).OfType<AbilityData>()
+            .Select(static ability => (int)ability.AbilityType)
             .Append(Constants.BaseAttackType).Distinct().Where(type => LevelOf(hero, type) is var level && level < end && serves(level))];
         return open.Length == 0 ? null : open[dice.Next(open.Length)];
     }
 
-    static int LevelOf(HeroState hero, int ability) => ability == Constants.BaseAttackType ? hero.AttackLevel : hero.AbilityLevels.GetValueOrDefault(ability, 1);
+    static int LevelOf(HeroState hero, int ability) =>
+        ability == Constants.BaseAttackType ? hero.AttackLevel : hero.AbilityLevels.GetValueOrDefault(ability, 1);
 
     static JsonObject Raise(PlayerState player, HeroState hero, int ability)
     {

@@ -25,7 +25,8 @@ static class RankActions
         Reward reward = new();
         foreach (HeroState hero in context.GivenHeroes("target_ids"))
         {
-            foreach (LootData loot in UnitsDecomposeConfig.Instance.GetDecompositionLoots(hero.Data.Race, hero.Rank) ?? []) LootRoll.Add(loot, reward, isRare: false, context.Dice);
+            foreach (LootData loot in UnitsDecomposeConfig.Instance.GetDecompositionLoots(hero.Data.Race, hero.Rank) ?? [])
+                LootRoll.Add(loot, reward, isRare: false, context.Dice);
             context.Player.Dismiss(hero);
         }
         return new JsonObject { ["reward"] = reward.Give(context.Player) };
@@ -38,7 +39,8 @@ partial class ActionContext
     public HeroState[] GivenHeroes(string key)
     {
         HeroState[] heroes = [.. Payload.Texts(key).Select(Given)];
-        return heroes.Length > 0 && heroes.Distinct().Count() == heroes.Length ? heroes : throw RefusedException.OutOfStep("nobody is given, or somebody twice");
+        return heroes.Length > 0 && heroes.Distinct().Count() == heroes.Length ? heroes
+            : throw RefusedException.OutOfStep("nobody is given, or somebody twice");
     }
 
     public HeroState GivenHero(string key) => Given(Payload.Text(key));

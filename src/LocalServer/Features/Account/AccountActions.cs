@@ -23,7 +23,8 @@ static class AccountActions
     {
         string avatar = context.Payload.Text("avatar_id");
         AccountState account = context.Player.Account;
-        if (!account.Avatars.Contains(avatar) && !context.Player.Heroes.EverOwned.Contains(avatar)) throw RefusedException.OutOfStep("the avatar is not open to the player");
+        if (!account.Avatars.Contains(avatar) && !context.Player.Heroes.EverOwned.Contains(avatar))
+            throw RefusedException.OutOfStep("the avatar is not open to the player");
         account.AvatarId = avatar;
         return [];
     }

@@ -63,7 +63,8 @@ sealed class Logins(GameWorld world)
         Session? session = string.IsNullOrEmpty(token) ? null : world.Store.FindSession(token);
         if (session is null) throw new RefusedException(ServerErrorCode.UnknownToken, "the session is not known", 401);
         if (session.IsReplaced) throw new RefusedException(ServerErrorCode.InvalidToken, "the player has logged in from somewhere else", 401);
-        if (!evenExpired && world.Now - session.LastUsed > s_SessionLife) throw new RefusedException(ServerErrorCode.SessionExpired, "the session has expired", 401);
+        if (!evenExpired && world.Now - session.LastUsed > s_SessionLife)
+            throw new RefusedException(ServerErrorCode.SessionExpired, "the session has expired", 401);
         if (evenExpired || world.Now - session.LastUsed > s_TouchInterval) world.Store.TouchSession(session, world.Now);
         return session;
     }

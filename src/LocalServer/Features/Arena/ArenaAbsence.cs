@@ -30,7 +30,8 @@ static class ArenaAbsence
         List<(DateTime Time, Action<DateTime> Happens)> events = [];
         DateTime earliest = now - s_Longest > from ? now - s_Longest : from;
         string daily = GameData.Instance.PvPData.DailyResetTimerId;
-        for (DateTime day = Helper.ParseGameTimer(daily, earliest); day <= now; day = Helper.ParseGameTimer(daily, day)) events.Add((day, time => PayDay(context, time)));
+        for (DateTime day = Helper.ParseGameTimer(daily, earliest); day <= now; day = Helper.ParseGameTimer(daily, day))
+            events.Add((day, time => PayDay(context, time)));
         if (arena.HasDefence)
             foreach (DateTime time in Attacks(context.Player.Id, earliest, now)) events.Add((time, at => Attack(context, at)));
         // Of several seasons only the last one counts. It is paid when it ends; ratings move when the next one begins, and not in the
@@ -54,7 +55,8 @@ static class ArenaAbsence
         foreach (Bracket bracket in ArenaRules.Brackets)
             if (bracket.Chest is not null && bracket.Number > before && bracket.Number <= reached)
                 // The first fights may lead past some leagues; the letter names the one that he has got into.
-                context.Letters.Write(context.Player.Id, "mail_league_chest", new Gift { LootboxId = bracket.Chest }, context.Now, new JsonObject { ["name"] = ArenaRules.Brackets[reached - 1].Name });
+                context.Letters.Write(context.Player.Id, "mail_league_chest", new Gift { LootboxId = bracket.Chest },
+                    context.Now, new JsonObject { ["name"] = ArenaRules.Brackets[reached - 1].Name });
     }
 
     static void EndSeason(ActionContext context, DateTime time)
@@ -97,7 +99,8 @@ static class ArenaAbsence
         int league = player.Arena.HighestLeague;
         ArenaActions.Book(attacker.Arena, player.Arena, isWon: !isHeld);
         GiveChests(context, league);
-        FightHistory.Add(context.Database, player.Id, new PastFight(Guid.NewGuid().ToString(), time, HasAttacked: false, isHeld, player.Arena.Rating.Value - mine, true, attacker.Id, false,
-            ArenaRules.SeasonAt(time).Id, Details: null));
+        FightHistory.Add(context.Database, player.Id,
+            new PastFight(Guid.NewGuid().ToString(), time, HasAttacked: false, isHeld, player.Arena.Rating.Value - mine, true, attacker.Id, false,
+                ArenaRules.SeasonAt(time).Id, Details: null));
     }
 }

@@ -10,7 +10,8 @@ static class ArenaActions
 
     public static void CheckSeason(ActionContext context)
     {
-        if (!context.Player.Campaign.IsCompleted(Rules.RequiredMission, MissionDifficulty.Normal)) throw new RefusedException(ErrorCode.ArenaClosed, "the Arena is not open to the player yet");
+        if (!context.Player.Campaign.IsCompleted(Rules.RequiredMission, MissionDifficulty.Normal))
+            throw new RefusedException(ErrorCode.ArenaClosed, "the Arena is not open to the player yet");
         if (context.Now >= ArenaRules.SeasonAt(context.Now).End) throw new RefusedException(ErrorCode.ArenaPause, "the next season has not begun");
     }
 
@@ -42,7 +43,10 @@ static class ArenaActions
         return new JsonObject
         {
             ["pvp_rank"] = arena.Rating ?? -1,
-            ["refresh"] = new JsonObject { ["amount"] = arena.OtherOpponents.Since(Rules.DailyResetTimerId, context.Now), ["timestamp"] = Wire.Time(arena.OtherOpponents.Last) },
+            ["refresh"] = new JsonObject
+            {
+                ["amount"] = arena.OtherOpponents.Since(Rules.DailyResetTimerId, context.Now), ["timestamp"] = Wire.Time(arena.OtherOpponents.Last)
+            },
             ["qualify_progress"] = Math.Min(1, (double)arena.FirstFights / ArenaRules.QualifyingFights),
             ["opponents"] = Wire.List(arena.Opponents, id => PlayerCard.Of(context, context.Other(id))),
         };
@@ -129,13 +133,15 @@ static class ArenaActions
         int change = Book(arena, defender, isWon);
         ArenaAbsence.GiveChests(context, league);
         PastFight past = new(fight.Id, context.Now, HasAttacked: true, isWon, change, wasQualified, fight.OpponentId, false,
-            ArenaRules.SeasonAt(context.Now).Id, context.Payload.Has("details") ? FightHistory.Shorten(context.Payload.Object("details").Json.GetRawText()) : null);
+            ArenaRules.SeasonAt(context.Now).Id,
+            context.Payload.Has("details") ? FightHistory.Shorten(context.Payload.Object("details").Json.GetRawText()) : null);
         FightHistory.Add(context.Database, context.Player.Id, past);
         // Another real player finds the fight when he comes back, and may answer it.
         if (!context.World.Neighbours.Ids.Contains(fight.OpponentId))
             FightHistory.Add(context.Database, fight.OpponentId, past with
             {
-                Id = Guid.NewGuid().ToString(), HasAttacked = false, IsWon = !isWon, Rating = (defender.Rating ?? 0) - (theirs ?? 0), IsQualified = theirs is not null, OpponentId = context.Player.Id,
+                Id = Guid.NewGuid().ToString(), HasAttacked = false, IsWon = !isWon,
+                Rating = (defender.Rating ?? 0) - (theirs ?? 0), IsQualified = theirs is not null, OpponentId = context.Player.Id,
             });
 
         JsonObject told = new() { ["pvp_rank"] = arena.Rating ?? -1, ["rating"] = change };

@@ -54,7 +54,8 @@ static class ArenaRules
     public static int Stake(int winner, int loser)
     {
         JsonObject rating = File.Part("rating");
-        return (int)Math.Round(Math.Clamp(rating.Number("equal") + (loser - winner) * rating.Number("for_each_point_between"), rating.Number("least"), rating.Number("most")));
+        return (int)Math.Round(Math.Clamp(rating.Number("equal") + (loser - winner) * rating.Number("for_each_point_between"),
+            rating.Number("least"), rating.Number("most")));
     }
 
     /// <summary>A lost attack costs less than a victory brings.</summary>

@@ -19,7 +19,8 @@ sealed class FightTables : Tables
 /// <param name="HasAttacked">whether the player began it</param>
 /// <param name="Rating">by how much his rating changed</param>
 /// <param name="Details">what happened, if it was fought out</param>
-sealed record PastFight(string Id, DateTime Time, bool HasAttacked, bool IsWon, int Rating, bool IsQualified, string OpponentId, bool IsRevenged, string SeasonId, string? Details)
+sealed record PastFight(string Id, DateTime Time, bool HasAttacked, bool IsWon, int Rating,
+    bool IsQualified, string OpponentId, bool IsRevenged, string SeasonId, string? Details)
 {
     /// <summary>Whoever was beaten at home may answer.</summary>
     public bool AllowsRevenge => !HasAttacked && !IsWon;
@@ -33,9 +34,12 @@ static class FightHistory
 
     public static void Add(Database database, string player, PastFight fight)
     {
-        database.Run("insert into arena_fights(player, id, at, attacked, won, rating, qualified, opponent, season, details) values($1, $2, $3, $4, $5, $6, $7, $8, $9, $10)",
-            player, fight.Id, fight.Time.Ticks, fight.HasAttacked, fight.IsWon, fight.Rating, fight.IsQualified, fight.OpponentId, fight.SeasonId, (object?)fight.Details ?? DBNull.Value);
-        database.Run("delete from arena_fights where player = $1 and id not in (select id from arena_fights where player = $1 order by at desc limit $2)", player, MostKept);
+        database.Run("insert into arena_fights(player, id, at, attacked, won, rating, qualified, "
+            + "opponent, season, details) values($1, $2, $3, $4, $5, $6, $7, $8, $9, $10)",
+            player, fight.Id, fight.Time.Ticks, fight.HasAttacked, fight.IsWon, fight.Rating,
+            fight.IsQualified, fight.OpponentId, fight.SeasonId, (object?)fight.Details ?? DBNull.Value);
+        database.Run("delete from arena_fights where player = $1 and id not in (select id from arena_fights where player = $1 order by at desc limit $2)",
+            player, MostKept);
     }
 
     /// <summary>What nobody can have done isn't remembered.</summary>
@@ -47,7 +51,8 @@ static class FightHistory
     public static PastFight? Find(Database database, string player, string id) =>
         database.Query($"select {Columns} from arena_fights where player = $1 and id = $2", Read, player, id).FirstOrDefault();
 
-    public static void MarkRevenged(Database database, string id, bool isRevenged = true) => database.Run("update arena_fights set revenged = $2 where id = $1", id, isRevenged);
+    public static void MarkRevenged(Database database, string id, bool isRevenged = true) =>
+        database.Run("update arena_fights set revenged = $2 where id = $1", id, isRevenged);
 
     static PastFight Read(SqliteDataReader row) => new(row.GetString(0), new DateTime(row.GetInt64(1), DateTimeKind.Utc), row.GetBoolean(2), row.GetBoolean(3),
         row.GetInt32(4), row.GetBoolean(5), row.GetString(6), row.GetBoolean(7), row.GetString(8), row.IsDBNull(9) ? null : row.GetString(9));
@@ -79,8 +84,13 @@ static class FightHistory
     [Answers("PVP.HISTORY.DETAILS")]
     public static JsonObject Details(ActionContext context)
     {
-        PastFight fight = Find(context.Database, context.Player.Id, context.Payload.Text("battle_id")) ?? throw new RefusedException(ErrorCode.UnknownFight, "nobody remembers this fight");
-        return new JsonObject { ["battle"] = fight.Details is { } details ? JsonNode.Parse(details) : throw new RefusedException(ErrorCode.NobodyWatched, "nobody watched this fight") };
+        PastFight fight = Find(context.Database, context.Player.Id, context.Payload.Text("battle_id"))
+            ?? throw new RefusedException(ErrorCode.UnknownFight, "nobody remembers this fight");
+        return new JsonObject
+        {
+            ["battle"] = fight.Details is { } details ? JsonNode.Parse(details)
+                : throw new RefusedException(ErrorCode.NobodyWatched, "nobody watched this fight")
+        };
     }
 
     [Answers("PVP.HISTORY.REVENGE")]

@@ -17,10 +17,13 @@ static class Matching
         int most = (int)ArenaRules.File.Number("opponents"), mine = context.Player.Arena.Rating ?? ArenaRules.FirstRating(0);
         double beatable = Strength.Of(context.Player, context.Player.Armies.Armies[ArmiesState.Attack]) * Beatable;
         // Real players have to have looked at their defence, neighbours always have. Of thousands only those are read who can be taken.
-        List<Person> others = [.. context.People.Defenders(mine, ClearlyApart, beatable, most * 2 + not.Count + 1).Concat(context.People.Those(context.World.Neighbours.Ids)).Distinct()
-            .Where(person => person.Id != context.Player.Id && !not.Contains(person.Id)).OrderByDescending(static person => person.Rating).ThenBy(static person => person.Id, StringComparer.Ordinal)];
+        List<Person> others = [.. context.People.Defenders(mine, ClearlyApart, beatable, most * 2 + not.Count + 1)
+            .Concat(context.People.Those(context.World.Neighbours.Ids)).Distinct()
+            .Where(person => person.Id != context.Player.Id && !not.Contains(person.Id))
+            .OrderByDescending(static person => person.Rating).ThenBy(static person => person.Id, StringComparer.Ordinal)];
         List<Person> near = [.. others.OrderBy(person => Math.Abs(person.Rating - mine)).Take(most * 2)], picked = [];
-        Take(others.Where(person => person.Rating <= mine - ClearlyApart && person.Power <= beatable).MaxBy(static person => person.Rating) ?? others.MinBy(static person => person.Rating));
+        Take(others.Where(person => person.Rating <= mine - ClearlyApart && person.Power <= beatable).MaxBy(static person => person.Rating)
+            ?? others.MinBy(static person => person.Rating));
         Take(others.Where(person => person.Rating >= mine + ClearlyApart).MinBy(static person => person.Rating));
         while (picked.Count < most && near.Count > 0) Take(near[context.Dice.Next(near.Count)]);
         return [.. picked.OrderBy(static person => person.Rating).Select(static person => person.Id)];

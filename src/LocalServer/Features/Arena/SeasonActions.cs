@@ -43,7 +43,10 @@ static class SeasonActions
 
     static JsonObject Tell(Bracket bracket)
     {
-        JsonObject told = new() { ["name"] = bracket.Name, ["league"] = bracket.League, ["division"] = bracket.Division, ["number"] = bracket.Number, ["min_mmr"] = bracket.From };
+        JsonObject told = new()
+        {
+            ["name"] = bracket.Name, ["league"] = bracket.League, ["division"] = bracket.Division, ["number"] = bracket.Number, ["min_mmr"] = bracket.From
+        };
         if (bracket.Position > 0) told["position"] = bracket.Position;
         if (bracket.Chest is not null) told["progress_lootbox"] = bracket.Chest;
         Put("daily", bracket.Daily, 2);

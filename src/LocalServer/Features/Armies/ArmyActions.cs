@@ -12,7 +12,8 @@ static class ArmyActions
         foreach (Payload army in context.Payload.Objects("armies"))
         {
             int id = army.Int("army_id", 0, armies.Length - 1);
-            List<SquadState> squads = [.. army.Objects("army").Select(squad => new SquadState(context.Hero(squad.Text("hero_id")).Id, squad.Int("squad_index", 0, Constants.CellsInArmy - 1)))];
+            List<SquadState> squads = [.. army.Objects("army")
+                .Select(squad => new SquadState(context.Hero(squad.Text("hero_id")).Id, squad.Int("squad_index", 0, Constants.CellsInArmy - 1)))];
             if (squads.DistinctBy(squad => squad.HeroId).Count() != squads.Count || squads.DistinctBy(squad => squad.Index).Count() != squads.Count)
                 throw RefusedException.OutOfStep("two heroes share a place, or one stands on two");
             if (squads.Count > Constants.MaxSquadsInPlayerArmy) throw RefusedException.OutOfStep("the army is too large");

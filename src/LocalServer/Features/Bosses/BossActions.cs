@@ -16,7 +16,8 @@ static class BossActions
         {
             ["world_bosses"] = Wire.List(Hunts(context, guild), hunt => new JsonObject
             {
-                ["mission_id"] = hunt.Id, ["reference_id"] = hunt.BossId, ["stage"] = hunt.Stage, ["attempts"] = hunt.Attempts.GetValueOrDefault(context.Player.Id),
+                ["mission_id"] = hunt.Id, ["reference_id"] = hunt.BossId, ["stage"] = hunt.Stage,
+                ["attempts"] = hunt.Attempts.GetValueOrDefault(context.Player.Id),
                 ["progress"] = hunt.Progress, ["spawn_id"] = hunt.SpawnId, ["mission_end"] = Wire.Time(hunt.End),
             }),
         };
@@ -24,7 +25,8 @@ static class BossActions
 
     /// <summary>Of the bosses that are there now.</summary>
     static IEnumerable<BossHunt> Hunts(ActionContext context, Guild guild) =>
-        BossRules.Sectors.Select(sector => context.World.Bosses.Hunts.GetValueOrDefault(BossDays.KeyOf(guild, sector.Id))).OfType<BossHunt>().Where(hunt => hunt.End > context.Now);
+        BossRules.Sectors.Select(sector => context.World.Bosses.Hunts.GetValueOrDefault(BossDays.KeyOf(guild, sector.Id)))
+            .OfType<BossHunt>().Where(hunt => hunt.End > context.Now);
 
     static BossHunt Named(ActionContext context, int gone)
     {
@@ -93,7 +95,8 @@ static class BossActions
         string token = context.Payload.Text("token"), id = context.Payload.Text("mission_id");
         BossHunt hunt = context.World.Bosses.Hunts.Values.FirstOrDefault(hunt => hunt.Id == id && hunt.Fight?.Token == token)
             ?? throw new RefusedException(ErrorCode.BossFightTooLate, "nobody waits for this fight any more");
-        MissionHp left = hunt.ReadEnemies().ReadLeft(context.Payload.Object("data").ToObject()) ?? throw RefusedException.NotUnderstood("these are not the enemies of this fight");
+        MissionHp left = hunt.ReadEnemies().ReadLeft(context.Payload.Object("data").ToObject())
+            ?? throw RefusedException.NotUnderstood("these are not the enemies of this fight");
         hunt.Fight = null;
         // They have all waited for him.
         if (context.Now < hunt.End) hunt.Until = context.Now;

@@ -23,7 +23,8 @@ static class BossDays
     /// <summary>The player's guild, and those for which he has fought before.</summary>
     public static void CatchUp(ActionContext context)
     {
-        HashSet<string> guilds = [.. context.World.Bosses.Hunts.Values.Where(hunt => !hunt.IsPaid && hunt.Attempts.ContainsKey(context.Player.Id)).Select(static hunt => hunt.GuildId)];
+        HashSet<string> guilds = [.. context.World.Bosses.Hunts.Values
+            .Where(hunt => !hunt.IsPaid && hunt.Attempts.ContainsKey(context.Player.Id)).Select(static hunt => hunt.GuildId)];
         // Whoever is in no guild wakes nobody.
         if (context.Player.Membership.GuildId is { Length: > 0 } own) guilds.Add(own);
         foreach (string id in guilds)
@@ -73,7 +74,8 @@ static class BossDays
         int stage = BossRules.FirstStage(context.World.Bosses.Fame.GetValueOrDefault(visit.Boss.Id)?.GetValueOrDefault(guild.Id));
         return new BossHunt
         {
-            Id = visit.Id, GuildId = guild.Id, BossId = visit.Boss.Id, SpawnId = visit.SpawnId, Start = visit.Start, End = visit.End, StageSince = visit.Start, Until = visit.Start,
+            Id = visit.Id, GuildId = guild.Id, BossId = visit.Boss.Id, SpawnId = visit.SpawnId,
+            Start = visit.Start, End = visit.End, StageSince = visit.Start, Until = visit.Start,
             FirstStage = stage, Stage = stage,
         };
     }

@@ -24,7 +24,8 @@ static class BossRatings
         List<(Guild Guild, double Height)> places =
         [
             .. fame.Where(one => context.World.Guilds.All.ContainsKey(one.Key)).Select(one => (context.World.Guilds.All[one.Key], height(one.Value, last)))
-                .Where(static one => one.Item2 > 1).OrderByDescending(static one => one.Item2).ThenBy(static one => one.Item1.Name, StringComparer.OrdinalIgnoreCase).Take(Shown),
+                .Where(static one => one.Item2 > 1).OrderByDescending(static one => one.Item2)
+                .ThenBy(static one => one.Item1.Name, StringComparer.OrdinalIgnoreCase).Take(Shown),
         ];
         JsonArray leaders = [.. places.Select(static (place, i) => (JsonNode)Row(place.Guild, i + 1, (int)place.Height))];
         if (context.Guild is { } own && !places.Exists(place => place.Guild == own)) leaders.Add((JsonNode)Row(own, -1, 0));
@@ -49,10 +50,12 @@ static class BossRatings
             ["stages"] = Wire.List((hunt?.Shares ?? []).Index(), stage => new JsonObject
             {
                 ["stage"] = stage.Index + hunt!.FirstStage,
-                ["players"] = Wire.List(stage.Item.Select(share => (Person: context.People.Find(share.Key), Percent: share.Value)).Where(static share => share.Person is not null), static share => new JsonObject
-                {
-                    ["progress"] = share.Percent, ["player_name"] = share.Person!.Name, ["id"] = share.Person.Id, ["rating"] = share.Person.Rating, ["avatar_id"] = share.Person.AvatarId,
-                }),
+                ["players"] = Wire.List(stage.Item.Select(share => (Person: context.People.Find(share.Key), Percent: share.Value))
+                    .Where(static share => share.Person is not null), static share => new JsonObject
+                    {
+                        ["progress"] = share.Percent, ["player_name"] = share.Person!.Name, ["id"] = share.Person.Id,
+                        ["rating"] = share.Person.Rating, ["avatar_id"] = share.Person.AvatarId,
+                    }),
             }),
         };
     }

@@ -20,9 +20,11 @@ static class BossRules
     static readonly int s_Easier = (int)File.Number("easier");
 
     /// <summary>Who comes to which part of the world.</summary>
-    static readonly Dictionary<string, string[]> s_Turns = File.Part("visits").ToDictionary(static part => FixedIds.Of(part.Key), static part => File.Part("visits").Texts(part.Key));
+    static readonly Dictionary<string, string[]> s_Turns = File.Part("visits")
+        .ToDictionary(static part => FixedIds.Of(part.Key), static part => File.Part("visits").Texts(part.Key));
 
-    public static IEnumerable<SectorData> Sectors => SectorsDataStorage.Instance.Records.Where(static sector => sector.CanGenerateWorldBoss() && s_Turns.ContainsKey(sector.Id));
+    public static IEnumerable<SectorData> Sectors =>
+        SectorsDataStorage.Instance.Records.Where(static sector => sector.CanGenerateWorldBoss() && s_Turns.ContainsKey(sector.Id));
 
     /// <summary>Those that are there at any time between the two moments, from the first to the last.</summary>
     public static IEnumerable<BossVisit> Visits(SectorData sector, DateTime from, DateTime until)
@@ -40,13 +42,16 @@ static class BossRules
     {
         string[] turns = s_Turns[sector.Id];
         int turn = (int)Math.Floor((start - DateTime.UnixEpoch).TotalDays * VisitsAWeek / DaysOfWeek);
-        string[] places = [.. SpawnsDataStorage.Instance.Records.Where(place => !place.IsOnWater && EpisodesDataStorage.Instance.GetById(place.EpisodeId)?.SectorId == sector.Id).Select(static place => place.Id)];
+        string[] places = [.. SpawnsDataStorage.Instance.Records
+            .Where(place => !place.IsOnWater && EpisodesDataStorage.Instance.GetById(place.EpisodeId)?.SectorId == sector.Id).Select(static place => place.Id)];
         string place = places[Seeds.Dice(sector.Id, "boss", start.ToString("O", CultureInfo.InvariantCulture)).Next(places.Length)];
-        return new BossVisit(sector.Id, WorldBossMissionsDataStorage.Instance.GetById(turns[turn % turns.Length])!, place, start, start.AddSeconds(sector.BossDuration));
+        return new BossVisit(sector.Id, WorldBossMissionsDataStorage.Instance.GetById(turns[turn % turns.Length])!,
+            place, start, start.AddSeconds(sector.BossDuration));
     }
 
     /// <summary>The places where nothing else has room meanwhile.</summary>
-    public static IEnumerable<string> PlacesTaken(DateTime from, DateTime until) => Sectors.SelectMany(sector => Visits(sector, from, until)).Select(static visit => visit.SpawnId);
+    public static IEnumerable<string> PlacesTaken(DateTime from, DateTime until) =>
+        Sectors.SelectMany(sector => Visits(sector, from, until)).Select(static visit => visit.SpawnId);
 
     /// <summary>What a fight has brought the guild, and what its fighters get by letter: for each fall of the boss, and one chest for all of them.</summary>
     public static JsonObject TellGain(BossHunt hunt)
@@ -62,7 +67,8 @@ static class BossRules
         };
     }
 
-    static JsonArray Amounts(IEnumerable<(string Id, int Amount)> materials) => Wire.List(materials, static line => new JsonObject { ["id"] = FixedIds.Of(line.Id), ["amount"] = line.Amount });
+    static JsonArray Amounts(IEnumerable<(string Id, int Amount)> materials) =>
+        Wire.List(materials, static line => new JsonObject { ["id"] = FixedIds.Of(line.Id), ["amount"] = line.Amount });
 
     /// <summary>What everybody gets who has fought.</summary>
     public static Gift Reward(BossHunt hunt, Random dice)

@@ -33,7 +33,8 @@ static class MissionActions
         }
 
         // The game begins in the middle of the first battle: nobody asks for that one.
-        if (!wasStarted && (mission.GetMissionNumber() != 1 || difficulty != MissionDifficulty.Normal)) throw RefusedException.OutOfStep("this battle was never started");
+        if (!wasStarted && (mission.GetMissionNumber() != 1 || difficulty != MissionDifficulty.Normal))
+            throw RefusedException.OutOfStep("this battle was never started");
         if (!context.Player.Campaign.IsOpen(mission, difficulty)) throw RefusedException.OutOfStep($"mission '{mission.Id}' is not open");
 
         // In the client's order: quests may open with the mission.

@@ -10,7 +10,8 @@ static class CastleActions
     {
         string name = context.Payload.Text("building");
         BaseBuildingType building = Helper.ParseEnum(name, BaseBuildingType.unknown, ignoreCase: false);
-        if (GameData.Instance.GetBaseBuildingUnlockingMissionId(building) is not { Length: > 0 } mission) throw RefusedException.NotUnderstood($"there is no building '{name}' to repair");
+        if (GameData.Instance.GetBaseBuildingUnlockingMissionId(building) is not { Length: > 0 } mission)
+            throw RefusedException.NotUnderstood($"there is no building '{name}' to repair");
         if (!context.Player.Campaign.IsCompleted(mission, MissionDifficulty.Normal)) throw RefusedException.OutOfStep("the building's mission is not won");
         context.Player.Castle.Repaired.Add(building.ToString());
         return [];

@@ -47,7 +47,8 @@ sealed class Chat(GameWorld world, TimeProvider clock, CancellationToken stoppin
         string player = context.Player.Id;
         if (isGuild)
         {
-            if (context.People.Find(player)?.GuildId is not { Length: > 0 } guild) throw new RefusedException(ErrorCode.NotUnderstood, "the player is in no guild", 403);
+            if (context.People.Find(player)?.GuildId is not { Length: > 0 } guild)
+                throw new RefusedException(ErrorCode.NotUnderstood, "the player is in no guild", 403);
             return new Channel($"guild {guild}", $"guild {guild} of {player}", guild);
         }
         if (!s_Languages.Contains(language)) throw RefusedException.NotUnderstood("there is no such language");
@@ -103,7 +104,8 @@ sealed class Chat(GameWorld world, TimeProvider clock, CancellationToken stoppin
             {
                 DateTime next = Listen(books, channel);
                 List<ChatLine> lines = new ChatLines(books.Database).After(channel.Place, channel.Neighbours, m_Marks.Find(token, channel.Place), MostLines);
-                return (lines.Count > 0 || left <= TimeSpan.Zero || end.IsCancellationRequested ? Tell(books, token, channel, lines) : (Reply?)null, next - books.Now);
+                return (lines.Count > 0 || left <= TimeSpan.Zero || end.IsCancellationRequested
+                    ? Tell(books, token, channel, lines) : (Reply?)null, next - books.Now);
             });
             if (reply is { } found) return found;
             if (pause > left) pause = left;

@@ -23,14 +23,16 @@ sealed class ChatLines(Database database)
     public void Add(string place, DateTime time, string author, string words)
     {
         database.Run("insert into chat_lines(place, at, author, words) values($1, $2, $3, $4)", place, time.Ticks, author, words);
-        database.Run("delete from chat_lines where place = $1 and id <= (select id from chat_lines where place = $1 order by id desc limit 1 offset $2)", place, MostKept);
+        database.Run("delete from chat_lines where place = $1 and id <= (select id from chat_lines where place = $1 order by id desc limit 1 offset $2)",
+            place, MostKept);
     }
 
     /// <summary>The newest of both places, in the order in which they were said.</summary>
     public List<ChatLine> Latest(string place, string other, DateTime until, int skip, int limit)
     {
         List<ChatLine> lines = database.Query(
-            "select id, at, author, words from chat_lines where place in ($1, $2) and at <= $3 order by id desc limit $4 offset $5", Read, place, other, until.Ticks, limit, skip);
+            "select id, at, author, words from chat_lines where place in ($1, $2) and at <= $3 order by id desc limit $4 offset $5",
+            Read, place, other, until.Ticks, limit, skip);
         lines.Reverse();
         return lines;
     }

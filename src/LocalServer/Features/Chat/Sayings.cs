@@ -9,7 +9,8 @@ static class Sayings
 {
     public const string English = "en";
 
-    static readonly Dictionary<string, Lazy<JsonObject>> s_Files = ContentFolder.Files("server/chat", "*.json").Select(static file => Path.GetFileNameWithoutExtension(file))
+    static readonly Dictionary<string, Lazy<JsonObject>> s_Files = ContentFolder.Files("server/chat", "*.json")
+        .Select(static file => Path.GetFileNameWithoutExtension(file))
         .ToDictionary(static language => language, static language => new Lazy<JsonObject>(() => ServerSource.Read($"chat/{language}")));
 
     public static bool Has(string language) => s_Files.ContainsKey(language);
@@ -21,7 +22,8 @@ static class Sayings
     {
         StringBuilder words = new(" ");
         foreach (char letter in sentence)
-            if (char.IsLetterOrDigit(letter) || char.GetUnicodeCategory(letter) is System.Globalization.UnicodeCategory.NonSpacingMark) words.Append(char.ToLowerInvariant(letter));
+            if (char.IsLetterOrDigit(letter) || char.GetUnicodeCategory(letter) is System.Globalization.UnicodeCategory.NonSpacingMark)
+                words.Append(char.ToLowerInvariant(letter));
             else if (words[^1] != ' ') words.Append(' ');
         return words[^1] == ' ' ? words.ToString() : words.Append(' ').ToString();
     }

@@ -80,7 +80,8 @@ public sealed class Talk
     /// <summary>One group of lines, each by somebody else, as fast as people type.</summary>
     void Reply(ActionContext context, string? guild, JsonArray lines)
     {
-        string[] speakers = guild is null ? [.. All(context.Player).SelectMany(static part => part.Groups).SelectMany(static group => group.Lines).Select(static line => line[..line.IndexOf(':')]).Distinct()] : Members(context, guild);
+        string[] speakers = guild is null ? [.. All(context.Player).SelectMany(static part => part.Groups)
+            .SelectMany(static group => group.Lines).Select(static line => line[..line.IndexOf(':')]).Distinct()] : Members(context, guild);
         if (speakers.Length == 0) return;
         context.Dice.Shuffle(speakers);
         string[] said = [.. lines[context.Dice.Next(lines.Count)]!.AsArray().Select(static line => (string)line!)];
@@ -88,12 +89,14 @@ public sealed class Talk
         for (int i = 0; i < said.Length; i++)
         {
             time = time.AddSeconds(FirstSeconds + context.Dice.Next(FirstSeconds * 2));
-            Coming.Add(new Words(time, speakers[i % speakers.Length], said[i].Replace("PLAYER", context.Player.Account.Name, StringComparison.Ordinal), IsAnswer: true));
+            Coming.Add(new Words(time, speakers[i % speakers.Length],
+                said[i].Replace("PLAYER", context.Player.Account.Name, StringComparison.Ordinal), IsAnswer: true));
         }
         Coming.Sort(static (a, b) => a.Time.CompareTo(b.Time));
     }
 
-    static string[] Members(ActionContext context, string guild) => [.. context.People.InGuild(guild).Select(static person => person.Id).Where(context.World.Neighbours.Ids.Contains)];
+    static string[] Members(ActionContext context, string guild) =>
+        [.. context.People.InGuild(guild).Select(static person => person.Id).Where(context.World.Neighbours.Ids.Contains)];
 
     void Shift(TimeSpan by)
     {
@@ -103,7 +106,8 @@ public sealed class Talk
     /// <summary>The next conversation, a few minutes after the last word.</summary>
     void Prepare(ActionContext context, string? guild, DateTime last)
     {
-        (string Name, string[] Lines)[] all = [.. guild is null ? Common(context.Player) : Groups("guild", Sayings.In(context.Player.Talk.Language)["guild"]!.AsArray())];
+        (string Name, string[] Lines)[] all =
+            [.. guild is null ? Common(context.Player) : Groups("guild", Sayings.In(context.Player.Talk.Language)["guild"]!.AsArray())];
         if (all.All(group => Held.Contains(group.Name))) Held.Clear();
         (string Name, string[] Lines)[] open = [.. all.Where(group => !Held.Contains(group.Name))];
         string[] members = guild is null ? [] : Members(context, guild);
@@ -127,7 +131,8 @@ public sealed class Talk
 
     /// <summary>Nobody tells the story before the player has seen it.</summary>
     static IEnumerable<(string Name, string[] Lines)> Common(PlayerState player) =>
-        All(player).Where(part => player.Campaign.IsCompleted(Balance.FixedIds.Of(part.Mission), MissionDifficulty.Normal)).SelectMany(static part => part.Groups);
+        All(player).Where(part => player.Campaign.IsCompleted(Balance.FixedIds.Of(part.Mission), MissionDifficulty.Normal))
+            .SelectMany(static part => part.Groups);
 
     static IEnumerable<(string Mission, IEnumerable<(string Name, string[] Lines)> Groups)> All(PlayerState player) =>
         Sayings.In(player.Talk.Language).Part("common").Select(static part => (part.Key, Groups(part.Key, part.Value!.AsArray())));

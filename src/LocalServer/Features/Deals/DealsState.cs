@@ -30,7 +30,8 @@ public sealed class DealsState : PlayerPart
         });
         // The client counts the rounds from there on, so that all its starts agree.
         string start = Wire.Time(player.CreatedAt);
-        profile["deal_cycles"] = new JsonObject(s_Categories.Select(name => KeyValuePair.Create<string, JsonNode?>(name, new JsonObject { ["cycle"] = 0, ["update"] = start })));
+        profile["deal_cycles"] =
+            new JsonObject(s_Categories.Select(name => KeyValuePair.Create<string, JsonNode?>(name, new JsonObject { ["cycle"] = 0, ["update"] = start })));
     }
 }
 

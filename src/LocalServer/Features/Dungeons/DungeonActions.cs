@@ -43,7 +43,8 @@ static class DungeonActions
     public static JsonObject Unlock(ActionContext context)
     {
         DungeonsState state = State(context);
-        DungeonData dungeon = DungeonsDataStorage.Instance.GetById(context.Payload.Text("dungeon_id")) ?? throw RefusedException.NotUnderstood("there is no such dungeon");
+        DungeonData dungeon = DungeonsDataStorage.Instance.GetById(context.Payload.Text("dungeon_id"))
+            ?? throw RefusedException.NotUnderstood("there is no such dungeon");
         // Whoever asks just when it opens by itself has paid already.
         if (state.IsOpen(dungeon, context.Now) && state.IsOpen(dungeon, context.Now - s_Leeway)) throw RefusedException.OutOfStep("the dungeon is open");
         context.Player.Purse.SpendCrystals(Rules.UnlockDungeonPrice);
@@ -56,10 +57,12 @@ static class DungeonActions
     public static JsonObject Start(ActionContext context)
     {
         DungeonsState state = State(context);
-        DungeonMissionData level = DungeonMissionsDataStorage.Instance.GetById(context.Payload.Text("mission_id")) ?? throw RefusedException.NotUnderstood("there is no such level");
+        DungeonMissionData level = DungeonMissionsDataStorage.Instance.GetById(context.Payload.Text("mission_id"))
+            ?? throw RefusedException.NotUnderstood("there is no such level");
         DungeonData dungeon = DungeonsDataStorage.Instance.GetById(level.DungeonId)!;
         if (!state.IsOpen(dungeon, context.Now)) throw new RefusedException(ErrorCode.DungeonClosed, "the dungeon is closed today");
-        if (level.LevelNumber > state.Finished.GetValueOrDefault(dungeon.Id) + 1) throw new RefusedException(ErrorCode.DungeonLevelClosed, "the level above is not finished");
+        if (level.LevelNumber > state.Finished.GetValueOrDefault(dungeon.Id) + 1)
+            throw new RefusedException(ErrorCode.DungeonLevelClosed, "the level above is not finished");
         if (state.Attempts <= 0) throw new RefusedException(ErrorCode.NoDungeonAttempt, "there is no attempt left");
         MissionActions.CheckUnits(context, context.Payload.Object("units_check"));
         state.Attempts--;
@@ -79,7 +82,8 @@ static class DungeonActions
             if (isCurrent) state.Fight = null;
             return [];
         }
-        if (!isCurrent || DungeonMissionsDataStorage.Instance.GetById(state.Fight!.LevelId) is not { } level) throw RefusedException.OutOfStep("this fight was never started");
+        if (!isCurrent || DungeonMissionsDataStorage.Instance.GetById(state.Fight!.LevelId) is not { } level)
+            throw RefusedException.OutOfStep("this fight was never started");
         state.Fight = null;
         int stages = level.GetStagesAmount();
         bool isFinished = context.Payload.Bool("floor_done");

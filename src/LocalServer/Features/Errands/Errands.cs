@@ -24,8 +24,10 @@ static class ErrandActions
     static readonly Lazy<(TimeSpan Step, Dictionary<string, int> Prices)> s_Board = new(static () =>
     {
         JsonObject board = SourceFile.ParseWithIds("ad_offers.json");
-        return (TimeSpan.FromSeconds(board.Number("step_seconds")), board.List("slots").SelectMany(static slot => slot.Record().List("offers")).Select(static offer => offer.Record())
-            .GroupBy(static offer => offer.Text("lootbox_id")).ToDictionary(static offers => offers.Key, static offers => offers.Min(static offer => (int)offer.Number("price"))));
+        return (TimeSpan.FromSeconds(board.Number("step_seconds")),
+            board.List("slots").SelectMany(static slot => slot.Record().List("offers")).Select(static offer => offer.Record())
+                .GroupBy(static offer => offer.Text("lootbox_id"))
+                .ToDictionary(static offers => offers.Key, static offers => offers.Min(static offer => (int)offer.Number("price"))));
     });
 
     [Answers("AD.UNCONDITIONAL.REWARD")]
@@ -36,7 +38,8 @@ static class ErrandActions
         if (!prices.TryGetValue(id, out int price)) throw RefusedException.NotUnderstood("nobody can earn this chest");
         ErrandsState errands = context.Player.Errands;
         DateTime ready = errands.LastChest + price * step;
-        if (ready > context.Now + s_Leeway) throw new RefusedException(ErrorCode.ChestWaits, "the chest is not earned yet", more: new JsonObject { ["lootbox"] = new JsonObject { ["view_time"] = Wire.Time(ready) } });
+        if (ready > context.Now + s_Leeway) throw new RefusedException(ErrorCode.ChestWaits, "the chest is not earned yet",
+            more: new JsonObject { ["lootbox"] = new JsonObject { ["view_time"] = Wire.Time(ready) } });
         errands.LastChest = context.Now;
         Reward reward = new();
         LootRoll.Open(LootboxesDataStorage.Instance.GetById(id)!, reward, context.Dice);

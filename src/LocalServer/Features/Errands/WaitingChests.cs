@@ -36,9 +36,11 @@ static class WaitingChestActions
     public static JsonObject Open(ActionContext context)
     {
         string id = context.Payload.Text("lootbox_id");
-        AdRewardData rules = Array.Find(GameData.Instance.Global.AdsRewards, chest => chest.m_LootboxId == id) ?? throw RefusedException.NotUnderstood("no such chest waits");
+        AdRewardData rules = Array.Find(GameData.Instance.Global.AdsRewards, chest => chest.m_LootboxId == id)
+            ?? throw RefusedException.NotUnderstood("no such chest waits");
         WaitingChest chest = context.Player.WaitingChests.Find(id, context.Player);
-        if (chest.Next > context.Now) throw new RefusedException(ErrorCode.ChestWaits, "the chest opens later", more: new JsonObject { ["lootbox"] = chest.Tell(id) });
+        if (chest.Next > context.Now)
+            throw new RefusedException(ErrorCode.ChestWaits, "the chest opens later", more: new JsonObject { ["lootbox"] = chest.Tell(id) });
         context.Player.WaitingChests.Chests[id] = chest;
         chest.Next = context.Now.AddSeconds(rules.m_ViewCooldown);
         bool opens = ++chest.Views >= rules.m_ViewsRequired;

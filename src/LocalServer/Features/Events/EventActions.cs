@@ -31,6 +31,7 @@ static class EventActions
         return run.Type == GameEventType.Alchemy ? PotActions.Act(context, run, kind, args) : GardenActions.Act(context, run, kind, args);
     }
 
-    static EventRun Asked(ActionContext context) => EventRuns.Find(context.Payload.Text("ref_id"), context.Now) is { } run && context.Payload.Int("type") == (int)run.Type
-        ? run : throw new RefusedException(ErrorCode.EventUnknown, "there is no such event");
+    static EventRun Asked(ActionContext context) =>
+        EventRuns.Find(context.Payload.Text("ref_id"), context.Now) is { } run && context.Payload.Int("type") == (int)run.Type
+            ? run : throw new RefusedException(ErrorCode.EventUnknown, "there is no such event");
 }

@@ -44,7 +44,8 @@ public sealed class GardenState : PlayerPart
     {
         run["lastHammerCollect"] = Wire.Time(Collected);
         run["hammers"] = Hammers;
-        run["slots"] = Wire.List(Slabs.Index().Where(static slab => slab.Item.IsOpen), static slab => new() { ["i"] = slab.Index, ["reward"] = slab.Item.Tell() });
+        run["slots"] = Wire.List(Slabs.Index().Where(static slab => slab.Item.IsOpen),
+            static slab => new() { ["i"] = slab.Index, ["reward"] = slab.Item.Tell() });
         run["topReward"] = Top.Tell();
         run["hammerQuest"] = new JsonObject { ["ref_id"] = Quest.Id, ["x"] = Steps };
     }

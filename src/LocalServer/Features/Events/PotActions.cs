@@ -52,11 +52,13 @@ static class PotActions
 
     static JsonObject Buy(PlayerState player, AlchemyEventData rules, string spice)
     {
-        AlchemyEventCase recipe = Array.Find(rules.Cases, recipe => recipe.ReagentMaterialId == spice) ?? throw RefusedException.NotUnderstood("no recipe needs that");
+        AlchemyEventCase recipe = Array.Find(rules.Cases, recipe => recipe.ReagentMaterialId == spice)
+            ?? throw RefusedException.NotUnderstood("no recipe needs that");
         player.Purse.SpendCrystals(recipe.ReagentPurchasePrice);
         player.Receive(Material(spice), recipe.ReagentPurchaseAmount);
         return [];
     }
 
-    static MaterialData Material(string? id) => MaterialsDataStorage.Instance.GetById(id) ?? throw new InvalidOperationException($"The balance has no material {id}");
+    static MaterialData Material(string? id) =>
+        MaterialsDataStorage.Instance.GetById(id) ?? throw new InvalidOperationException($"The balance has no material {id}");
 }

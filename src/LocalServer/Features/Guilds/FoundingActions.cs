@@ -11,11 +11,14 @@ static class FoundingActions
     public static JsonObject Found(ActionContext context)
     {
         GuildsState guilds = context.World.Guilds;
-        string name = Words(context, "name", Constants.GuildNameCharactersLimit, ErrorCode.WrongGuildName), motto = Words(context, "description", Constants.GuildDescriptionCharactersLimit, ErrorCode.WrongMotto);
+        string name = Words(context, "name", Constants.GuildNameCharactersLimit, ErrorCode.WrongGuildName),
+            motto = Words(context, "description", Constants.GuildDescriptionCharactersLimit, ErrorCode.WrongMotto);
         if (context.Guild is not null) throw new RefusedException(ErrorCode.FounderInGuild, "the player is in a guild");
-        if (guilds.All.Values.Any(guild => string.Equals(guild.Name, name, StringComparison.OrdinalIgnoreCase))) throw new RefusedException(ErrorCode.GuildNameTaken, "a guild is called so");
+        if (guilds.All.Values.Any(guild => string.Equals(guild.Name, name, StringComparison.OrdinalIgnoreCase)))
+            throw new RefusedException(ErrorCode.GuildNameTaken, "a guild is called so");
         string country = context.Payload.Text("country_id"), emblem = context.Payload.Text("avatar_id");
-        if (CountriesDataStorage.Instance.GetById(country) is null || GuildIconsDataStorage.Instance.GetById(emblem) is null) throw RefusedException.NotUnderstood("there is no such country or emblem");
+        if (CountriesDataStorage.Instance.GetById(country) is null || GuildIconsDataStorage.Instance.GetById(emblem) is null)
+            throw RefusedException.NotUnderstood("there is no such country or emblem");
         context.Player.Purse.SpendGold(GameData.Instance.GuildData.CostToCreate);
         Guild guild = new() { Id = Guid.NewGuid().ToString(), Name = name, CountryId = country, EmblemId = emblem };
         SetRules(context, guild, motto);

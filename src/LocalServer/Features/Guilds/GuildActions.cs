@@ -13,7 +13,8 @@ static class GuildActions
     public static bool MayManage(Guild guild, string player) => guild.Members.GetValueOrDefault(player)?.Role.MayManage == true;
 
     static Guild Named(ActionContext context) =>
-        context.World.Guilds.All.GetValueOrDefault(context.Payload.Text("guild_id")) ?? throw new RefusedException(ErrorCode.NoSuchGuild, "there is no such guild");
+        context.World.Guilds.All.GetValueOrDefault(context.Payload.Text("guild_id"))
+            ?? throw new RefusedException(ErrorCode.NoSuchGuild, "there is no such guild");
 
     [Answers("GUILDS.INFO")]
     public static JsonObject Info(ActionContext context)
@@ -117,7 +118,8 @@ static class GuildActions
         guild.Remove(player);
         if (guild.Members.Count == 0) context.World.Guilds.All.Remove(guild.Id);
         else if (hasLed)
-            guild.Members.OrderByDescending(static member => member.Value.Role == GuildRole.Officer).ThenByDescending(member => context.People.Find(member.Key)?.Level ?? 0)
+            guild.Members.OrderByDescending(static member => member.Value.Role == GuildRole.Officer)
+                .ThenByDescending(member => context.People.Find(member.Key)?.Level ?? 0)
                 .ThenBy(static member => member.Value.Since).First().Value.Role = GuildRole.Owner;
     }
 }

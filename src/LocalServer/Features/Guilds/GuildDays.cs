@@ -41,7 +41,8 @@ static class GuildDays
     static void Answer(ActionContext context)
     {
         MembershipState membership = context.Player.Membership;
-        foreach ((string id, DateTime time) in membership.Requests.Where(request => request.Value <= context.Now).OrderBy(static request => request.Value).ToArray())
+        foreach ((string id, DateTime time) in membership.Requests
+            .Where(request => request.Value <= context.Now).OrderBy(static request => request.Value).ToArray())
         {
             membership.Requests.Remove(id);
             if (context.World.Guilds.All.GetValueOrDefault(id) is not { } guild) continue;
@@ -51,8 +52,9 @@ static class GuildDays
         }
     }
 
-    public static void TellAnswer(ActionContext context, string player, Guild guild, string answer, DateTime time) => context.Letters.Write(player, answer, Gift.Nothing, time,
-        new JsonObject { ["guild_name"] = guild.Name, ["guild_id"] = guild.Id, ["guild_avatar"] = guild.EmblemId });
+    public static void TellAnswer(ActionContext context, string player, Guild guild, string answer, DateTime time) =>
+        context.Letters.Write(player, answer, Gift.Nothing, time,
+            new JsonObject { ["guild_name"] = guild.Name, ["guild_id"] = guild.Id, ["guild_avatar"] = guild.EmblemId });
 
     /// <summary>At the door of a guild that a player leads, somebody without one knocks each day.</summary>
     static void Knock(ActionContext context)
@@ -60,11 +62,14 @@ static class GuildDays
         MembershipState membership = context.Player.Membership;
         // Who has found another guild meanwhile doesn't wait at the door any more, nor does anybody at one that the player has left.
         Letter[] waiting = [.. context.Letters.Of(context.Player.Id, context.Now).Where(static letter => letter.ReferenceId == RequestLetter)];
-        foreach (Letter letter in waiting.Where(letter => context.People.Find(GuestOf(letter)) is not { GuildId: "" } || (context.Guild is { } own && !IsFor(context, letter, own))))
+        foreach (Letter letter in waiting.Where(
+            letter => context.People.Find(GuestOf(letter)) is not { GuildId: "" } || (context.Guild is { } own && !IsFor(context, letter, own))))
             context.Letters.Delete(context.Player.Id, letter.Number);
-        if (context.Guild is not { } guild || !GuildActions.MayManage(guild, context.Player.Id) || membership.LastKnock >= context.Now.Date || GuildActions.IsFull(guild)) return;
+        if (context.Guild is not { } guild || !GuildActions.MayManage(guild, context.Player.Id)
+            || membership.LastKnock >= context.Now.Date || GuildActions.IsFull(guild)) return;
         membership.LastKnock = context.Now.Date;
-        Person[] free = [.. context.People.Those(context.World.Neighbours.Ids).Where(person => person.GuildId.Length == 0 && person.Level >= guild.RequiredLevel && !waiting.Any(letter => GuestOf(letter) == person.Id))
+        Person[] free = [.. context.People.Those(context.World.Neighbours.Ids)
+            .Where(person => person.GuildId.Length == 0 && person.Level >= guild.RequiredLevel && !waiting.Any(letter => GuestOf(letter) == person.Id))
             .OrderBy(person => Math.Abs(person.Level - context.Player.Account.Level)).Take(Guests)];
         if (free.Length == 0) return;
         Person guest = free[Seeds.Dice(guild.Id, "door", context.Now.ToString("yyyy-MM-dd", CultureInfo.InvariantCulture)).Next(free.Length)];
@@ -80,7 +85,8 @@ static class GuildDays
     /// <summary>Of several letters of one guest only the last one counts.</summary>
     public static void WriteRequest(ActionContext context, string leader, Guild guild, Person guest)
     {
-        foreach (Letter letter in context.Letters.Of(leader, context.Now).Where(letter => letter.ReferenceId == RequestLetter && GuestOf(letter) == guest.Id)) context.Letters.Delete(leader, letter.Number);
+        foreach (Letter letter in context.Letters.Of(leader, context.Now).Where(letter => letter.ReferenceId == RequestLetter && GuestOf(letter) == guest.Id))
+            context.Letters.Delete(leader, letter.Number);
         context.Letters.Write(leader, RequestLetter, Gift.Nothing, context.Now, new JsonObject
         {
             ["guild_name"] = guild.Name, ["player_name"] = guest.Name, ["player_id"] = guest.Id, ["avatar_id"] = guest.AvatarId,

@@ -27,7 +27,9 @@ static class GuildRules
         if (GuildChestsDataStorage.Instance.GetById(guild.ChestId) is { } chest && guild.Keys >= chest.Keys) Open(context, guild, chest);
     }
 
-    /// <summary>Keys that nobody of today's members has brought count for the neighbours among them, so that the list adds up to what the chest holds.</summary>
+    /// <summary>
+    /// Keys that nobody of today's members has brought count for the neighbours among them, so that the list adds up to what the chest holds.
+    /// </summary>
     public static void ShareKeys(Guild guild, ICollection<string> neighbours)
     {
         GuildMember[] givers = [.. guild.Members.Where(member => neighbours.Contains(member.Key)).Select(static member => member.Value)];
@@ -60,7 +62,8 @@ static class GuildRules
         foreach ((string id, GuildMember member) in guild.Members)
         {
             if (member.Keys > 0 && !context.World.Neighbours.Ids.Contains(id))
-                context.Letters.Write(id, "mail_guild_chest", new Gift { LootboxId = chest.LootboxId }, context.Now, new JsonObject { ["guild_chest"] = chest.Id });
+                context.Letters.Write(id, "mail_guild_chest", new Gift { LootboxId = chest.LootboxId },
+                    context.Now, new JsonObject { ["guild_chest"] = chest.Id });
             member.Keys = 0;
         }
         guild.ChestId = NextChest(guild);

@@ -22,7 +22,8 @@ public sealed class GuildsState : WorldPart
             JsonObject line = node.Record();
             Guild guild = new()
             {
-                Id = id, Name = line.Text("name"), Motto = $"motto_{id}", CountryId = line.Text("country"), EmblemId = line.Text("emblem"), Level = (int)line.Number("level"),
+                Id = id, Name = line.Text("name"), Motto = $"motto_{id}", CountryId = line.Text("country"),
+                EmblemId = line.Text("emblem"), Level = (int)line.Number("level"),
                 Privacy = line.Word<GuildPrivacyType>("privacy"), RequiredLevel = (int)line.Number("required_level"), TimeZone = (int)line.Number("time_zone"),
                 ChestId = line.Text("chest"), Keys = (int)line.Number("keys"),
             };

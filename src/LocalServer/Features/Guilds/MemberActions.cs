@@ -17,8 +17,13 @@ static class MemberActions
     public static JsonObject List(ActionContext context)
     {
         GuildDays.Settle(context);
-        Guild guild = context.World.Guilds.All.GetValueOrDefault(context.Payload.Text("guild_id")) ?? throw new RefusedException(ErrorCode.NoSuchGuild, "there is no such guild");
-        return new JsonObject { ["members"] = Wire.List(guild.Members.Where(member => context.People.Find(member.Key) is not null), member => Tell(context, context.People.Find(member.Key)!, member.Value)) };
+        Guild guild = context.World.Guilds.All.GetValueOrDefault(context.Payload.Text("guild_id"))
+            ?? throw new RefusedException(ErrorCode.NoSuchGuild, "there is no such guild");
+        return new JsonObject
+        {
+            ["members"] = Wire.List(guild.Members.Where(member => context.People.Find(member.Key) is not null),
+                member => Tell(context, context.People.Find(member.Key)!, member.Value))
+        };
     }
 
     static JsonObject Tell(ActionContext context, Person person, GuildMember member)
@@ -26,7 +31,8 @@ static class MemberActions
         (bool isOnline, DateTime last) = Presence(context, person.Id);
         return new JsonObject
         {
-            ["id"] = person.Id, ["name"] = person.Name, ["avatar_id"] = person.AvatarId, ["level"] = person.Level, ["role"] = (int)member.Role, ["pvp_rank"] = person.Rating,
+            ["id"] = person.Id, ["name"] = person.Name, ["avatar_id"] = person.AvatarId,
+            ["level"] = person.Level, ["role"] = (int)member.Role, ["pvp_rank"] = person.Rating,
             ["online"] = isOnline, ["last_online"] = Wire.Time(last), ["guild_current_chest_input"] = member.Keys, ["guild_total_chest_input"] = member.AllKeys,
         };
     }
@@ -35,7 +41,8 @@ static class MemberActions
     static (bool IsOnline, DateTime Last) Presence(ActionContext context, string id)
     {
         if (id == context.Player.Id) return (true, context.Now);
-        if (!context.World.Neighbours.Ids.Contains(id)) return context.LastSeen(id) is var last && context.Now - last < s_Away ? (true, context.Now) : (false, last);
+        if (!context.World.Neighbours.Ids.Contains(id))
+            return context.LastSeen(id) is var last && context.Now - last < s_Away ? (true, context.Now) : (false, last);
         // Whoever has just written in the chat was there.
         DateTime spoke = new ChatLines(context.Database).LastOf(id, context.Now);
         if (context.Now - spoke < s_Away) return (true, context.Now);
@@ -53,7 +60,8 @@ static class MemberActions
     public static JsonObject Exclude(ActionContext context)
     {
         string id = context.Payload.Text("user_id");
-        if (context.Guild is not { } guild || !GuildActions.MayManage(guild, context.Player.Id)) throw new RefusedException(ErrorCode.MayNotExclude, "the player may not exclude anybody");
+        if (context.Guild is not { } guild || !GuildActions.MayManage(guild, context.Player.Id))
+            throw new RefusedException(ErrorCode.MayNotExclude, "the player may not exclude anybody");
         if (!guild.Members.TryGetValue(id, out GuildMember? member)) throw new RefusedException(ErrorCode.NobodyToExclude, "nobody of that name is a member");
         if (id == context.Player.Id || !guild.Members[context.Player.Id].Role.MayExclude(member.Role))
             throw new RefusedException(ErrorCode.ExcludeHigher, "the member stands as high as the player");
@@ -62,15 +70,19 @@ static class MemberActions
     }
 
     [Answers("GUILDS.OFFICER.PROMOTE")]
-    public static JsonObject Promote(ActionContext context) => Appoint(context, GuildRole.Member, GuildRole.Officer, ErrorCode.NoSuchMember, ErrorCode.AlreadyOfficer);
+    public static JsonObject Promote(ActionContext context) =>
+        Appoint(context, GuildRole.Member, GuildRole.Officer, ErrorCode.NoSuchMember, ErrorCode.AlreadyOfficer);
 
     [Answers("GUILDS.OFFICER.DEMOTE")]
-    public static JsonObject Demote(ActionContext context) => Appoint(context, GuildRole.Officer, GuildRole.Member, ErrorCode.NoMemberToDismiss, ErrorCode.NoOfficer);
+    public static JsonObject Demote(ActionContext context) =>
+        Appoint(context, GuildRole.Officer, GuildRole.Member, ErrorCode.NoMemberToDismiss, ErrorCode.NoOfficer);
 
     static JsonObject Appoint(ActionContext context, GuildRole from, GuildRole to, int noMember, int wrongRole)
     {
-        if (context.Guild is not { } guild || guild.Members[context.Player.Id].Role != GuildRole.Owner) throw new RefusedException(ErrorCode.MayNotAppoint, "only who leads appoints officers");
-        if (!guild.Members.TryGetValue(context.Payload.Text("user_id"), out GuildMember? member)) throw new RefusedException(noMember, "nobody of that name is a member");
+        if (context.Guild is not { } guild || guild.Members[context.Player.Id].Role != GuildRole.Owner)
+            throw new RefusedException(ErrorCode.MayNotAppoint, "only who leads appoints officers");
+        if (!guild.Members.TryGetValue(context.Payload.Text("user_id"), out GuildMember? member))
+            throw new RefusedException(noMember, "nobody of that name is a member");
         if (member.Role != from) throw new RefusedException(wrongRole, $"the member is {member.Role}");
         member.Role = to;
         return [];
@@ -80,7 +92,8 @@ static class MemberActions
     [Answers("GUILDS.ENTRY.ACCEPT")]
     public static JsonObject Accept(ActionContext context)
     {
-        if (context.Guild is not { } guild || !GuildActions.MayManage(guild, context.Player.Id)) throw new RefusedException(ErrorCode.MayNotAccept, "the player may not take anybody in");
+        if (context.Guild is not { } guild || !GuildActions.MayManage(guild, context.Player.Id))
+            throw new RefusedException(ErrorCode.MayNotAccept, "the player may not take anybody in");
         // It is thrown away when its guest goes elsewhere, also while its reader has it in his hand.
         Letter letter = Request(context) ?? throw new RefusedException(ErrorCode.GuestInGuild, "nobody waits at the door by this letter");
         PlayerState guest = context.Other(GuildDays.GuestOf(letter));
@@ -97,7 +110,8 @@ static class MemberActions
     [Answers("GUILDS.ENTRY.DECLINE")]
     public static JsonObject Decline(ActionContext context)
     {
-        if (context.Guild is not { } guild || !GuildActions.MayManage(guild, context.Player.Id)) throw new RefusedException(ErrorCode.MayNotDecline, "the player may not send anybody away");
+        if (context.Guild is not { } guild || !GuildActions.MayManage(guild, context.Player.Id))
+            throw new RefusedException(ErrorCode.MayNotDecline, "the player may not send anybody away");
         if (Request(context) is not { } letter) return [];
         context.Letters.Delete(context.Player.Id, letter.Number);
         PlayerState guest = context.Other(GuildDays.GuestOf(letter));

@@ -27,8 +27,12 @@ public sealed class MembershipState : PlayerPart, IShownInLists
         if (GuildId.Length == 0 && Requests.Count == 0) return;
         GuildDays.Settle(context);
         m_Told = context.Guild is { } guild
-            ? new JsonObject { ["id"] = guild.Id, ["role"] = guild.Members[context.Player.Id].Role.ToString(), ["name"] = guild.Name, ["avatar"] = guild.EmblemId } : null;
-        m_ToldRequests = Wire.List(Requests.Keys.Select(context.World.Guilds.All.GetValueOrDefault).OfType<Guild>(), static asked => new JsonObject { ["id"] = asked.Id, ["name"] = asked.Name, ["avatar"] = asked.EmblemId });
+            ? new JsonObject
+            {
+                ["id"] = guild.Id, ["role"] = guild.Members[context.Player.Id].Role.ToString(), ["name"] = guild.Name, ["avatar"] = guild.EmblemId
+            } : null;
+        m_ToldRequests = Wire.List(Requests.Keys.Select(context.World.Guilds.All.GetValueOrDefault).OfType<Guild>(),
+            static asked => new JsonObject { ["id"] = asked.Id, ["name"] = asked.Name, ["avatar"] = asked.EmblemId });
     }
 
     internal override void Tell(JsonObject profile, PlayerState player, DateTime now)

@@ -37,5 +37,6 @@ static class EquipActions
 partial class ActionContext
 {
     /// <summary>The player's item that the payload names.</summary>
-    public ItemState Item(string key) => Player.Items.Equipment.GetValueOrDefault(Payload.Text(key)) ?? throw RefusedException.OutOfStep("the player has no such item");
+    public ItemState Item(string key) =>
+        Player.Items.Equipment.GetValueOrDefault(Payload.Text(key)) ?? throw RefusedException.OutOfStep("the player has no such item");
 }

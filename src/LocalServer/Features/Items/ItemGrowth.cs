@@ -12,7 +12,8 @@ static class ItemGrowth
             ItemAttribute attribute = item.Attributes[i];
             if (EquipmentAttributesDataStorage.Instance.GetById(attribute.TemplateId) is not { } template) continue;
             if (AttributeNames.Parse(attribute.Kind) is not { } type) continue;
-            float value = FormulaHelper.CalculateGrownAttribute(template, type, i == 0, attribute.Value, (attribute.Enhanced, before == most), (item.Level, item.Level == most));
+            float value = FormulaHelper.CalculateGrownAttribute(template, type, i == 0, attribute.Value,
+                (attribute.Enhanced, before == most), (item.Level, item.Level == most));
             item.Attributes[i] = attribute with { Value = value, Enhanced = item.Level };
         }
     }

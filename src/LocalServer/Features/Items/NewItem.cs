@@ -7,7 +7,8 @@ static class NewItem
     {
         List<ItemAttribute> attributes = [];
         foreach (string id in data.m_EquipmentAttributesTemplates)
-            if (EquipmentAttributesDataStorage.Instance.GetById(id) is { } template && Draw(template, attributes, dice) is { } attribute) attributes.Add(attribute);
+            if (EquipmentAttributesDataStorage.Instance.GetById(id) is { } template && Draw(template, attributes, dice) is { } attribute)
+                attributes.Add(attribute);
         return new ItemState { Id = Chance.NewId(), EquipmentId = data.Id, SetId = Workshop(data, dice), Attributes = attributes };
     }
 

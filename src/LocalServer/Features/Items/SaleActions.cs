@@ -8,7 +8,8 @@ static class SaleActions
     public static JsonObject SellItem(ActionContext context)
     {
         ItemState item = context.Item("equip_id");
-        if (item.HeroId is not null || EquipmentDataStorage.Instance.GetById(item.EquipmentId) is not { } data || !data.CanSell()) throw RefusedException.OutOfStep("the item is not for sale");
+        if (item.HeroId is not null || EquipmentDataStorage.Instance.GetById(item.EquipmentId) is not { } data || !data.CanSell())
+            throw RefusedException.OutOfStep("the item is not for sale");
         context.Player.Items.Equipment.Remove(item.Id);
         context.Player.Purse.AddGold(data.SellPrice);
         return [];
@@ -18,7 +19,8 @@ static class SaleActions
     [Answers("MATERIALS.SELL")]
     public static JsonObject SellMaterial(ActionContext context)
     {
-        MaterialData material = MaterialsDataStorage.Instance.GetById(context.Payload.Text("material_id")) ?? throw RefusedException.NotUnderstood("there is no such material");
+        MaterialData material = MaterialsDataStorage.Instance.GetById(context.Payload.Text("material_id"))
+            ?? throw RefusedException.NotUnderstood("there is no such material");
         int amount = context.Payload.Int("amount", 1, int.MaxValue);
         if (!material.CanSell() || amount % material.SellAmount != 0) throw RefusedException.OutOfStep("the material is not sold like this");
         context.Player.Purse.SpendMaterial(material, amount);

@@ -8,7 +8,8 @@ static class MageTowerActions
     [Answers("MATERIALS.USE")]
     public static JsonObject BreakStones(ActionContext context)
     {
-        SoulStoneData stone = SoulStonesDataStorage.Instance.GetSoulStoneDataByMaterialId(context.Payload.Text("material_id")) ?? throw RefusedException.NotUnderstood("there is no such stone");
+        SoulStoneData stone = SoulStonesDataStorage.Instance.GetSoulStoneDataByMaterialId(context.Payload.Text("material_id"))
+            ?? throw RefusedException.NotUnderstood("there is no such stone");
         int amount = context.Payload.Int("amount", 1, Constants.SoulStoneMultipleSummonAmount);
         if (amount is not (1 or Constants.SoulStoneMultipleSummonAmount)) throw RefusedException.NotUnderstood("one or ten stones break at once");
         PlayerState player = context.Player;

@@ -30,7 +30,8 @@ public sealed class Gift
         {
             LootData loot = RewardWords.Loot(words);
             if (Weighted.Pick(loot.m_Equipment, static entry => entry.m_Weight, dice) is { m_EquipmentId: { } item }) Equipment.Add(item);
-            else if (Weighted.Pick(loot.m_Materials, static entry => entry.m_Weight, dice) is { m_MaterialId: { } material } stack) Add(material, stack.m_Quantity);
+            else if (Weighted.Pick(loot.m_Materials, static entry => entry.m_Weight, dice) is { m_MaterialId: { } material } stack)
+                Add(material, stack.m_Quantity);
         }
     }
 

@@ -17,7 +17,8 @@ public sealed class Letters(Database database)
     static readonly Lazy<TimeSpan> s_Life = new(static () => TimeSpan.FromDays(ServerSource.Read("letters").Number("days")));
 
     /// <summary>These are about something that is over soon.</summary>
-    static bool IsShortLived(string reference) => MailboxDataStorage.Instance.GetById(reference)?.MailType is MailboxMailType.ScoutReward or MailboxMailType.BossReward;
+    static bool IsShortLived(string reference) =>
+        MailboxDataStorage.Instance.GetById(reference)?.MailType is MailboxMailType.ScoutReward or MailboxMailType.BossReward;
 
     /// <summary>
     /// <paramref name="reference"/> is a letter of the balance's "mailbox" and decides its words; <paramref name="meta"/> is what these
@@ -34,15 +35,18 @@ public sealed class Letters(Database database)
 
     /// <summary>The latest first. Letters whose time is over are not there any more, unless the player keeps them.</summary>
     public List<Letter> Of(string player, DateTime now, long before = long.MaxValue, int most = int.MaxValue) => database.Query(
-        $"select {Columns} from letters where player = $1 and id < $2 and (gone > $3 or saved = 1) order by id desc limit $4", Read, player, before, now.Ticks, most);
+        $"select {Columns} from letters where player = $1 and id < $2 and (gone > $3 or saved = 1) order by id desc limit $4",
+        Read, player, before, now.Ticks, most);
 
     /// <summary>None when it was claimed, thrown away or has expired.</summary>
     public Letter? Find(string player, long number, DateTime now) => database.Query(
         $"select {Columns} from letters where player = $1 and id = $2 and (gone > $3 or saved = 1)", Read, player, number, now.Ticks).FirstOrDefault();
 
     public void MarkAsRead(string player, long number) => database.Run("update letters set read = 1 where player = $1 and id = $2", player, number);
-    public void Keep(string player, long number, bool isSaved) => database.Run("update letters set saved = $3 where player = $1 and id = $2", player, number, isSaved);
-    public void TakeGift(string player, long number) => database.Run("update letters set gift = $3 where player = $1 and id = $2", player, number, Gift.Nothing.Write());
+    public void Keep(string player, long number, bool isSaved) =>
+        database.Run("update letters set saved = $3 where player = $1 and id = $2", player, number, isSaved);
+    public void TakeGift(string player, long number) =>
+        database.Run("update letters set gift = $3 where player = $1 and id = $2", player, number, Gift.Nothing.Write());
     public void Delete(string player, long number) => database.Run("delete from letters where player = $1 and id = $2", player, number);
 
     public (int Unread, int Total) Count(string player, DateTime now) => database.Query(

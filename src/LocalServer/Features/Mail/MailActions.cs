@@ -33,7 +33,8 @@ static class MailActions
         JsonObject told = new()
         {
             ["id"] = letter.Number.ToString(CultureInfo.InvariantCulture), ["type"] = "System", ["reference_id"] = letter.ReferenceId, ["seq"] = letter.Number,
-            ["created_at"] = Wire.Time(letter.Created), ["readed"] = letter.IsRead, ["saved"] = letter.IsSaved, ["gold"] = gift.Gold, ["crystals"] = gift.Crystals,
+            ["created_at"] = Wire.Time(letter.Created), ["readed"] = letter.IsRead,
+            ["saved"] = letter.IsSaved, ["gold"] = gift.Gold, ["crystals"] = gift.Crystals,
             ["materials"] = Wire.List(gift.Materials, static stack => new JsonObject { ["material_id"] = stack.Key, ["amount"] = stack.Value }),
             ["equipments"] = Wire.Texts(gift.Equipment), ["rewarded"] = gift.IsEmpty(),
         };
@@ -77,7 +78,8 @@ static class MailActions
         Reward things = new();
         letter.Gift.AddThingsTo(things, context.Dice);
         JsonObject given = things.Give(context.Player), reply = new() { ["equipment"] = given["equipment"]!.DeepClone() };
-        if (given["heroes"] is JsonArray { Count: > 0 } heroes) reply["soul"] = new JsonObject { ["heroes"] = heroes.DeepClone(), ["equipment"] = new JsonArray() };
+        if (given["heroes"] is JsonArray { Count: > 0 } heroes)
+            reply["soul"] = new JsonObject { ["heroes"] = heroes.DeepClone(), ["equipment"] = new JsonArray() };
         if (letter.Gift.LootboxId is not null)
         {
             Reward chest = new();
@@ -118,5 +120,6 @@ static class MailActions
     }
 
     static long Number(string id) =>
-        long.TryParse(id, NumberStyles.None, CultureInfo.InvariantCulture, out long number) ? number : throw RefusedException.NotUnderstood("a letter's id is a number");
+        long.TryParse(id, NumberStyles.None, CultureInfo.InvariantCulture, out long number)
+            ? number : throw RefusedException.NotUnderstood("a letter's id is a number");
 }

@@ -19,7 +19,8 @@ static class MapChestActions
         MapChestsState chests = context.Player.MapChests;
         string place = context.Payload.Text("spawn_id");
         chests.Refresh(context);
-        if (!chests.Places.Remove(place) || SpawnsDataStorage.Instance.GetById(place) is not { } spawn) throw new RefusedException(ErrorCode.NoSuchChest, "no chest lies there any more");
+        if (!chests.Places.Remove(place) || SpawnsDataStorage.Instance.GetById(place) is not { } spawn)
+            throw new RefusedException(ErrorCode.NoSuchChest, "no chest lies there any more");
 
         JsonObject source = MapChestsState.Source.Value;
         string? sector = EpisodesDataStorage.Instance.GetById(spawn.EpisodeId)?.SectorId;
@@ -29,5 +30,6 @@ static class MapChestActions
         return new JsonObject { ["reward"] = reward.Give(context.Player) };
     }
 
-    static int Between(JsonObject chest, string key, Random dice) => chest[key] is JsonArray { Count: 2 } range ? dice.Next((int)range[0]!, (int)range[1]! + 1) : 0;
+    static int Between(JsonObject chest, string key, Random dice) =>
+        chest[key] is JsonArray { Count: 2 } range ? dice.Next((int)range[0]!, (int)range[1]! + 1) : 0;
 }

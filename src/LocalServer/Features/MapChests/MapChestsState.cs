@@ -23,8 +23,12 @@ public sealed class MapChestsState : PlayerPart
         Since = now;
         HashSet<string?> reached = player.Campaign.ReachedEpisodes;
         // A boss that comes later finds no chest there either.
-        HashSet<string> taken = [.. BossRules.PlacesTaken(now, Helper.ParseGameTimer(GameData.Instance.Global.MapRewardsRefreshTimerId!, now)), .. ScoutDays.PlacesOf(context)];
-        ILookup<bool, SpawnData> places = SpawnsDataStorage.Instance.Records.Where(place => reached.Contains(place.EpisodeId) && !taken.Contains(place.Id)).ToLookup(static place => place.IsOnWater);
+        HashSet<string> taken =
+        [
+            .. BossRules.PlacesTaken(now, Helper.ParseGameTimer(GameData.Instance.Global.MapRewardsRefreshTimerId!, now)), .. ScoutDays.PlacesOf(context)
+        ];
+        ILookup<bool, SpawnData> places = SpawnsDataStorage.Instance.Records
+            .Where(place => reached.Contains(place.EpisodeId) && !taken.Contains(place.Id)).ToLookup(static place => place.IsOnWater);
         int last = reached.Select(NumberOf).Append(0).Max();
         Places = [.. Some(onWater: false, "on_land"), .. Some(onWater: true, "on_water")];
 

@@ -47,7 +47,8 @@ static class MarketActions
     static JsonObject Renew(ActionContext context, bool isSouls)
     {
         MarketTable table = Table(context, isSouls);
-        MarketRefreshPrice price = (isSouls ? GameData.Instance.SoulMarket : GameData.Instance.Market).GetRefreshPrice(table.Step) ?? throw RefusedException.OutOfStep("the goods cannot be changed");
+        MarketRefreshPrice price = (isSouls ? GameData.Instance.SoulMarket : GameData.Instance.Market).GetRefreshPrice(table.Step)
+            ?? throw RefusedException.OutOfStep("the goods cannot be changed");
         if (price.m_IsCrystals) context.Player.Purse.SpendCrystals(price.m_Amount);
         else context.Player.Purse.SpendGold(price.m_Amount);
         table.Renewals.Add(GameData.Instance.Global.QuestsDailyResetTimerId, context.Now);

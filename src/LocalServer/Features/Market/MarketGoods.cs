@@ -49,7 +49,8 @@ sealed class MarketGoods(PlayerState player, DateTime now, Random dice)
                 return player.Markets.Goods.Lots.Find(static lot => lot is { PriceMaterial: null, IsSold: false }) ?? Draw(pool.Text("then"));
             player.Markets.GiftLaidOut = now;
         }
-        JsonObject[] all = [.. pool.List("lots").Select(static lot => lot!.AsObject()).Where(lot => (!lot.Has("guild") || player.Membership.GuildId.Length > 0) && IsOfLevel(lot))];
+        JsonObject[] all = [.. pool.List("lots").Select(static lot => lot!.AsObject())
+            .Where(lot => (!lot.Has("guild") || player.Membership.GuildId.Length > 0) && IsOfLevel(lot))];
         JsonObject[] other = [.. all.Where(lot => !m_Taken.Contains(lot))];
         JsonObject drawn = Weighted.Pick(other.Length > 0 ? other : all, static lot => (float)lot.Number("weight"), dice)!;
         m_Taken.Add(drawn);
@@ -72,13 +73,15 @@ sealed class MarketGoods(PlayerState player, DateTime now, Random dice)
     bool IsOfLevel(JsonObject lot) => !lot.Has("levels") || lot.List("levels") is var levels && m_Level >= (int)levels[0]! && m_Level <= (int)levels[1]!;
 
     static bool CanBeEarned(string? money) =>
-        MaterialsDataStorage.Instance.GetById(money) is { } material && (!s_Earned.TryGetValue(material.MaterialType, out string? action) || FeatureCatalogue.Actions.ContainsKey(action));
+        MaterialsDataStorage.Instance.GetById(money) is { } material
+            && (!s_Earned.TryGetValue(material.MaterialType, out string? action) || FeatureCatalogue.Actions.ContainsKey(action));
 
     /// <summary>One hero of each race, another one each week.</summary>
     UnitData[] Guests(int weeksAhead = 0)
     {
         int week = (int)((now - s_FirstMonday).TotalDays / 7) + weeksAhead;
-        return [.. Pools.Part("guests").Part("weeks").Select(race => UnitsDataStorage.Instance.GetById((string)race.Value!.AsArray()[week % race.Value.AsArray().Count]!)!)];
+        return [.. Pools.Part("guests").Part("weeks")
+            .Select(race => UnitsDataStorage.Instance.GetById((string)race.Value!.AsArray()[week % race.Value.AsArray().Count]!)!)];
     }
 
     MarketLot Guest()
@@ -93,7 +96,8 @@ sealed class MarketGoods(PlayerState player, DateTime now, Random dice)
 
     /// <summary>Guests stand in where nobody does.</summary>
     UnitData[] SquadHeroes() =>
-        [.. player.Armies.Armies[0].OrderBy(static squad => squad.Index).Select(squad => KindOf(player.Heroes.Owned.GetValueOrDefault(squad.HeroId))).OfType<UnitData>()
+        [.. player.Armies.Armies[0].OrderBy(static squad => squad.Index)
+            .Select(squad => KindOf(player.Heroes.Owned.GetValueOrDefault(squad.HeroId))).OfType<UnitData>()
             .Concat(Guests()).Distinct().Take(HeroesAtOnce)];
 
     /// <summary>Nobody whose souls lie there already: of the player's heroes and this week's guests by chance, and then whoever comes next.</summary>
@@ -117,6 +121,9 @@ sealed class MarketGoods(PlayerState player, DateTime now, Random dice)
     static MarketLot Soul(UnitData unit, JsonObject amounts, string money, JsonObject each)
     {
         int amount = (int)amounts.Number(unit.Rarity.ToString());
-        return new MarketLot { Material = unit.SoulData!.Id, Amount = amount, PriceMaterial = money, Price = amount * (int)each.Number(unit.Rarity.ToString()) };
+        return new MarketLot
+        {
+            Material = unit.SoulData!.Id, Amount = amount, PriceMaterial = money, Price = amount * (int)each.Number(unit.Rarity.ToString())
+        };
     }
 }

@@ -50,7 +50,8 @@ public sealed class MarketLot
         bool isMaterial = money is not (null or MaterialType.Gold or MaterialType.Crystals);
         return new JsonObject
         {
-            ["slot"] = Slot, ["lootbox_id"] = Lootbox, ["equipment_id"] = Equipment, ["material_id"] = Material, ["material_amount"] = Amount, ["loot_amount"] = 0,
+            ["slot"] = Slot, ["lootbox_id"] = Lootbox, ["equipment_id"] = Equipment,
+            ["material_id"] = Material, ["material_amount"] = Amount, ["loot_amount"] = 0,
             ["gold"] = money == MaterialType.Gold ? Price : 0, ["crystals"] = money == MaterialType.Crystals ? Price : 0,
             ["price_material_id"] = isMaterial ? PriceMaterial : null, ["price_material_amount"] = isMaterial ? Price : 0,
             ["available"] = !IsSold, ["sale"] = IsSale,

@@ -8,7 +8,10 @@ namespace Tyrmoria.LocalServer;
 static class Neighbour
 {
     /// <summary>Who has little wears these first.</summary>
-    static readonly EquipmentType[] s_Places = [EquipmentType.Weapon, EquipmentType.Body, EquipmentType.Head, EquipmentType.Hands, EquipmentType.Legs, EquipmentType.Amulet];
+    static readonly EquipmentType[] s_Places =
+    [
+        EquipmentType.Weapon, EquipmentType.Body, EquipmentType.Head, EquipmentType.Hands, EquipmentType.Legs, EquipmentType.Amulet
+    ];
 
     public static void MoveIn(PlayerState player, JsonObject line, JsonObject rules)
     {

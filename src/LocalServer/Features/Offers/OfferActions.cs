@@ -20,10 +20,12 @@ static class OfferActions
         bool mayOpen = line.Has("push");
         return new JsonObject
         {
-            ["db_id"] = offer.Name, ["vrekName"] = offer.Name, ["end"] = Wire.Time(visit.End), ["name"] = $"offer_{offer.Name}", ["description"] = $"offer_{offer.Name}_text",
+            ["db_id"] = offer.Name, ["vrekName"] = offer.Name, ["end"] = Wire.Time(visit.End),
+            ["name"] = $"offer_{offer.Name}", ["description"] = $"offer_{offer.Name}_text",
             ["value"] = line.Number("value"), ["gold"] = (int)line.Number("gold", 0), ["icon"] = line.Text("icon"), ["priority"] = (int)line.Number("priority"),
             ["stars"] = (int)line.Number("stars", 0), ["force_show"] = mayOpen && now - visit.Since < s_News, ["login_show"] = mayOpen && visit.Since == now,
-            ["slots"] = Wire.List(offer.Loots(visit).Index(), static loot => new JsonObject { ["slot"] = loot.Index, ["loot_id"] = RewardWords.Loot(loot.Item).Id }),
+            ["slots"] = Wire.List(offer.Loots(visit).Index(),
+                static loot => new JsonObject { ["slot"] = loot.Index, ["loot_id"] = RewardWords.Loot(loot.Item).Id }),
             ["price"] = new JsonObject { ["type"] = kind, ["material_id"] = price.m_MaterialId, ["amount"] = price.m_Quantity },
         };
     }
@@ -33,7 +35,8 @@ static class OfferActions
     {
         const int Gold = 1, Crystals = 2, Material = 4;
         LootItemMaterialData price = RewardWords.Loot(offer.Line.Text("price")).m_Materials.Single();
-        return (MaterialsDataStorage.Instance.GetById(price.m_MaterialId)!.Receipt switch { Receipt.Gold => Gold, Receipt.Crystals => Crystals, _ => Material }, price);
+        return (MaterialsDataStorage.Instance.GetById(price.m_MaterialId)!.Receipt switch { Receipt.Gold => Gold, Receipt.Crystals => Crystals, _ => Material },
+            price);
     }
 
     [Answers("OFFER.BUY")]

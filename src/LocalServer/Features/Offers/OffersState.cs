@@ -17,7 +17,8 @@ public sealed class OffersState : PlayerPart
         {
             if (!player.Campaign.IsCompleted(offer.Mission, MissionDifficulty.Normal)) continue;
             OfferVisit? visit = Visits.GetValueOrDefault(offer.Name);
-            if (offer.EndAt(now, visit?.End) is { } end && end != visit?.End) Visits[offer.Name] = visit = new() { End = end, Number = (visit?.Number ?? 0) + 1, Since = now };
+            if (offer.EndAt(now, visit?.End) is { } end && end != visit?.End)
+                Visits[offer.Name] = visit = new() { End = end, Number = (visit?.Number ?? 0) + 1, Since = now };
             if (visit is { IsBought: false } && visit.End > now) yield return (offer, visit);
         }
     }
@@ -61,5 +62,6 @@ sealed record Offer(string Name, JsonObject Line)
     }
 
     /// <summary>Things in a list of their own take turns.</summary>
-    public string[] Loots(OfferVisit visit) => [.. Line.List("loot").Select(loot => (string)(loot is JsonArray turns ? turns[(visit.Number - 1) % turns.Count] : loot)!)];
+    public string[] Loots(OfferVisit visit) =>
+        [.. Line.List("loot").Select(loot => (string)(loot is JsonArray turns ? turns[(visit.Number - 1) % turns.Count] : loot)!)];
 }

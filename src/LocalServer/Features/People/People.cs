@@ -16,18 +16,21 @@ public sealed class People(Database database)
 
     /// <summary>Those of these ids, the best in the Arena first.</summary>
     public List<Person> Those(IEnumerable<string> ids) =>
-        database.Query($"select {Columns} from people where id in (select value from json_each($1)) order by rating desc, id", Read, JsonSerializer.Serialize(ids));
+        database.Query($"select {Columns} from people where id in (select value from json_each($1)) order by rating desc, id",
+            Read, JsonSerializer.Serialize(ids));
 
     /// <summary>Whoever has fought in the Arena, the best first.</summary>
-    public List<Person> ByRating(int most = int.MaxValue) => database.Query($"select {Columns} from people where rating >= 0 order by rating desc, id limit $1", Read, most);
+    public List<Person> ByRating(int most = int.MaxValue) =>
+        database.Query($"select {Columns} from people where rating >= 0 order by rating desc, id limit $1", Read, most);
 
     /// <summary>How many stand before somebody in that order.</summary>
     public int CountBefore(Person person) =>
-        (int)(long)database.Scalar("select (select count(*) from people where rating > $1) + (select count(*) from people where rating = $1 and id < $2)", person.Rating, person.Id)!;
+        (int)(long)database.Scalar("select (select count(*) from people where rating > $1) + (select count(*) from people where rating = $1 and id < $2)",
+            person.Rating, person.Id)!;
 
     /// <summary>
-    /// Players who have looked at their defence: so many of the nearest by rating on either side, of the nearest who are at least so far apart, below only those of
-    /// at most the given power, and of the last ones.
+    /// Players who have looked at their defence: so many of the nearest by rating on either side, of the nearest who are at least so far apart, below only
+    /// those of at most the given power, and of the last ones.
     /// </summary>
     public List<Person> Defenders(int rating, int apart, double power, int ofEach) => database.Query($"""
         select {Columns} from people where id in (
@@ -57,18 +60,23 @@ public sealed class People(Database database)
     public List<Person> InGuild(string guildId) => database.Query($"select {Columns} from people where guild = $1 order by level desc, id", Read, guildId);
 
     internal void ShowAccount(string id, string name, string avatar, int level, double power) => database.Run(
-        "insert into people(id, name, known_as, avatar, level, power) values($1, $2, $3, $4, $5, $6) on conflict(id) do update set name = $2, known_as = $3, avatar = $4, level = $5, power = $6",
+        "insert into people(id, name, known_as, avatar, level, power) values($1, $2, $3, $4, $5, "
+        + "$6) on conflict(id) do update set name = $2, known_as = $3, avatar = $4, level = $5, power = $6",
         id, name, KnownAs(name), avatar, level, power);
 
     internal void ShowArena(string id, int rating, bool hasDefence) =>
-        database.Run("insert into people(id, rating, defended) values($1, $2, $3) on conflict(id) do update set rating = $2, defended = $3", id, rating, hasDefence);
+        database.Run("insert into people(id, rating, defended) values($1, $2, $3) on conflict(id) do update set rating = $2, defended = $3",
+            id, rating, hasDefence);
     internal void ShowRenown(string id, DateTime season, int points, int last) => database.Run(
-        "insert into people(id, season, renown, last_renown) values($1, $2, $3, $4) on conflict(id) do update set season = $2, renown = $3, last_renown = $4", id, season.Ticks, points, last);
-    internal void ShowGuild(string id, string guild) => database.Run("insert into people(id, guild) values($1, $2) on conflict(id) do update set guild = $2", id, guild);
+        "insert into people(id, season, renown, last_renown) values($1, $2, $3, $4) on conflict(id) do update set season = $2, renown = $3, last_renown = $4",
+        id, season.Ticks, points, last);
+    internal void ShowGuild(string id, string guild) =>
+        database.Run("insert into people(id, guild) values($1, $2) on conflict(id) do update set guild = $2", id, guild);
 
     static string KnownAs(string name) => name.ToLowerInvariant();
 
-    static Person Read(SqliteDataReader row) => new(row.GetString(0), row.GetString(1), row.GetString(2), row.GetInt32(3), row.GetInt32(4), row.GetDouble(5), row.GetString(6));
+    static Person Read(SqliteDataReader row) =>
+        new(row.GetString(0), row.GetString(1), row.GetString(2), row.GetInt32(3), row.GetInt32(4), row.GetDouble(5), row.GetString(6));
 }
 
 partial class ActionContext

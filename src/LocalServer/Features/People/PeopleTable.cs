@@ -37,20 +37,24 @@ sealed class PeopleTable : Tables
             update people set defended = 1 where id in (select owner from parts where name = 'arena'
                 and json_valid(cast(document as text)) and json_extract(cast(document as text), '$.HasDefence'));
             """);
-        foreach ((string owner, byte[] document) in database.Query("select owner, document from parts where name = 'renown'", static row => (row.GetString(0), row.GetFieldValue<byte[]>(1))))
+        foreach ((string owner, byte[] document) in database.Query("select owner, document from parts where name = 'renown'",
+            static row => (row.GetString(0), row.GetFieldValue<byte[]>(1))))
         {
             // What can't be read begins anew when its player comes back.
             try
             {
                 RenownState renown = (RenownState)StoredDocument.Read(typeof(RenownState), document)!;
-                database.Run("update people set season = $2, renown = $3, last_renown = $4 where id = $1", owner, renown.Season.Ticks, renown.Points, renown.LastPoints);
+                database.Run("update people set season = $2, renown = $3, last_renown = $4 where id = $1",
+                    owner, renown.Season.Ticks, renown.Points, renown.LastPoints);
             }
             catch (JsonException) { }
         }
     }
 }
 
-/// <summary>Somebody, as a list shows him, with the power of all his heroes. Who never fought in the Arena has the rating -1, who is in no guild an empty one.</summary>
+/// <summary>
+/// Somebody, as a list shows him, with the power of all his heroes. Who never fought in the Arena has the rating -1, who is in no guild an empty one.
+/// </summary>
 public sealed record Person(string Id, string Name, string AvatarId, int Level, int Rating, double Power, string GuildId);
 
 /// <summary>

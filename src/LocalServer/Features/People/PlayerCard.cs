@@ -20,8 +20,12 @@ static class PlayerCard
             ["guild_name"] = context.GuildName(player.Membership.GuildId),
             ["pvp_rank"] = player.Arena.Rating ?? -1,
             ["units"] = Wire.List(player.Heroes.Owned.Values.Where(hero => heroes.Contains(hero.Id)), static hero => hero.Tell()),
-            ["equipments"] = Wire.List(player.Items.Equipment.Values.Where(item => item.HeroId is { } wearer && heroes.Contains(wearer)), static item => item.Tell()),
-            ["army"] = new JsonObject { ["units"] = Wire.List(squads, static squad => new JsonObject { ["hero_id"] = squad.HeroId, ["squad_index"] = squad.Index }) },
+            ["equipments"] = Wire.List(player.Items.Equipment.Values.Where(item => item.HeroId is { } wearer && heroes.Contains(wearer)),
+                static item => item.Tell()),
+            ["army"] = new JsonObject
+            {
+                ["units"] = Wire.List(squads, static squad => new JsonObject { ["hero_id"] = squad.HeroId, ["squad_index"] = squad.Index })
+            },
         };
     }
 

@@ -29,7 +29,8 @@ static class ProgressActions
             Reward extra = new();
             extra.Add(material, given.m_MaterialAmount);
             JsonObject told = extra.Give(context.Player);
-            if (told["heroes"] is JsonArray { Count: > 0 } heroes) reply["soul"] = new JsonObject { ["heroes"] = heroes.DeepClone(), ["equipment"] = new JsonArray() };
+            if (told["heroes"] is JsonArray { Count: > 0 } heroes)
+                reply["soul"] = new JsonObject { ["heroes"] = heroes.DeepClone(), ["equipment"] = new JsonArray() };
         }
         return reply;
     }

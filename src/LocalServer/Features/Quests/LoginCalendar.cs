@@ -9,7 +9,8 @@ static class LoginCalendar
     public static JsonObject Collect(ActionContext context)
     {
         QuestsState quests = context.Player.Quests;
-        if (!Timers.HasPassed(GameData.Instance.Global.QuestsDailyResetTimerId, quests.LoginCollected, context.Now)) throw RefusedException.OutOfStep("this day is collected");
+        if (!Timers.HasPassed(GameData.Instance.Global.QuestsDailyResetTimerId, quests.LoginCollected, context.Now))
+            throw RefusedException.OutOfStep("this day is collected");
         (int cycle, int day) = LoginQuestsDataStorage.Instance.GetNextDay(quests.LoginCycle, quests.LoginStage);
         LoginQuestData gift = LoginQuestsDataStorage.Instance.GetDay(cycle, day) ?? throw RefusedException.OutOfStep("the calendar has no such day");
 

@@ -29,7 +29,8 @@ static class HallOfFame
         told["leaders"] = Wire.List(context.People.ByRating(Shown).Index(), place => Row(context, place.Index + 1, place.Item));
         Person own = context.People.Find(context.Player.Id)!;
         told["own"] = Row(context, own.Rating < 0 ? NoRank : context.People.CountBefore(own) + 1, own);
-        told["previous_leaders"] = Wire.List(context.World.Seasons.LastLeaders, static leader => new JsonObject { ["id"] = leader.Id, ["name"] = leader.Name, ["rating"] = leader.Rating });
+        told["previous_leaders"] = Wire.List(context.World.Seasons.LastLeaders,
+            static leader => new JsonObject { ["id"] = leader.Id, ["name"] = leader.Name, ["rating"] = leader.Rating });
         return told;
     }
 
@@ -44,12 +45,14 @@ static class HallOfFame
         return new JsonObject
         {
             ["current_season_start"] = Wire.Time(start), ["current_season_end"] = Wire.Time(end), ["next_season_start"] = Wire.Time(end),
-            ["leaders"] = Wire.List(Best(context, start, end, neighbours, Shown).Index(), place => Row(context, place.Index + 1, place.Item.Person, place.Item.Points)),
+            ["leaders"] = Wire.List(Best(context, start, end, neighbours, Shown).Index(),
+                place => Row(context, place.Index + 1, place.Item.Person, place.Item.Points)),
             ["own"] = Row(context, Rank(context, own, start, end, neighbours), context.People.Find(context.Player.Id)!, own),
-            ["previous_leaders"] = Wire.List(Best(context, before, start, Neighbours(context, before, start), ShownOfLast).Index(), static place => new JsonObject
-            {
-                ["id"] = place.Item.Person.Id, ["name"] = place.Item.Person.Name, ["season_xp"] = place.Item.Points, ["position"] = place.Index + 1,
-            }),
+            ["previous_leaders"] = Wire.List(Best(context, before, start, Neighbours(context, before, start), ShownOfLast).Index(),
+                static place => new JsonObject
+                {
+                    ["id"] = place.Item.Person.Id, ["name"] = place.Item.Person.Name, ["season_xp"] = place.Item.Points, ["position"] = place.Index + 1,
+                }),
         };
     }
 
@@ -62,7 +65,8 @@ static class HallOfFame
 
     static JsonObject Row(ActionContext context, int rank, Person person) => new()
     {
-        ["rank"] = rank, ["id"] = person.Id, ["name"] = person.Name, ["avatar_id"] = person.AvatarId, ["guild_name"] = context.GuildName(person.GuildId), ["rating"] = person.Rating,
+        ["rank"] = rank, ["id"] = person.Id, ["name"] = person.Name, ["avatar_id"] = person.AvatarId,
+        ["guild_name"] = context.GuildName(person.GuildId), ["rating"] = person.Rating,
     };
 
     /// <summary>Prizes for the season that has ended since the player was here. Who didn't collect anything has no place.</summary>
@@ -88,12 +92,14 @@ static class HallOfFame
             .OrderByDescending(static place => place.Points).ThenBy(static place => place.Person.Id, StringComparer.Ordinal).Take(most);
 
     /// <summary>The player's place among all. Who didn't collect anything has none.</summary>
-    static int Rank(ActionContext context, int points, DateTime start, DateTime end, Place[] neighbours) => points <= 0 ? NoRank : 1 + context.People.CountBefore(context.Player.Id, points, start, end)
-        + neighbours.Count(place => place.Points > points || (place.Points == points && string.CompareOrdinal(place.Person.Id, context.Player.Id) < 0));
+    static int Rank(ActionContext context, int points, DateTime start, DateTime end, Place[] neighbours) =>
+        points <= 0 ? NoRank : 1 + context.People.CountBefore(context.Player.Id, points, start, end)
+            + neighbours.Count(place => place.Points > points || (place.Points == points && string.CompareOrdinal(place.Person.Id, context.Player.Id) < 0));
 
     /// <summary>What the neighbours have collected in the season that began at <paramref name="start"/>, up to the given moment.</summary>
     static Place[] Neighbours(ActionContext context, DateTime start, DateTime until) =>
-        [.. context.People.Those(context.World.Neighbours.Ids).Select(person => new Place(person, Collected(person, start, until))).Where(static place => place.Points > 0)];
+        [.. context.People.Those(context.World.Neighbours.Ids)
+            .Select(person => new Place(person, Collected(person, start, until))).Where(static place => place.Points > 0)];
 
     /// <summary>What a neighbour collects follows from his level, a fifth more or less each day.</summary>
     static int Collected(Person neighbour, DateTime start, DateTime until)

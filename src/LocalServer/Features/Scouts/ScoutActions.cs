@@ -11,7 +11,8 @@ static class ScoutActions
     public static JsonObject List(ActionContext context)
     {
         ScoutDays.Settle(context);
-        IEnumerable<ScoutFind> own = context.Guild is null ? [] : context.World.Finds.All.Values.Where(find => find.OwnerId == context.Player.Id && IsOpen(context, find));
+        IEnumerable<ScoutFind> own = context.Guild is null ? []
+            : context.World.Finds.All.Values.Where(find => find.OwnerId == context.Player.Id && IsOpen(context, find));
         return new JsonObject { ["missions"] = Wire.List(own.OrderBy(static find => find.End), Tell) };
     }
 
@@ -19,14 +20,16 @@ static class ScoutActions
     public static JsonObject ListShared(ActionContext context)
     {
         ScoutDays.Settle(context);
-        IEnumerable<ScoutFind> shared = context.Guild is not { } guild ? [] : ScoutDays.InGuild(context, guild).Where(find => find.Shared is not null && find.OwnerId != context.Player.Id && IsOpen(context, find));
+        IEnumerable<ScoutFind> shared = context.Guild is not { } guild ? []
+            : ScoutDays.InGuild(context, guild).Where(find => find.Shared is not null && find.OwnerId != context.Player.Id && IsOpen(context, find));
         return new JsonObject
         {
             ["missions"] = Wire.List(shared.OrderBy(static find => find.End), find =>
             {
                 JsonObject told = Tell(find);
                 Person? owner = context.People.Find(find.OwnerId);
-                (told["owner_name"], told["owner_avatar"], told["owner_level"], told["rating"]) = (owner?.Name, owner?.AvatarId, owner?.Level ?? 0, owner?.Rating ?? 0);
+                (told["owner_name"], told["owner_avatar"], told["owner_level"], told["rating"]) =
+                    (owner?.Name, owner?.AvatarId, owner?.Level ?? 0, owner?.Rating ?? 0);
                 return told;
             }),
         };
@@ -38,7 +41,8 @@ static class ScoutActions
     {
         JsonObject told = new()
         {
-            ["id"] = find.Id, ["reference_id"] = find.MissionId, ["spawn_id"] = find.SpawnId, ["mission_timeout"] = Wire.Time(find.End), ["attempts"] = find.Attempts,
+            ["id"] = find.Id, ["reference_id"] = find.MissionId, ["spawn_id"] = find.SpawnId,
+            ["mission_timeout"] = Wire.Time(find.End), ["attempts"] = find.Attempts,
             ["damage"] = find.Damage, ["shared"] = find.Shared is not null,
         };
         TellEnemies(told, find);
@@ -147,14 +151,18 @@ static class ScoutActions
         return price;
     }
 
-    /// <summary>A fight that was begun in time counts, even if they wanted to leave meanwhile, unless somebody has taken its place. Whoever takes the rest gets his share at once, all others by letter.</summary>
+    /// <summary>
+    /// A fight that was begun in time counts, even if they wanted to leave meanwhile, unless somebody has taken its place. Whoever takes the rest gets
+    /// his share at once, all others by letter.
+    /// </summary>
     [Answers("SCOUT.MISSION.END")]
     public static JsonObject End(ActionContext context)
     {
         string token = context.Payload.Text("token");
         ScoutFind? find = context.World.Finds.All.GetValueOrDefault(context.Payload.Text("mission_id"));
         if (find?.Fight?.Token != token) throw new RefusedException(ErrorCode.FindFightTooLate, "nobody waits for this fight any more");
-        MissionHp left = find.ReadEnemies().ReadLeft(context.Payload.Object("squads").ToObject()) ?? throw RefusedException.NotUnderstood("these are not the enemies of this fight");
+        MissionHp left = find.ReadEnemies().ReadLeft(context.Payload.Object("squads").ToObject())
+            ?? throw RefusedException.NotUnderstood("these are not the enemies of this fight");
         find.Fight = null;
         find.Until = context.Now;
         find.Fighters.Add(context.Player.Id);

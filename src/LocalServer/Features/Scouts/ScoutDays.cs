@@ -23,7 +23,8 @@ static class ScoutDays
 
     static bool IsFought(ScoutFind find, DateTime now) => find.Fight is { } fight && fight.IsAwaited(now);
 
-    public static IEnumerable<ScoutFind> InGuild(ActionContext context, Guild guild) => context.World.Finds.All.Values.Where(find => guild.Members.ContainsKey(find.OwnerId) && find.End > context.Now);
+    public static IEnumerable<ScoutFind> InGuild(ActionContext context, Guild guild) =>
+        context.World.Finds.All.Values.Where(find => guild.Members.ContainsKey(find.OwnerId) && find.End > context.Now);
 
     /// <summary>Three times a day. Who comes for the first time sees what was found today.</summary>
     static void Search(ActionContext context, Guild guild)
@@ -39,11 +40,16 @@ static class ScoutDays
             if (possible.Length == 0) continue;
             ScoutMissionData found = possible[dice.Next(possible.Length)];
             string[] places = [.. Places(context, found)];
-            Add(context, new ScoutFind { Id = $"{context.Player.Id} {Written(time)}", OwnerId = context.Player.Id, MissionId = found.Id, SpawnId = places[dice.Next(places.Length)], End = time + s_Stay });
+            Add(context, new ScoutFind
+            {
+                Id = $"{context.Player.Id} {Written(time)}", OwnerId = context.Player.Id,
+                MissionId = found.Id, SpawnId = places[dice.Next(places.Length)], End = time + s_Stay
+            });
         }
     }
 
-    static IEnumerable<ScoutMissionData> Fitting(Guild guild) => ScoutMissionsDataStorage.Instance.Records.Where(mission => mission.RequiredGuildLevel <= guild.Level && mission.Spawns.Length > 0);
+    static IEnumerable<ScoutMissionData> Fitting(Guild guild) =>
+        ScoutMissionsDataStorage.Instance.Records.Where(mission => mission.RequiredGuildLevel <= guild.Level && mission.Spawns.Length > 0);
 
     /// <summary>Where the player has been and nothing else stands.</summary>
     static IEnumerable<string> Places(ActionContext context, ScoutMissionData mission)
@@ -54,7 +60,8 @@ static class ScoutDays
     }
 
     /// <summary>Where the player's own finds stand.</summary>
-    public static IEnumerable<string> PlacesOf(ActionContext context) => context.World.Finds.All.Values.Where(find => find.OwnerId == context.Player.Id).Select(static find => find.SpawnId);
+    public static IEnumerable<string> PlacesOf(ActionContext context) =>
+        context.World.Finds.All.Values.Where(find => find.OwnerId == context.Player.Id).Select(static find => find.SpawnId);
 
     /// <summary>Neighbours need help with some of theirs. Each day others ask, one after the other.</summary>
     static void AskForHelp(ActionContext context, Guild guild)
@@ -74,7 +81,8 @@ static class ScoutDays
             // Of a list that is cut into parts each takes from his own, so nobody asks twice at a time.
             ScoutFind find = new()
             {
-                Id = id, OwnerId = neighbours[dice.Next(neighbours.Length * i / wishes, Math.Max(neighbours.Length * i / wishes + 1, neighbours.Length * (i + 1) / wishes))],
+                Id = id, OwnerId = neighbours[dice.Next(neighbours.Length * i / wishes,
+                    Math.Max(neighbours.Length * i / wishes + 1, neighbours.Length * (i + 1) / wishes))],
                 MissionId = mission.Id, SpawnId = mission.Spawns[dice.Next(mission.Spawns.Length)], End = time + s_Stay, Shared = time,
             };
             Add(context, find);
@@ -91,7 +99,8 @@ static class ScoutDays
         if (find.Shared is not { } shared || find.IsBeaten || find.Mission is null || IsFought(find, context.Now)) return;
         find.Fight = null;
         DateTime from = find.Until > shared ? find.Until : shared;
-        foreach ((DateTime time, double share) in Comings(context, guild, find, shared).Where(coming => coming.Time > from && coming.Time <= context.Now).OrderBy(static coming => coming.Time).ToArray())
+        foreach ((DateTime time, double share) in Comings(context, guild, find, shared)
+            .Where(coming => coming.Time > from && coming.Time <= context.Now).OrderBy(static coming => coming.Time).ToArray())
         {
             if (find.IsBeaten) break;
             Wound(find, share);
@@ -128,7 +137,8 @@ static class ScoutDays
     {
         foreach (string player in find.Fighters.Append(find.OwnerId).Distinct())
             if (player != except && !context.World.Neighbours.Ids.Contains(player))
-                context.Letters.Write(player, "mail_scout_reward", new Gift { Gold = find.Mission!.Gold, LootboxId = find.Mission.LootboxId }, time, new JsonObject { ["mission_id"] = find.MissionId });
+                context.Letters.Write(player, "mail_scout_reward", new Gift { Gold = find.Mission!.Gold, LootboxId = find.Mission.LootboxId },
+                    time, new JsonObject { ["mission_id"] = find.MissionId });
     }
 
     static string Written(DateTime time) => time.ToString("yyyy-MM-dd HH", CultureInfo.InvariantCulture);

@@ -13,7 +13,8 @@ static class CodeActions
     {
         string code = context.Payload.Text("code").Trim().ToUpperInvariant();
         if (s_Codes.Value[code] is not JsonObject drawer) throw new RefusedException(ErrorCode.NobodyKnowsCode, "nobody knows this code");
-        if (drawer.Has("from") && !context.Player.Campaign.IsCompleted(drawer.Text("from"), MissionDifficulty.Normal)) throw new RefusedException(ErrorCode.CodeComesLater, "the code is not valid yet");
+        if (drawer.Has("from") && !context.Player.Campaign.IsCompleted(drawer.Text("from"), MissionDifficulty.Normal))
+            throw new RefusedException(ErrorCode.CodeComesLater, "the code is not valid yet");
         if (!context.Player.Codes.Used.Add(code)) throw new RefusedException(ErrorCode.CodeIsUsed, "the code was used before");
         Reward reward = new();
         foreach (string words in drawer.Texts("reward")) reward.Add(words, context.Dice);

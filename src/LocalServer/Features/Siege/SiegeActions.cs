@@ -14,7 +14,8 @@ static class SiegeActions
         told["episodes"] = Wire.List(context.World.Sieges.Places, place =>
         {
             JsonObject episode = new() { ["id"] = place.Key };
-            if (context.World.Guilds.All.GetValueOrDefault(place.Value.HolderId) is { } holder) (episode["guild_name"], episode["guild_avatar"]) = (holder.Name, holder.EmblemId);
+            if (context.World.Guilds.All.GetValueOrDefault(place.Value.HolderId) is { } holder)
+                (episode["guild_name"], episode["guild_avatar"]) = (holder.Name, holder.EmblemId);
             return episode;
         });
         return told;
@@ -25,7 +26,8 @@ static class SiegeActions
     public static JsonObject Besieged(ActionContext context)
     {
         JsonObject told = Season(context);
-        told["episodes"] = Wire.Texts(context.World.Sieges.Places.Where(place => context.Guild is { } guild && place.Value.Damage.ContainsKey(guild.Id)).Select(static place => place.Key));
+        told["episodes"] = Wire.Texts(context.World.Sieges.Places
+            .Where(place => context.Guild is { } guild && place.Value.Damage.ContainsKey(guild.Id)).Select(static place => place.Key));
         return told;
     }
 
@@ -56,16 +58,18 @@ static class SiegeActions
     public static JsonObject RateGuilds(ActionContext context)
     {
         (_, BesiegedPlace place, _) = Named(context);
-        return Rating(place.Damage.Keys.Select(guild => (guild, place.DamageOf(guild))), id => context.World.Guilds.All.GetValueOrDefault(id) is not { } guild ? null
-            : new JsonObject { ["guild_id"] = id, ["guild_name"] = guild.Name, ["guild_avatar"] = guild.EmblemId });
+        return Rating(place.Damage.Keys.Select(guild => (guild, place.DamageOf(guild))),
+            id => context.World.Guilds.All.GetValueOrDefault(id) is not { } guild ? null
+                : new JsonObject { ["guild_id"] = id, ["guild_name"] = guild.Name, ["guild_avatar"] = guild.EmblemId });
     }
 
     [Answers("EPISODES.SIEGE.RATINGS.GUILD")]
     public static JsonObject RateMembers(ActionContext context)
     {
         (_, BesiegedPlace place, Guild guild) = Named(context);
-        return Rating(place.Damage.GetValueOrDefault(guild.Id, []).Select(static member => (member.Key, member.Value)), id => context.People.Find(id) is not { } person ? null
-            : new JsonObject { ["user_id"] = id, ["name"] = person.Name, ["avatar_skin_id"] = person.AvatarId, ["rating"] = person.Rating });
+        return Rating(place.Damage.GetValueOrDefault(guild.Id, []).Select(static member => (member.Key, member.Value)),
+            id => context.People.Find(id) is not { } person ? null
+                : new JsonObject { ["user_id"] = id, ["name"] = person.Name, ["avatar_skin_id"] = person.AvatarId, ["rating"] = person.Rating });
     }
 
     /// <param name="tell">none for whom nobody knows any more</param>

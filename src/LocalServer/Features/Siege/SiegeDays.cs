@@ -129,7 +129,8 @@ static class SiegeDays
     {
         foreach ((string id, BesiegedPlace place) in context.World.Sieges.Places)
         {
-            if (EpisodesDataStorage.Instance.GetById(id) is not { } episode || context.World.Guilds.All.GetValueOrDefault(place.HolderId) is not { } guild) continue;
+            if (EpisodesDataStorage.Instance.GetById(id) is not { } episode
+                || context.World.Guilds.All.GetValueOrDefault(place.HolderId) is not { } guild) continue;
             foreach (string winner in place.Winners.Where(winner => guild.Members.ContainsKey(winner) && !context.World.Neighbours.Ids.Contains(winner)))
             {
                 Gift gift = new() { Gold = episode.SiegeGoldReward, Crystals = episode.SiegeCrystalsReward };

@@ -39,5 +39,6 @@ static class SiegeRules
     public static double Damage(int level) => GuildRules.File.Part("damage").Line(level);
 
     /// <summary>Nobody does more in one fight. Heroes may be far ahead of their player.</summary>
-    public static double MostDamage(PlayerState player) => 100 * Damage(player.Heroes.Owned.Values.Select(static hero => hero.Level).Append(player.Account.Level).Max());
+    public static double MostDamage(PlayerState player) =>
+        100 * Damage(player.Heroes.Owned.Values.Select(static hero => hero.Level).Append(player.Account.Level).Max());
 }

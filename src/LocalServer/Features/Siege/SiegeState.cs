@@ -16,7 +16,8 @@ public sealed class SiegeState : PlayerPart
 
     /// <summary>A fight can go on as long as it still counts.</summary>
     internal bool IsFighting(PlayerState player, DateTime now) =>
-        Fight is { } fight && fight.GuildId == player.Membership.GuildId && SiegeRules.At(now) is var siege && siege.Id == fight.SiegeId && siege.IsRunning(now);
+        Fight is { } fight && fight.GuildId == player.Membership.GuildId
+            && SiegeRules.At(now) is var siege && siege.Id == fight.SiegeId && siege.IsRunning(now);
 
     internal override void Tell(JsonObject profile, PlayerState player, DateTime now)
     {

@@ -34,7 +34,8 @@ public sealed class SiegesState : WorldPart
     }
 
     /// <summary>Along the road. Missions that are no part of the story belong to no place.</summary>
-    internal static IEnumerable<EpisodeData> Episodes => EpisodesDataStorage.Instance.Records.Where(static episode => episode.Number > 0).OrderBy(static episode => episode.Number);
+    internal static IEnumerable<EpisodeData> Episodes =>
+        EpisodesDataStorage.Instance.Records.Where(static episode => episode.Number > 0).OrderBy(static episode => episode.Number);
 }
 
 public sealed class BesiegedPlace

@@ -34,7 +34,8 @@ static class SmithyActions
         foreach (string id in ids)
         {
             Dictionary<string, ItemState> items = context.Player.Items.Equipment;
-            if (id == target.Id || !items.TryGetValue(id, out ItemState? fed) || fed.HeroId is not null) throw RefusedException.OutOfStep("an item can't be used up");
+            if (id == target.Id || !items.TryGetValue(id, out ItemState? fed) || fed.HeroId is not null)
+                throw RefusedException.OutOfStep("an item can't be used up");
             exp += FormulaHelper.CalculateEnhanceFeedExp(DataOf(fed), fed.Level, fed.Experience, Rules);
             items.Remove(id);
         }
@@ -63,7 +64,8 @@ static class SmithyActions
         int index = context.Payload.Int("target_attribute", 0, item.Attributes.Count - 1);
         string price = context.Payload.Text("price");
         if (!DataOf(item).CanReroll()) throw RefusedException.OutOfStep("the item can't be changed");
-        if (Array.Find(EquipmentRerollConfig.Instance.m_EquipmentRerollDatas, one => one.PriceKind == price) is not { } option) throw RefusedException.OutOfStep("there is no such price");
+        if (Array.Find(EquipmentRerollConfig.Instance.m_EquipmentRerollDatas, one => one.PriceKind == price) is not { } option)
+            throw RefusedException.OutOfStep("there is no such price");
         if (option.Price is ({ } money, var amount)) context.Player.Purse.Spend(money, amount);
 
         item.Rerolled = [.. item.Attributes];
@@ -84,14 +86,17 @@ static class SmithyActions
     static ItemAttribute Draw(ItemState item, int index, EquipmentRerollData option, Random dice)
     {
         ItemAttribute before = item.Attributes[index];
-        EquipmentAttributeData template = EquipmentAttributesDataStorage.Instance.GetById(before.TemplateId) ?? throw RefusedException.OutOfStep("the attribute's template is gone");
-        AttributeType[] possible = [.. FormulaHelper.CalculateRerollTypes([.. item.Attributes.Select(static one => AttributeNames.Parse(one.Kind) ?? default)], index)
-            .Where(type => template.MaximumAttributes.GetValueOrDefault(type) != 0)];
+        EquipmentAttributeData template = EquipmentAttributesDataStorage.Instance.GetById(before.TemplateId)
+            ?? throw RefusedException.OutOfStep("the attribute's template is gone");
+        AttributeType[] possible =
+            [.. FormulaHelper.CalculateRerollTypes([.. item.Attributes.Select(static one => AttributeNames.Parse(one.Kind) ?? default)], index)
+                .Where(type => template.MaximumAttributes.GetValueOrDefault(type) != 0)];
         if (possible.Length == 0) throw RefusedException.OutOfStep("the attribute can become nothing else");
         AttributeType type = possible[dice.Next(possible.Length)];
         (float least, float most) = FormulaHelper.CalculateRerollRange(template, type, option, before.Enhanced, item.Level == Rules.MaxEnhanceLevel);
         return before with { Kind = AttributeNames.Of(type), Value = least + (most - least) * dice.NextSingle() };
     }
 
-    static EquipmentData DataOf(ItemState item) => EquipmentDataStorage.Instance.GetById(item.EquipmentId) ?? throw RefusedException.OutOfStep("the balance doesn't know the item");
+    static EquipmentData DataOf(ItemState item) =>
+        EquipmentDataStorage.Instance.GetById(item.EquipmentId) ?? throw RefusedException.OutOfStep("the balance doesn't know the item");
 }

@@ -63,7 +63,8 @@ public sealed class ArmyCollectionView : CollectionView
 
     void OnClickCall()
     {
-        if (Player.Inventory.GetMaterial(Souls.SomebodyNew()?.SoulData?.Id) is { } souls) SoulCall.Call(souls, UIManager.Instance!.GetDialog<HeroesCollectionDialog>()!);
+        if (Player.Inventory.GetMaterial(Souls.SomebodyNew()?.SoulData?.Id) is { } souls)
+            SoulCall.Call(souls, UIManager.Instance!.GetDialog<HeroesCollectionDialog>()!);
     }
 
     void OnClickBuySlots() => UIManager.Instance!.ShowDialog(typeof(ExpandHeroesCollectionDialog));
@@ -73,20 +74,23 @@ public sealed class ArmyCollectionView : CollectionView
         m_OpenedHeroes =
         [
             .. Player.PlayerHeroes.Values
-                .Where(hero => !Player.IsHeroInArmy(PlayerArmyType.Default, hero.m_DbId!) && (m_SelectedRace == UnitRace.Unknown || hero.GetData()?.Race == m_SelectedRace))
+                .Where(hero => !Player.IsHeroInArmy(PlayerArmyType.Default, hero.m_DbId!)
+                    && (m_SelectedRace == UnitRace.Unknown || hero.GetData()?.Race == m_SelectedRace))
                 .OrderByDescending(static hero => hero.Rank).ThenByDescending(static hero => hero.GetPower()).ThenByDescending(static hero => hero.Level)
                 .ThenBy(static hero => hero.m_DbId, StringComparer.Ordinal),
         ];
         m_NobodyElse.SetActive(m_OpenedHeroes.Count == 0);
         bool canCall = Souls.CanCallSomebodyNew();
-        m_NobodyText.Text = canCall ? Localization.Format("heroes_somebody_waits", Localization.Get(Souls.SomebodyNew()?.Name ?? "")) : Localization.Get("heroes_nobody_else");
+        m_NobodyText.Text = canCall ? Localization.Format("heroes_somebody_waits", Localization.Get(Souls.SomebodyNew()?.Name ?? ""))
+            : Localization.Get("heroes_nobody_else");
         m_ButtonCall.SetActive(canCall);
         m_ButtonMageTower.SetActive(!canCall && Navigator.Current.CanOpen(MageTower));
         Reload();
     }
 
     protected override void OnUnitClicked(UnitInfo hero) =>
-        UIManager.Instance!.GetDialog<HeroInfoDialog>()?.Show(hero, HeroInfoDialog.CyclingMode.Army, [.. Player.GetArmyUnitsList(PlayerArmyType.Default), .. m_OpenedHeroes]);
+        UIManager.Instance!.GetDialog<HeroInfoDialog>()
+            ?.Show(hero, HeroInfoDialog.CyclingMode.Army, [.. Player.GetArmyUnitsList(PlayerArmyType.Default), .. m_OpenedHeroes]);
 
     public override int GetNumberOfCells(RecyclingList list) => RowsFor(m_OpenedHeroes.Count) + 1;
 

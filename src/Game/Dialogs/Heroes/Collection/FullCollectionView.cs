@@ -20,7 +20,8 @@ public sealed class FullCollectionView : CollectionView
 
     public override void UpdateView()
     {
-        m_OpenedHeroesCounter.Text = $"{Localization.Get("opened_heroes")} {PlayerProfile.Instance.UnitsEverOpened.Count} / {UnitsDataStorage.Instance.HeroesTotalAmount}";
+        m_OpenedHeroesCounter.Text =
+            $"{Localization.Get("opened_heroes")} {PlayerProfile.Instance.UnitsEverOpened.Count} / {UnitsDataStorage.Instance.HeroesTotalAmount}";
         Reload();
         UpdateTabs();
     }

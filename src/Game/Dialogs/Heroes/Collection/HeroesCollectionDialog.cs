@@ -18,7 +18,7 @@ public sealed class HeroesCollectionDialog : BaseDialog
         TutorialTargets.Add("heroes.hero", this, unitId => GetArmyView()?.Find(unitId));
     }
 
-    public ArmyCollectionView? GetArmyView() => m_Views[0] as ArmyCollectionView;
+    public ArmyCollectionView? GetArmyView() => Array.Find(m_Views, static view => view is ArmyCollectionView) as ArmyCollectionView;
 
     protected override void OnEnabled()
     {

@@ -16,13 +16,17 @@ sealed class HeroesCollectionDialogPreview : Preview
         JsonNode wil = told["units"]!.AsArray().First(static hero => (string?)hero!["id"] == "hero-wil")!.DeepClone();
         told["units"] = new JsonArray(wil);
         told["all_units_ever_been"] = new JsonArray(wil["reference_id"]!.DeepClone());
-        told["armies"] = new JsonArray(new JsonObject { ["armyId"] = 0, ["units"] = new JsonArray(new JsonObject { ["hero_id"] = "hero-wil", ["squad_index"] = 0 }) });
+        told["armies"] = new JsonArray(new JsonObject
+        {
+            ["armyId"] = 0, ["units"] = new JsonArray(new JsonObject { ["hero_id"] = "hero-wil", ["squad_index"] = 0 })
+        });
     }
 
     /// <summary>Only the squad, and each of them once more.</summary>
     static void Double(JsonObject told)
     {
-        JsonArray squad = [.. told["armies"]![0]!["units"]!.AsArray().Select(member => told["units"]!.AsArray().First(hero => (string?)hero!["id"] == (string?)member!["hero_id"])!.DeepClone())];
+        JsonArray squad = [.. told["armies"]![0]!["units"]!.AsArray()
+            .Select(member => told["units"]!.AsArray().First(hero => (string?)hero!["id"] == (string?)member!["hero_id"])!.DeepClone())];
         foreach (JsonNode? hero in squad.ToArray())
         {
             JsonNode echo = hero!.DeepClone();

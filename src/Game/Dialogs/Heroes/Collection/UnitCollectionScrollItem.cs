@@ -79,7 +79,8 @@ public sealed class UnitCollectionScrollItem : Behaviour
         m_NewHeroImage.SetActive(isNew);
         m_Echo.SetActive(!isNew && UnitInfo is { } other && PlayerProfile.Instance.IsEcho(other));
         // A lesson has only one thing to look at.
-        m_Need.SetActive(!TutorialManager.Instance.IsActive() && UnitInfo is { } hero && (SquadNeeds.Has(hero) || !hero.m_IsAvalable && Souls.CanCallAnew(hero.GetData())));
+        m_Need.SetActive(!TutorialManager.Instance.IsActive() && UnitInfo is { } hero
+            && (SquadNeeds.Has(hero) || !hero.m_IsAvalable && Souls.CanCallAnew(hero.GetData())));
     }
 
     void OnClick()
