@@ -89,8 +89,7 @@ public sealed partial class SoulStoneView : Behaviour
             Navigator.Current.Open("ExpandHeroesCollection");
             return;
         }
-        Cost price = SoulStones.Held(Stone) >= amount ? Cost.Free
-            : Cost.Gems(amount == 1 ? Stone.CrystalsForSingleExchange : Stone.CrystalsForMultipleExchange);
+        Cost price = SoulStones.Held(Stone) >= amount ? Cost.Free : Cost.Gems(Stone.GetPrice(amount));
         SpendCrystalsDialog.Ask(price, $"{m_StoneName.Text}  x{amount}", () => Break(amount));
     }
 

@@ -112,9 +112,7 @@ public sealed partial class RerollResourceItem : Behaviour
 
     protected override void OnEnabled() => UpdateItemState();
 
-    public static Cost CostOf(EquipmentRerollData step) =>
-        step.m_PriceGold > 0 ? Cost.Gold(step.m_PriceGold) : step.m_PriceCrystals > 0 ? Cost.Gems(step.m_PriceCrystals)
-            : Cost.Of(step.m_RerollMaterialId, step.m_PriceMaterial);
+    public static Cost CostOf(EquipmentRerollData step) => Cost.Of(step.Price.Money, step.Price.Amount);
 
     public void SetupItem(EquipmentRerollData step, Action<EquipmentRerollData> chosen)
     {

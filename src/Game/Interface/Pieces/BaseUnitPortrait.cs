@@ -82,14 +82,17 @@ public sealed partial class BaseUnitPortrait : Behaviour
         if (!isHero) m_UnitRing.Rarity = ResourcesHelper.GetUnitFrame(Rarity.Common);
     }
 
+    public void UpdateStars(int rank) => ShowStars(m_Stars, rank);
+
     /// <summary>One to five golden stars, then one to five red ones.</summary>
-    public void UpdateStars(int rank)
+    internal static void ShowStars(ReadOnlySpan<EvolveStarFx> stars, int rank)
     {
         bool isRed = rank > HeroRankToChangeStarColor;
-        for (int i = 0; i < m_Stars.Length; i++)
+        int shown = isRed ? rank - HeroRankToChangeStarColor : rank;
+        for (int i = 0; i < stars.Length; i++)
         {
-            m_Stars[i].Object.SetActive(i < (isRed ? rank - HeroRankToChangeStarColor : rank));
-            m_Stars[i].SetStar(isRed ? EvolveStarFx.StarType.Red : EvolveStarFx.StarType.Gold);
+            stars[i].Object.SetActive(i < shown);
+            stars[i].SetStar(isRed ? EvolveStarFx.StarType.Red : EvolveStarFx.StarType.Gold);
         }
     }
 
