@@ -51,7 +51,8 @@ public sealed class GameServer : IAsyncDisposable
 
     public static GameServer Create(ServerOptions options)
     {
-        if (!Uri.TryCreate(options.Url, UriKind.Absolute, out Uri? door) || !GameServerInfo.IsSafe(door) || !door.IsLoopback || door.Scheme != Uri.UriSchemeHttp)
+        if (!Uri.TryCreate(options.Url, UriKind.Absolute, out Uri? door)
+            || !GameServerInfo.IsSafe(door) || !door.IsLoopback || door.Scheme != Uri.UriSchemeHttp)
             throw new InvalidOperationException("this door is for the games of this machine, like http://127.0.0.1:7350; others come in with an invitation");
         Directory.CreateDirectory(options.DataFolder);
         FileStream folderLock = SafeFile.TryLock(Path.Combine(options.DataFolder, "lock")) ?? throw new FolderInUseException(options.DataFolder);

@@ -49,7 +49,8 @@ public sealed class FriendsServerTests : GameTest
         using HttpClient host = new() { DefaultRequestHeaders = { Authorization = new("Bearer", DoorPass.OfHost(key)) } };
         return Task.Run(async () =>
         {
-            using HttpResponseMessage reply = body is null ? await host.GetAsync(server.Address + path) : await host.PostAsJsonAsync(server.Address + path, body);
+            using HttpResponseMessage reply = body is null ? await host.GetAsync(server.Address + path)
+                : await host.PostAsJsonAsync(server.Address + path, body);
             return (await reply.Content.ReadFromJsonAsync<JsonObject>())!;
         }).GetAwaiter().GetResult();
     }

@@ -45,7 +45,8 @@ public class DoorTests
         /// <summary>0, or the code of the refusal.</summary>
         public async Task<(int Code, JsonObject Reply)> Ask(string path, JsonObject? body = null, string? signature = null)
         {
-            using HttpRequestMessage request = new(body is null ? HttpMethod.Get : HttpMethod.Post, $"https://127.0.0.1:{new Uri(Invitation.Address).Port}{path}");
+            using HttpRequestMessage request = new(body is null ? HttpMethod.Get : HttpMethod.Post,
+                $"https://127.0.0.1:{new Uri(Invitation.Address).Port}{path}");
             if (body is not null) request.Content = new StringContent(body.ToJsonString());
             if (Pass.Length > 0) request.Headers.Authorization = new("Bearer", Pass);
             if (signature is not null)
@@ -59,7 +60,8 @@ public class DoorTests
         }
 
         public async Task<int> Act(string type, JsonObject? payload = null, string? key = null) =>
-            (await Ask("/action", new JsonObject { ["meta"] = new JsonObject { ["token"] = Token }, ["type"] = type, ["payload"] = payload ?? [] }, key ?? Pass)).Code;
+            (await Ask("/action",
+                new JsonObject { ["meta"] = new JsonObject { ["token"] = Token }, ["type"] = type, ["payload"] = payload ?? [] }, key ?? Pass)).Code;
 
         public void Dispose() => m_Line.Dispose();
     }

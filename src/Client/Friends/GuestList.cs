@@ -11,8 +11,9 @@ public sealed record InvitedFriend(string Id, string? Name, string? Avatar, int 
 public static class GuestList
 {
     /// <param name="done">gets the friends, and where they find this machine</param>
-    public static void Ask(Action<IReadOnlyList<InvitedFriend>, string> done, OnError failed) => Send(ServerAPI.CreateGet(ApiRoute.Friends, "", (JsonObject reply) =>
-        done([.. (reply.Get<JsonArray>("friends") ?? []).OfType<JsonObject>().Select(Read)], reply.GetString("address", null) ?? ""), failed));
+    public static void Ask(Action<IReadOnlyList<InvitedFriend>, string> done, OnError failed) =>
+        Send(ServerAPI.CreateGet(ApiRoute.Friends, "", (JsonObject reply) =>
+            done([.. (reply.Get<JsonArray>("friends") ?? []).OfType<JsonObject>().Select(Read)], reply.GetString("address", null) ?? ""), failed));
 
     /// <param name="done">gets the line for one friend</param>
     public static void Invite(string address, Action<string> done, OnError failed) => Send(ServerAPI.CreatePost(ApiRoute.FriendsInvite,
@@ -28,6 +29,7 @@ public static class GuestList
         RequestsManager.Instance.SendWithoutOrder(call);
     }
 
-    static InvitedFriend Read(JsonObject friend) => new(friend.Get<string>("id") ?? "", friend.GetString("name", null), friend.GetString("avatar", null), friend.GetInt("level", 1),
-        friend.GetTime("seen", friend.GetTime("invited", DateTime.MinValue)), friend.GetBool("has_come", false), friend.GetBool("is_here", false));
+    static InvitedFriend Read(JsonObject friend) =>
+        new(friend.Get<string>("id") ?? "", friend.GetString("name", null), friend.GetString("avatar", null), friend.GetInt("level", 1),
+            friend.GetTime("seen", friend.GetTime("invited", DateTime.MinValue)), friend.GetBool("has_come", false), friend.GetBool("is_here", false));
 }

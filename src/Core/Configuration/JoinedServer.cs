@@ -29,7 +29,9 @@ public static class JoinedServers
     /// <summary>The latest one that he has joined.</summary>
     public static JoinedServer? Last => Read().Known.LastOrDefault(static server => server.ClientId is not null);
 
-    /// <summary>The server of an invitation, if this game has a pass for it: his castle there is waiting. A machine may have moved to another address.</summary>
+    /// <summary>
+    /// The server of an invitation, if this game has a pass for it: his castle there is waiting. A machine may have moved to another address.
+    /// </summary>
     public static JoinedServer? Find(Invitation invitation) => Array.FindLast(Read().Known,
         server => invitation.Fingerprint is { } known ? server.Fingerprint == known : server.Fingerprint is null && server.Address == invitation.Address);
 

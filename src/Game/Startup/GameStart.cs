@@ -12,7 +12,8 @@ static class GameStart
     /// <param name="server">an address that the player has named; none for the server that the player was on last</param>
     public static void ChooseServer(string? server) => Whereabouts.Choose(server);
 
-    public static bool IsServerAddress(string text) => Uri.TryCreate(text, UriKind.Absolute, out Uri? address) && GameServerInfo.IsSafe(address) && address.Fragment.Length == 0;
+    public static bool IsServerAddress(string text) =>
+        Uri.TryCreate(text, UriKind.Absolute, out Uri? address) && GameServerInfo.IsSafe(address) && address.Fragment.Length == 0;
 
     /// <summary>Goes to the loading screen, which opens the game.</summary>
     public static void Open()

@@ -99,7 +99,8 @@ sealed class Doorkeeper
     }
 
     static Guests Collect(FriendsState friends) => new(
-        [.. friends.All.Where(static friend => friend.IsIn).Select(static friend => new Known(Convert.FromHexString(friend.PassHash!), friend.Id, friend.Address))],
+        [.. friends.All.Where(static friend => friend.IsIn)
+            .Select(static friend => new Known(Convert.FromHexString(friend.PassHash!), friend.Id, friend.Address))],
         [.. friends.All.Where(static friend => !friend.IsShutOut).Select(static friend => friend.CodeHash)]);
 
     Friend? Of(Visitor visitor) => visitor.FriendId is { } id ? m_World.Ledgers.World.Friends.Find(id) : null;
@@ -107,5 +108,6 @@ sealed class Doorkeeper
     static byte[] Hash(string secret) => SHA256.HashData(Encoding.UTF8.GetBytes(secret));
 
     static string? ReadPass(HttpRequest request) =>
-        request.Headers.Authorization is [{ Length: DoorPass.Length + 7 } text] && text.StartsWith(Scheme, StringComparison.Ordinal) ? text[Scheme.Length..] : null;
+        request.Headers.Authorization is [{ Length: DoorPass.Length + 7 } text] && text.StartsWith(Scheme, StringComparison.Ordinal)
+            ? text[Scheme.Length..] : null;
 }

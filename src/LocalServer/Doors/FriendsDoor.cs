@@ -75,12 +75,13 @@ sealed class FriendsDoor(GameWorld world, string folder, RequestDelegate answer)
     async Task<int> Listen(int port)
     {
         m_Certificate ??= OwnCertificate.LoadOrCreate(folder);
-        WebApplication application = GameServer.Build(folder, host => host.UseKestrelHttpsConfiguration().ConfigureKestrel(kestrel => kestrel.ListenAnyIP(port, door =>
-        {
-            door.Protocols = HttpProtocols.Http1;
-            Strangers.Watch(door);
-            door.UseHttps(m_Certificate);
-        })));
+        WebApplication application = GameServer.Build(folder,
+            host => host.UseKestrelHttpsConfiguration().ConfigureKestrel(kestrel => kestrel.ListenAnyIP(port, door =>
+            {
+                door.Protocols = HttpProtocols.Http1;
+                Strangers.Watch(door);
+                door.UseHttps(m_Certificate);
+            })));
         application.Run(answer);
         try { await application.StartAsync(); }
         catch (Exception reason) when (reason is IOException or SocketException)

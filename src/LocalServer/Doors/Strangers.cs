@@ -27,7 +27,8 @@ static class Strangers
     /// <summary>He isn't one any more.</summary>
     public static void Forget(HttpContext context)
     {
-        if (context.Features.Get<IConnectionItemsFeature>()?.Items.TryGetValue(s_Place, out object? place) == true) Forget((LinkedListNode<ConnectionContext>)place!);
+        if (context.Features.Get<IConnectionItemsFeature>()?.Items.TryGetValue(s_Place, out object? place) == true)
+            Forget((LinkedListNode<ConnectionContext>)place!);
     }
 
     static IPAddress AddressOf(ConnectionContext connection) => (connection.RemoteEndPoint as IPEndPoint)?.Address ?? IPAddress.None;

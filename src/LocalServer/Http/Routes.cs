@@ -80,7 +80,8 @@ sealed class Routes
     });
 
     /// <summary>
-    /// Together with the lines that one address may hold (<see cref="Strangers"/>) this limits how often somebody tries. It counts nobody, so nobody is locked out.
+    /// Together with the lines that one address may hold (<see cref="Strangers"/>) this limits how often somebody
+    /// tries. It counts nobody, so nobody is locked out.
     /// </summary>
     static Task SlowDown(HttpContext context) => Task.Delay(s_PauseAfterWrongPass, context.RequestAborted);
 

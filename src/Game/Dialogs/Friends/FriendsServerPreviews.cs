@@ -35,7 +35,8 @@ sealed class FriendsServerDialogPreview : Preview
 
     static JsonObject Friend(string? name, string? avatar, int level, string seen, bool isHere = false) => new()
     {
-        ["id"] = name ?? "somebody", ["has_come"] = true, ["invited"] = "2026-05-01T09:00:00Z", ["name"] = name, ["avatar"] = avatar, ["level"] = level, ["seen"] = seen,
+        ["id"] = name ?? "somebody", ["has_come"] = true, ["invited"] = "2026-05-01T09:00:00Z",
+        ["name"] = name, ["avatar"] = avatar, ["level"] = level, ["seen"] = seen,
         ["is_here"] = isHere,
     };
 

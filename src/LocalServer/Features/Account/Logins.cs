@@ -29,7 +29,8 @@ sealed class Logins(GameWorld world)
             string player;
             if (string.IsNullOrEmpty(identity))
             {
-                if (visitor.IsHost ? !HasRoomFor(from ?? IPAddress.None) : !world.Doorkeeper.HasRoomForCastle(visitor)) return Reply.Error(ErrorCode.NotUnderstood, 429);
+                if (visitor.IsHost ? !HasRoomFor(from ?? IPAddress.None) : !world.Doorkeeper.HasRoomForCastle(visitor))
+                    return Reply.Error(ErrorCode.NotUnderstood, 429);
                 identity = NewSecret();
                 PlayerState newcomer = world.Ledgers.Add(Chance.NewId(), identity);
                 newcomer.Account.Name = world.Archives.Say("new_player_name", Localization.GetLocaleKey(Localization.FindBySystemName(language)))
@@ -62,7 +63,8 @@ sealed class Logins(GameWorld world)
     public Session Require(Visitor visitor, string? token, bool evenExpired = false)
     {
         Session? session = string.IsNullOrEmpty(token) ? null : world.Store.FindSession(token);
-        if (session is null || !world.Doorkeeper.MayOpen(visitor, session.PlayerId)) throw new RefusedException(ServerErrorCode.UnknownToken, "the session is not known", 401);
+        if (session is null || !world.Doorkeeper.MayOpen(visitor, session.PlayerId))
+            throw new RefusedException(ServerErrorCode.UnknownToken, "the session is not known", 401);
         if (session.IsReplaced) throw new RefusedException(ServerErrorCode.InvalidToken, "the player has logged in from somewhere else", 401);
         if (!evenExpired && world.Now - session.LastUsed > s_SessionLife)
             throw new RefusedException(ServerErrorCode.SessionExpired, "the session has expired", 401);
