@@ -1,3 +1,4 @@
+using System.Security.Authentication;
 using System.Text.Json.Nodes;
 
 namespace Tyrmoria.Client;
@@ -31,7 +32,7 @@ public static class Joining
             Fingerprint = joined.Fingerprint,
             Completed = transfer =>
             {
-                if (transfer.IsSuccess && ReadClientId(transfer.Text) is { } id)
+                if (transfer.IsSuccess && Read(transfer.Text, static reply => reply.Get<string>("client_id")) is { Length: > 0 } id)
                 {
                     joined = joined with { ClientId = id };
                     JoinedServers.Keep(joined);
@@ -43,12 +44,13 @@ public static class Joining
     }
 
     static JoinFailure WhyNot(HttpTransfer transfer) => transfer.State == HttpTransferState.Finished
-        ? transfer.StatusCode is >= 400 and < 500 ? JoinFailure.Over : JoinFailure.Silence
-        : transfer.Exception?.GetBaseException() is System.Security.Authentication.AuthenticationException ? JoinFailure.Stranger : JoinFailure.Silence;
+        ? Read(transfer.Text, static reply => reply.GetInt("code", 0)) == ErrorCode.InvitationOver ? JoinFailure.Over : JoinFailure.Stranger
+        : transfer.Exception?.GetBaseException() is AuthenticationException ? JoinFailure.Stranger : JoinFailure.Silence;
 
-    static string? ReadClientId(string reply)
+    /// <summary>Whatever answers there may be no server of ours.</summary>
+    static T? Read<T>(string reply, Func<JsonObject, T> part)
     {
-        try { return Helper.ParseJson(reply).Get<string>("client_id"); }
-        catch (JsonReadException) { return null; }
+        try { return part(Helper.ParseJson(reply)); }
+        catch (JsonReadException) { return default; }
     }
 }

@@ -28,13 +28,15 @@ sealed class GuestList(GameWorld world, FriendsDoor door)
     {
         // The castle in which he was last.
         Person? person = friend.Players.Select(world.People.Find).OfType<Person>().OrderByDescending(one => world.Store.LastSeen(one.Id)).FirstOrDefault();
-        DateTime? seen = person is null ? null : world.Store.LastSeen(person.Id);
-        return new JsonObject
+        JsonObject told = new()
         {
             ["id"] = friend.Id, ["has_come"] = friend.HasCome, ["invited"] = Wire.Time(friend.InvitedAt),
-            ["name"] = person?.Name, ["avatar"] = person?.AvatarId, ["level"] = person?.Level, ["seen"] = seen is { } time ? Wire.Time(time) : null,
             ["is_here"] = Keeper.LastCall(friend.Id) is { } call && world.Now - call < s_Presence,
         };
+        if (person is null) return told;
+        (told["name"], told["avatar"], told["level"]) = (person.Name, person.AvatarId, person.Level);
+        told["seen"] = Wire.Time(world.Store.LastSeen(person.Id));
+        return told;
     }
 
     /// <summary>One line for one friend. The first one opens the door.</summary>
@@ -42,15 +44,15 @@ sealed class GuestList(GameWorld world, FriendsDoor door)
     {
         using JsonDocument document = SignedRequest.ParseBody(body);
         string asked = new Payload(document.RootElement).TextOrNone("address")?.Trim() ?? "";
-        int port = await door.Open();
+        string own = OwnAddress.Find(), place = asked.Length > 0 ? asked : own;
+        // The door stays closed for a slip of the pen.
+        if (FriendsDoor.AddressFor(place, 1) is null) throw new RefusedException(ErrorCode.WrongAddress, "friends can't be led there");
+        (string address, bool isVouchedFor) = FriendsDoor.AddressFor(place, await door.Open())!.Value;
         string code = Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(16));
-        string own = OwnAddress.Find();
-        (string address, bool isVouchedFor) = FriendsDoor.AddressFor(asked.Length > 0 ? asked : own, port)
-            ?? throw new RefusedException(ErrorCode.WrongAddress, "friends can't be led there");
         Keeper.Change(friends =>
         {
             friends.All.RemoveAll(friend => !friend.HasCome && !friends.IsAwaited(friend, world.Now));
-            if (friends.All.Count >= MostFriends) throw new RefusedException(ErrorCode.TooManyFriends, "the list is full");
+            if (friends.All.Count(static friend => !friend.IsShutOut) >= MostFriends) throw new RefusedException(ErrorCode.TooManyFriends, "the list is full");
             friends.Address = asked == own ? "" : asked;
             friends.All.Add(new Friend { Id = Chance.NewId(), CodeHash = Doorkeeper.HashText(code), InvitedAt = world.Now, Address = address });
             return true;
