@@ -58,6 +58,8 @@ sealed class OwnServer : Behaviour
 
     static async Task<ServerProcess> Begin(string url, CancellationToken givenUp)
     {
+        // While the server begins: the first call will need it, and the first use of the system's cryptography takes its time.
+        _ = Task.Run(static () => DoorPass.OfHost(""), givenUp);
         ServerProcess process = await ServerProcess.Start(Program(), Folder, url, givenUp: givenUp);
         // The texts belong to the frame loop.
         if (process.Replacement is { } instead) FrameLoop.Post(() => Tell(instead));

@@ -23,7 +23,7 @@ sealed class Doorkeeper
     readonly GameWorld m_World;
     readonly Lock m_Changing = new();
     readonly Visitor m_Host;
-    readonly byte[] m_HostPass;
+    readonly Task<byte[]> m_HostPass;
     readonly ConcurrentDictionary<string, DateTime> m_LastCalls = [];
     volatile Guests? m_Guests;
 
@@ -31,12 +31,13 @@ sealed class Doorkeeper
     {
         m_World = world;
         m_Host = new Visitor(null, world.Settings.SigningKey, world.Settings.ClientId, null);
-        m_HostPass = Hash(DoorPass.OfHost(world.Settings.SigningKey));
+        // The first use of the system's cryptography takes its time, and the server hasn't told its address yet.
+        m_HostPass = Task.Run(() => Hash(DoorPass.OfHost(world.Settings.SigningKey)));
     }
 
     /// <summary>The call came by the door of this machine.</summary>
     public Visitor? AdmitHost(HttpRequest request) =>
-        ReadPass(request) is { } pass && CryptographicOperations.FixedTimeEquals(Hash(pass), m_HostPass) ? m_Host : null;
+        ReadPass(request) is { } pass && CryptographicOperations.FixedTimeEquals(Hash(pass), m_HostPass.GetAwaiter().GetResult()) ? m_Host : null;
 
     /// <summary>It came by the friends' door, where nobody is the host.</summary>
     public Visitor? AdmitFriend(HttpRequest request)
