@@ -112,7 +112,7 @@ sealed class Routes
     static Dictionary<string, Answer> Table(GameWorld world)
     {
         Answer signed = (request, visitor, body) => world.Act(visitor, body, request.Headers["seq"], request.Headers["hmac"]);
-        Answer noted = static (_, _, _) => Reply.Empty;
+        Answer noted = static (_, _, _) => Reply.Empty, reported = (_, _, body) => world.Transact(() => new Reports(world.Database).Add(world.Now, body));
         Answer endpoints = (request, visitor, _) => Endpoints.Document(world.Settings.ServerId, Address(request, visitor));
         Dictionary<string, Answer> answers = new()
         {
@@ -132,8 +132,8 @@ sealed class Routes
             ["POST /action"] = signed,
             ["POST /tutorial"] = signed,
 
-            ["POST /error"] = noted,
-            ["POST /timeouts"] = noted,
+            ["POST /error"] = reported,
+            ["POST /timeouts"] = reported,
             ["POST /utils/pushInteresting"] = noted,
             ["GET /utils/opTranslations"] = (request, _, _) => world.Archives.Translate(request.Query["keys"].ToString(), request.Query["langs"].ToString()),
         };
