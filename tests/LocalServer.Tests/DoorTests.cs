@@ -3,6 +3,7 @@ using System.Net.Http.Json;
 using System.Net.Sockets;
 using System.Security.Cryptography;
 using System.Text.Json.Nodes;
+using Tyrmoria.Balance;
 using Tyrmoria.Core;
 
 namespace Tyrmoria.LocalServer.Tests;
@@ -33,6 +34,17 @@ public class DoorTests
             (int code, JsonObject reply) = await Ask("/join", new JsonObject { ["invitation"] = Invitation.Code, ["pass"] = Pass });
             ClientId = (string?)reply["client_id"] ?? ClientId;
             return code;
+        }
+
+        /// <summary>With the key of a castle, or with a new one for his own.</summary>
+        public async Task<(int Code, JsonObject Reply)> LogIn(CastleKey key, bool isNew = false)
+        {
+            (int code, JsonObject reply) = await Ask("/auth/vessor", new JsonObject
+            {
+                ["token"] = Token, ["id"] = Identity, ["identity"] = new JsonObject { ["key"] = key.ToString(), ["is_new"] = isNew },
+            });
+            if (code == 0) (Token, Identity) = ((string)reply["token"]!, (string)reply["id"]!);
+            return (code, reply);
         }
 
         public async Task<int> LogIn()
@@ -186,6 +198,69 @@ public class DoorTests
         using Guest again = new(await Invite(server)) { Pass = friend.Pass, Identity = friend.Identity };
         Assert.Equal((0, 0), (await again.Join(), await again.LogIn()));
         Assert.Equal((friend.ClientId, friend.Identity), (again.ClientId, again.Identity));
+    }
+
+    [Fact]
+    public async Task A_castle_goes_on_on_another_machine_by_its_latest_key()
+    {
+        await using TestServer server = await TestServer.Start();
+        using Guest desk = await LetIn(server);
+        CastleKey old = CastleKey.New(), key = CastleKey.New();
+        string token = desk.Token;
+        Assert.Equal("vessor", (string)(await desk.LogIn(old, isNew: true)).Reply["all_providers"]![0]!["provider"]!);
+        Assert.Equal(0, (await desk.LogIn(key, isNew: true)).Code);
+        Assert.Equal(token, desk.Token);
+        string castle = (string)(await desk.Ask($"/profile?token={token}")).Reply["user_id"]!;
+
+        // A key alone opens no door, and one that was written down wrongly is given to no castle.
+        using Guest stranger = new(desk.Invitation.ToString());
+        Assert.Equal(ServerErrorCode.NotInvited, (await stranger.LogIn(key)).Code);
+        using Guest lap = new(await Invite(server));
+        await lap.Join();
+        JsonObject asked = new() { ["vessorIdentity"] = new JsonObject { ["key"] = key.Digits } };
+        Assert.Equal(server.Server.Settings.ServerId, (string?)(await lap.Ask("/central/whereAmI", asked)).Reply["lastLoginServerName"]);
+        Assert.Equal((ErrorCode.UnknownIdentity, ErrorCode.UnknownIdentity), ((await lap.LogIn(old)).Code, (await lap.LogIn(old, isNew: true)).Code));
+        Assert.Equal(0, (await lap.LogIn(key)).Code);
+        Assert.Equal(castle, (string)(await lap.Ask($"/profile?token={lap.Token}")).Reply["user_id"]!);
+        Assert.Equal(0, await lap.LogIn());
+        Assert.NotEqual(desk.Identity, lap.Identity);
+
+        using Guest other = await LetIn(server);
+        string own = other.Token;
+        (int code, JsonObject refusal) = await other.LogIn(key);
+        Assert.Equal((ErrorCode.OtherProfile, 1), (code, (int)refusal["profile"]!["level"]!));
+        Assert.Equal(0, (await other.Ask($"/profile?token={own}")).Code);
+
+        // To the host he is one person, wherever he sits.
+        JsonObject[] friends = await Friends(server);
+        Assert.Equal(2, friends.Length);
+        await ShutOut(server, (string)friends[0]["id"]!);
+        Assert.Equal((ServerErrorCode.NotInvited, ServerErrorCode.NotInvited, 0), (await desk.LogIn(), await lap.LogIn(), await other.LogIn()));
+    }
+
+    [Fact]
+    public async Task Friends_know_each_other_and_hear_the_same_talk()
+    {
+        await using TestServer server = await TestServer.Start();
+        using TestClient host = await TestClient.LogIn(server);
+        Assert.Null((await host.Post("/auth/guest", new JsonObject { ["id"] = host.Identity }))["identity"]);
+        using Guest friend = await LetIn(server);
+        JsonObject reply = await host.Post("/auth/guest", new JsonObject { ["id"] = host.Identity });
+        Assert.Equal(host.PlayerId, (string)reply["identity"]!["id"]!);
+        host.Token = (string)reply["token"]!;
+        string castle = (string)(await friend.Ask($"/profile?token={friend.Token}")).Reply["user_id"]!;
+        JsonNode told = Assert.Single((await host.Get($"/friends/players?token={host.Token}"))["data"]!.AsArray())!;
+        Assert.Equal(castle, (string)told["id"]!);
+        JsonNode known = Assert.Single((await host.Act("FB.LIST.FRIENDS", new JsonObject { ["ids"] = new JsonArray(castle, "lady_turnip", host.PlayerId) }))["res"]!.AsArray())!;
+        Assert.Equal((castle, 1), ((string)known["platform_id"]!, (int)known["level"]!));
+
+        // Neighbours keep the story from whoever has heard less of it.
+        host.Ask(static context => context.Player.Campaign.Missions[FixedIds.Of("mission_8")] = new() { [0] = true });
+        string[] here = Lines(await host.Get($"/chat/listCommonMessages?token={host.Token}&lang=common-en"));
+        Assert.NotEmpty(here);
+        Assert.Equal(here, Lines((await friend.Ask($"/chat/listCommonMessages?token={friend.Token}&lang=common-en")).Reply));
+
+        static string[] Lines(JsonObject reply) => [.. reply["mess"]!.AsArray().Select(static line => (string)line!["m"]!)];
     }
 
     [Fact]

@@ -129,8 +129,14 @@ public class GuildTests
         Assert.Null((await leader.Act("GUILDS.ENTRY.ACCEPT",
             new JsonObject { ["mail_id"] = request.Number.ToString(System.Globalization.CultureInfo.InvariantCulture) }))["code"]);
         Assert.Equal(id, (string)(await guest.Profile())["guild"]!["id"]!);
-        Assert.Contains(guest.Ask(static context => context.Letters.Of(context.Player.Id, context.Now)),
-            static letter => letter.ReferenceId == "mail_guild_entry_accept");
+        Assert.Equal(id, (string)(await guest.Act("GUILDS.INFO", Guild(id)))["own_guild"]!);
+
+        // He hears of it wherever he looks, and by letter.
+        Assert.Null((await leader.Act("GUILDS.MEMBERS.EXCLUDE", User(guest.PlayerId)))["code"]);
+        Assert.Equal(["", ""], [(string)(await guest.Act("GUILDS.INFO", Guild(id)))["own_guild"]!, (string)(await guest.Act("GUILDS.MEMBERS", Guild(id)))["own_guild"]!]);
+        Assert.Equal(ErrorCode.NotInGuild, (int)(await guest.Post($"/chat/GuildMessage?token={guest.Token}", new JsonObject { ["message"] = "Hello?" }))["code"]!);
+        Assert.Equal(["mail_guild_entry_accept", "mail_guild_excluded"], guest.Ask(static context => context.Letters.Of(context.Player.Id, context.Now))
+            .Select(static letter => letter.ReferenceId).Where(static letter => letter.StartsWith("mail_guild", StringComparison.Ordinal)).Order());
     }
 
     /// <summary>The letter by which somebody knocked may be older than the guild that its reader leads now.</summary>

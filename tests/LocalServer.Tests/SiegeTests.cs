@@ -135,6 +135,23 @@ public class SiegeTests
                 ? ((string?)fight["episodes_siege_token"], (string?)fight["episodes_siege_episode_id"]) : (null, null);
     }
 
+    [Fact]
+    public async Task Whoever_loses_his_guild_in_a_fight_has_fought_for_it()
+    {
+        await using TestServer server = await TestServer.Start();
+        server.Clock.Advance(s_ToSiege);
+        using TestClient client = await TestClient.LogIn(server);
+        await client.Act("GUILDS.JOIN", new JsonObject { ["guild_id"] = "spare_chairs" });
+        JsonObject begun = await Start(client, 7);
+        double before = await Damage(client, 7);
+        client.Ask(static context => { GuildActions.Remove(context, context.Guild!, context.Player); return 0; });
+        Assert.Equal("", (string)(await client.Act("EPISODES.SIEGE.GUILD"))["own_guild"]!);
+        Assert.Empty(await End(client, 7, begun, 10_000));
+        await client.Act("GUILDS.JOIN", new JsonObject { ["guild_id"] = "spare_chairs" });
+        Assert.True(await Damage(client, 7) > before);
+        Assert.Null((await client.Profile())["resolutions"]!["siege"]);
+    }
+
     /// <summary>The map stays full, no guild holds more than it may, and places change hands.</summary>
     [Fact]
     public async Task Neighbours_fight_while_nobody_plays()

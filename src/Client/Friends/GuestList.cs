@@ -17,7 +17,11 @@ public static class GuestList
 
     /// <param name="done">gets the line for one friend</param>
     public static void Invite(string address, Action<string> done, OnError failed) => Send(ServerAPI.CreatePost(ApiRoute.FriendsInvite,
-        Helper.WriteJson(new JsonObject { ["address"] = address }), reply => done(reply.GetString("invitation", null) ?? ""), failed));
+        Helper.WriteJson(new JsonObject { ["address"] = address }), reply =>
+        {
+            Authenticator.Instance.MeetFriends();
+            done(reply.GetString("invitation", null) ?? "");
+        }, failed));
 
     public static void ShutOut(string id, Action done, OnError failed) =>
         Send(ServerAPI.CreatePost(ApiRoute.FriendsShutOut, Helper.WriteJson(new JsonObject { ["id"] = id }), _ => done(), failed));

@@ -28,8 +28,10 @@ public static partial class GuildHelper
         /// <summary>The server says that the player has no guild any more.</summary>
         public static void ClearGuildWithAlert(Action? hidden = null)
         {
+            string? lost = PlayerProfile.Instance.GuildName;
             PlayerProfile.Instance.ClearGuild();
-            Helper.NotifyGuildRequire(hidden);
+            if (string.IsNullOrEmpty(lost)) Helper.NotifyGuildRequire(hidden);
+            else Navigator.Current.Toast(Localization.Format("guild_lost", UIHelper.EscapeRichText(lost)), hidden);
         }
 
         /// <summary>Where a guild is found, or what has to be won before.</summary>

@@ -88,6 +88,15 @@ public sealed class GuildManager : GameManagerSingleton<GuildManager>, IGameMana
         });
     }
 
+    /// <summary>Replies about guilds say in which one the player is: somebody may have sent him away.</summary>
+    /// <returns>that he has just been told so</returns>
+    public static bool HearExclusion(JsonObject reply, Action? hidden = null)
+    {
+        if (!Player.IsInGuild() || reply.GetString("own_guild", null) is not { } own || own == Player.GuildId) return false;
+        Helper.ClearGuildWithAlert(hidden);
+        return true;
+    }
+
     /// <summary>One who can't be read hides only himself.</summary>
     public static List<GuildMemberInfo> ReadMembers(JsonObject reply)
     {

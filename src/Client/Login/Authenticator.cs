@@ -21,6 +21,9 @@ public sealed partial class Authenticator : Singleton<Authenticator>, IGameManag
     /// <summary>Two letters, when the start-up could find the country out.</summary>
     public string? Country { get; set; }
 
+    /// <summary>The player has opened his server to them. From its next start on each login says so.</summary>
+    internal void MeetFriends() => FacebookId ??= PlayerProfile.Instance.ProfileId;
+
     public bool HasVessorPlayerId() => !string.IsNullOrEmpty(VessorPlayerId);
     public void ClearMonkeyBusiness() => m_MonkeyBusiness.Reset();
 

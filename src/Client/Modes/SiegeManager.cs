@@ -89,6 +89,7 @@ public sealed class SiegeManager : GameManagerSingleton<SiegeManager>, IGameMana
         }
         GameRequest.GuildGetEpisodesList(reply =>
         {
+            GuildManager.HearExclusion(reply);
             UpdateBesieged(reply);
             completed();
         }, error =>

@@ -18,6 +18,8 @@ public sealed class ServerConfig
     public bool m_UseDirectTest { get; private set; } = true;
     public bool m_DisableSendBugReports { get; private set; }
     public bool m_GeolocationEnabled { get; private set; }
+    /// <summary>Whoever links a messenger can chat from there. The server that comes with the game has none.</summary>
+    public bool m_HasMessenger { get; private set; } = true;
     public bool m_EnableReferralsIos { get; private set; } = true;
     public bool m_EnableReferralsGoogle { get; private set; } = true;
     public bool m_EnableReferralsUdp { get; private set; } = true;
@@ -34,6 +36,7 @@ public sealed class ServerConfig
         m_UseDirectTest = document.GetBool("test_direct", true);
         m_DisableSendBugReports = document.GetBool("disable_reports", false);
         m_GeolocationEnabled = document.GetBool("ipstack", false);
+        m_HasMessenger = document.GetBool("messenger", true);
         m_EnableReferralsIos = document.GetBool("referrals_ios", true);
         m_EnableReferralsGoogle = document.GetBool("referrals_gp", true);
         m_EnableReferralsUdp = document.GetBool("referrals_udp", true);

@@ -28,8 +28,16 @@ static class Whereabouts
     static void Enter(JoinedServer? server)
     {
         (Joined, IsAway) = (server, server is not null);
-        if (server is not null) GameConfig.UseServer(server);
-        else OwnServer.Open();
+        if (server is not null)
+        {
+            GameConfig.UseServer(server);
+            Authenticator.Instance.Platforms.Register(AuthMode.Vessor, CastleKeys.Instance);
+        }
+        else
+        {
+            Authenticator.Instance.Platforms.Forget(AuthMode.Vessor);
+            OwnServer.Open();
+        }
     }
 
     /// <summary>To another server, and there from the beginning. What was done here reaches its server first, unless that one is silent.</summary>

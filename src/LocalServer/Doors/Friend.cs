@@ -1,6 +1,6 @@
 namespace Tyrmoria.LocalServer;
 
-/// <summary>Somebody who was invited, and perhaps has come.</summary>
+/// <summary>Somebody who was invited, and perhaps has come with one of his machines.</summary>
 public sealed class Friend
 {
     public string Id { get; init; } = "";
@@ -38,6 +38,10 @@ public sealed class FriendsState : WorldPart
     public string Address { get; set; } = "";
 
     public Friend? Find(string id) => All.Find(friend => friend.Id == id);
+
+    /// <summary>With a castle's key he plays on several, and each of them was invited.</summary>
+    public IEnumerable<Friend> MachinesOf(Friend friend) =>
+        friend.HasCome ? All.Where(other => other.IsIn && (other == friend || other.Players.Overlaps(friend.Players))) : [];
 
     public bool IsAwaited(Friend friend, DateTime now) => !friend.HasCome && now - friend.InvitedAt < InvitationLife;
 

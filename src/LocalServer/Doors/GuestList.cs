@@ -21,17 +21,23 @@ sealed class GuestList(GameWorld world, FriendsDoor door)
         ["port"] = friends.Port,
         ["is_open"] = door.IsOpen,
         ["address"] = friends.Address.Length > 0 ? friends.Address : OwnAddress.Find(),
-        ["friends"] = Wire.List(friends.All.Where(friend => friend.IsIn || friends.IsAwaited(friend, world.Now)), Describe),
+        ["friends"] = Wire.List(friends.All.Where(friend => friend.IsIn || friends.IsAwaited(friend, world.Now)).DistinctBy(friend => CastleOf(friend)?.Id ?? friend.Id),
+            friend => Describe(friend, friends.MachinesOf(friend))),
     }));
 
-    JsonObject Describe(Friend friend)
+    /// <summary>In which he was last.</summary>
+    Person? CastleOf(Friend friend) =>
+        friend.Players.Select(world.People.Find).OfType<Person>().OrderByDescending(one => world.Store.LastSeen(one.Id)).FirstOrDefault();
+
+    bool IsHere(Friend friend) => Keeper.LastCall(friend.Id) is { } call && world.Now - call < s_Presence;
+
+    JsonObject Describe(Friend friend, IEnumerable<Friend> machines)
     {
-        // The castle in which he was last.
-        Person? person = friend.Players.Select(world.People.Find).OfType<Person>().OrderByDescending(one => world.Store.LastSeen(one.Id)).FirstOrDefault();
+        Person? person = CastleOf(friend);
         JsonObject told = new()
         {
             ["id"] = friend.Id, ["has_come"] = friend.HasCome, ["invited"] = Wire.Time(friend.InvitedAt),
-            ["is_here"] = Keeper.LastCall(friend.Id) is { } call && world.Now - call < s_Presence,
+            ["is_here"] = machines.Any(IsHere),
         };
         if (person is null) return told;
         (told["name"], told["avatar"], told["level"]) = (person.Name, person.AvatarId, person.Level);
@@ -60,7 +66,7 @@ sealed class GuestList(GameWorld world, FriendsDoor door)
         return Reply.Json(new JsonObject { ["invitation"] = new Invitation(address, isVouchedFor ? null : door.Fingerprint, code).ToString() });
     }
 
-    /// <summary>His game gets no answer any more. His castle stays, and another invitation leads him back to it.</summary>
+    /// <summary>None of his games gets an answer any more. His castle stays, and another invitation leads him back to it.</summary>
     public async Task<Reply> ShutOut(byte[] body)
     {
         using JsonDocument document = SignedRequest.ParseBody(body);
@@ -69,7 +75,8 @@ sealed class GuestList(GameWorld world, FriendsDoor door)
         {
             if (friends.Find(id) is not { } friend) return false;
             if (!friend.HasCome) friends.All.Remove(friend);
-            return friend.IsShutOut = friend.HasCome;
+            foreach (Friend machine in friends.MachinesOf(friend).ToArray()) machine.IsShutOut = true;
+            return friend.HasCome;
         });
         if (wasIn) _ = door.CloseSoonIfIdle();
         else await door.CloseIfIdle();

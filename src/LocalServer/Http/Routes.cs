@@ -113,7 +113,7 @@ sealed class Routes
     {
         Answer signed = (request, visitor, body) => world.Act(visitor, body, request.Headers["seq"], request.Headers["hmac"]);
         Answer noted = static (_, _, _) => Reply.Empty, reported = (_, _, body) => world.Transact(() => new Reports(world.Database).Add(world.Now, body));
-        Answer endpoints = (request, visitor, _) => Endpoints.Document(world.Settings.ServerId, Address(request, visitor));
+        Answer endpoints = (request, visitor, _) => Endpoints.Document(world.Settings.ServerId, Address(request, visitor), visitor.IsHost);
         Dictionary<string, Answer> answers = new()
         {
             ["GET /endpoints/production.json"] = endpoints,
@@ -122,12 +122,16 @@ sealed class Routes
             ["GET /status/time"] = (request, visitor, _) => world.Logins.Time(visitor, request.Query["token"]),
 
             ["POST /auth/guest"] = (request, visitor, body) => world.Logins.LogInGuest(visitor, body, request.HttpContext.Connection.RemoteIpAddress),
-            ["POST /central/whereAmI"] = static (_, _, _) => Reply.Error(ErrorCode.UnknownIdentity, 404),
+            ["POST /auth/vessor"] = (_, visitor, body) => world.Logins.LogInWithKey(visitor, body),
+            ["POST /central/whereAmI"] = (_, _, body) => world.Logins.FindServer(body),
+            // The castle's books say it already.
             ["POST /central/imHere"] = noted,
 
             ["GET /export"] = (request, visitor, _) => world.Archives.Export(world, visitor, request.Query["token"], Address(request, visitor)),
             ["GET /profile"] = (request, visitor, _) =>
                 world.Logins.TellProfile(visitor, request.Query["token"], request.Query["lite"] == "1", request.Query["hash"]),
+
+            ["GET /friends/players"] = (request, visitor, _) => world.Logins.TellFriends(visitor, request.Query["token"]),
 
             ["POST /action"] = signed,
             ["POST /tutorial"] = signed,
@@ -137,7 +141,7 @@ sealed class Routes
             ["POST /utils/pushInteresting"] = noted,
             ["GET /utils/opTranslations"] = (request, _, _) => world.Archives.Translate(request.Query["keys"].ToString(), request.Query["langs"].ToString()),
         };
-        foreach (string provider in (string[])["gc", "googl", "fb", "apple", "vessor"])
+        foreach (string provider in (string[])["gc", "googl", "fb", "apple"])
             answers[$"POST /auth/{provider}"] = static (_, _, _) => Reply.Error(ErrorCode.UnknownIdentity, 403);
         return answers;
     }

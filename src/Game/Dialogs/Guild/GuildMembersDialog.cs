@@ -34,6 +34,7 @@ public sealed class GuildMembersDialog : GuildDialog
         ArenaSeason.Know(() => GameRequest.GuildGetMembers(m_GuildId, reply =>
         {
             Waiting.End();
+            if (GuildManager.HearExclusion(reply, Hide)) return;
             m_MembersList = GuildManager.ReadMembers(reply);
             ShowTabs(RoleOfPlayer());
             m_Pale.SetActive(false);

@@ -68,6 +68,11 @@ public sealed partial class GuildViewDialog : GuildDialog
         Waiting.Hold();
         GameRequest.GuildGetInfo(guildId, reply =>
         {
+            if (GuildManager.HearExclusion(reply, Hide))
+            {
+                Waiting.End();
+                return;
+            }
             m_Info = GuildManager.ReadGuild(reply);
             Fill(m_Info);
             Waiting.End();

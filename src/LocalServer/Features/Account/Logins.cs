@@ -41,10 +41,82 @@ sealed class Logins(GameWorld world)
             else if (world.Store.FindPlayer(identity) is { } known && world.Doorkeeper.MayOpen(visitor, known)) player = known;
             else return Reply.Error(ErrorCode.UnknownIdentity, 404);
 
-            string token = NewSecret();
-            world.Store.OpenSession(token, player, world.Now);
-            return Reply.Json(new JsonObject { ["token"] = token, ["id"] = identity, ["all_providers"] = new JsonArray() });
+            return LetIn(visitor, player, identity, OpenSession(player));
         });
+    }
+
+    string OpenSession(string player)
+    {
+        string token = NewSecret();
+        world.Store.OpenSession(token, player, world.Now);
+        return token;
+    }
+
+    /// <param name="identity">by which this machine is known from now on</param>
+    Reply LetIn(Visitor visitor, string player, string identity, string token)
+    {
+        JsonObject reply = new()
+        {
+            ["token"] = token, ["id"] = identity,
+            ["all_providers"] = world.Store.HasKey(player) ? new JsonArray(new JsonObject { ["provider"] = "vessor" }) : [],
+        };
+        // Whoever plays alone has no page of friends.
+        if (!visitor.IsHost || world.Ledgers.World.Friends.NeedsDoor(world.Now)) reply["identity"] = new JsonObject { ["provider"] = "fb", ["id"] = player };
+        return Reply.Json(reply);
+    }
+
+    /// <summary>
+    /// A key opens its castle on any machine that may come in. Whoever is in a castle gives it a new one, or hears that the key belongs to another.
+    /// </summary>
+    public Reply LogInWithKey(Visitor visitor, byte[] body)
+    {
+        using JsonDocument document = SignedRequest.ParseBody(body);
+        Payload payload = new(document.RootElement), given = payload.Object("identity");
+        string key = ReadKey(given);
+        string? token = payload.TextOrNone("token"), identity = payload.TextOrNone("id");
+        return world.Transact(() =>
+        {
+            string? present = string.IsNullOrEmpty(token) ? null : Require(visitor, token).PlayerId, player = world.Store.FindPlayerByKey(key);
+            if (player is null)
+            {
+                if (present is null || !given.Bool("is_new")) return Reply.Error(ErrorCode.UnknownIdentity, 404);
+                world.Store.SetKey(player = present, key);
+            }
+            if (present is not null && present != player) throw new RefusedException(ErrorCode.OtherProfile, "the key opens another castle", more: Describe(player));
+            world.Doorkeeper.Give(visitor, player);
+            if (string.IsNullOrEmpty(identity) || world.Store.FindPlayer(identity) != player) world.Store.AddIdentity(identity = NewSecret(), player);
+            return LetIn(visitor, player, identity, present is null ? OpenSession(player) : token!);
+        });
+    }
+
+    /// <summary>All who play here know each other.</summary>
+    public Reply TellFriends(Visitor visitor, string? token) => world.Transact(() =>
+    {
+        string player = Require(visitor, token).PlayerId;
+        return Reply.Json(new JsonObject
+        {
+            ["data"] = Wire.List(FriendActions.RealPlayers(new ActionContext(world, world.Player(player), default)), static id => new JsonObject { ["id"] = id }),
+        });
+    });
+
+    /// <summary>There is one server to tell: this one.</summary>
+    public Reply FindServer(byte[] body)
+    {
+        using JsonDocument document = SignedRequest.ParseBody(body);
+        Payload payload = new(document.RootElement);
+        if (!payload.Has("vessorIdentity")) return Reply.Error(ErrorCode.UnknownIdentity, 404);
+        string key = ReadKey(payload.Object("vessorIdentity"));
+        return world.Transact(() => world.Store.FindPlayerByKey(key) is null ? Reply.Error(ErrorCode.UnknownIdentity, 404)
+            : Reply.Json(new JsonObject { ["lastLoginServerName"] = world.Settings.ServerId }));
+    }
+
+    static string ReadKey(Payload identity) =>
+        CastleKey.Read(identity.Text("key"))?.Digits ?? throw RefusedException.NotUnderstood("that is no key");
+
+    JsonObject Describe(string player)
+    {
+        AccountState account = world.Player(player).Account;
+        return new() { ["profile"] = new JsonObject { ["player_name"] = account.Name, ["level"] = account.Level } };
     }
 
     bool HasRoomFor(IPAddress guest)

@@ -16,7 +16,7 @@ sealed class Chat(GameWorld world, TimeProvider clock, CancellationToken stoppin
     static readonly TimeSpan s_Patience = TimeSpan.FromSeconds(25), s_Shortest = TimeSpan.FromMilliseconds(200);
 
     /// <param name="Place">where players write</param>
-    /// <param name="Neighbours">where this player hears his neighbours</param>
+    /// <param name="Neighbours">where this player hears his neighbours; friends hear the same ones</param>
     sealed record Channel(string Place, string Neighbours, string? Guild);
 
     readonly ChatMarks m_Marks = new(clock, s_Patience);
@@ -48,13 +48,14 @@ sealed class Chat(GameWorld world, TimeProvider clock, CancellationToken stoppin
         if (isGuild)
         {
             if (context.People.Find(player)?.GuildId is not { Length: > 0 } guild)
-                throw new RefusedException(ErrorCode.NotUnderstood, "the player is in no guild", 403);
-            return new Channel($"guild {guild}", $"guild {guild} of {player}", guild);
+                throw new RefusedException(ErrorCode.NotInGuild, "the player is in no guild", 403);
+            return new Channel($"guild {guild}", Talk.IsShared(context) ? $"guild {guild} in {context.Player.Talk.Language}" : $"guild {guild} of {player}", guild);
         }
         if (!s_Languages.Contains(language)) throw RefusedException.NotUnderstood("there is no such language");
         string spoken = language.Split('-')[^1];
         if (!Sayings.Has(spoken)) spoken = Sayings.English;
         if (context.Player.Talk.Language != spoken) context.Player.Talk.Language = spoken;
+        if (Talk.IsShared(context)) return new Channel(language, $"talk in {spoken}", null);
         return new Channel(language, spoken == Sayings.English ? $"talk of {player}" : $"talk of {player} in {spoken}", null);
     }
 
@@ -67,8 +68,10 @@ sealed class Chat(GameWorld world, TimeProvider clock, CancellationToken stoppin
 
     static Talk TalkOf(ActionContext context, Channel channel)
     {
-        Dictionary<string, Talk> places = context.Player.Talk.Places;
-        string place = channel.Guild ?? (context.Player.Talk.Language is var spoken && spoken == Sayings.English ? "" : spoken);
+        bool isShared = Talk.IsShared(context);
+        Dictionary<string, Talk> places = isShared ? context.World.SharedTalk.Places : context.Player.Talk.Places;
+        string place = isShared ? channel.Neighbours
+            : channel.Guild ?? (context.Player.Talk.Language is var spoken && spoken == Sayings.English ? "" : spoken);
         if (!places.TryGetValue(place, out Talk? talk)) places[place] = talk = new Talk();
         return talk;
     }

@@ -26,6 +26,7 @@ static class SiegeActions
     public static JsonObject Besieged(ActionContext context)
     {
         JsonObject told = Season(context);
+        told["own_guild"] = context.Player.Membership.GuildId;
         told["episodes"] = Wire.Texts(context.World.Sieges.Places
             .Where(place => context.Guild is { } guild && place.Value.Damage.ContainsKey(guild.Id)).Select(static place => place.Key));
         return told;
@@ -108,7 +109,10 @@ static class SiegeActions
         return new JsonObject { ["token"] = siege.Fight.Token };
     }
 
-    /// <summary>Giving up a fight that was broken off brings nothing and is never refused.</summary>
+    /// <summary>
+    /// Giving up a fight that was broken off brings nothing and is never refused. One that was begun for a guild counts for it, even if its fighter has lost his
+    /// chair there meanwhile.
+    /// </summary>
     [Answers("EPISODES.SIEGE.BATTLE.END")]
     public static JsonObject End(ActionContext context)
     {
@@ -123,7 +127,7 @@ static class SiegeActions
         }
         if (!isCurrent) throw RefusedException.OutOfStep("this fight was never started");
         if (damage > SiegeRules.MostDamage(context.Player)) throw RefusedException.NotUnderstood("nobody strikes so hard");
-        if (!siege.IsFighting(context.Player, context.Now)) throw new RefusedException(ErrorCode.SiegeFightTooLate, "nobody waits for this fight any more");
+        if (!siege.Counts(context.Now)) throw new RefusedException(ErrorCode.SiegeFightTooLate, "nobody waits for this fight any more");
         SiegeFight fight = siege.Fight!;
         siege.Fight = null;
         context.World.Sieges.Places[fight.EpisodeId].Add(fight.GuildId, context.Player.Id, damage * Rules.GetSiegeDamageScaleFactor(fight.Step));

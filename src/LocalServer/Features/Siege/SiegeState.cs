@@ -15,9 +15,9 @@ public sealed class SiegeState : PlayerPart
     internal override void CatchUp(ActionContext context) => SiegeDays.Settle(context);
 
     /// <summary>A fight can go on as long as it still counts.</summary>
-    internal bool IsFighting(PlayerState player, DateTime now) =>
-        Fight is { } fight && fight.GuildId == player.Membership.GuildId
-            && SiegeRules.At(now) is var siege && siege.Id == fight.SiegeId && siege.IsRunning(now);
+    internal bool IsFighting(PlayerState player, DateTime now) => Fight?.GuildId == player.Membership.GuildId && Counts(now);
+
+    internal bool Counts(DateTime now) => Fight is { } fight && SiegeRules.At(now) is var siege && siege.Id == fight.SiegeId && siege.IsRunning(now);
 
     internal override void Tell(JsonObject profile, PlayerState player, DateTime now)
     {
