@@ -312,6 +312,13 @@ public class DoorTests
     }
 
     [Theory]
+    [InlineData("2001:db8:1:2::7", "2001:db8:1:2:a:b:c:d", true)]
+    [InlineData("2001:db8:1:2::7", "2001:db8:1:3::7", false)]
+    [InlineData("::ffff:203.0.113.7", "::ffff:203.0.113.8", false)]
+    public void Whoever_has_many_addresses_counts_once(string one, string other, bool isSame) =>
+        Assert.Equal(isSame, Strangers.HouseholdOf(IPAddress.Parse(one)).Equals(Strangers.HouseholdOf(IPAddress.Parse(other))));
+
+    [Theory]
     [InlineData("203.0.113.7", "https://203.0.113.7:7351", false)]
     [InlineData("castle.example.org:9000", "https://castle.example.org:9000", false)]
     [InlineData("2001:db8::7", "https://[2001:db8::7]:7351", false)]

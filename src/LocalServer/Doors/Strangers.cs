@@ -1,4 +1,5 @@
 using System.Net;
+using System.Net.Sockets;
 using Microsoft.AspNetCore.Connections;
 using Microsoft.AspNetCore.Connections.Features;
 using Microsoft.AspNetCore.Server.Kestrel.Core;
@@ -31,7 +32,11 @@ static class Strangers
             Forget((LinkedListNode<ConnectionContext>)place!);
     }
 
-    static IPAddress AddressOf(ConnectionContext connection) => (connection.RemoteEndPoint as IPEndPoint)?.Address ?? IPAddress.None;
+    /// <summary>One household has a whole block of addresses of the sixth version: they count as one.</summary>
+    internal static IPAddress HouseholdOf(IPAddress address) => address.AddressFamily != AddressFamily.InterNetworkV6 || address.IsIPv4MappedToIPv6 ? address
+        : new IPAddress([.. address.GetAddressBytes()[..8], .. new byte[8]]);
+
+    static IPAddress AddressOf(ConnectionContext connection) => HouseholdOf((connection.RemoteEndPoint as IPEndPoint)?.Address ?? IPAddress.None);
 
     static LinkedListNode<ConnectionContext> Add(ConnectionContext connection)
     {

@@ -6,6 +6,8 @@ namespace Tyrmoria.Game;
 /// </summary>
 public sealed class FriendsServerDialog : BaseDialog
 {
+    const double LookSeconds = 5;
+
     [FromLayout] Widget m_Invite = null!;
     [FromLayout] TextField m_Address = null!;
     [FromLayout] Button m_InviteButton = null!;
@@ -17,10 +19,12 @@ public sealed class FriendsServerDialog : BaseDialog
     [FromLayout] Widget m_Empty = null!;
     [FromLayout] RecyclingList m_List = null!;
 
+    double m_NextLook = double.MaxValue;
+
     protected override void OnShow()
     {
         base.OnShow();
-        m_Invitation.Text = "";
+        m_Invitation.Text = m_Address.Text = "";
         ShowPlace(Whereabouts.IsAway, JoinedServers.Last is not null);
     }
 
@@ -34,6 +38,7 @@ public sealed class FriendsServerDialog : BaseDialog
         // Where the way home is, that one is the green one.
         m_VisitButton.Style = isAway ? ButtonStyle.Plain : ButtonStyle.Go;
         m_InviteButton.Interactable = false;
+        m_NextLook = double.MaxValue;
         if (isAway) return;
         m_Empty.SetActive(false);
         m_List.Show<FriendsServerRow, InvitedFriend>([], static (row, friend) => row.Show(friend));
@@ -53,10 +58,31 @@ public sealed class FriendsServerDialog : BaseDialog
         {
             Waiting.End();
             m_InviteButton.Interactable = true;
-            if (TextField.Focused != m_Address) m_Address.Text = address;
-            m_Empty.SetActive(friends.Count == 0);
-            m_List.Show<FriendsServerRow, InvitedFriend>(friends, static (row, friend) => row.Show(friend));
+            // What he has written himself stays.
+            if (m_Address.Text.Length == 0) m_Address.Text = address;
+            Show(friends);
         }, Refuse);
+    }
+
+    void Show(IReadOnlyList<InvitedFriend> friends)
+    {
+        m_NextLook = GameTime.RealtimeSinceStartup + LookSeconds;
+        float position = m_List.ScrollPosition;
+        m_Empty.SetActive(friends.Count == 0);
+        m_List.Show<FriendsServerRow, InvitedFriend>(friends, static (row, friend) => row.Show(friend));
+        m_List.ScrollPosition = position;
+    }
+
+    /// <summary>The host has sent his line, and waits for his friend to come in.</summary>
+    protected override void Update()
+    {
+        if (IsLocked() || GameTime.RealtimeSinceStartup < m_NextLook) return;
+        m_NextLook = double.MaxValue;
+        GuestList.Ask((friends, _) => Show(friends), _ =>
+        {
+            m_NextLook = GameTime.RealtimeSinceStartup + LookSeconds;
+            return true;
+        });
     }
 
     void OnClickInvite()
