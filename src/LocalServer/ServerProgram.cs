@@ -23,6 +23,7 @@ public static class ServerProgram
 
         While it runs, also as part of somebody's game, with the same --data:
           --invite [ADDRESS]   prints an invitation for a friend. ADDRESS is where he reaches this machine, or https://… of a proxy before it
+          --invite-all [ADDRESS]   the same for a game that you publish: everybody who has a copy comes in
           --friends            who is invited or in
           --shut-out NAME      closes the door to one of them; his castle stays
         """;
@@ -89,8 +90,8 @@ public static class ServerProgram
             {
                 case "--attached": options = options with { IsAttached = true }; break;
                 case "--friends": options = options with { Errand = args[i] }; break;
-                case "--invite" when value is null || value.StartsWith("--", StringComparison.Ordinal): options = options with { Errand = args[i] }; break;
-                case "--invite" or "--shut-out" when value is not null: options = options with { Errand = args[i], Whom = value }; i++; break;
+                case "--invite" or "--invite-all" when value is null || value.StartsWith("--", StringComparison.Ordinal): options = options with { Errand = args[i] }; break;
+                case "--invite" or "--invite-all" or "--shut-out" when value is not null: options = options with { Errand = args[i], Whom = value }; i++; break;
                 case "--urls" when value is not null: options = options with { Url = value }; i++; break;
                 case "--data" when value is not null: options = options with { DataFolder = value }; i++; break;
                 case "--clock" when value is not null: options = options with { Clock = new SharedClock(value) }; i++; break;

@@ -101,9 +101,14 @@ public class ServerConfigTests : TestGame
         Assert.Contains(Logged, line => line.Contains("signing key"));
 
         SafeFile.Write(GameConfig.LocalServerFile, """{"signing_key": "made here", "client_id": "id"}""");
-        SafeFile.Write(GameConfig.SettingsFile, """{"support_email": "help@example.org", "client_id": "other", "proxy": "https://far.example.org"}""");
-        Assert.Equal(("made here", "other", "help@example.org"),
+        SafeFile.Write(GameConfig.SettingsFile, """{"support_email": "help@example.org"}""");
+        Assert.Equal(("made here", "id", "help@example.org"),
             (GameConfig.Instance.m_ClientSecret, GameConfig.Instance.m_ClientId, GameConfig.Instance.GetSupportEmail()));
+
+        // No server gets the key of another one.
+        SafeFile.Write(GameConfig.SettingsFile, """{"support_email": "help@example.org", "client_id": "other", "proxy": "https://far.example.org"}""");
+        GameConfig far = GameConfig.Load(GameConfig.SettingsFile, GameConfig.LocalServerFile);
+        Assert.Equal(("https://far.example.org", null, "other"), (far.m_Server, far.m_ClientSecret, far.m_ClientId));
 
         GameConfig.UseLocalServer("http://127.0.0.1:5");
         Assert.Equal(("id", "http://127.0.0.1:5", "help@example.org"),

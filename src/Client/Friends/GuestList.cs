@@ -5,7 +5,7 @@ namespace Tyrmoria.Client;
 /// <summary>Somebody whom the player has invited to his own server.</summary>
 /// <param name="Name">none before he has a castle there</param>
 /// <param name="Time">when he was there last; of an invitation, when it was made</param>
-public sealed record InvitedFriend(string Id, string? Name, string? Avatar, int Level, DateTime Time, bool HasCome, bool IsHere);
+public sealed record InvitedFriend(string Id, string? Name, string? Avatar, int Level, DateTime Time, bool HasCome, bool IsHere, bool IsForAll = false);
 
 /// <summary>What the host asks of his own server: who may come in there. No other server answers him.</summary>
 public static class GuestList
@@ -35,5 +35,6 @@ public static class GuestList
 
     static InvitedFriend Read(JsonObject friend) =>
         new(friend.Get<string>("id") ?? "", friend.GetString("name", null), friend.GetString("avatar", null), friend.GetInt("level", 1),
-            friend.GetTime("seen", friend.GetTime("invited", DateTime.MinValue)), friend.GetBool("has_come", false), friend.GetBool("is_here", false));
+            friend.GetTime("seen", friend.GetTime("invited", DateTime.MinValue)), friend.GetBool("has_come", false), friend.GetBool("is_here", false),
+            friend.GetBool("for_all", false));
 }

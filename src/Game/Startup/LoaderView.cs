@@ -17,7 +17,7 @@ sealed partial class LoaderView : BehaviourOn<Canvas>
     {
         // Where the build has no page there is nothing to lead to.
         m_ButtonPolicy.SetActive(!string.IsNullOrEmpty(GameConfig.Instance.m_PolicyUrl));
-        m_ButtonCommunity.SetActive(!string.IsNullOrEmpty(GameConfig.Instance.m_CommunityUrl));
+        m_ButtonCommunity.SetActive(CommunityDialog.IsUseful);
         m_ButtonSupport.SetActive(!string.IsNullOrEmpty(GameConfig.Instance.GetSupportEmail()));
     }
 
@@ -41,6 +41,6 @@ sealed partial class LoaderView : BehaviourOn<Canvas>
     public void SetVersion(string text) => m_VersionText.Text = text;
 
     void OnClickPolicy() => PlatformPlugins.OpenUrl(GameConfig.Instance.m_PolicyUrl!);
-    void OnClickCommunity() => PlatformPlugins.OpenUrl(GameConfig.Instance.m_CommunityUrl!);
+    void OnClickCommunity() => CommunityDialog.Open();
     void OnClickSupport() => Helper.SendBugReport();
 }

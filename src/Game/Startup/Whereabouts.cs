@@ -13,6 +13,12 @@ static class Whereabouts
     /// <summary>The game has no server of its own: there is one to go back to.</summary>
     public static bool IsAway { get; private set; }
 
+    /// <summary>The build names a server for all its players: they have no castles on their own machines.</summary>
+    public static bool IsLedByBuild { get; private set; }
+
+    /// <summary>That server doesn't know this game yet. None once it does, and for servers that nobody has to be invited to.</summary>
+    public static string? Awaited { get; private set; }
+
     /// <param name="named">an address that the player has named for this run; none for the one that he was on last</param>
     public static void Choose(string? named)
     {
@@ -27,7 +33,14 @@ static class Whereabouts
 
     static void Enter(JoinedServer? server)
     {
-        (Joined, IsAway) = (server, server is not null);
+        GameConfig build = GameConfig.Load(GameConfig.SettingsFile, GameConfig.BuildFile);
+        IsLedByBuild = build.m_Server is { Length: > 0 };
+        if (IsLedByBuild && server is null)
+        {
+            GoWithBuild(build);
+            return;
+        }
+        (Joined, IsAway) = (server, server is not null && !IsLedByBuild);
         if (server is not null)
         {
             GameConfig.UseServer(server);
@@ -38,6 +51,36 @@ static class Whereabouts
             Authenticator.Instance.Platforms.Forget(AuthMode.Vessor);
             OwnServer.Open();
         }
+    }
+
+    static void GoWithBuild(GameConfig build)
+    {
+        Invitation? line = Invitation.Read(build.m_Server!);
+        string address = line?.Address ?? GameServerInfo.ValidateUrl(build.m_Server)!;
+        if ((line is null ? JoinedServers.At(address) : JoinedServers.Find(line)) is { ClientId: not null } known) Enter(known);
+        else
+        {
+            (Joined, IsAway) = (null, false);
+            Awaited = build.m_ClientSecret is null ? build.m_Server : null;
+            GameConfig.UseServer(address);
+        }
+    }
+
+    /// <summary>
+    /// The first start of a game that a friend has built. His copy may hold an invitation for everybody; else the player has one of his own on the clipboard.
+    /// </summary>
+    /// <param name="done">gets why he can't come in; nothing when he is in</param>
+    public static void JoinAwaited(Action<JoinFailure?> done)
+    {
+        Invitation? line = Invitation.Read(Awaited!)
+            ?? (Invitation.Read(SystemText.Clipboard) is { } own && own.Address == GameServerInfo.ValidateUrl(Awaited) ? own : null);
+        if (line is null) done(JoinFailure.Over);
+        else Joining.Join(line, server =>
+        {
+            Awaited = null;
+            Enter(server);
+            done(null);
+        }, failure => done(failure));
     }
 
     /// <summary>To another server, and there from the beginning. What was done here reaches its server first, unless that one is silent.</summary>

@@ -25,7 +25,7 @@ static class Errand
         {
             return what switch
             {
-                "--invite" => await Invite(line, whom),
+                "--invite" or "--invite-all" => await Invite(line, whom, isForAll: what == "--invite-all"),
                 "--shut-out" => await ShutOut(line, whom),
                 _ => await List(line),
             };
@@ -37,9 +37,9 @@ static class Errand
         }
     }
 
-    static async Task<int> Invite(HttpClient line, string? address)
+    static async Task<int> Invite(HttpClient line, string? address, bool isForAll)
     {
-        JsonObject reply = await Read(await line.PostAsJsonAsync("/friends/invite", new JsonObject { ["address"] = address }));
+        JsonObject reply = await Read(await line.PostAsJsonAsync("/friends/invite", new JsonObject { ["address"] = address, ["for_all"] = isForAll }));
         if (reply["invitation"]?.ToString() is not { } invitation)
         {
             Console.Error.WriteLine(reply.GetInt("code", 0) switch
@@ -52,7 +52,8 @@ static class Errand
             return 1;
         }
         Console.WriteLine(invitation);
-        Console.Error.WriteLine("For one friend, once, within seven days: Settings, Play with friends.");
+        Console.Error.WriteLine(isForAll ? "For everybody who gets a game that was published with it, until you shut it out by its number."
+            : "For one friend, once, within seven days: Settings, Play with friends.");
         return 0;
     }
 
@@ -85,7 +86,7 @@ static class Errand
     }
 
     static string NameOf(JsonObject friend) =>
-        friend["name"]?.ToString() ?? (friend.GetBool("has_come", false) ? "(has no castle yet)" : "(invited)");
+        friend["name"]?.ToString() ?? (friend.GetBool("has_come", false) ? "(has no castle yet)" : friend.GetBool("for_all", false) ? "(everybody with a copy)" : "(invited)");
 
     static async Task<JsonObject> Read(HttpResponseMessage response) => Helper.ParseJson(await response.Content.ReadAsStringAsync());
 }

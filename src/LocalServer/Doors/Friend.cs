@@ -11,6 +11,9 @@ public sealed class Friend
 
     public DateTime InvitedAt { get; set; }
 
+    /// <summary>An invitation that stays good, for everybody who gets a copy of a game that names it.</summary>
+    public bool IsForAll { get; init; }
+
     /// <summary>By which he reaches the server: behind a router or a proxy, the server itself could not tell.</summary>
     public string Address { get; set; } = "";
 
@@ -43,7 +46,7 @@ public sealed class FriendsState : WorldPart
     public IEnumerable<Friend> MachinesOf(Friend friend) =>
         friend.HasCome ? All.Where(other => other.IsIn && (other == friend || other.Players.Overlaps(friend.Players))) : [];
 
-    public bool IsAwaited(Friend friend, DateTime now) => !friend.HasCome && now - friend.InvitedAt < InvitationLife;
+    public bool IsAwaited(Friend friend, DateTime now) => !friend.HasCome && (friend.IsForAll || now - friend.InvitedAt < InvitationLife);
 
     /// <summary>Somebody is in or may come. Otherwise nothing listens outside of this machine.</summary>
     public bool NeedsDoor(DateTime now) => All.Exists(friend => friend.IsIn || IsAwaited(friend, now));

@@ -36,7 +36,7 @@ sealed class GuestList(GameWorld world, FriendsDoor door)
         Person? person = CastleOf(friend);
         JsonObject told = new()
         {
-            ["id"] = friend.Id, ["has_come"] = friend.HasCome, ["invited"] = Wire.Time(friend.InvitedAt),
+            ["id"] = friend.Id, ["has_come"] = friend.HasCome, ["invited"] = Wire.Time(friend.InvitedAt), ["for_all"] = friend.IsForAll,
             ["is_here"] = machines.Any(IsHere),
         };
         if (person is null) return told;
@@ -49,7 +49,9 @@ sealed class GuestList(GameWorld world, FriendsDoor door)
     public async Task<Reply> Invite(byte[] body)
     {
         using JsonDocument document = SignedRequest.ParseBody(body);
-        string asked = new Payload(document.RootElement).TextOrNone("address")?.Trim() ?? "";
+        Payload payload = new(document.RootElement);
+        string asked = payload.TextOrNone("address")?.Trim() ?? "";
+        bool isForAll = payload.Has("for_all") && payload.Bool("for_all");
         string own = OwnAddress.Find(), place = asked.Length > 0 ? asked : own;
         // The door stays closed for a slip of the pen.
         if (FriendsDoor.AddressFor(place, 1) is null) throw new RefusedException(ErrorCode.WrongAddress, "friends can't be led there");
@@ -58,12 +60,17 @@ sealed class GuestList(GameWorld world, FriendsDoor door)
         Keeper.Change(friends =>
         {
             friends.All.RemoveAll(friend => !friend.HasCome && !friends.IsAwaited(friend, world.Now));
-            if (friends.All.Count(static friend => !friend.IsShutOut) >= MostFriends) throw new RefusedException(ErrorCode.TooManyFriends, "the list is full");
+            CheckRoom(friends);
             friends.Address = asked == own ? "" : asked;
-            friends.All.Add(new Friend { Id = Chance.NewId(), CodeHash = Doorkeeper.HashText(code), InvitedAt = world.Now, Address = address });
+            friends.All.Add(new Friend { Id = Chance.NewId(), CodeHash = Doorkeeper.HashText(code), InvitedAt = world.Now, Address = address, IsForAll = isForAll });
             return true;
         });
         return Reply.Json(new JsonObject { ["invitation"] = new Invitation(address, isVouchedFor ? null : door.Fingerprint, code).ToString() });
+    }
+
+    static void CheckRoom(FriendsState friends)
+    {
+        if (friends.All.Count(static friend => !friend.IsShutOut) >= MostFriends) throw new RefusedException(ErrorCode.TooManyFriends, "the list is full");
     }
 
     /// <summary>None of his games gets an answer any more. His castle stays, and another invitation leads him back to it.</summary>
@@ -97,7 +104,15 @@ sealed class GuestList(GameWorld world, FriendsDoor door)
         string passHash = Doorkeeper.HashText(pass);
         return Keeper.Change(friends =>
         {
-            Friend invited = friends.All.Find(friend => friend.CodeHash == code) ?? throw NoInvitation();
+            Friend invited = friends.All.Find(friend => friend.CodeHash == code && friend.PassHash == passHash)
+                ?? friends.All.Find(friend => friend.CodeHash == code) ?? throw NoInvitation();
+            if (invited.IsForAll)
+            {
+                // To have a copy is no way back for whoever was shut out.
+                if (friends.All.Exists(friend => friend.PassHash == passHash && friend.IsShutOut)) throw NoInvitation();
+                CheckRoom(friends);
+                friends.All.Add(invited = new Friend { Id = Chance.NewId(), CodeHash = code, InvitedAt = world.Now, Address = invited.Address });
+            }
             if (invited.HasCome ? invited.PassHash != passHash || invited.IsShutOut : !friends.IsAwaited(invited, world.Now)) throw NoInvitation();
             if (!invited.HasCome && friends.All.Find(friend => friend.PassHash == passHash) is { } known)
             {

@@ -156,7 +156,7 @@ public sealed class FriendsServerRow : ListCell
         m_Avatar.Object.SetActive(friend.Name is not null);
         m_Letter.SetActive(friend.Name is null);
         if (friend.Name is not null) m_Avatar.Show(friend.Avatar, friend.Level);
-        m_Name.Text = friend.Name ?? Localization.Get(friend.HasCome ? "friends_newcomer" : "friends_invited");
+        m_Name.Text = friend.Name ?? Localization.Get(friend.HasCome ? "friends_newcomer" : friend.IsForAll ? "friends_for_all" : "friends_invited");
         m_ShutOutButton.Text = Localization.Get(friend.HasCome ? "friends_shut_out_btn" : "friends_take_back_btn");
         m_Status.Tone = friend.IsHere ? "moss" : "soft";
         m_Status.Text = friend.IsHere ? Localization.Get("status_online") : Ago(ServerTime.UtcNow - friend.Time);
