@@ -72,16 +72,28 @@ static class Whereabouts
     /// <param name="done">gets why he can't come in; nothing when he is in</param>
     public static void JoinAwaited(Action<JoinFailure?> done)
     {
-        Invitation? line = Invitation.Read(Awaited!)
-            ?? (Invitation.Read(SystemText.Clipboard) is { } own && own.Address == GameServerInfo.ValidateUrl(Awaited) ? own : null);
-        if (line is null) done(JoinFailure.Over);
-        else Joining.Join(line, server =>
-        {
-            Awaited = null;
-            Enter(server);
-            done(null);
-        }, failure => done(failure));
+        if ((Invitation.Read(Awaited!) ?? OwnInvitation) is { } line) Join(line, done);
+        else done(JoinFailure.Over);
     }
+
+    /// <summary>Whoever was shut out there has a new invitation. One that is no good changes nothing.</summary>
+    public static bool TryJoinAgain(Action done)
+    {
+        if (!IsLedByBuild || Joined is not { } known || OwnInvitation is not { } line || line.Code == known.Code) return false;
+        Join(line, _ => done());
+        return true;
+    }
+
+    /// <summary>For the server that the build names.</summary>
+    static Invitation? OwnInvitation =>
+        Invitation.Read(SystemText.Clipboard) is { } line && line.Address == (Joined?.Address ?? GameServerInfo.ValidateUrl(Awaited)) ? line : null;
+
+    static void Join(Invitation line, Action<JoinFailure?> done) => Joining.Join(line, server =>
+    {
+        Awaited = null;
+        Enter(server);
+        done(null);
+    }, failure => done(failure));
 
     /// <summary>To another server, and there from the beginning. What was done here reaches its server first, unless that one is silent.</summary>
     /// <param name="server">none for his own castle</param>
