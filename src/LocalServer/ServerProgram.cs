@@ -90,7 +90,9 @@ public static class ServerProgram
             {
                 case "--attached": options = options with { IsAttached = true }; break;
                 case "--friends": options = options with { Errand = args[i] }; break;
-                case "--invite" or "--invite-all" when value is null || value.StartsWith("--", StringComparison.Ordinal): options = options with { Errand = args[i] }; break;
+                case "--invite" or "--invite-all" when value is null || value.StartsWith("--", StringComparison.Ordinal):
+                    options = options with { Errand = args[i] };
+                    break;
                 case "--invite" or "--invite-all" or "--shut-out" when value is not null: options = options with { Errand = args[i], Whom = value }; i++; break;
                 case "--urls" when value is not null: options = options with { Url = value }; i++; break;
                 case "--data" when value is not null: options = options with { DataFolder = value }; i++; break;

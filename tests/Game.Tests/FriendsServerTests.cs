@@ -5,6 +5,7 @@ using System.Text.Json.Nodes;
 using Tyrmoria.Balance;
 using Tyrmoria.Client;
 using Tyrmoria.Core;
+using Tyrmoria.Engine;
 using Tyrmoria.LocalServer;
 
 namespace Tyrmoria.Game.Tests;
@@ -87,7 +88,8 @@ public sealed class FriendsServerTests : GameTest
         Join(invitation with { Fingerprint = null }, JoinFailure.Stranger);
         Join(invitation with { Code = new string('0', 32) }, JoinFailure.Over);
         Whereabouts.Go(Join(invitation));
-        ReachCastle();
+        BeginThere();
+        Until(static () => Scenes.ActiveName == SceneNames.Castle, "The castle");
         string visiting = PlayerProfile.Instance.ProfileId!;
         Assert.NotEqual(own, visiting);
         Assert.Null(OwnServer.Current);
@@ -115,6 +117,38 @@ public sealed class FriendsServerTests : GameTest
         Assert.Equal(own, PlayerProfile.Instance.ProfileId);
         Assert.NotNull(OwnServer.Current);
         GameStart.Leave();
+    }
+
+    [Fact, Slow]
+    public void A_published_game_goes_to_the_server_that_it_names_and_has_none_of_its_own()
+    {
+        using ServerProcess server = StartServer();
+        string line = (string)Ask(server, "/friends/invite", new JsonObject { ["address"] = "127.0.0.1", ["for_all"] = true })["invitation"]!;
+        string usual = GameConfig.BuildFile;
+        GameConfig.BuildFile = Path.Combine(m_Friend, "GameConfig.json");
+        File.WriteAllText(GameConfig.BuildFile, new JsonObject { ["server"] = line, ["support_email"] = "help@example.org" }.ToJsonString());
+        try
+        {
+            for (int start = 0; start < 2; start++)
+            {
+                GameStart.ChooseServer(null);
+                GameStart.Open();
+                if (start == 0) BeginThere();
+                Until(static () => Scenes.ActiveName == SceneNames.Castle, "The castle");
+                Assert.Null(OwnServer.Current);
+                Assert.Equal((false, "help@example.org"), (Whereabouts.IsAway, GameConfig.Instance.GetSupportEmail()));
+                GameStart.Leave();
+                FrameLoop.Reset();
+            }
+        }
+        finally { GameConfig.BuildFile = usual; }
+    }
+
+    /// <summary>Once, and not at the next start: he may have a castle there already, and its key.</summary>
+    static void BeginThere()
+    {
+        Until(static () => UIManager.Instance?.IsDialogShown<LoginDialog>() == true, "The question for a key");
+        Shown<Button>().First(static button => button.Text == Localization.Get("login_btn_guest")).Click.Raise();
     }
 
     [Theory]

@@ -78,10 +78,13 @@ public class DoorTests
         public void Dispose() => m_Line.Dispose();
     }
 
-    static async Task<string> Invite(TestServer server, string? address = null)
+    static async Task<string> Invite(TestServer server, string? address = null, bool isForAll = false)
     {
         using HttpClient host = server.NewLine();
-        using HttpResponseMessage reply = await host.PostAsJsonAsync(server.Server.Address + "/friends/invite", new JsonObject { ["address"] = address });
+        using HttpResponseMessage reply = await host.PostAsJsonAsync(server.Server.Address + "/friends/invite", new JsonObject
+        {
+            ["address"] = address, ["for_all"] = isForAll
+        });
         return (string)(await reply.Content.ReadFromJsonAsync<JsonObject>())!["invitation"]!;
     }
 
@@ -156,6 +159,21 @@ public class DoorTests
         Assert.Equal(ErrorCode.InvitationOver, await late.Join());
         // The answer to the first one may have been lost for as long.
         Assert.Equal(0, await first.Join());
+    }
+
+    [Fact]
+    public async Task A_published_game_may_invite_everybody_who_has_a_copy()
+    {
+        await using TestServer server = await TestServer.Start();
+        string line = await Invite(server, isForAll: true);
+        server.Clock.Advance(TimeSpan.FromDays(30));
+        using Guest first = new(line), second = new(line), late = new(line);
+        foreach (Guest one in (Guest[])[first, second]) Assert.Equal((0, 0, 0), (await one.Join(), await one.Join(), await one.LogIn()));
+        Assert.Equal(ServerErrorCode.UnknownToken, (await first.Ask($"/profile?token={second.Token}")).Code);
+        await ShutOut(server, first.ClientId);
+        Assert.Equal(ErrorCode.InvitationOver, await first.Join());
+        await ShutOut(server, (string)(await Friends(server)).Single(static one => (bool)one["for_all"]!)["id"]!);
+        Assert.Equal((ErrorCode.InvitationOver, 0), (await late.Join(), await second.LogIn()));
     }
 
     [Fact]
@@ -251,7 +269,8 @@ public class DoorTests
         string castle = (string)(await friend.Ask($"/profile?token={friend.Token}")).Reply["user_id"]!;
         JsonNode told = Assert.Single((await host.Get($"/friends/players?token={host.Token}"))["data"]!.AsArray())!;
         Assert.Equal(castle, (string)told["id"]!);
-        JsonNode known = Assert.Single((await host.Act("FB.LIST.FRIENDS", new JsonObject { ["ids"] = new JsonArray(castle, "lady_turnip", host.PlayerId) }))["res"]!.AsArray())!;
+        JsonObject asked = new() { ["ids"] = new JsonArray(castle, "lady_turnip", host.PlayerId) };
+        JsonNode known = Assert.Single((await host.Act("FB.LIST.FRIENDS", asked))["res"]!.AsArray())!;
         Assert.Equal((castle, 1), ((string)known["platform_id"]!, (int)known["level"]!));
 
         // Neighbours keep the story from whoever has heard less of it.

@@ -133,8 +133,9 @@ public class GuildTests
 
         // He hears of it wherever he looks, and by letter.
         Assert.Null((await leader.Act("GUILDS.MEMBERS.EXCLUDE", User(guest.PlayerId)))["code"]);
-        Assert.Equal(["", ""], [(string)(await guest.Act("GUILDS.INFO", Guild(id)))["own_guild"]!, (string)(await guest.Act("GUILDS.MEMBERS", Guild(id)))["own_guild"]!]);
-        Assert.Equal(ErrorCode.NotInGuild, (int)(await guest.Post($"/chat/GuildMessage?token={guest.Token}", new JsonObject { ["message"] = "Hello?" }))["code"]!);
+        foreach (string action in (string[])["GUILDS.INFO", "GUILDS.MEMBERS"]) Assert.Equal("", (string)(await guest.Act(action, Guild(id)))["own_guild"]!);
+        JsonObject refusal = await guest.Post($"/chat/GuildMessage?token={guest.Token}", new JsonObject { ["message"] = "Hello?" });
+        Assert.Equal(ErrorCode.NotInGuild, (int)refusal["code"]!);
         Assert.Equal(["mail_guild_entry_accept", "mail_guild_excluded"], guest.Ask(static context => context.Letters.Of(context.Player.Id, context.Now))
             .Select(static letter => letter.ReferenceId).Where(static letter => letter.StartsWith("mail_guild", StringComparison.Ordinal)).Order());
     }

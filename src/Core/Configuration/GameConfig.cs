@@ -3,8 +3,9 @@ using System.Text.Json.Nodes;
 namespace Tyrmoria.Core;
 
 /// <summary>
-/// The settings of the build. None has a value in the code: they lie in a file beside the program, if it was published with one, and the player may have another in
-/// his data folder, which goes before it. The key and the client identifier of the game server on this machine are in the file that this server made at its first start.
+/// The settings of the build. None has a value in the code: they lie in a file beside the program, if it was published with one, and the
+/// player may have another in his data folder, which goes before it. The key and the client identifier of the game server on this machine
+/// are in the file that this server made at its first start.
 /// </summary>
 public sealed record GameConfig
 {

@@ -86,7 +86,8 @@ static class Errand
     }
 
     static string NameOf(JsonObject friend) =>
-        friend["name"]?.ToString() ?? (friend.GetBool("has_come", false) ? "(has no castle yet)" : friend.GetBool("for_all", false) ? "(everybody with a copy)" : "(invited)");
+        friend["name"]?.ToString() ?? (friend.GetBool("has_come", false) ? "(has no castle yet)"
+            : friend.GetBool("for_all", false) ? "(everybody with a copy)" : "(invited)");
 
     static async Task<JsonObject> Read(HttpResponseMessage response) => Helper.ParseJson(await response.Content.ReadAsStringAsync());
 }

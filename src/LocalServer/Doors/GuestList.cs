@@ -21,8 +21,8 @@ sealed class GuestList(GameWorld world, FriendsDoor door)
         ["port"] = friends.Port,
         ["is_open"] = door.IsOpen,
         ["address"] = friends.Address.Length > 0 ? friends.Address : OwnAddress.Find(),
-        ["friends"] = Wire.List(friends.All.Where(friend => friend.IsIn || friends.IsAwaited(friend, world.Now)).DistinctBy(friend => CastleOf(friend)?.Id ?? friend.Id),
-            friend => Describe(friend, friends.MachinesOf(friend))),
+        ["friends"] = Wire.List(friends.All.Where(friend => friend.IsIn || friends.IsAwaited(friend, world.Now))
+            .DistinctBy(friend => CastleOf(friend)?.Id ?? friend.Id), friend => Describe(friend, friends.MachinesOf(friend))),
     }));
 
     /// <summary>In which he was last.</summary>
@@ -62,7 +62,10 @@ sealed class GuestList(GameWorld world, FriendsDoor door)
             friends.All.RemoveAll(friend => !friend.HasCome && !friends.IsAwaited(friend, world.Now));
             CheckRoom(friends);
             friends.Address = asked == own ? "" : asked;
-            friends.All.Add(new Friend { Id = Chance.NewId(), CodeHash = Doorkeeper.HashText(code), InvitedAt = world.Now, Address = address, IsForAll = isForAll });
+            friends.All.Add(new Friend
+            {
+                Id = Chance.NewId(), CodeHash = Doorkeeper.HashText(code), InvitedAt = world.Now, Address = address, IsForAll = isForAll
+            });
             return true;
         });
         return Reply.Json(new JsonObject { ["invitation"] = new Invitation(address, isVouchedFor ? null : door.Fingerprint, code).ToString() });

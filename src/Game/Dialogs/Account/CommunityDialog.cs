@@ -47,7 +47,10 @@ sealed class CommunityDialogPreview : Preview
     static void Show(int pages)
     {
         string[] names = ["Discord", "Reddit", "YouTube", "Facebook", "VK"];
-        GameConfig.Instance = GameConfig.Instance with { m_Community = [.. names.Take(pages).Select(static name => new CommunityPage(name, "https://example.org"))] };
+        GameConfig.Instance = GameConfig.Instance with
+        {
+            m_Community = [.. names.Take(pages).Select(static name => new CommunityPage(name, "https://example.org"))]
+        };
         Dialog<CommunityDialog>().Show();
     }
 }

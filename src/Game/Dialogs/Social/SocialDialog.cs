@@ -1,6 +1,8 @@
 namespace Tyrmoria.Game;
 
-/// <summary>The player's friends: those who play already, and those whom he invites. Only where somebody knows them: a friends' server, or a service of the build.</summary>
+/// <summary>
+/// The player's friends: those who play already, and those whom he invites. Only where somebody knows them: a friends' server, or a service of the build.
+/// </summary>
 public sealed partial class SocialDialog : BaseDialog
 {
     public enum TabName { Referral, Facebook }

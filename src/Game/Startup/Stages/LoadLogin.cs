@@ -1,8 +1,8 @@
 namespace Tyrmoria.Game;
 
 /// <summary>
-/// Whoever has no account behind a sign-in platform is asked how to go in. Where there is no platform, everybody is a guest. A friend's server asks once, whether a
-/// key opens a castle there.
+/// Whoever has no account behind a sign-in platform is asked how to go in. Where there is no platform, everybody is a guest. A friend's
+/// server asks once, whether a key opens a castle there.
 /// </summary>
 sealed class LoadLogin : LoadingStage
 {

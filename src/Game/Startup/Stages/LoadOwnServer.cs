@@ -3,8 +3,9 @@ using Tyrmoria.LocalServer;
 namespace Tyrmoria.Game;
 
 /// <summary>
-/// Waits for the server of this machine, in a game that joins no other, or introduces itself to the one that its build names. One that could not start is begun once more without a word: it may have
-/// been ended from outside, or have failed before the player asked to start anew.
+/// Waits for the server of this machine, in a game that joins no other, or introduces itself to the one that its build names. One of this
+/// machine that could not start is begun once more without a word: it may have been ended from outside, or have failed before the player
+/// asked to start anew.
 /// </summary>
 sealed class LoadOwnServer : LoadingStage
 {

@@ -82,7 +82,8 @@ sealed class Logins(GameWorld world)
                 if (present is null || !given.Bool("is_new")) return Reply.Error(ErrorCode.UnknownIdentity, 404);
                 world.Store.SetKey(player = present, key);
             }
-            if (present is not null && present != player) throw new RefusedException(ErrorCode.OtherProfile, "the key opens another castle", more: Describe(player));
+            if (present is not null && present != player)
+                throw new RefusedException(ErrorCode.OtherProfile, "the key opens another castle", more: Describe(player));
             world.Doorkeeper.Give(visitor, player);
             if (string.IsNullOrEmpty(identity) || world.Store.FindPlayer(identity) != player) world.Store.AddIdentity(identity = NewSecret(), player);
             return LetIn(visitor, player, identity, present is null ? OpenSession(player) : token!);
@@ -92,11 +93,8 @@ sealed class Logins(GameWorld world)
     /// <summary>All who play here know each other.</summary>
     public Reply TellFriends(Visitor visitor, string? token) => world.Transact(() =>
     {
-        string player = Require(visitor, token).PlayerId;
-        return Reply.Json(new JsonObject
-        {
-            ["data"] = Wire.List(FriendActions.RealPlayers(new ActionContext(world, world.Player(player), default)), static id => new JsonObject { ["id"] = id }),
-        });
+        ActionContext context = new(world, world.Player(Require(visitor, token).PlayerId), default);
+        return Reply.Json(new JsonObject { ["data"] = Wire.List(FriendActions.RealPlayers(context), static id => new JsonObject { ["id"] = id }) });
     });
 
     /// <summary>There is one server to tell: this one.</summary>

@@ -111,8 +111,8 @@ static class ArenaActions
     static bool IsReal(ActionContext context, ArenaFight fight) => !context.World.Neighbours.Ids.Contains(fight.OpponentId);
 
     /// <summary>
-    /// Nobody knows how a fight would have ended that ended with its game. Against a neighbour its ticket comes back, and a revenge may be taken again. Whoever attacks
-    /// a real player has risked his rating when he began, or nobody would ever lose to a friend.
+    /// Nobody knows how a fight would have ended that ended with its game. Against a neighbour its ticket comes back, and a revenge may be taken
+    /// again. Whoever attacks a real player has risked his rating when he began, or nobody would ever lose to a friend.
     /// </summary>
     public static void EndOpenFight(ActionContext context)
     {

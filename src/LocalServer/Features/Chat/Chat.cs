@@ -49,7 +49,8 @@ sealed class Chat(GameWorld world, TimeProvider clock, CancellationToken stoppin
         {
             if (context.People.Find(player)?.GuildId is not { Length: > 0 } guild)
                 throw new RefusedException(ErrorCode.NotInGuild, "the player is in no guild", 403);
-            return new Channel($"guild {guild}", Talk.IsShared(context) ? $"guild {guild} in {context.Player.Talk.Language}" : $"guild {guild} of {player}", guild);
+            string who = Talk.IsShared(context) ? $"in {context.Player.Talk.Language}" : $"of {player}";
+            return new Channel($"guild {guild}", $"guild {guild} {who}", guild);
         }
         if (!s_Languages.Contains(language)) throw RefusedException.NotUnderstood("there is no such language");
         string spoken = language.Split('-')[^1];

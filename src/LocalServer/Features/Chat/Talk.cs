@@ -24,8 +24,8 @@ public sealed class SharedTalkState : WorldPart
 partial class WorldState { public SharedTalkState SharedTalk => Part<SharedTalkState>(); }
 
 /// <summary>
-/// The neighbours' conversation in one place. They speak about what a player has seen. Friends speak with each other about it, so they hear the same one; it goes on
-/// when somebody listens.
+/// The neighbours' conversation in one place. They speak about what a player has seen. Friends speak with each other about it, so they hear
+/// the same one; it goes on when somebody listens.
 /// </summary>
 public sealed class Talk
 {

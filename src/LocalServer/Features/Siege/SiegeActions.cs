@@ -110,8 +110,8 @@ static class SiegeActions
     }
 
     /// <summary>
-    /// Giving up a fight that was broken off brings nothing and is never refused. One that was begun for a guild counts for it, even if its fighter has lost his
-    /// chair there meanwhile.
+    /// Giving up a fight that was broken off brings nothing and is never refused. One that was begun for a guild counts for it, even if its
+    /// fighter has lost his chair there meanwhile.
     /// </summary>
     [Answers("EPISODES.SIEGE.BATTLE.END")]
     public static JsonObject End(ActionContext context)
