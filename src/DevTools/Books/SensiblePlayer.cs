@@ -16,8 +16,8 @@ sealed class SensiblePlayer
     const float FrameSeconds = 1f / 30;
     static readonly string[] s_Errands =
     [
-        "CollectLoot", "CollectGift", "ClaimQuest", "ClaimMilestone", "ClaimAllLetters", "OpenChest", "TakeGift", "CollectCrystals", "DeepenMine",
-        "CallHero", "SellOre", "GetHammer", "BreakSlab", "OpenWaitingChest", "DoErrand", "GetReagent", "Cook", "JoinGuild", "Besiege"
+        "CollectLoot", "CollectGift", "ClaimQuest", "ClaimMilestone", "ClaimAllLetters", "OpenChest", "TakeGift", "CollectCrystals", "DeepenMine", "CallHero",
+        "SellOre", "GetHammer", "BreakSlab", "OpenWaitingChest", "OpenThawedChest", "ThawChest", "DoErrand", "GetReagent", "Cook", "JoinGuild", "Besiege"
     ];
 
     readonly Random m_Dice;

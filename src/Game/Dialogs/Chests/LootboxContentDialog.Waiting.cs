@@ -37,20 +37,17 @@ public sealed partial class LootboxContentDialog
         m_OpenText.Stop();
     }
 
-    void OnClickWatchAd()
-    {
-        if (m_AdChest is { } chest) FreeChest.Open(chest, this, opened: Hide);
-    }
-
     protected override void OnEnabled()
     {
         base.OnEnabled();
         AdRewardInfo.OnRewardInfoUpdated += ShowWaiting;
+        LootboxInfo.OnStateChanged += OnCastleChestChanged;
     }
 
     protected override void OnDisabled()
     {
         base.OnDisabled();
         AdRewardInfo.OnRewardInfoUpdated -= ShowWaiting;
+        LootboxInfo.OnStateChanged -= OnCastleChestChanged;
     }
 }

@@ -115,6 +115,18 @@ public sealed class MarketDialog : BaseDialog
         ShowPale();
     }
 
+    /// <summary>Nobody asks whether he wants it.</summary>
+    public void TakeGift(MarketLotItem gift)
+    {
+        Waiting.Hold();
+        bool isTaken = Market.TryBuy(MarketMode, gift, given =>
+        {
+            Waiting.End();
+            UIManager.Instance?.GetDialog<RewardDialog>()?.Show(given, RewardSource.MarketAd, gift.m_LootboxId);
+        });
+        if (!isTaken) Waiting.End("ad_watch_fail");
+    }
+
     void RefreshLotsView()
     {
         // Whoever has bought something needs nobody to tell him how.
