@@ -28,6 +28,8 @@ public sealed partial class LootboxContentDialog
         LootboxState state = chest.GetState();
         bool costs = state == LootboxState.Opening || state == LootboxState.Closed && PlayerProfile.Instance.IsAnyLootboxOpening();
         MakeRoom(costs ? LineRoom : 0);
+        if (state == LootboxState.Opening) m_Lootbox.SetOpening();
+        else if (state == LootboxState.Opened) m_Lootbox.SetOpened();
         m_WaitingGroup.SetActive(!costs);
         m_ViewsProgress.Object.SetActive(false);
         m_ButtonBuy.Object.SetActive(costs);
