@@ -18,6 +18,7 @@ public sealed partial class LootboxContentDialog
     }
 
     /// <summary>Its neighbour may have become ready, too: then it can begin.</summary>
+    [Listens(typeof(LootboxInfo), nameof(LootboxInfo.OnStateChanged))]
     void OnCastleChestChanged(LootboxInfo _)
     {
         if (m_CastleChest is { } chest) ShowThawing(chest);

@@ -18,6 +18,7 @@ public sealed partial class LootboxContentDialog
         ShowWaiting(chest);
     }
 
+    [Listens(typeof(AdRewardInfo), nameof(AdRewardInfo.OnRewardInfoUpdated))]
     void ShowWaiting(AdRewardInfo chest)
     {
         if (chest != m_AdChest) return;
@@ -35,19 +36,5 @@ public sealed partial class LootboxContentDialog
         m_AdChest = null;
         m_WaitingGroup.SetActive(false);
         m_OpenText.Stop();
-    }
-
-    protected override void OnEnabled()
-    {
-        base.OnEnabled();
-        AdRewardInfo.OnRewardInfoUpdated += ShowWaiting;
-        LootboxInfo.OnStateChanged += OnCastleChestChanged;
-    }
-
-    protected override void OnDisabled()
-    {
-        base.OnDisabled();
-        AdRewardInfo.OnRewardInfoUpdated -= ShowWaiting;
-        LootboxInfo.OnStateChanged -= OnCastleChestChanged;
     }
 }
