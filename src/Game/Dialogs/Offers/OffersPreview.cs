@@ -57,6 +57,7 @@ sealed class StockFirstOfferDialogPreview : Preview
     protected override void Describe()
     {
         Add("for crystals", static () => Show("second_breakfast"));
+        Add("a gift", static () => Show("spare_buttons"));
         Add("one of several", static () => Show("three_antlers", "long_table"));
         Add("a hero", static () => Show("keys_found", "long_table"));
         Add("a legend", static () => Show("old_legends"));
