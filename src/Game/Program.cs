@@ -42,6 +42,7 @@ try
     {
         TitleSheet title = new();
         window.Frame(0);
+        FrameLoop.Post(() => window.ShowIcon(Path.Combine(AppContext.BaseDirectory, "tyrmoria.png")));
         Localization.ReadAhead();
         if (isWholeGame) CastleScene.PaintAhead();
         else GameSounds.Open();
@@ -80,5 +81,6 @@ catch (Exception reason) when (reason is NoWindowException or DirectoryNotFoundE
     or Tyrmoria.Balance.BalanceSourceException or Tyrmoria.Balance.BalanceException)
 {
     Log.Error(reason.Message);
+    if (reason is not NoWindowException || OperatingSystem.IsWindows()) GameWindow.TellWithoutWindow(reason.Message);
     return 1;
 }

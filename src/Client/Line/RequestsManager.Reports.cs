@@ -15,13 +15,17 @@ public sealed partial class RequestsManager
 
     public JsonArray? GetRequestsLog() => m_RequestsLogger?.ToJsonArray();
 
-    /// <summary>Sent once, without asking what became of it.</summary>
+    /// <summary>Sent once, without asking what became of it. What is wrong may stop its report as well, but nobody who has words for the player.</summary>
     public void LogError(Error? error)
     {
         if (error is null || !error.NeedLogToServer() || LocalGameState.GetGameServerLogsApiPath().Length == 0) return;
-        JsonObject report = error.DumpDetailsToJson();
-        string route = error.GetLogsRoute();
-        if (route == ApiRoute.Error && GetRequestsLog() is { } log) report["log"] = log;
-        SendWithoutOrder(ServerAPI.Log(route, Helper.WriteJson(report)));
+        try
+        {
+            JsonObject report = error.DumpDetailsToJson();
+            string route = error.GetLogsRoute();
+            if (route == ApiRoute.Error && GetRequestsLog() is { } log) report["log"] = log;
+            SendWithoutOrder(ServerAPI.Log(route, Helper.WriteJson(report)));
+        }
+        catch (Exception reason) { Log.Error("The report of an error", reason); }
     }
 }
