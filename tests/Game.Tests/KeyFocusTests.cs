@@ -50,6 +50,7 @@ public sealed class KeyFocusTests : GameTest
         Open("HeroesCollectionDialog");
         ScrollView list = Shown<ScrollView>().First(static view => view.Farthest > 200 && !view.Horizontal);
         Press(Key.Tab);
+        for (int i = 0; i < 9 && !IsIn(Focus.Focused, list); i++) Press(i % 3 == 0 ? Key.Down : Key.Right);
         for (int i = 0; i < 60 && list.Share < 0.99f; i++)
         {
             Press(Key.Down, 0.05);
@@ -61,20 +62,27 @@ public sealed class KeyFocusTests : GameTest
 
     static bool IsIn(SceneObject? item, SceneObject around) => item is not null && (item == around || IsIn(item.Parent, around));
 
+    /// <summary>Also those that lie beyond the window.</summary>
     [Fact]
-    public void Arrows_lead_to_every_building_and_Enter_opens_it()
+    public void Every_building_can_be_reached_and_opened()
     {
         Open("Castle");
-        Press(Key.Right);
-        HashSet<BaseBuildingType> seen = [];
-        foreach (Key way in (Key[])[Key.Left, Key.Up, Key.Right, Key.Down, Key.Right, Key.Up, Key.Left, Key.Down, Key.Left])
-            for (int i = 0; i < 14; i++)
-            {
-                Press(way, 0.6);
-                if (Focus.Focused?.Get<BaseBuilding>() is { } building) seen.Add(building.GetBuildingType());
-            }
-        Assert.True(seen.Count >= 10, $"only {string.Join(", ", seen)}");
-        for (int i = 0; i < 60 && Focus.Focused?.Get<BaseBuilding>()?.GetBuildingType() != BaseBuildingType.market; i++) Press(Key.Tab, 0.6);
+        Press(Key.Left);
+        HashSet<string> seen = [];
+        for (int i = 0; i < 60; i++)
+        {
+            Press(Key.Tab, 0.8);
+            if (Focus.Focused?.Get<BaseBuilding>() is not { } building) continue;
+            seen.Add(building.GetBuildingName());
+            Assert.True(Ring is { WorldBox: { MidX: > 0 } box } && box.MidX < Interface.Size.X, $"{building.GetBuildingType()} isn't seen");
+        }
+        Assert.True(seen.Count >= 12, $"only {string.Join(", ", seen)}");
+        for (int i = 0; i < 60 && Focus.Focused?.Get<BaseBuilding>()?.GetBuildingType() != BaseBuildingType.market; i++) Press(Key.Tab, 0.8);
+        SceneObject market = Focus.Focused!;
+        Press(Key.Right, 0.8);
+        Assert.NotEqual(market, Focus.Focused);
+        Press(Key.Left, 0.8);
+        Assert.Equal(market, Focus.Focused);
         Press(Key.Enter, 1);
         Assert.True(UIManager.Instance!.IsDialogShown<MarketDialog>());
     }

@@ -9,7 +9,7 @@ sealed class MessageSheet : IDisposable
     public const int Width = 560;
     const int Margin = 28;
 
-    readonly Box m_Sheet = new("message") { Width = Width, Pad = Margin, Gap = 20 };
+    readonly Box m_Sheet = new("message") { Width = Width, Pad = Margin, Gap = 20, Pivot = Vector2.Zero };
     readonly Answer[] m_Answers;
 
     public MessageSheet(string title, string message, ReadOnlySpan<string> buttons)

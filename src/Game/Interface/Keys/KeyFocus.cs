@@ -9,7 +9,7 @@ namespace Tyrmoria.Game;
 /// </summary>
 sealed class KeyFocus : BehaviourOn<Canvas>
 {
-    const int OverEverything = 31350, Remembered = 8;
+    const int OverEverything = 31350, Remembered = 8, SliderSteps = 20;
 
     /// <summary>What has come by itself may cost something, and nobody reads faster.</summary>
     const double UnreadSeconds = 0.5;
@@ -52,7 +52,10 @@ sealed class KeyFocus : BehaviourOn<Canvas>
         else if (TextField.TakesKeys) return;
         else if (stroke is { Key: Key.Enter or Key.Space, IsRepeat: false }) Press();
         else if (Array.Find(s_Arrows, arrow => arrow.Key == stroke.Key) is { Key: not Key.None } arrow)
-            Move(things => Focused is null ? null : Pressables.Beside(things, Focused, arrow.Way));
+        {
+            if (Focused is Slider slider && arrow.Way.X != 0) slider.Choose(slider.Value + arrow.Way.X * Math.Max(slider.Whole ? 1 : 0, (slider.Max - slider.Min) / SliderSteps));
+            else Move(things => Focused is null ? null : Pressables.Beside(things, Focused, arrow.Way));
+        }
     }
 
     /// <summary>The first key only shows where one is.</summary>
@@ -68,6 +71,7 @@ sealed class KeyFocus : BehaviourOn<Canvas>
 
     void Press()
     {
+        if (Focused is Slider) return;
         if (Focused is { } thing && Pressables.PlaceOf(thing) is not null)
         {
             if (GameTime.RealtimeSinceStartup - m_CameAt < UnreadSeconds && !TutorialManager.Instance.IsActive()) return;

@@ -17,16 +17,23 @@ static class Pressables
 
     const float RowHeight = 40;
 
+    /// <summary>A column is left by the arrow to its side, however near the next one is.</summary>
+    const float NotInFront = 2000;
+
+    static readonly float[] s_Shares = [0.5f, 0.15f, 0.85f];
+
     public static List<Pressable> Find()
     {
         List<Pressable> found = [];
-        foreach (SceneObject root in SceneObjects.Roots) Look(root, found);
+        // What is asked for its place may make something new.
+        for (int i = 0; i < SceneObjects.Roots.Count; i++) Look(SceneObjects.Roots[i], found);
         return found;
     }
 
     static void Look(SceneObject item, List<Pressable> found)
     {
         if (!item.ActiveSelf || item is Node { Alpha: <= 0 }) return;
+        item.Get<BaseBuilding>()?.Measure();
         if (DoesSomething(item) && PlaceOf(item) is { } place) found.Add(new(item, place));
         for (int i = 0; i < item.Children.Count; i++) Look(item.Children[i], found);
     }
@@ -34,6 +41,8 @@ static class Pressables
     static bool DoesSomething(SceneObject item) => item switch
     {
         Button button => button.Interactable,
+        Slider slider => slider.Interactable,
+        Counter { Plus: false } => false,
         Widget widget => widget is TextField || Pointers.IsClicked(widget) || widget.Get<Repeater>() is not null,
         _ => item.Get<BoxCollider>() is not null && Pointers.Takes(item),
     };
@@ -41,17 +50,19 @@ static class Pressables
     /// <summary>None when something lies above it, or a lesson wants something else.</summary>
     public static SKRect? PlaceOf(SceneObject thing)
     {
-        if (SeenPartOf(thing) is not { } seen) return IsBeyondWindow(thing) ? TutorialTargets.AreaOf(thing) : null;
+        if (IsFreeBuilding(thing)) return TutorialTargets.AreaOf(thing);
+        if (SeenPartOf(thing) is not { } seen) return null;
         if (seen.Width * seen.Height > Interface.Size.X * Interface.Size.Y * LargestShare) return null;
-        // A card may hold a button in its middle.
-        foreach (float share in (ReadOnlySpan<float>)[0.5f, 0.15f, 0.85f])
-            if (Pointers.At(new(float.Lerp(seen.Left, seen.Right, share), float.Lerp(seen.Top, seen.Bottom, share))) is { } hit
-                && TutorialTargets.Reaches(hit, thing) && Pointers.Gate?.Invoke(new PointerEvent(InputState.Keys), hit) != false) return seen;
+        // A card may hold a button in its middle, and a building stand behind another one.
+        foreach (float across in s_Shares)
+            foreach (float down in s_Shares)
+                if (Pointers.At(new(float.Lerp(seen.Left, seen.Right, across), float.Lerp(seen.Top, seen.Bottom, down))) is { } hit
+                    && TutorialTargets.Reaches(hit, thing) && Pointers.Gate?.Invoke(new PointerEvent(InputState.Keys), hit) != false) return seen;
         return null;
     }
 
-    /// <summary>A building further along the castle: the view goes there with the focus.</summary>
-    static bool IsBeyondWindow(SceneObject thing) => thing.ActiveInTree && thing.Get<BaseBuilding>() is not null
+    /// <summary>Wherever it stands in the castle: the view goes there with the focus.</summary>
+    static bool IsFreeBuilding(SceneObject thing) => thing.ActiveInTree && thing.Get<BaseBuilding>() is not null
         && UIManager.Instance is { IsGlobalLockActive: false, IsErrorPanelShown: false, IsUpdatePanelShown: false } game && !game.IsAnyDialogShown()
         && !TutorialPage.Instance.IsActive();
 
@@ -68,11 +79,13 @@ static class Pressables
     static SKRect Common(SKRect one, SKRect other) =>
         new(MathF.Max(one.Left, other.Left), MathF.Max(one.Top, other.Top), MathF.Min(one.Right, other.Right), MathF.Min(one.Bottom, other.Bottom));
 
-    /// <summary>As one reads: row by row.</summary>
+    /// <summary>As one reads: row by row, and the buttons before the buildings behind them, which move with the view.</summary>
     public static SceneObject? Next(List<Pressable> things, SceneObject? from, int step)
     {
-        List<SceneObject> read = [.. things.OrderBy(static thing => MathF.Round(thing.Place.MidY / RowHeight)).ThenBy(static thing => thing.Place.MidX)
-            .Select(static thing => thing.Thing)];
+        // Whoever stands on something that has just been covered goes on from there.
+        if (from is not null && !things.Exists(thing => thing.Thing == from) && TutorialTargets.AreaOf(from) is { } place) things.Add(new(from, place));
+        List<SceneObject> read = [.. things.OrderBy(static thing => thing.Thing is not Widget).ThenBy(static thing => MathF.Round(thing.Place.MidY / RowHeight))
+            .ThenBy(static thing => thing.Place.MidX).Select(static thing => thing.Thing)];
         if (read.Count == 0) return null;
         int at = from is null ? -1 : read.IndexOf(from);
         return read[at < 0 ? 0 : (at + step + read.Count) % read.Count];
@@ -100,7 +113,7 @@ static class Pressables
             float gap = way.X == 0 ? Gap(start.Left, start.Right, place.Left, place.Right) : Gap(start.Top, start.Bottom, place.Top, place.Bottom);
             // What lies rather beside than in front of it is reached by another arrow.
             if (thing == from || along < 4 || gap > along * 2) continue;
-            float distance = along + 2 * gap + 0.3f * aside;
+            float distance = along + 2 * gap + 0.3f * aside + (gap > 0 ? NotInFront : 0);
             if (distance < least) (nearest, least) = (thing, distance);
         }
         return nearest;
