@@ -84,7 +84,8 @@ public sealed class ErrorPanelTests : GameTest
     [Fact]
     public void A_failure_that_cannot_be_reported_is_told_all_the_same()
     {
-        LocalGameState.CurrentGameServerInfo = new GameServerInfo("one", new JsonObject { ["proxy"] = "https://example.org", ["direct"] = "https://example.org" });
+        LocalGameState.CurrentGameServerInfo = new GameServerInfo("one",
+            new JsonObject { ["proxy"] = "https://example.org", ["direct"] = "https://example.org" });
         Game.TryShowErrorPanel(new Unreportable());
         Host.Run();
         LocalGameState.CurrentGameServerInfo = null;

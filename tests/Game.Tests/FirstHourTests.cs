@@ -83,7 +83,8 @@ public sealed class FirstHourTests : GameTest
         {
             Assert.True(GameTime.Time - begun < FreeToGo,
                 $"stage {Lesson.GetGroupProgress(Start)} doesn't end: {Step}, {UIManager.Instance?.GetTopDialog()} {string.Join("|", Complaints)}");
-            if (RequestsManager.Instance.HasAnyOrderedRequests()) FrameLoop.RunUntil(static () => !RequestsManager.Instance.HasAnyOrderedRequests(), s_Patience);
+            if (RequestsManager.Instance.HasAnyOrderedRequests())
+                FrameLoop.RunUntil(static () => !RequestsManager.Instance.HasAnyOrderedRequests(), s_Patience);
             // He waits where he is free, until the hand shows him the way.
             if (UIManager.Instance?.FindWayOn() is not null || UIManager.Instance?.IsAnyDialogShown() == true && Step is not FreeStep) Key(Engine.Key.Enter);
             Host.Run(0.3);

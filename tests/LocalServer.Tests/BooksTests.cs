@@ -200,7 +200,9 @@ public class BooksTests
         Directory.Delete(folder, true);
     }
 
-    /// <summary>A variable or a file that is meant for another server, or watches of files that other programs have used up, would lock the player out.</summary>
+    /// <summary>
+    /// A variable or a file that is meant for another server, or watches of files that other programs have used up, would lock the player out.
+    /// </summary>
     [Fact, Slow]
     public async Task Only_its_own_settings_reach_the_server()
     {

@@ -47,11 +47,13 @@ static class IconCommand
         float corner = box.Width * 0.23f;
         ArtLibrary art = ArtLibrary.Shared;
         using SKPaint paint = new() { IsAntialias = true };
-        paint.Shader = SKShader.CreateLinearGradient(new(0, box.Top), new(0, box.Bottom), [new(0xff, 0xe0, 0x8a), new(0xd8, 0x8a, 0x1e)], SKShaderTileMode.Clamp);
+        paint.Shader = SKShader.CreateLinearGradient(new(0, box.Top), new(0, box.Bottom),
+            [new(0xff, 0xe0, 0x8a), new(0xd8, 0x8a, 0x1e)], SKShaderTileMode.Clamp);
         canvas.DrawRoundRect(box, corner, corner, paint);
         box.Inflate(-rim, -rim);
         corner -= rim * 0.8f;
-        paint.Shader = SKShader.CreateRadialGradient(new(box.MidX, box.MidY), box.Width * 0.7f, [new(0x8e, 0x7a, 0xf0), new(0x2e, 0x22, 0x6a)], SKShaderTileMode.Clamp);
+        paint.Shader = SKShader.CreateRadialGradient(new(box.MidX, box.MidY), box.Width * 0.7f,
+            [new(0x8e, 0x7a, 0xf0), new(0x2e, 0x22, 0x6a)], SKShaderTileMode.Clamp);
         canvas.DrawRoundRect(box, corner, corner, paint);
         art.PixelScale = 1;
         art.Kit.DrawHead(canvas, box, corner, Face);

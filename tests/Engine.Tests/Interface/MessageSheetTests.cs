@@ -15,7 +15,8 @@ public sealed class MessageSheetTests
         using SKCanvas canvas = new(picture);
         sheet.Draw(canvas);
         int bottom = sheet.Height - 50;
-        Assert.Equal((0, 1, -1), (sheet.At(new(MessageSheet.Width / 2 - 60, bottom)), sheet.At(new(MessageSheet.Width / 2 + 60, bottom)), sheet.At(new(10, 10))));
+        Assert.Equal((0, 1, -1),
+            (sheet.At(new(MessageSheet.Width / 2 - 60, bottom)), sheet.At(new(MessageSheet.Width / 2 + 60, bottom)), sheet.At(new(10, 10))));
         SKColor ground = picture.GetPixel(3, 3);
         Assert.Contains(Enumerable.Range(0, MessageSheet.Width), x => picture.GetPixel(x, bottom) != ground);
     }

@@ -53,7 +53,8 @@ sealed class KeyFocus : BehaviourOn<Canvas>
         else if (stroke is { Key: Key.Enter or Key.Space, IsRepeat: false }) Press();
         else if (Array.Find(s_Arrows, arrow => arrow.Key == stroke.Key) is { Key: not Key.None } arrow)
         {
-            if (Focused is Slider slider && arrow.Way.X != 0) slider.Choose(slider.Value + arrow.Way.X * Math.Max(slider.Whole ? 1 : 0, (slider.Max - slider.Min) / SliderSteps));
+            if (Focused is Slider slider && arrow.Way.X != 0)
+                slider.Choose(slider.Value + arrow.Way.X * Math.Max(slider.Whole ? 1 : 0, (slider.Max - slider.Min) / SliderSteps));
             else Move(things => Focused is null ? null : Pressables.Beside(things, Focused, arrow.Way));
         }
     }
@@ -107,7 +108,8 @@ sealed class KeyFocus : BehaviourOn<Canvas>
     {
         bool goesOn = UIManager.Instance?.FindWayOn() is not null;
         if (UIManager.Instance?.GetTopDialog() is StoryDialogueDialog) return null;
-        if (TutorialPage.Instance?.Pointed.From is { } shown && things.Find(thing => thing.Place.Contains(shown.MidX, shown.MidY)).Thing is { } pointed) return pointed;
+        if (TutorialPage.Instance?.Pointed.From is { } shown
+            && things.Find(thing => thing.Place.Contains(shown.MidX, shown.MidY)).Thing is { } pointed) return pointed;
         return m_Pressed.FindLast(before => things.Exists(thing => thing.Thing == before))
             ?? things.Find(static thing => thing.Thing is Button { Style: ButtonStyle.Go }).Thing
             ?? (goesOn ? null : Pressables.Next(things, null, 1));

@@ -145,7 +145,8 @@ static class Pressables
         {
             if (at is not ScrollView { Farthest: > 1 } view || TutorialTargets.AreaOf(thing) is not { } box) continue;
             SKRect window = view.WorldBox;
-            float before = view.Horizontal ? box.Left - window.Left : box.Top - window.Top, after = view.Horizontal ? box.Right - window.Right : box.Bottom - window.Bottom;
+            float before = view.Horizontal ? box.Left - window.Left : box.Top - window.Top,
+                after = view.Horizontal ? box.Right - window.Right : box.Bottom - window.Bottom;
             if (before < 0 || after > 0) view.ScrollPosition += before < 0 ? before : MathF.Min(before, after);
         }
     }
