@@ -18,14 +18,18 @@ public sealed partial class RequestsManager
     /// <summary>Sent once, without asking what became of it. What is wrong may stop its report as well, but nobody who has words for the player.</summary>
     public void LogError(Error? error)
     {
-        if (error is null || !error.NeedLogToServer() || LocalGameState.GetGameServerLogsApiPath().Length == 0) return;
+        if (error is null) return;
         try
         {
-            JsonObject report = error.DumpDetailsToJson();
-            string route = error.GetLogsRoute();
-            if (route == ApiRoute.Error && GetRequestsLog() is { } log) report["log"] = log;
-            SendWithoutOrder(ServerAPI.Log(route, Helper.WriteJson(report)));
+            if (error.NeedLogToServer()) SendReport(error.GetLogsRoute(), error.DumpDetailsToJson());
         }
         catch (Exception reason) { Log.Error("The report of an error", reason); }
+    }
+
+    internal void SendReport(string route, JsonObject report)
+    {
+        if (LocalGameState.GetGameServerLogsApiPath().Length == 0) return;
+        if (route == ApiRoute.Error && GetRequestsLog() is { } log) report["log"] = log;
+        SendWithoutOrder(ServerAPI.Log(route, Helper.WriteJson(report)));
     }
 }
