@@ -1,6 +1,11 @@
 using Tyrmoria.Game;
 using BattleStart = Tyrmoria.Game.BattleStart;
 
+if (OpenFiles.Complaint() is { } complaint)
+{
+    Console.Error.WriteLine(complaint);
+    return 1;
+}
 if (args is ["--serve", .. var rest]) return GameStart.Serve(rest);
 
 Localization.CanBeWritten = Fonts.CanWrite;
