@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using System.ComponentModel;
 
 namespace Tyrmoria.Core;
 
@@ -40,7 +41,7 @@ public static class Log
         Written?.Invoke(level, text);
         if (level < Least) return;
         try { Console.Error.WriteLine(level == LogLevel.Info ? text : $"{level}: {text}"); }
-        catch (Exception reason) when (reason is IOException or UnauthorizedAccessException or ObjectDisposedException)
+        catch (Exception reason) when (reason is IOException or UnauthorizedAccessException or ObjectDisposedException or Win32Exception)
         {
             // A full disk, a terminal that is closed: the game goes on without a log.
         }

@@ -3,7 +3,7 @@ using BattleStart = Tyrmoria.Game.BattleStart;
 
 if (OpenFiles.Complaint() is { } complaint)
 {
-    Console.Error.WriteLine(complaint);
+    Log.Error(complaint);
     return 1;
 }
 if (args is ["--serve", .. var rest]) return GameStart.Serve(rest);

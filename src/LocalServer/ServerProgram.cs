@@ -49,17 +49,17 @@ public static class ServerProgram
         }
         catch (NewerFileException exception)
         {
-            Console.Error.WriteLine($"The server cannot start: {exception.Message}");
+            Log.Error($"The server cannot start: {exception.Message}");
             return TooOld;
         }
         catch (OtherVersionException exception)
         {
-            Console.Error.WriteLine($"The server cannot start: {exception.Message}");
+            Log.Error($"The server cannot start: {exception.Message}");
             return OtherVersion;
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException or InvalidOperationException or DbException)
         {
-            Console.Error.WriteLine($"The server cannot start: {exception.Message}");
+            Log.Error($"The server cannot start: {exception.Message}");
             return 1;
         }
 

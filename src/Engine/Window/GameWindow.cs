@@ -109,6 +109,7 @@ public sealed unsafe class GameWindow : IDisposable
     static void Leave(PosixSignalContext context)
     {
         context.Cancel = true;
+        MessageWindow.IsOver = true;
         FrameLoop.Post(FrameLoop.Quit);
     }
 

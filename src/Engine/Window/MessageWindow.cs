@@ -16,6 +16,9 @@ static unsafe class MessageWindow
     /// <summary>The system asks nobody else for pictures as long as it is open.</summary>
     public static bool IsOpen { get; private set; }
 
+    /// <summary>The program was told to end, and nobody may be there to press anything.</summary>
+    public static volatile bool IsOver;
+
     /// <summary>The number of the button that was pressed; -1 when it was closed without one, and none when there can be no window.</summary>
     public static int? Ask(string title, string message, params ReadOnlySpan<string> buttons)
     {
@@ -44,7 +47,7 @@ static unsafe class MessageWindow
     static int? Run(SDL_Window* window, MessageSheet sheet, List<SDL_Event> others)
     {
         SDL_WindowID id = SDL_GetWindowID(window);
-        while (true)
+        while (!IsOver)
         {
             if (!Show(window, sheet)) return null;
             SDL_Event e;
@@ -58,6 +61,7 @@ static unsafe class MessageWindow
             }
             while (SDL_PollEvent(&e));
         }
+        return -1;
     }
 
     static bool IsForWindow(SDL_EventType type) => type is >= SDL_EventType.SDL_EVENT_WINDOW_FIRST and <= SDL_EventType.SDL_EVENT_WINDOW_LAST;
