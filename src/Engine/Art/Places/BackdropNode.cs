@@ -231,6 +231,7 @@ public sealed class BackdropNode : Node, IMovingPicture
             canvas.Translate(-Pan.X * step.Depth, -Pan.Y * step.Depth);
             if (step is StillStep still) Draw(canvas, still.Picture, alpha, still.Blend);
             else if (step is MovingStep moving) DrawMoving(canvas, moving, alpha);
+            else if (step is LivingStep living) DrawLiving(canvas, living.Things, alpha);
             else if (step is BuildingStep buildings) DrawBuildings(canvas, buildings.Buildings, alpha);
             canvas.RestoreToCount(saved);
         }
@@ -280,6 +281,17 @@ public sealed class BackdropNode : Node, IMovingPicture
         }
     }
 
+    void DrawLiving(SKCanvas canvas, Living[] things, float alpha)
+    {
+        foreach (Living thing in things)
+        {
+            PlacePicture picture = thing.At(m_Time);
+            if (!canvas.LocalClipBounds.IntersectsWith(picture.Box)) continue;
+            Traces.Leave(thing, canvas, picture.Box, HashCode.Combine(picture.Image, m_Paint.ColorFilter));
+            Draw(canvas, picture, alpha);
+        }
+    }
+
     void DrawBuildings(SKCanvas canvas, PlaceBuilding[] buildings, float alpha)
     {
         foreach (PlaceBuilding building in buildings)
@@ -291,6 +303,7 @@ public sealed class BackdropNode : Node, IMovingPicture
             if (state is not null && state.Stretch != Vector2.One) canvas.Scale(state.Stretch.X, state.Stretch.Y, building.Foot.X, building.Foot.Y);
             Traces.Leave(building, canvas, picture.Box, HashCode.Combine(picture.Image, m_Paint.ColorFilter));
             Draw(canvas, picture, alpha);
+            DrawLiving(canvas, building.LivingAt(StageOf(building.Name)), alpha);
             canvas.RestoreToCount(saved);
         }
         m_Paint.ColorFilter = null;

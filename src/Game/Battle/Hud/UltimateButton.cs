@@ -61,7 +61,8 @@ sealed class UltimateButton : Behaviour, IPointerDownHandler, IPointerUpHandler,
         ManaBar.Setup(unit.mana.Value, BattleConstants.MaxMana);
         ShowAlive(true);
         m_IsFull = WasPressed = false;
-        Animation.Charge(Random.Shared.NextSingle() * UltimateLight.IdleSeconds);
+        // Their lights don't pass over all portraits in the same moment.
+        Animation.Charge(unit.id.Value * 0.37f % 1 * UltimateLight.IdleSeconds);
         ShowMana(unit.mana.Value);
         Listen(unit, ability);
     }
