@@ -16,7 +16,7 @@ sealed record Living(PlacePicture[] Pictures, float Phase)
     const int Strips = 10;
 
     /// <summary>How far the tip goes, as a share of the length; room for it on both sides, and beyond a flame's tip.</summary>
-    const float Flicker = 0.15f, Wave = 0.12f, Room = 0.3f;
+    const float Flicker = 0.12f, Wave = 0.12f, Room = 0.3f;
 
     public PlacePicture At(float time) => Pictures[(int)((time + Phase) * PicturesPerSecond) % Count];
 
