@@ -214,6 +214,8 @@ sealed class UltimateButton : Behaviour, IPointerDownHandler, IPointerUpHandler,
         if (Ability is not { } ability) return;
         if (BattleLogic.IsAutoBattleChangeAllowed(m_Contexts))
         {
+            // Too early: without an answer it seems that the press got lost.
+            if (!IsReady) SoundController.Instance?.PlaySound("Sounds/UI/error");
             m_Contexts.input.CreateInput(InputType.CastAbility).AddAbility(ability.id.Value);
             WasPressed = true;
             m_Host.OnUltimatePressed();
