@@ -4,7 +4,7 @@ using Tyrmoria.Battle;
 namespace Tyrmoria.Game;
 
 /// <summary>A hero as a card: frame of its rarity, role, level and the stars of its rank.</summary>
-public sealed class BaseUnitPortrait : Behaviour
+public sealed partial class BaseUnitPortrait : Behaviour
 {
     const int HeroRankToChangeStarColor = Constants.GoldToRedStarChangeRank;
 
@@ -25,18 +25,8 @@ public sealed class BaseUnitPortrait : Behaviour
         foreach (EvolveStarFx star in m_Stars) ((Widget)star.Object).Side = m_StarSize;
     }
 
-    protected override void OnEnabled()
-    {
-        UnitInfo.OnLevelChanged += OnHeroChanged;
-        UnitInfo.OnRankChanged += OnHeroChanged;
-    }
-
-    protected override void OnDisabled()
-    {
-        UnitInfo.OnLevelChanged -= OnHeroChanged;
-        UnitInfo.OnRankChanged -= OnHeroChanged;
-    }
-
+    [Listens(typeof(UnitInfo), nameof(UnitInfo.OnLevelChanged))]
+    [Listens(typeof(UnitInfo), nameof(UnitInfo.OnRankChanged))]
     void OnHeroChanged(UnitInfo hero)
     {
         if (hero == UnitInfo) Setup(hero);
