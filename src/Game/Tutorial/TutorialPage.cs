@@ -42,7 +42,7 @@ sealed partial class TutorialPage : Singleton<TutorialPage>, ITutorialPage
         if (!IsActive()) return;
         m_Shade.CallBack();
         m_TutorialHand.Hop();
-        SoundController.Instance?.PlaySound("Sounds/UI/toast");
+        SoundController.Instance?.PlaySound("Sounds/UI/error");
     }
 
     /// <summary>Enter does what the hand shows. A hero isn't carried by a key.</summary>

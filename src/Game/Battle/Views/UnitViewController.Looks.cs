@@ -21,8 +21,8 @@ sealed partial class UnitViewController
     /// <summary>One number after another begins at a height of its own, so that each can be read.</summary>
     static readonly float[] s_Lanes = [-0.1f, -0.45f, 0.25f];
 
-    /// <summary>So much lower they begin in a crowd, where faces are near each other.</summary>
-    const float BelowChest = 0.2f;
+    /// <summary>So much lower they begin in a crowd, where faces are near each other; where there is room, so far beside the one who is struck.</summary>
+    const float BelowChest = 0.2f, BesideBody = 0.3f;
 
     readonly Comparison<int> m_ByTextType;
     int m_Lane;
@@ -58,6 +58,7 @@ sealed partial class UnitViewController
                 chest = chest with { X = Place.X };
                 lane = lane / 2 - BelowChest;
             }
+            else beside += text.Outwards * BesideBody;
             text.Position = chest + new Vector3D(beside + aside.X, lane - aside.Y, 0);
             // In a crowd nobody has two numbers.
             if (m_Scene.IsCrowded) m_Latest[text.Kind]?.Leave(this);
