@@ -6,11 +6,11 @@ namespace Tyrmoria.Engine;
 /// What never stands still on a thing that does: "at flame" licks upwards, "at flag" runs in waves from its pole. The few pictures of it are
 /// painted with the place and only copied afterwards, which costs a hundredth of bending it in each frame.
 /// </summary>
-sealed record Living(PlacePicture[] Pictures, float Phase)
+sealed record Living(PlacePicture[] Pictures, int First)
 {
     const int Count = 10;
     static readonly SKSamplingOptions s_Smooth = new(SKFilterMode.Linear);
-    const float PicturesPerSecond = 9;
+    const float PicturesPerSecond = 7;
 
     /// <summary>Strips along the way from the root to the tip.</summary>
     const int Strips = 10;
@@ -18,7 +18,7 @@ sealed record Living(PlacePicture[] Pictures, float Phase)
     /// <summary>How far the tip goes, as a share of the length; room for it on both sides, and beyond a flame's tip.</summary>
     const float Flicker = 0.12f, Wave = 0.12f, Room = 0.3f;
 
-    public PlacePicture At(float time) => Pictures[(int)((time + Phase) * PicturesPerSecond) % Count];
+    public PlacePicture At(float time) => Pictures[((int)(time * PicturesPerSecond) + First) % Count];
 
     public static Living Of(PartSkin skin, PlaceProp prop, PlaceLook look, float scale)
     {
@@ -40,8 +40,8 @@ sealed record Living(PlacePicture[] Pictures, float Phase)
             canvas.DrawVertices(bent, SKBlendMode.Dst, paint);
             pictures[i] = new PlacePicture(surface.Snapshot(), corner, scale);
         }
-        // Neighbours don't burn in step.
-        return new Living(pictures, MathF.Abs(prop.At.X) * 0.013f);
+        // Neighbours don't burn in step, but all change in the same frame: the others have nothing to paint.
+        return new Living(pictures, (int)MathF.Abs(prop.At.X * 0.12f) % Count);
     }
 
     static SKImage Still(PartSkin skin, SKRect box, float size, PlaceLook look)

@@ -39,7 +39,7 @@ static class Builder
     public static float Built(float done)
     {
         float blow = MathF.Floor(done * Blows), swing = done * Blows - blow;
-        return MathF.Min(1, (blow + Ease.OutBack.At(Math.Clamp((swing - Hit) / Rises, 0, 1))) / Blows);
+        return MathF.Min(1, (blow + Ease.OutCubic.At(Math.Clamp((swing - Hit) / Rises, 0, 1))) / Blows);
     }
 
     /// <summary>How much a blow shakes the house just now.</summary>
