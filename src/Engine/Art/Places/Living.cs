@@ -8,9 +8,9 @@ namespace Tyrmoria.Engine;
 /// </summary>
 sealed record Living(PlacePicture[] Pictures, int First)
 {
-    const int Count = 10;
+    const int Count = 6;
     static readonly SKSamplingOptions s_Smooth = new(SKFilterMode.Linear);
-    const float PicturesPerSecond = 7;
+    const float PicturesPerSecond = 5;
 
     /// <summary>Strips along the way from the root to the tip.</summary>
     const int Strips = 10;
