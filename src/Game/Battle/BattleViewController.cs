@@ -32,7 +32,8 @@ sealed partial class BattleViewController : Behaviour, IStateListener
     /// <summary>
     /// So many still stand that nobody could say who struck whom: blows are told by arrows. Among fewer an arrow would only lie over the blow itself.
     /// </summary>
-    public bool NeedsArrows => IsCrowded && _contexts!.meta.groups.value is var groups && groups.PlayerLiveUnits.Count + groups.EnemyLiveUnits.Count > FewWithoutArrows;
+    public bool NeedsArrows => IsCrowded && _contexts!.meta.groups.value is var groups
+        && groups.PlayerLiveUnits.Count + groups.EnemyLiveUnits.Count > FewWithoutArrows;
 
     public void Initialize(Contexts contexts)
     {

@@ -28,7 +28,8 @@ sealed record Living(PlacePicture[] Pictures, int First)
         SKRect all = isFlame ? new(own.Left - room, own.Top - room, own.Right + room, own.Bottom) : SKRect.Inflate(own, 2, room);
         SKPoint corner = new(prop.At.X + (prop.Mirrored ? -all.Right : all.Left) * prop.Scale, prop.At.Y + all.Top * prop.Scale);
         using SKImage still = Still(skin, own, size, look);
-        using SKPaint paint = new() { Color = SKColors.White.Fade(look.Alpha), Shader = still.ToShader(SKShaderTileMode.Decal, SKShaderTileMode.Decal, s_Smooth) };
+        using SKShader shader = still.ToShader(SKShaderTileMode.Decal, SKShaderTileMode.Decal, s_Smooth);
+        using SKPaint paint = new() { Color = SKColors.White.Fade(look.Alpha), Shader = shader };
         PlacePicture[] pictures = new PlacePicture[Count];
         for (int i = 0; i < Count; i++)
         {

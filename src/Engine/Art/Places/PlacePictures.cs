@@ -320,7 +320,10 @@ sealed class PlacePictures : IDisposable
         PlaceProp prop = PlaceProps.Read(item);
         PlaceLook look = PlaceLook.Of(layer);
         return new PlaceBuilding(prop.Part, prop.At,
-            [Stand("b_" + prop.Part, look, withLiving: false), IfDrawn("r_" + prop.Part, s_Dusty with { Outline = look.Outline }), IfDrawn("c_" + prop.Part, look)],
+            [
+                Stand("b_" + prop.Part, look, withLiving: false), IfDrawn("r_" + prop.Part, s_Dusty with { Outline = look.Outline }),
+                IfDrawn("c_" + prop.Part, look),
+            ],
             [.. Living(prop with { Part = "b_" + prop.Part }, look)]);
 
         PlacePicture? IfDrawn(string part, PlaceLook look) => m_Art.HasIcon(part) ? Stand(part, look) : null;
