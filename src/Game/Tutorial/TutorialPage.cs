@@ -43,7 +43,7 @@ sealed partial class TutorialPage : Singleton<TutorialPage>, ITutorialPage
         if (!IsActive()) return;
         m_Shade.CallBack();
         m_TutorialHand.Hop();
-        SoundController.Instance?.PlaySound("Sounds/UI/toast");
+        SoundController.Instance?.PlaySound("Sounds/UI/error");
     }
 
     /// <summary>Enter does what the hand shows.</summary>
