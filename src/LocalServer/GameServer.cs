@@ -67,8 +67,10 @@ public sealed class GameServer : IAsyncDisposable
     /// <param name="listen">says where</param>
     internal static WebApplication Build(string folder, Action<IWebHostBuilder> listen)
     {
-        WebApplicationBuilder builder = WebApplication.CreateSlimBuilder(new WebApplicationOptions { ContentRootPath = folder });
-        builder.Logging.ClearProviders();
+        // Empty: others read the environment and settings files, and watch these with what the system may have run out of.
+        WebApplicationBuilder builder = WebApplication.CreateEmptyBuilder(new WebApplicationOptions { ContentRootPath = folder });
+        builder.WebHost.UseKestrelCore();
+        builder.Services.AddSingleton<IHostLifetime, EndedByProgram>();
         listen(builder.WebHost);
         builder.WebHost.ConfigureKestrel(kestrel =>
         {
@@ -133,6 +135,7 @@ public sealed class GameServer : IAsyncDisposable
     /// <summary>Whole or not at all, but nobody waits for the disk: after a power cut there is no server either.</summary>
     void TellAddress()
     {
+        ServerVersion.Tell(Path.GetDirectoryName(m_AddressFile)!);
         string unfinished = m_AddressFile + ".new";
         File.WriteAllText(unfinished, string.Create(CultureInfo.InvariantCulture, $"{Address} {Environment.ProcessId} {(m_IsAttached ? Attached : "alone")}"));
         File.Move(unfinished, m_AddressFile, overwrite: true);
