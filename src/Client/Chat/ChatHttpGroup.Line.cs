@@ -7,8 +7,6 @@ public abstract partial class ChatHttpGroup
 {
     static readonly TimeSpan s_ListTimeout = TimeSpan.FromSeconds(10), s_FetchTimeout = TimeSpan.FromMilliseconds(int.MaxValue);
 
-    const int Forbidden = 403;
-
     readonly RequestRepeatHandler m_RepeatHandler = new(1);
     NetRequestImpl? m_ActiveGetChatRequest;
     RequestKind m_Kind;
@@ -96,7 +94,7 @@ public abstract partial class ChatHttpGroup
     /// <summary>Whoever is sent out of his guild while he listens to it hears of it here.</summary>
     static bool HearExclusion(NetRequestImpl attempt)
     {
-        if (attempt.StatusCode != Forbidden || ReadCode(attempt.ResponseText) != ErrorCode.NotInGuild) return false;
+        if (ReadCode(attempt.ResponseText) != ErrorCode.NotInGuild) return false;
         // The channel itself ends with the guild, and must not do so in the middle of its own work.
         FrameLoop.Post(static () =>
         {
