@@ -10,12 +10,13 @@ public static class HeroRanks
     public static bool Fits(FuseUnitsRuleRequirement place, UnitInfo given, UnitInfo hero) =>
         given != hero && given.GetData() is { } kind && hero.GetData() is { } rising && place.IsUnitFitsRequirement(kind, given.Rank, rising);
 
-    /// <param name="given">one for each place, in its order, and none of them in an army</param>
+    /// <param name="given">one for each place, in its order</param>
     public static bool TryRaise(UnitInfo hero, IReadOnlyList<UnitInfo> given)
     {
         FuseUnitsRuleRequirement[] places = PlacesFor(hero);
         if (!hero.CanRankUp() || places.Length == 0 || places.Length != given.Count
             || !given.Zip(places).All(pair => Fits(pair.Second, pair.First, hero))) return false;
+        PlayerProfile.Instance.TakeOutOfArmies(given);
         foreach (UnitInfo one in given) PlayerProfile.Instance.RemoveHero(one);
         hero.UpRank();
         GameRequest.HeroRankUp(hero.m_DbId!, given.Select(static one => one.m_DbId!));

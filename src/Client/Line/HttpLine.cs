@@ -24,6 +24,9 @@ static class HttpLine
 
     public static HttpClient Client { get; private set; } = Create(4);
 
+    /// <summary>For whoever waits until the server has something to tell: he would keep a connection that others need.</summary>
+    public static HttpClient Listeners { get; } = Create(int.MaxValue);
+
     static HttpClient Create(int maxConnections) => new(new SocketsHttpHandler
     {
         MaxConnectionsPerServer = maxConnections,

@@ -90,7 +90,8 @@ public sealed class HttpTransfer(Uri address, HttpMethod method)
         try
         {
             using HttpRequestMessage request = CreateMessage();
-            using HttpResponseMessage response = await HttpLine.Client.SendAsync(request, HttpCompletionOption.ResponseHeadersRead, patience.Token);
+            using HttpResponseMessage response = await (IsListening ? HttpLine.Listeners : HttpLine.Client)
+                .SendAsync(request, HttpCompletionOption.ResponseHeadersRead, patience.Token);
             reply.Status = (int)response.StatusCode;
             reply.Length = response.Content.Headers.ContentLength;
             if (Method != HttpMethod.Head) reply.Content = await Receive(response.Content, reply.Length, patience);

@@ -5,6 +5,7 @@ sealed class CastleWelcome : Behaviour
 {
     protected override void OnEnabled()
     {
+        UIManager.OnCastleFree += EquipmentRerollResultDialog.TryShowUndecided;
         UIManager.OnCastleFree += ReferralPromoDialog.TryShowPartnerReward;
         UIManager.OnCastleFree += RateAppDialog.TryShow;
         UIManager.OnCastleFree += CountLetters;
@@ -12,6 +13,7 @@ sealed class CastleWelcome : Behaviour
 
     protected override void OnDisabled()
     {
+        UIManager.OnCastleFree -= EquipmentRerollResultDialog.TryShowUndecided;
         UIManager.OnCastleFree -= ReferralPromoDialog.TryShowPartnerReward;
         UIManager.OnCastleFree -= RateAppDialog.TryShow;
         UIManager.OnCastleFree -= CountLetters;

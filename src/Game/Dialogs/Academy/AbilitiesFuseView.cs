@@ -113,7 +113,7 @@ public sealed class AbilitiesFuseView : AcademyView
         }
         else if (resource == target) ResetData();
         else if (resource is UnitInfo twin)
-            AskToLeaveArmies(twin, ConfirmActionDialog.RedirectMode.FuseUnit, "add_fuse_unit_error_empty_army", () => Use(twin));
+            AskToLeaveArmies(twin, [], ConfirmActionDialog.RedirectMode.FuseUnit, "add_fuse_unit_error_empty_army", () => Use(twin));
         else Use(resource);
     }
 

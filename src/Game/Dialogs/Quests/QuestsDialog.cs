@@ -90,6 +90,10 @@ public sealed class QuestsDialog : BaseDialog
             (m_Views[m_TabIndex] as QuestListView)?.ShowClaimed(row.QuestInfo);
             UpdateNotification();
             m_Celebration = StartRoutine(Celebrate(row));
+        }, () =>
+        {
+            Waiting.End("quests_by_letter");
+            UpdateView();
         });
     }
 
