@@ -189,17 +189,27 @@ sealed partial class CheatsDialog : BaseDialog
         CampaignBattles.Start(mission, difficulty, null, () =>
             CampaignBattles.Win(mission, difficulty, mission.GetStagesAmount(difficulty), _ => callback()));
 
+    /// <summary>Whoever has no Arena yet stays where he is: the way to the castle would interrupt his lesson.</summary>
     void CheatWinArena()
     {
         if (Number(m_TargetPvpRankInput) is not { } target) return;
+        if (!Player.IsPvPAvailable())
+        {
+            ShowNotification(MissionsDataStorage.Instance.OpensAfter(GameData.Instance.PvPData.RequiredMission));
+            return;
+        }
         Waiting.Hold();
-        PvpManager.Instance.TryUpdateSeasonInfo(() => StartRoutine(WinArena(target)), Waiting.End);
+        PvpManager.Instance.TryUpdateSeasonInfo(() =>
+        {
+            if (PvpManager.Instance.IsSeasonActive()) StartRoutine(WinArena(target));
+            else Waiting.End("pvp_is_not_available");
+        }, Waiting.End);
     }
 
     /// <summary>Until the rating is reached, or nobody lets him in.</summary>
     IEnumerator WinArena(int target)
     {
-        bool goesOn = PvpManager.Instance.IsSeasonActive();
+        bool goesOn = true;
         while (goesOn)
         {
             bool isAnswered = false;

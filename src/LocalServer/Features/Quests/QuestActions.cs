@@ -46,9 +46,8 @@ static class QuestActions
             throw quest is MainQuestData ? RefusedException.OutOfStep("the quest is not done")
                 : new RefusedException(ErrorCode.QuestHasEnded, "the quest has begun anew, and a letter brings what it had earned");
 
-        Reward reward = new() { Gold = variant.Gold, Crystals = variant.Crystals };
-        if (MaterialsDataStorage.Instance.GetById(variant.MaterialId) is { } material) reward.Add(material, variant.MaterialAmount);
-        player.AddExperience(variant.Xp);
+        Reward reward = new();
+        foreach ((MaterialData material, int amount) in variant.Rewards) reward.Add(material, amount);
         JsonObject given = reward.Give(player);
         player.QuestBook.Claim(quest);
         // The client knows the rest and books it by itself; only a hero has to be told.
