@@ -9,7 +9,10 @@ public sealed class ScriptedLine
     const int Refused = 400, Lost = 0;
 
     /// <summary>What the player's state sends by the way, whatever screen is open.</summary>
-    static readonly string[] s_OnTheSide = ["NOTIFICATIONS.CREATE", "NOTIFICATIONS.DELETE", "HEROES.POWER.POST", "/error", "/timeouts"];
+    static readonly string[] s_OnTheSide =
+    [
+        "NOTIFICATIONS.CREATE", "NOTIFICATIONS.DELETE", "HEROES.POWER.POST", "THE_TOWER.MISSION.LOST", "/error", "/timeouts"
+    ];
 
     readonly Dictionary<string, Func<JsonObject, JsonObject?>> m_Replies = s_OnTheSide.ToDictionary(static name => name,
         static _ => (Func<JsonObject, JsonObject?>)(static _ => []));

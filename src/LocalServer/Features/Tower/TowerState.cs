@@ -23,6 +23,8 @@ public sealed class TowerState : PlayerPart
 
     internal override void Begin(PlayerState player, DateTime now) => BeginSeason(now);
 
+    internal override void BeginAnew(ActionContext context) => TowerActions.GiveBack(context);
+
     internal override void Tell(JsonObject profile, PlayerState player, DateTime now)
     {
         Refresh(now);
