@@ -70,8 +70,9 @@ public static class QuestCounting
     public static List<QuestVariantData> End(this IQuestBook book, IReadOnlyCollection<QuestData> quests)
     {
         List<QuestVariantData> earned = [];
+        int most = quests.Sum(static quest => quest.Variants.Count);
         // The last claim of a day earns one more.
-        while (quests.FirstOrDefault(quest => book.IsReady(quest)) is { } ready)
+        while (earned.Count < most && quests.FirstOrDefault(quest => book.IsReady(quest)) is { } ready)
         {
             earned.Add(book.Current(ready)!);
             book.Claim(ready);

@@ -30,20 +30,13 @@ public sealed class QuestsState : PlayerPart
         Refresh(context.Player, context.Now);
         Gift gift = new();
         foreach (string id in Late)
-            if (Variants.FirstOrDefault(variant => variant.Id == id) is { } earned) Add(gift, earned);
+            foreach ((MaterialData material, int amount) in Variants.FirstOrDefault(variant => variant.Id == id)?.Rewards ?? []) gift.Add(material.Id, amount);
         Late.Clear();
         if (!gift.IsEmpty()) context.Letters.Write(context.Player.Id, "mail_quest_reward", gift, context.Now);
     }
 
     static IEnumerable<QuestVariantData> Variants =>
         DailyQuestsDataStorage.Instance.Records.Concat<QuestData>(RepetitiveQuestsDataStorage.Instance.Records).SelectMany(static quest => quest.Variants);
-
-    static void Add(Gift gift, QuestVariantData earned)
-    {
-        (gift.Gold, gift.Crystals) = (gift.Gold + earned.Gold, gift.Crystals + earned.Crystals);
-        if (MaterialsDataStorage.Instance.GetById(earned.MaterialId) is { } material) gift.Add(material.Id, earned.MaterialAmount);
-        if (earned.Xp > 0 && MaterialsDataStorage.Instance.AccountExperience is { } experience) gift.Add(experience.Id, earned.Xp);
-    }
 
     /// <summary>
     /// What was reached for good counts also for a quest that came into the game later, or opened later: nobody climbs past a floor twice in a season.
