@@ -107,7 +107,9 @@ public class HostileTests
         if (origin is not null) request.Headers.Add("Origin", origin);
         using HttpResponseMessage response = await line.SendAsync(request);
         Assert.Equal(isServed ? HttpStatusCode.OK : HttpStatusCode.Forbidden, response.StatusCode);
-        Assert.Equal(isServed ? 1L : 0L, server.Server.World.Database.Scalar("select count(*) from players"));
+        // In turn: the server may be rehearsing the start of whoever was here last, with neighbours who don't stay.
+        GameWorld world = server.Server.World;
+        Assert.Equal(isServed ? 1L : 0L, world.Transact(() => world.Database.Scalar("select count(*) from players")));
     }
 
     [Theory]
