@@ -2,12 +2,16 @@ using Tyrmoria.Battle;
 
 namespace Tyrmoria.Client;
 
+/// <summary>Among friends nothing counts, so nobody is asked.</summary>
+public class FriendlyKind : BattleKind
+{
+    public override double? GetEnemyPower(IMissionConfig mission) => ((mission as PvPMissionConfig)?.OpponentInfo as PvpOpponentInfo)?.GetPowerValue();
+}
+
 /// <summary>Fights in the Arena, and those that answer an earlier one.</summary>
-public sealed class ArenaKind : BattleKind
+public sealed class ArenaKind : FriendlyKind
 {
     static readonly int[] s_NoRevenge = [ErrorCode.UnknownFight, ErrorCode.AlreadyRevenged, .. ErrorCode.NoRevenge];
-
-    public override double? GetEnemyPower(IMissionConfig mission) => ((mission as PvPMissionConfig)?.OpponentInfo as PvpOpponentInfo)?.GetPowerValue();
 
     public override void Start(BattleStart start)
     {

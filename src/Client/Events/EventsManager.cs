@@ -16,6 +16,8 @@ public sealed class EventsManager : GameManagerSingleton<EventsManager>, IGameMa
     public bool NeedUpdateEvents() => m_Events.Count == 0 || m_Events.Exists(static info => info.HasNextRunBegun());
 
     /// <summary>The one whose end comes first; none while the Portal is quiet.</summary>
+    public IReadOnlyList<EventInfo> Events => m_Events;
+
     public EventInfo? GetActiveEvent() => m_Events.Find(static info => info.IsActive());
 
     /// <param name="fullUpdate">also asks how far the player is in the active event</param>

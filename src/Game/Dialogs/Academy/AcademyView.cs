@@ -30,6 +30,9 @@ public abstract class AcademyView : Behaviour
     protected internal abstract void UpdateScroll();
     protected internal abstract void OnFuseItemClicked(IAbilityUpgradeResource resource);
 
+    /// <summary>Heroes may have grown elsewhere, and there may be more to learn from.</summary>
+    internal void Renew() => m_HeroesScroll.StayFor(UpdateScroll);
+
     protected virtual void ResetData() => SetChosenUnit(null);
 
     protected void SetChosenUnit(UnitInfo? hero)

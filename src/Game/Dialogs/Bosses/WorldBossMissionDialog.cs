@@ -57,6 +57,11 @@ public sealed class WorldBossMissionDialog : BaseDialog
         });
     }
 
+    protected internal override void Renew()
+    {
+        if (BossMissionInfo is { Data: { } data } info) FillView(info, data);
+    }
+
     static void TellGone() => Navigator.Tell("mission_unavailable");
 
     /// <returns>that the refusal is dealt with</returns>

@@ -61,6 +61,8 @@ public sealed class CampaignMissionDialog : BaseDialog
         m_IdleGrindController.Hide();
     }
 
+    protected internal override void Renew() => Choose(m_ChosenDifficulty);
+
     void Choose(MissionDifficulty difficulty)
     {
         m_ChosenDifficulty = difficulty;

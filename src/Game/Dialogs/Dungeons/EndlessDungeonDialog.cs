@@ -38,6 +38,8 @@ public sealed class EndlessDungeonDialog : BaseDialog
         m_MissionsScroll.RefreshCells();
     }
 
+    protected internal override void Renew() => UpdateAttemptsAmount();
+
     void OnClickInfo() => UIManager.Instance?.GetDialog<GameHelperDialog>()?.Show(GameHelperMechanic.Dungeons);
 
     protected override void OnEnabled()

@@ -65,7 +65,9 @@ public sealed class EndlessDungeonsListDialog : BaseDialog
                 : Localization.Format("dungeons_attempts_refresh", UIHelper.TimeLeft(left)));
     }
 
-    void OnAttempts()
+    void OnAttempts() => Renew();
+
+    protected internal override void Renew()
     {
         if (Dungeons.IsInited) UpdateView();
     }

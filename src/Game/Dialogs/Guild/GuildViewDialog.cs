@@ -58,9 +58,15 @@ public sealed partial class GuildViewDialog : GuildDialog
     }
 
     /// <summary>Who belongs to it has changed while the page was open.</summary>
-    public void Renew()
+    public void Reload()
     {
         if (IsShown() && m_Info?.Id is { } id) Load(id);
+    }
+
+    /// <summary>Its door may be open to him now, or closed.</summary>
+    protected internal override void Renew()
+    {
+        if (m_Content.ActiveSelf && m_Info is { } guild) ShowButtons(guild);
     }
 
     void Load(string guildId)

@@ -68,6 +68,16 @@ public sealed partial class HeroInfoView : Behaviour
         m_LevelUpFx.Stop();
     }
 
+    /// <summary>The same hero, whatever has become of him.</summary>
+    public void Renew()
+    {
+        if (m_UnitInfo is not { } hero) return;
+        UpdateUnitParams();
+        ShowItems();
+        UpdateCalling(hero);
+        m_StarsGroup.UpdateStars(hero.Rank);
+    }
+
     void OnRankChanged(UnitInfo hero)
     {
         if (m_UnitInfo is null || hero.m_DbId != m_UnitInfo.m_DbId) return;

@@ -62,6 +62,12 @@ public sealed class QuestsDialog : BaseDialog
         UpdateNotification();
     }
 
+    protected internal override void Renew()
+    {
+        m_Views[m_TabIndex].Renew();
+        UpdateNotification();
+    }
+
     public void UpdateNotification()
     {
         for (int i = 0; i < m_Notifications.Length; i++)

@@ -62,6 +62,8 @@ public sealed class ShopDialog : BaseDialog
         UpdateNotifications();
     }
 
+    protected internal override void Renew() => UpdateNotifications();
+
     public void UpdateNotifications()
     {
         m_FreeDealNotification.Object.SetActive(PlayerProfile.Instance.IsFreeDailyDealAvailable());

@@ -43,6 +43,7 @@ public sealed class EquipmentEnhanceView : EquipmentModifyingView
         m_TargetItemType.Text = Localization.Get(item.GetItemTypeString());
         m_TargetItemType.Tone = ItemTones.Of(item.m_Data.Quality);
         Refresh();
+        m_Scroller.ScrollPosition = 0;
     }
 
     public override void Refresh()
@@ -51,7 +52,8 @@ public sealed class EquipmentEnhanceView : EquipmentModifyingView
             .. PlayerProfile.Instance.Inventory.GetEquipmentItems(sort: false, includeEquipped: false).Where(one => one.m_Id != TargetItem!.m_Id)];
         m_ScrollData.Sort(EnhanceResourcesSort);
         m_EmptyText.SetActive(m_ScrollData.Count == 0);
-        m_Scroller.ShowGrid<EnhanceScrollItem, IInventoryItem>(m_ScrollData, (cell, resource) => cell.SetItem(resource, this), ItemsInRow);
+        m_Scroller.StayFor(() =>
+            m_Scroller.ShowGrid<EnhanceScrollItem, IInventoryItem>(m_ScrollData, (cell, resource) => cell.SetItem(resource, this), ItemsInRow));
         UpdateBonusExpInfo();
     }
 
