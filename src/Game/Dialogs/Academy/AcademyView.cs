@@ -31,7 +31,7 @@ public abstract class AcademyView : Behaviour
     protected internal abstract void OnFuseItemClicked(IAbilityUpgradeResource resource);
 
     /// <summary>Heroes may have grown elsewhere, and there may be more to learn from.</summary>
-    internal void Renew() => m_HeroesScroll.StayFor(UpdateScroll);
+    internal virtual void Renew() => m_HeroesScroll.StayFor(UpdateScroll);
 
     protected virtual void ResetData() => SetChosenUnit(null);
 

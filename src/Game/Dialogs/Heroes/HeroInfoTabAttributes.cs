@@ -20,6 +20,7 @@ public sealed class HeroInfoTabAttributes : UnitInfoTabGroup
         AttributeLine.OnClickEvent.Leave(this);
         UnitInfo.OnLevelChanged -= Refresh;
         EquipmentPlayerItem.OnItemStateChanged -= OnItemChanged;
+        m_UnitInfo = null;
     }
 
     void Refresh(UnitInfo hero)
@@ -35,8 +36,9 @@ public sealed class HeroInfoTabAttributes : UnitInfoTabGroup
 
     public override void UpdateView(UnitInfo hero)
     {
+        // What is told of the same hero stays open.
+        if (hero != m_UnitInfo) m_Hint?.Hide();
         m_UnitInfo = hero;
-        m_Hint?.Hide();
         for (int i = 0; i < m_Lines.Length; i++) m_Lines[i].Show((AttributeType)i, TextOf(hero, (AttributeType)i));
     }
 

@@ -21,6 +21,7 @@ public sealed class HeroInfoTabSkills : UnitInfoTabGroup
     {
         UnitInfo.OnLevelChanged -= OnLevelChanged;
         EquipmentPlayerItem.OnItemStateChanged -= OnItemChanged;
+        m_UnitInfo = null;
     }
 
     void OnItemChanged(EquipmentPlayerItem item)
@@ -36,8 +37,9 @@ public sealed class HeroInfoTabSkills : UnitInfoTabGroup
 
     public override void UpdateView(UnitInfo hero)
     {
+        // What is told of the same hero stays open.
+        if (hero != m_UnitInfo) m_AbilityView.Hide();
         m_UnitInfo = hero;
-        m_AbilityView.Hide();
         ShowAbilities(hero);
     }
 

@@ -55,6 +55,8 @@ public sealed class SocialDialog : BaseDialog
         FacebookManager.Instance.Pictures.CancelDownloadingPictures();
     }
 
+    protected internal override void Renew() => m_Views[Tabs.Selected].UpdateView();
+
     void OnClickTab(int tabIndex)
     {
         TabName tab = !HasReferrals ? TabName.Facebook : !HasFriends ? TabName.Referral : (TabName)tabIndex;
