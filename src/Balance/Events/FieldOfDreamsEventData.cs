@@ -28,6 +28,9 @@ public sealed class FieldOfDreamsEventData : IDataStorageObject
         return true;
     }
 
+    /// <param name="last">when the last free one was taken</param>
+    public DateTime GetNextFreeHammerTime(DateTime last) => last.AddSeconds(FreeHammerCooldown);
+
     public string? GetEventSpritePath() => m_EventSpritePath;
 }
 

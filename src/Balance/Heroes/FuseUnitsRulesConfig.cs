@@ -57,6 +57,14 @@ public sealed class FuseUnitsRulesConfig
     public FuseUnitsRuleRequirement[] GetPlaces(UnitRace race, int rank) =>
         [.. (GetFuseUnitsRuleRequirements(race, rank) ?? []).SelectMany(static requirement => Enumerable.Repeat(requirement, requirement.m_RequiredAmount))];
 
+    /// <summary>Whether a hero rises to a rank for these, one for each place and in the places' order.</summary>
+    public bool IsEnough(UnitData rising, int rank, IReadOnlyCollection<(UnitData Unit, int Rank)> given)
+    {
+        FuseUnitsRuleRequirement[] places = GetPlaces(rising.Race, rank);
+        return places.Length > 0 && places.Length == given.Count
+            && places.Zip(given).All(pair => pair.First.IsUnitFitsRequirement(pair.Second.Unit, pair.Second.Rank, rising));
+    }
+
     public bool IsUnitFitsRequirements(int feedUnitRank, UnitData feedUnitData, int targetUnitRank, UnitData targetUnitData)
     {
         foreach (FuseUnitsRuleRequirement requirement in GetFuseUnitsRuleRequirements(targetUnitData.Race, targetUnitRank) ?? [])

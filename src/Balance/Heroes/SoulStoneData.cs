@@ -32,6 +32,9 @@ public sealed class SoulStoneData : IDataStorageObject
         return true;
     }
 
+    /// <summary>In crystals, of one stone or of ten at once; 0 for those that are not sold.</summary>
+    public int GetPrice(int amount) => amount == 1 ? CrystalsForSingleExchange : CrystalsForMultipleExchange;
+
     public static SoulStoneType ParseType(int number) =>
         (uint)number < (uint)s_Numbered.Length ? s_Numbered[number] : SoulStoneType.Unknown;
 

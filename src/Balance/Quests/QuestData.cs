@@ -41,6 +41,10 @@ public sealed class QuestVariantData(JsonElement json)
     public readonly string? MaterialId = json.TextOrNone("material_id");
     public readonly int MaterialAmount = json.GetInt("material_amount");
 
+    /// <summary>All that it gives, in the order in which it is shown.</summary>
+    public IEnumerable<(MaterialData Material, int Amount)> Rewards =>
+        MaterialsDataStorage.Instance.AsMaterials(MaterialId, MaterialAmount, Gold, Crystals, Xp);
+
     /// <summary>How often it must happen.</summary>
     public readonly int Steps = json.GetInt("steps");
 

@@ -62,7 +62,7 @@ public sealed class EventsManager : GameManagerSingleton<EventsManager>, IGameMa
         OnEventsUpdated.RaiseSafely(m_Events);
     }
 
-    /// <summary>Something that errands of the buried garden count was done.</summary>
+    /// <summary>Something that quests of the buried garden count was done.</summary>
     public void UpdateFieldOfDreamsQuest(FODEventQuestType kind, int value)
     {
         if (m_Events.OfType<FieldOfDreamsEventInfo>().FirstOrDefault() is { } field && field.IsActive()) field.UpdateQuestState(kind, value);

@@ -22,7 +22,7 @@ public sealed partial class FieldOfDreamsEventInfo
         refreshed();
     }, gone);
 
-    /// <summary>The errand must be done.</summary>
+    /// <summary>The quest must be done.</summary>
     public void CompleteQuest(Action completed, Action gone) => Perform("complete_quest", _ =>
     {
         AddHammers(1);

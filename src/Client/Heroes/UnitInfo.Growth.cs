@@ -15,7 +15,7 @@ public sealed partial class UnitInfo
     /// <summary>Never at a rank that the balance gives no cap.</summary>
     public bool IsMaxLevel() => Level == Rules.GetUnitMaxLevel(Rank);
 
-    public bool CanRankUp() => m_IsAvalable && !IsMaxRank() && IsMaxLevel();
+    public bool CanRankUp() => m_IsAvalable && Rules.CanRankUp(Level, Rank);
 
     public bool CanLevelUp() => HeroTraining.WhyNot(this, GetLevelUpPrice()) is null;
 

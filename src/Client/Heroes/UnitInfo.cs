@@ -57,7 +57,7 @@ public sealed partial class UnitInfo : IAbilityUpgradeResource, IAbilityOwner
     }
 
     public UnitData? GetData() => UnitsDataStorage.Instance.GetById(GameDataId);
-    UnitData Data => GetData() ?? throw new InvalidOperationException($"There is no hero '{GameDataId}'");
+    internal UnitData Data => GetData() ?? throw new InvalidOperationException($"There is no hero '{GameDataId}'");
 
     public List<AbilityInfo> GetAbilities() => m_Abilities;
     public AbilityInfo? GetAbility(AbilityType type) => m_Abilities.Find(ability => ability.m_Data.AbilityType == type);

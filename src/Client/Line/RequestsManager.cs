@@ -110,17 +110,10 @@ public sealed partial class RequestsManager : Singleton<RequestsManager>
         m_ReconnectViewController?.Hide();
     }
 
-    protected override void OnCreated()
-    {
-        Localization.Line = new TextLine();
-        FrameLoop.Paused += OnPaused;
-        FrameLoop.FocusChanged += OnFocusChanged;
-    }
+    protected override void OnCreated() => Localization.Line = new TextLine();
 
     protected override void OnDestroyed()
     {
-        FrameLoop.Paused -= OnPaused;
-        FrameLoop.FocusChanged -= OnFocusChanged;
         StopAndReset();
         base.OnDestroyed();
     }

@@ -37,8 +37,7 @@ public sealed class SiegeManager : GameManagerSingleton<SiegeManager>, IGameMana
         (ActiveBattleDamage, ActiveBattleDmgMultStep) = (0, 0);
     }
 
-    /// <summary>Not yet in its first moment, still in its last.</summary>
-    public bool IsSiegeActive() => !string.IsNullOrEmpty(m_SeasonId) && m_CurrentSiegeStart < ServerTime.UtcNow && ServerTime.UtcNow <= CurrentSiegeEnd;
+    public bool IsSiegeActive() => !string.IsNullOrEmpty(m_SeasonId) && FormulaHelper.IsRunning(m_CurrentSiegeStart, CurrentSiegeEnd, ServerTime.UtcNow);
 
     /// <summary>The pause before the next siege.</summary>
     public bool IsSiegeOnTimeout() => !IsSiegeActive() && ServerTime.UtcNow <= NextSiegeStart;

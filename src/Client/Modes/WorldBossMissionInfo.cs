@@ -46,7 +46,7 @@ public sealed class WorldBossMissionInfo(JsonObject told) : IWorldBossMission
     public int GetFreeAttemptsLeft() => Math.Max(0, Rules.WorldBossFreeTries - Attempts);
 
     /// <summary>Crystals for the next fight; 0 while fights are free.</summary>
-    public int GetPrice() => GetFreeAttemptsLeft() > 0 ? 0 : Rules.GetWorldBossAttemptPrice(GetBuyStep());
+    public int GetPrice() => Rules.GetWorldBossFightPrice(Attempts);
 
     public void SetToken(string? token) => Token = token;
     public void IncrementAttempts() => Attempts++;

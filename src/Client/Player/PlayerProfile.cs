@@ -49,6 +49,7 @@ public sealed partial class PlayerProfile : GameManagerSingleton<PlayerProfile>,
     /// <summary>The castle has counted this login.</summary>
     public bool HasLoggedIn { get; private set; }
 
+    /// <summary>Only counts: in spite of its name nothing is sent.</summary>
     public void SendLoginAnalytics() => HasLoggedIn = true;
 
     /// <summary>A blocked player learns only the number that the support asks for.</summary>

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Tyrmoria.Game;
 
 /// <summary>One finger moves the map, two fingers or the wheel bring it nearer. What lies under the hand stays there.</summary>
-sealed class MapCamera(Camera camera) : Behaviour
+sealed partial class MapCamera(Camera camera) : Behaviour
 {
     /// <summary>Half the height of the view, in units of the map: what would be seen of it if there were no end.</summary>
     const float AuthoredSize = 7.2f;
@@ -33,9 +33,6 @@ sealed class MapCamera(Camera camera) : Behaviour
 
     static MapData Area => GameData.Instance.Map;
 
-    protected override void OnEnabled() => Screen.Resized += Fit;
-    protected override void OnDisabled() => Screen.Resized -= Fit;
-
     protected override void OnCreated()
     {
         Fit();
@@ -43,6 +40,7 @@ sealed class MapCamera(Camera camera) : Behaviour
     }
 
     /// <summary>However wide the window is, nobody sees the end of the world.</summary>
+    [Listens(typeof(Screen), nameof(Screen.Resized))]
     void Fit()
     {
         MaxOrthoSize = MathF.Min(MathF.Min(AuthoredSize, Area.SizeY / 2), Area.SizeX / (2 * camera.Aspect));

@@ -2,7 +2,7 @@ namespace Tyrmoria.Game;
 
 /// <summary>Ten things on offer, which change by themselves or for a price. The market of souls looks the same.</summary>
 [ScreenName("Market")]
-public sealed class MarketDialog : BaseDialog
+public sealed partial class MarketDialog : BaseDialog
 {
     [FromLayout] Label m_TitleText = null!;
     [FromLayout] Countdown m_TimerText = null!;
@@ -49,33 +49,7 @@ public sealed class MarketDialog : BaseDialog
         if (!TutorialManager.Instance.IsActive() && OreSale.Total > 0) UIManager.Instance?.GetDialog<SellOreDialog>()?.Show();
     }
 
-    /// <summary>What somebody is still looking at is not for sale any more.</summary>
-    static void CloseOldGoods()
-    {
-        if (UIManager.Instance is not { } screens || !screens.IsDialogShown<MarketPurchaseDialog>() && !screens.IsDialogShown<LootboxContentDialog>()) return;
-        screens.HideDialog(typeof(MarketPurchaseDialog));
-        screens.HideDialog(typeof(LootboxContentDialog));
-        Navigator.Tell("market_goods_changed");
-    }
-
-    protected override void OnEnabled()
-    {
-        base.OnEnabled();
-        MarketManager.OnAssortmentUpdated += UpdateView;
-        MarketManager.OnAssortmentUpdated += CloseOldGoods;
-        MarketLotItem.OnLotPurchased += RefreshLotsView;
-        Inventory.OnInventoryChanged += ShowEssence;
-    }
-
-    protected override void OnDisabled()
-    {
-        base.OnDisabled();
-        MarketManager.OnAssortmentUpdated -= UpdateView;
-        MarketManager.OnAssortmentUpdated -= CloseOldGoods;
-        MarketLotItem.OnLotPurchased -= RefreshLotsView;
-        Inventory.OnInventoryChanged -= ShowEssence;
-    }
-
+    [Listens(typeof(MarketManager), nameof(MarketManager.OnAssortmentUpdated))]
     void UpdateView()
     {
         if (Market.GetAssortment(MarketMode) is not { } lots)
@@ -92,6 +66,16 @@ public sealed class MarketDialog : BaseDialog
         m_RefreshPrice.Show(RefreshCost);
         for (int i = 0; i < m_Items.Length; i++) m_Items[i].UpdateInfo(lots.ElementAtOrDefault(i));
         m_TimerText.Show(static () => Market.GetTimeToRefresh(MarketMode), over: UpdateView);
+    }
+
+    /// <summary>What somebody is still looking at is not for sale any more.</summary>
+    [Listens(typeof(MarketManager), nameof(MarketManager.OnAssortmentUpdated))]
+    static void CloseOldGoods()
+    {
+        if (UIManager.Instance is not { } screens || !screens.IsDialogShown<MarketPurchaseDialog>() && !screens.IsDialogShown<LootboxContentDialog>()) return;
+        screens.HideDialog(typeof(MarketPurchaseDialog));
+        screens.HideDialog(typeof(LootboxContentDialog));
+        Navigator.Tell("market_goods_changed");
     }
 
     void ShowPale()
@@ -116,6 +100,7 @@ public sealed class MarketDialog : BaseDialog
         ShowPale();
     }
 
+    [Listens(typeof(MarketLotItem), nameof(MarketLotItem.OnLotPurchased))]
     void RefreshLotsView()
     {
         // Whoever has bought something needs nobody to tell him how.
@@ -124,6 +109,7 @@ public sealed class MarketDialog : BaseDialog
     }
 
     /// <summary>And memory dust: souls cost one or the other.</summary>
+    [Listens(typeof(Inventory), nameof(Inventory.OnInventoryChanged))]
     void ShowEssence()
     {
         m_MemoryDustAmount.Text = UIHelper.FormatLongNumber(HeroTraining.Dust);

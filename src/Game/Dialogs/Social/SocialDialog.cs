@@ -1,7 +1,7 @@
 namespace Tyrmoria.Game;
 
 /// <summary>The player's friends from outside: those who play already, and those whom he invites. Only where the game has a service that knows them.</summary>
-public sealed class SocialDialog : BaseDialog
+public sealed partial class SocialDialog : BaseDialog
 {
     public enum TabName { Referral, Facebook }
 
@@ -26,18 +26,6 @@ public sealed class SocialDialog : BaseDialog
         GameNavigator.Register(Screen, static _ => UIManager.Instance?.ShowDialog(typeof(SocialDialog)));
         ScreenMarks.Badges.Register(Screen, static () => UINotificationsManager.Instance.NeedShowReferralRewardNotification(),
             static update => UINotificationsManager.OnReferralNotificationUpdated += update);
-    }
-
-    protected override void OnEnabled()
-    {
-        base.OnEnabled();
-        UINotificationsManager.OnReferralNotificationUpdated += UpdateReferralNotification;
-    }
-
-    protected override void OnDisabled()
-    {
-        base.OnDisabled();
-        UINotificationsManager.OnReferralNotificationUpdated -= UpdateReferralNotification;
     }
 
     protected override void OnShow()
@@ -66,6 +54,7 @@ public sealed class SocialDialog : BaseDialog
         if (tab == TabName.Referral) TryShowReferralsPromo();
     }
 
+    [Listens(typeof(UINotificationsManager), nameof(UINotificationsManager.OnReferralNotificationUpdated))]
     void UpdateReferralNotification() => m_ReferralNotification.Object.SetActive(UINotificationsManager.Instance.NeedShowReferralRewardNotification());
 
     static void TryShowReferralsPromo()

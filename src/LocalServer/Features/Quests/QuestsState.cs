@@ -103,7 +103,7 @@ partial class PlayerState
     {
         Quests.Refresh(this, Now);
         QuestBook.Count(deed);
-        CountErrand(deed);
+        CountHammerQuest(deed);
     }
 
     /// <summary>For a hero who was dressed or has a new rank.</summary>
