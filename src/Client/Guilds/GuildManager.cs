@@ -16,7 +16,8 @@ public sealed class GuildManager : GameManagerSingleton<GuildManager>, IGameMana
     {
         m_Asked.Clear();
         if (profile.ContainsKey("guild_requests"))
-            profile.ReadEach("guild_requests", guild => m_Asked[guild.Get<string>("id")!] = (guild.Get<string>("name"), guild.Get<string>("avatar"), ServerTime.UtcNow));
+            profile.ReadEach("guild_requests",
+                guild => m_Asked[guild.Get<string>("id")!] = (guild.Get<string>("name"), guild.Get<string>("avatar"), ServerTime.UtcNow));
     }
 
     /// <param name="done">gets how long the player has to wait before he may join; nothing when he belongs to the guild now</param>

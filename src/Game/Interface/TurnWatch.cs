@@ -22,7 +22,8 @@ sealed class TurnWatch
         (DateTime before, DateTime now) = (m_Looked, ServerTime.UtcNow);
         m_Looked = now;
         // Before the balance is read nobody knows of any timer, and a clock that was put back begins anew.
-        bool isKnown = m_NextTimer != DateTime.MaxValue && before <= now, hasTurned = isKnown && (m_NextTimer <= now || Seasons.Any(end => before < end && end <= now));
+        bool isKnown = m_NextTimer != DateTime.MaxValue && before <= now,
+            hasTurned = isKnown && (m_NextTimer <= now || Seasons.Any(end => before < end && end <= now));
         if (!isKnown || hasTurned) m_NextTimer = NextTimer();
         return hasTurned;
     }

@@ -132,7 +132,8 @@ public sealed partial class CastleDialog : BaseDialog
         else m_DefenseTeamRedPoint.Hide();
     }
 
-    void OnClickRefresh() => SpendCrystalsDialog.Ask(Cost.Gems(Arena.GetCurrentRefreshOpponentsPrice()), Localization.Get("btn_new_opponents"), FindOthers);
+    void OnClickRefresh() => SpendCrystalsDialog.Ask(static () => Cost.Gems(Arena.GetCurrentRefreshOpponentsPrice()),
+        Localization.Get("btn_new_opponents"), FindOthers);
 
     /// <summary>The crystals are taken when the server has found them.</summary>
     void FindOthers()

@@ -33,9 +33,11 @@ public sealed class HeroEquipmentView : Behaviour
         m_ScrollData.Sort(static (x, y) => x.IsEquipped().CompareTo(y.IsEquipped()) is not 0 and var worn ? worn : Inventory.CompareItems(x, y));
         m_Better.Show(hero, m_ActiveEquipmentType);
         m_EmptyText.SetActive(m_ScrollData.Count == 0);
-        Action show = () => m_Scroller.ShowGrid<ScrollEquipmentItem, EquipmentPlayerItem>(m_ScrollData, (cell, item) => cell.UpdateInfo(item, hero), ItemsInRow);
-        if (isSame) m_Scroller.StayFor(show);
-        else show();
+        if (isSame) m_Scroller.StayFor(ShowList);
+        else ShowList();
+
+        void ShowList() =>
+            m_Scroller.ShowGrid<ScrollEquipmentItem, EquipmentPlayerItem>(m_ScrollData, (cell, item) => cell.UpdateInfo(item, hero), ItemsInRow);
     }
 
     public void HideView()

@@ -89,7 +89,7 @@ public sealed partial class MarketDialog : BaseDialog
     static Cost RefreshCost =>
         Market.GetRefreshPrice(MarketMode) is not { } price ? Cost.Free : price.m_IsCrystals ? Cost.Gems(price.m_Amount) : Cost.Gold(price.m_Amount);
 
-    void OnClickRefresh() => SpendCrystalsDialog.Ask(RefreshCost,
+    void OnClickRefresh() => SpendCrystalsDialog.Ask(static () => RefreshCost,
         Localization.Get(MarketMode == MarketViewMode.Soul ? "market_refresh_souls" : "market_refresh_what"), BuyNewGoods, alsoForGold: true);
 
     void BuyNewGoods()
