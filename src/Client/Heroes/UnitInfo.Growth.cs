@@ -8,7 +8,6 @@ public sealed partial class UnitInfo
     public static event Action? OnBaseAttackLevelUp;
 
     static GlobalData Rules => GameData.Instance.Global;
-    static PlayerProfile Player => PlayerProfile.Instance;
 
     public bool IsMaxRank() => Rank == Rules.MaxUnitRank;
 

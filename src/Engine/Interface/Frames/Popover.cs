@@ -42,8 +42,6 @@ public sealed partial class Popover : Canvas
 
     public void Close() => SetActive(false);
 
-    public bool IsOpen => ActiveInTree;
-
     protected override void ArrangeContents()
     {
         Vector2 size = m_Frame.Measure();
