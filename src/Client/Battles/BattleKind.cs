@@ -16,7 +16,7 @@ public abstract class BattleKind
     {
         [BattleMode.Campaign] = new CampaignKind(),
         [BattleMode.Pvp] = new ArenaKind(),
-        [BattleMode.FriendPvP] = new FriendlyKind(),
+        [BattleMode.FriendPvP] = new DuelKind(),
         [BattleMode.Dungeon] = new DungeonKind(),
         [BattleMode.Tower] = new TowerKind(),
         [BattleMode.Scout] = new ScoutKind(),

@@ -34,9 +34,12 @@ public sealed partial class MailManager : GameManagerSingleton<MailManager>, IGa
     /// <param name="seq">the last letter that is known, to get those before it; -1 loads the mailbox anew</param>
     public void TryUpdateMail(long seq) => GameRequest.GetMail(MailType.System, seq, check: false, reply =>
     {
-        // With them come letters that nobody has counted yet.
-        if (seq == -1) UpdateUnreadCounter(force: true);
-        if (seq == -1) m_Mail.Clear();
+        if (seq == -1)
+        {
+            m_Mail.Clear();
+            // Some of them have come only now, and nobody has counted them.
+            UpdateUnreadCounter(force: true);
+        }
         List<MailInfo> letters = [];
         reply.ReadEach("mail", json =>
         {

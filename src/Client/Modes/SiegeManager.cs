@@ -95,7 +95,7 @@ public sealed class SiegeManager : GameManagerSingleton<SiegeManager>, IGameMana
         {
             switch (error.m_ServerErrorCode)
             {
-                // Who has heard it on the way already needn't hear it twice.
+                // Whoever had none misses nothing.
                 case ErrorCode.SiegeWithoutGuild when PlayerProfile.Instance.IsInGuild(): Helper.ClearGuildWithAlert(); break;
                 case ErrorCode.SiegeWithoutGuild: break;
                 case ErrorCode.NoSiegeSeason: ForceClearSiegeSeason(); break;

@@ -4,28 +4,28 @@ namespace Tyrmoria.Game;
 public sealed partial class UIManager
 {
     readonly TurnWatch m_Turns = new();
-    readonly Action m_RenewUncovered;
-    BaseDialog? m_Uncovered;
+    readonly HashSet<BaseDialog> m_Due = [];
+    readonly Action m_RenewDue;
 
-    /// <summary>Late in the frame: whoever closes one screen often opens the next one at once.</summary>
+    /// <summary>Late in the frame: whoever closes one screen often opens or closes the next one at once.</summary>
     void ComeBackTo(BaseDialog? dialog)
     {
-        m_Uncovered = dialog;
-        if (dialog is not null) FrameLoop.OncePerFrame(m_RenewUncovered);
-    }
-
-    void RenewUncovered()
-    {
-        if (m_Uncovered is { } dialog && dialog.IsShown() && dialog == GetTopDialog()) Renew(dialog);
-        m_Uncovered = null;
+        if (dialog is not null && m_Due.Add(dialog)) FrameLoop.OncePerFrame(m_RenewDue);
     }
 
     void RenewWithTime()
     {
-        if (!m_Turns.HasTurned()) return;
-        foreach (BaseDialog dialog in m_Dialogs.Values.Where(static dialog => dialog.IsShown()).OrderBy(static dialog => dialog.SortingOrder).ToArray())
-            if (dialog.IsShown()) Renew(dialog);
+        if (m_Turns.HasTurned()) m_Due.UnionWith(m_Dialogs.Values.Where(static dialog => dialog.IsShown()));
+        if (m_Due.Count > 0) RenewDue();
     }
 
-    static void Renew(BaseDialog dialog) => FrameLoop.Guard(dialog.Renew, $"Renewing {dialog.GetType().Name}");
+    /// <summary>A locked one is in the middle of something, and has its turn afterwards.</summary>
+    void RenewDue()
+    {
+        foreach (BaseDialog dialog in m_Due.Where(static dialog => !dialog.IsShown() || !dialog.IsLocked()).OrderBy(static dialog => dialog.SortingOrder).ToArray())
+        {
+            m_Due.Remove(dialog);
+            if (dialog.IsShown()) FrameLoop.Guard(dialog.Renew, $"Renewing {dialog.GetType().Name}");
+        }
+    }
 }

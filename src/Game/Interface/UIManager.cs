@@ -48,7 +48,7 @@ public sealed partial class UIManager : Behaviour
         m_LoadingIndicator = new LoadingIndicator(root);
         m_PlaceIndicator = PlaceLoadingIndicator;
         m_BecomeFree = BecomeFree;
-        m_RenewUncovered = RenewUncovered;
+        m_RenewDue = RenewDue;
         m_ResourcesHud = Layouts.Create<ResourcesHUD>(root);
         m_NotifyPopup = Layouts.Create<NotifyPopup>(root);
         _ = new TipView(root);

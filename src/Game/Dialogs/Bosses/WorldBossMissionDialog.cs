@@ -117,11 +117,7 @@ public sealed class WorldBossMissionDialog : BaseDialog
                 Helper.ClearGuildWithAlert(Hide);
                 return true;
             }
-            return WorldBossKind.IsGone(error) && Waiting.End("mission_unavailable", () =>
-            {
-                UIManager.Instance?.GetDialog<GuildEventsDialog>()?.RefreshBosses();
-                Hide();
-            });
+            return WorldBossKind.IsGone(error) && Waiting.End("mission_unavailable", Hide);
         });
     }
 

@@ -68,12 +68,6 @@ public sealed class GuildEventsDialog : BaseDialog
         m_BossNotification.Show(WorldBossesManager.Instance.GetBossExpiredTimer());
     }
 
-    /// <summary>Somebody has seen that they are not as this screen shows them.</summary>
-    public void RefreshBosses()
-    {
-        if (Tabs.Selected == (int)GuildEvents.world_boss) m_TabViews[Tabs.Selected].UpdateView();
-    }
-
     void OnClickInfo() => UIManager.Instance?.GetDialog<GameHelperDialog>()?.Show(GameHelperMechanic.Castle);
 
     protected override void OnHide()
