@@ -105,7 +105,8 @@ public sealed class RoadTests : GameTest
         SamplePlayer.Enter();
         Node scene = new("scene");
         // The newest first, as the battle keeps them.
-        JsonArray stages = [.. new[] { 3, 2, 1 }.Select(static stage => (JsonNode)new JsonObject { ["stage"] = stage, ["player"] = new JsonArray(), ["enemy"] = new JsonArray() })];
+        JsonArray stages = [.. new[] { 3, 2, 1 }
+            .Select(static stage => (JsonNode)new JsonObject { ["stage"] = stage, ["player"] = new JsonArray(), ["enemy"] = new JsonArray() })];
         scene.Add(new UIManager(scene)).GetDialog<StatisticsDialog>()!.Show(BattleStatistics.Read(new() { ["stages"] = stages })!, showPower: false);
         Host.Run(0.1);
         Assert.Equal([Localization.Format("stage_number_text", 3)], Shown<Chip>().Where(static chip => chip.Selected).Select(static chip => chip.Text));

@@ -22,7 +22,8 @@ public sealed partial class UIManager
     /// <summary>A locked one is in the middle of something, and has its turn afterwards.</summary>
     void RenewDue()
     {
-        foreach (BaseDialog dialog in m_Due.Where(static dialog => !dialog.IsShown() || !dialog.IsLocked()).OrderBy(static dialog => dialog.SortingOrder).ToArray())
+        foreach (BaseDialog dialog in m_Due.Where(static dialog => !dialog.IsShown() || !dialog.IsLocked())
+            .OrderBy(static dialog => dialog.SortingOrder).ToArray())
         {
             m_Due.Remove(dialog);
             if (dialog.IsShown()) FrameLoop.Guard(dialog.Renew, $"Renewing {dialog.GetType().Name}");
