@@ -75,6 +75,13 @@ public sealed class AbilitiesFuseView : AcademyView
         if (teachers.Count > 0) m_ResourceHint.Text = Localization.Format("academy_no_teacher", PricesOf(teachers));
     }
 
+    internal override void Renew()
+    {
+        // There may be more scrolls of the chosen kind.
+        SetResource(m_CurrentUpgradeResource);
+        base.Renew();
+    }
+
     static string PricesOf(List<IAbilityUpgradeResource> teachers)
     {
         int least = teachers.Min(AbilityTraining.PriceOf), most = teachers.Max(AbilityTraining.PriceOf);

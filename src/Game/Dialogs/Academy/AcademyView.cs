@@ -20,6 +20,9 @@ public abstract partial class AcademyView : Behaviour
     [Listens(typeof(UnitFuseItem), nameof(UnitFuseItem.OnFuseItemClicked))]
     protected internal abstract void OnFuseItemClicked(IAbilityUpgradeResource resource);
 
+    /// <summary>Heroes may have grown elsewhere, and there may be more to learn from.</summary>
+    internal virtual void Renew() => m_HeroesScroll.StayFor(UpdateScroll);
+
     protected virtual void ResetData() => SetChosenUnit(null);
 
     protected void SetChosenUnit(UnitInfo? hero)

@@ -7,6 +7,9 @@ public abstract class QuestView : Behaviour
 
     /// <summary>Something has moved on while it is on the screen.</summary>
     public virtual void Refresh() { }
+
+    /// <summary>The player comes back to it, or a new day has begun.</summary>
+    public abstract void Renew();
 }
 
 /// <summary>Quests as rows: what can be claimed stands first, what was claimed last.</summary>
@@ -54,6 +57,8 @@ public class QuestListView : QuestView
     }
 
     public override void Refresh() => m_Scroller.RefreshCells();
+
+    public override void Renew() => m_Scroller.StayFor(ShowView);
 
     public static QuestsSystem Of(QuestsDialog.TabType tab) => tab switch
     {

@@ -62,6 +62,12 @@ public sealed partial class QuestsDialog : BaseDialog
         UpdateNotification();
     }
 
+    protected internal override void Renew()
+    {
+        m_Views[m_TabIndex].Renew();
+        UpdateNotification();
+    }
+
     [Listens(typeof(QuestsManager), nameof(QuestsManager.OnQuestRewardNotification))]
     public void UpdateNotification()
     {
