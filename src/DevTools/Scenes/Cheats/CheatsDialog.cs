@@ -168,9 +168,12 @@ sealed partial class CheatsDialog : BaseDialog
         StartRoutine(WinnerRoutine(Mission.GetMissionNumber(), Difficulty));
     }
 
-    /// <summary>One after another, by the same calls as a fight: what a victory brings is seen on the way.</summary>
+    /// <summary>
+    /// One after another, by the same calls as a fight: what a victory brings is seen on the way. Where nothing is left to win, the tester stays where he is.
+    /// </summary>
     IEnumerator WinnerRoutine(int last, MissionDifficulty difficulty)
     {
+        bool isAnyWon = false;
         while (Player.GetFirstUncompletedMissionData(difficulty) is { } mission
             && mission.GetMissionNumber() <= last && Player.IsMissionAvailable(mission, difficulty))
         {
@@ -178,11 +181,13 @@ sealed partial class CheatsDialog : BaseDialog
             bool isMissionCompleted = false;
             CheatWinBattle(mission, () => isMissionCompleted = true, difficulty);
             while (!isMissionCompleted) yield return null;
+            isAnyWon = true;
         }
         // Nobody has seen these victories, and nobody wants to be congratulated on them later.
         Player.WasLevelUpped = false;
         Waiting.End();
-        UIManager.Instance?.LoadScene(SceneNames.Castle);
+        if (isAnyWon) UIManager.Instance?.LoadScene(SceneNames.Castle);
+        else ShowNotification("Nothing can be won up to there");
     }
 
     public static void CheatWinBattle(MissionData mission, Action callback, MissionDifficulty difficulty) =>
