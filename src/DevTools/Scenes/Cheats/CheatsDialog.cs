@@ -45,6 +45,7 @@ sealed partial class CheatsDialog : BaseDialog
         ("New finds", static () => Refill("scouts")),
         ("New offers", static () => Refill("offers")),
         ("New errands", NewErrands),
+        ("Best items", EnhanceItems),
     ];
 
     static PlayerProfile Player => PlayerProfile.Instance;
@@ -57,7 +58,7 @@ sealed partial class CheatsDialog : BaseDialog
         m_AddMaterialAmount.Text = "100";
         m_MissionDifficultyDropdown.SetOptions("Normal", "Hard", "VeryHard");
         m_MissionDifficultyDropdown.Value = 0;
-        foreach ((string name, Action act) in Deeds) new Button(name, m_Deeds) { Text = name, Style = ButtonStyle.Quiet, Height = 42 }.Click.Add(act);
+        foreach ((string name, Action act) in Deeds) new Button(name, m_Deeds) { Text = name, Style = ButtonStyle.Quiet, Height = 38 }.Click.Add(act);
     }
 
     protected override void OnShow()
@@ -115,6 +116,9 @@ sealed partial class CheatsDialog : BaseDialog
         File.Delete(AdOffersManager.SavePath);
         Refill("errands");
     }
+
+    static void EnhanceItems() => UIManager.Instance?.GetDialog<CheatsDialog>()?.Ask(static refused =>
+        new TestEnhanceItems(Player.Inventory.GetEquipmentItems(false, true)).Run(static () => UIManager.Instance?.RestartGame(), refused));
 
     void OnClickGive()
     {
@@ -183,11 +187,15 @@ sealed partial class CheatsDialog : BaseDialog
             while (!isMissionCompleted) yield return null;
             isAnyWon = true;
         }
+        Waiting.End();
+        if (!isAnyWon)
+        {
+            ShowNotification("Nothing can be won up to there");
+            yield break;
+        }
         // Nobody has seen these victories, and nobody wants to be congratulated on them later.
         Player.WasLevelUpped = false;
-        Waiting.End();
-        if (isAnyWon) UIManager.Instance?.LoadScene(SceneNames.Castle);
-        else ShowNotification("Nothing can be won up to there");
+        UIManager.Instance?.LoadScene(SceneNames.Castle);
     }
 
     public static void CheatWinBattle(MissionData mission, Action callback, MissionDifficulty difficulty) =>
