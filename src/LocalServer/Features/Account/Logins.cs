@@ -43,7 +43,13 @@ sealed class Logins(GameWorld world)
 
             string token = NewSecret();
             world.Store.OpenSession(token, player, world.Now);
-            return Reply.Json(new JsonObject { ["token"] = token, ["id"] = identity, ["all_providers"] = new JsonArray() });
+            AccountState account = world.Player(player).Account;
+            return Reply.Json(new JsonObject
+            {
+                ["token"] = token, ["id"] = identity, ["all_providers"] = new JsonArray(),
+                // So that a player with several castles can choose between them.
+                ["profile"] = new JsonObject { ["player_name"] = account.Name, ["level"] = account.Level },
+            });
         });
     }
 
