@@ -177,7 +177,9 @@ public sealed class StartTests : GameTest
         JsonObject servers = ReadServers(line.Address);
         servers["ipstack"] = true;
         servers["net"] = new JsonObject { ["max_repeats"] = 0, ["timeout"] = "soon" };
-        line.Answer("/static/endpoints", (200, servers.ToJsonString()), (200, servers.ToJsonString()));
+        JsonObject strict = servers.DeepClone().AsObject();
+        strict["net"] = new JsonObject { ["max_connections"] = 1, ["repeat_time"] = 0 };
+        line.Answer("/static/endpoints", (200, servers.ToJsonString()), (200, strict.ToJsonString()));
         line.Answer("/endpoints", (200, "no document"), (500, ""));
         line.Answer("/check", (200, "no country"));
         line.Answer($"/{AppInfo.Version}", (200, """{"created_at": "2030-01-01T00:00:00Z", "slots": [{"offers": [7]}]}"""));

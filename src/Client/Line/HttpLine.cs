@@ -19,25 +19,24 @@ static class HttpLine
         {
             if (field == value) return;
             field = value;
-            // A line that has sent something cannot be changed. The old one ends by itself when its transfers are through.
-            lock (s_Turn) (s_Client, s_Pinned) = (Create(value), null);
+            // A line that has sent something cannot be changed. The old ones end by themselves when their transfers are through.
+            lock (s_Clients) s_Clients.Clear();
         }
     } = 4;
 
-    static readonly Lock s_Turn = new();
-    static HttpClient s_Client = Create(4);
-    static (string Fingerprint, HttpClient Client)? s_Pinned;
+    static readonly Dictionary<(string? Fingerprint, bool IsListening), HttpClient> s_Clients = [];
 
     /// <param name="fingerprint">
     /// of the only certificate that is trusted on this line: it is the server's own, and an invitation has named it. None for the system's checks
     /// </param>
-    public static HttpClient For(string? fingerprint)
+    /// <param name="isListening">for whoever waits until the server has something to tell: he would keep a connection that others need</param>
+    public static HttpClient For(string? fingerprint, bool isListening)
     {
-        lock (s_Turn)
+        lock (s_Clients)
         {
-            if (fingerprint is null) return s_Client;
-            if (s_Pinned?.Fingerprint != fingerprint) s_Pinned = (fingerprint, Create(MaxConnections, fingerprint));
-            return s_Pinned.Value.Client;
+            if (!s_Clients.TryGetValue((fingerprint, isListening), out HttpClient? client))
+                s_Clients[(fingerprint, isListening)] = client = Create(isListening ? int.MaxValue : MaxConnections, fingerprint);
+            return client;
         }
     }
 
@@ -47,7 +46,7 @@ static class HttpLine
             string.Equals(certificate?.GetCertHashString(HashAlgorithmName.SHA256), fingerprint, StringComparison.OrdinalIgnoreCase),
     };
 
-    static HttpClient Create(int maxConnections, string? fingerprint = null) => new(new SocketsHttpHandler
+    static HttpClient Create(int maxConnections, string? fingerprint) => new(new SocketsHttpHandler
     {
         MaxConnectionsPerServer = maxConnections,
         UseCookies = false,

@@ -75,7 +75,7 @@ public sealed class HttpTransfer(Uri address, HttpMethod method)
         if (!IsListening) Interlocked.Increment(ref s_UnderWay);
         // The game may be on another server when the exchange begins.
         GameConfig? server = GameConfig.Instance is { m_DoorPass: not null } config && config.IsServer(Address) ? config : null;
-        HttpClient line = HttpLine.For(Fingerprint ?? server?.m_Fingerprint);
+        HttpClient line = HttpLine.For(Fingerprint ?? server?.m_Fingerprint, IsListening);
         Task.Run(() => Exchange(line, server?.m_DoorPass));
     }
 

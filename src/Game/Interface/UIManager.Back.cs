@@ -8,6 +8,7 @@ public sealed partial class UIManager
 
     protected override void Update()
     {
+        RenewWithTime();
         if (!InputState.BackPressed || TextField.TakesKeys || IsGlobalLockActive || IsErrorPanelShown || IsUpdatePanelShown) return;
         if (TutorialManager.Instance.IsActive())
         {

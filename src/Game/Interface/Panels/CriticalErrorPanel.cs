@@ -2,7 +2,8 @@ namespace Tyrmoria.Game;
 
 /// <summary>
 /// Where every failure ends that nobody else has handled: above all locks, in plain words, and never without a way on. "Again"
-/// when the line failed, "start anew" after a refusal, because the same call would get the same answer.
+/// when the line failed, "start anew" after a refusal, because the same call would get the same answer. Whose account is closed can only leave: a new
+/// start would end here again.
 /// </summary>
 public sealed partial class CriticalErrorPanel : BehaviourOn<Canvas>
 {
@@ -22,6 +23,8 @@ public sealed partial class CriticalErrorPanel : BehaviourOn<Canvas>
 
     public bool IsShown => Object.ActiveInTree;
 
+    static bool IsAccountClosed => LastActiveError?.m_ServerErrorCode == ServerErrorCode.ProfileBlocked;
+
     bool HasReport => !string.IsNullOrEmpty(GameConfig.Instance.GetSupportEmail());
 
     /// <param name="onReconnectCallback">tries again what isn't a call to the server, such as a stage of the start</param>
@@ -40,6 +43,7 @@ public sealed partial class CriticalErrorPanel : BehaviourOn<Canvas>
         m_ReconnectButton.SetActive(!isMaintenance && CanTryAgain(error));
         m_HomeButton.SetActive(Whereabouts.IsAway);
         m_RestartButton.SetActive(true);
+        m_RestartButton.Text = Localization.Get(IsAccountClosed ? "btn_exit" : "btn_error_restart");
         m_RestartButton.Style = m_ReconnectButton.ActiveSelf ? ButtonStyle.Plain : ButtonStyle.Go;
         m_BugReportButton.SetActive(CanBeReported(error));
         m_BugReportButton.Text = Localization.Get(HasReport ? "bug_report" : "btn_copy");
@@ -106,6 +110,11 @@ public sealed partial class CriticalErrorPanel : BehaviourOn<Canvas>
 
     public void OnClickRestart()
     {
+        if (IsAccountClosed)
+        {
+            FrameLoop.Quit();
+            return;
+        }
         if (LastActiveError?.m_ServerErrorCode == ServerErrorCode.ProfileMoved) PrefsHelper.MoveClosedServerIdentity();
         Restart();
     }

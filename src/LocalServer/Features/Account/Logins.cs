@@ -55,11 +55,10 @@ sealed class Logins(GameWorld world)
     /// <param name="identity">by which this machine is known from now on</param>
     Reply LetIn(Visitor visitor, string player, string identity, string token)
     {
-        JsonObject reply = new()
-        {
-            ["token"] = token, ["id"] = identity,
-            ["all_providers"] = world.Store.HasKey(player) ? new JsonArray(new JsonObject { ["provider"] = "vessor" }) : [],
-        };
+        // A player with several castles chooses between them.
+        JsonObject reply = Describe(player);
+        (reply["token"], reply["id"]) = (token, identity);
+        reply["all_providers"] = world.Store.HasKey(player) ? new JsonArray(new JsonObject { ["provider"] = "vessor" }) : [];
         // Whoever plays alone has no page of friends.
         if (!visitor.IsHost || world.Ledgers.World.Friends.NeedsDoor(world.Now)) reply["identity"] = new JsonObject { ["provider"] = "fb", ["id"] = player };
         return Reply.Json(reply);
