@@ -99,7 +99,7 @@ public sealed record GameConfig
     public static string LocalServerFile => DataFolder.File("server/settings.json");
 
     /// <summary>All about the server comes from one file: the key of one server is no other one's business.</summary>
-    static readonly string[] s_OfServer = ["server", "direct", "proxy", "storage", "signing_key", "client_id"];
+    static readonly string[] s_OfServer = ["server", "direct", "proxy", "signing_key", "client_id"];
 
     /// <summary>The first file that names a setting decides it.</summary>
     public static GameConfig Load(params ReadOnlySpan<string> files)
