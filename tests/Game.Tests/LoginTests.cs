@@ -178,6 +178,9 @@ public sealed class LoginTests : GameTest
     public override void Dispose()
     {
         Authenticator.DeleteCurrentServerIdentityId();
+        // What one test has left behind is no other one's castle.
+        LocalPlayerPrefs.DeleteGlobalPref(GlobalPlayerPrefKey.old_identities);
+        LocalPlayerPrefs.DeleteGlobalPref(GlobalPlayerPrefKey.old_identities_left);
         LocalGameState.Reset();
         RequestsManager.Instance.StopAndReset();
         base.Dispose();
