@@ -17,6 +17,9 @@ public sealed partial class BattleMenuDialog : BaseDialog
     void UpdateView()
     {
         foreach (BattleMenuItem item in m_Items) item.UpdateView();
+        // The wide card is what comes next. Its small sister rests meanwhile.
+        BattleMenuItem next = Array.Find(m_Items, static item => item is { IsWide: true, HasMore: true }) ?? m_Items.First(static item => item.IsWide);
+        foreach (BattleMenuItem item in m_Items) item.Object.SetActive(item.IsWide == (item.GetType() == next.GetType()));
     }
 
     /// <summary>The castle asks for its badges each minute: time alone ends the pause of the Arena, fills the road and brings new tries.</summary>
@@ -34,7 +37,15 @@ public abstract class BattleMenuItem : BehaviourOn<Button>
     [FromLayout] Widget m_Shadow = null!;
     [FromLayout] Label m_State = null!;
 
+    /// <summary>Each way has a small card and a wide one, and the page shows one of them.</summary>
+    [FromLayout] bool m_IsWide;
+
     ButtonStyle m_Awake;
+
+    public bool IsWide => m_IsWide;
+
+    /// <summary>There is something to win here today. The first wide card that can say so is shown.</summary>
+    public virtual bool HasMore => IsOpen;
 
     protected abstract bool IsOpen { get; }
     protected abstract bool HasNews { get; }

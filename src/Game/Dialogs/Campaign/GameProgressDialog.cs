@@ -21,7 +21,8 @@ public sealed partial class GameProgressDialog : BaseDialog
     /// <param name="what">the difficulty to look at; without it the player's own choice</param>
     protected internal override void Open(object? what)
     {
-        if (what is MissionDifficulty difficulty) LocalGameState.UpdateChosenCampaignDifficulty(difficulty);
+        if ((what == NextDeed.Called ? Player.FindUnclaimedGameProgressReward() : what as MissionDifficulty?) is { } difficulty)
+            LocalGameState.UpdateChosenCampaignDifficulty(difficulty);
         Show();
     }
 

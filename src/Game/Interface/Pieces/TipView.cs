@@ -45,17 +45,27 @@ sealed class TipView : Canvas
         Widget? m_About;
         float m_Rested;
 
+        /// <summary>It has come up below a mouse at rest: nobody has asked about it, and the tip would cover what is to be read there.</summary>
+        bool m_IsUnasked;
+        Vector2 m_Mouse;
+
+        protected override void OnCreated() => m_Mouse = InputState.PointerPosition;
+
         protected override void LateUpdate()
         {
             Widget? now = Find(Pointers.UnderMouse);
             // What was pressed has answered already.
             bool isPressed = InputState.Touches.Length > 0;
+            bool hasMoved = m_Mouse != InputState.PointerPosition;
+            m_Mouse = InputState.PointerPosition;
             if (now != m_About || isPressed)
             {
+                m_IsUnasked = !hasMoved && !isPressed;
                 (m_About, m_Rested) = (now, isPressed ? Delay : 0);
                 view.Show(null);
             }
-            if (m_About is null || m_Rested >= Delay) return;
+            if (hasMoved) m_IsUnasked = false;
+            if (m_About is null || m_IsUnasked || m_Rested >= Delay) return;
             m_Rested += GameTime.UnscaledDeltaTime;
             if (m_Rested >= Delay) view.Show(m_About);
         }
