@@ -28,8 +28,19 @@ sealed class TipView : Canvas
         return null;
     }
 
+    /// <summary>Beside it stands the same already, and the tip would only cover what belongs to it.</summary>
+    static bool IsWritten(Widget about)
+    {
+        SceneObject? around = about;
+        for (int i = 0; i < 3 && around is not null; i++) around = around.Parent;
+        return around is not null && Says(around, about.Tip!);
+
+        static bool Says(SceneObject item, string text) => item.ActiveSelf && (item is Label label && label.Text == text || item.Children.Any(child => Says(child, text)));
+    }
+
     void Show(Widget? about)
     {
+        if (about is not null && IsWritten(about)) about = null;
         m_Plate.SetActive(about is not null);
         if (about is null) return;
         m_Text.Text = about.Tip!;
