@@ -99,7 +99,7 @@ sealed class AbilityTextPlace(string place, AbilityInfo ability, IAbilityOwner? 
         _ => m_Impact?.Strength?.Value(level) ?? 0,
     };
 
-    /// <summary>In percent it is the share itself.</summary>
+    /// <summary>The caster's attribute; where the text speaks of percent, the share itself.</summary>
     float OfCaster(AttributeSource source, AttributeType attribute) =>
         !isPercent && unit is not null && source == AttributeSource.Caster ? unit.GetCalculatedAttribute(attribute) : 1;
 

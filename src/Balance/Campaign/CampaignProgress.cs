@@ -18,7 +18,7 @@ public static class CampaignProgress
             _ => true,
         };
 
-        /// <summary>The next one of its campaign.</summary>
+        /// <summary>Only the next mission of a campaign is open, and none that was won.</summary>
         public bool IsOpen(MissionData mission, MissionDifficulty difficulty) => !player.IsMissionCompleted(mission.Id, difficulty) && player.IsOpen(difficulty)
             && (mission.GetMissionNumber() == 1 || mission.GetPreviousMissionData() is { } before && player.IsMissionCompleted(before.Id, difficulty));
     }

@@ -9,7 +9,7 @@ public sealed class FieldOfDreamsEventData : IDataStorageObject
     public string? Name { get; private set; }
     public string? Description { get; private set; }
 
-    /// <summary>Seconds.</summary>
+    /// <summary>Seconds until the next free hammer.</summary>
     public int FreeHammerCooldown { get; private set; }
 
     public int HammerPurchasePrice { get; private set; }

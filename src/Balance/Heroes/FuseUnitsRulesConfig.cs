@@ -7,7 +7,7 @@ public sealed class FuseUnitsRuleRequirement(FeedType feedType, int requiredRank
 {
     public readonly FeedType m_FeedType = feedType;
 
-    /// <summary>0 for any.</summary>
+    /// <summary>The rank that these heroes need; 0 for any.</summary>
     public readonly int m_RequiredRank = requiredRank;
 
     public readonly int m_RequiredAmount = requiredAmount;

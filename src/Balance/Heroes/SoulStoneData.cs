@@ -12,7 +12,7 @@ public sealed class SoulStoneData : IDataStorageObject
     public string Id { get; private set; } = null!;
     public SoulStoneType StoneType { get; private set; }
 
-    /// <summary>Rolled once for each summoning.</summary>
+    /// <summary>The loot table that is rolled once for each summoning.</summary>
     public string? LootId { get; private set; }
 
     /// <summary>The stone as the inventory holds it.</summary>

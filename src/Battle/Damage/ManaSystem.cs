@@ -15,7 +15,7 @@ public sealed class ManaSystem(Contexts contexts) : ReactiveSystem<GameEntity>(c
             unit.ReplaceMana(mana);
             if (mana < BattleConstants.MaxMana) continue;
 
-            // An ultimate may have waited for this.
+            // An ultimate that was pressed too early may have waited for this mana.
             if (unit.hasTriggeredAbilities) unit.ReplaceTriggeredAbilities(unit.triggeredAbilities.List);
             if (contexts.gameState.isTutorial) contexts.meta.services.value.Game.TutorialNotify(TutorialEvent.UnitFullMana);
         }

@@ -228,7 +228,7 @@ public static class AppAnalytics
             ("sp_hero_essence", AmountOf(MaterialsDataStorage.Instance.HeroEssence))]
         : values);
 
-    /// <summary>Testers are no players.</summary>
+    /// <summary>Sends nothing about testers, who aren't players.</summary>
     static void Send(string name, params ReadOnlySpan<(string Name, object? Value)> values)
     {
         if (s_Sink is not { } sink || LocalGameState.IsQaModeActive) return;

@@ -17,7 +17,7 @@ public sealed partial class ChatHttpManager : Singleton<ChatHttpManager>, IGameM
     /// <summary>After each reading of the profile.</summary>
     public void TryInit()
     {
-        // It gathers the news of a frame.
+        // Asked for once, so that it exists: it gathers the chat's news of a frame.
         _ = GameUpdater.Instance;
         if (m_ChatGroups.Count == 0) m_ChatGroups.AddRange([Object.Add(new ChatHttpGroupCommon()), Object.Add(new ChatHttpGroupGuild())]);
         foreach (ChatHttpGroup group in m_ChatGroups)

@@ -57,7 +57,7 @@ public sealed class AlchemyEventInfo(AlchemyEventData data) : EventInfo(data.Id)
         cooked(dish, page);
     }, gone, ("caseId", recipe.Id));
 
-    /// <summary>It must be available.</summary>
+    /// <summary>Only while a free spice is available.</summary>
     public void CollectFreeReagent(Action collected, Action gone) => Perform("get_free_reagent", reply =>
     {
         m_LastReagentCollectTime = reply.GetTime("now");

@@ -22,7 +22,7 @@ public sealed class EventsManager : GameManagerSingleton<EventsManager>, IGameMa
     public void UpdateEvents(bool fullUpdate)
     {
         if (PlayerProfile.Instance.Base?.IsBuildingRepaired(BaseBuildingType.portal) != true) return;
-        // Its end tells everybody.
+        // Whoever asks meanwhile hears of the end of the call that is under way.
         if (m_IsUpdatingEvents) return;
         if (!NeedUpdateEvents())
         {

@@ -30,7 +30,7 @@ public sealed partial class FieldOfDreamsEventInfo
         completed();
     }, gone);
 
-    /// <summary>It must be available.</summary>
+    /// <summary>Only while a free hammer is available.</summary>
     public void CollectFreeHammer(Action collected, Action gone) => Perform("get_free_hammer", reply =>
     {
         UpdateFreeHammerCollectionTime(reply.GetTime("now"));

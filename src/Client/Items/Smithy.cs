@@ -8,7 +8,7 @@ public static class Smithy
 
     static PlayerProfile Player => PlayerProfile.Instance;
 
-    /// <summary>What the resources give.</summary>
+    /// <summary>The experience that these items and materials give to the one that is enhanced.</summary>
     public static long GetExp(IEnumerable<KeyValuePair<IInventoryItem, int>> resources) =>
         resources.Sum(static resource => (long)resource.Key.GetEnhanceExpValue() * resource.Value);
 

@@ -115,7 +115,7 @@ public sealed class SiegeManager : GameManagerSingleton<SiegeManager>, IGameMana
 
     public void UpdateSeasonInfo(JsonObject season)
     {
-        // Nobody has fought in a new siege yet.
+        // What was known belongs to the season before: nobody has fought in a new siege yet.
         if (m_SeasonId != season.Get<string>("id")) m_EpisodesCurrentSiegeTempCache.Clear();
         m_SeasonId = season.Get<string>("id");
         m_CurrentSiegeStart = season.GetTime("current_start");

@@ -13,7 +13,7 @@ public sealed class WorldBossMissionInfo(JsonObject told) : IWorldBossMission
     /// <summary>Each time that the boss falls it gets up again, stronger.</summary>
     public int CurrentBossLevel { get; private set; } = told.GetInt("stage", 0);
 
-    /// <summary>Of the player.</summary>
+    /// <summary>The tries that the player has left.</summary>
     public int Attempts { get; private set; } = told.GetInt("attempts", 0);
 
     /// <summary>What the guild has taken from the boss at this level, from 0 to 100.</summary>

@@ -31,7 +31,7 @@ public sealed partial class PlayerProfile : GameManagerSingleton<PlayerProfile>,
     public DateTime FreeSoulResetTime { get; private set; }
     public bool IsHuaweiRewardClaimed { get; set; }
 
-    /// <summary>For this run only.</summary>
+    /// <summary>Bars over the fighters, chosen for this run only.</summary>
     public bool m_ShowHpBar { get; set; }
 
     /// <summary>How the player leads battles, at the next start too.</summary>

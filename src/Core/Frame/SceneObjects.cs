@@ -89,7 +89,7 @@ public static class SceneObjects
 
     internal static void DestroyMarked()
     {
-        // By index: what ends may mark more.
+        // By index, because an object that ends may mark more of them.
         for (int i = 0; i < s_Marked.Count; i++) s_Marked[i].DestroyNow();
         s_Marked.Clear();
     }

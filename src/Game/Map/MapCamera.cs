@@ -25,7 +25,7 @@ sealed partial class MapCamera(Camera camera) : Behaviour
     public Camera Camera => camera;
     public float DefaultZoom { get; private set; }
 
-    /// <summary>The nearest.</summary>
+    /// <summary>The size of the view when the camera is nearest.</summary>
     public float MinOrthoSize { get; private set; }
 
     /// <summary>The farthest. A wide window sees less of the map from there.</summary>

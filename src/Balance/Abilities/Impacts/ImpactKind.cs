@@ -6,7 +6,7 @@ public enum ImpactNature { Neither, Good, Bad }
 /// <summary>What is seen on the unit. The element is that of the ability's picture.</summary>
 public enum ImpactLook
 {
-    /// <summary>The element's burst, as of a blow.</summary>
+    /// <summary>The element's burst, as when a blow lands.</summary>
     Burst,
 
     /// <summary>The element's light around the unit.</summary>

@@ -50,7 +50,7 @@ sealed partial class UltimateButton : Behaviour, IPointerDownHandler, IPointerUp
     [Listens(typeof(Screen), nameof(Screen.Resized))]
     void ShowKey() => m_Key.Parent!.SetActive(m_Key.Text.Length > 0 && Interface.Scale >= LegibleScale);
 
-    /// <summary>In this fight.</summary>
+    /// <summary>The player has used this ultimate in this fight.</summary>
     public bool WasPressed { get; private set; }
 
     /// <summary>A press would cast the ultimate.</summary>

@@ -46,7 +46,7 @@ sealed partial class ScrollerController : Behaviour, IListDelegate
         Scroller.Reload();
     }
 
-    /// <summary>The army has changed.</summary>
+    /// <summary>Called when the army has changed.</summary>
     public void Refresh() => Scroller.RefreshCells();
 
     /// <summary>Whoever isn't in the army yet can be carried out of the list.</summary>

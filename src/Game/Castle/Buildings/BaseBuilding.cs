@@ -45,7 +45,7 @@ abstract partial class BaseBuilding : Behaviour, IPointerDownHandler, IPointerUp
 
     public virtual bool IsRepaired() => Player.Base?.IsBuildingRepaired(GetBuildingType()) ?? false;
 
-    /// <summary>What it looks like.</summary>
+    /// <summary>The stage that the building's picture shows.</summary>
     protected virtual BuildingStage Stage => IsRepaired() ? BuildingStage.Finished : BuildingStage.Ruined;
 
     public string GetBuildingName() => Localization.Get(TitleTerm);

@@ -108,7 +108,7 @@ public sealed partial class GameSettingsDialog : BaseDialog
     void OnClickExitGame() => UIManager.Instance?.GetDialog<ConfirmActionDialog>()?.Show(ConfirmActionDialog.RedirectMode.ExitGame, null);
 }
 
-/// <summary>One group of settings.</summary>
+/// <summary>A page of the settings.</summary>
 public class SettingsView : Behaviour
 {
     /// <summary>There is something to choose in it.</summary>

@@ -41,7 +41,7 @@ public sealed partial class EndlessDungeonItem : BehaviourOn<Box>
         UpdateNotification();
     }
 
-    /// <summary>Today stands out.</summary>
+    /// <summary>The short name of a day; today's stands out.</summary>
     static string DayName(DayOfWeek day)
     {
         string name = Localization.Get($"weekday_{day.ToString().ToLowerInvariant()}");

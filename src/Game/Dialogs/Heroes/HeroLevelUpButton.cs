@@ -91,7 +91,7 @@ public sealed partial class HeroLevelUpButton : BehaviourOn<Button>, IPointerUpH
         if (!isFocused) SendRequest();
     }
 
-    /// <summary>Ends the burst.</summary>
+    /// <summary>Ends a series of levels and sends them as one call.</summary>
     [Listens(typeof(FrameLoop), nameof(FrameLoop.Quitting))]
     [Listens(typeof(BaseDialog), nameof(BaseDialog.OnDialogShow))]
     void SendRequest()

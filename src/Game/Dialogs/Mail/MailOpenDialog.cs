@@ -38,7 +38,7 @@ public sealed partial class MailOpenDialog : BaseDialog
     protected override void InitDialog()
     {
         base.InitDialog();
-        // A stranger's name may stand there.
+        // No markup, because another player's name may stand there.
         m_Author.Markup = false;
         m_Paper.Pivot = new Vector2(0.5f, 1);
     }

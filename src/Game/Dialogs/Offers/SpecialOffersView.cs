@@ -77,7 +77,7 @@ public sealed partial class SpecialOffersView : BankView
 
     protected override void OnDisabled()
     {
-        // The answer is heard by nobody then.
+        // Nobody hears the answer once this view is gone, so the indicator ends here.
         Dialog.HideLoadingIndicator();
     }
 }

@@ -76,7 +76,7 @@ public sealed partial class SocialDialog : BaseDialog
 /// <summary>What a tab of the friends' page shows.</summary>
 public abstract class SocialDialogView : Behaviour
 {
-    /// <summary>Its tab was chosen.</summary>
+    /// <summary>Called when the view's tab was chosen.</summary>
     public abstract void UpdateView();
 
     private protected SocialDialog Dialog => Object.GetInParents<SocialDialog>()!;

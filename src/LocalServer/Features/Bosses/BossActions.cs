@@ -98,7 +98,7 @@ static class BossActions
         MissionHp left = hunt.ReadEnemies().ReadLeft(context.Payload.Object("data").ToObject())
             ?? throw RefusedException.NotUnderstood("these are not the enemies of this fight");
         hunt.Fight = null;
-        // They have all waited for him.
+        // The neighbours have all waited for this fight, and go on from now.
         if (context.Now < hunt.End) hunt.Until = context.Now;
         int stage = hunt.Stage;
         hunt.Keep(left, context.Player.Id, context.Now);

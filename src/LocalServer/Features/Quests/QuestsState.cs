@@ -8,7 +8,7 @@ namespace Tyrmoria.LocalServer;
 [StoredAs("quests")]
 public sealed class QuestsState : PlayerPart
 {
-    /// <summary>By the variant's id.</summary>
+    /// <summary>The steps that were done, by the variant's id.</summary>
     public Dictionary<string, int> Steps { get; init; } = [];
     public HashSet<string> Claimed { get; init; } = [];
 
