@@ -52,13 +52,13 @@ static class FightForecast
 
 /// <summary>What has come of the fights that nobody saw.</summary>
 /// <param name="Fallen">how many heroes don't see the end, in the mean of those that were won</param>
-/// <param name="IsArena">There everybody fights on Auto, and nothing needs to be said of it.</param>
+/// <param name="IsArena">There everybody fights on Auto, and nothing needs to be said of it or of who falls.</param>
 readonly record struct Outlook(int Won, int Fights, double Fallen, bool IsArena = false)
 {
     public double Chance => (double)Won / Fights;
 
     /// <summary>Always its figures: a word like "ready" would be taken for a promise.</summary>
-    public string Words => Won > 0
-        ? Localization.Format(IsArena ? "outlook_costly" : "outlook_auto_costly", Won, Fights, string.Create(Localization.Habits, $"{Fallen:0.#}"))
+    public string Words => Won > 0 && !IsArena
+        ? Localization.Format("outlook_auto_costly", Won, Fights, string.Create(Localization.Habits, $"{Fallen:0.#}"))
         : Localization.Format(IsArena ? "outlook_tries" : "outlook_auto_tries", Won, Fights);
 }
