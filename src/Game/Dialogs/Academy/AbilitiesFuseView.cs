@@ -135,7 +135,6 @@ public sealed class AbilitiesFuseView : AcademyView
         // Read before it is paid: what the lesson may bring.
         string[] gains = m_CurrentUpgradeResource is null ? [] : [.. m_HeroAbilityItems.Select(static item => item.NextLevel).OfType<string>()];
         m_Gains.SetActive(gains.Length > 0);
-        m_UnitPortrait!.IsNamed = gains.Length == 0;
         foreach ((int place, Label text) in m_GainTexts.Index())
         {
             text.SetActive(place < gains.Length);

@@ -29,9 +29,6 @@ public sealed class AcademyUnitPortrait : BehaviourOn<Showcase>
     [FromLayout] Label m_NewPowerText = null!;
     [FromLayout] Widget m_NobodyHint = null!;
 
-    /// <summary>Stars and name give way to what has to be read there. The list beside it names the hero as well.</summary>
-    public bool IsNamed { set => m_HeroInfo.SetActive(value && m_UnitInfo is not null); }
-
     readonly ScreenHold m_Hold = new();
     UnitInfo? m_UnitInfo;
     float m_Zoom;

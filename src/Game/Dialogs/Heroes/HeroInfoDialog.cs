@@ -49,7 +49,9 @@ public sealed partial class HeroInfoDialog : BaseDialog
 
     protected internal override void OnReturn()
     {
-        if (SlotAtSmithy is { } slot) ShowItemsFor(slot);
+        if (SlotAtSmithy is not { } slot) return;
+        ShowItemsFor(slot);
+        m_UnitView.ShowGain();
         SlotAtSmithy = null;
     }
 
