@@ -59,8 +59,10 @@ public sealed class GameServer : IAsyncDisposable
 
     static WebApplication Build(ServerOptions options)
     {
-        WebApplicationBuilder builder = WebApplication.CreateSlimBuilder(new WebApplicationOptions { ContentRootPath = options.DataFolder });
-        builder.Logging.ClearProviders();
+        // Empty: others read the environment and settings files, and watch these with what the system may have run out of.
+        WebApplicationBuilder builder = WebApplication.CreateEmptyBuilder(new WebApplicationOptions { ContentRootPath = options.DataFolder });
+        builder.WebHost.UseKestrelCore();
+        builder.Services.AddSingleton<IHostLifetime, EndedByProgram>();
         builder.WebHost.UseUrls(options.Url);
         builder.WebHost.ConfigureKestrel(kestrel =>
         {
@@ -111,6 +113,7 @@ public sealed class GameServer : IAsyncDisposable
     /// <summary>Whole or not at all, but nobody waits for the disk: after a power cut there is no server either.</summary>
     void TellAddress()
     {
+        ServerVersion.Tell(Path.GetDirectoryName(m_AddressFile)!);
         string unfinished = m_AddressFile + ".new";
         File.WriteAllText(unfinished, string.Create(CultureInfo.InvariantCulture, $"{Address} {Environment.ProcessId}"));
         File.Move(unfinished, m_AddressFile, overwrite: true);

@@ -1,5 +1,6 @@
 using System.Data.Common;
 using System.Globalization;
+using System.Runtime.InteropServices;
 
 namespace Tyrmoria.LocalServer;
 
@@ -11,6 +12,9 @@ public static class ServerProgram
 
     /// <summary>… and when the players' file needs a newer one.</summary>
     public const int TooOld = 4;
+
+    /// <summary>… and when another version works there, which this game couldn't play with.</summary>
+    public const int OtherVersion = 5;
 
     const string Usage = """
         The game server of one machine.
@@ -31,6 +35,8 @@ public static class ServerProgram
         }
         // Whoever started it reads the address and has a log of its own.
         if (options.IsAttached) Log.Least = Core.LogLevel.Warning;
+        TaskCompletionSource farewell = new();
+        using PosixSignalRegistration closed = Hear(PosixSignal.SIGHUP), stopped = Hear(PosixSignal.SIGINT), ended = Hear(PosixSignal.SIGTERM);
         try
         {
             await using GameServer? server = await Open(options);
@@ -38,19 +44,31 @@ public static class ServerProgram
             await server.Start();
             // Whoever started this program waits for this line.
             Console.WriteLine(ServerProcess.FirstLine(server));
-            await server.RunUntil(options.IsAttached ? ClosedInput() : Task.Delay(Timeout.Infinite));
+            await server.RunUntil(Task.WhenAny(farewell.Task, options.IsAttached ? ClosedInput() : Task.Delay(Timeout.Infinite)));
             return 0;
         }
         catch (NewerFileException exception)
         {
-            Console.Error.WriteLine($"The server cannot start: {exception.Message}");
+            Log.Error($"The server cannot start: {exception.Message}");
             return TooOld;
+        }
+        catch (OtherVersionException exception)
+        {
+            Log.Error($"The server cannot start: {exception.Message}");
+            return OtherVersion;
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException or InvalidOperationException or DbException)
         {
-            Console.Error.WriteLine($"The server cannot start: {exception.Message}");
+            Log.Error($"The server cannot start: {exception.Message}");
             return 1;
         }
+
+        // A terminal tells everybody in it that it is over. The game still has something to say then, and its server ends after it.
+        PosixSignalRegistration Hear(PosixSignal signal) => PosixSignalRegistration.Create(signal, context =>
+        {
+            context.Cancel = true;
+            if (!options.IsAttached || signal == PosixSignal.SIGTERM) farewell.TrySetResult();
+        });
     }
 
     /// <summary>None when a server works in the folder already: a second game on this machine is led to that one.</summary>
@@ -63,6 +81,7 @@ public static class ServerProgram
             {
                 if (GameServer.ReadAddress(options.DataFolder) is { } address)
                 {
+                    if (!ServerVersion.IsOurs(options.DataFolder)) throw new OtherVersionException("another version of the game works in the folder");
                     Log.Info($"A game server already listens at {address}");
                     Console.WriteLine(address);
                     return null;

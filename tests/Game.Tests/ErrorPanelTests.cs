@@ -72,6 +72,27 @@ public sealed class ErrorPanelTests : GameTest
         }
     }
 
+    /// <summary>Whatever is wrong with the line stops its report as well.</summary>
+    sealed class Unreportable() : Error(4711, 400, null)
+    {
+        public override ErrorType GetErrorType() => ErrorType.Server;
+        public override string ErrorTypeCodeToString() => "S";
+        public override bool NeedLogToServer() => true;
+        public override string GetLogsRoute() => throw new UriFormatException("no secure address");
+    }
+
+    [Fact]
+    public void A_failure_that_cannot_be_reported_is_told_all_the_same()
+    {
+        LocalGameState.CurrentGameServerInfo = new GameServerInfo("one",
+            new JsonObject { ["proxy"] = "https://example.org", ["direct"] = "https://example.org" });
+        Game.TryShowErrorPanel(new Unreportable());
+        Host.Run();
+        LocalGameState.CurrentGameServerInfo = null;
+        Assert.Contains(Shown<Label>(), static label => label.Text == Localization.Get("critical_error_text"));
+        Assert.Contains(Complaints, static text => text.Contains("no secure address"));
+    }
+
     [Fact]
     public void Who_plays_in_another_window_can_only_start_anew_here()
     {

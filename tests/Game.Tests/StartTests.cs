@@ -217,6 +217,21 @@ public sealed class StartTests : GameTest
         Assert.Empty(Directory.GetFiles(Path.GetDirectoryName(file)!, "*.aside"));
     }
 
+    [Fact, Slow]
+    public void Beside_an_open_game_of_another_version_the_player_reads_what_to_close()
+    {
+        using (ServerProcess other = StartServer())
+        {
+            File.WriteAllText(DataFolder.File("server/version"), "another");
+            GameStart.ChooseServer(null);
+            GameStart.Open();
+            Until(static () => UIManager.Instance?.IsErrorPanelShown == true, "The word of the other game");
+            Assert.Contains(Shown<Label>(), static label => label.Text.Contains(Localization.Format("other_version_open", Localization.Get("btn_reconnect"))));
+        }
+        Shown<Button>().First(static button => button.Name == "ReconnectButton").Click.Raise();
+        ReachCastle();
+    }
+
     [Theory, Slow, InlineData(true), InlineData(false)]
     public void A_fight_that_was_broken_off_is_offered_before_the_castle_opens(bool goesOn)
     {

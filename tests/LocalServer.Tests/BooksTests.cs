@@ -200,6 +200,33 @@ public class BooksTests
         Directory.Delete(folder, true);
     }
 
+    /// <summary>
+    /// A variable or a file that is meant for another server, or watches of files that other programs have used up, would lock the player out.
+    /// </summary>
+    [Fact, Slow]
+    public async Task Only_its_own_settings_reach_the_server()
+    {
+        string folder = Directory.CreateTempSubdirectory("server").FullName;
+        File.WriteAllText(Path.Combine(folder, "appsettings.json"), """{ "Kestrel": { "Endpoints": { "Http": { "Url": "http://127.0.0.1:1" } } } }""");
+        ProcessStartInfo program = new("dotnet", [typeof(ServerProcess).Assembly.Location])
+        {
+            Environment =
+            {
+                ["Kestrel__Endpoints__Https__Url"] = "https://127.0.0.1:1", ["ASPNETCORE_URLS"] = "ftp://nowhere", ["DOTNET_CONTENTROOT"] = "/nowhere",
+                ["ASPNETCORE_HOSTINGSTARTUPASSEMBLIES"] = "Nobody",
+            },
+        };
+        using (ServerProcess process = await ServerProcess.Start(program, folder))
+        {
+            using HttpClient line = new();
+            Assert.True((await line.GetAsync($"{process.Address}/status/time")).IsSuccessStatusCode);
+            if (OperatingSystem.IsLinux())
+                Assert.DoesNotContain(Directory.EnumerateFiles($"/proc/{process.Id}/fd"),
+                    static handle => File.ResolveLinkTarget(handle, false)?.Name.Contains("inotify", StringComparison.Ordinal) == true);
+        }
+        Directory.Delete(folder, true);
+    }
+
     /// <summary>The real program, killed in the middle of its writing, again and again.</summary>
     [Fact, Slow]
     public async Task A_killed_process_loses_nothing_that_it_answered()

@@ -51,6 +51,7 @@ public sealed partial class UIManager : Behaviour
         m_ResourcesHud = Layouts.Create<ResourcesHUD>(root);
         m_NotifyPopup = Layouts.Create<NotifyPopup>(root);
         _ = new TipView(root);
+        KeyFocus.Create(root);
     }
 
     protected override void OnCreated()

@@ -32,8 +32,6 @@ public sealed partial class CriticalErrorPanel : BehaviourOn<Canvas>
         Object.SetActive(true);
         SoundController.Instance?.PlaySound("Sounds/UI/popup_open");
         TryHideLoadingIndicator();
-        RequestsManager.Instance.LogError(error);
-
         bool isMaintenance = error.m_ServerErrorCode == ServerErrorCode.Maintenance;
         m_OnReconnectCallback = isMaintenance ? null : onReconnectCallback;
         (m_Title.Text, m_MessageText.Text, m_ErrorInfoText.Text) = ErrorWords.Of(error);
@@ -44,6 +42,7 @@ public sealed partial class CriticalErrorPanel : BehaviourOn<Canvas>
         m_BugReportButton.SetActive(CanBeReported(error));
         m_BugReportButton.Text = Localization.Get(HasReport ? "bug_report" : "btn_copy");
         m_BugReportButton.Interactable = true;
+        RequestsManager.Instance.LogError(error);
     }
 
     public void Hide()

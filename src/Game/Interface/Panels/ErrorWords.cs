@@ -24,6 +24,8 @@ static class ErrorWords
 
     static (string, string, string) Of(GameError error) => error.m_GameCode switch
     {
+        GameErrorCode.LOAD_SERVER_ERROR when OwnServer.Current?.Failure is OtherVersionException =>
+            (Get("warn_download_title"), Localization.Format("other_version_open", Get("btn_reconnect")), Code(error)),
         GameErrorCode.LOAD_SERVER_ERROR when IsFolderClosed =>
             (Get("critical_error_title"), Localization.Format("data_folder_closed", DataFolder.Root), Code(error)),
         GameErrorCode.LOAD_SERVER_ERROR when Database.IsTooDeep(OwnServer.Folder) => Trouble("data_folder_deep", Code(error)),
