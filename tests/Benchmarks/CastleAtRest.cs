@@ -18,7 +18,8 @@ static class CastleAtRest
     public static readonly Measurement Panned = new("the castle while the view moves", "16.7 ms", static () => Measure(pan: 0.05f));
 
     /// <summary>What lies between the castle and a fight. Nobody stays there for long, but each of them has people who move.</summary>
-    public static readonly Measurement WhereTo = new("\"Where to?\" at rest", "no slower than a fight", static () => Measure(pan: 0, screen: "BattleMenuDialog"));
+    public static readonly Measurement WhereTo = new("\"Where to?\" at rest",
+        "no slower than a fight", static () => Measure(pan: 0, screen: "BattleMenuDialog"));
     public static readonly Measurement Campaign = new("the campaign's page at rest",
         "no slower than a fight", static () => Measure(pan: 0, screen: "CampaignMissionDialog"));
 

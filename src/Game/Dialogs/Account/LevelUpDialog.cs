@@ -78,7 +78,8 @@ public sealed class LevelUpDialog : BaseDialog
             .Select(static place => new LevelNews(place.Picture, place.Place, Localization.Format("level_up_opens", Localization.Get(place.Name))))];
         int gift = NextGift(level);
         if (gift == level) news.Add(new("i_gift", null, Say("level_up_gift")));
-        (int Level, string Name, string Picture, string Place) next = openings.OrderBy(static place => place.Level).FirstOrDefault(place => place.Level > level);
+        (int Level, string Name, string Picture, string Place) next =
+            openings.OrderBy(static place => place.Level).FirstOrDefault(place => place.Level > level);
         if (next.Level != level + 1 && Openings.Next() is var (names, mission, picture, place))
             news.Add(new(picture, place, Say("level_up_next_mission", names, mission), (float)Openings.Reached / mission));
         else if (next.Name is not null)
@@ -94,7 +95,8 @@ public sealed class LevelUpDialog : BaseDialog
     /// <summary>The next level, from this one on, that a quest rewards; 0 when there is none.</summary>
     static int NextGift(int level) => !QuestsManager.Instance.IsQuestsAvailable() ? 0
         : MainQuestsDataStorage.Instance.Records.Where(static quest => quest.Goal == QuestGoalMain.GetAccountLevel)
-            .SelectMany(static quest => quest.Variants.Select(static variant => (int)variant.GoalValue1)).Where(needed => needed >= level).DefaultIfEmpty().Min();
+            .SelectMany(static quest => quest.Variants.Select(static variant => (int)variant.GoalValue1))
+            .Where(needed => needed >= level).DefaultIfEmpty().Min();
 
     protected override void OnHide()
     {

@@ -38,7 +38,8 @@ public sealed partial class QuestsDialog : BaseDialog
     {
         if (Quests.IsQuestsAvailable())
         {
-            if (what == NextDeed.Called && !IsRewardWaiting(m_TabIndex)) m_TabIndex = Math.Max(0, Array.FindIndex(m_Tabs, tab => IsRewardWaiting(Array.IndexOf(m_Tabs, tab))));
+            if (what == NextDeed.Called && !IsRewardWaiting(m_TabIndex))
+                m_TabIndex = Math.Max(0, Array.FindIndex(m_Tabs, tab => IsRewardWaiting(Array.IndexOf(m_Tabs, tab))));
             Show();
         }
         else Navigator.Current.Toast(MissionsDataStorage.Instance.OpensAfter(GameData.Instance.PlayerData.QuestsRequiredMission));

@@ -35,7 +35,8 @@ sealed class TipView : Canvas
         for (int i = 0; i < 3 && around is not null; i++) around = around.Parent;
         return around is not null && Says(around, about.Tip!);
 
-        static bool Says(SceneObject item, string text) => item.ActiveSelf && (item is Label label && label.Text == text || item.Children.Any(child => Says(child, text)));
+        static bool Says(SceneObject item, string text) =>
+            item.ActiveSelf && (item is Label label && label.Text == text || item.Children.Any(child => Says(child, text)));
     }
 
     void Show(Widget? about)
