@@ -34,7 +34,8 @@ public sealed class StartTests : GameTest
 
     static JsonObject ReadServers(string address)
     {
-        using HttpClient reader = new();
+        string key = ServerSettings.LoadOrCreate(DataFolder.File("server")).SigningKey;
+        using HttpClient reader = new() { DefaultRequestHeaders = { Authorization = new("Bearer", DoorPass.OfHost(key)) } };
         using HttpResponseMessage answer = reader.Send(new(System.Net.Http.HttpMethod.Get, $"{address}/static/endpoints/production.json"));
         return JsonNode.Parse(answer.Content.ReadAsStream())!.AsObject();
     }

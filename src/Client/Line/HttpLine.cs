@@ -1,6 +1,8 @@
 using System.Net;
 using System.Net.Http;
+using System.Net.Security;
 using System.Net.Sockets;
+using System.Security.Cryptography;
 
 namespace Tyrmoria.Client;
 
@@ -18,13 +20,34 @@ static class HttpLine
             if (field == value) return;
             field = value;
             // A line that has sent something cannot be changed. The old one ends by itself when its transfers are through.
-            Client = Create(value);
+            lock (s_Turn) (s_Client, s_Pinned) = (Create(value), null);
         }
     } = 4;
 
-    public static HttpClient Client { get; private set; } = Create(4);
+    static readonly Lock s_Turn = new();
+    static HttpClient s_Client = Create(4);
+    static (string Fingerprint, HttpClient Client)? s_Pinned;
 
-    static HttpClient Create(int maxConnections) => new(new SocketsHttpHandler
+    /// <param name="fingerprint">
+    /// of the only certificate that is trusted on this line: it is the server's own, and an invitation has named it. None for the system's checks
+    /// </param>
+    public static HttpClient For(string? fingerprint)
+    {
+        lock (s_Turn)
+        {
+            if (fingerprint is null) return s_Client;
+            if (s_Pinned?.Fingerprint != fingerprint) s_Pinned = (fingerprint, Create(MaxConnections, fingerprint));
+            return s_Pinned.Value.Client;
+        }
+    }
+
+    static SslClientAuthenticationOptions Trust(string fingerprint) => new()
+    {
+        RemoteCertificateValidationCallback = (_, certificate, _, _) =>
+            string.Equals(certificate?.GetCertHashString(HashAlgorithmName.SHA256), fingerprint, StringComparison.OrdinalIgnoreCase),
+    };
+
+    static HttpClient Create(int maxConnections, string? fingerprint = null) => new(new SocketsHttpHandler
     {
         MaxConnectionsPerServer = maxConnections,
         UseCookies = false,
@@ -32,6 +55,7 @@ static class HttpLine
         // Names may move to another address while the game runs.
         PooledConnectionLifetime = TimeSpan.FromMinutes(5),
         ConnectCallback = Connect,
+        SslOptions = fingerprint is null ? new() : Trust(fingerprint),
         Proxy = new SystemProxy(),
     })
     { Timeout = Timeout.InfiniteTimeSpan };

@@ -19,4 +19,6 @@ public static class ServerErrorCode
     public const int ProfileMoved = 10801;
     public const int ServerClosed = 10802;
     public const int MissedMaintenance = 20023;
+    /// <summary>The call shows no pass that the server knows, or that of somebody who was shut out.</summary>
+    public const int NotInvited = 30010;
 }

@@ -55,7 +55,7 @@ public sealed partial class UIManager
         else if (top?.m_CloseButton is { } cross && cross == TutorialManager.Instance.GetInteractionLockObject()) Pointers.Click(cross);
         else if (top?.IsAboutGame == true) top.RequestHideWithAndroidBackButton();
         else if (TutorialPage.Instance.IsActive() && Scenes.ActiveName != SceneNames.Castle) TutorialPage.Instance.CallBack();
-        else if (isClosing && top?.CanUseAndroidBackButton() == true) top.RequestHideWithAndroidBackButton();
+        else if ((isClosing || top is ChatHttpDialog) && top?.CanUseAndroidBackButton() == true) top.RequestHideWithAndroidBackButton();
         else if (isClosing && top?.IsLocked() == false) top.OnClickAndroidBackButton();
         else if (Scenes.ActiveName == SceneNames.Castle ? !TutorialManager.Instance.NeedLockAllInput() : top is null && Scenes.ActiveName == SceneNames.Battle)
             LeaveScene();

@@ -12,6 +12,7 @@ public sealed partial class CriticalErrorPanel : BehaviourOn<Canvas>
     [FromLayout] Button m_BugReportButton = null!;
     [FromLayout] Button m_RestartButton = null!;
     [FromLayout] Button m_ReconnectButton = null!;
+    [FromLayout] Button m_HomeButton = null!;
 
     Action? m_OnReconnectCallback;
     bool m_IsLoadingIndicatorShown;
@@ -37,6 +38,7 @@ public sealed partial class CriticalErrorPanel : BehaviourOn<Canvas>
         (m_Title.Text, m_MessageText.Text, m_ErrorInfoText.Text) = ErrorWords.Of(error);
         m_ErrorInfoText.SetActive(m_ErrorInfoText.Text.Length > 0);
         m_ReconnectButton.SetActive(!isMaintenance && CanTryAgain(error));
+        m_HomeButton.SetActive(Whereabouts.IsAway);
         m_RestartButton.SetActive(true);
         m_RestartButton.Style = m_ReconnectButton.ActiveSelf ? ButtonStyle.Plain : ButtonStyle.Go;
         m_BugReportButton.SetActive(CanBeReported(error));
@@ -55,7 +57,7 @@ public sealed partial class CriticalErrorPanel : BehaviourOn<Canvas>
 
     bool CanTryAgain(Error error)
     {
-        if (error.m_ServerErrorCode is ServerErrorCode.InvalidToken or ServerErrorCode.ProfileBlocked
+        if (error.m_ServerErrorCode is ServerErrorCode.NotInvited or ServerErrorCode.InvalidToken or ServerErrorCode.ProfileBlocked
             or ServerErrorCode.ProfileMoved or ServerErrorCode.ServerClosed) return false;
         if (m_OnReconnectCallback is not null) return true;
         return error.FailedRequest is not null && (error is GameError own ? own.CanUseReconnectByDefault() : error.MayPass);
@@ -108,6 +110,14 @@ public sealed partial class CriticalErrorPanel : BehaviourOn<Canvas>
         Restart();
     }
 
+    /// <summary>Whatever has become of the server that he is on. One that is only silent is asked again at the next start.</summary>
+    public void OnClickHome()
+    {
+        bool isShutOut = LastActiveError?.m_ServerErrorCode == ServerErrorCode.NotInvited;
+        HideButtons();
+        Whereabouts.Go(null, isForNow: !isShutOut);
+    }
+
     /// <summary>A letter to the support; without one to write to, a text to keep. Nothing secret is in either.</summary>
     public void OnClickBugReport()
     {
@@ -130,6 +140,7 @@ public sealed partial class CriticalErrorPanel : BehaviourOn<Canvas>
         m_RestartButton.SetActive(false);
         m_ReconnectButton.SetActive(false);
         m_BugReportButton.SetActive(false);
+        m_HomeButton.SetActive(false);
     }
 
     void TryShowLoadingIndicator()
