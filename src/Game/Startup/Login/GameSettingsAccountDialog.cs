@@ -11,6 +11,8 @@ sealed class GameSettingsAccountDialog : BaseDialog
 
     static AuthMode[] Platforms => [.. Providers.Available.Where(static mode => mode != AuthMode.Vessor)];
 
+    public override bool IsAboutGame => true;
+
     /// <summary>Without a platform the settings have no button that leads here.</summary>
     public static bool IsUseful => Providers.Available.Count > 0;
 
