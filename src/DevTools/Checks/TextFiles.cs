@@ -8,10 +8,10 @@ sealed class TextFiles : ICheck
     public static Dictionary<string, string> English => TextsFile.Read(TextsFile.English);
 
     public IEnumerable<string> Run(JsonElement balance) => TextsFile.Shipped
-        .SelectMany(static file => TextsFile.Read(file).Select(text => (File: file, text.Key, Problem: Problem(text.Value, mayBeEmpty: file != TextsFile.English))))
+        .SelectMany(static file => TextsFile.Read(file)
+            .Select(text => (File: file, text.Key, Problem: Problem(text.Value, mayBeEmpty: file != TextsFile.English))))
         .Where(static text => text.Problem is not null).Select(static text => $"{text.File} of '{text.Key}': {text.Problem}")
-        .Concat(TextsFile.Shipped
-            .SelectMany(static file => Doubles(ContentFolder.ReadText(file)!).Select(term => $"{file}: '{term}' is there twice")));
+        .Concat(TextsFile.Shipped.SelectMany(static file => Doubles(ContentFolder.ReadText(file)!).Select(term => $"{file}: '{term}' is there twice")));
 
     public static IEnumerable<string> Doubles(string texts) => Helper.ParseJsonArray(texts).Select(static entry => (string)entry!["key"]!)
         .CountBy(static term => term).Where(static term => term.Value > 1).Select(static term => term.Key);
