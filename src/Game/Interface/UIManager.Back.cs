@@ -8,6 +8,7 @@ public sealed partial class UIManager
 
     protected override void Update()
     {
+        RenewWithTime();
         if (!InputState.BackPressed || TextField.TakesKeys || IsGlobalLockActive || IsErrorPanelShown || IsUpdatePanelShown) return;
         if (TutorialManager.Instance.IsActive())
         {
@@ -54,7 +55,7 @@ public sealed partial class UIManager
         if (top is StoryDialogueDialog story && !story.IsLocked()) story.OnClickAndroidBackButton();
         else if (top?.m_CloseButton is { } cross && cross == TutorialManager.Instance.GetInteractionLockObject()) Pointers.Click(cross);
         else if (TutorialPage.Instance.IsActive()) TutorialPage.Instance.CallBack();
-        else if ((isClosing || top is CombatSettingsDialog) && top?.CanUseAndroidBackButton() == true) top.RequestHideWithAndroidBackButton();
+        else if ((isClosing || top is CombatSettingsDialog or ChatHttpDialog) && top?.CanUseAndroidBackButton() == true) top.RequestHideWithAndroidBackButton();
         else if (isClosing && top?.IsLocked() == false) top.OnClickAndroidBackButton();
         else if (top is null && Scenes.ActiveName == SceneNames.Battle) LeaveScene();
     }
