@@ -23,10 +23,10 @@ sealed class Archives
         m_Version = meta.GetProperty("version").GetString()!;
         m_Revision = meta.GetProperty("revision").GetInt32();
         m_Files[$"{m_Version}-{m_Revision}.json.zip"] = new(() => Pack(text));
-        foreach (string file in ContentFolder.Files("texts", "*.json"))
+        foreach (string file in TextsFile.Shipped)
         {
             string language = Path.GetFileNameWithoutExtension(file);
-            m_Texts[language] = new(() => TextsFile.Parse(ContentFolder.ReadText(file), file));
+            m_Texts[language] = new(() => TextsFile.Read(file));
             m_Files[$"texts_{language}-{m_Version}-{m_Revision}.json.zip"] = new(() => Pack(ContentFolder.ReadText(file)!));
         }
     }
