@@ -117,7 +117,8 @@ sealed class HeroCare(Action settle)
         if (best.Length == Army.CountUnits() && best.All(Army.HasUnit)) return;
         foreach (UnitInfo hero in Heroes())
             if (!best.Contains(hero)) Army.RemoveFromArmy(hero.m_DbId!);
-        foreach (UnitInfo hero in best.Where(static hero => !Army.HasUnit(hero))) Army.AddToArmy(hero, FreeCell(hero, Army.m_Squads.Select(static squad => squad.m_SquadIndex)));
+        foreach (UnitInfo hero in best.Where(static hero => !Army.HasUnit(hero)))
+            Army.AddToArmy(hero, FreeCell(hero, Army.m_Squads.Select(static squad => squad.m_SquadIndex)));
         Army.Save();
         settle();
     }
@@ -133,7 +134,8 @@ sealed class HeroCare(Action settle)
     static bool CanCatchUp(UnitInfo hero)
     {
         (long gold, long dust) = (0, 0);
-        for (int level = hero.Level; level < Heroes().Min(static one => one.Level); level++)
+        int goal = Army.m_Squads.Min(static squad => squad.m_Hero.Level);
+        for (int level = hero.Level; level < goal; level++)
         {
             int price = FormulaHelper.CalculateGoldForUnitLevelUp(level, hero.Rank);
             (gold, dust) = (gold + price, dust + FormulaHelper.CalculateUnitLevelingDustAmount(price));
