@@ -99,8 +99,6 @@ public sealed class Group<TEntity> : Group, IEnumerable<TEntity> where TEntity :
         _ => throw new EntityException($"{Count} entities share {m_Context.Describe(Pattern)}", "Only one may be there when it is asked for as the single one"),
     };
 
-    public bool Contains(TEntity entity) => entity.Exists && Pattern.Matches(entity.Components);
-
     public Enumerator GetEnumerator() => new(this);
     IEnumerator<TEntity> IEnumerable<TEntity>.GetEnumerator() => GetEnumerator();
     IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();

@@ -86,14 +86,14 @@ sealed partial class AbilityWord
                 ["attribute"] = (int)AttributeType.Mana, ["effect"] = (int)AttributeSource.Object,
                 ["stacks"] = LevelValues.Fixed(1), ["duration"] = Time(), ["value"] = LevelValues.Fixed(1)
             });
-        if (Array.Find(ImpactKinds.All, kind => kind.Words.Contains(word))?.Type is not { } type)
+        if (Array.Find(ImpactKinds.All, kind => kind.Words.Contains(word)) is not { Type: var type } kind)
             throw new FormatException($"'{text}' is no impact: docs/world.md has them all");
 
         return type switch
         {
             AbilityImpactType.Damage or AbilityImpactType.Heal => new(type, Once(), ofAttack),
-            AbilityImpactType.Dot => new(type, Ticks(word.ToLowerInvariant()), ofAttack),
-            AbilityImpactType.Hot => new(type, Ticks(), ofAttack),
+            // One that has several words looks like the one that is written.
+            _ when kind.Ticks => new(type, Ticks(kind.Words.Length > 1 ? word.ToLowerInvariant() : null), ofAttack),
             AbilityImpactType.Silence => new(type, new() { ["value"] = Time() }),
             AbilityImpactType.Fear => new(type, new() { ["chance"] = LevelValues.Fixed(1), ["duration"] = Time() }),
             AbilityImpactType.Charge => new(type, []),

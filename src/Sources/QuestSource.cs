@@ -12,12 +12,13 @@ static class QuestSource
     static JsonArray Quests<TGoal>(string table) where TGoal : struct, Enum
     {
         JsonArray quests = [];
-        foreach ((string id, JsonNode? node) in SourceFile.Read(table))
+        foreach ((string name, JsonNode? node) in SourceFile.Read(table))
         {
             JsonObject line = node.Record();
+            string id = line.Has("saved_as") ? line.Text("saved_as") : name;
             JsonObject quest = new()
             {
-                ["id"] = id, ["icon"] = line.Text("icon"), ["name"] = $"quest_{id}", ["description"] = $"quest_{id}_text",
+                ["id"] = id, ["icon"] = line.Text("icon"), ["name"] = $"quest_{name}", ["description"] = $"quest_{name}_text",
                 ["goal"] = (int)(object)line.Word<TGoal>("goal"),
                 ["level_needed"] = line.Number("level", 1), ["priority"] = quests.Count + 1, ["variants"] = Variants(id, line.List("variants"))
             };

@@ -90,5 +90,18 @@ public class FormulaTests
         Assert.Equal([0, 2, 7], new[] { 59, 179.0, 5000 }.Select(since => FormulaHelper.CalculateTowerEnergy(3, Minutes(since), game.Tower)));
         Assert.Equal([0, 2], new[] { 5, 4 }.Select(tickets => FormulaHelper.CalculateArenaTickets(tickets, Minutes(2.5), game.PvPData)));
         Assert.Equal((300, int.MaxValue), (FormulaHelper.CalculateAccountExp(3, Global), FormulaHelper.CalculateAccountExp(120, Global)));
+        Assert.Equal([(2, 250), (3, 50)], FormulaHelper.CalculateAccountLevels(1, 350, Global));
+    }
+
+    [Fact]
+    public void Whoever_collects_keeps_the_time_that_has_run_unless_there_was_no_room()
+    {
+        SmallBalance.Load();
+        DateTime since = new(2026, 5, 14, 12, 0, 0, DateTimeKind.Utc);
+        DateTime At(double minutes) => since.AddMinutes(minutes);
+        MineLevelData mine = GameData.Instance.Mine.GetMineLevelData(1)!;
+        Assert.Equal((At(3), At(500)), (FormulaHelper.CalculateMineStart(mine, 3, since, At(3.9)), FormulaHelper.CalculateMineStart(mine, 10, since, At(500))));
+        PvPData arena = GameData.Instance.PvPData;
+        Assert.Equal([(4, At(2)), (5, At(2.5))], ((int[])[2, 4]).Select(tickets => FormulaHelper.CountArenaTickets(tickets, since, At(2.5), arena)));
     }
 }

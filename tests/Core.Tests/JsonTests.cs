@@ -24,7 +24,6 @@ public class JsonTests
         Assert.Equal("x", s_Server.GetString("absent", "x"));
         Assert.Null(s_Server.Get<JsonArray>("absent"));
         Assert.Equal("a", s_Server.Get<JsonArray>("list")!.GetAt<string>(0));
-        Assert.Equal(7, s_Server.Get<JsonArray>("list")!.GetLongAt(1));
         Assert.Equal(ItemQuality.Epic, s_Server.GetEnum("quality", ItemQuality.None, true));
         // What code put in reads like what a server sent.
         Assert.Equal((3, 2f), (new JsonObject { ["k"] = 3 }.GetInt("k"), new JsonObject { ["k"] = 2L }.GetFloat("k")));

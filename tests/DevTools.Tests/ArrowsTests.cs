@@ -8,15 +8,16 @@ public class ArrowsTests
     static readonly Dictionary<string, string[]> s_Allowed = new()
     {
         ["Core"] = [],
+        ["Core.Generator"] = [],
         ["Balance"] = ["Core"],
         ["Sources"] = ["Balance"],
         ["Entities"] = ["Core"],
         ["Entities.Generator"] = [],
-        ["Engine"] = ["Core"],
+        ["Engine"] = ["Core", "Core.Generator"],
         ["Battle"] = ["Balance", "Entities", "Entities.Generator"],
-        ["Client"] = ["Battle"],
+        ["Client"] = ["Battle", "Core.Generator"],
         ["LocalServer"] = ["Sources"],
-        ["Game"] = ["Battle", "Client", "Engine", "LocalServer", "Sources"],
+        ["Game"] = ["Battle", "Client", "Core.Generator", "Engine", "LocalServer", "Sources"],
     };
 
     public static string Root

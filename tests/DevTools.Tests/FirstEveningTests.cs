@@ -74,8 +74,8 @@ public sealed class FirstEveningTests : IDisposable
     /// <summary>What waits behind the marks.</summary>
     void TakeAll()
     {
-        foreach (string errand in new[] { "ClaimQuest", "ClaimMilestone", "ClaimAllLetters", "ReadLetter", "TakeGift", "OpenWaitingChest", "CallHero" })
-            for (int i = 0; i < 20 && m_Moves[errand].Try(m_Dice); i++) Session.Current.Settle();
+        foreach (string move in new[] { "ClaimQuest", "ClaimMilestone", "ClaimAllLetters", "ReadLetter", "TakeGift", "OpenWaitingChest", "CallHero" })
+            for (int i = 0; i < 20 && m_Moves[move].Try(m_Dice); i++) Session.Current.Settle();
         for (BaseBuildingType building = BaseBuildingType.castle; building < BaseBuildingType.expedition; building++) Player.TryRepairBuilding(building);
         UINotificationsManager.Instance.ClearNewHeroesNotifications();
         Session.Current.Settle();

@@ -104,7 +104,7 @@ public class TweenTests : IDisposable
     {
         Tween tween = m_Node.MoveTo(new(10, 0), 1).OnEnd(Call("end")).WithId("move");
         Frames(1 + 5);
-        Tweens.Pause("move");
+        tween.Pause();
         Frames(20);
         Assert.Equal(5, m_Node.Position.X, 3);
         Tweens.Complete("move");

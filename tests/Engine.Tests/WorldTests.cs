@@ -24,17 +24,6 @@ public class WorldTests : IDisposable
 
     static void Near(Vector2 expected, Vector2 actual) => Assert.True(Vector2.Distance(expected, actual) < 0.01f, $"expected {expected}, found {actual}");
 
-    [Theory]
-    [InlineData(true, 30, 40)]
-    [InlineData(false, 160, 180)]
-    public void What_changes_its_parent_stays_where_it_is_seen_if_that_is_wished(bool keeps, float x, float y)
-    {
-        Node cart = new("cart", m_World) { Position = new(100, 100), Scale = new(2) };
-        Node rider = new("rider", m_World) { Position = new(30, 40) };
-        rider.SetParent(cart, keeps);
-        Near(new(x, y), rider.WorldPosition);
-    }
-
     [Fact]
     public void A_camera_finds_the_way_from_the_world_to_the_screen_and_back()
     {

@@ -75,29 +75,28 @@ public class EventTests
     }
 
     [Fact]
-    public async Task Errands_follow_one_another_and_count_only_what_is_asked_for()
+    public async Task Quests_of_the_garden_follow_one_another_and_count_only_what_is_asked_for()
     {
         await using TestServer server = await TestServer.Start();
         using TestClient client = await TestClient.LogIn(server);
         client.Ask(static context => context.Player.Castle.Repaired.Add("portal"));
         server.Clock.Advance(TimeSpan.FromDays(4));
         await client.Profile("&lite=1");
-        async Task<(string, int)> Errand() =>
-            (await Info(client, Garden))["hammerQuest"] is { } errand ? ((string)errand["ref_id"]!, (int)errand["x"]!) : default;
+        async Task<(string, int)> Quest() => (await Info(client, Garden))["hammerQuest"] is { } quest ? ((string)quest["ref_id"]!, (int)quest["x"]!) : default;
         void Count(Deed deed, int times) => client.Ask(context => { for (int i = 0; i < times; i++) context.Player.Count(deed); return 0; });
 
         Count(Deed.ArenaWon, 2);
-        Assert.Equal(("garden_arena", 0), await Errand());
+        Assert.Equal(("garden_arena", 0), await Quest());
         Count(Deed.ArenaWon, 2);
         Count(Deed.LotBought(isGift: false), 1);
-        Assert.Equal(("garden_arena", 2), await Errand());
+        Assert.Equal(("garden_arena", 2), await Quest());
         Assert.Equal(ServerErrorCode.SeqDesync, await Refusal(Do(client, Garden, "complete_quest")));
         Count(Deed.ArenaWon, 5);
         Assert.Equal(0, await Refusal(Do(client, Garden, "complete_quest")));
-        Assert.Equal(("garden_market", 0), await Errand());
+        Assert.Equal(("garden_market", 0), await Quest());
         Count(Deed.LotBought(isGift: false), 3);
         await Do(client, Garden, "complete_quest");
-        Assert.Equal(("garden_arena", 0), await Errand());
+        Assert.Equal(("garden_arena", 0), await Quest());
     }
 
     [Fact]

@@ -132,6 +132,26 @@ public class QuestTests
         Assert.All(quests[1].Variants, variant => Assert.Contains(variant.Id!, state.Claimed));
     }
 
+    /// <summary>Quests have other names now than in the saves of those who had begun them before.</summary>
+    [Fact]
+    public async Task A_quest_that_was_begun_under_its_old_name_goes_on()
+    {
+        await using TestServer server = await TestServer.Start();
+        using TestClient client = await TestClient.LogIn(server);
+        await client.Act("QUESTS.LIST");
+        client.Ask(static context => context.Player.Quests.Steps["spend_gold_1"] = context.Player.Quests.Steps["week_errands_1"] = 2);
+        JsonObject told = await client.Act("QUESTS.LIST");
+        DailyQuestData levels = DailyQuestsDataStorage.Instance.Records.Single(static quest => quest.Goal == QuestGoalDaily.LevelUpHero);
+        RepetitiveQuestData week = QuestTimers.Of(RepetitiveQuestType.Weekly)
+            .Single(static quest => quest.Goal == QuestGoalRepetitive.EarnCompleteAllDailyQuestReward);
+        Assert.Equal((2, 2), (Step("daily", levels), Step("repetitive", week)));
+
+        GardenState garden = (GardenState)StoredDocument.Read(typeof(GardenState), """{"Errand":1,"Steps":3}"""u8.ToArray())!;
+        Assert.Equal((1, 3), (garden.QuestNumber, garden.Steps));
+
+        int Step(string kind, QuestData quest) => (int)told[kind]!.AsArray().Single(one => (string)one!["id"]! == quest.Id)!["variants"]![0]!["step"]!;
+    }
+
     /// <summary>
     /// Nobody passes a floor twice in a season: a quest that opened after its floor stood still for two weeks, and hid all rewards behind it.
     /// </summary>

@@ -26,55 +26,61 @@ public sealed class AbilityActivationPercentHpData(JsonElement json) : IAbilityA
     public AbilityActivationType ActivationType() => AbilityActivationType.PercentHp;
 }
 
-public sealed class AbilityActivationAttacksGivenData(JsonElement json) : IAbilityActivationData
+/// <summary>After so many blows.</summary>
+public abstract class AbilityActivationAttacksData(JsonElement json) : IAbilityActivationData
 {
     public readonly AbilityIntegers m_AttacksAmount = json.Integers("value");
 
-    public AbilityActivationType ActivationType() => AbilityActivationType.AttacksGiven;
+    public abstract AbilityActivationType ActivationType();
 }
 
-public sealed class AbilityActivationAttacksReceivedData(JsonElement json) : IAbilityActivationData
+public sealed class AbilityActivationAttacksGivenData(JsonElement json) : AbilityActivationAttacksData(json)
 {
-    public readonly AbilityIntegers m_AttacksAmount = json.Integers("value");
-
-    public AbilityActivationType ActivationType() => AbilityActivationType.AttacksReceived;
+    public override AbilityActivationType ActivationType() => AbilityActivationType.AttacksGiven;
 }
 
-public sealed class AbilityActivationChanceOnAttackData(JsonElement json) : IAbilityActivationData
+public sealed class AbilityActivationAttacksReceivedData(JsonElement json) : AbilityActivationAttacksData(json)
+{
+    public override AbilityActivationType ActivationType() => AbilityActivationType.AttacksReceived;
+}
+
+/// <summary>By chance, whenever something happens.</summary>
+public abstract class AbilityActivationChanceData(JsonElement json) : IAbilityActivationData
 {
     public readonly AbilityFloats m_Chance = json.Floats("chance");
+
+    public abstract AbilityActivationType ActivationType();
+}
+
+public sealed class AbilityActivationChanceOnAttackData(JsonElement json) : AbilityActivationChanceData(json)
+{
     public readonly AbilityActivationAttackEventType m_AttackEvent = json.Number<AbilityActivationAttackEventType>("activation");
     public readonly AbilityActivationAttackType m_AttackType = json.Number<AbilityActivationAttackType>("option");
 
-    public AbilityActivationType ActivationType() => AbilityActivationType.ChanceOnAttack;
+    public override AbilityActivationType ActivationType() => AbilityActivationType.ChanceOnAttack;
 }
 
-public sealed class AbilityActivationChanceOnTakingDmgData(JsonElement json) : IAbilityActivationData
+public sealed class AbilityActivationChanceOnTakingDmgData(JsonElement json) : AbilityActivationChanceData(json)
 {
-    public readonly AbilityFloats m_Chance = json.Floats("chance");
     public readonly AbilityFloats m_MinDmg = json.Floats("value");
     public readonly AbilityActivationDmgSource m_Source = json.Number<AbilityActivationDmgSource>("option");
 
-    public AbilityActivationType ActivationType() => AbilityActivationType.ChanceOnTakingDamage;
+    public override AbilityActivationType ActivationType() => AbilityActivationType.ChanceOnTakingDamage;
 }
 
-public sealed class AbilityActivationChanceOnReceivingAttackData(JsonElement json) : IAbilityActivationData
+public sealed class AbilityActivationChanceOnReceivingAttackData(JsonElement json) : AbilityActivationChanceData(json)
 {
-    public readonly AbilityFloats m_Chance = json.Floats("chance");
     public readonly AbilityActivationAttackType m_AttackType = json.Number<AbilityActivationAttackType>("option");
     public readonly AbilityActivationAttackEventType m_AttackEvent = json.Number<AbilityActivationAttackEventType>("activation");
 
-    public AbilityActivationType ActivationType() => AbilityActivationType.ChanceOnReceivingAttack;
+    public override AbilityActivationType ActivationType() => AbilityActivationType.ChanceOnReceivingAttack;
 }
 
 /// <summary>Something that happens to a unit: whose, and how often it counts.</summary>
-public abstract class AbilityActivationChanceOnUnitData(JsonElement json) : IAbilityActivationData
+public abstract class AbilityActivationChanceOnUnitData(JsonElement json) : AbilityActivationChanceData(json)
 {
-    public readonly AbilityFloats m_Chance = json.Floats("chance");
     public readonly AbilityEffectSubjectType m_UnitType = json.Number<AbilityEffectSubjectType>("unit_type");
     public readonly AbilityEffectSubjectAffiliationType m_Affiliation = json.Number<AbilityEffectSubjectAffiliationType>("option");
-
-    public abstract AbilityActivationType ActivationType();
 }
 
 public sealed class AbilityActivationChanceOnUnitCastData(JsonElement json) : AbilityActivationChanceOnUnitData(json)

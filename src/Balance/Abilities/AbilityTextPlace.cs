@@ -34,7 +34,7 @@ sealed class AbilityTextPlace(string place, AbilityInfo ability, IAbilityOwner? 
             ParserWords.unit => m_Impact is AbilityImpactSummonData { m_UnitId: { } id } && UnitsDataStorage.Instance.GetById(id)?.Name is { } name
                 ? Localization.Get(name) : null,
             ParserWords.ability => EnterAbility(),
-            ParserWords.chance => m_Impact is AbilityImpactFearData fear ? Number(fear.m_Chance) : Number(ChanceOf(m_Ability.Activation)),
+            ParserWords.chance => m_Impact is AbilityImpactFearData fear ? Number(fear.m_Chance) : Chance(),
             ParserWords.radius => Number(m_Effect?.m_Shape.m_Radius),
             ParserWords.width => Number(m_Effect?.m_Shape.m_Width),
             ParserWords.height => Number(m_Effect?.m_Shape.m_Height),
@@ -85,8 +85,7 @@ sealed class AbilityTextPlace(string place, AbilityInfo ability, IAbilityOwner? 
     string? Value() => m_Impact switch
     {
         null => m_Ability.Activation is AbilityActivationPercentHpData hp ? Number(hp.m_HpPercent) : null,
-        AbilityImpactHealData or AbilityImpactHotData or AbilityImpactDamageData or AbilityImpactDotData or AbilityImpactVampirismData =>
-            m_Numbers.ThreeDigits(ImpactValue, m_Level),
+        AbilityAmountImpactData or AbilityImpactVampirismData or { Kind.Ticks: true } => m_Numbers.ThreeDigits(ImpactValue, m_Level),
         _ => m_Numbers.Whole(ImpactValue, m_Level),
     };
 
@@ -100,14 +99,14 @@ sealed class AbilityTextPlace(string place, AbilityInfo ability, IAbilityOwner? 
         _ => m_Impact?.Strength?.Value(level) ?? 0,
     };
 
-    /// <summary>In percent it is the share itself.</summary>
+    /// <summary>The caster's attribute; where the text speaks of percent, the share itself.</summary>
     float OfCaster(AttributeSource source, AttributeType attribute) =>
         !isPercent && unit is not null && source == AttributeSource.Caster ? unit.GetCalculatedAttribute(attribute) : 1;
 
     string? Duration() => m_Impact switch
     {
         // It ticks once in each second that begins: so many times the value is all that it does.
-        AbilityImpactHotData or AbilityImpactDotData => m_Numbers.Duration(level => MathF.Ceiling(((IImpactOverTimeData)m_Impact).Duration(level)), m_Level),
+        IImpactOverTimeData ticking when m_Impact.Kind.Ticks => m_Numbers.Duration(level => MathF.Ceiling(ticking.Duration(level)), m_Level),
         IImpactOverTimeData lasting => m_Numbers.Duration(lasting.Duration, m_Level),
         AbilityImpactSummonData summon => m_Numbers.Duration(summon.m_Lifetime.Value, m_Level),
         AbilityImpactGiveAbilityData given => m_Numbers.Duration(given.m_Duration.Value, m_Level),
@@ -122,22 +121,12 @@ sealed class AbilityTextPlace(string place, AbilityInfo ability, IAbilityOwner? 
         _ => null,
     };
 
-    static AbilityFloats? ChanceOf(IAbilityActivationData? activation) => activation switch
-    {
-        AbilityActivationChanceOnAttackData data => data.m_Chance,
-        AbilityActivationChanceOnTakingDmgData data => data.m_Chance,
-        AbilityActivationChanceOnReceivingAttackData data => data.m_Chance,
-        AbilityActivationChanceOnUnitCastData data => data.m_Chance,
-        AbilityActivationChanceOnUnitDeathData data => data.m_Chance,
-        AbilityActivationChanceOnUnitBecomeCorpseData data => data.m_Chance,
-        _ => null,
-    };
+    string? Chance() => Number((m_Ability.Activation as AbilityActivationChanceData)?.m_Chance);
 
     string? Activation() => m_Ability.Activation switch
     {
         AbilityActivationPercentHpData data => Number(data.m_HpPercent),
-        AbilityActivationAttacksGivenData data => Number(data.m_AttacksAmount),
-        AbilityActivationAttacksReceivedData data => Number(data.m_AttacksAmount),
-        _ => Number(ChanceOf(m_Ability.Activation)),
+        AbilityActivationAttacksData data => Number(data.m_AttacksAmount),
+        _ => Chance(),
     };
 }

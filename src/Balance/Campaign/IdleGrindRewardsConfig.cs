@@ -31,7 +31,7 @@ public sealed class IdleGrindRewardsConfig
             m_Rewards.Add(new IdleGrindReward(zone.Gold, zone.Xp, end += zone.Missions));
     }
 
-    /// <summary>None behind the last zone.</summary>
+    /// <summary>What the road gives at this mission; nothing behind the last zone.</summary>
     public IdleGrindReward? GetActualIdleGrindReward(int missionNumber)
     {
         foreach (IdleGrindReward zone in m_Rewards)

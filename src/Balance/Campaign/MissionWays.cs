@@ -35,7 +35,7 @@ public static class MissionWays
         internal MissionData? GetNextInEpisode() => MissionsDataStorage.Instance.GetById(mission.NextMissionId);
     }
 
-    /// <summary>Where every player begins.</summary>
+    /// <summary>The mission with which every player begins.</summary>
     public static MissionData? FirstMission() =>
         SectorsDataStorage.Instance.GetById(GameData.Instance.Map?.DefaultSector)?.GetStartMission();
 }

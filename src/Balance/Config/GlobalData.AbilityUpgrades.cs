@@ -13,6 +13,8 @@ public sealed class AbilityUpgradeConditions(JsonElement json)
     public readonly int m_MaximumLevel = json.GetInt("level_to");
 
     public readonly int m_Price = json.GetInt("gold");
+
+    public bool Serves(int level) => level < m_MaximumLevel;
 }
 
 public sealed partial class GlobalData

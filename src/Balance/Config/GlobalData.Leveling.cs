@@ -22,6 +22,9 @@ public sealed partial class GlobalData
 
     public int GetUnitMaxLevel(int unitRank) => Find(m_UnitLevelingCaps, unitRank, 0);
 
+    /// <summary>Whoever has no more to learn at his rank rises to the next one.</summary>
+    public bool CanRankUp(int unitLevel, int unitRank) => unitRank < MaxUnitRank && unitLevel == GetUnitMaxLevel(unitRank);
+
     /// <summary>The rank that a unit of this level needs.</summary>
     public int GetUnitMaxRank(int unitLevel)
     {

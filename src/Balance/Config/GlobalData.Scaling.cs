@@ -6,7 +6,7 @@ namespace Tyrmoria.Balance;
 public sealed partial class GlobalData
 {
     /// <summary>Ranks above this one are counted by the colour scales.</summary>
-    public const int MaxHeroGoldStars = 5;
+    public const int MaxHeroGoldStars = Constants.GoldToRedStarChangeRank;
 
     public float RankScale { get; private set; }
     public float LevelScale { get; private set; }

@@ -26,6 +26,9 @@ public sealed class GuildData() : GameDataBase("guild")
     /// <summary>Crystals for the next attempt at a world boss, by how many were bought.</summary>
     public int GetWorldBossAttemptPrice(int step) => WorldBossesAttemptsCosts.PriceAt(step);
 
+    /// <summary>The same by how often somebody has fought it; 0 while fights are free.</summary>
+    public int GetWorldBossFightPrice(int fights) => fights < WorldBossFreeTries ? 0 : GetWorldBossAttemptPrice(fights - WorldBossFreeTries);
+
     protected override void OnInit(JsonElement json)
     {
         CostToCreate = json.GetInt("CostToCreate");

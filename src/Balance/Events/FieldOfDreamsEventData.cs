@@ -9,7 +9,7 @@ public sealed class FieldOfDreamsEventData : IDataStorageObject
     public string? Name { get; private set; }
     public string? Description { get; private set; }
 
-    /// <summary>Seconds.</summary>
+    /// <summary>Seconds until the next free hammer.</summary>
     public int FreeHammerCooldown { get; private set; }
 
     public int HammerPurchasePrice { get; private set; }
@@ -27,6 +27,9 @@ public sealed class FieldOfDreamsEventData : IDataStorageObject
         m_EventSpritePath = json.TextOrNone("art");
         return true;
     }
+
+    /// <param name="last">when the last free one was taken</param>
+    public DateTime GetNextFreeHammerTime(DateTime last) => last.AddSeconds(FreeHammerCooldown);
 
     public string? GetEventSpritePath() => m_EventSpritePath;
 }

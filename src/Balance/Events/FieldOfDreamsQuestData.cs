@@ -24,6 +24,8 @@ public sealed class FieldOfDreamsQuestData : IDataStorageObject
         return true;
     }
 
+    public bool IsCompleted(int progress) => progress >= GoalValue;
+
     /// <summary>How far it is after something was done. The one place that counts, for client and server.</summary>
     public int Advance(int progress, (FODEventQuestType Kind, int Value) deed) =>
         deed.Kind == QuestType ? (int)Math.Min(GoalValue, (long)progress + deed.Value) : progress;

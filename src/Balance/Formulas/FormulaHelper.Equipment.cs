@@ -38,7 +38,7 @@ public static partial class FormulaHelper
         return (level, 0);
     }
 
-    /// <summary>In gold.</summary>
+    /// <summary>The price in gold for as much experience.</summary>
     public static int CalculateEnhancePrice(long exp, GlobalData global) => (int)Math.Min(exp * global.EnhancePricePerExpPoint, int.MaxValue);
 
     /// <summary>

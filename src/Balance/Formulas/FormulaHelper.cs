@@ -13,6 +13,19 @@ public static partial class FormulaHelper
     /// <summary>Dust that goes with that gold.</summary>
     public static int CalculateUnitLevelingDustAmount(int gold) => (int)MathF.Floor(gold * 0.05f);
 
+    /// <summary>Experience that the account needs for its next level; at the highest one no amount is enough.</summary>
+    public static int CalculateAccountExp(int level, GlobalData global) =>
+        level >= global.MaxAccountLevel ? int.MaxValue : level * global.LevelingAccountMultiplier;
+
+    /// <summary>Each level that the account reaches with its experience, and what is left of that then.</summary>
+    public static IEnumerable<(int Level, int Experience)> CalculateAccountLevels(int level, int experience, GlobalData global)
+    {
+        for (int next; experience >= (next = CalculateAccountExp(level, global));) yield return (++level, experience -= next);
+    }
+
+    /// <summary>Whoever has as much as a number can say gets no more.</summary>
+    public static int Sum(int owned, int more) => (int)Math.Clamp((long)owned + more, int.MinValue, int.MaxValue);
+
     /// <summary>A mission's gold while the player has the crown.</summary>
     public static int WithGoldBonus(int gold, GlobalData global) => (int)MathF.Ceiling(global.BonusGoldMultiplier * gold);
 }

@@ -7,7 +7,7 @@ public sealed class FuseUnitsRuleRequirement(FeedType feedType, int requiredRank
 {
     public readonly FeedType m_FeedType = feedType;
 
-    /// <summary>0 for any.</summary>
+    /// <summary>The rank that these heroes need; 0 for any.</summary>
     public readonly int m_RequiredRank = requiredRank;
 
     public readonly int m_RequiredAmount = requiredAmount;
@@ -56,6 +56,14 @@ public sealed class FuseUnitsRulesConfig
     /// <summary>The same place by place: what each of the heroes has to be who are taken in. None when the rank can't be reached.</summary>
     public FuseUnitsRuleRequirement[] GetPlaces(UnitRace race, int rank) =>
         [.. (GetFuseUnitsRuleRequirements(race, rank) ?? []).SelectMany(static requirement => Enumerable.Repeat(requirement, requirement.m_RequiredAmount))];
+
+    /// <summary>Whether a hero rises to a rank for these, one for each place and in the places' order.</summary>
+    public bool IsEnough(UnitData rising, int rank, IReadOnlyCollection<(UnitData Unit, int Rank)> given)
+    {
+        FuseUnitsRuleRequirement[] places = GetPlaces(rising.Race, rank);
+        return places.Length > 0 && places.Length == given.Count
+            && places.Zip(given).All(pair => pair.First.IsUnitFitsRequirement(pair.Second.Unit, pair.Second.Rank, rising));
+    }
 
     public bool IsUnitFitsRequirements(int feedUnitRank, UnitData feedUnitData, int targetUnitRank, UnitData targetUnitData)
     {

@@ -12,7 +12,7 @@ public sealed class SoulStoneData : IDataStorageObject
     public string Id { get; private set; } = null!;
     public SoulStoneType StoneType { get; private set; }
 
-    /// <summary>Rolled once for each summoning.</summary>
+    /// <summary>The loot table that is rolled once for each summoning.</summary>
     public string? LootId { get; private set; }
 
     /// <summary>The stone as the inventory holds it.</summary>
@@ -31,6 +31,9 @@ public sealed class SoulStoneData : IDataStorageObject
         CrystalsForMultipleExchange = json.GetInt("crystals10");
         return true;
     }
+
+    /// <summary>In crystals, of one stone or of ten at once; 0 for those that are not sold.</summary>
+    public int GetPrice(int amount) => amount == 1 ? CrystalsForSingleExchange : CrystalsForMultipleExchange;
 
     public static SoulStoneType ParseType(int number) =>
         (uint)number < (uint)s_Numbered.Length ? s_Numbered[number] : SoulStoneType.Unknown;

@@ -13,6 +13,10 @@ public sealed class EquipmentRerollData(JsonElement json)
     /// <summary>The first price that it has; client and server call it so.</summary>
     public string PriceKind => m_PriceGold > 0 ? "gold" : m_PriceCrystals > 0 ? "crystals" : "material";
 
+    public (MaterialData? Money, int Amount) Price => m_PriceGold > 0 ? (MaterialsDataStorage.Instance.Gold, m_PriceGold)
+        : m_PriceCrystals > 0 ? (MaterialsDataStorage.Instance.Crystals, m_PriceCrystals)
+        : (MaterialsDataStorage.Instance.GetById(m_RerollMaterialId), m_PriceMaterial);
+
     /// <summary>Shares of the way from the template's least value to its greatest.</summary>
     public readonly float m_RerollPercentageMin = json.GetFloat("value_percent_min");
     public readonly float m_RerollPercentageMax = json.GetFloat("value_percent_max");

@@ -16,14 +16,14 @@ public static class BalanceLoader
 
     public static void ReadTable(JsonElement balance, IDataStorage table) => table.Init(Member(balance, table.GetDeployName()));
 
-    /// <summary>After all tables.</summary>
+    /// <summary>Reads the configuration, after all tables.</summary>
     public static void ReadConfiguration(JsonElement balance)
     {
         GameData.Instance.Init(Member(balance, "config"));
         GameProgressDataStorage.Instance.AddBuildingsMissions();
     }
 
-    /// <summary>After the configuration.</summary>
+    /// <summary>Reads the rule tables, after the configuration.</summary>
     public static void ReadRules(JsonElement balance)
     {
         FuseUnitsRulesConfig.Instance.Init(Member(balance, "fuse_units"));

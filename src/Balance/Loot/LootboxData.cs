@@ -46,7 +46,7 @@ public sealed class DropPlaceData(JsonElement json)
     public readonly string? MissionId = json.TextOrNone("mission_id");
     public readonly float Weight = json.GetFloat("weight");
 
-    /// <summary>Only on the first victory.</summary>
+    /// <summary>The chest drops only on the first victory.</summary>
     public readonly bool FirstTime = json.GetBool("first_time");
 
     public readonly MissionDifficulty Difficulty = json.RequiredNumber<MissionDifficulty>("difficulty");

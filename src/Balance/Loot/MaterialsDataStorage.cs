@@ -23,6 +23,18 @@ public sealed class MaterialsDataStorage() : BaseDataStorage<MaterialData, Mater
     public MaterialData? GuildLevelCoin => Unique(MaterialType.GuildLevelCoin);
     public MaterialData? HeroEssence => Unique(MaterialType.HeroEssence);
 
+    /// <summary>What a record gives without any chance. Gold, crystals and experience are materials as well.</summary>
+    public IEnumerable<(MaterialData Material, int Amount)> AsMaterials(string? materialId, int amount, int gold, int crystals, int experience = 0)
+    {
+        if (amount > 0 && GetById(materialId) is { } material) yield return (material, amount);
+        if (gold > 0) yield return (Gold!, gold);
+        if (crystals > 0) yield return (Crystals!, crystals);
+        if (experience > 0) yield return (AccountExperience!, experience);
+    }
+
+    /// <summary>The ore that the market buys.</summary>
+    public IEnumerable<MaterialData> OreForSale => m_Ores.Where(static ore => ore.SellPrice > 0);
+
     /// <summary>The card that grants a hero.</summary>
     public MaterialData? GetUnitHeroData(string? unitId)
     {

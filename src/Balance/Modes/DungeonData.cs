@@ -31,6 +31,9 @@ public sealed class DungeonData : IDataStorageObject
         return true;
     }
 
+    /// <param name="unlockedUntil">somebody has paid for so long, whatever day it is</param>
+    public bool IsOpen(DateTime now, DateTime unlockedUntil) => AvailableDays.Contains(now.DayOfWeek) || now <= unlockedUntil;
+
     public string GetIconPath() => "Art/map/dungeon/" + m_Icon;
 
     DungeonMissionData? Rung(string id)

@@ -31,6 +31,27 @@ public sealed class TowerStageData : IDataStorageObject
     }
 
     public bool IsBonusStage() => StageMissionData is null;
+
+    /// <param name="top">the highest floor on which somebody has won; -1 for none</param>
+    public bool IsReached(int top) => Order <= top + 1;
+
+    /// <param name="open">the stages up to there in which he hasn't</param>
+    public bool IsCompleted(int top, ICollection<string> open) => Order <= top && !open.Contains(Id);
+
+    /// <summary>The first stage of a new floor opens its other variants.</summary>
+    /// <returns>the highest floor now</returns>
+    public int Complete(int top, ICollection<string> open)
+    {
+        open.Remove(Id);
+        if (Order <= top) return top;
+        foreach (TowerStageData other in TowerStagesDataStorage.Instance.Records)
+            if (other.Order == Order && other != this) open.Add(other.Id);
+        return Order;
+    }
+
+    /// <summary>Each condition allows at most so many heroes of a kind.</summary>
+    public bool LetsIn(IReadOnlyCollection<UnitData> squad) =>
+        Array.TrueForAll(Conditions, condition => squad.Count(condition.Concerns) <= condition.m_HeroesAmount);
 }
 
 /// <summary>An army may enter with at most so many heroes of a kind.</summary>

@@ -12,8 +12,8 @@ public sealed record Deed
     public (QuestGoalMain Goal, int Value1, int Value2)[] Main { get; init; } = [];
     public (QuestGoalRepetitive Goal, int Value) Repetitive { get; init; }
 
-    /// <summary>For the errands of the buried garden, which count how much of it there was.</summary>
-    public (FODEventQuestType Kind, int Value) Errand { get; init; }
+    /// <summary>For the quests of the buried garden, which earn hammers and count how much of it there was.</summary>
+    public (FODEventQuestType Kind, int Value) HammerQuest { get; init; }
 
     public static Deed HeroLevelUp(int level, int rank) => new()
     {
@@ -55,12 +55,12 @@ public sealed record Deed
     public static Deed GuildJoined { get; } = Single(QuestGoalMain.JoinGuild, 1);
 
     /// <param name="isGift">it cost a moment instead of money</param>
-    public static Deed LotBought(bool isGift) => isGift ? new() { Errand = (FODEventQuestType.MarketBuy, 1) } : new()
+    public static Deed LotBought(bool isGift) => isGift ? new() { HammerQuest = (FODEventQuestType.MarketBuy, 1) } : new()
     {
-        Daily = QuestGoalDaily.PurchaseMarketLot, Repetitive = (QuestGoalRepetitive.PurchaseMarketLot, 1), Errand = (FODEventQuestType.MarketBuy, 1),
+        Daily = QuestGoalDaily.PurchaseMarketLot, Repetitive = (QuestGoalRepetitive.PurchaseMarketLot, 1), HammerQuest = (FODEventQuestType.MarketBuy, 1),
     };
 
-    public static Deed CrystalsSpent(int amount) => new() { Errand = (FODEventQuestType.SpendCrystals, amount) };
+    public static Deed CrystalsSpent(int amount) => new() { HammerQuest = (FODEventQuestType.SpendCrystals, amount) };
 
     /// <summary>For each item that another one was fed.</summary>
     public static Deed ItemFed { get; } = new() { Daily = QuestGoalDaily.EnchantEquipment, Main = [(QuestGoalMain.EnhanceEquip, 1, 0)] };
@@ -72,29 +72,31 @@ public sealed record Deed
     public static Deed AttributeRerolled { get; } = Single(QuestGoalMain.RerollEquipmentAttribute, 1);
 
     public static Deed RoadLootCollected { get; } = new() { Daily = QuestGoalDaily.CollectGrind };
-    public static Deed DungeonEntered { get; } = new() { Daily = QuestGoalDaily.GoToDungeon, Errand = (FODEventQuestType.DungeonEnter, 1) };
+    public static Deed DungeonEntered { get; } = new() { Daily = QuestGoalDaily.GoToDungeon, HammerQuest = (FODEventQuestType.DungeonEnter, 1) };
     public static Deed ArenaEntered { get; } = new() { Daily = QuestGoalDaily.CompleteArenaBattle };
     public static Deed BossAttacked { get; } = new()
     {
-        Daily = QuestGoalDaily.AttackWorldBoss, Main = [(QuestGoalMain.ParticipateWorldBoss, 1, 0)], Errand = (FODEventQuestType.AttackBoss, 1),
+        Daily = QuestGoalDaily.AttackWorldBoss, Main = [(QuestGoalMain.ParticipateWorldBoss, 1, 0)], HammerQuest = (FODEventQuestType.AttackBoss, 1),
     };
 
-    public static Deed ScoutStarted { get; } = new() { Errand = (FODEventQuestType.StartScout, 1) };
+    public static Deed ScoutStarted { get; } = new() { HammerQuest = (FODEventQuestType.StartScout, 1) };
 
     /// <summary>Beside <see cref="ScoutStarted"/>, for a mission that somebody of the guild has shared.</summary>
-    public static Deed ScoutHelped { get; } = new() { Errand = (FODEventQuestType.HelpScout, 1) };
+    public static Deed ScoutHelped { get; } = new() { HammerQuest = (FODEventQuestType.HelpScout, 1) };
 
-    public static Deed SiegeStarted { get; } = new() { Errand = (FODEventQuestType.StartSiege, 1) };
+    public static Deed SiegeStarted { get; } = new() { HammerQuest = (FODEventQuestType.StartSiege, 1) };
 
     public static Deed MissionWon(MissionData mission, MissionDifficulty difficulty) =>
         Single(QuestGoalMain.CompleteCampaignMission, mission.GetMissionNumber(), (int)difficulty);
     public static Deed ScoutMissionWon { get; } = Single(QuestGoalMain.WinRoamingMonster, 1);
-    public static Deed ArenaWon { get; } = new() { Repetitive = (QuestGoalRepetitive.WinPvP, 1), Errand = (FODEventQuestType.PvPWin, 1) };
+    public static Deed ArenaWon { get; } = new() { Repetitive = (QuestGoalRepetitive.WinPvP, 1), HammerQuest = (FODEventQuestType.PvPWin, 1) };
     public static Deed DungeonLevelWon(int level) => Single(QuestGoalMain.CompleteDungeonStage, level);
 
     /// <param name="order">of the stage, from 0</param>
-    public static Deed TowerStageWon(int order) =>
-        new() { Main = [(QuestGoalMain.TowerCompleteStage, order + 1, 0)], Errand = (FODEventQuestType.CompleteTowerStage, 1) };
+    public static Deed TowerStageWon(int order) => new()
+    {
+        Main = [(QuestGoalMain.TowerCompleteStage, order + 1, 0)], HammerQuest = (FODEventQuestType.CompleteTowerStage, 1),
+    };
 
     public static Deed AllDailyQuestsClaimed { get; } = new() { Daily = QuestGoalDaily.CompleteAllDailyQuests };
     public static Deed DayClaimed { get; } = new() { Repetitive = (QuestGoalRepetitive.EarnCompleteAllDailyQuestReward, 1) };

@@ -23,6 +23,10 @@ public sealed class LoginQuestData : IDataStorageObject
     /// <summary>Money and materials stand here for both sides. What is drawn by chance, and a hero, only the server can tell.</summary>
     public bool IsTold => EquipmentId is not null || LootId is not null || MaterialsDataStorage.Instance.GetById(MaterialId)?.MaterialType == MaterialType.Unit;
 
+    /// <summary>All of it that isn't drawn.</summary>
+    public IEnumerable<(MaterialData Material, int Amount)> Rewards =>
+        MaterialsDataStorage.Instance.AsMaterials(MaterialId, MaterialAmount, Gold, Crystals);
+
     public bool Init(JsonElement json)
     {
         Id = json.TextOrNone("id")!;

@@ -21,6 +21,9 @@ public static class DealRounds
             _ => DealsDataStorage.Instance.MaxCycleMonthly,
         };
 
+        /// <summary>Whose turn it is after so many rounds.</summary>
+        public int GetCycle(int rounds) => rounds % (category.MaxCycle + 1);
+
         /// <summary>How many days, weeks or months have begun between the two.</summary>
         public int CountRounds(DateTime since, DateTime until)
         {

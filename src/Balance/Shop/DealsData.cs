@@ -39,10 +39,13 @@ public sealed class DealsData : IDataStorageObject
     /// <summary>No deal is sold for real money.</summary>
     public bool IsFree() => true;
 
+    /// <param name="cycle">whose turn it is in its category</param>
+    public bool IsOffered(int cycle, ICampaignProgress player) => (IgnoreCycle || Cycle == cycle) && IsAvailable(player);
+
     /// <summary>For players whose last mission lies between the two, neither of them included.</summary>
     public bool IsAvailable(ICampaignProgress player)
     {
-        int last = player.GetLastCompletedMission(MissionDifficulty.Normal)?.GetMissionNumber() ?? 0;
+        int last = player.LastMissionNumber;
         return (MissionsDataStorage.Instance.GetById(m_MinMission)?.GetMissionNumber() ?? 0) < last
             && last < (MissionsDataStorage.Instance.GetById(m_MaxMission)?.GetMissionNumber() ?? int.MaxValue);
     }

@@ -40,6 +40,10 @@ public sealed class ShopData : IDataStorageObject, IComparable<ShopData>
         return true;
     }
 
+    /// <summary>What it brings, if that isn't drawn.</summary>
+    public (MaterialData Material, int Amount)? Reward => (ResourceType == ResType.Gold ? MaterialsDataStorage.Instance.Gold
+        : ResourceType == ResType.Material ? MaterialsDataStorage.Instance.GetById(MaterialId) : null) is { } material ? (material, Quantity) : null;
+
     public int CompareTo(ShopData? other) => m_Tile.CompareTo(other?.m_Tile ?? 0);
 
     public string? GetIconPath() => ResourceType switch

@@ -34,7 +34,7 @@ public sealed class ApplyPreset : IComponent
     public List<int> Targets = null!;
 }
 
-/// <summary>May not fire.</summary>
+/// <summary>An ability that may not fire.</summary>
 [Ability]
 public sealed class DeactivatedComponent : IComponent;
 

@@ -2,7 +2,7 @@ namespace Tyrmoria.Battle;
 
 // Some systems treat several kinds of entities alike. What they ask of them stands here, and who answers to it.
 
-/// <summary>Walks or flies.</summary>
+/// <summary>Whoever walks or flies.</summary>
 public interface IMovableEntity : IMoveEntity, IPositionEntity;
 
 /// <summary>Gets a view from the template that its asset names.</summary>

@@ -39,7 +39,7 @@ public sealed class DeltaTimeComponent : IComponent { public float Value; }
 [GameState, Unique]
 public sealed class StatisticsComponent : IComponent { public BattleStatistics? Value; }
 
-/// <summary>Past the tactics phase.</summary>
+/// <summary>The line-up is closed, and the fight has begun.</summary>
 [GameState, Unique]
 public sealed class BattleStartedComponent : IComponent;
 

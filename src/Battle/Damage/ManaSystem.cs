@@ -16,7 +16,7 @@ public sealed class ManaSystem(Contexts contexts) : ReactiveSystem<GameEntity>(c
             if (mana < BattleConstants.MaxMana) continue;
             contexts.gameState.statistics.Value?.LogReadyUltimate(contexts, unit);
 
-            // An ultimate may have waited for this.
+            // An ultimate that was pressed too early may have waited for this mana.
             if (unit.hasTriggeredAbilities) unit.ReplaceTriggeredAbilities(unit.triggeredAbilities.List);
             if (contexts.gameState.isTutorial) contexts.meta.services.value.Game.TutorialNotify(TutorialEvent.UnitFullMana);
         }

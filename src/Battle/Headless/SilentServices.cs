@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Tyrmoria.Battle;
 
-/// <summary>Reports to nobody.</summary>
+/// <summary>A server that hears nothing, for fights that nobody books.</summary>
 public sealed class SilentServerService : IServerApiService
 {
     public void SendEndBattleRequest(Contexts contexts) => contexts.gameState.ReplaceGameOverResult(null);

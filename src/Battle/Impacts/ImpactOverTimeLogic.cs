@@ -4,7 +4,7 @@ namespace Tyrmoria.Battle;
 public static class ImpactOverTimeLogic
 {
     public static bool IsStackableImpact(AbilityImpactData data) => data is AbilityStackedImpactData;
-    public static bool IsTickableImpact(AbilityImpactData data) => data is AbilityImpactHotData or AbilityImpactDotData;
+    public static bool IsTickableImpact(AbilityImpactData data) => data.Kind.Ticks;
 
     public static void Apply(Contexts contexts, UnitEntity unit, AbilityImpactEntity impact, AbilityEntity ability)
     {

@@ -1,6 +1,6 @@
 namespace Tyrmoria.Battle;
 
-/// <summary>What impacts break off.</summary>
+/// <summary>What a unit stops doing when an impact holds it.</summary>
 public static partial class UnitResetLogic
 {
     /// <summary>A stun, a fear, a taunt or a sleep takes the unit out of whatever it was doing.</summary>

@@ -13,10 +13,10 @@ public readonly record struct Vector3D(float X, float Y, float Z)
     public static Vector3D operator -(Vector3D a, Vector3D b) => new(a.X - b.X, a.Y - b.Y, a.Z - b.Z);
     public static Vector3D operator *(Vector3D v, float factor) => new(v.X * factor, v.Y * factor, v.Z * factor);
 
-    /// <summary>The squared length.</summary>
+    /// <summary>The squared length, whatever the name says.</summary>
     public float SqrtMagnitude => X * X + Y * Y + Z * Z;
 
-    /// <summary>The squared distance.</summary>
+    /// <summary>The squared distance, whatever the name says.</summary>
     public static float DistanceSqrt(Vector3D a, Vector3D b) => (a - b).SqrtMagnitude;
 
     public static float Distance(Vector3D a, Vector3D b) => MathF.Sqrt(DistanceSqrt(a, b));

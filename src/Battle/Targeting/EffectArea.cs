@@ -21,7 +21,7 @@ readonly struct EffectArea
                 m_Radius = shape.m_Radius.Value(level);
                 break;
             case AbilityEffectShapeType.Cone:
-                // It opens where the target faces.
+                // The cone opens in the direction in which the target looks.
                 m_Direction = target.isFlipped ? Vector3D.Left : Vector3D.Right;
                 m_Radius = shape.m_Radius.Value(level);
                 m_HalfAngle = shape.m_Angle.Value(level) * 0.5f;

@@ -15,7 +15,7 @@ public static class AbilityTraining
         int least = hero.GetMinimalAbilityLevel();
         return
         [
-            .. Rules.AbilityUpgradeConditions.Where(rule => least < rule.m_MaximumLevel)
+            .. Rules.AbilityUpgradeConditions.Where(rule => rule.Serves(least))
                 .Select(static rule => Player.Inventory.GetMaterial(rule.m_MaterialId)).OfType<MaterialPlayerItem>().Distinct(),
             .. Player.PlayerHeroes.Values.Where(other => other != hero && other.GameDataId == hero.GameDataId),
         ];
@@ -24,7 +24,7 @@ public static class AbilityTraining
     /// <summary>A lesson may raise what is at this level now.</summary>
     /// <param name="resource">none: whatever can teach</param>
     public static bool CanGrow(UnitInfo hero, int level, IAbilityUpgradeResource? resource) =>
-        level < hero.AbilityCap && (resource is not MaterialPlayerItem scroll || level < Rules.UpgradeWith(scroll.m_Data.Id)?.m_MaximumLevel);
+        level < hero.AbilityCap && (resource is not MaterialPlayerItem scroll || Rules.UpgradeWith(scroll.m_Data.Id)?.Serves(level) == true);
 
     public static int PriceOf(IAbilityUpgradeResource resource) =>
         resource is MaterialPlayerItem scroll ? Rules.GetAbilityUpgradePriceWithMaterial(scroll.m_Data.Id) : Rules.AbilityUpgradePriceWithHero;

@@ -13,9 +13,8 @@ public static class HeroRanks
     /// <param name="given">one for each place, in its order, and none of them in an army</param>
     public static bool TryRaise(UnitInfo hero, IReadOnlyList<UnitInfo> given)
     {
-        FuseUnitsRuleRequirement[] places = PlacesFor(hero);
-        if (!hero.CanRankUp() || places.Length == 0 || places.Length != given.Count
-            || !given.Zip(places).All(pair => Fits(pair.Second, pair.First, hero))) return false;
+        if (!hero.CanRankUp() || given.Contains(hero)) return false;
+        if (!FuseUnitsRulesConfig.Instance.IsEnough(hero.Data, hero.Rank + 1, [.. given.Select(static one => (one.Data, one.Rank))])) return false;
         foreach (UnitInfo one in given) PlayerProfile.Instance.RemoveHero(one);
         hero.UpRank();
         GameRequest.HeroRankUp(hero.m_DbId!, given.Select(static one => one.m_DbId!));

@@ -11,7 +11,7 @@ namespace Tyrmoria.Client;
 public static class AppAnalytics
 {
     /// <summary>What the player asked for, and what the server gave.</summary>
-    sealed record Booked(string Action, JsonObject Asked, JsonObject Reply)
+    sealed record Booked(JsonObject Asked, JsonObject Reply)
     {
         public string? TextOrNone(string key) => Asked.Get<string>(key);
     }
@@ -92,7 +92,7 @@ public static class AppAnalytics
 
     static void TakeBooked(NetworkRequest call, JsonObject reply)
     {
-        if (Read(call) is ({ } action, var asked) && s_Actions.TryGetValue(action, out Action<Booked>? tell)) tell(new(action, asked, reply));
+        if (Read(call) is ({ } action, var asked) && s_Actions.TryGetValue(action, out Action<Booked>? tell)) tell(new(asked, reply));
     }
 
     /// <summary>It names what changes in this frame, and nothing later.</summary>
@@ -228,7 +228,7 @@ public static class AppAnalytics
             ("sp_hero_essence", AmountOf(MaterialsDataStorage.Instance.HeroEssence))]
         : values);
 
-    /// <summary>Testers are no players.</summary>
+    /// <summary>Sends nothing about testers, who aren't players.</summary>
     static void Send(string name, params ReadOnlySpan<(string Name, object? Value)> values)
     {
         if (s_Sink is not { } sink || LocalGameState.IsQaModeActive) return;

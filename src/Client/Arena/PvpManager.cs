@@ -33,7 +33,7 @@ public sealed partial class PvpManager : GameManagerSingleton<PvpManager>, IGame
         NextSeasonStart = m_CurrentSeasonStart = default;
     }
 
-    public bool IsSeasonActive() => ServerTime.UtcNow > m_CurrentSeasonStart && ServerTime.UtcNow <= CurrentSeasonEnd;
+    public bool IsSeasonActive() => FormulaHelper.IsRunning(m_CurrentSeasonStart, CurrentSeasonEnd, ServerTime.UtcNow);
 
     /// <summary>The pause between two seasons.</summary>
     public bool IsPvpSeasonTimeout() => IsInited && !IsSeasonActive() && ServerTime.UtcNow <= NextSeasonStart;

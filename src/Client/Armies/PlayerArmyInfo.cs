@@ -99,13 +99,8 @@ public sealed class PlayerArmyInfo
         OnArmyChanged.RaiseSafely(m_ArmyId);
     }
 
-    /// <summary>Each condition allows at most so many heroes of a kind.</summary>
-    public bool IsArmyMatchTowerStageConditions(TowerStageData stageData)
-    {
-        foreach (TowerStageMissionCondition condition in stageData.Conditions)
-            if (CountFor(condition) > condition.m_HeroesAmount) return false;
-        return true;
-    }
+    public bool IsArmyMatchTowerStageConditions(TowerStageData stageData) =>
+        stageData.LetsIn([.. m_Squads.Select(static squad => squad.m_Hero.GetData()).OfType<UnitData>()]);
 
     public bool MayJoin(UnitInfo hero, TowerStageData stageData) =>
         Array.TrueForAll(stageData.Conditions,

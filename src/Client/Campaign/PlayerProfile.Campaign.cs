@@ -26,19 +26,8 @@ public sealed partial class PlayerProfile
     bool ICampaignProgress.IsMissionRewarded(string? missionId, MissionDifficulty difficulty) =>
         missionId is not null && m_Missions.TryGetValue(missionId, out MissionInfo? info) && info.IsRewarded(difficulty);
 
-    public bool IsCampaignDifficultyOpened(MissionDifficulty difficulty)
-    {
-        if (difficulty == MissionDifficulty.Normal) return true;
-        GlobalData global = GameData.Instance.Global;
-        return GetLastCompletedMission(MissionDifficulty.Normal)?.m_Data is { } last
-            && last.GetMissionNumber() >= (difficulty == MissionDifficulty.Hard ? global.MissionToUnlockHardCampaign : global.MissionToUnlockVeryHardCampaign);
-    }
-
-    public bool IsMissionAvailable(MissionData? missionData, MissionDifficulty difficulty)
-    {
-        if (missionData is null || IsMissionCompleted(missionData.Id, difficulty) || !IsCampaignDifficultyOpened(difficulty)) return false;
-        return missionData.GetMissionNumber() == 1 || missionData.GetPreviousMissionData() is { } before && IsMissionCompleted(before.Id, difficulty);
-    }
+    public bool IsCampaignDifficultyOpened(MissionDifficulty difficulty) => this.IsOpen(difficulty);
+    public bool IsMissionAvailable(MissionData? missionData, MissionDifficulty difficulty) => missionData is not null && this.IsOpen(missionData, difficulty);
 
     public void AddCompletedMission(string missionId, MissionDifficulty difficulty)
     {

@@ -7,7 +7,6 @@ public abstract partial class ChatHttpGroup
 {
     static readonly TimeSpan s_ListTimeout = TimeSpan.FromSeconds(10), s_FetchTimeout = TimeSpan.FromMilliseconds(int.MaxValue);
 
-    readonly NetRequestsHandler m_Attempts = new();
     readonly RequestRepeatHandler m_RepeatHandler = new(1);
     NetRequestImpl? m_ActiveGetChatRequest;
     RequestKind m_Kind;
@@ -49,7 +48,7 @@ public abstract partial class ChatHttpGroup
             finally
             {
                 m_ActiveGetChatRequest = null;
-                m_Attempts.RecycleNetRequest(attempt);
+                attempt.Abort();
             }
             if (hasFailed && m_RepeatHandler.CanUseRepeat())
             {
@@ -80,10 +79,9 @@ public abstract partial class ChatHttpGroup
         }
     }
 
-    NetRequestImpl Send(NetworkRequest call)
+    static NetRequestImpl Send(NetworkRequest call)
     {
-        NetRequestImpl attempt = m_Attempts.CreateNetRequest();
-        attempt.NetworkRequest = call;
+        NetRequestImpl attempt = NetRequestImpl.Create(call);
         attempt.Send();
         return attempt;
     }
@@ -124,7 +122,7 @@ public abstract partial class ChatHttpGroup
                 yield return Wait.While(() => attempt.Status is NetworkRequestStatus.Initial or NetworkRequestStatus.Processing);
                 isSent = attempt.Status == NetworkRequestStatus.FinishedSuccess;
             }
-            finally { m_Attempts.RecycleNetRequest(attempt); }
+            finally { attempt.Abort(); }
             if (isSent) break;
         }
         // Whoever waits at the server hears of it there.

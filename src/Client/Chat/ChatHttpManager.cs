@@ -4,7 +4,7 @@ namespace Tyrmoria.Client;
 /// The chat's two channels: everybody, and the player's guild. While its screen is open a channel listens all the time, otherwise
 /// only until there is something new.
 /// </summary>
-public sealed class ChatHttpManager : Singleton<ChatHttpManager>, IGameManager
+public sealed partial class ChatHttpManager : Singleton<ChatHttpManager>, IGameManager
 {
     readonly List<ChatHttpGroup> m_ChatGroups = [];
 
@@ -17,7 +17,7 @@ public sealed class ChatHttpManager : Singleton<ChatHttpManager>, IGameManager
     /// <summary>After each reading of the profile.</summary>
     public void TryInit()
     {
-        // It gathers the news of a frame.
+        // Asked for once, so that it exists: it gathers the chat's news of a frame.
         _ = GameUpdater.Instance;
         if (m_ChatGroups.Count == 0) m_ChatGroups.AddRange([Object.Add(new ChatHttpGroupCommon()), Object.Add(new ChatHttpGroupGuild())]);
         foreach (ChatHttpGroup group in m_ChatGroups)
@@ -74,6 +74,7 @@ public sealed class ChatHttpManager : Singleton<ChatHttpManager>, IGameManager
     public void Reset() => m_ChatGroups.ForEach(static group => group.Reset());
 
     /// <summary>Another guild says other things.</summary>
+    [Listens(typeof(PlayerProfile), nameof(PlayerProfile.OnGuildInfoChanged))]
     void OnPlayerGuildIdChanged()
     {
         if (Group(ChatHttpTabType.Guild) is not { } group) return;
@@ -82,7 +83,4 @@ public sealed class ChatHttpManager : Singleton<ChatHttpManager>, IGameManager
         group.IsApiEnabled = PlayerProfile.Instance.IsInGuild();
         if (group.IsApiEnabled && !IsMuted(group)) ListenOnce(group);
     }
-
-    protected override void OnEnabled() => PlayerProfile.OnGuildInfoChanged += OnPlayerGuildIdChanged;
-    protected override void OnDisabled() => PlayerProfile.OnGuildInfoChanged -= OnPlayerGuildIdChanged;
 }

@@ -17,7 +17,7 @@ public abstract partial class Error
     /// <param name="canBeSentAgain">False when its answer was already taken: the error then keeps only the description.</param>
     public void SetFailedRequest(NetRequestImpl attempt, int seq, bool canBeSentAgain = true)
     {
-        if (attempt.NetworkRequest is not { } call) return;
+        NetworkRequest call = attempt.NetworkRequest;
         if (canBeSentAgain) FailedRequest = call;
         bool isLogin = Redaction.IsLogin(call.m_Uri);
         JsonObject info = new()

@@ -29,7 +29,7 @@ public sealed class AlchemyEventInfo(AlchemyEventData data) : EventInfo(data.Id)
     public AlchemyEventReward? GetLastReceivedReward() =>
         data.Rewards.Where(reward => reward.RequiredPoints <= CurrentPoints).MaxBy(static reward => reward.RequiredPoints);
 
-    public DateTime GetNextFreeReagentTime() => m_LastReagentCollectTime.AddSeconds(data.FreeReagentCooldownTimeSec);
+    public DateTime GetNextFreeReagentTime() => data.GetNextFreeReagentTime(m_LastReagentCollectTime);
     public bool IsFreeReagentAvailable() => GetNextFreeReagentTime() <= ServerTime.UtcNow;
 
     public static bool HasReagent(AlchemyEventCase recipe) => Inventory.GetMaterialsAmount(recipe.ReagentMaterialId) >= recipe.ReagentMaterialAmount;
@@ -57,7 +57,7 @@ public sealed class AlchemyEventInfo(AlchemyEventData data) : EventInfo(data.Id)
         cooked(dish, page);
     }, gone, ("caseId", recipe.Id));
 
-    /// <summary>It must be available.</summary>
+    /// <summary>Only while a free spice is available.</summary>
     public void CollectFreeReagent(Action collected, Action gone) => Perform("get_free_reagent", reply =>
     {
         m_LastReagentCollectTime = reply.GetTime("now");

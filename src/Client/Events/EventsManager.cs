@@ -22,7 +22,7 @@ public sealed class EventsManager : GameManagerSingleton<EventsManager>, IGameMa
     public void UpdateEvents(bool fullUpdate)
     {
         if (PlayerProfile.Instance.Base?.IsBuildingRepaired(BaseBuildingType.portal) != true) return;
-        // Its end tells everybody.
+        // Whoever asks meanwhile hears of the end of the call that is under way.
         if (m_IsUpdatingEvents) return;
         if (!NeedUpdateEvents())
         {
@@ -60,7 +60,7 @@ public sealed class EventsManager : GameManagerSingleton<EventsManager>, IGameMa
         OnEventsUpdated.RaiseSafely(m_Events);
     }
 
-    /// <summary>Something that errands of the buried garden count was done.</summary>
+    /// <summary>Something that quests of the buried garden count was done.</summary>
     public void UpdateFieldOfDreamsQuest(FODEventQuestType kind, int value)
     {
         if (m_Events.OfType<FieldOfDreamsEventInfo>().FirstOrDefault() is { } field && field.IsActive()) field.UpdateQuestState(kind, value);

@@ -22,7 +22,7 @@ public sealed partial class FieldOfDreamsEventInfo
         refreshed();
     }, gone);
 
-    /// <summary>The errand must be done.</summary>
+    /// <summary>The quest must be done.</summary>
     public void CompleteQuest(Action completed, Action gone) => Perform("complete_quest", _ =>
     {
         AddHammers(1);
@@ -30,7 +30,7 @@ public sealed partial class FieldOfDreamsEventInfo
         completed();
     }, gone);
 
-    /// <summary>It must be available.</summary>
+    /// <summary>Only while a free hammer is available.</summary>
     public void CollectFreeHammer(Action collected, Action gone) => Perform("get_free_hammer", reply =>
     {
         UpdateFreeHammerCollectionTime(reply.GetTime("now"));

@@ -52,7 +52,7 @@ public sealed partial class FieldOfDreamsEventInfo(FieldOfDreamsEventData data) 
         UpdateTopReward(topReward);
     }
 
-    public DateTime GetNextFreeHammerTime() => m_LastHammerCollectTime.AddSeconds(data.FreeHammerCooldown);
+    public DateTime GetNextFreeHammerTime() => data.GetNextFreeHammerTime(m_LastHammerCollectTime);
     public bool IsFreeHammerAvailable() => GetNextFreeHammerTime() <= ServerTime.UtcNow;
     public void UpdateFreeHammerCollectionTime(DateTime time) => m_LastHammerCollectTime = time;
 
@@ -69,7 +69,7 @@ public sealed partial class FieldOfDreamsEventInfo(FieldOfDreamsEventData data) 
         return true;
     }
 
-    public bool IsQuestCompleted() => CurrentQuestData is { } quest && CurrentQuestProgress >= quest.GoalValue;
+    public bool IsQuestCompleted() => CurrentQuestData?.IsCompleted(CurrentQuestProgress) == true;
 
     public void UpdateQuestState(FODEventQuestType kind, int value)
     {
@@ -78,7 +78,7 @@ public sealed partial class FieldOfDreamsEventInfo(FieldOfDreamsEventData data) 
         OnQuestUpdated.RaiseSafely();
     }
 
-    /// <summary>The next errand; behind the last one they begin anew.</summary>
+    /// <summary>The next quest; behind the last one they begin anew.</summary>
     public void InitNewQuest()
     {
         if (CurrentQuestData is not { } done) return;

@@ -17,7 +17,7 @@ public sealed class FacebookManager : GameManagerSingleton<FacebookManager>, IGa
 
     public ISocialNetwork? Network { get; set; }
 
-    /// <summary>How they look there.</summary>
+    /// <summary>The pictures that friends have in the network.</summary>
     public FriendPictures Pictures { get; } = new();
 
     public void Reset()

@@ -12,7 +12,7 @@ public sealed class ReferralInfo(JsonObject json)
     public readonly int m_AccountLevel = json.GetInt("level");
     public readonly DateTime m_LastSeenDate = json.GetTime("last_seen", default);
 
-    public bool IsOnline => (ServerTime.UtcNow - m_LastSeenDate).TotalSeconds < Constants.OnlineStatusTimeInSec;
+    public bool IsOnline => UIHelper.IsOnline(m_LastSeenDate);
     public bool IsRewardUncollectedAndAvailable(string id) => m_NotCollectedAndAvailableRewardsRefIds.Contains(id);
     public void SetRewardCollected(string id) => m_NotCollectedAndAvailableRewardsRefIds.Remove(id);
     public bool HasUncollectedReward() => m_NotCollectedAndAvailableRewardsRefIds.Count > 0;

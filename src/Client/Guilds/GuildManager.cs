@@ -22,7 +22,7 @@ public sealed class GuildManager : GameManagerSingleton<GuildManager>, IGameMana
     /// <param name="done">gets how long the player has to wait before he may join; nothing when he belongs to the guild now</param>
     public void Join(GuildInfo guild, Action<TimeSpan?> done, NetworkRequest.ErrorHandler failed) => HearAnswers(hasJoined =>
     {
-        // Another one that he had asked was faster.
+        // Another guild that he had asked was faster.
         if (hasJoined) done(null);
         else GameRequest.GuildJoin(guild.Id!, reply =>
         {

@@ -24,7 +24,7 @@ public static class AbilityUpgrades
     {
         if (PlayerProfile.Instance.HasHeroWithSameReferenceId(unit)) return true;
         foreach (AbilityUpgradeConditions condition in GameData.Instance.Global.AbilityUpgradeConditions)
-            if (condition.m_MaximumLevel > level && PlayerProfile.Instance.Inventory.GetMaterial(condition.m_MaterialId) is not null) return true;
+            if (condition.Serves(level) && PlayerProfile.Instance.Inventory.GetMaterial(condition.m_MaterialId) is not null) return true;
         return false;
     }
 }

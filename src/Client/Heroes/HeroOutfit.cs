@@ -35,7 +35,7 @@ public static class HeroOutfit
     /// <summary>The item in the bags that makes the hero strongest at this place, and by how much. None when what he wears there is as good.</summary>
     public static (EquipmentPlayerItem Item, float Gain)? FindBetter(UnitInfo hero, EquipmentType slot)
     {
-        // Anything is better than nothing.
+        // A free slot takes any item: anything is better than nothing.
         float power = hero.GetPower(), least = hero.GetEquippedItem(slot) is null ? 0 : LeastGain;
         (EquipmentPlayerItem Item, float Gain)? best = null;
         foreach (EquipmentPlayerItem item in PlayerProfile.Instance.Inventory.GetEquipment(slot))

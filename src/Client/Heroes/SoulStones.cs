@@ -19,7 +19,7 @@ public static class SoulStones
     {
         PlayerProfile player = PlayerProfile.Instance;
         if (!player.EnoughSlotsForHeroes(amount)) return false;
-        int price = amount == 1 ? stone.CrystalsForSingleExchange : stone.CrystalsForMultipleExchange;
+        int price = stone.GetPrice(amount);
         if (Held(stone) >= amount) player.Inventory.RemoveMaterial(stone.MaterialId, amount);
         else if (price <= 0)
         {

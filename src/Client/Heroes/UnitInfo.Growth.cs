@@ -8,14 +8,13 @@ public sealed partial class UnitInfo
     public static event Action? OnBaseAttackLevelUp;
 
     static GlobalData Rules => GameData.Instance.Global;
-    static PlayerProfile Player => PlayerProfile.Instance;
 
     public bool IsMaxRank() => Rank == Rules.MaxUnitRank;
 
     /// <summary>Never at a rank that the balance gives no cap.</summary>
     public bool IsMaxLevel() => Level == Rules.GetUnitMaxLevel(Rank);
 
-    public bool CanRankUp() => m_IsAvalable && !IsMaxRank() && IsMaxLevel();
+    public bool CanRankUp() => m_IsAvalable && Rules.CanRankUp(Level, Rank);
 
     public bool CanLevelUp() => HeroTraining.WhyNot(this, GetLevelUpPrice()) is null;
 

@@ -12,12 +12,12 @@ public sealed partial class UnitInfo : IAbilityUpgradeResource, IAbilityOwner
 
     public readonly string? GameDataId;
 
-    /// <summary>False for a preview.</summary>
+    /// <summary>The player owns this hero; false for one that is only shown.</summary>
     public readonly bool m_IsAvalable;
 
     public int Level { get; private set; } = m_StartingLevel;
 
-    /// <summary>Stars.</summary>
+    /// <summary>The rank, shown as stars.</summary>
     public int Rank { get; private set; }
 
     /// <summary>The base attack is raised like an ability.</summary>
@@ -57,7 +57,7 @@ public sealed partial class UnitInfo : IAbilityUpgradeResource, IAbilityOwner
     }
 
     public UnitData? GetData() => UnitsDataStorage.Instance.GetById(GameDataId);
-    UnitData Data => GetData() ?? throw new InvalidOperationException($"There is no hero '{GameDataId}'");
+    internal UnitData Data => GetData() ?? throw new InvalidOperationException($"There is no hero '{GameDataId}'");
 
     public List<AbilityInfo> GetAbilities() => m_Abilities;
     public AbilityInfo? GetAbility(AbilityType type) => m_Abilities.Find(ability => ability.m_Data.AbilityType == type);

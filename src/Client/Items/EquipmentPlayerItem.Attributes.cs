@@ -3,7 +3,7 @@ namespace Tyrmoria.Client;
 /// <summary>What the item gives to whoever wears it.</summary>
 public sealed partial class EquipmentPlayerItem
 {
-    /// <summary>The main one first.</summary>
+    /// <summary>The main attribute comes first.</summary>
     public EquipmentAttribute[] Attributes { get; private set; } = [];
 
     /// <summary>Those that stay are changed, not replaced: screens hold on to them.</summary>

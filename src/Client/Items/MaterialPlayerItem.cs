@@ -11,7 +11,7 @@ public sealed class MaterialPlayerItem(MaterialData data, int amount) : IInvento
 
     public void Add(int amount)
     {
-        Amount = (int)Math.Clamp((long)Amount + amount, int.MinValue, int.MaxValue);
+        Amount = FormulaHelper.Sum(Amount, amount);
         OnAmountChanged.RaiseSafely(this);
     }
 

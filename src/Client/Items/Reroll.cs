@@ -5,7 +5,7 @@ namespace Tyrmoria.Client;
 /// <param name="attribute">its place in the item's list</param>
 public sealed class Reroll(EquipmentPlayerItem before, EquipmentPlayerItem item, int attribute, string priceKind)
 {
-    /// <summary>He has decided.</summary>
+    /// <summary>The player has kept the old attribute or taken the new one.</summary>
     public static event Action<Reroll>? OnDecided;
 
     public EquipmentPlayerItem Before => before;

@@ -7,7 +7,7 @@ public static class Sales
 
     public static bool TrySell(EquipmentPlayerItem item)
     {
-        // Another sale may have been quicker.
+        // Another sale may have taken the item already.
         if (!item.CanSell() || item.IsEquipped() || Player.Inventory.GetEquipmentItem(item.m_Id) != item) return false;
         GameRequest.SellEquipment(item.m_Id!);
         Player.Inventory.RemoveFromInventory(item);

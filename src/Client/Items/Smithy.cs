@@ -8,7 +8,7 @@ public static class Smithy
 
     static PlayerProfile Player => PlayerProfile.Instance;
 
-    /// <summary>What the resources give.</summary>
+    /// <summary>The experience that these items and materials give to the one that is enhanced.</summary>
     public static long GetExp(IEnumerable<KeyValuePair<IInventoryItem, int>> resources) =>
         resources.Sum(static resource => (long)resource.Key.GetEnhanceExpValue() * resource.Value);
 
@@ -59,14 +59,15 @@ public static class Smithy
 
     static bool TryPay(EquipmentRerollData option)
     {
-        if (option.m_PriceGold > 0) return Player.TrySpendGold(option.m_PriceGold, redirectToShopOnFail: true);
-        if (option.m_PriceCrystals > 0) return Player.TrySpendGems(option.m_PriceCrystals, redirectToShopOnFail: true);
-        if (Player.Inventory.GetMaterialsAmount(option.m_RerollMaterialId) < option.m_PriceMaterial)
+        (MaterialData? money, int price) = option.Price;
+        if (money?.Receipt == Receipt.Gold) return Player.TrySpendGold(price, redirectToShopOnFail: true);
+        if (money?.Receipt == Receipt.Crystals) return Player.TrySpendGems(price, redirectToShopOnFail: true);
+        if (Player.Inventory.GetMaterialsAmount(money?.Id) < price)
         {
-            Navigator.Current.Toast(MissingMaterial.Words(option.m_RerollMaterialId));
+            Navigator.Current.Toast(MissingMaterial.Words(money?.Id));
             return false;
         }
-        Player.Inventory.RemoveMaterial(option.m_RerollMaterialId, option.m_PriceMaterial);
+        Player.Inventory.RemoveMaterial(money?.Id, price);
         return true;
     }
 }

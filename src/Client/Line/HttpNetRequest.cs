@@ -3,20 +3,20 @@ using System.Globalization;
 namespace Tyrmoria.Client;
 
 /// <summary>An attempt over HTTP.</summary>
-public sealed class HttpNetRequest : NetRequestImpl
+public sealed class HttpNetRequest(NetworkRequest call, int seq, string? hmac) : NetRequestImpl(call, seq, hmac)
 {
     HttpTransfer? m_Request;
 
     public override void Send()
     {
-        if (m_Request is not null || NetworkRequest is not { } call) return;
-        m_Request = new HttpTransfer(call.m_Uri, call.m_Method)
+        if (m_Request is not null) return;
+        m_Request = new HttpTransfer(NetworkRequest.m_Uri, NetworkRequest.m_Method)
         {
-            Body = call.m_Body,
+            Body = NetworkRequest.m_Body,
             Headers = m_Seq == -1 || string.IsNullOrEmpty(m_Hmac) ? [] : [("seq", m_Seq.ToString(CultureInfo.InvariantCulture)), ("hmac", m_Hmac)],
-            ConnectTimeout = call.ConnectTimeout,
-            Timeout = call.Timeout,
-            IsListening = call.IsListening,
+            ConnectTimeout = NetworkRequest.ConnectTimeout,
+            Timeout = NetworkRequest.Timeout,
+            IsListening = NetworkRequest.IsListening,
             Completed = Record,
         };
         Status = NetworkRequestStatus.Processing;
@@ -24,12 +24,6 @@ public sealed class HttpNetRequest : NetRequestImpl
     }
 
     public override void Abort() => m_Request?.Abort();
-
-    public override void Reset()
-    {
-        base.Reset();
-        m_Request = null;
-    }
 
     void Record(HttpTransfer transfer)
     {

@@ -6,7 +6,8 @@ namespace Tyrmoria.Client;
 /// A call under way: its attempts one after another, until it is done or holds an error. The request manager updates it
 /// once a frame; every callback is made from there.
 /// </summary>
-public sealed class NetworkRequestObject(NetRequestsHandler handler)
+/// <param name="seq">-1 for a call that is not signed.</param>
+public sealed class NetworkRequestObject(NetworkRequest call, int seq, string? hmac)
 {
     /// <summary>Within them, an impatient player would only end what is about to be answered.</summary>
     const float FairSeconds = 3;
@@ -14,29 +15,20 @@ public sealed class NetworkRequestObject(NetRequestsHandler handler)
     NetRequestImpl? m_Attempt;
     float m_AttemptDue;
     int m_CallbackRepeatsCounter;
-    int m_Seq = -1;
-    string? m_Hmac;
+    bool m_IsDropped;
 
     public bool IsDone { get; private set; }
     public Error? Error { get; private set; }
-    public NetworkRequest? NetworkRequest { get; private set; }
+    public NetworkRequest NetworkRequest => call;
     /// <summary>Seconds that it has been under way, counted in frames.</summary>
     public float ProcessingTime { get; private set; }
 
     /// <summary>Its answer came and was taken: sending it again would apply it twice.</summary>
     public bool IsAnswered { get; private set; }
 
-    public bool HasSeq() => m_Seq != -1;
-    public int GetSeq() => m_Seq;
-    public bool IsOrdered() => NetworkRequest is { IsOrdered: true } || HasSeq();
-
-    /// <param name="seq">-1 for a call that is not signed.</param>
-    public void SetRequest(NetworkRequest call, int seq, string? hmac)
-    {
-        NetworkRequest = call;
-        m_Seq = seq;
-        m_Hmac = hmac;
-    }
+    public bool HasSeq() => seq != -1;
+    public int GetSeq() => seq;
+    public bool IsOrdered() => call.IsOrdered || HasSeq();
 
     public void Send() => QueueAttempt(0);
 
@@ -68,17 +60,16 @@ public sealed class NetworkRequestObject(NetRequestsHandler handler)
         m_CallbackRepeatsCounter = 0;
     }
 
-    public void Reset()
+    /// <summary>For good, and nobody is told, also not when one of its own callbacks did it.</summary>
+    public void Drop()
     {
-        Abort();
-        NetworkRequest = null;
-        m_Seq = -1;
-        m_Hmac = null;
+        StopRequests();
+        m_IsDropped = true;
     }
 
     public void StopRequests()
     {
-        if (m_Attempt is { } attempt) handler.RecycleNetRequest(attempt);
+        m_Attempt?.Abort();
         m_Attempt = null;
     }
 
@@ -97,30 +88,23 @@ public sealed class NetworkRequestObject(NetRequestsHandler handler)
             case NetworkRequestStatus.TimeOut: RepeatOrFail(attempt, new GameError(GameErrorCode.REQUEST_TIMED_OUT)); break;
             default: RepeatOrFail(attempt, new GameError(GameErrorCode.REQUEST_ERROR)); break;
         }
-        // A callback may have dropped all traffic, and this call with it.
-        if (NetworkRequest is null) return;
         if (IsDone || Error is not null) StopRequests();
-        else handler.RecycleNetRequest(attempt);
     }
 
     public bool CanUseCallbackRepeat() =>
-        NetworkRequest is { } call && m_CallbackRepeatsCounter < call.MaxCallbackRepeats && ProcessingTime < call.CallbackRepeatTimeoutSec;
+        m_CallbackRepeatsCounter < call.MaxCallbackRepeats && ProcessingTime < call.CallbackRepeatTimeoutSec;
 
     public void SendCallbackRepeat() => QueueAttempt(RequestsGlobalSettings.PauseBeforeRepeat(m_CallbackRepeatsCounter++));
 
     void QueueAttempt(float pause)
     {
-        m_Attempt = handler.CreateNetRequest();
-        m_Attempt.NetworkRequest = NetworkRequest;
-        m_Attempt.m_Seq = m_Seq;
-        m_Attempt.m_Hmac = m_Hmac;
+        m_Attempt = NetRequestImpl.Create(call, seq, hmac);
         m_AttemptDue = ProcessingTime + pause;
         if (pause == 0) m_Attempt.Send();
     }
 
     void TakeReply(NetRequestImpl attempt)
     {
-        NetworkRequest call = NetworkRequest!;
         JsonObject? reply = null;
         if (call.CallbackResponse is null && call.CallbackHead is null)
         {
@@ -139,6 +123,7 @@ public sealed class NetworkRequestObject(NetRequestsHandler handler)
             else if (call.CallbackHead is { } head) head(attempt.ContentLength);
             else if (call.m_CallbackResponseJsonWithTime is { } timed) timed(reply!, attempt.ExecutionTime);
             else call.m_CallbackResponseJson?.Invoke(reply!);
+            if (m_IsDropped) return;
             if (HasSeq()) CompareBalance(reply?["meta"] as JsonObject);
             IsDone = true;
             if (HasSeq() && reply is not null) RequestsManager.TellBooked(call, reply);
@@ -168,7 +153,7 @@ public sealed class NetworkRequestObject(NetRequestsHandler handler)
         {
             JsonObject reply = Helper.ParseJson(attempt.ResponseText!);
             reply["_client_processing_sec"] = attempt.ExecutionTime;
-            error = NetworkRequest!.IsServerApiRequest ? new ServerError(reply.GetInt("code"), attempt.StatusCode, reply)
+            error = call.IsServerApiRequest ? new ServerError(reply.GetInt("code"), attempt.StatusCode, reply)
                 : new GameError(GameErrorCode.REQUEST_RESPONSE_ERROR);
         }
         catch (JsonReadException exception)
@@ -194,16 +179,16 @@ public sealed class NetworkRequestObject(NetRequestsHandler handler)
 
     void Fail(NetRequestImpl attempt, Error error)
     {
-        if (NetworkRequest is not { } call) return;
-        error.SetFailedRequest(attempt, m_Seq, canBeSentAgain: !IsAnswered);
+        if (m_IsDropped) return;
+        error.SetFailedRequest(attempt, seq, canBeSentAgain: !IsAnswered);
         // A signed call that never arrived leaves a gap in the numbers, and the server refuses the next one: whoever has dealt
         // with the failure, it must be sent again.
         bool isCounted = !HasSeq() || attempt.Status == NetworkRequestStatus.FinishedSuccess || !error.MayPass;
-        if (IsHandled(call, error) && isCounted) IsDone = true;
+        if (IsHandled(error) && isCounted) IsDone = true;
         else Error = error;
     }
 
-    static bool IsHandled(NetworkRequest call, Error error)
+    bool IsHandled(Error error)
     {
         try { return call.m_ErrorHandler?.Invoke(error) ?? false; }
         catch (Exception exception)

@@ -127,11 +127,13 @@ public sealed partial class RequestsManager
         m_SessionRestoreRequest = m_CheckSessionActiveRequest = null;
     }
 
+    [Listens(typeof(FrameLoop), nameof(FrameLoop.Paused))]
     void OnPaused(bool paused)
     {
         if (!paused) CheckSessionIsActive();
     }
 
+    [Listens(typeof(FrameLoop), nameof(FrameLoop.FocusChanged))]
     void OnFocusChanged(bool focused)
     {
         if (focused) CheckSessionIsActive();

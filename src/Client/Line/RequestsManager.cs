@@ -24,8 +24,6 @@ public sealed partial class RequestsManager : Singleton<RequestsManager>
     readonly List<NetworkRequest> m_PendingUnorderedRequests = [];
     readonly List<NetworkRequest> m_AbortRequests = [];
     readonly List<NetworkRequestObject> m_ActiveRequests = [];
-    readonly Stack<NetworkRequestObject> m_NetworkRequestObjectsPool = new();
-    readonly NetRequestsHandler m_NetRequestsHandler = new();
 
     int m_SeqCounter;
     bool m_PauseOrderedRequest;
@@ -100,7 +98,7 @@ public sealed partial class RequestsManager : Singleton<RequestsManager>
         m_PendingOrderedRequests.Clear();
         m_PendingUnorderedRequests.Clear();
         m_AbortRequests.Clear();
-        foreach (NetworkRequestObject active in m_ActiveRequests) Recycle(active);
+        foreach (NetworkRequestObject active in m_ActiveRequests) active.Drop();
         m_ActiveRequests.Clear();
         m_SeqCounter = 0;
         m_PauseOrderedRequest = false;
@@ -110,17 +108,10 @@ public sealed partial class RequestsManager : Singleton<RequestsManager>
         m_ReconnectViewController?.Hide();
     }
 
-    protected override void OnCreated()
-    {
-        Localization.Line = new TextLine();
-        FrameLoop.Paused += OnPaused;
-        FrameLoop.FocusChanged += OnFocusChanged;
-    }
+    protected override void OnCreated() => Localization.Line = new TextLine();
 
     protected override void OnDestroyed()
     {
-        FrameLoop.Paused -= OnPaused;
-        FrameLoop.FocusChanged -= OnFocusChanged;
         StopAndReset();
         base.OnDestroyed();
     }
@@ -138,10 +129,10 @@ public sealed partial class RequestsManager : Singleton<RequestsManager>
     void DropAborted()
     {
         if (m_AbortRequests.Count == 0) return;
-        foreach (NetworkRequestObject dropped in m_ActiveRequests.FindAll(active => m_AbortRequests.Contains(active.NetworkRequest!)))
+        foreach (NetworkRequestObject dropped in m_ActiveRequests.FindAll(active => m_AbortRequests.Contains(active.NetworkRequest)))
         {
             m_ActiveRequests.Remove(dropped);
-            Recycle(dropped);
+            dropped.Drop();
         }
         m_AbortRequests.Clear();
     }
@@ -161,7 +152,7 @@ public sealed partial class RequestsManager : Singleton<RequestsManager>
             // A callback may have dropped all traffic.
             if (i >= m_ActiveRequests.Count || m_ActiveRequests[i] != active) return false;
             longest = Math.Max(longest, active.ProcessingTime);
-            if (active.NetworkRequest is { m_Uri.IsLoopback: true }) longestHere = Math.Max(longestHere, active.ProcessingTime);
+            if (active.NetworkRequest.m_Uri.IsLoopback) longestHere = Math.Max(longestHere, active.ProcessingTime);
 
             if (active.Error is { } error && !Pass(active, error)) return false;
             if (active.IsDone || active.Error is not null)
@@ -193,11 +184,9 @@ public sealed partial class RequestsManager : Singleton<RequestsManager>
 
     void Finish(NetworkRequestObject finished)
     {
-        NetworkRequest call = finished.NetworkRequest!;
-        if (finished.HasSeq()) m_RequestsLogger?.Enqueue(finished.GetSeq(), call.m_Body);
+        if (finished.HasSeq()) m_RequestsLogger?.Enqueue(finished.GetSeq(), finished.NetworkRequest.m_Body);
         m_ActiveRequests.Remove(finished);
-        Recycle(finished);
-        OnRequestDone.RaiseSafely(call);
+        OnRequestDone.RaiseSafely(finished.NetworkRequest);
     }
 
     void StartNextOrdered()
@@ -215,17 +204,8 @@ public sealed partial class RequestsManager : Singleton<RequestsManager>
 
     void Start(NetworkRequest call, int seq = -1, string? hmac = null)
     {
-        NetworkRequestObject started = m_NetworkRequestObjectsPool.TryPop(out NetworkRequestObject? idle)
-            ? idle : new NetworkRequestObject(m_NetRequestsHandler);
-        started.Reset();
-        started.SetRequest(call, seq, hmac);
+        NetworkRequestObject started = new(call, seq, hmac);
         m_ActiveRequests.Add(started);
         started.Send();
-    }
-
-    void Recycle(NetworkRequestObject active)
-    {
-        active.Reset();
-        m_NetworkRequestObjectsPool.Push(active);
     }
 }

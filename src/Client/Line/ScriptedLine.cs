@@ -49,12 +49,12 @@ public sealed class ScriptedLine
     {
         ScriptedLine line = new();
         foreach ((string action, Func<JsonObject, JsonObject?> reply) in replies) line.m_Replies[action] = reply;
-        NetRequestsHandler.Line = () => new Attempt(line);
+        NetRequestImpl.Line = (call, seq, hmac) => new Attempt(line, call, seq, hmac);
         GameConfig.Instance = GameConfig.Instance with { m_ClientSecret = "scripted", m_ClientId = "scripted", m_DefaultApiPath = "http://localhost" };
         return line;
     }
 
-    public static void End() => NetRequestsHandler.Line = null;
+    public static void End() => NetRequestImpl.Line = null;
 
     (int Status, JsonObject Reply) Answer(NetworkRequest call)
     {
@@ -70,18 +70,17 @@ public sealed class ScriptedLine
         return (Refused, new JsonObject { ["code"] = ServerErrorCode.SeqDesync });
     }
 
-    sealed class Attempt(ScriptedLine line) : NetRequestImpl
+    sealed class Attempt(ScriptedLine line, NetworkRequest call, int seq, string? hmac) : NetRequestImpl(call, seq, hmac)
     {
         public override void Send()
         {
             Status = NetworkRequestStatus.Processing;
-            if (NetworkRequest is not { } call) return;
             if (line.IsSilent)
             {
                 line.m_Waiting.Add(this);
                 return;
             }
-            (StatusCode, JsonObject reply) = line.Answer(call);
+            (StatusCode, JsonObject reply) = line.Answer(NetworkRequest);
             ResponseText = Helper.WriteJson(reply);
             ContentLength = ResponseText.Length;
             Status =

@@ -5,8 +5,7 @@ public static class OreSale
 {
     static Inventory Inventory => PlayerProfile.Instance.Inventory;
 
-    static IEnumerable<MaterialData> Wanted =>
-        MaterialsDataStorage.Instance.m_Ores.Where(static ore => ore.SellPrice > 0 && Inventory.GetMaterialsAmount(ore.Id) > 0);
+    static IEnumerable<MaterialData> Wanted => MaterialsDataStorage.Instance.OreForSale.Where(static ore => Inventory.GetMaterialsAmount(ore.Id) > 0);
 
     public static int Total => (int)Math.Min(Wanted.Sum(static ore => (long)ore.GetSellValue(Inventory.GetMaterialsAmount(ore.Id))), int.MaxValue);
 

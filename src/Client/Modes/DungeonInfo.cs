@@ -20,8 +20,7 @@ public sealed class DungeonInfo
     /// <summary>None when the balance doesn't know the dungeon.</summary>
     public DungeonData? Data { get; }
 
-    public bool IsAvailable() => Data is not null
-        && (Data.AvailableDays.Contains(ServerTime.UtcNow.DayOfWeek) || ServerTime.UtcNow <= m_ForceUnlockEndTime);
+    public bool IsAvailable() => Data?.IsOpen(ServerTime.UtcNow, m_ForceUnlockEndTime) == true;
 
     /// <summary>Opens it outside its days.</summary>
     /// <param name="until">The dungeons' next reset.</param>

@@ -117,9 +117,6 @@ public sealed class ScoutManager : GameManagerSingleton<ScoutManager>, IGameMana
     public ScoutMissionInfo? GetScoutMission(string? missionId) => ScoutMissions.Find(mission => mission.m_Id == missionId);
     public ScoutSharedInfo? GetScoutSharedMission(string? missionId) => ScoutSharedMissions.Find(shared => shared.MissionInfo.m_Id == missionId);
 
-    /// <summary>The player's own or one of the guild.</summary>
-    public ScoutMissionInfo? FindMission(string? missionId) => GetScoutMission(missionId) ?? GetScoutSharedMission(missionId)?.MissionInfo;
-
     public bool IsScoutHelpAvailable() =>
         Player.GetScoutHelpAttemptsLeft() > 0 && ScoutSharedMissions.Exists(static shared => shared.MissionInfo.IsAvailable());
 

@@ -27,7 +27,7 @@ public sealed class ScoutMissionInfo : IScoutMission
     /// <summary>When it leaves the map.</summary>
     public DateTime MissionTimeout { get; }
 
-    /// <summary>Of its finder.</summary>
+    /// <summary>The tries that whoever found it has left.</summary>
     public int Attempts { get; private set; }
 
     /// <summary>What is beaten of it, from 0 to 100.</summary>

@@ -37,8 +37,7 @@ public sealed class SiegeManager : GameManagerSingleton<SiegeManager>, IGameMana
         (ActiveBattleDamage, ActiveBattleDmgMultStep) = (0, 0);
     }
 
-    /// <summary>Not yet in its first moment, still in its last.</summary>
-    public bool IsSiegeActive() => !string.IsNullOrEmpty(m_SeasonId) && m_CurrentSiegeStart < ServerTime.UtcNow && ServerTime.UtcNow <= CurrentSiegeEnd;
+    public bool IsSiegeActive() => !string.IsNullOrEmpty(m_SeasonId) && FormulaHelper.IsRunning(m_CurrentSiegeStart, CurrentSiegeEnd, ServerTime.UtcNow);
 
     /// <summary>The pause before the next siege.</summary>
     public bool IsSiegeOnTimeout() => !IsSiegeActive() && ServerTime.UtcNow <= NextSiegeStart;
@@ -116,7 +115,7 @@ public sealed class SiegeManager : GameManagerSingleton<SiegeManager>, IGameMana
 
     public void UpdateSeasonInfo(JsonObject season)
     {
-        // Nobody has fought in a new siege yet.
+        // What was known belongs to the season before: nobody has fought in a new siege yet.
         if (m_SeasonId != season.Get<string>("id")) m_EpisodesCurrentSiegeTempCache.Clear();
         m_SeasonId = season.Get<string>("id");
         m_CurrentSiegeStart = season.GetTime("current_start");

@@ -13,7 +13,7 @@ public sealed class WorldBossMissionInfo(JsonObject told) : IWorldBossMission
     /// <summary>Each time that the boss falls it gets up again, stronger.</summary>
     public int CurrentBossLevel { get; private set; } = told.GetInt("stage", 0);
 
-    /// <summary>Of the player.</summary>
+    /// <summary>The tries that the player has left.</summary>
     public int Attempts { get; private set; } = told.GetInt("attempts", 0);
 
     /// <summary>What the guild has taken from the boss at this level, from 0 to 100.</summary>
@@ -46,7 +46,7 @@ public sealed class WorldBossMissionInfo(JsonObject told) : IWorldBossMission
     public int GetFreeAttemptsLeft() => Math.Max(0, Rules.WorldBossFreeTries - Attempts);
 
     /// <summary>Crystals for the next fight; 0 while fights are free.</summary>
-    public int GetPrice() => GetFreeAttemptsLeft() > 0 ? 0 : Rules.GetWorldBossAttemptPrice(GetBuyStep());
+    public int GetPrice() => Rules.GetWorldBossFightPrice(Attempts);
 
     public void SetToken(string? token) => Token = token;
     public void IncrementAttempts() => Attempts++;

@@ -10,7 +10,7 @@ public sealed class AdOfferData(JsonObject json)
     public readonly string? m_LootboxId = json.GetString("lootbox_id", null);
     public readonly AdOfferCurrency m_Currency = json.GetEnum("currency", AdOfferCurrency.RewardedVideo, ignoreCase: true);
 
-    /// <summary>In steps.</summary>
+    /// <summary>The price in steps.</summary>
     public readonly int m_Price = json.GetInt("price");
 
     /// <summary>Seconds; 0 or less for as long as the player likes.</summary>

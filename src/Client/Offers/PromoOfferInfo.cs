@@ -27,7 +27,7 @@ public sealed class PromoOfferInfo(string instanceId, string gameDataId, string 
     public string? ArtTemplate { get; private set; }
     public string? ArtPortraitTemplate { get; private set; }
 
-    /// <summary>Ids of loots.</summary>
+    /// <summary>Ids of the loot tables that the offer gives.</summary>
     public IReadOnlyList<string> Loots { get; private set; } = [];
 
     public PromoOfferPrice PriceType { get; private set; } = PromoOfferPrice.Undefined;

@@ -9,7 +9,7 @@ public sealed class DealsCyclesInfo(DealsCategory type, JsonObject json)
     public int GetCycle()
     {
         TryIncrementCycle();
-        return m_Cycle % (type.MaxCycle + 1);
+        return type.GetCycle(m_Cycle);
     }
 
     /// <summary>Counts the days, weeks or months that have begun since it was asked last.</summary>

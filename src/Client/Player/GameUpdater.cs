@@ -4,7 +4,7 @@ namespace Tyrmoria.Client;
 /// Turns the many changes of a frame into one event of each kind at its end, so that badges are counted and lists built
 /// once. Also remembers the last place that the player can come back to.
 /// </summary>
-public sealed class GameUpdater : Singleton<GameUpdater>, IGameManager
+public sealed partial class GameUpdater : Singleton<GameUpdater>, IGameManager
 {
     const string Castle = "Castle", Map = "Map";
 
@@ -28,22 +28,6 @@ public sealed class GameUpdater : Singleton<GameUpdater>, IGameManager
         LastGameScene = Castle;
     }
 
-    protected override void OnEnabled()
-    {
-        Inventory.OnInventoryChanged += AskForUnits;
-        PlayerProfile.OnGoldAmountChanged += AskForUnits;
-        UnitInfo.OnLevelChanged += AskForUnits;
-        Scenes.ActiveChanged += RememberScene;
-    }
-
-    protected override void OnDisabled()
-    {
-        Inventory.OnInventoryChanged -= AskForUnits;
-        PlayerProfile.OnGoldAmountChanged -= AskForUnits;
-        UnitInfo.OnLevelChanged -= AskForUnits;
-        Scenes.ActiveChanged -= RememberScene;
-    }
-
     protected override void LateUpdate()
     {
         if (m_NeedUpdateUnitsRedPoint)
@@ -63,9 +47,12 @@ public sealed class GameUpdater : Singleton<GameUpdater>, IGameManager
         }
     }
 
+    [Listens(typeof(Inventory), nameof(Inventory.OnInventoryChanged))]
+    [Listens(typeof(PlayerProfile), nameof(PlayerProfile.OnGoldAmountChanged))]
+    [Listens(typeof(UnitInfo), nameof(UnitInfo.OnLevelChanged))]
     void AskForUnits() => m_NeedUpdateUnitsRedPoint = true;
-    void AskForUnits(UnitInfo _) => AskForUnits();
 
+    [Listens(typeof(Scenes), nameof(Scenes.ActiveChanged))]
     void RememberScene(string name)
     {
         if (name is Castle or Map) LastGameScene = name;

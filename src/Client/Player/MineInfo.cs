@@ -36,14 +36,12 @@ public sealed class MineInfo
     public bool IsStorageFilled() => GetProducedGemsAmount() == LevelData?.GemsStorageCapacity;
 
     /// <summary>When the next crystals come up.</summary>
-    public DateTime NextTickTime => After(static (mine, level) => Ticks(mine.GetProducedGemsAmount(), level) + 1);
+    public DateTime NextTickTime => After(static (mine, level) => FormulaHelper.CalculateMineTicks(level, mine.GetProducedGemsAmount()) + 1);
 
     public DateTime FullTime => After(static (_, level) => (level.GemsStorageCapacity + Math.Max(1, level.GemsPerTick) - 1) / Math.Max(1, level.GemsPerTick));
 
     DateTime After(Func<MineInfo, MineLevelData, int> ticks) =>
         LevelData is { } level ? m_LastCollectionDateTime.AddSeconds((double)ticks(this, level) * level.ProduceTime) : m_LastCollectionDateTime;
-
-    static int Ticks(int crystals, MineLevelData level) => crystals / Math.Max(1, level.GemsPerTick);
 
     /// <summary>The next level, or the first one, which opens it. Whoever hasn't enough is told so and led to where more comes from.</summary>
     public bool TryBuyLevel()
@@ -78,10 +76,7 @@ public sealed class MineInfo
         if (amount <= 0) return false;
         PlayerProfile.Instance.AddGems(amount);
         Navigator.Current.AddGemsAnimated(amount);
-        // What didn't fit is lost. Otherwise the running tick goes on.
-        MineLevelData level = LevelData!;
-        LastCollectionDateTime = amount == level.GemsStorageCapacity ? ServerTime.UtcNow
-            : m_LastCollectionDateTime.AddSeconds(Ticks(amount, level) * level.ProduceTime);
+        LastCollectionDateTime = FormulaHelper.CalculateMineStart(LevelData!, amount, m_LastCollectionDateTime, ServerTime.UtcNow);
         GameRequest.MineGetReward(reply =>
         {
             // A tick may have ended on the way there.

@@ -49,14 +49,9 @@ public sealed partial class PlayerProfile
     public int CalculatePvpTicketProduced() =>
         FormulaHelper.CalculateArenaTickets(m_PvpTicketsAmount, ServerTime.UtcNow - PvpTicketLastRefreshTime, Arena);
 
-    /// <summary>Counts the tickets that came back; the time that has run towards the next one is kept.</summary>
-    public void DumpPvpTicketsInfo()
-    {
-        int produced = CalculatePvpTicketProduced();
-        m_PvpTicketsAmount = Math.Min(m_PvpTicketsAmount + produced, Arena.PvpTicketsAmount);
-        PvpTicketLastRefreshTime = m_PvpTicketsAmount >= Arena.PvpTicketsAmount
-            ? ServerTime.UtcNow : PvpTicketLastRefreshTime.AddSeconds(Arena.TicketGenerateTime * produced);
-    }
+    /// <summary>Counts the tickets that came back.</summary>
+    public void DumpPvpTicketsInfo() => (m_PvpTicketsAmount, PvpTicketLastRefreshTime) =
+        FormulaHelper.CountArenaTickets(m_PvpTicketsAmount, PvpTicketLastRefreshTime, ServerTime.UtcNow, Arena);
 
     public void SpendPvpTicket()
     {

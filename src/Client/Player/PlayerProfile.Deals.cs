@@ -24,7 +24,7 @@ public sealed partial class PlayerProfile
 
     /// <summary>What is given away today: whatever fits the day and the player.</summary>
     public IEnumerable<DealsData> FreeDailyDeals => DealsDataStorage.Instance.Records.Where(deal =>
-        DealsInfo.IsFreeDaily(deal) && (deal.IgnoreCycle || deal.Cycle == GetCurrentCycle(DealsCategory.Daily)) && deal.IsAvailable(this));
+        DealsInfo.IsFreeDaily(deal) && deal.IsOffered(GetCurrentCycle(DealsCategory.Daily), this));
 
     public bool IsFreeDailyDealAvailable() => FreeDailyDeals.Any(deal => GetDealsLeft(deal) > 0);
 

@@ -29,10 +29,9 @@ public sealed partial class PlayerProfile
         if (IsMaxLevel()) return;
         Experience += expReward;
         int before = Level;
-        while (Experience >= GetNextLevelExperienceAmount())
+        foreach ((int, int) reached in FormulaHelper.CalculateAccountLevels(Level, Experience, GameData.Instance.Global))
         {
-            Experience -= GetNextLevelExperienceAmount();
-            Level++;
+            (Level, Experience) = reached;
             WasLevelUpped = true;
             OnAccountLevelReached.RaiseSafely(Level);
         }

@@ -54,18 +54,16 @@ public sealed partial class PlayerProfile
 
     public void AddGold(int amount)
     {
-        if (amount > 0) Gold = Sum(m_Gold, amount);
+        if (amount > 0) Gold = FormulaHelper.Sum(m_Gold, amount);
     }
 
     public void AddGems(int amount)
     {
-        if (amount > 0) Gems = Sum(m_Gems, amount);
+        if (amount > 0) Gems = FormulaHelper.Sum(m_Gems, amount);
     }
 
     public void SetGold(int value) => Gold = value;
     public void SetGems(int value) => Gems = value;
-
-    static int Sum(int owned, int amount) => (int)Math.Min((long)owned + amount, int.MaxValue);
 
     static bool Enough(int owned, int amount, bool redirect, string notice, MaterialData? currency)
     {

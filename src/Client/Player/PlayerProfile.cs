@@ -31,7 +31,7 @@ public sealed partial class PlayerProfile : GameManagerSingleton<PlayerProfile>,
     public DateTime FreeSoulResetTime { get; private set; }
     public bool IsHuaweiRewardClaimed { get; set; }
 
-    /// <summary>For this run only.</summary>
+    /// <summary>Bars over the fighters, chosen for this run only.</summary>
     public bool m_ShowHpBar { get; set; }
 
     /// <summary>How the player leads battles, at the next start too.</summary>
@@ -49,6 +49,7 @@ public sealed partial class PlayerProfile : GameManagerSingleton<PlayerProfile>,
     /// <summary>The castle has counted this login.</summary>
     public bool HasLoggedIn { get; private set; }
 
+    /// <summary>Only counts: in spite of its name nothing is sent.</summary>
     public void SendLoginAnalytics() => HasLoggedIn = true;
 
     /// <summary>A blocked player learns only the number that the support asks for.</summary>

@@ -49,18 +49,13 @@ public sealed class TowerInfo
     public bool IsMaxTowerEnergy() => GetEnergyAmount() >= Rules.MaxEnergy;
     public static DateTime GetNextTowerEnergyUpdateTime() => Helper.GetNextOccurrence(EnergyRegenCronSchedule, ServerTime.UtcNow);
 
-    public bool IsTowerStageCompleted(TowerStageData stage) => !m_NotCompletedTowerStages.Contains(stage.Id) && MaximumCompletedTowerOrder >= stage.Order;
-    public bool IsTowerStageAvailable(TowerStageData stage) => MaximumCompletedTowerOrder + 1 >= stage.Order;
+    public bool IsTowerStageCompleted(TowerStageData stage) => stage.IsCompleted(MaximumCompletedTowerOrder, m_NotCompletedTowerStages);
+    public bool IsTowerStageAvailable(TowerStageData stage) => stage.IsReached(MaximumCompletedTowerOrder);
 
-    /// <summary>The first stage of a new floor opens its other variants.</summary>
     public void CompleteTowerStage(TowerStageData stage)
     {
         OnTowerStageCompleted.RaiseSafely(stage);
-        m_NotCompletedTowerStages.Remove(stage.Id);
-        if (MaximumCompletedTowerOrder >= stage.Order) return;
-        MaximumCompletedTowerOrder = stage.Order;
-        foreach (TowerStageData other in TowerStagesDataStorage.Instance.Records)
-            if (other.Order == stage.Order && other.Variant != stage.Variant) m_NotCompletedTowerStages.Add(other.Id);
+        MaximumCompletedTowerOrder = stage.Complete(MaximumCompletedTowerOrder, m_NotCompletedTowerStages);
     }
 
     public void TryResetTowerSeason()

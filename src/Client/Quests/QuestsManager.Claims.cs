@@ -19,11 +19,7 @@ public sealed partial class QuestsManager
         send(quest.Data.Id, variant.Id!, reply =>
         {
             List<UnitInfo> heroes = reply.Get<JsonObject>("soul") is { } told ? Helper.AddNewHeroesToProfile(told) : [];
-            PlayerProfile player = PlayerProfile.Instance;
-            player.AddGold(variant.Gold);
-            player.AddGems(variant.Crystals);
-            player.AddExp(variant.Xp);
-            player.Inventory.AddMaterial(variant.MaterialId, variant.MaterialAmount);
+            foreach ((MaterialData material, int amount) in variant.Rewards) PlayerProfile.Instance.Inventory.AddMaterial(material.Id, amount);
             // A new day may have begun since: its quest isn't claimed.
             if (system.RefreshTime == round) QuestCounting.Claim(this, quest.Data);
             OnQuestRewardNotification.RaiseSafely();
@@ -38,9 +34,7 @@ public sealed partial class QuestsManager
         LoginQuestData day = LoginQuest!.GetCurrentData()!;
         GameRequest.LoginQuestGetReward(reply =>
         {
-            PaymentResult given = day.IsTold ? Helper.ParsePaymentResponse(reply) : new() { Gold = day.Gold, Crystals = day.Crystals };
-            if (!day.IsTold && MaterialsDataStorage.Instance.GetById(day.MaterialId) is { } material)
-                given.m_NewMaterialsAndEquipment.Add(new(LootboxContentItemInfo.Type.Material, day.MaterialAmount, material.Id));
+            PaymentResult given = day.IsTold ? Helper.ParsePaymentResponse(reply) : PaymentResult.Of(day.Rewards);
             Helper.AddPaymentResultToProfile(given);
             LoginQuest?.UpdateLoginQuestInfo(reply);
             OnQuestRewardNotification.RaiseSafely();

@@ -23,7 +23,7 @@ public sealed partial class QuestsManager
     /// <summary>Each feature tells here what the player has done, in the same words as on the server.</summary>
     public void Count(Deed deed)
     {
-        EventsManager.Instance.UpdateFieldOfDreamsQuest(deed.Errand.Kind, deed.Errand.Value);
+        EventsManager.Instance.UpdateFieldOfDreamsQuest(deed.HammerQuest.Kind, deed.HammerQuest.Value);
         if (!m_IsInited) return;
         TryRefreshTimers();
         QuestCounting.Count(this, deed);

@@ -8,7 +8,7 @@ public sealed class QuestsSystem(string? timerId)
 
     public IReadOnlyList<QuestInfo> Quests => m_Quests;
 
-    /// <summary>When they begin anew.</summary>
+    /// <summary>When the quests begin anew.</summary>
     public DateTime RefreshTime { get; private set; } = DateTime.MaxValue;
 
     internal void Init(IEnumerable<QuestData> records, JsonArray states)

@@ -15,6 +15,6 @@ public sealed class LootboxContentItemInfo(LootboxContentItemInfo.Type type, int
     /// <summary>For equipment, the item itself.</summary>
     public readonly object? m_UserData = userData;
 
-    /// <summary>0 for equipment.</summary>
+    /// <summary>How many there are; 0 for equipment.</summary>
     public int Value { get; set; } = value;
 }

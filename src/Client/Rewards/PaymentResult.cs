@@ -10,6 +10,20 @@ public sealed class PaymentResult
     /// <summary>Materials, then equipment, then the cards of the new heroes.</summary>
     public List<LootboxContentItemInfo> m_NewMaterialsAndEquipment { get; init; } = [];
 
+    /// <summary>What nobody has to tell, because both sides know it. Money is money, whoever lists it.</summary>
+    public static PaymentResult Of(params IEnumerable<(MaterialData Material, int Amount)> rewards)
+    {
+        (int gold, int crystals) = (0, 0);
+        List<LootboxContentItemInfo> items = [];
+        foreach ((MaterialData material, int amount) in rewards)
+        {
+            if (material.Receipt == Receipt.Gold) gold += amount;
+            else if (material.Receipt == Receipt.Crystals) crystals += amount;
+            else items.Add(new(LootboxContentItemInfo.Type.Material, amount, material.Id));
+        }
+        return new() { Gold = gold, Crystals = crystals, m_NewMaterialsAndEquipment = items };
+    }
+
     /// <summary>The same, and the money last.</summary>
     public List<LootboxContentItemInfo> GetAll()
     {

@@ -19,8 +19,8 @@ public static class RewardReplies
             {
                 int amount = told.GetInt("amount");
                 if (Material(told) is not { } material) continue;
-                if (material.Receipt == Receipt.Gold) gold = Sum(gold, amount);
-                else if (material.Receipt == Receipt.Crystals) crystals = Sum(crystals, amount);
+                if (material.Receipt == Receipt.Gold) gold = FormulaHelper.Sum(gold, amount);
+                else if (material.Receipt == Receipt.Crystals) crystals = FormulaHelper.Sum(crystals, amount);
                 else newMaterials.Add(new(LootboxContentItemInfo.Type.Material, amount, material.Id, told.GetBool("is_rare", false)));
             }
             foreach ((EquipmentPlayerItem item, bool isRare) in ReadEquipment(content, newHeroes))
@@ -73,6 +73,4 @@ public static class RewardReplies
             if (item is not null) yield return (item, told.GetBool("is_rare", false));
         }
     }
-
-    static int Sum(int a, int b) => (int)Math.Clamp((long)a + b, int.MinValue, int.MaxValue);
 }

@@ -10,14 +10,13 @@ public static class Shop
     public static bool TryBuy(ShopData lot, Action<PaymentResult> shown)
     {
         if (!Player.TrySpendGems(lot.PriceDiamonds, redirectToShopOnFail: true)) return false;
-        if (lot.ResourceType == ShopData.ResType.Lootbox)
+        if (lot.Reward is not { } known)
         {
             GameRequest.BuyCashboxLot(lot.Id, reply => Give(Helper.ParsePaymentResponse(reply), shown));
             return true;
         }
         GameRequest.BuyCashboxLot(lot.Id);
-        Give(lot.ResourceType == ShopData.ResType.Gold ? new() { Gold = lot.Quantity }
-            : new() { m_NewMaterialsAndEquipment = [new(LootboxContentItemInfo.Type.Material, lot.Quantity, lot.MaterialId)] }, shown);
+        Give(PaymentResult.Of(known), shown);
         return true;
     }
 

@@ -125,7 +125,7 @@ public sealed partial class TutorialManager
         {
             stage.Leave();
             if (stage.HasUnsentActions) stage.Report();
-            // The server has counted it.
+            // The server has counted this stage, so it is never given again.
             if (stage.IsReported) m_Progress[(int)m_TutorialGroup.GetGroupType()]++;
         }
         m_TutorialGroup = null;

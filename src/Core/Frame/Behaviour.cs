@@ -44,6 +44,23 @@ public abstract class Behaviour
     protected internal virtual void OnDisabled() { }
     protected internal virtual void OnDestroyed() { }
 
+    /// <summary>Written by the build for methods marked <see cref="ListensAttribute"/>.</summary>
+    protected virtual void StartListening() { }
+    protected virtual void StopListening() { }
+
+    /// <summary>What the class does itself when it is switched on may be told by the events already.</summary>
+    internal void Enable()
+    {
+        StartListening();
+        OnEnabled();
+    }
+
+    internal void Disable()
+    {
+        StopListening();
+        OnDisabled();
+    }
+
     /// <summary>Runs until it ends, is stopped, or this behaviour's object is switched off or destroyed; never begins on one that is off.</summary>
     public Routine StartRoutine(IEnumerator steps) => Routines.Start(steps, this);
 

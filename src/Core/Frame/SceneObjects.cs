@@ -89,7 +89,7 @@ public static class SceneObjects
 
     internal static void DestroyMarked()
     {
-        // By index: what ends may mark more.
+        // By index, because an object that ends may mark more of them.
         for (int i = 0; i < s_Marked.Count; i++) s_Marked[i].DestroyNow();
         s_Marked.Clear();
     }
@@ -144,7 +144,7 @@ public static class SceneObjects
             if (behaviour.Overrides(Calls.Update)) s_Updating.Add(behaviour);
             if (behaviour.Overrides(Calls.LateUpdate)) s_LateUpdating.Add(behaviour);
         }
-        Call(behaviour, behaviour.OnEnabled);
+        Call(behaviour, behaviour.Enable);
     }
 
     static void Leave(Behaviour behaviour)
@@ -152,7 +152,7 @@ public static class SceneObjects
         s_Starting.Remove(behaviour);
         s_Updating.Remove(behaviour);
         s_LateUpdating.Remove(behaviour);
-        Call(behaviour, behaviour.OnDisabled);
+        Call(behaviour, behaviour.Disable);
     }
 
     static void Call(Behaviour behaviour, Action call) => FrameLoop.Guard(call, $"{behaviour.GetType().Name} on '{behaviour.Object.Name}'");

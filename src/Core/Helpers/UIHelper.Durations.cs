@@ -55,12 +55,20 @@ public static partial class UIHelper
     /// <summary>When a player was last seen, green while that is now.</summary>
     public static string FormatOnlineStatus(DateTime lastSeen)
     {
-        TimeSpan span = ServerTime.UtcNow - lastSeen;
-        if (span.TotalSeconds < Constants.OnlineStatusTimeInSec) return SetTextColor(Localization.Get("status_online"), TextColors.Green, true);
-        string text = span.Days > 0 ? Localization.Format("last_login_timespan", span.Days)
-            : span.Hours > 0 ? Localization.Format("last_login_hours", span.Hours)
-            : Localization.Format("last_login_minutes", span.Minutes);
-        return SetTextColor(text, TextColors.Red, true);
+        bool isHere = IsOnline(lastSeen);
+        return SetTextColor(OnlineStatus(isHere, lastSeen), isHere ? TextColors.Green : TextColors.Red, true);
+    }
+
+    public static bool IsOnline(DateTime lastSeen) => (ServerTime.UtcNow - lastSeen).TotalSeconds < Constants.OnlineStatusTimeInSec;
+
+    /// <summary>The same without a colour.</summary>
+    public static string OnlineStatus(bool isHere, DateTime lastSeen)
+    {
+        TimeSpan away = ServerTime.UtcNow - lastSeen;
+        return isHere ? Localization.Get("status_online")
+            : away.Days > 0 ? Localization.Format("last_login_timespan", away.Days)
+            : away.Hours > 0 ? Localization.Format("last_login_hours", away.Hours)
+            : Localization.Format("last_login_minutes", Math.Max(0, away.Minutes));
     }
 
     static long RoundedUp(TimeSpan span, long unitMs) => Math.Max(0, (span.Ticks / TimeSpan.TicksPerMillisecond + unitMs - 1) / unitMs);

@@ -36,7 +36,6 @@ public static class ServerJsonExtensions
         Try(obj, key, out JsonNode? value) ? As<T>(value, key) : null;
 
     public static T? GetAt<T>(this JsonArray array, int index) where T : class => As<T>(array[index], Name(index));
-    public static long GetLongAt(this JsonArray array, int index) => ToLong(array[index], Name(index));
 
     public static T GetEnum<T>(this JsonObject obj, string key, T fallback, bool ignoreCase) where T : struct, Enum =>
         Helper.ParseEnum((Required(obj, key) ?? throw JsonReadException.Wrong(key, "a name", null)).ToString(), fallback, ignoreCase);

@@ -149,7 +149,7 @@ public sealed class PreferenceFile
             Directory.CreateDirectory(Path.GetDirectoryName(m_Path)!);
             SpinWait.SpinUntil(() => (turn = SafeFile.TryLock(m_Path + ".lock")) is not null, s_Patience);
         }
-        // Nor can anything be written there.
+        // A folder that can't be read can't be written either: this run keeps its settings in memory.
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException) { }
         return turn;
     }

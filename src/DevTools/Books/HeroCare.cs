@@ -188,7 +188,7 @@ sealed class HeroCare(Action settle)
     {
         for (EquipmentType slot = 0; slot < EquipmentType.Count; slot++)
         {
-            // Only what nobody stronger wears.
+            // The bags hold only what nobody wears, so he takes nothing from others.
             EquipmentPlayerItem? best = Player.Inventory.GetEquipment(slot).OrderByDescending(static item => item.m_Data!.Quality)
                 .ThenByDescending(static item => item.Level).FirstOrDefault();
             if (best is null) continue;

@@ -11,7 +11,7 @@ sealed class Purchases(Action settle)
     /// <summary>In crystals: the cart that he pays for, and the level of the mine that he doesn't save for.</summary>
     const int CheapCart = 60, DearMine = 400;
 
-    /// <summary>Of his gold.</summary>
+    /// <summary>The share of his gold that he spends on new goods without thinking.</summary>
     const double CheapRenewal = 0.1;
 
     static PlayerProfile Player => PlayerProfile.Instance;

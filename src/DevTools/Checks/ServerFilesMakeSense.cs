@@ -55,7 +55,7 @@ sealed partial class ServerFilesMakeSense : ICheck
         else if (node is JsonObject record)
             foreach ((string inner, JsonNode? value) in record)
             {
-                // Rewards with chances are keys.
+                // In a reward with chances, the things stand as keys and their chances as values.
                 if (Amount().IsMatch(inner)) Reward(file, inner);
                 Walk(file, inner, value);
             }

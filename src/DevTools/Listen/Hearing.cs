@@ -33,7 +33,7 @@ sealed class Hearing
     public StereoBuffer Sound => m_Tape.Sound;
     public IReadOnlyList<Visit> Visits => m_Visits;
 
-    /// <summary>Of each 5 ms.</summary>
+    /// <summary>The loudness of each 5 ms.</summary>
     public double[] Power { get; private set; } = [];
 
     /// <summary>A hundredth higher or lower is a difference that ears know.</summary>

@@ -11,7 +11,7 @@ sealed class WeakLine : IDisposable
     /// <summary>Frames in which something was lost.</summary>
     public int Losses { get; private set; }
 
-    /// <summary>Nothing gets through.</summary>
+    /// <summary>The line is cut, and nothing gets through.</summary>
     public bool IsCut { get => m_IsCut; set => m_IsCut = value; }
 
     /// <summary>The next call doesn't reach the server, or its answer doesn't reach the game.</summary>

@@ -1,8 +1,4 @@
 namespace Tyrmoria.Engine;
 
 /// <summary>A fault in one of the art's text files: where it is, and what was expected there.</summary>
-public sealed class ArtException(string file, int line, string message) : Exception(line > 0 ? $"{file}:{line}: {message}" : $"{file}: {message}")
-{
-    public string File => file;
-    public int Line => line;
-}
+public sealed class ArtException(string file, int line, string message) : Exception(line > 0 ? $"{file}:{line}: {message}" : $"{file}: {message}");

@@ -3,7 +3,7 @@ using System.Collections.Concurrent;
 namespace Tyrmoria.Engine;
 
 /// <summary>One clip of a figure, as the rules of battle need it: its length, and when it hits (-1: never).</summary>
-public readonly record struct ClipFacts(string Name, float Length, float Hit);
+public readonly record struct ClipFacts(string Name, float Hit);
 
 public sealed partial class ArtLibrary
 {
@@ -29,9 +29,9 @@ public sealed partial class ArtLibrary
         foreach (string name in model.ClipNames)
         {
             if (name.StartsWith("stance_", StringComparison.Ordinal) || model.Clip(name) is not { } clip) continue;
-            facts.Add(new ClipFacts(name, clip.Length, clip.Hit));
+            facts.Add(new ClipFacts(name, clip.Hit));
         }
-        if (model.Clip("death") is { } death) facts.Add(new ClipFacts("resurrect", death.Length, -1));
+        if (model.Clip("death") is not null) facts.Add(new ClipFacts("resurrect", -1));
         return facts;
     }
 

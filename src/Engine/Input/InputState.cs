@@ -140,7 +140,7 @@ public static class InputState
         if (at >= 0) s_Touches[at] = Changed(s_Touches[at], fed);
         else if (fed.Kind == Kind.Press)
         {
-            s_Touches.Add(new(fed.Finger, TouchPhase.Began, fed.At, default, fed.At));
+            s_Touches.Add(new(fed.Finger, TouchPhase.Began, fed.At, default));
             AnyPressBegan = true;
         }
         return true;

@@ -35,7 +35,7 @@ public sealed class Interface : IStageLayer
     {
         get
         {
-            // Few sheets, nearly always in order already.
+            // Sorted by insertion: there are few sheets, nearly always in order already.
             for (int i = 1; i < s_Sheets.Count; i++)
             {
                 Canvas sheet = s_Sheets[i];

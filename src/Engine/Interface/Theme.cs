@@ -34,8 +34,6 @@ public static class Theme
         }
     }
 
-    public static IEnumerable<string> TextStyles => s_Texts.Keys;
-
     public static SKColor Colour(string name) => TryColour(name)
         ?? (s_IsFaulty ? s_NoColour : throw new ArgumentException($"there is no colour '{name}'; there are: {string.Join(", ", s_Colours.Keys)}"));
 

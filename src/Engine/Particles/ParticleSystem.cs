@@ -50,9 +50,6 @@ public sealed class ParticleSystem : Node, IMovingPicture
     /// <summary>Those that are alive; whoever wants to may move them.</summary>
     public Span<Particle> Particles => m_Particles.AsSpan(0, m_Count);
 
-    public bool IsEmitting => m_IsEmitting;
-    public bool IsPaused => m_IsPaused;
-
     /// <summary>It sends out particles or still has some, or a system below it does.</summary>
     public bool IsAlive => m_IsEmitting || m_Count > 0 || AnyBelow(static system => system.IsAlive);
 

@@ -44,14 +44,6 @@ public class Node(string name = "", SceneObject? parent = null) : SceneObject(na
         set => Position = Parent is Node above && Matrix3x2.Invert(above.WorldMatrix, out Matrix3x2 back) ? Vector2.Transform(value, back) : value;
     }
 
-    /// <param name="keepsWorldPosition">it stays where it is seen, and not where it was relative to the parent</param>
-    public void SetParent(SceneObject? parent, bool keepsWorldPosition)
-    {
-        Vector2 seen = WorldPosition;
-        SetParent(parent);
-        if (keepsWorldPosition) WorldPosition = seen;
-    }
-
     /// <summary>Draws the node and what hangs below it.</summary>
     public void DrawTree(SKCanvas canvas, float alpha = 1)
     {

@@ -130,7 +130,7 @@ public sealed class SoundStore : IDisposable
                     else
                     {
                         m_Openings.Remove(name);
-                        // Somebody may have stopped waiting for it.
+                        // Whoever asked for the sound may have stopped waiting for it.
                         if (m_Asked.Contains(name)) m_Ready[name] = clips;
                     }
                     if (--m_Busy == 0 && m_Queue.Count == 0) m_Workshop?.Rest();

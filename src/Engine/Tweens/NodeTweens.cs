@@ -20,7 +20,7 @@ public static class NodeTweens
 
     extension(Widget widget)
     {
-        /// <summary>Draws a glance.</summary>
+        /// <summary>A small hop that draws a glance.</summary>
         public void Hop()
         {
             widget.Offset = Vector2.Zero;

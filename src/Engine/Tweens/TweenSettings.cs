@@ -9,7 +9,7 @@ public static class TweenSettings
 
         public T WithId(string id) { tween.SetId(id); return tween; }
 
-        /// <summary>Ends with this object.</summary>
+        /// <summary>The tween ends with this object.</summary>
         public T OwnedBy(SceneObject owner) { tween.SetOwner(owner); return tween; }
 
         public T After(float seconds) { tween.SetDelay(seconds); return tween; }

@@ -14,9 +14,6 @@ public static class Tweens
     public static Tween To(float seconds, Func<Vector2> get, Action<Vector2> set, Vector2 to) =>
         new ValueTween<Vector2>(seconds, get, (from, done) => set(from + (to - from) * done));
 
-    public static Tween To(float seconds, Func<SKColor> get, Action<SKColor> set, SKColor to) =>
-        new ValueTween<SKColor>(seconds, get, (from, done) => set(Tone.Mix(from, to, done)));
-
     public static bool IsRunning(string id)
     {
         foreach (Tween tween in s_Running)
@@ -24,8 +21,6 @@ public static class Tweens
         return false;
     }
 
-    public static void Pause(string id) => Each(id, static tween => tween.Pause());
-    public static void Resume(string id) => Each(id, static tween => tween.Resume());
     public static void Kill(string id) => Each(id, static tween => tween.Kill());
     public static void Complete(string id) => Each(id, static tween => tween.Complete());
 

@@ -20,7 +20,7 @@ public sealed class Sprite(string name = "", SceneObject? parent = null) : Node(
     /// <summary>The point of the picture that lies on the node's place, as a share of its size.</summary>
     public Vector2 Pivot { get; set; } = new(0.5f);
 
-    /// <summary>Multiplies the colours.</summary>
+    /// <summary>The colour with which the picture's colours are multiplied.</summary>
     public SKColor Tint { get; set; } = SKColors.White;
 
     /// <summary>How much of it has dissolved, from 0 to 1.</summary>

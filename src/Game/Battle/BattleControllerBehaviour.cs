@@ -3,7 +3,7 @@ using Tyrmoria.Battle;
 namespace Tyrmoria.Game;
 
 /// <summary>Runs one battle for as long as its scene is open.</summary>
-class BattleControllerBehaviour(BattleViewController viewController) : Behaviour
+partial class BattleControllerBehaviour(BattleViewController viewController) : Behaviour
 {
     /// <summary>What comes before and after a fight passes by itself, in a few seconds.</summary>
     const float LongestWait = 30;
@@ -95,9 +95,7 @@ class BattleControllerBehaviour(BattleViewController viewController) : Behaviour
     /// <summary>However the scene ends, nothing of the battle stays.</summary>
     protected override void OnDestroyed() => End();
 
-    protected override void OnEnabled() => LocalGameState.OnSoundsSettingsChanged += OnToggleSounds;
-    protected override void OnDisabled() => LocalGameState.OnSoundsSettingsChanged -= OnToggleSounds;
-
+    [Listens(typeof(LocalGameState), nameof(LocalGameState.OnSoundsSettingsChanged))]
     void OnToggleSounds() => _contexts?.gameState.ReplaceSoundMode(WantedSoundMode);
 
     static SoundMode WantedSoundMode => LocalGameState.IsSoundsEnabled ? SoundMode.On : SoundMode.Off;

@@ -4,7 +4,7 @@ using Tyrmoria.Battle;
 namespace Tyrmoria.Game;
 
 /// <summary>Everything that a battle is seen and heard through.</summary>
-sealed class BattleViewController : Behaviour, IStateListener
+sealed partial class BattleViewController : Behaviour, IStateListener
 {
     const string Music = "Music/battle_background";
 
@@ -96,12 +96,14 @@ sealed class BattleViewController : Behaviour, IStateListener
 
     bool IsFighting => _contexts is { gameState: { hasState: true, state.Value: BattleState.StageInProgress } };
 
+    [Listens(typeof(UIManager), nameof(UIManager.OnSceneBackButtonPressed))]
     void OnSceneBackButtonPressed()
     {
         if (IsFighting) BattleHud.ShowPause();
     }
 
     /// <summary>Another window has come before this one: the player no longer sees how his heroes fare.</summary>
+    [Listens(typeof(FrameLoop), nameof(FrameLoop.FocusChanged))]
     void OnFocusChanged(bool focused)
     {
         if (!focused && IsFighting && BattleLogic.IsPauseAvailable(_contexts!)) WaitForPlayer();
@@ -113,6 +115,7 @@ sealed class BattleViewController : Behaviour, IStateListener
     }
 
     /// <summary>The window was minimised or is back. A battle that may not be paused goes on without the player.</summary>
+    [Listens(typeof(FrameLoop), nameof(FrameLoop.Paused))]
     void OnApplicationPause(bool paused)
     {
         if (!IsFighting) return;
@@ -128,20 +131,10 @@ sealed class BattleViewController : Behaviour, IStateListener
         }
     }
 
-    protected override void OnEnabled()
-    {
-        UIManager.OnSceneBackButtonPressed += OnSceneBackButtonPressed;
-        FrameLoop.Paused += OnApplicationPause;
-        FrameLoop.FocusChanged += OnFocusChanged;
-    }
-
     protected override void OnDisabled()
     {
         // Whoever leaves in this moment takes no slow time along.
         if (m_IsSlow) GameTime.TimeScale = 1;
         m_IsSlow = false;
-        UIManager.OnSceneBackButtonPressed -= OnSceneBackButtonPressed;
-        FrameLoop.Paused -= OnApplicationPause;
-        FrameLoop.FocusChanged -= OnFocusChanged;
     }
 }

@@ -50,7 +50,7 @@ class QuietBattleHost : IBattleHost
     {
         if (contexts.meta.missionConfig.value.Mode() == BattleMode.DebugUnitsPreview)
         {
-            // A line-up is there to be looked at.
+            // The sectors go: this line-up is there to be looked at, not changed.
             contexts.spawnSector.isClearSectors = true;
             return;
         }

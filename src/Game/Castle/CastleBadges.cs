@@ -32,7 +32,7 @@ static class CastleBadges
         Badges.Register("Arena", static () => News.HasArenaNotification(), static update => PlayerProfile.OnPvpTicketsAmountChanged += update);
         Badges.Register("BattleMenu", static () => s_BattleWays.Any(static way => Navigator.Current.CanOpen(way) && Badges.IsShown(way)),
             static update => Badges.OnChanged += screen => { if (s_BattleWays.Contains(screen)) update(); });
-        // Whoever has no guild is looking for one.
+        // The badge also calls whoever has no guild yet.
         Badges.Register("GuildView", static () => Player.IsGuildAvailable() && (!Player.IsInGuild() || GuildEventsDialog.GetExpiredTimer() > TimeSpan.Zero),
             static update => PlayerProfile.OnGuildInfoChanged += update, static update => WorldBossesManager.OnMissionUpdated += _ => update(),
             static update => ScoutManager.OnSharedMissionsUpdated += update);

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Tyrmoria.Game;
 
 /// <summary>Pans over the castle with a finger, the mouse or the wheel, and glides to a building when it is asked to.</summary>
-sealed class CastleCamera(Camera camera) : Behaviour
+sealed partial class CastleCamera(Camera camera) : Behaviour
 {
     /// <summary>Half the height of the view, in units of the world.</summary>
     public const float CameraSize = 5.4f;
@@ -31,11 +31,10 @@ sealed class CastleCamera(Camera camera) : Behaviour
 
     public float X => camera.Position.X;
 
-    protected override void OnEnabled() => Screen.Resized += Fit;
-    protected override void OnDisabled() => Screen.Resized -= Fit;
     protected override void OnCreated() => Fit();
 
     /// <summary>A window wider than the castle comes closer: nobody sees the end of the world.</summary>
+    [Listens(typeof(Screen), nameof(Screen.Resized))]
     void Fit()
     {
         camera.OrthographicSize = MathF.Min(CameraSize, BackgroundWidth / 2 / camera.Aspect);

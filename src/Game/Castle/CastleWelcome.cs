@@ -1,21 +1,14 @@
 namespace Tyrmoria.Game;
 
 /// <summary>What the castle turns to when it lies free before the player. As a part of the castle it asks for nothing in any other scene.</summary>
-sealed class CastleWelcome : Behaviour
+sealed partial class CastleWelcome : Behaviour
 {
-    protected override void OnEnabled()
-    {
-        UIManager.OnCastleFree += ReferralPromoDialog.TryShowPartnerReward;
-        UIManager.OnCastleFree += RateAppDialog.TryShow;
-        UIManager.OnCastleFree += CountLetters;
-    }
+    [Listens(typeof(UIManager), nameof(UIManager.OnCastleFree))]
+    static void ShowPartnerReward() => ReferralPromoDialog.TryShowPartnerReward();
 
-    protected override void OnDisabled()
-    {
-        UIManager.OnCastleFree -= ReferralPromoDialog.TryShowPartnerReward;
-        UIManager.OnCastleFree -= RateAppDialog.TryShow;
-        UIManager.OnCastleFree -= CountLetters;
-    }
+    [Listens(typeof(UIManager), nameof(UIManager.OnCastleFree))]
+    static void AskForRating() => RateAppDialog.TryShow();
 
+    [Listens(typeof(UIManager), nameof(UIManager.OnCastleFree))]
     static void CountLetters() => MailManager.Instance.UpdateUnreadCounter(force: false);
 }

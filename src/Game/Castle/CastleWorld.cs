@@ -37,7 +37,7 @@ sealed class CastleWorld : Behaviour
     /// <summary>Before the upper buildings and behind the lower ones.</summary>
     public Node Terrace { get; }
 
-    /// <summary>Before all buildings.</summary>
+    /// <summary>The road, which lies before all buildings.</summary>
     public Node Road { get; }
 
     /// <summary>Names and marks, over everything else.</summary>

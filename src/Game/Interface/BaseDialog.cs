@@ -64,7 +64,7 @@ public abstract class BaseDialog : BehaviourOn<Canvas>
         TutorialManager.Instance.UpdateStep(TutorialStepType.ShowDialog);
     }
 
-    /// <summary>A locked dialog stays.</summary>
+    /// <summary>Closes the dialog, unless it is locked.</summary>
     public void Hide()
     {
         if (!IsShown() || IsLocked()) return;
@@ -119,7 +119,7 @@ public abstract class BaseDialog : BehaviourOn<Canvas>
     /// <param name="what">what the player wants to see or to have; each dialog knows its own kinds</param>
     protected internal virtual void Open(object? what) => Show();
 
-    /// <summary>Heard when it opens.</summary>
+    /// <summary>The sound with which it opens.</summary>
     protected virtual string OpenSound => "Sounds/UI/popup_open";
 
     /// <summary>The base tells everybody; whoever overrides it calls it first.</summary>

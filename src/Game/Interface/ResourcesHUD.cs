@@ -4,7 +4,7 @@ using SkiaSharp;
 namespace Tyrmoria.Game;
 
 /// <summary>The player's gold and crystals, above whichever dialog wants to show them.</summary>
-public sealed class ResourcesHUD : BehaviourOn<Canvas>
+public sealed partial class ResourcesHUD : BehaviourOn<Canvas>
 {
     const int OrderWithoutDialog = 2;
     const float FromEdge = 24, BetweenCounters = 28;
@@ -17,22 +17,7 @@ public sealed class ResourcesHUD : BehaviourOn<Canvas>
 
     BaseDialog? m_Dialog;
 
-    protected override void OnEnabled()
-    {
-        PlayerProfile.OnGoldAmountChanged += SetGoldValue;
-        PlayerProfile.OnGemsAmountChanged += SetGemsValue;
-        TutorialManager.OnTutorialStarted += UpdateButtonState;
-        TutorialManager.OnTutorialEnded += UpdateButtonState;
-        UpdateValues();
-    }
-
-    protected override void OnDisabled()
-    {
-        PlayerProfile.OnGoldAmountChanged -= SetGoldValue;
-        PlayerProfile.OnGemsAmountChanged -= SetGemsValue;
-        TutorialManager.OnTutorialStarted -= UpdateButtonState;
-        TutorialManager.OnTutorialEnded -= UpdateButtonState;
-    }
+    protected override void OnEnabled() => UpdateValues();
 
     public void UpdateValues()
     {
@@ -40,7 +25,10 @@ public sealed class ResourcesHUD : BehaviourOn<Canvas>
         SetGemsValue();
     }
 
+    [Listens(typeof(PlayerProfile), nameof(PlayerProfile.OnGoldAmountChanged))]
     public void SetGoldValue() => m_GoldBar.SetValue(PlayerProfile.Instance.Gold);
+
+    [Listens(typeof(PlayerProfile), nameof(PlayerProfile.OnGemsAmountChanged))]
     public void SetGemsValue() => m_GemsBar.SetValue(PlayerProfile.Instance.Gems);
 
     ResourceBar BarOf(HudResourceType type) => type == HudResourceType.Gold ? m_GoldBar : m_GemsBar;
@@ -89,6 +77,8 @@ public sealed class ResourcesHUD : BehaviourOn<Canvas>
     }
 
     /// <summary>The plus is there where a click on it leads somewhere.</summary>
+    [Listens(typeof(TutorialManager), nameof(TutorialManager.OnTutorialStarted))]
+    [Listens(typeof(TutorialManager), nameof(TutorialManager.OnTutorialEnded))]
     void UpdateButtonState()
     {
         bool isOn = (m_Dialog is null || m_Dialog.ResourcesHud == BaseDialog.ResourcesHudDisplayMode.WithButtons)

@@ -35,7 +35,7 @@ sealed class TitleSheet : Canvas
     {
         SortingOrder = Curtain.OverScreens;
         OutlivesScene = true;
-        // Nobody presses what he can't see.
+        // The sheet takes all presses, so that nobody presses what he can't see.
         Hit = true;
         BeginReading();
         m_Painting = s_Reading!.GetAwaiter().GetResult();

@@ -40,6 +40,7 @@ public sealed partial class UIManager
         TellCastleIsFree();
     }
 
+    [Listens(typeof(TutorialManager), nameof(TutorialManager.OnTutorialEnded))]
     void TellCastleIsFree()
     {
         if (Scenes.ActiveName == SceneNames.Castle && !TutorialManager.Instance.IsUnderWay && !IsAnyDialogShown()) OnCastleFree.RaiseSafely();

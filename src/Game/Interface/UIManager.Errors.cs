@@ -12,6 +12,7 @@ public sealed partial class UIManager
     public bool IsErrorPanelShown => m_ErrorPanel is { IsShown: true };
     public bool IsUpdatePanelShown => m_UpdatePanel is { IsShown: true };
 
+    [Listens(typeof(RequestsManager), nameof(RequestsManager.OnErrorOccured))]
     void OnRequestError(Error error) => TryShowErrorPanel(error);
 
     /// <param name="onReconnectCallback">tries again what has failed, if that isn't a call to the server</param>

@@ -72,26 +72,6 @@ public sealed partial class UIManager : Behaviour
         if (Instance == this) Instance = null;
     }
 
-    protected override void OnEnabled()
-    {
-        BaseDialog.OnDialogShow += OnDialogWasShown;
-        BaseDialog.OnDialogHide += OnDialogWasHidden;
-        DialogBackShadow.CloseTopDialog += CloseTopDialogOnShadowClick;
-        RequestsManager.OnErrorOccured += OnRequestError;
-        TutorialManager.OnTutorialEnded += TellCastleIsFree;
-        TextField.TooLong += TellTooLong;
-    }
-
-    protected override void OnDisabled()
-    {
-        BaseDialog.OnDialogShow -= OnDialogWasShown;
-        BaseDialog.OnDialogHide -= OnDialogWasHidden;
-        DialogBackShadow.CloseTopDialog -= CloseTopDialogOnShadowClick;
-        RequestsManager.OnErrorOccured -= OnRequestError;
-        TutorialManager.OnTutorialEnded -= TellCastleIsFree;
-        TextField.TooLong -= TellTooLong;
-    }
-
     /// <summary>The scene's dialog of this type, made on first use; none when it has no layout file.</summary>
     public BaseDialog? GetDialog(Type type)
     {
@@ -121,6 +101,7 @@ public sealed partial class UIManager : Behaviour
         foreach (BaseDialog dialog in m_Dialogs.Values.ToArray()) dialog.Hide();
     }
 
+    [Listens(typeof(TextField), nameof(TextField.TooLong))]
     void TellTooLong(int most) => ShowNotifyPopup(Localization.Format("text_too_long", most));
 
     /// <summary>The callback runs when the notice is gone.</summary>
@@ -130,6 +111,7 @@ public sealed partial class UIManager : Behaviour
         else hideCallback?.Invoke();
     }
 
+    [Listens(typeof(BaseDialog), nameof(BaseDialog.OnDialogShow))]
     void OnDialogWasShown(BaseDialog dialog)
     {
         m_LastSortingOrder += DialogsOrderDelta;
@@ -142,6 +124,7 @@ public sealed partial class UIManager : Behaviour
     }
 
     /// <summary>Reckons the stack anew from what is shown, so dialogs may be hidden in any order.</summary>
+    [Listens(typeof(BaseDialog), nameof(BaseDialog.OnDialogHide))]
     void OnDialogWasHidden(BaseDialog hidden)
     {
         m_LastSortingOrder = 0;
@@ -170,6 +153,7 @@ public sealed partial class UIManager : Behaviour
         else back.Show(under.SortingOrder - DialogBackDiff);
     }
 
+    [Listens(typeof(DialogBackShadow), nameof(DialogBackShadow.CloseTopDialog))]
     void CloseTopDialogOnShadowClick()
     {
         if (GetTopDialog() is { CanCloseOnShadowClick: true } top) top.Hide();

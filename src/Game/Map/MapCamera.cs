@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Tyrmoria.Game;
 
 /// <summary>One finger moves the map, two fingers or the wheel bring it nearer. What lies under the hand stays there.</summary>
-sealed class MapCamera(Camera camera) : Behaviour
+sealed partial class MapCamera(Camera camera) : Behaviour
 {
     /// <summary>Half the height of the view, in units of the map: what would be seen of it if there were no end.</summary>
     const float AuthoredSize = 7.2f;
@@ -25,16 +25,13 @@ sealed class MapCamera(Camera camera) : Behaviour
     public Camera Camera => camera;
     public float DefaultZoom { get; private set; }
 
-    /// <summary>The nearest.</summary>
+    /// <summary>The size of the view when the camera is nearest.</summary>
     public float MinOrthoSize { get; private set; }
 
     /// <summary>The farthest. A wide window sees less of the map from there.</summary>
     public float MaxOrthoSize { get; private set; }
 
     static MapData Area => GameData.Instance.Map;
-
-    protected override void OnEnabled() => Screen.Resized += Fit;
-    protected override void OnDisabled() => Screen.Resized -= Fit;
 
     protected override void OnCreated()
     {
@@ -43,6 +40,7 @@ sealed class MapCamera(Camera camera) : Behaviour
     }
 
     /// <summary>However wide the window is, nobody sees the end of the world.</summary>
+    [Listens(typeof(Screen), nameof(Screen.Resized))]
     void Fit()
     {
         MaxOrthoSize = MathF.Min(MathF.Min(AuthoredSize, Area.SizeY / 2), Area.SizeX / (2 * camera.Aspect));

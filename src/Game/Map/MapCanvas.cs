@@ -3,7 +3,7 @@ using System.Collections;
 namespace Tyrmoria.Game;
 
 /// <summary>What stands over the map: the way back to the castle, and the time of the sieges.</summary>
-sealed class MapCanvas : Behaviour
+sealed partial class MapCanvas : Behaviour
 {
     /// <summary>After this many seconds the server is asked again, and then ever more rarely.</summary>
     const float FirstWait = 60;
@@ -20,10 +20,8 @@ sealed class MapCanvas : Behaviour
 
     protected override void Start() => SetSiegeView();
 
-    protected override void OnEnabled() => PlayerProfile.OnGuildInfoChanged += OnGuildChanged;
-    protected override void OnDisabled() => PlayerProfile.OnGuildInfoChanged -= OnGuildChanged;
-
     /// <summary>From the lists of a siege one can come to other guilds, and join them. What was known of the siege is forgotten then.</summary>
+    [Listens(typeof(PlayerProfile), nameof(PlayerProfile.OnGuildInfoChanged))]
     void OnGuildChanged()
     {
         if (PlayerProfile.Instance.IsInGuild()) Sieges.UpdateForMap(TellSiegeState);

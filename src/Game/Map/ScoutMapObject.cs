@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Tyrmoria.Game;
 
 /// <summary>A find of the player's scouts, until somebody has beaten it or it leaves.</summary>
-sealed class ScoutMapObject(ScoutMissionInfo mission) : BaseMapObject
+sealed partial class ScoutMapObject(ScoutMissionInfo mission) : BaseMapObject
 {
     public static MapFocus Focus { get; } = new(static id => ScoutManager.Instance.GetScoutMission(id) is not null, static id =>
     {
@@ -33,9 +33,7 @@ sealed class ScoutMapObject(ScoutMissionInfo mission) : BaseMapObject
         base.OnCreated();
     }
 
-    protected override void OnEnabled() => ScoutMissionDialog.OnNotifiedMissionCompleted += LeaveIfBeaten;
-    protected override void OnDisabled() => ScoutMissionDialog.OnNotifiedMissionCompleted -= LeaveIfBeaten;
-
+    [Listens(typeof(ScoutMissionDialog), nameof(ScoutMissionDialog.OnNotifiedMissionCompleted))]
     void LeaveIfBeaten(ScoutMissionInfo completed)
     {
         if (completed.m_Id == mission.m_Id) Object.Destroy();

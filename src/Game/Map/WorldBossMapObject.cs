@@ -4,7 +4,7 @@ using SkiaSharp;
 namespace Tyrmoria.Game;
 
 /// <summary>A great boss that has sat down on the map.</summary>
-sealed class WorldBossMapObject(WorldBossMissionInfo mission) : BaseMapObject
+sealed partial class WorldBossMapObject(WorldBossMissionInfo mission) : BaseMapObject
 {
     const float Size = 0.33f, Height = 90, Width = 76;
 
@@ -44,6 +44,7 @@ sealed class WorldBossMapObject(WorldBossMissionInfo mission) : BaseMapObject
     });
 
     /// <summary>The server has told of the same boss anew.</summary>
+    [Listens(typeof(WorldBossesManager), nameof(WorldBossesManager.OnMissionUpdated))]
     void SetMissionInfo(WorldBossMissionInfo mission)
     {
         if (mission.Data == m_MissionInfo.Data) m_MissionInfo = mission;
@@ -59,7 +60,4 @@ sealed class WorldBossMapObject(WorldBossMissionInfo mission) : BaseMapObject
     {
         if (m_MissionInfo.IsFinished()) Object.Destroy();
     }
-
-    protected override void OnEnabled() => WorldBossesManager.OnMissionUpdated += SetMissionInfo;
-    protected override void OnDisabled() => WorldBossesManager.OnMissionUpdated -= SetMissionInfo;
 }

@@ -9,7 +9,7 @@ public sealed class ShowroomThing : BehaviourOn<Cell>, IDragHandler, IDropHandle
 
     public void OnBeginDrag(PointerEvent pointer)
     {
-        // Over the cells that it passes.
+        // A thing that is carried lies over the cells that it passes.
         Home.SortingOrder = 1;
         m_Thing.Scale = new Vector2(1.15f);
     }

@@ -88,7 +88,7 @@ sealed class ShowroomWorld : Behaviour
             yield return Wait.Seconds(0.9f);
             yield return Walk(home, isBack: true);
             m_Hero.Figure.Mirrored = false;
-            // It gets up as it fell.
+            // The enemy gets up by the clip with which it fell, played backwards.
             ClipEntry up = m_Enemy.Figure.Play("death");
             (up.Time, up.TimeScale) = (up.Length, -1);
             m_Enemy.Figure.Queue("idle", loop: true);

@@ -4,7 +4,7 @@ namespace Tyrmoria.Game;
 /// The music of a scene. It follows the player's switch, steps aside for a fanfare, and never lets anybody wait: a piece
 /// that is still being made is heard as soon as it is ready.
 /// </summary>
-sealed class BackMusic : Behaviour
+sealed partial class BackMusic : Behaviour
 {
     enum ClipState { NotLoaded, Loading, Loaded }
 
@@ -113,6 +113,7 @@ sealed class BackMusic : Behaviour
         Play(force: false);
     }
 
+    [Listens(typeof(LocalGameState), nameof(LocalGameState.OnMusicSettingsChanged))]
     void OnMusicSettingsChanged()
     {
         if (LocalGameState.IsMusicEnabled) Play(force: false);
@@ -128,9 +129,6 @@ sealed class BackMusic : Behaviour
         m_IsAdWatched = isWatched;
         Mute(m_IsSilent);
     }
-
-    protected override void OnEnabled() => LocalGameState.OnMusicSettingsChanged += OnMusicSettingsChanged;
-    protected override void OnDisabled() => LocalGameState.OnMusicSettingsChanged -= OnMusicSettingsChanged;
 
     protected override void OnDestroyed()
     {

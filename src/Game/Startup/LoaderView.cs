@@ -1,7 +1,7 @@
 namespace Tyrmoria.Game;
 
 /// <summary>What the player sees of the start, over the title: how far it is, a tip, and who to turn to.</summary>
-sealed class LoaderView : BehaviourOn<Canvas>
+sealed partial class LoaderView : BehaviourOn<Canvas>
 {
     [FromLayout] Bar m_ProgressBar = null!;
     [FromLayout] Label m_TipsText = null!;
@@ -21,19 +21,10 @@ sealed class LoaderView : BehaviourOn<Canvas>
         m_ButtonSupport.SetActive(!string.IsNullOrEmpty(GameConfig.Instance.GetSupportEmail()));
     }
 
-    protected override void OnEnabled()
-    {
-        BaseDialog.OnDialogShow += OnDialogShow;
-        BaseDialog.OnDialogHide += OnDialogHide;
-    }
-
-    protected override void OnDisabled()
-    {
-        BaseDialog.OnDialogShow -= OnDialogShow;
-        BaseDialog.OnDialogHide -= OnDialogHide;
-    }
-
+    [Listens(typeof(BaseDialog), nameof(BaseDialog.OnDialogShow))]
     void OnDialogShow(BaseDialog dialog) { if (dialog is LoginDialog) m_ProgressBar.SetActive(false); }
+
+    [Listens(typeof(BaseDialog), nameof(BaseDialog.OnDialogHide))]
     void OnDialogHide(BaseDialog dialog) { if (dialog is LoginDialog) m_ProgressBar.SetActive(true); }
 
     public void SetProgress(float progress)

@@ -10,7 +10,7 @@ sealed class LoadingInfo
     public string? RemoteBalanceVersion { get; private set; }
     public int RemoteBalanceRevision { get; private set; }
 
-    /// <summary>Where its files lie.</summary>
+    /// <summary>The address at which the server's static files lie.</summary>
     public string? StaticPath { get; private set; }
 
     /// <summary>First the copy of the last start, if there is one; in the end the one that the server plays by.</summary>

@@ -70,7 +70,7 @@ sealed class OwnServer : Behaviour
         else PlatformPlugins.TellPlayer("progress_lost", Folder);
     }
 
-    /// <summary>Where its players lie.</summary>
+    /// <summary>The folder in which the server keeps its players.</summary>
     public static string Folder => Path.GetDirectoryName(GameConfig.LocalServerFile)!;
 
     internal ServerProcess? Process => m_Starting.IsCompletedSuccessfully ? m_Starting.GetAwaiter().GetResult() : null;
@@ -89,7 +89,7 @@ sealed class OwnServer : Behaviour
     /// <summary>Where this game was led to another one's server, nothing else tells that it has ended.</summary>
     static float LongestWait => RequestsManager.Instance is { } line ? line.LongestWaitHere : 0;
 
-    /// <summary>After a <see cref="Failure"/>.</summary>
+    /// <summary>Starts the server anew after a <see cref="Failure"/>.</summary>
     public void TryAgain() => m_Starting = Begin(m_Failures < TriesAtOneAddress ? m_Address ?? AnyPort : AnyPort);
 
     /// <summary>Seconds since it should have said something. A new one isn't blamed for calls that have waited for the one before it.</summary>
@@ -103,7 +103,7 @@ sealed class OwnServer : Behaviour
         Log.Warning("The game server runs but says nothing; another one begins");
         // A machine may just be slow.
         m_LongestSilence *= 2;
-        // Whichever game has begun it.
+        // The server ends, whichever game has begun it.
         GameServer.EndWhoeverWorksIn(Folder);
         m_IsOthers = false;
         if (IsStarting) m_GivenUp.Cancel();

@@ -1,7 +1,7 @@
 namespace Tyrmoria.Game;
 
 /// <summary>What is seen between two scenes.</summary>
-sealed class SceneLoaderView : BehaviourOn<Canvas>
+sealed partial class SceneLoaderView : BehaviourOn<Canvas>
 {
     [FromLayout] Label m_Logo = null!;
     [FromLayout] Label m_Tip = null!;
@@ -18,9 +18,7 @@ sealed class SceneLoaderView : BehaviourOn<Canvas>
         return view;
     }
 
-    protected override void OnEnabled() => Scenes.Loaded += GiveWay;
-    protected override void OnDisabled() => Scenes.Loaded -= GiveWay;
-
+    [Listens(typeof(Scenes), nameof(Scenes.Loaded))]
     void GiveWay(string scene)
     {
         if (scene != SceneNames.SceneLoader) Home.Add(new Curtain(Curtain.IsScenePainted));

@@ -7,7 +7,7 @@ namespace Tyrmoria.Game;
 /// <summary>
 /// People speak to the player, one line after the other. A press ends whatever moves, then shows the whole line, then goes on.
 /// </summary>
-public sealed class StoryDialogueDialog : BaseDialog
+public sealed partial class StoryDialogueDialog : BaseDialog
 {
     const string StoryDialogTweenId = "storyDialogTweenId";
 
@@ -161,24 +161,13 @@ public sealed class StoryDialogueDialog : BaseDialog
     Sequence NewSequence() => new Sequence().WithId(StoryDialogTweenId).OwnedBy(Home).InRealTime();
 
     /// <summary>Whoever presses what is spoken of, or drags it away, has heard enough: the words make way for his press.</summary>
+    [Listens(typeof(Pointers), nameof(Pointers.PressBegan))]
     void OnPress(SceneObject? hit)
     {
         Vector2 at = Interface.ToUnits(InputState.PointerPosition);
         if (hit is null || hit == m_Skip || hit.GetInParents<StoryDialogueDialog>() != this || Topic?.Contains(at.X, at.Y) != true) return;
         IsTopicPressed = true;
         Hide();
-    }
-
-    protected override void OnEnabled()
-    {
-        base.OnEnabled();
-        Pointers.PressBegan += OnPress;
-    }
-
-    protected override void OnDisabled()
-    {
-        base.OnDisabled();
-        Pointers.PressBegan -= OnPress;
     }
 
     /// <summary>A press on the words, or the key that stands for it.</summary>

@@ -7,7 +7,7 @@ namespace Tyrmoria.Game;
 /// The hand that shows the player what to press. It stays with its target, wherever that moves, and everything else lies in the shade,
 /// because it can't be pressed.
 /// </summary>
-sealed class TutorialPage : Singleton<TutorialPage>, ITutorialPage
+sealed partial class TutorialPage : Singleton<TutorialPage>, ITutorialPage
 {
     public const int AboveDialogs = 9000;
 
@@ -25,10 +25,10 @@ sealed class TutorialPage : Singleton<TutorialPage>, ITutorialPage
         m_Shade = new TutorialShade(m_Sheet);
         m_TutorialHand = new TutorialHand(m_Sheet);
         m_Sheet.SetActive(false);
-        Pointers.PressBegan += OnPress;
     }
 
     /// <summary>The gate has let nothing through: this was the wrong thing. Where something is dragged to may be pressed as well.</summary>
+    [Listens(typeof(Pointers), nameof(Pointers.PressBegan))]
     void OnPress(SceneObject? hit)
     {
         if (TutorialManager.Instance.IsActive() && hit is null && m_To?.Invoke()?.Contains(Touched.X, Touched.Y) != true) CallBack();

@@ -63,7 +63,7 @@ public abstract class Ledger(string owner, PlayerStore store, Func<DateTime> clo
 
     protected abstract void Begin(object part);
 
-    /// <summary>The part had changed.</summary>
+    /// <summary>Called after a part that had changed was stored.</summary>
     protected virtual void OnStored(object part) { }
 
     /// <summary>Writes whatever has changed; most only read.</summary>

@@ -4,7 +4,7 @@ namespace Tyrmoria.LocalServer;
 [StoredAs("clock")]
 public sealed class ClockState : WorldPart
 {
-    /// <summary>For good.</summary>
+    /// <summary>By how much this world's clock is ahead for good.</summary>
     public TimeSpan Ahead { get; set; }
 
     /// <summary>Until the machine's clock has caught up.</summary>

@@ -31,7 +31,7 @@ sealed class Archives
         }
     }
 
-    /// <summary>As clients unpack it.</summary>
+    /// <summary>Packs a text in the form that clients unpack.</summary>
     public static byte[] Pack(string text)
     {
         using MemoryStream packed = new();

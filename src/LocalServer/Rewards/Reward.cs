@@ -36,7 +36,7 @@ public sealed class Reward
             MaterialData material = MaterialsDataStorage.Instance.GetById(id)!;
             if (UnitsDataStorage.Instance.GetById(material.UnitId) is { } unit && material.MaterialType == MaterialType.Unit)
             {
-                // A card is the hero in person.
+                // A hero's card brings the hero himself, one for each.
                 for (int i = 0; i < amount; i++)
                     if (player.Hire(unit) is { } hero) heroes.Add((JsonNode)hero.Tell());
                 continue;

@@ -40,7 +40,7 @@ sealed class SharedFlush(Action flush)
         }
         catch (Exception reason)
         {
-            // Whoever asks again has it tried again.
+            // The flush has failed: whoever asks again has it tried again.
             lock (m_Lock) m_Taken = -1;
             flushed.SetException(reason);
         }

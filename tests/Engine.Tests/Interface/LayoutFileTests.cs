@@ -38,7 +38,7 @@ public class LayoutFileTests : IDisposable
     {
         FrameLoop.Reset();
         Layouts.Register(typeof(LayoutFileTests).Assembly);
-        Assert.NotEmpty(Theme.TextStyles); // read from the real content, before the folder is another one
+        Assert.NotNull(Theme.TryColour("ink")); // read from the real content, before the folder is another one
         ContentFolder.Root = m_Folder.FullName;
         Directory.CreateDirectory(Path.Combine(m_Folder.FullName, "ui"));
         Layouts.Forget();

@@ -19,6 +19,8 @@ public abstract class AbilityImpactData(JsonElement json)
 
     public AbilityImpactType ImpactType { get; } = json.Number<AbilityImpactType>("type");
 
+    public ImpactKind Kind => ImpactKinds.All[(int)ImpactType];
+
     /// <summary>The number that texts tell as its value; none when only its time counts.</summary>
     public virtual AbilityFloats? Strength => null;
 

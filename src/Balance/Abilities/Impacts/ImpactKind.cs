@@ -6,7 +6,7 @@ public enum ImpactNature { Neither, Good, Bad }
 /// <summary>What is seen on the unit. The element is that of the ability's picture.</summary>
 public enum ImpactLook
 {
-    /// <summary>The element's burst, as of a blow.</summary>
+    /// <summary>The element's burst, as when a blow lands.</summary>
     Burst,
 
     /// <summary>The element's light around the unit.</summary>
@@ -34,6 +34,9 @@ public sealed record ImpactKind(
 
     /// <summary>By this an ability looks for units that are under it.</summary>
     public AbilityConditionState? Condition { get; init; }
+
+    /// <summary>It acts once a second instead of all the time: the value is that of one tick, and what it does ends with the last one.</summary>
+    public bool Ticks { get; init; }
 
     /// <summary>Whether it keeps the unit from using abilities. The unit shows why, and the log of the fight tells it.</summary>
     public bool IsState => Look == ImpactLook.State;

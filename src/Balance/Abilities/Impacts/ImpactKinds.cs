@@ -14,9 +14,12 @@ public static class ImpactKinds
     static ImpactKind Describe(Impact impact) => impact switch
     {
         Impact.Heal => new(impact, Good, Ward.Heal, null, Heal, "Heal"),
-        Impact.Hot => new(impact, Good, Ward.Hot, Cleanse.Hot, Aura, "Regen") { Condition = Condition.Hot },
+        Impact.Hot => new(impact, Good, Ward.Hot, Cleanse.Hot, Aura, "Regen") { Condition = Condition.Hot, Ticks = true },
         Impact.Damage => new(impact, Bad, Ward.Damage, null, Burst, "Damage"),
-        Impact.Dot => new(impact, Bad, Ward.Dot, Cleanse.Dot, Burst, "Burn", "Poison", "Thorns") { Adjective = "burning", Condition = Condition.Dot },
+        Impact.Dot => new(impact, Bad, Ward.Dot, Cleanse.Dot, Burst, "Burn", "Poison", "Thorns")
+        {
+            Adjective = "burning", Condition = Condition.Dot, Ticks = true
+        },
         // These two are written as "+20% attack".
         Impact.Buff => new(impact, Good, Ward.Buff, Cleanse.Buff, Aura) { Adjective = "strengthened", Condition = Condition.Buff },
         Impact.Debuff => new(impact, Bad, Ward.Debuff, Cleanse.Debuff, Burst) { Adjective = "weakened", Condition = Condition.Debuff },

@@ -7,7 +7,7 @@ public sealed class MineData() : BuildingData("mine")
 {
     public string? RequiredMission { get; private set; }
 
-    /// <summary>Level 1 first.</summary>
+    /// <summary>The mine's levels, from the first one on.</summary>
     public MineLevelData[] m_Levels { get; private set; } = [];
 
     public MineLevelData? GetMineLevelData(int level) => m_Levels.Inside(level - 1);
@@ -33,6 +33,6 @@ public sealed class MineLevelData(JsonElement json)
     public readonly int GemsPerTick = json.GetInt("crystals_produce");
     public readonly int GemsStorageCapacity = json.GetInt("crystals_storage");
 
-    /// <summary>Seconds.</summary>
+    /// <summary>Seconds in which the mine produces once.</summary>
     public readonly int ProduceTime = json.GetInt("produce_time");
 }

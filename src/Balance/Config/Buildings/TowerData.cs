@@ -4,7 +4,7 @@ namespace Tyrmoria.Balance;
 
 public sealed class TowerData() : GameDataBase("the_tower")
 {
-    /// <summary>The end of a season.</summary>
+    /// <summary>The timer that ends a season.</summary>
     public string? ResetTimerId { get; private set; }
 
     public int MaxEnergy { get; private set; }

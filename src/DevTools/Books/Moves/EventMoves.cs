@@ -1,6 +1,6 @@
 namespace Tyrmoria.DevTools;
 
-/// <summary>Behind the Portal: slabs are broken, errands are run, and whatever is at hand is cooked.</summary>
+/// <summary>Behind the Portal: slabs are broken, quests are done, and whatever is at hand is cooked.</summary>
 sealed class EventMoves : Moves
 {
     static PlayerProfile Player => PlayerProfile.Instance;

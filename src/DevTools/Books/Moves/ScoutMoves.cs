@@ -49,7 +49,7 @@ sealed class ScoutMoves : Moves
             ScoutKind.Finish(find, find.MissionHp.GetMissionCompletionPercent() >= 100, 1, _ => done(), static _ => false);
         }, error =>
         {
-            // Neighbours have been there first.
+            // Neighbours have beaten it first.
             done();
             return error.m_ServerErrorCode == ErrorCode.FindBeaten || ScoutKind.IsGone(error);
         }));

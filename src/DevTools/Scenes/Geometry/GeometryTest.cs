@@ -18,7 +18,7 @@ abstract class GeometryTest
 
     public abstract string Name { get; }
 
-    /// <summary>What the colours say.</summary>
+    /// <summary>A line below the field that says what its colours mean.</summary>
     public abstract string Hint { get; }
 
     public abstract IReadOnlyList<Handle> Handles { get; }

@@ -32,7 +32,7 @@ sealed class Effect
     /// <summary>Where it belongs on a unit: "head", "target" for the ground below it, or nothing.</summary>
     public string At { get; } = "";
 
-    /// <summary>When it strikes.</summary>
+    /// <summary>Seconds from the start until the effect strikes.</summary>
     public float Hit { get; }
     public bool Loops { get; }
     public EffectLayer[] Layers { get; }

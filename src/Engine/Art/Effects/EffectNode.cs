@@ -65,7 +65,7 @@ public sealed class EffectNode : Node, IMovingPicture
     float EndOf(float stopped) =>
         m_Effect.Loops ? stopped == float.MaxValue ? float.MaxValue : stopped + m_Effect.LongestLife : MathF.Min(m_Effect.End, stopped + m_Effect.LongestLife);
 
-    /// <summary>From the start.</summary>
+    /// <summary>Plays the effect from its start.</summary>
     public void Play()
     {
         m_Time = 0;

@@ -14,7 +14,7 @@ static class LightGlyphs
     {
         ["glow"] = new(new SKRect(-43, -43, 43, 43), static canvas => Radial(canvas, 43, [255, 203, 152, 103, 58, 36, 14, 0]), Fineness: 4),
         ["halo"] = new(new SKRect(-60, -60, 60, 60), static canvas => Radial(canvas, 60, [0, 0, 0, 30, 130, 230, 90, 0])),
-        // A shaft that stands on its foot.
+        // Stands on its foot, not around its middle.
         ["column"] = new(new SKRect(-30, -240, 30, 0), static canvas => Shaft(canvas, 30, 240)),
         // Comes from the middle and goes to the right.
         ["ray"] = new(new SKRect(0, -12, 150, 12), Ray),

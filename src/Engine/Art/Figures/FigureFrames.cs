@@ -139,7 +139,7 @@ sealed class FigureFrames
         }
         lock (m_Gate)
         {
-            // Two threads may have made the same one.
+            // Two threads may have made the same frame.
             if (clip.Frames[frame] is not null)
             {
                 picture.Image.Dispose();

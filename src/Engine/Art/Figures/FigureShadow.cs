@@ -20,7 +20,7 @@ static class FigureShadow
         return surface.Snapshot();
     }
 
-    /// <summary>With its soft edge.</summary>
+    /// <summary>The shadow's place, with its soft edge.</summary>
     /// <param name="box">of the shadow without it, under a figure on the ground</param>
     /// <param name="below">so far below the figure the ground lies</param>
     public static SKRect PlaceOf(SKRect box, float below)

@@ -120,14 +120,14 @@ public sealed class Kit
     public void Tab(SKCanvas canvas, SKRect box, bool active, bool hover = false, float alpha = 1) =>
         Draw(canvas, Piece.Tab, box, alpha, 16, variant: (active ? 1 : 0) + (hover ? 2 : 0));
 
-    /// <summary>One filter of several.</summary>
+    /// <summary>A small plate that filters a list, one of several.</summary>
     public void Chip(SKCanvas canvas, SKRect box, bool on, bool hover = false, float alpha = 1) =>
         Draw(canvas, Piece.Chip, box, alpha, 2, variant: (on ? 1 : 0) + (hover ? 2 : 0));
 
-    /// <summary>84 by 44.</summary>
+    /// <summary>A switch, drawn for a box of 84 by 44.</summary>
     public void Toggle(SKCanvas canvas, SKRect box, bool on, float alpha = 1) => Draw(canvas, Piece.Toggle, box, alpha, 2, variant: on ? 1 : 0);
 
-    /// <summary>36 by 36.</summary>
+    /// <summary>A box for a tick, drawn for 36 by 36.</summary>
     public void CheckBox(SKCanvas canvas, SKRect box, bool on, float alpha = 1)
     {
         Draw(canvas, Piece.CheckBox, box, alpha, 2);

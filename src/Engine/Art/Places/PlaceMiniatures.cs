@@ -66,7 +66,7 @@ static class PlaceMiniatures
             {
                 miniature.IsPainting = false;
                 if (isLarge) s_IsPaintingLarge = false;
-                // One that can't be painted isn't tried again.
+                // A miniature that can't be painted isn't tried again: the sketch stays.
                 Take(miniature, painted ?? miniature.Picture, scale);
             });
         });

@@ -3,7 +3,7 @@ using SkiaSharp;
 namespace Tyrmoria.Engine;
 
 /// <summary>A bitmap of the place and where its corner lies.</summary>
-sealed record PlacePicture(SKImage Image, SKPoint Corner, float Scale, SKPoint? Foot = null)
+sealed record PlacePicture(SKImage Image, SKPoint Corner, float Scale)
 {
     /// <summary>Its size in units of the place.</summary>
     public SKRect Box => SKRect.Create(Corner.X, Corner.Y, Image.Width / Scale, Image.Height / Scale);
@@ -26,7 +26,7 @@ sealed record BuildingStep(float Depth, PlaceBuilding[] Buildings) : PlaceStep(D
 /// <param name="Pictures">by <see cref="BuildingStage"/>; where there is none, the finished building stands</param>
 sealed record PlaceBuilding(string Name, SKPoint Foot, PlacePicture?[] Pictures) : IDisposable
 {
-    // Kept, because the pointer asks in each frame.
+    // The pixels are kept, because the pointer asks in each frame whether it is over one.
     readonly SKPixmap?[] m_Pixels = [.. Pictures.Select(static picture => picture?.Image.PeekPixels())];
 
     int Shown(BuildingStage stage) => Pictures[(int)stage] is null ? (int)BuildingStage.Finished : (int)stage;

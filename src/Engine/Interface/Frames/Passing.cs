@@ -4,28 +4,21 @@ namespace Tyrmoria.Engine;
 /// On things that are open for a moment only, such as pop-overs: the back key closes the last of them first. A window of
 /// another size closes them too, because what they point at is elsewhere then.
 /// </summary>
-public sealed class Passing(Action close) : Behaviour
+public sealed partial class Passing(Action close) : Behaviour
 {
     static readonly List<Passing> s_Open = [];
-    readonly Action m_Close = close;
 
-    protected override void OnEnabled()
-    {
-        s_Open.Add(this);
-        Screen.Resized += m_Close;
-    }
+    protected override void OnEnabled() => s_Open.Add(this);
+    protected override void OnDisabled() => s_Open.Remove(this);
 
-    protected override void OnDisabled()
-    {
-        s_Open.Remove(this);
-        Screen.Resized -= m_Close;
-    }
+    [Listens(typeof(Screen), nameof(Screen.Resized))]
+    void Close() => close();
 
     /// <summary>False when nothing is open.</summary>
     public static bool CloseTop()
     {
         if (s_Open.Count == 0) return false;
-        s_Open[^1].m_Close();
+        s_Open[^1].Close();
         return true;
     }
 }

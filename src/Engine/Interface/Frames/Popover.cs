@@ -6,7 +6,7 @@ namespace Tyrmoria.Engine;
 /// <summary>
 /// A small dark box beside what was pressed, on the side with more room. The next press anywhere else closes it.
 /// </summary>
-public sealed class Popover : Canvas
+public sealed partial class Popover : Canvas
 {
     const float Usual = 340, ToTarget = 22, FromEdge = 16, PointerDown = 46;
 
@@ -42,8 +42,6 @@ public sealed class Popover : Canvas
 
     public void Close() => SetActive(false);
 
-    public bool IsOpen => ActiveInTree;
-
     protected override void ArrangeContents()
     {
         Vector2 size = m_Frame.Measure();
@@ -67,11 +65,9 @@ public sealed class Popover : Canvas
         protected override void Paint(SKCanvas canvas, float alpha) => ArtLibrary.Shared.Kit.Popover(canvas, Area, PointerSide, alpha);
     }
 
-    sealed class PressGuard(Popover popover) : Behaviour
+    sealed partial class PressGuard(Popover popover) : Behaviour
     {
-        protected override void OnEnabled() => Pointers.PressBegan += OnPress;
-        protected override void OnDisabled() => Pointers.PressBegan -= OnPress;
-
+        [Listens(typeof(Pointers), nameof(Pointers.PressBegan))]
         void OnPress(SceneObject? hit)
         {
             for (SceneObject? at = hit; at is not null; at = at.Parent)

@@ -5,8 +5,6 @@ namespace Tyrmoria.Engine;
 /// <summary>An element of a layout file, with its place for complaints.</summary>
 sealed class LayoutElement(string file, int line, string tag)
 {
-    public string File => file;
-    public int Line => line;
     public string Tag => tag;
     public List<(string Name, string Value)> Attributes { get; } = [];
     public List<LayoutElement> Children { get; } = [];

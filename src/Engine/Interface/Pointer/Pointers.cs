@@ -156,7 +156,7 @@ public static class Pointers
             || (MeantBy(pointer.Hit) ?? Find<IPointerDownHandler>(pointer.Hit)) is not { } now) return false;
         bool isSecond = s_Seen - pointer.PressSeen < (before is { Name: SheetFrame.Cross, ActiveInTree: false } ? StrayPressSecondsOnCross
             : SheetOf(now) != pointer.ClickSheet && MeantBy(now) is not null ? StrayPressSecondsOnScreen : StrayPressSeconds);
-        // Whoever goes on like that hasn't looked yet.
+        // Whoever goes on pressing at that pace hasn't seen the new screen yet.
         bool goesOn = s_Seen - pointer.StraySeen < StrayPressSeconds;
         if (!(isSecond || goesOn)) return false;
         if (now.Name == before.Name && WordsOf(now) == pointer.ClickWords) return false;

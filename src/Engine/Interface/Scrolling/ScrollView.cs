@@ -111,7 +111,7 @@ public class ScrollView : Widget, IDragHandler, IScrollHandler, IPointerDownHand
         return true;
     }
 
-    /// <summary>Goes there by itself.</summary>
+    /// <summary>Glides to a position.</summary>
     public void ScrollTo(float position, float seconds, Ease ease = Ease.OutQuad, Action? arrived = null)
     {
         if (PutsOff(() => ScrollTo(position, seconds, ease, arrived))) return;

@@ -11,9 +11,9 @@ public enum ButtonStyle
     /// <summary>Buys for gold or crystals.</summary>
     Pay,
     Plain,
-    /// <summary>A side matter.</summary>
+    /// <summary>For a side matter.</summary>
     Quiet,
-    /// <summary>Destroys, sells or leaves.</summary>
+    /// <summary>For a press that destroys, sells or leaves.</summary>
     Danger,
     /// <summary>Impossible now, and a press says why.</summary>
     Asleep,

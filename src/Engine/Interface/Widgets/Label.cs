@@ -115,18 +115,6 @@ public class Label(string name = "", SceneObject? parent = null) : Widget(name, 
     /// <summary>How many characters there are, whether they fit or not.</summary>
     public int CharacterCount => Set.Plain.Length;
 
-    /// <summary>The height that the text takes at its present width, however many lines that are.</summary>
-    public float PreferredHeight
-    {
-        get
-        {
-            Set.Fit(new TextRoom(Size.X > 0 ? Size.X : float.PositiveInfinity, int.MaxValue, FullSize, 1));
-            float height = MathF.Ceiling(Math.Max(1, Set.Lines.Count) * FullSize * TypesetText.LineHeight);
-            m_Room = default;
-            return height;
-        }
-    }
-
     protected override Vector2 MeasureContents(float room)
     {
         if (Text.Length == 0) return new Vector2(0, MathF.Ceiling(FullSize * TypesetText.LineHeight));

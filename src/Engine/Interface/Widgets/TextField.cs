@@ -5,7 +5,7 @@ using SkiaSharp;
 namespace Tyrmoria.Engine;
 
 /// <summary>A line that the player writes, with the system's text input.</summary>
-public sealed class TextField : Widget, IPointerDownHandler, IDragHandler
+public sealed partial class TextField : Widget, IPointerDownHandler, IDragHandler
 {
     const float Rim = 18, CaretWidth = 2.5f, BlinkSeconds = 0.53f;
 
@@ -226,16 +226,11 @@ public sealed class TextField : Widget, IPointerDownHandler, IDragHandler
     }
 
     /// <summary>Lives only while the field is written into.</summary>
-    sealed class Keyboard(TextField field) : Behaviour
+    sealed partial class Keyboard(TextField field) : Behaviour
     {
-        protected override void OnEnabled() => Pointers.PressBegan += OnPress;
+        protected override void OnDisabled() => field.Leave();
 
-        protected override void OnDisabled()
-        {
-            Pointers.PressBegan -= OnPress;
-            field.Leave();
-        }
-
+        [Listens(typeof(Pointers), nameof(Pointers.PressBegan))]
         void OnPress(SceneObject? hit)
         {
             if (hit != field) field.Leave();

@@ -33,8 +33,8 @@ sealed class Scale
     public static int Near(int pitchClass, double centre) => (int)Math.Round((centre - pitchClass) / 12) * 12 + pitchClass;
 }
 
-/// <summary>A chord from its start on; root, bass and notes are pitch classes.</summary>
-sealed record Chord(double Start, int Root, int Bass, int[] Notes)
+/// <summary>A chord from its start on; bass and notes are pitch classes.</summary>
+sealed record Chord(double Start, int Bass, int[] Notes)
 {
     /// <summary>Steps of the scale: 1, 4M, b7, 2^7, 1/3. M m s make it major, minor, suspended; ^ adds a note; / names the bass.</summary>
     public static Chord Parse(RecipeLine row, string text, double start, Scale scale)
@@ -63,7 +63,7 @@ sealed record Chord(double Start, int Root, int Bass, int[] Notes)
             bass = scale.Step(step) + bassShift;
         }
         if (at != text.Length) throw row.Error($"'{text}' is no chord");
-        return new Chord(start, Class(root), Class(bass), [.. notes.Select(Class)]);
+        return new Chord(start, Class(bass), [.. notes.Select(Class)]);
 
         int Class(int note) => (note + scale.Tonic + 12) % 12;
     }

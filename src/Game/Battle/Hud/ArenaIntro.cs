@@ -55,7 +55,7 @@ sealed class ArenaIntro : Behaviour
                 m_Letters.StartTextAnimation();
                 // Nothing at all would leave them as they are: gone since the last duel.
                 m_Swords.DissolveProgress = 0.001f;
-                // Crossed over the middle of the word.
+                // The swords cross over the middle of the word, whose place is known after the layout.
                 BattleTextFight.LayoutNow();
                 ((Node)m_Swords.Object).Position = new Vector2(BattleTextFight.Size.X / 2, -SwordsSize / 2 - 14);
             })

@@ -93,7 +93,7 @@ sealed class BattleHudPreview : Preview
         public void Finish(Contexts contexts) => MissionHp.Finish(contexts);
     }
 
-    /// <summary>As their buttons stand.</summary>
+    /// <summary>The player's heroes in the order of their buttons.</summary>
     static List<UnitEntity> Heroes(Contexts contexts) =>
         [.. contexts.meta.groups.value.PlayerUnits.GetEntities([]).Where(static unit => unit.hasFieldCell).OrderBy(static unit => unit.fieldCell.Index)];
 
@@ -119,7 +119,7 @@ sealed class BattleHudPreview : Preview
         {
             yield return Wait.Seconds(BendAfter);
             if (UIManager.Instance?.BattleContexts is not { } contexts) yield break;
-            // Nobody uses up the mana that is shown.
+            // Without Auto nobody uses up the mana that the picture is to show.
             contexts.gameState.isAutoBattle = false;
             action(contexts);
         }

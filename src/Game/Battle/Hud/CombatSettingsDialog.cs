@@ -27,7 +27,7 @@ public sealed class CombatSettingsDialog : BaseDialog
         m_TitleText.Text = Localization.Get(canPause ? "battle_pause" : "battle_no_pause");
         m_UnavailablePauseHint.Text = canPause ? "" : Hint(_contexts.meta.missionConfig.value.Mode());
         m_UnavailablePauseHint.SetActive(m_UnavailablePauseHint.Text.Length > 0);
-        // Still there, but from afar.
+        // The fight is still heard, but from afar.
         Audio.IsBattlePaused = canPause;
         if (canPause) _contexts.gameState.isPause = true;
     }

@@ -3,7 +3,7 @@ using Tyrmoria.Battle;
 namespace Tyrmoria.Game;
 
 /// <summary>How much damage the player has done to a besieged place in this battle.</summary>
-sealed class SiegeHud : Behaviour
+sealed partial class SiegeHud : Behaviour
 {
     [FromLayout] Label CurrentSiegeDamageText = null!;
 
@@ -19,9 +19,7 @@ sealed class SiegeHud : Behaviour
     public void Show() => Object.SetActive(true);
     public void Hide() => Object.SetActive(false);
 
-    protected override void OnEnabled() => BattleStatistics.OnLogDamageReceived += OnLogDamageReceived;
-    protected override void OnDisabled() => BattleStatistics.OnLogDamageReceived -= OnLogDamageReceived;
-
+    [Listens(typeof(BattleStatistics), nameof(BattleStatistics.OnLogDamageReceived))]
     void OnLogDamageReceived(UnitEntity unit) => m_IsOld |= unit.isSideEnemy;
 
     /// <summary>Many blows in a frame are one text.</summary>

@@ -22,10 +22,10 @@ sealed class StageSplash : Behaviour
 
     protected override void OnCreated() => _ = new Drawn(Image, Paint);
 
-    /// <summary>Opaque at once.</summary>
+    /// <summary>Covers the field at once, without fading.</summary>
     public void Cover() => Show(1);
 
-    /// <summary>Gone at once.</summary>
+    /// <summary>Gives the field back at once, without fading.</summary>
     public void Uncover()
     {
         Show(0);

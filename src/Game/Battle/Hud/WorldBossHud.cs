@@ -3,7 +3,7 @@ using Tyrmoria.Battle;
 namespace Tyrmoria.Game;
 
 /// <summary>Health and mana of a world boss, over the field instead of over its head.</summary>
-sealed class WorldBossHud : Behaviour, IBossBars, IUnitManaListener, IHealthListener
+sealed class WorldBossHud : Behaviour, IUnitBars, IUnitManaListener, IHealthListener
 {
     [FromLayout] Label m_NameText = null!;
     [FromLayout] MaskableProgressBar HealthBar = null!;

@@ -39,7 +39,7 @@ sealed record ResultButton(string Term, ButtonStyle Style, Action? Click, bool I
     /// <summary>To what the guild does together.</summary>
     public static ResultButton ToGuild(GuildEvents what) => new("btn_to_guild", ButtonStyle.Plain, () => ToCastle(GuildEventsDialog.Screen, what));
 
-    /// <summary>To the next opponent.</summary>
+    /// <summary>Leads to the Arena's next opponent.</summary>
     public static ResultButton Arena() => new("arena", ButtonStyle.Go, static () => ToCastle(CastleDialog.Screen));
 
     /// <summary>None when the campaign has no further mission.</summary>

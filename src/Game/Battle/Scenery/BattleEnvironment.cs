@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Tyrmoria.Game;
 
 /// <summary>The ground on which a battle is fought, and the camera that shows all of it in every window.</summary>
-sealed class BattleEnvironment(Camera camera, FieldLayers layers) : Behaviour
+sealed partial class BattleEnvironment(Camera camera, FieldLayers layers) : Behaviour
 {
     const float CameraMinSize = 5;
     const float WidestAspect = 16f / 9;
@@ -87,7 +87,6 @@ sealed class BattleEnvironment(Camera camera, FieldLayers layers) : Behaviour
         _background.Position = view + (new Vector2((Measures.ScreenWidth - size.X * scale) / 2, y) - s_Middle) / nearness;
     }
 
-    protected override void OnEnabled() => Screen.Resized += Fit;
-    protected override void OnDisabled() => Screen.Resized -= Fit;
+    [Listens(typeof(Screen), nameof(Screen.Resized))]
     void Fit() => SetupCamera(force: true);
 }

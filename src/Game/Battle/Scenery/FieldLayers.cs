@@ -3,7 +3,6 @@ namespace Tyrmoria.Game;
 /// <summary>The world of a battle, from back to front.</summary>
 sealed class FieldLayers(Node world)
 {
-    public Node World => world;
     public Node Background { get; } = new("background", world) { SortingOrder = 0 };
 
     /// <summary>Marks on the ground, below everybody.</summary>

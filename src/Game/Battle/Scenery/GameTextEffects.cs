@@ -22,7 +22,7 @@ sealed class GameTextEffects(Label textLabel) : Behaviour
         StartRoutine(ShowText());
     }
 
-    /// <summary>Blanks take no time.</summary>
+    /// <summary>Shows the text letter by letter; blanks take no time.</summary>
     IEnumerator ShowText()
     {
         string text = textLabel.Plain;

@@ -30,14 +30,14 @@ abstract class UnitAnimationFxWoundsController : UnitAnimationFxController, IHea
     }
 }
 
-/// <summary>Gets faster.</summary>
+/// <summary>The light on a unit that gets faster with its wounds.</summary>
 sealed class UnitAnimationFxHasteController : UnitAnimationFxWoundsController
 {
     public SceneObject[] Haste { get; init; } = [];
     protected override SceneObject[] Steps => Haste;
 }
 
-/// <summary>Strikes harder.</summary>
+/// <summary>The light on a unit that strikes harder with its wounds.</summary>
 sealed class UnitAnimationFxAxeController : UnitAnimationFxWoundsController
 {
     public SceneObject[] Axe { get; init; } = [];

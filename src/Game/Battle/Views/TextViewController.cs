@@ -147,7 +147,7 @@ sealed class TextViewController(Label text, TextPool pool) : EntityView
     {
         if (m_Sequence is null || m_Unit != unit) return;
         m_Sequence.Kill();
-        // Nothing is added to it any more.
+        // This number is finished: what is lost from now on gets a number of its own.
         m_Begun = double.NegativeInfinity;
         if (!text.ActiveSelf)
         {

@@ -82,7 +82,7 @@ sealed partial class UnitViewController
 
     static bool IsBlow(string clip) => clip.StartsWith("attack", StringComparison.Ordinal) || clip.StartsWith("cast", StringComparison.Ordinal);
 
-    /// <summary>Those in front begin.</summary>
+    /// <summary>Who stands in front cheers first.</summary>
     IEnumerator Cheer()
     {
         int before = 0;

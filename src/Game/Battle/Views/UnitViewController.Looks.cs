@@ -72,7 +72,7 @@ sealed partial class UnitViewController
     {
         StopCorpseFade();
         m_CorpseFade = StartRoutine(FadeToCorpse());
-        // Who lies there is in nobody's way.
+        // The fallen are drawn on the ground, below everybody who stands.
         Node.SortingOrder = Field.GroundOrder + Field.OrderOf(Place);
     }
 

@@ -40,7 +40,7 @@ sealed partial class UnitViewController
         }
     }
 
-    /// <summary>On the picture.</summary>
+    /// <summary>Where the feet stand on the picture.</summary>
     public Vector2 Feet => Node.Position;
     public Vector2 Chest => Node.Position - new Vector2(0, Lift) + GetSkeletonSpacePosition(ChestBone) * VisualContainer.Scale * Node.Scale;
 

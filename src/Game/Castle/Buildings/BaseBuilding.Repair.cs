@@ -52,6 +52,9 @@ abstract partial class BaseBuilding
     }
 
     /// <summary>A hammer hangs over what can be repaired now. A lesson shows only that of its own building.</summary>
+    [Listens(typeof(PlayerProfile), nameof(PlayerProfile.OnAccountLevelUp))]
+    [Listens(typeof(TutorialManager), nameof(TutorialManager.OnTutorialStarted))]
+    [Listens(typeof(TutorialManager), nameof(TutorialManager.OnTutorialEnded))]
     void PlaceRepairHammer()
     {
         if (IsRepaired()) return;

@@ -45,7 +45,7 @@ abstract partial class BaseBuilding : Behaviour, IPointerDownHandler, IPointerUp
 
     public virtual bool IsRepaired() => Player.Base?.IsBuildingRepaired(GetBuildingType()) ?? false;
 
-    /// <summary>What it looks like.</summary>
+    /// <summary>The stage that the building's picture shows.</summary>
     protected virtual BuildingStage Stage => IsRepaired() ? BuildingStage.Finished : BuildingStage.Ruined;
 
     public string GetBuildingName() => Localization.Get(TitleTerm);
@@ -66,28 +66,10 @@ abstract partial class BaseBuilding : Behaviour, IPointerDownHandler, IPointerUp
     protected virtual bool HasNotification() => ScreenMarks.Badges.IsShown(Screen);
     protected void HideNotification() => View.ShowNotification(false);
 
-    protected override void OnEnabled()
-    {
-        PlayerProfile.OnAccountLevelUp += PlaceRepairHammer;
-        TutorialManager.OnTutorialStarted += PlaceRepairHammer;
-        TutorialManager.OnTutorialEnded += PlaceRepairHammer;
-        BaseDialog.OnDialogHide += OnDialogHide;
-        ScreenMarks.Badges.OnChanged += OnBadgeChanged;
-        ScreenMarks.Highlights.OnChanged += OnHighlightChanged;
-        OnActivate();
-    }
+    protected override void OnEnabled() => OnActivate();
+    protected override void OnDisabled() => OnDeactivate();
 
-    protected override void OnDisabled()
-    {
-        PlayerProfile.OnAccountLevelUp -= PlaceRepairHammer;
-        TutorialManager.OnTutorialStarted -= PlaceRepairHammer;
-        TutorialManager.OnTutorialEnded -= PlaceRepairHammer;
-        BaseDialog.OnDialogHide -= OnDialogHide;
-        ScreenMarks.Badges.OnChanged -= OnBadgeChanged;
-        ScreenMarks.Highlights.OnChanged -= OnHighlightChanged;
-        OnDeactivate();
-    }
-
+    [Listens(typeof(ScreenMarks), nameof(ScreenMarks.Badges), nameof(ScreenMarks.OnChanged))]
     void OnBadgeChanged(string screen)
     {
         if (screen == Screen) SetNotification();
@@ -104,6 +86,7 @@ abstract partial class BaseBuilding : Behaviour, IPointerDownHandler, IPointerUp
         RefreshHighlight();
     }
 
+    [Listens(typeof(ScreenMarks), nameof(ScreenMarks.Highlights), nameof(ScreenMarks.OnChanged))]
     void OnHighlightChanged(string screen)
     {
         if (screen == Screen) RefreshHighlight();
@@ -119,11 +102,12 @@ abstract partial class BaseBuilding : Behaviour, IPointerDownHandler, IPointerUp
     /// <summary>A press would only tell why it opens nothing.</summary>
     protected virtual bool IsClosed => IsRepaired() ? !HasScreen : !Helper.IsBuildingUnlocked(GetBuildingType());
 
-    /// <summary>From afar a finished house looks open, and a ruin as if one could begin.</summary>
+    /// <summary>
+    /// From afar a finished house looks open, and a ruin as if one could begin. Whatever opens a building while the player is in
+    /// the castle was done in a dialog.
+    /// </summary>
+    [Listens(typeof(BaseDialog), nameof(BaseDialog.OnDialogHide))]
     void ShowLock() => View.ShowLock(IsClosed);
-
-    /// <summary>Whatever opens a building while the castle is open was done in a dialog.</summary>
-    void OnDialogHide(BaseDialog dialog) => ShowLock();
 
     /// <summary>What it says while it opens nothing.</summary>
     protected virtual string ClosedTerm => "soon_in_the_game_hint";

@@ -1,7 +1,7 @@
 namespace Tyrmoria.Game;
 
 /// <summary>The guild's hall. Whoever has no guild yet is invited to look for one.</summary>
-sealed class Castle : BaseBuilding
+sealed partial class Castle : BaseBuilding
 {
     public override BaseBuildingType GetBuildingType() => BaseBuildingType.castle;
     protected override string TitleTerm => "guild_title";
@@ -9,9 +9,7 @@ sealed class Castle : BaseBuilding
     static PlayerProfile Player => PlayerProfile.Instance;
     static bool IsInvited => !Player.IsInGuild() && Player.IsGuildAvailable();
 
-    protected override void OnActivate() => PlayerProfile.OnGuildInfoChanged += OnGuildChanged;
-    protected override void OnDeactivate() => PlayerProfile.OnGuildInfoChanged -= OnGuildChanged;
-
+    [Listens(typeof(PlayerProfile), nameof(PlayerProfile.OnGuildInfoChanged))]
     void OnGuildChanged()
     {
         SetNotification();

@@ -3,7 +3,7 @@ using System.Collections;
 namespace Tyrmoria.Game;
 
 /// <summary>A crystal floats before the opened mine as soon as there is something to collect.</summary>
-sealed class Mine : BaseBuilding
+sealed partial class Mine : BaseBuilding
 {
     const string ClosedScreen = "OpenMine";
 
@@ -20,18 +20,7 @@ sealed class Mine : BaseBuilding
 
     static MineInfo Info => PlayerProfile.Instance.MineInfo;
 
-    protected override void OnActivate()
-    {
-        m_Diamond ??= MineCrystal.Create(World, View.Foot, OnDiamondClick);
-        MineInfo.OnMineUpgraded += OnUpgraded;
-        MineInfo.OnLastCollectionTimeUpdated += WaitForCrystals;
-    }
-
-    protected override void OnDeactivate()
-    {
-        MineInfo.OnMineUpgraded -= OnUpgraded;
-        MineInfo.OnLastCollectionTimeUpdated -= WaitForCrystals;
-    }
+    protected override void OnActivate() => m_Diamond ??= MineCrystal.Create(World, View.Foot, OnDiamondClick);
 
     protected override void OnStart()
     {
@@ -54,6 +43,7 @@ sealed class Mine : BaseBuilding
 
     protected override bool HasNotification() => !Info.IsOpened() || base.HasNotification();
 
+    [Listens(typeof(MineInfo), nameof(MineInfo.OnMineUpgraded))]
     void OnUpgraded()
     {
         if (Info.m_Level == 1 && !m_IsUnderRepair) StartRoutine(Rebuild());
@@ -62,6 +52,7 @@ sealed class Mine : BaseBuilding
     }
 
     /// <summary>Shows what is there, or comes back when the next crystal is ready.</summary>
+    [Listens(typeof(MineInfo), nameof(MineInfo.OnLastCollectionTimeUpdated))]
     void WaitForCrystals()
     {
         StopRoutine(m_WaitToShowAnimatedDiamondRoutine);

@@ -13,7 +13,7 @@ sealed class RepairHammer : Behaviour
     RepairHammer(Node place)
     {
         m_Place = place;
-        // Held at its handle.
+        // The hammer turns around its handle.
         m_Hammer = new Sprite("hammer", place) { Drawing = "i_hammer", Size = new Vector2(Side), Pivot = new Vector2(0.3f, 0.8f) };
     }
 

@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Tyrmoria.Game;
 
 /// <summary>The player in the corner: picture, name, level. It leads to his page.</summary>
-sealed class AvatarHud : Behaviour
+sealed partial class AvatarHud : Behaviour
 {
     [FromLayout] PlayerAvatar m_PlayerAvatar = null!;
     [FromLayout] Label m_PlayerNameText = null!;
@@ -12,22 +12,6 @@ sealed class AvatarHud : Behaviour
 
     static PlayerProfile Player => PlayerProfile.Instance;
 
-    protected override void OnEnabled()
-    {
-        PlayerProfile.OnNameChange += UpdateViewName;
-        PlayerProfile.OnAvatarChange += UpdateViewAvatar;
-        PlayerProfile.OnAccountLevelUp += UpdateLevel;
-        PlayerProfile.OnAccountExpChanged += OnExperience;
-    }
-
-    protected override void OnDisabled()
-    {
-        PlayerProfile.OnNameChange -= UpdateViewName;
-        PlayerProfile.OnAvatarChange -= UpdateViewAvatar;
-        PlayerProfile.OnAccountLevelUp -= UpdateLevel;
-        PlayerProfile.OnAccountExpChanged -= OnExperience;
-    }
-
     protected override void Start()
     {
         UpdateViewAvatar();
@@ -35,10 +19,14 @@ sealed class AvatarHud : Behaviour
         UpdateLevel();
     }
 
+    [Listens(typeof(PlayerProfile), nameof(PlayerProfile.OnAvatarChange))]
     void UpdateViewAvatar() => m_PlayerAvatar.Show(Player.GetPlayerAvatarId());
-    void UpdateViewName() => m_PlayerNameText.Text = Player.PlayerName ?? "";
-    void OnExperience(int _) => UpdateLevel();
 
+    [Listens(typeof(PlayerProfile), nameof(PlayerProfile.OnNameChange))]
+    void UpdateViewName() => m_PlayerNameText.Text = Player.PlayerName ?? "";
+
+    [Listens(typeof(PlayerProfile), nameof(PlayerProfile.OnAccountLevelUp))]
+    [Listens(typeof(PlayerProfile), nameof(PlayerProfile.OnAccountExpChanged))]
     void UpdateLevel()
     {
         m_PlayerLevelText.Text = Player.Level.ToString(CultureInfo.InvariantCulture);

@@ -30,7 +30,6 @@ public sealed class AbilitiesFuseView : AcademyView
 
     protected override void OnDisabled()
     {
-        base.OnDisabled();
         m_Shining?.Stop();
         m_Hold.End();
     }

@@ -5,7 +5,7 @@ public enum AcademyViewType { UnitsFuse = 0, AbilitiesFuse = 1, UnitsDecompose =
 
 /// <summary>Heroes grow here by other heroes: in rank, in what they can do, or into what they leave behind.</summary>
 [ScreenName(Screen)]
-public sealed class AcademyFuseDialog : BaseDialog
+public sealed partial class AcademyFuseDialog : BaseDialog
 {
     internal const string Screen = "AcademyFuse";
 
@@ -28,9 +28,6 @@ public sealed class AcademyFuseDialog : BaseDialog
             .. Enumerable.Range(0, (int)UnitRace.Count).Select(static race => Localization.Get(((UnitRace)race).ToString()))]);
         m_HeroRaceFilter.Changed.Add(OnRaceChosen);
     }
-
-    protected override void OnEnabled() => AbilitiesFuseView.OnAbilityUpgraded += UpdateAbilityFuseNotification;
-    protected override void OnDisabled() => AbilitiesFuseView.OnAbilityUpgraded -= UpdateAbilityFuseNotification;
 
     /// <param name="what">a tab, or a hero of the player who is to rise</param>
     protected internal override void Open(object? what)
@@ -76,6 +73,7 @@ public sealed class AcademyFuseDialog : BaseDialog
         _ => GameHelperMechanic.HeroesDecomposition,
     });
 
+    [Listens(typeof(AbilitiesFuseView), nameof(AbilitiesFuseView.OnAbilityUpgraded))]
     void UpdateAbilityFuseNotification()
     {
         if (PlayerProfile.Instance.PlayerHeroes.Values.Any(static hero => hero.CanUpgradeAbilities())) m_AbilityFuseNotification.Show();

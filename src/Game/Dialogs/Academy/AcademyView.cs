@@ -1,7 +1,7 @@
 namespace Tyrmoria.Game;
 
 /// <summary>One of the things that the academy does: a list of heroes, and the one who is worked on.</summary>
-public abstract class AcademyView : Behaviour
+public abstract partial class AcademyView : Behaviour
 {
     protected const int ItemsInRow = 3;
 
@@ -13,21 +13,11 @@ public abstract class AcademyView : Behaviour
 
     protected static PlayerProfile Player => PlayerProfile.Instance;
 
-    protected override void OnEnabled()
-    {
-        AcademyFuseDialog.OnUnitRaceChanged += OnUnitRaceChanged;
-        UnitFuseItem.OnFuseItemClicked.Listen(this, OnFuseItemClicked);
-    }
-
-    protected override void OnDisabled()
-    {
-        AcademyFuseDialog.OnUnitRaceChanged -= OnUnitRaceChanged;
-        UnitFuseItem.OnFuseItemClicked.Leave(this);
-    }
-
     /// <summary>Its tab was chosen: nobody is worked on yet.</summary>
     public abstract void InitView(UnitRace chosenRace);
     protected internal abstract void UpdateScroll();
+
+    [Listens(typeof(UnitFuseItem), nameof(UnitFuseItem.OnFuseItemClicked))]
     protected internal abstract void OnFuseItemClicked(IAbilityUpgradeResource resource);
 
     protected virtual void ResetData() => SetChosenUnit(null);
@@ -38,6 +28,7 @@ public abstract class AcademyView : Behaviour
         m_UnitPortrait?.SetupUnitPortrait(hero);
     }
 
+    [Listens(typeof(AcademyFuseDialog), nameof(AcademyFuseDialog.OnUnitRaceChanged))]
     void OnUnitRaceChanged(UnitRace race)
     {
         m_ChosenRace = race;

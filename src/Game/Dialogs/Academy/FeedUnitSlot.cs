@@ -1,7 +1,7 @@
 namespace Tyrmoria.Game;
 
 /// <summary>A place for a hero who is given for another one's rank. While it is empty it shows who is wanted.</summary>
-public sealed class FeedUnitSlot : BehaviourOn<Widget>
+public sealed partial class FeedUnitSlot : BehaviourOn<Widget>
 {
     public static DialogEvent<UnitInfo> OnItemClicked { get; } = new();
 
@@ -17,9 +17,6 @@ public sealed class FeedUnitSlot : BehaviourOn<Widget>
     public float Width { set => Home.Width = value; }
 
     protected override void OnCreated() => m_UnitPortrait.IsOnDark = true;
-
-    protected override void OnEnabled() => UnitsFuseView.OnFeedUnitRemoved.Listen(this, RemoveUnit);
-    protected override void OnDisabled() => UnitsFuseView.OnFeedUnitRemoved.Leave(this);
 
     public void SetFuseRequirementInfo(FuseUnitsRuleRequirement requirement, UnitInfo target)
     {
@@ -49,6 +46,7 @@ public sealed class FeedUnitSlot : BehaviourOn<Widget>
         m_CancelButton.SetActive(true);
     }
 
+    [Listens(typeof(UnitsFuseView), nameof(UnitsFuseView.OnFeedUnitRemoved))]
     void RemoveUnit(UnitInfo hero)
     {
         if (hero != UnitInSlot) return;

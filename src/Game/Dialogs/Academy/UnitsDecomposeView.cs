@@ -3,7 +3,7 @@ using System.Collections;
 namespace Tyrmoria.Game;
 
 /// <summary>Heroes whom the player doesn't need are let go, several at once, for what they leave behind.</summary>
-public sealed class UnitsDecomposeView : AcademyView
+public sealed partial class UnitsDecomposeView : AcademyView
 {
     const float DecomposeFXFlashTime = 1.05f;
     const int UnitRankToRequestConfirmDecompose = 4;
@@ -21,16 +21,8 @@ public sealed class UnitsDecomposeView : AcademyView
     /// <summary>The player may not have looked at everybody who is to go.</summary>
     bool m_IsFilledByItself;
 
-    protected override void OnEnabled()
-    {
-        base.OnEnabled();
-        UnitDecomposeItem.OnItemClicked.Listen(this, RemoveUnitFromDecompose);
-    }
-
     protected override void OnDisabled()
     {
-        base.OnDisabled();
-        UnitDecomposeItem.OnItemClicked.Leave(this);
         m_Releasing?.Stop();
         m_Hold.End();
     }
@@ -86,6 +78,7 @@ public sealed class UnitsDecomposeView : AcademyView
         m_HeroesScroll.ReloadInPlace();
     }
 
+    [Listens(typeof(UnitDecomposeItem), nameof(UnitDecomposeItem.OnItemClicked))]
     void RemoveUnitFromDecompose(UnitDecomposeItem place)
     {
         m_UnitsToDecompose.Remove(place.Unit!);

@@ -1,7 +1,7 @@
 namespace Tyrmoria.Game;
 
 /// <summary>A hero at the highest level of his rank is chosen, then those who are given for the next one.</summary>
-public sealed class UnitsFuseView : AcademyView
+public sealed partial class UnitsFuseView : AcademyView
 {
     const float WidestSlot = 92, SlotsGap = 8, SlotsRoom = 404;
 
@@ -20,18 +20,6 @@ public sealed class UnitsFuseView : AcademyView
     UnitInfo? m_Nearest;
 
     IEnumerable<UnitInfo> FeedUnits => m_FeedUnitSlots.Select(static slot => slot.UnitInSlot).OfType<UnitInfo>();
-
-    protected override void OnEnabled()
-    {
-        base.OnEnabled();
-        FeedUnitSlot.OnItemClicked.Listen(this, OnUnitItemClicked);
-    }
-
-    protected override void OnDisabled()
-    {
-        base.OnDisabled();
-        FeedUnitSlot.OnItemClicked.Leave(this);
-    }
 
     public override void InitView(UnitRace chosenRace)
     {
@@ -103,6 +91,7 @@ public sealed class UnitsFuseView : AcademyView
         if (resource is UnitInfo hero) OnUnitItemClicked(hero);
     }
 
+    [Listens(typeof(FeedUnitSlot), nameof(FeedUnitSlot.OnItemClicked))]
     public void OnUnitItemClicked(UnitInfo hero)
     {
         if (m_ChosenUnit is not { } target) ChooseTarget(hero);

@@ -1,7 +1,7 @@
 namespace Tyrmoria.Game;
 
 /// <summary>One picture of the list. A press puts it on; the one in use glows.</summary>
-public sealed class AccountAvatarItem : Behaviour
+public sealed partial class AccountAvatarItem : Behaviour
 {
     [FromLayout] Widget m_Glow = null!;
     [FromLayout] PlayerAvatar m_Icon = null!;
@@ -10,9 +10,6 @@ public sealed class AccountAvatarItem : Behaviour
     string? m_AvatarId;
 
     bool IsInUse => m_AvatarId == PlayerProfile.Instance.GetPlayerAvatarId();
-
-    protected override void OnEnabled() => PlayerProfile.OnAvatarChange += UpdateGlow;
-    protected override void OnDisabled() => PlayerProfile.OnAvatarChange -= UpdateGlow;
 
     /// <param name="avatarId">none leaves the place empty</param>
     public void InitItem(string? avatarId)
@@ -25,6 +22,7 @@ public sealed class AccountAvatarItem : Behaviour
         m_NotificationNewAvatar.Object.SetActive(UINotificationsManager.Instance.IsNewAvatar(avatarId));
     }
 
+    [Listens(typeof(PlayerProfile), nameof(PlayerProfile.OnAvatarChange))]
     void UpdateGlow() => m_Glow.SetActive(IsInUse);
 
     void OnClickItem()

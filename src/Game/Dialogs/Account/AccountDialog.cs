@@ -2,7 +2,7 @@ namespace Tyrmoria.Game;
 
 /// <summary>The player's own page. From here he changes his picture, his name and the settings.</summary>
 [ScreenName("Account")]
-public sealed class AccountDialog : BaseDialog
+public sealed partial class AccountDialog : BaseDialog
 {
     const int NameLimit = 28;
 
@@ -17,20 +17,6 @@ public sealed class AccountDialog : BaseDialog
     [FromLayout] RedPoint m_NewAvatarsNotification = null!;
 
     static PlayerProfile Player => PlayerProfile.Instance;
-
-    protected override void OnEnabled()
-    {
-        PlayerProfile.OnNameChange += OnPlayerNameChanged;
-        PlayerProfile.OnAvatarChange += UpdatePlayerAvatar;
-        UINotificationsAvatars.OnAvatarNotificationUpdated += UpdateNewAvatarsNotification;
-    }
-
-    protected override void OnDisabled()
-    {
-        PlayerProfile.OnNameChange -= OnPlayerNameChanged;
-        PlayerProfile.OnAvatarChange -= UpdatePlayerAvatar;
-        UINotificationsAvatars.OnAvatarNotificationUpdated -= UpdateNewAvatarsNotification;
-    }
 
     protected override void OnShow()
     {
@@ -51,8 +37,13 @@ public sealed class AccountDialog : BaseDialog
         UpdateNewAvatarsNotification();
     }
 
+    [Listens(typeof(PlayerProfile), nameof(PlayerProfile.OnNameChange))]
     void OnPlayerNameChanged() => UIHelper.LongTextOutput(m_PlayerName, Player.PlayerName ?? "", NameLimit);
+
+    [Listens(typeof(PlayerProfile), nameof(PlayerProfile.OnAvatarChange))]
     void UpdatePlayerAvatar() => m_AvatarIcon.Show(Player.GetPlayerAvatarId());
+
+    [Listens(typeof(UINotificationsAvatars), nameof(UINotificationsAvatars.OnAvatarNotificationUpdated))]
     void UpdateNewAvatarsNotification() => m_NewAvatarsNotification.Object.SetActive(UINotificationsManager.Instance.HasNewAvatarsNotification());
 
     void OnClickSelectAvatar()

@@ -2,7 +2,7 @@ namespace Tyrmoria.Game;
 
 /// <summary>What the player may change about the game itself. Everything counts at once and is kept.</summary>
 [ScreenName("GameSettings")]
-public sealed class GameSettingsDialog : BaseDialog
+public sealed partial class GameSettingsDialog : BaseDialog
 {
     public enum FPSmode { Fps30, Fps60 }
 
@@ -82,20 +82,10 @@ public sealed class GameSettingsDialog : BaseDialog
         UpdateFPSButtons();
     }
 
+    [Listens(typeof(Screen), nameof(Screen.FullChanged))]
     void ShowFullScreen() => m_FullScreenButton.On = Screen.IsFull;
+
     void OnClickFullScreen() => Screen.ShowFull(m_FullScreenButton.On);
-
-    protected override void OnEnabled()
-    {
-        base.OnEnabled();
-        Screen.FullChanged += ShowFullScreen;
-    }
-
-    protected override void OnDisabled()
-    {
-        base.OnDisabled();
-        Screen.FullChanged -= ShowFullScreen;
-    }
 
     void OnMusicVolume() => Volumes.Music = (int)m_MusicVolume.Value;
 
@@ -116,7 +106,7 @@ public sealed class GameSettingsDialog : BaseDialog
     void OnClickExitGame() => UIManager.Instance?.GetDialog<ConfirmActionDialog>()?.Show(ConfirmActionDialog.RedirectMode.ExitGame, null);
 }
 
-/// <summary>One group of settings.</summary>
+/// <summary>A page of the settings.</summary>
 public class SettingsView : Behaviour
 {
     /// <summary>There is something to choose in it.</summary>

@@ -1,7 +1,7 @@
 namespace Tyrmoria.Game;
 
 /// <summary>The way into the Arena: the player's league and rating, or what keeps him out.</summary>
-public sealed class ArenaMenuItem : BattleMenuItem
+public sealed partial class ArenaMenuItem : BattleMenuItem
 {
     static PlayerProfile Player => PlayerProfile.Instance;
     static PvpManager Arena => PvpManager.Instance;
@@ -26,15 +26,9 @@ public sealed class ArenaMenuItem : BattleMenuItem
         else Navigator.Current.Open(CastleDialog.Screen);
     }
 
-    protected override void OnEnabled()
-    {
-        PvpManager.OnSeasonInfoUpdated += UpdateView;
-        PlayerProfile.OnPvpTicketsAmountChanged += UpdateNotification;
-    }
+    [Listens(typeof(PvpManager), nameof(PvpManager.OnSeasonInfoUpdated))]
+    void OnSeason() => UpdateView();
 
-    protected override void OnDisabled()
-    {
-        PvpManager.OnSeasonInfoUpdated -= UpdateView;
-        PlayerProfile.OnPvpTicketsAmountChanged -= UpdateNotification;
-    }
+    [Listens(typeof(PlayerProfile), nameof(PlayerProfile.OnPvpTicketsAmountChanged))]
+    void OnTickets() => UpdateNotification();
 }

@@ -13,18 +13,7 @@ public sealed partial class CastleDialog
 
     static PvPData Rules => GameData.Instance.PvPData;
 
-    protected override void OnEnabled()
-    {
-        base.OnEnabled();
-        PlayerProfile.OnPvpTicketsAmountChanged += UpdateTickets;
-    }
-
-    protected override void OnDisabled()
-    {
-        base.OnDisabled();
-        PlayerProfile.OnPvpTicketsAmountChanged -= UpdateTickets;
-    }
-
+    [Listens(typeof(PlayerProfile), nameof(PlayerProfile.OnPvpTicketsAmountChanged))]
     void UpdateTickets()
     {
         bool isFull = Player.IsMaxPvpTicketsAmount();

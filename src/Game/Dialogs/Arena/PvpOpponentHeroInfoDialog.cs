@@ -1,7 +1,7 @@
 namespace Tyrmoria.Game;
 
 /// <summary>Somebody else's hero, to be looked at: what he wears and what he can do. The arrows lead through his army.</summary>
-public sealed class PvpOpponentHeroInfoDialog : BaseDialog
+public sealed partial class PvpOpponentHeroInfoDialog : BaseDialog
 {
     const int SkillsTab = 0;
 
@@ -74,21 +74,11 @@ public sealed class PvpOpponentHeroInfoDialog : BaseDialog
         UpdateInfo(m_Units[m_CurrentHeroIndex]);
     }
 
+    [Listens(typeof(EquipmentItemCell), nameof(EquipmentItemCell.OnClickEvent))]
     static void OnClickSlot(EquipmentItemCell cell)
     {
         if (cell.Item is { } item) UIManager.Instance?.GetDialog<EquipmentExploreDialog>()?.Show(item, null, needHideButtons: true);
     }
 
-    protected override void OnEnabled()
-    {
-        base.OnEnabled();
-        EquipmentItemCell.OnClickEvent.Listen(this, OnClickSlot);
-    }
-
-    protected override void OnDisabled()
-    {
-        base.OnDisabled();
-        EquipmentItemCell.OnClickEvent.Leave(this);
-        m_ActiveTabIndex = SkillsTab;
-    }
+    protected override void OnDisabled() => m_ActiveTabIndex = SkillsTab;
 }

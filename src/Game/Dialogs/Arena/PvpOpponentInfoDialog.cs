@@ -3,7 +3,7 @@ using Tyrmoria.Battle;
 namespace Tyrmoria.Game;
 
 /// <summary>The player and his opponent face to face; from here every fight against another player begins.</summary>
-public sealed class PvpOpponentInfoDialog : BaseDialog
+public sealed partial class PvpOpponentInfoDialog : BaseDialog
 {
     [FromLayout] PlacePainting m_Ground = null!;
     [FromLayout] PvpOpponentView m_PlayerInfoView = null!;
@@ -45,20 +45,9 @@ public sealed class PvpOpponentInfoDialog : BaseDialog
     /// <summary>Whoever fights in front stands in the middle, face to face with the others.</summary>
     static List<PlayerSquadInfo> FromTheRear(IReadOnlyList<PlayerSquadInfo> squads) => [.. squads.OrderByDescending(static squad => squad.GetFieldCellIndex())];
 
+    [Listens(typeof(PlayerProfile), nameof(PlayerProfile.OnPvpTicketsAmountChanged))]
     void UpdateTickets() =>
         m_TicketsNumberText.Text = $"{UIHelper.FormatLongNumber(Player.GetPvpTicketsAmount())}/{UIHelper.FormatLongNumber(Rules.PvpTicketsAmount)}";
-
-    protected override void OnEnabled()
-    {
-        base.OnEnabled();
-        PlayerProfile.OnPvpTicketsAmountChanged += UpdateTickets;
-    }
-
-    protected override void OnDisabled()
-    {
-        base.OnDisabled();
-        PlayerProfile.OnPvpTicketsAmountChanged -= UpdateTickets;
-    }
 
     void StartPvpBattle()
     {

@@ -2,7 +2,7 @@ namespace Tyrmoria.Game;
 
 /// <summary>Where to fight: a card for each kind of battle, with its state or what opens it.</summary>
 [ScreenName(Screen)]
-public sealed class BattleMenuDialog : BaseDialog
+public sealed partial class BattleMenuDialog : BaseDialog
 {
     public const string Screen = "BattleMenu";
 
@@ -20,21 +20,10 @@ public sealed class BattleMenuDialog : BaseDialog
     }
 
     /// <summary>The castle asks for its badges each minute: time alone ends the pause of the Arena, fills the road and brings new tries.</summary>
+    [Listens(typeof(ScreenMarks), nameof(ScreenMarks.Badges), nameof(ScreenMarks.OnChanged))]
     void OnBadgeChanged(string screen)
     {
         if (screen == Screen) UpdateView();
-    }
-
-    protected override void OnEnabled()
-    {
-        base.OnEnabled();
-        ScreenMarks.Badges.OnChanged += OnBadgeChanged;
-    }
-
-    protected override void OnDisabled()
-    {
-        base.OnDisabled();
-        ScreenMarks.Badges.OnChanged -= OnBadgeChanged;
     }
 }
 

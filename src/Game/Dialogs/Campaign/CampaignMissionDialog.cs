@@ -2,7 +2,7 @@ namespace Tyrmoria.Game;
 
 /// <summary>The way through the campaign, and the camp where the squad's road loot waits.</summary>
 [ScreenName("Campaign")]
-public sealed class CampaignMissionDialog : BaseDialog
+public sealed partial class CampaignMissionDialog : BaseDialog
 {
     const float SecondsOfHour = 3600;
 
@@ -165,6 +165,7 @@ public sealed class CampaignMissionDialog : BaseDialog
     }
 
     /// <summary>It counts up, and goes on over a full cart: with the new day the price falls back to the first one.</summary>
+    [Listens(typeof(IdleGrindInfo), nameof(IdleGrindInfo.OnInfoUpdated))]
     void UpdateCollectingView() => m_TimerText.Show(static () => TimeSpan.MaxValue, format: _ => ShowCart());
 
     string ShowCart()
@@ -209,16 +210,4 @@ public sealed class CampaignMissionDialog : BaseDialog
     }
 
     void OnClickHelper() => UIManager.Instance?.GetDialog<GameHelperDialog>()?.Show(GameHelperMechanic.IdleGrind);
-
-    protected override void OnEnabled()
-    {
-        base.OnEnabled();
-        IdleGrindInfo.OnInfoUpdated += UpdateCollectingView;
-    }
-
-    protected override void OnDisabled()
-    {
-        base.OnDisabled();
-        IdleGrindInfo.OnInfoUpdated -= UpdateCollectingView;
-    }
 }

@@ -2,7 +2,7 @@ namespace Tyrmoria.Game;
 
 /// <summary>What the way through the campaign gives: a strip of milestones over one bar, claimed in their order.</summary>
 [ScreenName(Screen)]
-public sealed class GameProgressDialog : BaseDialog
+public sealed partial class GameProgressDialog : BaseDialog
 {
     public const string Screen = "GameProgress";
 
@@ -75,6 +75,7 @@ public sealed class GameProgressDialog : BaseDialog
         return next < 0 ? m_ProgressDatas.Count - 1 : next;
     }
 
+    [Listens(typeof(Milestones), nameof(Milestones.OnRewardClaimed))]
     void OnRewardClaimed()
     {
         m_ScrollView.RefreshCells();
@@ -112,18 +113,6 @@ public sealed class GameProgressDialog : BaseDialog
     }
 
     void OnClickInfo() => UIManager.Instance?.GetDialog<GameHelperDialog>()?.Show(GameHelperMechanic.Progress);
-
-    protected override void OnEnabled()
-    {
-        base.OnEnabled();
-        Milestones.OnRewardClaimed += OnRewardClaimed;
-    }
-
-    protected override void OnDisabled()
-    {
-        base.OnDisabled();
-        Milestones.OnRewardClaimed -= OnRewardClaimed;
-    }
 }
 
 /// <summary>The piece of the road that leads to a milestone from the one before it.</summary>

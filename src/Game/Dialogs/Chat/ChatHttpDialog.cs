@@ -2,7 +2,7 @@ namespace Tyrmoria.Game;
 
 /// <summary>What people say, the newest at the bottom, and a line to answer. Whoever reads back isn't pulled away by news.</summary>
 [ScreenName("ChatHttp")]
-public sealed class ChatHttpDialog : BaseDialog
+public sealed partial class ChatHttpDialog : BaseDialog
 {
     /// <summary>So far from the end somebody still reads the newest message.</summary>
     const float NearEnd = 60;
@@ -89,6 +89,7 @@ public sealed class ChatHttpDialog : BaseDialog
         UIManager.Instance?.GetDialog<ChatSettingsDialog>()?.Hide();
     }
 
+    [Listens(typeof(GameUpdater), nameof(GameUpdater.OnChatMessagesUpdated))]
     void OnMessagesUpdated((bool Common, bool Guild) updated)
     {
         if (m_ActiveTabType == ChatHttpTabType.Common && updated.Common || m_ActiveTabType == ChatHttpTabType.Guild && updated.Guild)
@@ -99,6 +100,7 @@ public sealed class ChatHttpDialog : BaseDialog
         else UpdateRedPoints();
     }
 
+    [Listens(typeof(GameUpdater), nameof(GameUpdater.OnChatReadStatusUpdated))]
     void UpdateRedPoints()
     {
         for (int i = 0; i < m_RedPoints.Length; i++)
@@ -107,24 +109,9 @@ public sealed class ChatHttpDialog : BaseDialog
     }
 
     /// <summary>Whoever leaves his guild hears no more of it.</summary>
+    [Listens(typeof(PlayerProfile), nameof(PlayerProfile.OnGuildInfoChanged))]
     void OnGuildChanged()
     {
         if (m_ActiveTabType == ChatHttpTabType.Guild && !PlayerProfile.Instance.IsInGuild()) OnClickTab((int)ChatHttpTabType.Common);
-    }
-
-    protected override void OnEnabled()
-    {
-        base.OnEnabled();
-        GameUpdater.OnChatMessagesUpdated += OnMessagesUpdated;
-        GameUpdater.OnChatReadStatusUpdated += UpdateRedPoints;
-        PlayerProfile.OnGuildInfoChanged += OnGuildChanged;
-    }
-
-    protected override void OnDisabled()
-    {
-        base.OnDisabled();
-        GameUpdater.OnChatMessagesUpdated -= OnMessagesUpdated;
-        GameUpdater.OnChatReadStatusUpdated -= UpdateRedPoints;
-        PlayerProfile.OnGuildInfoChanged -= OnGuildChanged;
     }
 }

@@ -20,7 +20,7 @@ public sealed class LootboxCard : BehaviourOn<Widget>, IPointerEnterHandler, IPo
     EquipmentPlayerItem? m_Item;
     Tween? m_Way;
 
-    /// <summary>Not turned yet.</summary>
+    /// <summary>The card lies there and hasn't been turned yet.</summary>
     public bool IsComing { get; private set; }
 
     public void Set(LootboxContentItemInfo item)

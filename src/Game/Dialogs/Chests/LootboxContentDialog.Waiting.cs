@@ -18,6 +18,7 @@ public sealed partial class LootboxContentDialog
         ShowWaiting(chest);
     }
 
+    [Listens(typeof(AdRewardInfo), nameof(AdRewardInfo.OnRewardInfoUpdated))]
     void ShowWaiting(AdRewardInfo chest)
     {
         if (chest != m_AdChest) return;
@@ -40,17 +41,5 @@ public sealed partial class LootboxContentDialog
     void OnClickWatchAd()
     {
         if (m_AdChest is { } chest) FreeChest.Open(chest, this, opened: Hide);
-    }
-
-    protected override void OnEnabled()
-    {
-        base.OnEnabled();
-        AdRewardInfo.OnRewardInfoUpdated += ShowWaiting;
-    }
-
-    protected override void OnDisabled()
-    {
-        base.OnDisabled();
-        AdRewardInfo.OnRewardInfoUpdated -= ShowWaiting;
     }
 }

@@ -103,7 +103,7 @@ public sealed partial class LootboxOpenDialog
         m_SummaryScroll.ScrollPosition = 0;
     }
 
-    /// <summary>The rare ones lead.</summary>
+    /// <summary>Shows all cards together, the rare ones first.</summary>
     void BuildSummary(List<LootboxContentItemInfo> cards)
     {
         Box? row = null;

@@ -1,7 +1,7 @@
 namespace Tyrmoria.Game;
 
 /// <summary>The way into the dungeons, once their building stands.</summary>
-public sealed class DungeonMenuItem : BattleMenuItem
+public sealed partial class DungeonMenuItem : BattleMenuItem
 {
     protected override bool IsOpen => PlayerProfile.Instance.Base.IsBuildingRepaired(BaseBuildingType.dungeons);
     protected override bool HasNews => UINotificationsManager.Instance.NeedShowDungeonNotification();
@@ -14,15 +14,9 @@ public sealed class DungeonMenuItem : BattleMenuItem
         if (IsOpen) Navigator.Current.Open(EndlessDungeonsListDialog.Screen);
     }
 
-    protected override void OnEnabled()
-    {
-        UINotificationsManager.OnDungeonsWasShown += UpdateNotification;
-        DungeonsManager.OnAttemptsAmountChanged += UpdateView;
-    }
+    [Listens(typeof(UINotificationsManager), nameof(UINotificationsManager.OnDungeonsWasShown))]
+    void OnSeen() => UpdateNotification();
 
-    protected override void OnDisabled()
-    {
-        UINotificationsManager.OnDungeonsWasShown -= UpdateNotification;
-        DungeonsManager.OnAttemptsAmountChanged -= UpdateView;
-    }
+    [Listens(typeof(DungeonsManager), nameof(DungeonsManager.OnAttemptsAmountChanged))]
+    void OnAttempts() => UpdateView();
 }

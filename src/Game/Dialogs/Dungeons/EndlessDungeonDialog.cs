@@ -1,7 +1,7 @@
 namespace Tyrmoria.Game;
 
 /// <summary>One dungeon, depth by depth, and what lies at its very end.</summary>
-public sealed class EndlessDungeonDialog : BaseDialog
+public sealed partial class EndlessDungeonDialog : BaseDialog
 {
     [FromLayout] Label m_DungeonName = null!;
     [FromLayout] Label m_DungeonMissionHintText = null!;
@@ -32,6 +32,7 @@ public sealed class EndlessDungeonDialog : BaseDialog
         if (chest is not null) DungeonChest.Show(chest, m_MainRewardCells);
     }
 
+    [Listens(typeof(DungeonsManager), nameof(DungeonsManager.OnAttemptsAmountChanged))]
     void UpdateAttemptsAmount()
     {
         m_AvailableAttemptsText.Text = Localization.Format("attempts_amount", DungeonsManager.Instance.GetAvailableAttempts());
@@ -39,18 +40,6 @@ public sealed class EndlessDungeonDialog : BaseDialog
     }
 
     void OnClickInfo() => UIManager.Instance?.GetDialog<GameHelperDialog>()?.Show(GameHelperMechanic.Dungeons);
-
-    protected override void OnEnabled()
-    {
-        base.OnEnabled();
-        DungeonsManager.OnAttemptsAmountChanged += UpdateAttemptsAmount;
-    }
-
-    protected override void OnDisabled()
-    {
-        base.OnDisabled();
-        DungeonsManager.OnAttemptsAmountChanged -= UpdateAttemptsAmount;
-    }
 }
 
 /// <summary>What a chest may hold, one kind a cell, and then about how much gold.</summary>

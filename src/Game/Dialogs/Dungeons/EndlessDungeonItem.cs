@@ -1,7 +1,7 @@
 namespace Tyrmoria.Game;
 
 /// <summary>A dungeon on its step of the stairs: what it looks like, who waits there, and on which days it is open.</summary>
-public sealed class EndlessDungeonItem : BehaviourOn<Box>
+public sealed partial class EndlessDungeonItem : BehaviourOn<Box>
 {
     const float StepHeight = 16;
 
@@ -41,7 +41,7 @@ public sealed class EndlessDungeonItem : BehaviourOn<Box>
         UpdateNotification();
     }
 
-    /// <summary>Today stands out.</summary>
+    /// <summary>The short name of a day; today's stands out.</summary>
     static string DayName(DayOfWeek day)
     {
         string name = Localization.Get($"weekday_{day.ToString().ToLowerInvariant()}");
@@ -54,6 +54,7 @@ public sealed class EndlessDungeonItem : BehaviourOn<Box>
         else m_Notification.Hide();
     }
 
+    [Listens(typeof(DungeonInfo), nameof(DungeonInfo.OnDungeonUnlocked))]
     void OnUnlocked(DungeonInfo dungeon)
     {
         if (dungeon == m_Dungeon && dungeon.Data is { } data) UpdateView(dungeon, data);
@@ -65,7 +66,4 @@ public sealed class EndlessDungeonItem : BehaviourOn<Box>
         if (dungeon.IsAvailable()) UIManager.Instance?.GetDialog<EndlessDungeonDialog>()?.Show(dungeon);
         else UIManager.Instance?.GetDialog<DungeonsSpendCrystalsDialog>()?.ShowUnlockDungeon(dungeon);
     }
-
-    protected override void OnEnabled() => DungeonInfo.OnDungeonUnlocked += OnUnlocked;
-    protected override void OnDisabled() => DungeonInfo.OnDungeonUnlocked -= OnUnlocked;
 }

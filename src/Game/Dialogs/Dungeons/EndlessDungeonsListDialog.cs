@@ -2,7 +2,7 @@ namespace Tyrmoria.Game;
 
 /// <summary>All stairs that lead down, and how often the player may still take one today.</summary>
 [ScreenName(Screen)]
-public sealed class EndlessDungeonsListDialog : BaseDialog
+public sealed partial class EndlessDungeonsListDialog : BaseDialog
 {
     public const string Screen = "EndlessDungeonsList";
 
@@ -65,6 +65,7 @@ public sealed class EndlessDungeonsListDialog : BaseDialog
                 : Localization.Format("dungeons_attempts_refresh", UIHelper.TimeLeft(left)));
     }
 
+    [Listens(typeof(DungeonsManager), nameof(DungeonsManager.OnAttemptsAmountChanged))]
     void OnAttempts()
     {
         if (Dungeons.IsInited) UpdateView();
@@ -73,16 +74,4 @@ public sealed class EndlessDungeonsListDialog : BaseDialog
     void OnClickBuyAttempt() => UIManager.Instance?.GetDialog<DungeonsSpendCrystalsDialog>()?.ShowBuyAttempt();
 
     void OnClickInfo() => UIManager.Instance?.GetDialog<GameHelperDialog>()?.Show(GameHelperMechanic.Dungeons);
-
-    protected override void OnEnabled()
-    {
-        base.OnEnabled();
-        DungeonsManager.OnAttemptsAmountChanged += OnAttempts;
-    }
-
-    protected override void OnDisabled()
-    {
-        base.OnDisabled();
-        DungeonsManager.OnAttemptsAmountChanged -= OnAttempts;
-    }
 }

@@ -1,7 +1,7 @@
 namespace Tyrmoria.Game;
 
 /// <summary>A recipe: what goes into the pot, how much of it there is, and what may come out.</summary>
-public sealed class AlchemyCasePanel : BehaviourOn<Card>
+public sealed partial class AlchemyCasePanel : BehaviourOn<Card>
 {
     public static DialogEvent<AlchemyEventCase> OnCaseChoose { get; } = new();
 
@@ -24,6 +24,7 @@ public sealed class AlchemyCasePanel : BehaviourOn<Card>
         UpdateAmounts();
     }
 
+    [Listens(typeof(MaterialPlayerItem), nameof(MaterialPlayerItem.OnAmountChanged))]
     void UpdateAmounts()
     {
         if (m_CurrentCase is not { } recipe) return;
@@ -42,18 +43,6 @@ public sealed class AlchemyCasePanel : BehaviourOn<Card>
             UIManager.Instance?.GetDialog<LootboxContentDialog>()?.ShowAlchemyResult(dish);
     }
 
+    [Listens(typeof(AlchemyCasePanel), nameof(AlchemyCasePanel.OnCaseChoose))]
     void Mark(AlchemyEventCase chosen) => Home.Look = chosen.Id == m_CurrentCase?.Id ? CardLook.Chosen : CardLook.Plain;
-    void OnAmountChanged(MaterialPlayerItem _) => UpdateAmounts();
-
-    protected override void OnEnabled()
-    {
-        OnCaseChoose.Listen(this, Mark);
-        MaterialPlayerItem.OnAmountChanged += OnAmountChanged;
-    }
-
-    protected override void OnDisabled()
-    {
-        OnCaseChoose.Leave(this);
-        MaterialPlayerItem.OnAmountChanged -= OnAmountChanged;
-    }
 }

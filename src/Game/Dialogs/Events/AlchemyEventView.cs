@@ -1,7 +1,7 @@
 namespace Tyrmoria.Game;
 
 /// <summary>The Big Pot: a simple recipe and a royal one, and the book that their points fill.</summary>
-public sealed class AlchemyEventView : EventView
+public sealed partial class AlchemyEventView : EventView
 {
     [FromLayout] EventRewardPanel m_BestRewardPanel = null!;
     [FromLayout] EventRewardPanel m_NextRewardPanel = null!;
@@ -66,6 +66,7 @@ public sealed class AlchemyEventView : EventView
         else m_NextRewardPanel.SetupRewardImage(Data.Rewards[^1], Localization.Get("next_reward"), taken: true);
     }
 
+    [Listens(typeof(MaterialPlayerItem), nameof(MaterialPlayerItem.OnAmountChanged))]
     void UpdateRedPoints()
     {
         m_BtnCreateAlchemyNotif.Object.SetActive(m_EventInfo.CanCreateAlchemy());
@@ -123,24 +124,10 @@ public sealed class AlchemyEventView : EventView
 
     void OnClickRewardPanel() => UIManager.Instance?.GetDialog<AlchemyRewardsDialog>()?.ShowRewards(m_EventInfo);
 
+    [Listens(typeof(AlchemyCasePanel), nameof(AlchemyCasePanel.OnCaseChoose))]
     void Choose(AlchemyEventCase recipe)
     {
         m_CurrentAlchemyCase = recipe;
         m_Pot.Drawing = AlchemyFXDialog.PotOf(recipe);
-    }
-
-    void OnAmountChanged(MaterialPlayerItem _) => UpdateRedPoints();
-
-    protected override void OnEnabled()
-    {
-        AlchemyCasePanel.OnCaseChoose.Listen(this, Choose);
-        MaterialPlayerItem.OnAmountChanged += OnAmountChanged;
-    }
-
-    protected override void OnDisabled()
-    {
-        base.OnDisabled();
-        AlchemyCasePanel.OnCaseChoose.Leave(this);
-        MaterialPlayerItem.OnAmountChanged -= OnAmountChanged;
     }
 }

@@ -1,7 +1,7 @@
 namespace Tyrmoria.Game;
 
 /// <summary>An event in the list, with the time that it has left, or until it comes.</summary>
-public sealed class EventItem : ListCell
+public sealed partial class EventItem : ListCell
 {
     public static DialogEvent<EventInfo> OnClickItem { get; } = new();
 
@@ -44,6 +44,7 @@ public sealed class EventItem : ListCell
         OnEventTimeStateChanged.Raise(this, EventInfo!);
     }
 
+    [Listens(typeof(Client.EventInfo), nameof(Client.EventInfo.OnDateTimeChanged))]
     void OnTimesChanged(EventInfo info)
     {
         if (info == EventInfo) UpdateTimerView();
@@ -53,7 +54,4 @@ public sealed class EventItem : ListCell
     {
         if (EventInfo is { } info) OnClickItem.Raise(this, info);
     }
-
-    protected override void OnEnabled() => Client.EventInfo.OnDateTimeChanged += OnTimesChanged;
-    protected override void OnDisabled() => Client.EventInfo.OnDateTimeChanged -= OnTimesChanged;
 }

@@ -2,7 +2,7 @@ namespace Tyrmoria.Game;
 
 /// <summary>Behind the Portal: what is on, what comes next, and the chosen event itself.</summary>
 [ScreenName("Events")]
-public sealed class EventsDialog : BaseDialog
+public sealed partial class EventsDialog : BaseDialog
 {
     const string KeyEventUnavailable = "event_unavailable", KeyEventEnded = "event_ended";
 
@@ -56,6 +56,7 @@ public sealed class EventsDialog : BaseDialog
     void ShowList() =>
         m_EventItemsScroll.Show<EventItem, EventInfo>(m_ScrollData, (item, info) => item.SetInfo(info, info == m_SelectedEvent), m_EventItemsScroll.Share);
 
+    [Listens(typeof(EventsManager), nameof(EventsManager.OnEventsUpdated))]
     void OnEventsUpdated(IReadOnlyList<EventInfo> events)
     {
         Waiting.End();
@@ -70,6 +71,7 @@ public sealed class EventsDialog : BaseDialog
         SelectEventItem(Array.Find(m_ScrollData, static info => info.IsActive()) ?? m_ScrollData[0]);
     }
 
+    [Listens(typeof(EventItem), nameof(EventItem.OnClickItem))]
     void SelectEventItem(EventInfo info)
     {
         m_SelectedEvent = info;
@@ -117,6 +119,7 @@ public sealed class EventsDialog : BaseDialog
     }
 
     /// <summary>The event that is looked at begins, or is over: then whatever belongs to it closes, and the screen says so.</summary>
+    [Listens(typeof(EventItem), nameof(EventItem.OnEventTimeStateChanged))]
     void OnEventItemTimeStatusChanged(EventInfo info)
     {
         if (info != m_SelectedEvent) return;
@@ -135,19 +138,5 @@ public sealed class EventsDialog : BaseDialog
     {
         if (m_SelectedEvent is { HelperMechanic: not GameHelperMechanic.Unknown and var mechanic })
             UIManager.Instance?.GetDialog<GameHelperDialog>()?.Show(mechanic);
-    }
-
-    protected override void OnEnabled()
-    {
-        EventItem.OnClickItem.Listen(this, SelectEventItem);
-        EventItem.OnEventTimeStateChanged.Listen(this, OnEventItemTimeStatusChanged);
-        EventsManager.OnEventsUpdated += OnEventsUpdated;
-    }
-
-    protected override void OnDisabled()
-    {
-        EventItem.OnClickItem.Leave(this);
-        EventItem.OnEventTimeStateChanged.Leave(this);
-        EventsManager.OnEventsUpdated -= OnEventsUpdated;
     }
 }

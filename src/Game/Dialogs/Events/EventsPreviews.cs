@@ -16,7 +16,7 @@ static class SampleEvents
     /// <param name="active">the one that is on</param>
     /// <param name="open">slabs that are broken already</param>
     /// <param name="points">in the recipe book</param>
-    /// <param name="isReady">the errand is done, and something free waits</param>
+    /// <param name="isReady">the quest is done, and something free waits</param>
     public static ScriptedLine Begin(GameEventType active, int open = 4, int hammers = 3, int points = 230, bool isReady = false, bool isEmptyHanded = false)
     {
         SamplePlayer.Enter();

@@ -14,7 +14,7 @@ public sealed class FieldOfDreamsEventItem : Behaviour
     /// <summary>Somebody has cut a sign into each of them.</summary>
     static readonly string[] s_Slabs = ["i_slab_leaf", "i_slab_sun", "i_slab_snail"];
 
-    /// <summary>Something was found.</summary>
+    /// <summary>A press has opened a slot and found something.</summary>
     public static DialogEvent<FieldOfDreamsSlotInfo> OnItemOpen { get; } = new();
 
     [FromLayout] BaseItemCell m_ItemCell = null!;

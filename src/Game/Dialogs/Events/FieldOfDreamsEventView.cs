@@ -1,7 +1,7 @@
 namespace Tyrmoria.Game;
 
 /// <summary>The Buried Garden: slabs, what is the best of what lies under them, and where hammers come from.</summary>
-public sealed class FieldOfDreamsEventView : EventView
+public sealed partial class FieldOfDreamsEventView : EventView
 {
     [FromLayout] FieldOfDreamsEventItem[] m_Slots = null!;
     [FromLayout] Label m_HammersAmountText = null!;
@@ -46,6 +46,8 @@ public sealed class FieldOfDreamsEventView : EventView
 
     bool IsFieldOpened() => m_CurrentEventInfo.GetOpenedSlotsAmount() >= m_Slots.Length;
 
+    [Listens(typeof(FieldOfDreamsEventInfo), nameof(FieldOfDreamsEventInfo.OnHammersAmountChanged))]
+    [Listens(typeof(FieldOfDreamsEventItem), nameof(FieldOfDreamsEventItem.OnItemOpen))]
     void UpdateViewState()
     {
         m_RefreshButton.SetActive(IsFieldOpened());
@@ -54,6 +56,7 @@ public sealed class FieldOfDreamsEventView : EventView
         if (m_CurrentEventInfo.TopRewardInfo is { } best) m_BestRewardPanel.SetupRewardImage(best, m_CurrentEventInfo.IsTopRewardFound());
     }
 
+    [Listens(typeof(FieldOfDreamsEventInfo), nameof(FieldOfDreamsEventInfo.OnQuestUpdated))]
     void UpdateQuestPanel()
     {
         bool isDone = m_CurrentEventInfo.IsQuestCompleted();
@@ -115,19 +118,4 @@ public sealed class FieldOfDreamsEventView : EventView
     }
 
     static void ShowHammer() => UIManager.Instance?.GetDialog<RewardDialog>()?.ShowSingleMaterialReward(HammerId, 1);
-
-    protected override void OnEnabled()
-    {
-        FieldOfDreamsEventInfo.OnQuestUpdated += UpdateQuestPanel;
-        FieldOfDreamsEventInfo.OnHammersAmountChanged += UpdateViewState;
-        FieldOfDreamsEventItem.OnItemOpen.Listen(this, _ => UpdateViewState());
-    }
-
-    protected override void OnDisabled()
-    {
-        base.OnDisabled();
-        FieldOfDreamsEventInfo.OnQuestUpdated -= UpdateQuestPanel;
-        FieldOfDreamsEventInfo.OnHammersAmountChanged -= UpdateViewState;
-        FieldOfDreamsEventItem.OnItemOpen.Leave(this);
-    }
 }

@@ -52,7 +52,7 @@ public sealed class GuildMembersDialog : GuildDialog
 
     void ShowTabs(GuildRole role)
     {
-        TabOf(GuildMembersView.Manage).SetActive(role is GuildRole.Owner or GuildRole.Officer);
+        TabOf(GuildMembersView.Manage).SetActive(role.MayManage);
         TabOf(GuildMembersView.Officers).SetActive(role == GuildRole.Owner);
         if (!TabOf(m_ViewMode).ActiveSelf) m_ViewMode = GuildMembersView.Online;
     }

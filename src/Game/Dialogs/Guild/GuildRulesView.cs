@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Tyrmoria.Game;
 
 /// <summary>The rules that a leader gives his guild: its motto, who may come in, and where the sun stands there.</summary>
-public sealed class GuildRulesView : Behaviour
+public sealed partial class GuildRulesView : Behaviour
 {
     [FromLayout] CheckedField m_Motto = null!;
     [FromLayout] Label m_LevelText = null!;
@@ -20,9 +20,6 @@ public sealed class GuildRulesView : Behaviour
         m_Motto.Field.Limit = Constants.GuildDescriptionCharactersLimit;
         m_Motto.Field.Changed.Add(Changed.Raise);
     }
-
-    protected override void OnEnabled() => GuildTimeZoneDialog.OnChangeTimeZoneOffset += OnSelectTimeZone;
-    protected override void OnDisabled() => GuildTimeZoneDialog.OnChangeTimeZoneOffset -= OnSelectTimeZone;
 
     public void Show(string motto, GuildRules rules)
     {
@@ -61,5 +58,7 @@ public sealed class GuildRulesView : Behaviour
     });
 
     void OnClickTimeZone() => UIManager.Instance?.GetDialog<GuildTimeZoneDialog>()?.Show(Rules.TimeZone);
+
+    [Listens(typeof(GuildTimeZoneDialog), nameof(GuildTimeZoneDialog.OnChangeTimeZoneOffset))]
     void OnSelectTimeZone(int offset) => Change(Rules with { TimeZone = offset });
 }

@@ -1,7 +1,7 @@
 namespace Tyrmoria.Game;
 
 /// <summary>All countries or all emblems. A press chooses one and closes it.</summary>
-public sealed class GuildSelectIconView : BaseDialog
+public sealed partial class GuildSelectIconView : BaseDialog
 {
     [FromLayout] Label m_Title = null!;
     [FromLayout] Box m_Content = null!;
@@ -23,22 +23,11 @@ public sealed class GuildSelectIconView : BaseDialog
         Show();
     }
 
+    [Listens(typeof(GuildSelectIconScrollItem), nameof(GuildSelectIconScrollItem.OnClickEvent))]
     void OnClickItem(string id)
     {
         Hide();
         m_Callback?.Invoke(id);
-    }
-
-    protected override void OnEnabled()
-    {
-        base.OnEnabled();
-        GuildSelectIconScrollItem.OnClickEvent.Listen(this, OnClickItem);
-    }
-
-    protected override void OnDisabled()
-    {
-        base.OnDisabled();
-        GuildSelectIconScrollItem.OnClickEvent.Leave(this);
     }
 }
 

@@ -1,6 +1,6 @@
 namespace Tyrmoria.Game;
 
-/// <summary>Coming and going.</summary>
+/// <summary>How the player comes to a guild and leaves it.</summary>
 public sealed partial class GuildViewDialog
 {
     void OnJoinGuildClick()

@@ -149,6 +149,7 @@ public sealed partial class GuildViewDialog : GuildDialog
     /// <summary>Something can be done for the guild, or with it.</summary>
     void SetNotification() => m_EventsNotification.Show(GuildEventsDialog.GetExpiredTimer());
 
+    [Listens(typeof(BaseDialog), nameof(BaseDialog.OnDialogHide))]
     void OnDialogHidden(BaseDialog dialog)
     {
         if (dialog is GuildEventsDialog) SetNotification();
@@ -156,25 +157,12 @@ public sealed partial class GuildViewDialog : GuildDialog
 
     void OnClickEvents() => UIManager.Instance?.GetDialog<GuildEventsDialog>()?.Show(GuildEventsDialog.MostUrgent);
 
+    [Listens(typeof(GuildInfo), nameof(GuildInfo.OnGuildSettingsUpdated))]
     void OnSettingsUpdated(GuildInfo guild)
     {
         if (m_Info is null || guild.Id != m_Info.Id) return;
         m_Info = guild;
         FillRules(guild);
-    }
-
-    protected override void OnEnabled()
-    {
-        base.OnEnabled();
-        GuildInfo.OnGuildSettingsUpdated += OnSettingsUpdated;
-        OnDialogHide += OnDialogHidden;
-    }
-
-    protected override void OnDisabled()
-    {
-        base.OnDisabled();
-        GuildInfo.OnGuildSettingsUpdated -= OnSettingsUpdated;
-        OnDialogHide -= OnDialogHidden;
     }
 
     void OnMembersClick()

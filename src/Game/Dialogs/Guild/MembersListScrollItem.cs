@@ -44,24 +44,11 @@ public sealed class MembersListScrollItem : ListCell
         m_CurrentKeys.Text = UIHelper.FormatLongNumber(userInfo.m_CurrentChestKeys);
         m_SortField.SetActive(!isRanked && sortMode != GuildMembersView.Keys);
         if (sortMode == GuildMembersView.Rank) (m_SortField.Text, m_SortField.Tone) = (Localization.Get("player_qualified"), "soft");
-        else ShowStatus(userInfo);
-        m_FireMemberButton.SetActive(sortMode == GuildMembersView.Manage && MayExclude(userInfo));
+        else m_SortField.ShowLastSeen(userInfo.m_IsOnline, userInfo.m_LastOnline);
+        bool mayExclude = userInfo.m_Id != Player.ProfileId && Player.GuildRole.MayExclude(userInfo.GuildRole);
+        m_FireMemberButton.SetActive(sortMode == GuildMembersView.Manage && mayExclude);
         m_PlaceOfficerButton.SetActive(sortMode == GuildMembersView.Officers && userInfo.GuildRole != GuildRole.Officer);
         m_DismissOfficerButton.SetActive(sortMode == GuildMembersView.Officers && userInfo.GuildRole == GuildRole.Officer);
-    }
-
-    static bool MayExclude(GuildMemberInfo member) =>
-        member.GuildRole != GuildRole.Owner && member.m_Id != Player.ProfileId
-            && !(member.GuildRole == GuildRole.Officer && Player.GuildRole == GuildRole.Officer);
-
-    void ShowStatus(GuildMemberInfo member)
-    {
-        TimeSpan away = ServerTime.UtcNow - member.m_LastOnline;
-        m_SortField.Tone = member.m_IsOnline ? "moss" : "red";
-        m_SortField.Text = member.m_IsOnline ? Localization.Get("status_online")
-            : away.Days > 0 ? Localization.Format("last_login_timespan", away.Days)
-            : away.Hours > 0 ? Localization.Format("last_login_hours", away.Hours)
-            : Localization.Format("last_login_minutes", Math.Max(0, away.Minutes));
     }
 
     GuildMembersDialog? Dialog => Object.GetInParents<GuildMembersDialog>();

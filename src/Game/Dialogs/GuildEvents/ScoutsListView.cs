@@ -1,7 +1,7 @@
 namespace Tyrmoria.Game;
 
 /// <summary>The finds for which somebody in the guild asks for help.</summary>
-public sealed class ScoutsListView : GuildEventTabGroup
+public sealed partial class ScoutsListView : GuildEventTabGroup
 {
     [FromLayout] RecyclingList m_Scroller = null!;
     [FromLayout] Widget m_Nobody = null!;
@@ -19,6 +19,7 @@ public sealed class ScoutsListView : GuildEventTabGroup
         });
     }
 
+    [Listens(typeof(ScoutMissionDialog), nameof(ScoutMissionDialog.OnNotifiedMissionCompleted))]
     void Fill()
     {
         ScoutSharedInfo[] open = [.. ScoutManager.Instance.ScoutSharedMissions.Where(static shared => shared.MissionInfo.IsAvailable())];
@@ -27,11 +28,6 @@ public sealed class ScoutsListView : GuildEventTabGroup
         m_AttemptsText.Text = $"{Player.GetScoutHelpAttemptsLeft()}/{GameData.Instance.Scout.FreeHelpAttempts}";
         Home.Alpha = 1;
     }
-
-    protected override void OnEnabled() => ScoutMissionDialog.OnNotifiedMissionCompleted += OnCompleted;
-    protected override void OnDisabled() => ScoutMissionDialog.OnNotifiedMissionCompleted -= OnCompleted;
-
-    void OnCompleted(ScoutMissionInfo _) => Fill();
 }
 
 /// <summary>A find of somebody else as a row: who asks, how much is done, and how long there is time.</summary>

@@ -1,7 +1,7 @@
 namespace Tyrmoria.Game;
 
 /// <summary>One of the hero's six places for items.</summary>
-public sealed class EquipmentItemCell : Behaviour
+public sealed partial class EquipmentItemCell : Behaviour
 {
     const float Larger = 1.1f, GrowSeconds = 0.083f, ShrinkSeconds = 0.167f;
 
@@ -26,18 +26,7 @@ public sealed class EquipmentItemCell : Behaviour
     /// <summary>No mark invites to a change where none can be made.</summary>
     bool IsPlayers => !m_ReadOnly && PlayerProfile.Instance.GetHero(m_CurrentUnit?.m_DbId) is not null;
 
-    protected override void OnEnabled()
-    {
-        OnClickEvent.Listen(this, OnAnyClicked);
-        UINotificationsEquipment.OnEquipmentNotificationUpdated += UpdateEquipNotification;
-    }
-
-    protected override void OnDisabled()
-    {
-        OnClickEvent.Leave(this);
-        UINotificationsEquipment.OnEquipmentNotificationUpdated -= UpdateEquipNotification;
-        m_Change?.Complete();
-    }
+    protected override void OnDisabled() => m_Change?.Complete();
 
     public void UpdateInfo(UnitInfo hero, bool animated)
     {
@@ -57,6 +46,7 @@ public sealed class EquipmentItemCell : Behaviour
     }
 
     /// <summary>What is new is worth a look only where it would help.</summary>
+    [Listens(typeof(UINotificationsEquipment), nameof(UINotificationsEquipment.OnEquipmentNotificationUpdated))]
     void UpdateEquipNotification()
     {
         m_EquipNotification.Object.SetActive(IsPlayers && (SquadNeeds.HasItemFor(m_CurrentUnit!, m_SlotType) ||
@@ -86,5 +76,6 @@ public sealed class EquipmentItemCell : Behaviour
         OnClickEvent.Raise(this, this);
     }
 
+    [Listens(typeof(EquipmentItemCell), nameof(EquipmentItemCell.OnClickEvent))]
     void OnAnyClicked(EquipmentItemCell cell) => m_Glow.SetActive(cell == this);
 }

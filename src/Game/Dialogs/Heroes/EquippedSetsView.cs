@@ -3,7 +3,7 @@ using System.Text;
 namespace Tyrmoria.Game;
 
 /// <summary>The sets whose bonus the hero has, and what they give.</summary>
-public sealed class EquippedSetsView : BehaviourOn<Widget>
+public sealed partial class EquippedSetsView : BehaviourOn<Widget>
 {
     [FromLayout] Icon[] m_SetIcons = null!;
     [FromLayout] Popover m_DescriptionBack = null!;
@@ -11,15 +11,13 @@ public sealed class EquippedSetsView : BehaviourOn<Widget>
 
     UnitInfo? m_Unit;
 
-    protected override void OnEnabled() => UnitInfo.OnEquipmentSetUpdated += UpdateIcons;
-    protected override void OnDisabled() => UnitInfo.OnEquipmentSetUpdated -= UpdateIcons;
-
     public void ShowEquippedSets(UnitInfo? hero)
     {
         m_Unit = hero;
         UpdateIcons();
     }
 
+    [Listens(typeof(UnitInfo), nameof(UnitInfo.OnEquipmentSetUpdated))]
     void UpdateIcons()
     {
         List<EquipmentSetData> sets = m_Unit?.m_EquippedSets ?? [];

@@ -60,12 +60,14 @@ public sealed partial class HeroInfoDialog
         return new(all[at < 0 ? all.Count - 1 : at % all.Count]);
     }
 
+    [Listens(typeof(UnitInfo), nameof(UnitInfo.OnRankChanged))]
     void OnRankChanged(UnitInfo hero)
     {
         m_Risen = hero;
         LookForUnit();
     }
 
+    [Listens(typeof(PlayerProfile), nameof(PlayerProfile.OnHeroesCollectionChanged))]
     void LookForUnit() => FrameLoop.OncePerFrame(m_LeaveLost ??= LeaveLost);
     Action? m_LeaveLost;
 

@@ -53,20 +53,6 @@ public sealed partial class HeroInfoDialog : BaseDialog
         SlotAtSmithy = null;
     }
 
-    protected override void OnEnabled()
-    {
-        EquipmentItemCell.OnClickEvent.Listen(this, ShowItemsFor);
-        UnitInfo.OnRankChanged += OnRankChanged;
-        PlayerProfile.OnHeroesCollectionChanged += LookForUnit;
-    }
-
-    protected override void OnDisabled()
-    {
-        EquipmentItemCell.OnClickEvent.Leave(this);
-        UnitInfo.OnRankChanged -= OnRankChanged;
-        PlayerProfile.OnHeroesCollectionChanged -= LookForUnit;
-    }
-
     public void UpdateView(UnitInfo hero)
     {
         EquipmentItemCell? slot = m_EquipmentView.Object.ActiveSelf ? m_UnitView.GetItemSlot(m_EquipmentView.SlotType) : null;
@@ -107,6 +93,7 @@ public sealed partial class HeroInfoDialog : BaseDialog
     }
 
     /// <summary>The items that fit the slot take the place of the tabs.</summary>
+    [Listens(typeof(EquipmentItemCell), nameof(EquipmentItemCell.OnClickEvent))]
     public void ShowItemsFor(EquipmentItemCell cell)
     {
         cell.Select();

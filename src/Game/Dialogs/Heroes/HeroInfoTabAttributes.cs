@@ -1,33 +1,21 @@
 namespace Tyrmoria.Game;
 
 /// <summary>The hero's values, one line each; a line tells on a click what its value is good for.</summary>
-public sealed class HeroInfoTabAttributes : UnitInfoTabGroup
+public sealed partial class HeroInfoTabAttributes : UnitInfoTabGroup
 {
     [FromLayout] AttributeLine[] m_Lines = null!;
     [FromLayout] AttributeHintPopup? m_Hint;
 
     UnitInfo? m_UnitInfo;
 
-    protected override void OnEnabled()
-    {
-        AttributeLine.OnClickEvent.Listen(this, ShowHint);
-        UnitInfo.OnLevelChanged += Refresh;
-        EquipmentPlayerItem.OnItemStateChanged += OnItemChanged;
-    }
-
-    protected override void OnDisabled()
-    {
-        AttributeLine.OnClickEvent.Leave(this);
-        UnitInfo.OnLevelChanged -= Refresh;
-        EquipmentPlayerItem.OnItemStateChanged -= OnItemChanged;
-    }
-
+    [Listens(typeof(UnitInfo), nameof(UnitInfo.OnLevelChanged))]
     void Refresh(UnitInfo hero)
     {
         if (hero == m_UnitInfo) UpdateView(hero);
     }
 
     /// <summary>The smith works on what the hero goes on wearing.</summary>
+    [Listens(typeof(EquipmentPlayerItem), nameof(EquipmentPlayerItem.OnItemStateChanged))]
     void OnItemChanged(EquipmentPlayerItem item)
     {
         if (m_UnitInfo is { } hero && hero.m_DbId == item.HeroOwner) UpdateView(hero);
@@ -52,6 +40,7 @@ public sealed class HeroInfoTabAttributes : UnitInfoTabGroup
         };
     }
 
+    [Listens(typeof(AttributeLine), nameof(AttributeLine.OnClickEvent))]
     void ShowHint(AttributeLine line) => m_Hint?.Show(line.GetAttributeTitle(), line.GetAttributeDesc(), (Widget)line.Object);
 }
 

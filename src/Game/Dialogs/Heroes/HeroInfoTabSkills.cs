@@ -1,7 +1,7 @@
 namespace Tyrmoria.Game;
 
 /// <summary>What the hero does in battle: its usual attack, its abilities and its ultimate.</summary>
-public sealed class HeroInfoTabSkills : UnitInfoTabGroup
+public sealed partial class HeroInfoTabSkills : UnitInfoTabGroup
 {
     [FromLayout] UnitInfoAbilityView m_AutoAttackView = null!;
     [FromLayout] UnitInfoAbilityView m_Cast0AbilityView = null!;
@@ -11,24 +11,14 @@ public sealed class HeroInfoTabSkills : UnitInfoTabGroup
 
     UnitInfo? m_UnitInfo;
 
-    protected override void OnEnabled()
-    {
-        UnitInfo.OnLevelChanged += OnLevelChanged;
-        EquipmentPlayerItem.OnItemStateChanged += OnItemChanged;
-    }
-
-    protected override void OnDisabled()
-    {
-        UnitInfo.OnLevelChanged -= OnLevelChanged;
-        EquipmentPlayerItem.OnItemStateChanged -= OnItemChanged;
-    }
-
+    [Listens(typeof(EquipmentPlayerItem), nameof(EquipmentPlayerItem.OnItemStateChanged))]
     void OnItemChanged(EquipmentPlayerItem item)
     {
         if (m_UnitInfo is { m_DbId: not null } hero && item.HeroOwner == hero.m_DbId) ShowAbilities(hero);
     }
 
     /// <summary>Damage grows with the hero.</summary>
+    [Listens(typeof(UnitInfo), nameof(UnitInfo.OnLevelChanged))]
     void OnLevelChanged(UnitInfo hero)
     {
         if (hero == m_UnitInfo) ShowAbilities(hero);

@@ -8,26 +8,6 @@ public sealed partial class HeroInfoView
     /// <summary>The slot that was pressed last: pressed again, it tells of its item.</summary>
     EquipmentItemCell? m_EquipmentItemCellFocus;
 
-    void ListenToItems()
-    {
-        EquipmentItemCell.OnClickEvent.Listen(this, OnClickEquipmentSlot);
-        EquipmentPlayerItem.OnItemStateChanged += OnItemEnhanced;
-        ItemExploring.OnEquip += OnEquipItem;
-        ItemExploring.OnUnequip += OnUnequipItem;
-        ItemExploring.OnEnhance += OnEnhaceItem;
-    }
-
-    void LeaveItems()
-    {
-        EquipmentItemCell.OnClickEvent.Leave(this);
-        EquipmentPlayerItem.OnItemStateChanged -= OnItemEnhanced;
-        ItemExploring.OnEquip -= OnEquipItem;
-        ItemExploring.OnUnequip -= OnUnequipItem;
-        ItemExploring.OnEnhance -= OnEnhaceItem;
-        m_EquipmentItemCellFocus = null;
-        HideCellFocus();
-    }
-
     void ShowItems()
     {
         foreach (EquipmentItemCell slot in m_EquipmentSlots)
@@ -46,6 +26,7 @@ public sealed partial class HeroInfoView
         foreach (EquipmentItemCell slot in m_EquipmentSlots) slot.Deselect();
     }
 
+    [Listens(typeof(EquipmentItemCell), nameof(EquipmentItemCell.OnClickEvent))]
     void OnClickEquipmentSlot(EquipmentItemCell cell)
     {
         if (cell.Item is { } worn && (cell == m_EquipmentItemCellFocus || HasNoChoice(cell))) ItemExploring.Open(worn, null);
@@ -56,6 +37,7 @@ public sealed partial class HeroInfoView
     bool HasNoChoice(EquipmentItemCell cell) =>
         TutorialManager.Instance.IsActive() || PlayerProfile.Instance.Inventory.GetEquipmentForUnit(cell.SlotType, m_UnitInfo!).Count == 0;
 
+    [Listens(typeof(ItemExploring), nameof(ItemExploring.OnEquip))]
     public void OnEquipItem(EquipmentPlayerItem item)
     {
         if (m_UnitInfo is not { } hero || GetItemSlot(item.m_Data!.Type) is not { } slot) return;
@@ -76,6 +58,7 @@ public sealed partial class HeroInfoView
         m_Dialog.ShowItemsFor(next);
     }
 
+    [Listens(typeof(ItemExploring), nameof(ItemExploring.OnUnequip))]
     public void OnUnequipItem(EquipmentPlayerItem item)
     {
         if (m_UnitInfo is not { } hero) return;
@@ -84,6 +67,7 @@ public sealed partial class HeroInfoView
         ShowChange();
     }
 
+    [Listens(typeof(ItemExploring), nameof(ItemExploring.OnEnhance))]
     public void OnEnhaceItem(EquipmentPlayerItem item)
     {
         m_Dialog.HideEquipmentView();
@@ -98,7 +82,8 @@ public sealed partial class HeroInfoView
     }
 
     /// <summary>Whatever was changed: what it gives, and what may be improved now, is another.</summary>
-    void OnItemEnhanced(EquipmentPlayerItem item)
+    [Listens(typeof(EquipmentPlayerItem), nameof(EquipmentPlayerItem.OnItemStateChanged))]
+    void OnItemEnhanced()
     {
         if (m_UnitInfo is not { } hero) return;
         foreach (EquipmentItemCell slot in m_EquipmentSlots) slot.UpdateInfo(hero, animated: false);

@@ -28,22 +28,10 @@ public sealed partial class HeroInfoView : Behaviour
 
     protected override void OnCreated() => m_UpdateMeans = UpdateMeans;
 
-    protected override void OnEnabled()
-    {
-        UnitInfo.OnRankChanged += OnRankChanged;
-        HeroLevelUpButton.OnLevelUpProcessed.Listen(this, OnLevelUpProcessed);
-        PlayerProfile.OnGoldAmountChanged += OnMeansChanged;
-        Inventory.OnInventoryChanged += OnMeansChanged;
-        ListenToItems();
-    }
-
     protected override void OnDisabled()
     {
-        UnitInfo.OnRankChanged -= OnRankChanged;
-        HeroLevelUpButton.OnLevelUpProcessed.Leave(this);
-        PlayerProfile.OnGoldAmountChanged -= OnMeansChanged;
-        Inventory.OnInventoryChanged -= OnMeansChanged;
-        LeaveItems();
+        m_EquipmentItemCellFocus = null;
+        HideCellFocus();
         // The next hero is shown anew, even if it is the same.
         m_UnitInfo = null;
     }
@@ -68,6 +56,7 @@ public sealed partial class HeroInfoView : Behaviour
         m_LevelUpFx.Stop();
     }
 
+    [Listens(typeof(UnitInfo), nameof(UnitInfo.OnRankChanged))]
     void OnRankChanged(UnitInfo hero)
     {
         if (m_UnitInfo is null || hero.m_DbId != m_UnitInfo.m_DbId) return;
@@ -75,6 +64,7 @@ public sealed partial class HeroInfoView : Behaviour
         m_StarsGroup.UpdateStars(hero.Rank);
     }
 
+    [Listens(typeof(HeroLevelUpButton), nameof(HeroLevelUpButton.OnLevelUpProcessed))]
     void OnLevelUpProcessed(UnitInfo hero)
     {
         m_LevelUpFx.Play();
@@ -87,6 +77,8 @@ public sealed partial class HeroInfoView : Behaviour
         UpdateUnitParams();
     }
 
+    [Listens(typeof(PlayerProfile), nameof(PlayerProfile.OnGoldAmountChanged))]
+    [Listens(typeof(Inventory), nameof(Inventory.OnInventoryChanged))]
     void OnMeansChanged() => FrameLoop.OncePerFrame(m_UpdateMeans);
 
     public void UpdateUnitParams()

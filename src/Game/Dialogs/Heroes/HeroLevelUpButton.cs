@@ -6,7 +6,7 @@ namespace Tyrmoria.Game;
 /// Raises the hero for as long as it is held, ever faster. The levels hold at once; the server hears of a whole burst when it is
 /// over, whatever has ended it.
 /// </summary>
-public sealed class HeroLevelUpButton : BehaviourOn<Button>, IPointerUpHandler, IPointerExitHandler, IPointerClickHandler
+public sealed partial class HeroLevelUpButton : BehaviourOn<Button>, IPointerUpHandler, IPointerExitHandler, IPointerClickHandler
 {
     const float UntilSent = 1;
 
@@ -23,22 +23,7 @@ public sealed class HeroLevelUpButton : BehaviourOn<Button>, IPointerUpHandler, 
 
     protected override void OnCreated() => Holding.Pause = _ => m_LevelUpCounter >= 10 ? 0.1f : m_LevelUpCounter >= 5 ? 0.25f : 0.5f;
 
-    protected override void OnEnabled()
-    {
-        Pointers.PressBegan += OnProcessPress;
-        BaseDialog.OnDialogShow += OnDialogShow;
-        FrameLoop.FocusChanged += OnFocusChanged;
-        FrameLoop.Quitting += SendRequest;
-    }
-
-    protected override void OnDisabled()
-    {
-        Pointers.PressBegan -= OnProcessPress;
-        BaseDialog.OnDialogShow -= OnDialogShow;
-        FrameLoop.FocusChanged -= OnFocusChanged;
-        FrameLoop.Quitting -= SendRequest;
-        SendRequest();
-    }
+    protected override void OnDisabled() => SendRequest();
 
     public void SetText(string text) => m_Text.Text = text;
 
@@ -92,6 +77,7 @@ public sealed class HeroLevelUpButton : BehaviourOn<Button>, IPointerUpHandler, 
         SendRequest();
     }
 
+    [Listens(typeof(Pointers), nameof(Pointers.PressBegan))]
     void OnProcessPress(SceneObject? hit)
     {
         for (SceneObject? at = hit; at is not null; at = at.Parent)
@@ -99,14 +85,15 @@ public sealed class HeroLevelUpButton : BehaviourOn<Button>, IPointerUpHandler, 
         SendRequest();
     }
 
-    void OnDialogShow(BaseDialog dialog) => SendRequest();
-
+    [Listens(typeof(FrameLoop), nameof(FrameLoop.FocusChanged))]
     void OnFocusChanged(bool isFocused)
     {
         if (!isFocused) SendRequest();
     }
 
-    /// <summary>Ends the burst.</summary>
+    /// <summary>Ends a series of levels and sends them as one call.</summary>
+    [Listens(typeof(FrameLoop), nameof(FrameLoop.Quitting))]
+    [Listens(typeof(BaseDialog), nameof(BaseDialog.OnDialogShow))]
     void SendRequest()
     {
         Holding.Stop();

@@ -28,6 +28,7 @@ public sealed partial class InventoryDialog
         _ => Bag.GetMaterials(),
     };
 
+    [Listens(typeof(Inventory), nameof(Inventory.OnInventoryChanged))]
     void OnInventoryChanged() => FrameLoop.OncePerFrame(m_UpdateCurrentView);
 
     /// <summary>Something came or went: the choice stays at its place in the list.</summary>
@@ -50,6 +51,7 @@ public sealed partial class InventoryDialog
         foreach (ListCell row in m_Scroll.Shown) Highlight(row);
     }
 
+    [Listens(typeof(InventoryItemCell), nameof(InventoryItemCell.OnClickEvent))]
     void OnClickItemCell((IInventoryItem Item, int Index) cell) => Choose(cell.Index);
 
     void Highlight(ListCell row) => (row as InventoryRowCellView)?.UpdateCells(m_CurrentItem);

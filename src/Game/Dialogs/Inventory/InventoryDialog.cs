@@ -35,20 +35,6 @@ public sealed partial class InventoryDialog : BaseDialog, IListDelegate
 
     protected override void OnCreated() => m_UpdateCurrentView = UpdateCurrentView;
 
-    protected override void OnEnabled()
-    {
-        Inventory.OnInventoryChanged += OnInventoryChanged;
-        InventoryItemCell.OnClickEvent.Listen(this, OnClickItemCell);
-        UINotificationsSouls.OnSoulsNotificationUpdated += UpdateMaterialsNotification;
-    }
-
-    protected override void OnDisabled()
-    {
-        Inventory.OnInventoryChanged -= OnInventoryChanged;
-        InventoryItemCell.OnClickEvent.Leave(this);
-        UINotificationsSouls.OnSoulsNotificationUpdated -= UpdateMaterialsNotification;
-    }
-
     /// <param name="what">a <see cref="ViewMode"/>; else materials</param>
     protected internal override void Open(object? what) => Show(what as ViewMode? ?? ViewMode.Materials);
 
@@ -87,6 +73,7 @@ public sealed partial class InventoryDialog : BaseDialog, IListDelegate
         Choose(0);
     }
 
+    [Listens(typeof(UINotificationsSouls), nameof(UINotificationsSouls.OnSoulsNotificationUpdated))]
     void UpdateMaterialsNotification() => m_MaterialsNotification.Object.SetActive(UINotificationsManager.Instance.HasNewSoulsNotification());
 
     void OnClickGrind() => Navigator.Current.Open("Campaign");

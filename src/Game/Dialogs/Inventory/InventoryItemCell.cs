@@ -14,7 +14,7 @@ public sealed class InventoryRowCellView : ListCell
 }
 
 /// <summary>One place in the player's bags. It follows what happens to the thing that lies there.</summary>
-public sealed class InventoryItemCell : Behaviour
+public sealed partial class InventoryItemCell : Behaviour
 {
     public static DialogEvent<(IInventoryItem Item, int Index)> OnClickEvent { get; } = new();
 
@@ -24,18 +24,6 @@ public sealed class InventoryItemCell : Behaviour
     IInventoryItem? m_Item;
 
     public int ItemIndex { get; private set; }
-
-    protected override void OnEnabled()
-    {
-        EquipmentPlayerItem.OnItemStateChanged += UpdateEnhancedItemView;
-        MaterialPlayerItem.OnAmountChanged += UpdateNewSoulNotification;
-    }
-
-    protected override void OnDisabled()
-    {
-        EquipmentPlayerItem.OnItemStateChanged -= UpdateEnhancedItemView;
-        MaterialPlayerItem.OnAmountChanged -= UpdateNewSoulNotification;
-    }
 
     public void UpdateInfo(IInventoryItem? item, int itemIndex)
     {
@@ -48,11 +36,13 @@ public sealed class InventoryItemCell : Behaviour
     /// <param name="item">the chosen one</param>
     public void UpdateGlow(IInventoryItem? item) => m_ItemCell.ItemCell.Border.Chosen = item is not null && item == m_Item;
 
+    [Listens(typeof(EquipmentPlayerItem), nameof(EquipmentPlayerItem.OnItemStateChanged))]
     void UpdateEnhancedItemView(EquipmentPlayerItem item)
     {
         if (m_Item is EquipmentPlayerItem own && own.m_Id == item.m_Id) m_ItemCell.SetupEquipmentCell(item, needShowHero: false);
     }
 
+    [Listens(typeof(MaterialPlayerItem), nameof(MaterialPlayerItem.OnAmountChanged))]
     void UpdateNewSoulNotification(MaterialPlayerItem item)
     {
         if (item == m_Item) UpdateNewSoulNotification();

@@ -22,9 +22,7 @@ public sealed partial class InventoryItemPreview : Behaviour
 
     IInventoryItem? m_ItemInfo;
 
-    protected override void OnEnabled() => EquipmentPlayerItem.OnItemStateChanged += OnItemEnhanced;
-    protected override void OnDisabled() => EquipmentPlayerItem.OnItemStateChanged -= OnItemEnhanced;
-
+    [Listens(typeof(EquipmentPlayerItem), nameof(EquipmentPlayerItem.OnItemStateChanged))]
     void OnItemEnhanced(EquipmentPlayerItem item)
     {
         if (m_ItemInfo is EquipmentPlayerItem own && own.m_Id == item.m_Id) UpdateView(item);

@@ -4,7 +4,7 @@ using System.Numerics;
 namespace Tyrmoria.Game;
 
 /// <summary>The stones at the left, the chosen one in the light, and the two ways to break it.</summary>
-public sealed class SoulStoneView : Behaviour
+public sealed partial class SoulStoneView : Behaviour
 {
     const int Multiple = Constants.SoulStoneMultipleSummonAmount;
 
@@ -46,6 +46,7 @@ public sealed class SoulStoneView : Behaviour
         m_Scroller.Show<SoulStoneCellView, SoulStoneData>(m_SoulStones, (cell, stone) => cell.UpdateView(stone, stone == Stone), share);
     }
 
+    [Listens(typeof(SoulStoneCellView), nameof(SoulStoneCellView.OnClickItem))]
     void Choose(SoulStoneData stone)
     {
         m_CurrStoneIndex = m_SoulStones.IndexOf(stone);
@@ -63,6 +64,7 @@ public sealed class SoulStoneView : Behaviour
         UpdatePriceTexts();
     }
 
+    [Listens(typeof(PlayerProfile), nameof(PlayerProfile.OnGemsAmountChanged))]
     void UpdatePriceTexts()
     {
         if (m_SoulStones.Count == 0) return;
@@ -87,8 +89,7 @@ public sealed class SoulStoneView : Behaviour
             Navigator.Current.Open("ExpandHeroesCollection");
             return;
         }
-        Cost price = SoulStones.Held(Stone) >= amount ? Cost.Free
-            : Cost.Gems(amount == 1 ? Stone.CrystalsForSingleExchange : Stone.CrystalsForMultipleExchange);
+        Cost price = SoulStones.Held(Stone) >= amount ? Cost.Free : Cost.Gems(Stone.GetPrice(amount));
         SpendCrystalsDialog.Ask(price, $"{m_StoneName.Text}  x{amount}", () => Break(amount));
     }
 
@@ -124,16 +125,4 @@ public sealed class SoulStoneView : Behaviour
     }
 
     void ShowSoulStoneInfo() => Navigator.Current.Open("LootboxContent", Stone);
-
-    protected override void OnEnabled()
-    {
-        SoulStoneCellView.OnClickItem.Listen(this, Choose);
-        PlayerProfile.OnGemsAmountChanged += UpdatePriceTexts;
-    }
-
-    protected override void OnDisabled()
-    {
-        SoulStoneCellView.OnClickItem.Leave(this);
-        PlayerProfile.OnGemsAmountChanged -= UpdatePriceTexts;
-    }
 }

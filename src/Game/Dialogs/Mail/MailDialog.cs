@@ -2,7 +2,7 @@ namespace Tyrmoria.Game;
 
 /// <summary>The mailbox: a row for each letter, and what can be done with several of them at once.</summary>
 [ScreenName("Mail")]
-public sealed class MailDialog : BaseDialog
+public sealed partial class MailDialog : BaseDialog
 {
     const string Chat = "ChatHttp";
 
@@ -49,6 +49,7 @@ public sealed class MailDialog : BaseDialog
         Mail.TryUpdateMail(lastSeq);
     }
 
+    [Listens(typeof(MailManager), nameof(MailManager.OnMailUpdated))]
     void InitView()
     {
         if (m_IsWaiting) Waiting.End();
@@ -57,6 +58,7 @@ public sealed class MailDialog : BaseDialog
         RefreshScroll();
     }
 
+    [Listens(typeof(MailManager), nameof(MailManager.OnMailDeleted))]
     void RefreshScroll()
     {
         if (!IsShown() || m_IsWaiting) return;
@@ -120,33 +122,16 @@ public sealed class MailDialog : BaseDialog
 
     void OnClickReadAll() => Mail.MarkAsRead(ScrollData);
 
+    [Listens(typeof(MailInfo), nameof(MailInfo.OnMailSelected))]
+    [Listens(typeof(MailInfo), nameof(MailInfo.OnMailRead))]
     void OnMailChanged(MailInfo letter)
     {
         ShowTools();
         RefreshRows();
     }
 
+    [Listens(typeof(MailManager), nameof(MailManager.OnMailLocalizationUpdated))]
     void RefreshRows() => m_Scroller.RefreshCells();
-
-    protected override void OnEnabled()
-    {
-        base.OnEnabled();
-        MailManager.OnMailUpdated += InitView;
-        MailManager.OnMailDeleted += RefreshScroll;
-        MailManager.OnMailLocalizationUpdated += RefreshRows;
-        MailInfo.OnMailSelected += OnMailChanged;
-        MailInfo.OnMailRead += OnMailChanged;
-    }
-
-    protected override void OnDisabled()
-    {
-        base.OnDisabled();
-        MailManager.OnMailUpdated -= InitView;
-        MailManager.OnMailDeleted -= RefreshScroll;
-        MailManager.OnMailLocalizationUpdated -= RefreshRows;
-        MailInfo.OnMailSelected -= OnMailChanged;
-        MailInfo.OnMailRead -= OnMailChanged;
-    }
 }
 
 /// <summary>Appears below the list while letters are chosen.</summary>

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Tyrmoria.Game;
 
 /// <summary>A letter that comes out of its envelope, and the way to its neighbours.</summary>
-public sealed class MailOpenDialog : BaseDialog
+public sealed partial class MailOpenDialog : BaseDialog
 {
     const float UnfoldSeconds = 0.4f, Folded = 0.34f;
     static readonly Length s_WithGifts = 212, s_Empty = 92;
@@ -38,7 +38,7 @@ public sealed class MailOpenDialog : BaseDialog
     protected override void InitDialog()
     {
         base.InitDialog();
-        // A stranger's name may stand there.
+        // No markup, because another player's name may stand there.
         m_Author.Markup = false;
         m_Paper.Pivot = new Vector2(0.5f, 1);
     }
@@ -73,6 +73,7 @@ public sealed class MailOpenDialog : BaseDialog
         m_Seal.ScaleTo(1, UnfoldSeconds).WithEase(Ease.OutBack).InRealTime().OwnedBy(m_Seal);
     }
 
+    [Listens(typeof(MailManager), nameof(MailManager.OnMailLocalizationUpdated))]
     void UpdateView()
     {
         MailInfo letter = Letter;
@@ -181,17 +182,5 @@ public sealed class MailOpenDialog : BaseDialog
             if (error.m_ServerErrorCode == ErrorCode.GuestInGuild) Delete(sendRequest: false);
             return true;
         });
-    }
-
-    protected override void OnEnabled()
-    {
-        base.OnEnabled();
-        MailManager.OnMailLocalizationUpdated += UpdateView;
-    }
-
-    protected override void OnDisabled()
-    {
-        base.OnDisabled();
-        MailManager.OnMailLocalizationUpdated -= UpdateView;
     }
 }

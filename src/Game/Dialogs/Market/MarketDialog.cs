@@ -2,7 +2,7 @@ namespace Tyrmoria.Game;
 
 /// <summary>Ten things on offer, which change by themselves or for a price. The market of souls looks the same.</summary>
 [ScreenName("Market")]
-public sealed class MarketDialog : BaseDialog
+public sealed partial class MarketDialog : BaseDialog
 {
     [FromLayout] Label m_TitleText = null!;
     [FromLayout] Countdown m_TimerText = null!;
@@ -49,32 +49,7 @@ public sealed class MarketDialog : BaseDialog
         if (!TutorialManager.Instance.IsActive() && OreSale.Total > 0) UIManager.Instance?.GetDialog<SellOreDialog>()?.Show();
     }
 
-    /// <summary>What somebody is still looking at is not for sale any more.</summary>
-    static void CloseOldGoods()
-    {
-        if (UIManager.Instance is not { } screens) return;
-        if (screens.IsDialogShown<MarketPurchaseDialog>()) screens.GetDialog<MarketPurchaseDialog>()?.Hide();
-        if (screens.IsDialogShown<LootboxContentDialog>()) screens.GetDialog<LootboxContentDialog>()?.Hide();
-    }
-
-    protected override void OnEnabled()
-    {
-        base.OnEnabled();
-        MarketManager.OnAssortmentUpdated += UpdateView;
-        MarketManager.OnAssortmentUpdated += CloseOldGoods;
-        MarketLotItem.OnLotPurchased += RefreshLotsView;
-        Inventory.OnInventoryChanged += ShowEssence;
-    }
-
-    protected override void OnDisabled()
-    {
-        base.OnDisabled();
-        MarketManager.OnAssortmentUpdated -= UpdateView;
-        MarketManager.OnAssortmentUpdated -= CloseOldGoods;
-        MarketLotItem.OnLotPurchased -= RefreshLotsView;
-        Inventory.OnInventoryChanged -= ShowEssence;
-    }
-
+    [Listens(typeof(MarketManager), nameof(MarketManager.OnAssortmentUpdated))]
     void UpdateView()
     {
         if (Market.GetAssortment(MarketMode) is not { } lots)
@@ -91,6 +66,15 @@ public sealed class MarketDialog : BaseDialog
         m_RefreshPrice.Show(RefreshCost);
         for (int i = 0; i < m_Items.Length; i++) m_Items[i].UpdateInfo(lots.ElementAtOrDefault(i));
         m_TimerText.Show(static () => Market.GetTimeToRefresh(MarketMode), over: UpdateView);
+    }
+
+    /// <summary>What somebody is still looking at is not for sale any more.</summary>
+    [Listens(typeof(MarketManager), nameof(MarketManager.OnAssortmentUpdated))]
+    static void CloseOldGoods()
+    {
+        if (UIManager.Instance is not { } screens) return;
+        if (screens.IsDialogShown<MarketPurchaseDialog>()) screens.GetDialog<MarketPurchaseDialog>()?.Hide();
+        if (screens.IsDialogShown<LootboxContentDialog>()) screens.GetDialog<LootboxContentDialog>()?.Hide();
     }
 
     void ShowPale()
@@ -115,6 +99,7 @@ public sealed class MarketDialog : BaseDialog
         ShowPale();
     }
 
+    [Listens(typeof(MarketLotItem), nameof(MarketLotItem.OnLotPurchased))]
     void RefreshLotsView()
     {
         // Whoever has bought something needs nobody to tell him how.
@@ -123,6 +108,7 @@ public sealed class MarketDialog : BaseDialog
     }
 
     /// <summary>And memory dust: souls cost one or the other.</summary>
+    [Listens(typeof(Inventory), nameof(Inventory.OnInventoryChanged))]
     void ShowEssence()
     {
         m_MemoryDustAmount.Text = UIHelper.FormatLongNumber(HeroTraining.Dust);

@@ -5,7 +5,7 @@ namespace Tyrmoria.Game;
 
 /// <summary>The running mine: what it digs, what lies ready, and what the next level costs.</summary>
 [ScreenName("Mine")]
-public sealed class MineDialog : BaseDialog
+public sealed partial class MineDialog : BaseDialog
 {
     [FromLayout] Label m_Title = null!;
     [FromLayout] Label m_TopCrystalProduceAmountText = null!;
@@ -41,26 +41,13 @@ public sealed class MineDialog : BaseDialog
         Refresh();
     }
 
-    protected override void OnEnabled()
-    {
-        base.OnEnabled();
-        MineInfo.OnMineUpgraded += Refresh;
-        MineInfo.OnLastCollectionTimeUpdated += FillStorage;
-    }
-
-    protected override void OnDisabled()
-    {
-        base.OnDisabled();
-        MineInfo.OnMineUpgraded -= Refresh;
-        MineInfo.OnLastCollectionTimeUpdated -= FillStorage;
-    }
-
     protected override void OnHide()
     {
         m_Production?.Stop();
         base.OnHide();
     }
 
+    [Listens(typeof(MineInfo), nameof(MineInfo.OnMineUpgraded))]
     void Refresh()
     {
         if (Level(Info.m_Level) is not { } level) return;
@@ -84,6 +71,7 @@ public sealed class MineDialog : BaseDialog
         m_UpgradeButton.Show(Cost.Gems(next?.UnlockCost ?? 0));
     }
 
+    [Listens(typeof(MineInfo), nameof(MineInfo.OnLastCollectionTimeUpdated))]
     void FillStorage()
     {
         int ready = Info.GetProducedGemsAmount();

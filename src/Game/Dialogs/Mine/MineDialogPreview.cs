@@ -4,7 +4,7 @@ namespace Tyrmoria.Game;
 
 sealed class MineDialogPreview : Preview
 {
-    /// <summary>The sample player's evening.</summary>
+    /// <summary>Shows the mine as it stands on the sample player's evening.</summary>
     static void Enter(int level, string since)
     {
         SamplePlayer.Enter(profile => profile["mine"] = new JsonObject { ["level"] = level, ["produce_ts"] = since });

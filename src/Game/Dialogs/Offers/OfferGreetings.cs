@@ -1,31 +1,21 @@
 namespace Tyrmoria.Game;
 
 /// <summary>In the castle: offers that open by themselves when it lies free before the player.</summary>
-sealed class OfferGreetings : Behaviour
+sealed partial class OfferGreetings : Behaviour
 {
     /// <summary>In this run of the game: the first one may be any, after that only those that ask for it.</summary>
     static bool s_IsOfferShown;
 
     static PromoOffersManager Offers => PromoOffersManager.Instance;
 
-    protected override void OnEnabled()
-    {
-        UIManager.OnCastleFree += TryShowFirstOffer;
-        FrameLoop.FocusChanged += OnFocusChanged;
-    }
-
-    protected override void OnDisabled()
-    {
-        UIManager.OnCastleFree -= TryShowFirstOffer;
-        FrameLoop.FocusChanged -= OnFocusChanged;
-    }
-
     /// <summary>Never under the player's eyes: new offers close the one that he reads. Once the castle is free, they are asked for anyway.</summary>
+    [Listens(typeof(FrameLoop), nameof(FrameLoop.FocusChanged))]
     static void OnFocusChanged(bool isFocused)
     {
         if (isFocused && UIManager.Instance?.IsAnyDialogShown() == false) Offers.RefreshOffers(force: false);
     }
 
+    [Listens(typeof(UIManager), nameof(UIManager.OnCastleFree))]
     static void TryShowFirstOffer()
     {
         Offers.RefreshOffers(force: false);

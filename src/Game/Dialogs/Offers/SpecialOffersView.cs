@@ -1,7 +1,7 @@
 namespace Tyrmoria.Game;
 
 /// <summary>All offers in the shop: one in large, the others wait above it.</summary>
-public sealed class SpecialOffersView : BankView
+public sealed partial class SpecialOffersView : BankView
 {
     [FromLayout] Widget m_View = null!;
     [FromLayout] EmptyNote m_NoActiveOffersText = null!;
@@ -28,6 +28,7 @@ public sealed class SpecialOffersView : BankView
         Offers.RefreshOffers(force: false);
     }
 
+    [Listens(typeof(PromoOffersManager), nameof(PromoOffersManager.OnOffersUpdateStarted))]
     void HideView()
     {
         Dialog.ShowLoadingIndicator();
@@ -36,6 +37,7 @@ public sealed class SpecialOffersView : BankView
         m_TimeLeftText.Stop();
     }
 
+    [Listens(typeof(PromoOffersManager), nameof(PromoOffersManager.OnOffersUpdateFinished))]
     void RefreshActionsScroll()
     {
         Dialog.HideLoadingIndicator();
@@ -73,17 +75,9 @@ public sealed class SpecialOffersView : BankView
             if (tab.Object.ActiveSelf && !tab.OfferInfo.IsAvailable()) tab.Object.SetActive(false);
     }
 
-    protected override void OnEnabled()
-    {
-        PromoOffersManager.OnOffersUpdateStarted += HideView;
-        PromoOffersManager.OnOffersUpdateFinished += RefreshActionsScroll;
-    }
-
     protected override void OnDisabled()
     {
-        PromoOffersManager.OnOffersUpdateStarted -= HideView;
-        PromoOffersManager.OnOffersUpdateFinished -= RefreshActionsScroll;
-        // The answer is heard by nobody then.
+        // Nobody hears the answer once this view is gone, so the indicator ends here.
         Dialog.HideLoadingIndicator();
     }
 }

@@ -1,7 +1,7 @@
 namespace Tyrmoria.Game;
 
 /// <summary>One offer, and arrows to the others. It opens from its picture over the castle, or by itself.</summary>
-public sealed class StockFirstOfferDialog : BaseDialog
+public sealed partial class StockFirstOfferDialog : BaseDialog
 {
     [FromLayout] Label m_Title = null!;
     [FromLayout] Label m_DescriptionText = null!;
@@ -65,17 +65,8 @@ public sealed class StockFirstOfferDialog : BaseDialog
         if (m_BuyButton.IsSeen) OfferBuying.Buy(m_OfferInfo, this, over: Hide);
     }
 
-    protected override void OnEnabled()
-    {
-        base.OnEnabled();
-        PromoOffersManager.OnOffersUpdateStarted += Hide;
-    }
-
-    protected override void OnDisabled()
-    {
-        base.OnDisabled();
-        PromoOffersManager.OnOffersUpdateStarted -= Hide;
-    }
+    [Listens(typeof(PromoOffersManager), nameof(PromoOffersManager.OnOffersUpdateStarted))]
+    void MakeWay() => Hide();
 
     protected override void OnHide()
     {

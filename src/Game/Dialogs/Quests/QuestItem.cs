@@ -50,14 +50,7 @@ public sealed class QuestItem : ListCell
     void SetupRewards(QuestVariantData? variant)
     {
         int filled = 0;
-        if (variant is not null)
-        {
-            if (MaterialsDataStorage.Instance.GetById(variant.MaterialId) is { } material)
-                m_RewardItems[filled++].SetupItemContent(null, material.Id, variant.MaterialAmount);
-            if (variant.Gold > 0) m_RewardItems[filled++].SetupCurrencyContent(isGold: true, variant.Gold);
-            if (variant.Crystals > 0) m_RewardItems[filled++].SetupCurrencyContent(isGold: false, variant.Crystals);
-            if (variant.Xp > 0) m_RewardItems[filled++].SetupItemContent(null, MaterialsDataStorage.Instance.AccountExperience?.Id, variant.Xp);
-        }
+        foreach ((MaterialData material, int amount) in variant?.Rewards ?? []) m_RewardItems[filled++].SetupItemContent(null, material.Id, amount);
         for (int i = 0; i < m_RewardItems.Length; i++) m_RewardItems[i].Object.SetActive(i < filled);
     }
 

@@ -4,7 +4,7 @@ namespace Tyrmoria.Game;
 
 /// <summary>The player's tasks and their rewards, one tab for each kind. It opens again on the tab last chosen.</summary>
 [ScreenName("Quests")]
-public sealed class QuestsDialog : BaseDialog
+public sealed partial class QuestsDialog : BaseDialog
 {
     public enum TabType { Daily = 0, Main = 1, Weekly = 2, Monthly = 3, Login = 4 }
 
@@ -62,6 +62,7 @@ public sealed class QuestsDialog : BaseDialog
         UpdateNotification();
     }
 
+    [Listens(typeof(QuestsManager), nameof(QuestsManager.OnQuestRewardNotification))]
     public void UpdateNotification()
     {
         for (int i = 0; i < m_Notifications.Length; i++)
@@ -127,19 +128,6 @@ public sealed class QuestsDialog : BaseDialog
         if (m_Celebrating is not null) TellNews();
     }
 
-    void OnProgress(QuestInfo quest) => m_Views[m_TabIndex].Refresh();
-
-    protected override void OnEnabled()
-    {
-        base.OnEnabled();
-        QuestsManager.OnQuestRewardNotification += UpdateNotification;
-        QuestsManager.OnProgressUpdated += OnProgress;
-    }
-
-    protected override void OnDisabled()
-    {
-        base.OnDisabled();
-        QuestsManager.OnQuestRewardNotification -= UpdateNotification;
-        QuestsManager.OnProgressUpdated -= OnProgress;
-    }
+    [Listens(typeof(QuestsManager), nameof(QuestsManager.OnProgressUpdated))]
+    void OnProgress() => m_Views[m_TabIndex].Refresh();
 }

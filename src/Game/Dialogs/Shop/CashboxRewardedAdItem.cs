@@ -1,7 +1,7 @@
 namespace Tyrmoria.Game;
 
 /// <summary>A chest that costs nothing but patience.</summary>
-public sealed class CashboxRewardedAdItem : Behaviour
+public sealed partial class CashboxRewardedAdItem : Behaviour
 {
     [FromLayout] LightSpot m_Light = null!;
     [FromLayout] Icon m_LootboxIcon = null!;
@@ -19,6 +19,7 @@ public sealed class CashboxRewardedAdItem : Behaviour
         UpdateItem(chest);
     }
 
+    [Listens(typeof(AdRewardInfo), nameof(AdRewardInfo.OnRewardInfoUpdated))]
     void UpdateItem(AdRewardInfo chest)
     {
         // Every cell hears of every chest.
@@ -43,7 +44,4 @@ public sealed class CashboxRewardedAdItem : Behaviour
     void OnClickItem() => UIManager.Instance?.GetDialog<LootboxContentDialog>()?.ShowAdLootbox(m_AdInfo!);
 
     void OnClickFree() => FreeChest.Open(m_AdInfo!, Object.GetInParents<ShopDialog>()!);
-
-    protected override void OnEnabled() => AdRewardInfo.OnRewardInfoUpdated += UpdateItem;
-    protected override void OnDisabled() => AdRewardInfo.OnRewardInfoUpdated -= UpdateItem;
 }

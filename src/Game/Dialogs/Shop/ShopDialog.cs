@@ -2,7 +2,7 @@ namespace Tyrmoria.Game;
 
 /// <summary>Benna's shop: things for crystals, a few gifts each day, and a drawer that opens by a word.</summary>
 [ScreenName(GameNavigator.Shop)]
-public sealed class ShopDialog : BaseDialog
+public sealed partial class ShopDialog : BaseDialog
 {
     [FromLayout] DialogTextTab[] m_Tabs = null!;
     [FromLayout] BankView[] m_Views = null!;
@@ -62,23 +62,11 @@ public sealed class ShopDialog : BaseDialog
         UpdateNotifications();
     }
 
+    [Listens(typeof(PlayerProfile), nameof(PlayerProfile.OnDailyDealUpdated))]
+    [Listens(typeof(AdsManager), nameof(AdsManager.OnAdWatched))]
     public void UpdateNotifications()
     {
         m_FreeDealNotification.Object.SetActive(PlayerProfile.Instance.IsFreeDailyDealAvailable());
         m_BankViewNotification.Object.SetActive(AdsManager.Instance.IsChestAdAvailable());
-    }
-
-    protected override void OnEnabled()
-    {
-        base.OnEnabled();
-        PlayerProfile.OnDailyDealUpdated += UpdateNotifications;
-        AdsManager.OnAdWatched += UpdateNotifications;
-    }
-
-    protected override void OnDisabled()
-    {
-        base.OnDisabled();
-        PlayerProfile.OnDailyDealUpdated -= UpdateNotifications;
-        AdsManager.OnAdWatched -= UpdateNotifications;
     }
 }

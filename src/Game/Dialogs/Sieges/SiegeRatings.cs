@@ -14,7 +14,7 @@ public sealed class SiegeRatingInfo(JsonObject told)
     public readonly string? GuildAvatar = told.Get<string>("guild_avatar");
     public readonly string? AvatarId = told.Get<string>("avatar_skin_id") is { Length: > 0 } skin ? skin : told.Get<string>("avatar");
 
-    /// <summary>In the Arena.</summary>
+    /// <summary>The rating in the Arena; -1 without one.</summary>
     public readonly int Rating = told.GetInt("rating", -1);
 
     public bool IsGuild => GuildId.Length > 0;

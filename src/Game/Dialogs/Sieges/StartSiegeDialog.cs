@@ -4,7 +4,7 @@ namespace Tyrmoria.Game;
 
 /// <summary>Before the wall: who stands on it, what the guild has done there, and the player's next try.</summary>
 [ScreenName(Map.StartSiegeScreen)]
-public sealed class StartSiegeDialog : BaseDialog
+public sealed partial class StartSiegeDialog : BaseDialog
 {
     [FromLayout] Label m_EpisodeName = null!;
     [FromLayout] PlacePainting m_Ground = null!;
@@ -100,18 +100,7 @@ public sealed class StartSiegeDialog : BaseDialog
         m_TokenPriceText.TooDear = tokens < Rules.SiegeBattleTokenPrice;
     }
 
-    protected override void OnEnabled()
-    {
-        base.OnEnabled();
-        MaterialPlayerItem.OnAmountChanged += OnAmountChanged;
-    }
-
-    protected override void OnDisabled()
-    {
-        base.OnDisabled();
-        MaterialPlayerItem.OnAmountChanged -= OnAmountChanged;
-    }
-
+    [Listens(typeof(MaterialPlayerItem), nameof(MaterialPlayerItem.OnAmountChanged))]
     void OnAmountChanged(MaterialPlayerItem material)
     {
         if (material.m_Data.MaterialType == MaterialType.SiegeToken) ShowTries();

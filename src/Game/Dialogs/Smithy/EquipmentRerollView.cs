@@ -1,7 +1,7 @@
 namespace Tyrmoria.Game;
 
 /// <summary>One attribute is drawn anew: which one, at what price, and what may come of it.</summary>
-public sealed class EquipmentRerollView : EquipmentModifyingView
+public sealed partial class EquipmentRerollView : EquipmentModifyingView
 {
     [FromLayout] PlayerItemCell m_TargetItemCell = null!;
     [FromLayout] Label m_TargetItemName = null!;
@@ -21,9 +21,6 @@ public sealed class EquipmentRerollView : EquipmentModifyingView
         UpdatePossibleResult();
     });
 
-    protected override void OnEnabled() => EquipmentPlayerItem.OnItemStateChanged += OnRerollItemStateChanged;
-    protected override void OnDisabled() => EquipmentPlayerItem.OnItemStateChanged -= OnRerollItemStateChanged;
-
     public override void ShowView(EquipmentPlayerItem item)
     {
         (m_TargetItem, m_ChosenAttributeIndex) = (item, 0);
@@ -42,6 +39,7 @@ public sealed class EquipmentRerollView : EquipmentModifyingView
         UpdatePossibleResult();
     }
 
+    [Listens(typeof(EquipmentPlayerItem), nameof(EquipmentPlayerItem.OnItemStateChanged))]
     void OnRerollItemStateChanged(EquipmentPlayerItem item)
     {
         if (item.m_Id == m_TargetItem?.m_Id) UpdateView();
@@ -103,7 +101,7 @@ public sealed class EquipmentRerollView : EquipmentModifyingView
 }
 
 /// <summary>One price of a new attribute, and what the player has of it. The dearer it is, the better the result can be.</summary>
-public sealed class RerollResourceItem : Behaviour
+public sealed partial class RerollResourceItem : Behaviour
 {
     [FromLayout] Chip m_PriceChip = null!;
     [FromLayout] Label m_HeldText = null!;
@@ -112,24 +110,9 @@ public sealed class RerollResourceItem : Behaviour
     Action<EquipmentRerollData>? m_Chosen;
     Cost m_Cost;
 
-    protected override void OnEnabled()
-    {
-        PlayerProfile.OnGoldAmountChanged += UpdateItemState;
-        PlayerProfile.OnGemsAmountChanged += UpdateItemState;
-        Inventory.OnInventoryChanged += UpdateItemState;
-        UpdateItemState();
-    }
+    protected override void OnEnabled() => UpdateItemState();
 
-    protected override void OnDisabled()
-    {
-        PlayerProfile.OnGoldAmountChanged -= UpdateItemState;
-        PlayerProfile.OnGemsAmountChanged -= UpdateItemState;
-        Inventory.OnInventoryChanged -= UpdateItemState;
-    }
-
-    public static Cost CostOf(EquipmentRerollData step) =>
-        step.m_PriceGold > 0 ? Cost.Gold(step.m_PriceGold) : step.m_PriceCrystals > 0 ? Cost.Gems(step.m_PriceCrystals)
-            : Cost.Of(step.m_RerollMaterialId, step.m_PriceMaterial);
+    public static Cost CostOf(EquipmentRerollData step) => Cost.Of(step.Price.Money, step.Price.Amount);
 
     public void SetupItem(EquipmentRerollData step, Action<EquipmentRerollData> chosen)
     {
@@ -139,6 +122,9 @@ public sealed class RerollResourceItem : Behaviour
         UpdateItemState();
     }
 
+    [Listens(typeof(PlayerProfile), nameof(PlayerProfile.OnGoldAmountChanged))]
+    [Listens(typeof(PlayerProfile), nameof(PlayerProfile.OnGemsAmountChanged))]
+    [Listens(typeof(Inventory), nameof(Inventory.OnInventoryChanged))]
     void UpdateItemState()
     {
         m_HeldText.Text = Localization.Format("reroll_held", UIHelper.FormatLongNumber(m_Cost.Owned));

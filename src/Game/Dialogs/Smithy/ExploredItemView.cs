@@ -53,7 +53,7 @@ public sealed class ExploredItemView : Behaviour
         string? wearer = m_EquipButton.ActiveSelf ? PlayerProfile.Instance.GetHero(item.HeroOwner)?.GetName() : null;
         m_EquipButton.Text = wearer is null ? Localization.Get("btn_put_on") : Localization.Format("btn_take_from", wearer);
         m_EquipButton.Style = wearer is null ? ButtonStyle.Go : ButtonStyle.Danger;
-        // The name needs the room.
+        // While somebody wears the item, the wearer's name needs the button's room.
         m_EnhanceButton.SetActive(wearer is null);
     }
 

@@ -3,7 +3,7 @@ using System.Text.Json.Nodes;
 namespace Tyrmoria.Game;
 
 /// <summary>Links the account to a network of friends, and lists those who play too.</summary>
-public sealed class FacebookView : SocialDialogView
+public sealed partial class FacebookView : SocialDialogView
 {
     [FromLayout] RecyclingList m_FriendsScroll = null!;
     [FromLayout] Widget m_Connect = null!;
@@ -11,9 +11,6 @@ public sealed class FacebookView : SocialDialogView
     [FromLayout] Button m_FbConnectButton = null!;
 
     static FacebookManager Network => FacebookManager.Instance;
-
-    protected override void OnEnabled() => FacebookManager.OnFriendsUpdated += OnFriendsUpdated;
-    protected override void OnDisabled() => FacebookManager.OnFriendsUpdated -= OnFriendsUpdated;
 
     public override void UpdateView()
     {
@@ -36,6 +33,7 @@ public sealed class FacebookView : SocialDialogView
         if (button is not null) m_FbConnectButton.Text = Localization.Get(button);
     }
 
+    [Listens(typeof(FacebookManager), nameof(FacebookManager.OnFriendsUpdated))]
     void OnFriendsUpdated(IReadOnlyList<FbFriendInfo> friends)
     {
         if (friends.Count == 0)

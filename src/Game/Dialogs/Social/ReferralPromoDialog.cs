@@ -57,7 +57,7 @@ public sealed class ReferralPromoDialog : BaseDialog
 
     void ClaimHuaweiReward()
     {
-        // It is on its way already.
+        // The reward is on its way already.
         if (IsLocked()) return;
         Waiting.Hold();
         GameRequest.HuaweiRewardGet(reply =>

@@ -1,7 +1,7 @@
 namespace Tyrmoria.Game;
 
 /// <summary>The player's friends from outside: those who play already, and those whom he invites. Only where the game has a service that knows them.</summary>
-public sealed class SocialDialog : BaseDialog
+public sealed partial class SocialDialog : BaseDialog
 {
     public enum TabName { Referral, Facebook }
 
@@ -28,18 +28,6 @@ public sealed class SocialDialog : BaseDialog
             static update => UINotificationsManager.OnReferralNotificationUpdated += update);
     }
 
-    protected override void OnEnabled()
-    {
-        base.OnEnabled();
-        UINotificationsManager.OnReferralNotificationUpdated += UpdateReferralNotification;
-    }
-
-    protected override void OnDisabled()
-    {
-        base.OnDisabled();
-        UINotificationsManager.OnReferralNotificationUpdated -= UpdateReferralNotification;
-    }
-
     protected override void OnShow()
     {
         base.OnShow();
@@ -64,6 +52,7 @@ public sealed class SocialDialog : BaseDialog
         if (tab == TabName.Referral) TryShowReferralsPromo();
     }
 
+    [Listens(typeof(UINotificationsManager), nameof(UINotificationsManager.OnReferralNotificationUpdated))]
     void UpdateReferralNotification() => m_ReferralNotification.Object.SetActive(UINotificationsManager.Instance.NeedShowReferralRewardNotification());
 
     static void TryShowReferralsPromo()
@@ -87,7 +76,7 @@ public sealed class SocialDialog : BaseDialog
 /// <summary>What a tab of the friends' page shows.</summary>
 public abstract class SocialDialogView : Behaviour
 {
-    /// <summary>Its tab was chosen.</summary>
+    /// <summary>Called when the view's tab was chosen.</summary>
     public abstract void UpdateView();
 
     private protected SocialDialog Dialog => Object.GetInParents<SocialDialog>()!;

@@ -75,7 +75,7 @@ public sealed class ConfirmActionDialog : BaseDialog
     static bool IsOpen(string screen) => Navigator.Current.CanOpen(screen)
         && (screen != GameNavigator.Market || (PlayerProfile.Instance.IsInited && PlayerProfile.Instance.Base.IsBuildingRepaired(BaseBuildingType.market)));
 
-    /// <summary>Comes after the caller's.</summary>
+    /// <summary>What the dialog does by itself, after the caller's own action.</summary>
     Action? OwnActionOf(RedirectMode mode) => mode == RedirectMode.ExitGame ? FrameLoop.Quit : PlaceOf(mode) is { } place ? () => GoTo(place) : null;
 
     void GoTo(string screen)

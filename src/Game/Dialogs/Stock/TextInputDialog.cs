@@ -39,7 +39,7 @@ public sealed class TextInputDialog : BaseDialog
         m_ButtonConfirm.Interactable = Entered.Length > 0;
     }
 
-    /// <summary>Nothing is no text.</summary>
+    /// <summary>Hands the text over, unless the field is empty.</summary>
     public void OnClick()
     {
         if (Entered is not { Length: > 0 } text) return;

@@ -4,7 +4,7 @@ namespace Tyrmoria.Game;
 
 /// <summary>The Tower, from the meadow to the stars: its floors, and who or what waits behind the chosen door.</summary>
 [ScreenName("Tower")]
-public sealed class TowerDialog : BaseDialog
+public sealed partial class TowerDialog : BaseDialog
 {
     /// <summary>At the lowest floors the ground is seen as well, and the door that was won first.</summary>
     const int CellOffsetToApplyScrollOffset = 2;
@@ -55,20 +55,6 @@ public sealed class TowerDialog : BaseDialog
         base.OnHide();
     }
 
-    protected override void OnEnabled()
-    {
-        base.OnEnabled();
-        TowerMissionObject.OnClickItem.Listen(this, SetupStageInfoView);
-        TowerInfo.OnTowerEnergyAmountChanged += OnEnergyChanged;
-    }
-
-    protected override void OnDisabled()
-    {
-        base.OnDisabled();
-        TowerMissionObject.OnClickItem.Leave(this);
-        TowerInfo.OnTowerEnergyAmountChanged -= OnEnergyChanged;
-    }
-
     static List<TowerStageData>[] FindFloors()
     {
         List<TowerStageData>[] floors =
@@ -91,6 +77,7 @@ public sealed class TowerDialog : BaseDialog
         return $"{name}  ·  {Localization.Format("tower_floor", stage.Order + 1)}";
     }
 
+    [Listens(typeof(TowerMissionObject), nameof(TowerMissionObject.OnClickItem))]
     internal void SetupStageInfoView(TowerStageData stage)
     {
         m_StageData = stage;
@@ -123,6 +110,7 @@ public sealed class TowerDialog : BaseDialog
     }
 
     /// <summary>The season may end in the same moment: its own countdown stays as it is, and tells.</summary>
+    [Listens(typeof(TowerInfo), nameof(TowerInfo.OnTowerEnergyAmountChanged))]
     void OnEnergyChanged()
     {
         UpdateResourcesText();

@@ -43,7 +43,7 @@ public sealed partial class BaseItemCell : BehaviourOn<Widget>
 
     protected override void OnCreated()
     {
-        // Also where nothing can be pressed.
+        // The cell shows a tip also where nothing can be pressed.
         Home.Hit = true;
         if (m_Tells) Home.Click.Add(Tell);
     }

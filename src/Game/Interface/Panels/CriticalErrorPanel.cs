@@ -4,7 +4,7 @@ namespace Tyrmoria.Game;
 /// Where every failure ends that nobody else has handled: above all locks, in plain words, and never without a way on. "Again"
 /// when the line failed, "start anew" after a refusal, because the same call would get the same answer.
 /// </summary>
-public sealed class CriticalErrorPanel : BehaviourOn<Canvas>
+public sealed partial class CriticalErrorPanel : BehaviourOn<Canvas>
 {
     [FromLayout] Label m_Title = null!;
     [FromLayout] Label m_MessageText = null!;
@@ -22,18 +22,6 @@ public sealed class CriticalErrorPanel : BehaviourOn<Canvas>
     public bool IsShown => Object.ActiveInTree;
 
     bool HasReport => !string.IsNullOrEmpty(GameConfig.Instance.GetSupportEmail());
-
-    protected override void OnEnabled()
-    {
-        RequestsManager.OnRequestDone += OnRequestDone;
-        RequestsManager.OnServerAnswered += OnServerAnswered;
-    }
-
-    protected override void OnDisabled()
-    {
-        RequestsManager.OnRequestDone -= OnRequestDone;
-        RequestsManager.OnServerAnswered -= OnServerAnswered;
-    }
 
     /// <param name="onReconnectCallback">tries again what isn't a call to the server, such as a stage of the start</param>
     public void Show(Error error, Action? onReconnectCallback)
@@ -79,12 +67,14 @@ public sealed class CriticalErrorPanel : BehaviourOn<Canvas>
             : !error.DisableBugReportButton() && LocalGameState.ServerConfig is not { m_DisableSendBugReports: true };
 
     /// <summary>The call went through after all.</summary>
+    [Listens(typeof(RequestsManager), nameof(RequestsManager.OnRequestDone))]
     void OnRequestDone(NetworkRequest call)
     {
         if (m_OnReconnectCallback is null && LastActiveError?.FailedRequest == call) Hide();
     }
 
     /// <summary>It was silent and is back: nobody has to press for that. The other buttons stay, in case it goes silent again.</summary>
+    [Listens(typeof(RequestsManager), nameof(RequestsManager.OnServerAnswered))]
     void OnServerAnswered()
     {
         if (LastActiveError is not GameError { IsSilence: true } silence) return;

@@ -4,7 +4,7 @@ using Tyrmoria.Battle;
 namespace Tyrmoria.Game;
 
 /// <summary>A hero as a card: frame of its rarity, role, level and the stars of its rank.</summary>
-public sealed class BaseUnitPortrait : Behaviour
+public sealed partial class BaseUnitPortrait : Behaviour
 {
     const int HeroRankToChangeStarColor = Constants.GoldToRedStarChangeRank;
 
@@ -25,18 +25,8 @@ public sealed class BaseUnitPortrait : Behaviour
         foreach (EvolveStarFx star in m_Stars) ((Widget)star.Object).Side = m_StarSize;
     }
 
-    protected override void OnEnabled()
-    {
-        UnitInfo.OnLevelChanged += OnHeroChanged;
-        UnitInfo.OnRankChanged += OnHeroChanged;
-    }
-
-    protected override void OnDisabled()
-    {
-        UnitInfo.OnLevelChanged -= OnHeroChanged;
-        UnitInfo.OnRankChanged -= OnHeroChanged;
-    }
-
+    [Listens(typeof(UnitInfo), nameof(UnitInfo.OnLevelChanged))]
+    [Listens(typeof(UnitInfo), nameof(UnitInfo.OnRankChanged))]
     void OnHeroChanged(UnitInfo hero)
     {
         if (hero == UnitInfo) Setup(hero);
@@ -92,14 +82,17 @@ public sealed class BaseUnitPortrait : Behaviour
         if (!isHero) m_UnitRing.Rarity = ResourcesHelper.GetUnitFrame(Rarity.Common);
     }
 
+    public void UpdateStars(int rank) => ShowStars(m_Stars, rank);
+
     /// <summary>One to five golden stars, then one to five red ones.</summary>
-    public void UpdateStars(int rank)
+    internal static void ShowStars(ReadOnlySpan<EvolveStarFx> stars, int rank)
     {
         bool isRed = rank > HeroRankToChangeStarColor;
-        for (int i = 0; i < m_Stars.Length; i++)
+        int shown = isRed ? rank - HeroRankToChangeStarColor : rank;
+        for (int i = 0; i < stars.Length; i++)
         {
-            m_Stars[i].Object.SetActive(i < (isRed ? rank - HeroRankToChangeStarColor : rank));
-            m_Stars[i].SetStar(isRed ? EvolveStarFx.StarType.Red : EvolveStarFx.StarType.Gold);
+            stars[i].Object.SetActive(i < shown);
+            stars[i].SetStar(isRed ? EvolveStarFx.StarType.Red : EvolveStarFx.StarType.Gold);
         }
     }
 

@@ -3,8 +3,6 @@ namespace Tyrmoria.Game;
 /// <summary>A hero's rank: one to five golden stars, then red ones, alone or with the golden ones that are left.</summary>
 public sealed class StarsRow : Behaviour
 {
-    const int HeroRankToChangeStarColor = Constants.GoldToRedStarChangeRank;
-
     [FromLayout] EvolveStarFx[] m_Stars = null!;
 
     /// <summary>Always five: those that have yet to be earned show their place.</summary>
@@ -19,17 +17,7 @@ public sealed class StarsRow : Behaviour
 
     public void UpdateStars(int rank)
     {
-        if (m_All)
-        {
-            EvolveStarFx.ShowRank(m_Stars, rank);
-            return;
-        }
-        bool isRed = rank > HeroRankToChangeStarColor;
-        int shown = isRed ? rank - HeroRankToChangeStarColor : rank;
-        for (int i = 0; i < m_Stars.Length; i++)
-        {
-            m_Stars[i].Object.SetActive(i < shown);
-            m_Stars[i].SetStar(isRed ? EvolveStarFx.StarType.Red : EvolveStarFx.StarType.Gold);
-        }
+        if (m_All) EvolveStarFx.ShowRank(m_Stars, rank);
+        else BaseUnitPortrait.ShowStars(m_Stars, rank);
     }
 }

@@ -48,7 +48,7 @@ sealed class TipView : Canvas
         protected override void LateUpdate()
         {
             Widget? now = Find(Pointers.UnderMouse);
-            // What was pressed has answered already.
+            // No tip while a finger or button is down: what was pressed has answered already.
             bool isPressed = InputState.Touches.Length > 0;
             if (now != m_About || isPressed)
             {

@@ -60,7 +60,7 @@ sealed class LoadEndpoints : LoadingStage
         }
         catch (JsonReadException reason)
         {
-            // Another copy may be whole.
+            // What was kept is damaged; another copy may be whole.
             LocalGameState.UpdateServerConfig(null);
             GameError error = new(GameErrorCode.LOAD_SERVER_ERROR);
             error.SetException(reason);

@@ -14,7 +14,7 @@ static class AbilityActions
         string id = context.Payload.Text("material_id");
         if (Rules.UpgradeWith(id) is not { } rule || MaterialsDataStorage.Instance.GetById(id) is not { } scroll)
             throw RefusedException.NotUnderstood("the material is no scroll");
-        int ability = Draw(hero, rule.m_MaximumLevel, context.Dice)
+        int ability = Draw(hero, rule.Serves, context.Dice)
             ?? throw new RefusedException(ErrorCode.ScrollTeachesNothing, "the scroll teaches the hero nothing new");
         context.Player.Purse.SpendGold(rule.m_Price);
         context.Player.Purse.SpendMaterial(scroll, rule.m_MaterialRequiredAmount);
@@ -26,21 +26,21 @@ static class AbilityActions
     {
         HeroState hero = context.Hero(context.Payload.Text("target_unit_id")), teacher = context.GivenHero("feed_unit_id");
         if (teacher == hero || teacher.UnitId != hero.UnitId) throw RefusedException.OutOfStep("only another hero of the same kind can teach");
-        int ability = Draw(hero, int.MaxValue, context.Dice)
+        int ability = Draw(hero, static _ => true, context.Dice)
             ?? throw new RefusedException(ErrorCode.HeroTeachesNothing, "the hero has nothing to learn at this rank");
         context.Player.Purse.SpendGold(Rules.AbilityUpgradePriceWithHero);
         context.Player.Dismiss(teacher);
         return Raise(context.Player, hero, ability);
     }
 
-    /// <summary>One of those that are below the hero's cap and below <paramref name="end"/>.</summary>
-    static int? Draw(HeroState hero, int end, Random dice)
+    /// <summary>One of those that are below the hero's cap and can still learn from this.</summary>
+    static int? Draw(HeroState hero, Func<int, bool> serves, Random dice)
     {
         UnitData unit = hero.Data;
-        end = Math.Min(end, Rules.GetUnitAbilityMaxLevel(hero.Rank, unit.Rarity));
-        int[] open = [.. unit.Abilities.Select(static id => AbilitiesDataStorage.Instance.GetById(id))
-            .OfType<AbilityData>().Select(static ability => (int)ability.AbilityType)
-            .Append(Constants.BaseAttackType).Distinct().Where(type => LevelOf(hero, type) < end)];
+        int end = Rules.GetUnitAbilityMaxLevel(hero.Rank, unit.Rarity);
+        int[] open = [.. unit.Abilities.Select(static id => AbilitiesDataStorage.Instance.GetById(id)).OfType<AbilityData>()
+            .Select(static ability => (int)ability.AbilityType)
+            .Append(Constants.BaseAttackType).Distinct().Where(type => LevelOf(hero, type) is var level && level < end && serves(level))];
         return open.Length == 0 ? null : open[dice.Next(open.Length)];
     }
 

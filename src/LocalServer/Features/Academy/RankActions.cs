@@ -9,13 +9,9 @@ static class RankActions
     public static JsonObject RaiseRank(ActionContext context)
     {
         HeroState hero = context.Hero(context.Payload.Text("target_id"));
-        GlobalData rules = GameData.Instance.Global;
-        if (hero.Rank >= rules.MaxUnitRank || hero.Level != rules.GetUnitMaxLevel(hero.Rank)) throw RefusedException.OutOfStep("the hero can't rise");
-        UnitData unit = hero.Data;
-        FuseUnitsRuleRequirement[] places = FuseUnitsRulesConfig.Instance.GetPlaces(unit.Race, hero.Rank + 1);
+        if (!GameData.Instance.Global.CanRankUp(hero.Level, hero.Rank)) throw RefusedException.OutOfStep("the hero can't rise");
         HeroState[] given = context.GivenHeroes("feed_ids");
-        if (places.Length == 0 || given.Length != places.Length || given.Contains(hero)
-            || !given.Zip(places).All(pair => pair.Second.IsUnitFitsRequirement(pair.First.Data, pair.First.Rank, unit)))
+        if (given.Contains(hero) || !FuseUnitsRulesConfig.Instance.IsEnough(hero.Data, hero.Rank + 1, [.. given.Select(static one => (one.Data, one.Rank))]))
             throw RefusedException.OutOfStep("the rank needs other heroes");
 
         foreach (HeroState one in given) context.Player.Dismiss(one);

@@ -2,17 +2,16 @@ namespace Tyrmoria.LocalServer;
 
 partial class PlayerState
 {
-    /// <summary>The account's experience, level by level, as the client reckons it as well.</summary>
+    /// <summary>For the account and for the ratings.</summary>
     public void AddExperience(int amount)
     {
         GlobalData global = GameData.Instance.Global;
         Renown.Add(amount, Now);
         if (Account.Level >= global.MaxAccountLevel) return;
         Account.Experience += amount;
-        for (int next; Account.Experience >= (next = FormulaHelper.CalculateAccountExp(Account.Level, global));)
+        foreach ((int, int) reached in FormulaHelper.CalculateAccountLevels(Account.Level, Account.Experience, global))
         {
-            Account.Experience -= next;
-            Account.Level++;
+            (Account.Level, Account.Experience) = reached;
             Count(Deed.AccountLevelReached(Account.Level));
         }
     }

@@ -36,14 +36,8 @@ public sealed class ArenaState : PlayerPart, IShownInLists
         SettledUntil = now;
     }
 
-    /// <summary>Counts those that have come back; the time that runs towards the next one is kept.</summary>
-    public void CountTickets(DateTime now)
-    {
-        PvPData rules = GameData.Instance.PvPData;
-        int back = FormulaHelper.CalculateArenaTickets(Tickets, now - TicketsSince, rules);
-        Tickets = Math.Min(Tickets + back, rules.PvpTicketsAmount);
-        TicketsSince = Tickets >= rules.PvpTicketsAmount ? now : TicketsSince.AddSeconds(rules.TicketGenerateTime * back);
-    }
+    /// <summary>Counts those that have come back.</summary>
+    public void CountTickets(DateTime now) => (Tickets, TicketsSince) = FormulaHelper.CountArenaTickets(Tickets, TicketsSince, now, GameData.Instance.PvPData);
 
     public void SetRating(int rating)
     {

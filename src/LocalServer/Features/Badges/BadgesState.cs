@@ -4,7 +4,7 @@ namespace Tyrmoria.LocalServer;
 [StoredAs("badges")]
 public sealed class BadgesState : PlayerPart
 {
-    /// <summary>Ids by kind.</summary>
+    /// <summary>The ids of what is new, by their kind.</summary>
     public Dictionary<string, HashSet<string>> New { get; init; } = [];
 }
 

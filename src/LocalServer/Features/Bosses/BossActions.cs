@@ -66,8 +66,7 @@ static class BossActions
     {
         BossHunt hunt = Open(context);
         MissionActions.CheckUnits(context, context.Payload.Object("units_check"));
-        int attempts = hunt.Attempts.GetValueOrDefault(context.Player.Id), bought = attempts - Rules.WorldBossFreeTries;
-        int price = bought >= 0 ? Rules.GetWorldBossAttemptPrice(bought) : 0;
+        int attempts = hunt.Attempts.GetValueOrDefault(context.Player.Id), price = Rules.GetWorldBossFightPrice(attempts);
         if (price > 0) context.Player.Purse.SpendCrystals(price);
         hunt.Attempts[context.Player.Id] = attempts + 1;
         int seconds = WorldBossMissionsDataStorage.Instance.GetById(hunt.BossId)!.TimeLimit;
@@ -99,7 +98,7 @@ static class BossActions
         MissionHp left = hunt.ReadEnemies().ReadLeft(context.Payload.Object("data").ToObject())
             ?? throw RefusedException.NotUnderstood("these are not the enemies of this fight");
         hunt.Fight = null;
-        // They have all waited for him.
+        // The neighbours have all waited for this fight, and go on from now.
         if (context.Now < hunt.End) hunt.Until = context.Now;
         int stage = hunt.Stage;
         hunt.Keep(left, context.Player.Id, context.Now);

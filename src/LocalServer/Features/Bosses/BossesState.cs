@@ -10,7 +10,7 @@ public sealed class BossesState : WorldPart
     [StoredOneByOne]
     public Dictionary<string, BossHunt> Hunts { get; init; } = [];
 
-    /// <summary>By boss and guild.</summary>
+    /// <summary>What guilds have reached, by boss and guild.</summary>
     [StoredOneByOne]
     public Dictionary<string, Dictionary<string, BossFame>> Fame { get; init; } = [];
 
@@ -45,7 +45,7 @@ public sealed class BossHunt
     /// <summary>Each time that the boss falls it gets up again, stronger.</summary>
     public int Stage { get; set; } = 1;
 
-    /// <summary>When it got up.</summary>
+    /// <summary>When the boss got up at its present level.</summary>
     public DateTime StageSince { get; set; }
 
     /// <summary>As hurt as the last fight left them; none while nobody has touched them in this stage.</summary>
@@ -73,7 +73,7 @@ public sealed class BossHunt
     internal bool IsBeaten => Progress >= 100;
     internal int HighestBeaten => IsBeaten ? Stage : Stage - 1;
 
-    /// <summary>In this visit.</summary>
+    /// <summary>Levels that were beaten in this visit.</summary>
     internal int BeatenStages => HighestBeaten - FirstStage + 1;
 
     internal MissionHp ReadEnemies()

@@ -30,7 +30,7 @@ public sealed class Talk
     /// <summary>Conversations that were held; when all were, they may begin anew.</summary>
     public HashSet<string> Held { get; init; } = [];
 
-    /// <summary>What is said next.</summary>
+    /// <summary>Sentences that neighbours are about to say.</summary>
     public List<Words> Coming { get; init; } = [];
 
     /// <summary>Says everything that was due. Gives the time of the next word.</summary>

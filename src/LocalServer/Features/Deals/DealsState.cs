@@ -17,8 +17,8 @@ public sealed class DealsState : PlayerPart
     }
 
     /// <summary>The client shows those of a day only.</summary>
-    internal bool IsOffered(DealsData deal, PlayerState player, DateTime day) => deal.Category == DealsCategory.Daily && deal.IsAvailable(player.Campaign)
-        && (deal.IgnoreCycle || deal.Cycle == deal.Category.CountRounds(player.CreatedAt, day) % (deal.Category.MaxCycle + 1));
+    internal bool IsOffered(DealsData deal, PlayerState player, DateTime day) => deal.Category == DealsCategory.Daily
+        && deal.IsOffered(deal.Category.GetCycle(deal.Category.CountRounds(player.CreatedAt, day)), player.Campaign);
 
     internal override void Tell(JsonObject profile, PlayerState player, DateTime now)
     {

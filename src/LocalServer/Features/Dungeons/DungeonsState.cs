@@ -31,7 +31,7 @@ public sealed class DungeonsState : PlayerPart
         (Attempts, Bought, CountedAt) = (Rules.GetFreeAttemptsForDayOfWeek((int)now.DayOfWeek), 0, now);
     }
 
-    public bool IsOpen(DungeonData dungeon, DateTime now) => dungeon.AvailableDays.Contains(now.DayOfWeek) || now <= OpenUntil.GetValueOrDefault(dungeon.Id);
+    public bool IsOpen(DungeonData dungeon, DateTime now) => dungeon.IsOpen(now, OpenUntil.GetValueOrDefault(dungeon.Id));
 
     /// <summary>A fight whose level has left the balance can't go on.</summary>
     internal override void Tell(JsonObject profile, PlayerState player, DateTime now)

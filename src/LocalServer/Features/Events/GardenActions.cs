@@ -13,7 +13,7 @@ static class GardenActions
         {
             "use_hammer" => Break(context, garden, args.Int("slotI", 0, garden.Slabs.Count - 1)),
             "refresh_field" => Renew(context, garden),
-            "complete_quest" => CompleteErrand(garden),
+            "complete_quest" => CompleteQuest(garden),
             "get_free_hammer" => Collect(context, rules, garden),
             "buy_hammer" => Buy(context.Player, rules, garden),
             _ => throw RefusedException.NotUnderstood("nobody does that in a garden"),
@@ -40,18 +40,17 @@ static class GardenActions
         return new() { ["result"] = new JsonObject { ["topReward"] = garden.Top.Tell() } };
     }
 
-    static JsonObject CompleteErrand(GardenState garden)
+    static JsonObject CompleteQuest(GardenState garden)
     {
-        if (garden.Steps < garden.Quest.GoalValue) throw RefusedException.OutOfStep("the errand is not done");
+        if (!garden.Quest.IsCompleted(garden.Steps)) throw RefusedException.OutOfStep("the quest is not done");
         garden.Hammers++;
-        (garden.Errand, garden.Steps) = (FieldOfDreamsQuestsDataStorage.Instance.GetQuestDataByOrder(garden.Errand + 1)!.OrderNumber, 0);
+        (garden.QuestNumber, garden.Steps) = (FieldOfDreamsQuestsDataStorage.Instance.GetQuestDataByOrder(garden.QuestNumber + 1)!.OrderNumber, 0);
         return [];
     }
 
     static JsonObject Collect(ActionContext context, FieldOfDreamsEventData rules, GardenState garden)
     {
-        if (garden.Collected.AddSeconds(rules.FreeHammerCooldown) > context.Now + EventActions.Patience)
-            throw RefusedException.OutOfStep("no hammer is ready yet");
+        if (rules.GetNextFreeHammerTime(garden.Collected) > context.Now + EventActions.Patience) throw RefusedException.OutOfStep("no hammer is ready yet");
         garden.Collected = context.Now;
         garden.Hammers++;
         return new() { ["now"] = Wire.Time(context.Now) };

@@ -11,7 +11,7 @@ static class GardenField
     {
         string[] top = [.. Rules.Texts("top")];
         string best = top[garden.Fields++ % top.Length];
-        int level = GameData.Instance.Global.GetPlayerMarketlevel(context.Player.Campaign.LastNumber());
+        int level = GameData.Instance.Global.GetPlayerMarketlevel(context.Player.Campaign.LastMissionNumber);
         double[] gold = [.. Rules.List("gold_for_market_level").Select(static share => (double)share!)];
         double share = gold[Math.Clamp(level - 1, 0, gold.Length - 1)];
         garden.Top = Read(best, 1);

@@ -1,8 +1,12 @@
 using System.Text.Json.Nodes;
+using System.Text.Json.Serialization;
 
 namespace Tyrmoria.LocalServer;
 
-/// <summary>A player's field of slabs, his hammers and his errand. Each run begins with a new field and the first errand; hammers stay.</summary>
+/// <summary>
+/// A player's field of slabs, his hammers and the quest that earns him the next one. Each run begins with a new field and the first quest;
+/// hammers stay.
+/// </summary>
 [StoredAs("garden")]
 public sealed class GardenState : PlayerPart
 {
@@ -19,17 +23,18 @@ public sealed class GardenState : PlayerPart
     public Slab Top { get; set; } = new();
 
     /// <summary>Its place in the cycle, and how far it is.</summary>
-    public int Errand { get; set; }
+    [JsonPropertyName("Errand")]
+    public int QuestNumber { get; set; }
     public int Steps { get; set; }
 
-    internal FieldOfDreamsQuestData Quest => FieldOfDreamsQuestsDataStorage.Instance.GetQuestDataByOrder(Errand)!;
+    internal FieldOfDreamsQuestData Quest => FieldOfDreamsQuestsDataStorage.Instance.GetQuestDataByOrder(QuestNumber)!;
 
     internal override void Begin(PlayerState player, DateTime now) => Collected = player.CreatedAt.AddDays(-1);
 
     internal GardenState Of(EventRun run, ActionContext context)
     {
         if (Begun == run.Start) return this;
-        (Begun, Errand, Steps) = (run.Start, 0, 0);
+        (Begun, QuestNumber, Steps) = (run.Start, 0, 0);
         Hammers += (int)EventRuns.Rules.Number("hammers");
         GardenField.Lay(this, context);
         return this;
@@ -69,10 +74,10 @@ partial class PlayerState
 {
     public GardenState Garden => Part<GardenState>();
 
-    /// <summary>Only for a field that the player has seen in this run: before, his client knows no errand either.</summary>
-    void CountErrand(Deed deed)
+    /// <summary>Only for a field that the player has seen in this run: before, his client knows no quest either.</summary>
+    void CountHammerQuest(Deed deed)
     {
-        if (deed.Errand.Kind == FODEventQuestType.Unknown || EventRuns.Running(GameEventType.FieldOfDreams, Now)?.Start != Garden.Begun) return;
-        Garden.Steps = Garden.Quest.Advance(Garden.Steps, deed.Errand);
+        if (deed.HammerQuest.Kind == FODEventQuestType.Unknown || EventRuns.Running(GameEventType.FieldOfDreams, Now)?.Start != Garden.Begun) return;
+        Garden.Steps = Garden.Quest.Advance(Garden.Steps, deed.HammerQuest);
     }
 }

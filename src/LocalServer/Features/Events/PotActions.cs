@@ -44,8 +44,7 @@ static class PotActions
 
     static JsonObject Collect(ActionContext context, AlchemyEventData rules, PotState pot)
     {
-        if (pot.Collected.AddSeconds(rules.FreeReagentCooldownTimeSec) > context.Now + EventActions.Patience)
-            throw RefusedException.OutOfStep("no spice is ready yet");
+        if (rules.GetNextFreeReagentTime(pot.Collected) > context.Now + EventActions.Patience) throw RefusedException.OutOfStep("no spice is ready yet");
         pot.Collected = context.Now;
         context.Player.Receive(Material(rules.FreeReagentId), rules.FreeReagentAmount);
         return new() { ["now"] = Wire.Time(context.Now) };

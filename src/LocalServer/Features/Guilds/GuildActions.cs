@@ -10,8 +10,7 @@ static class GuildActions
 
     public static bool IsFull(Guild guild) => guild.Members.Count >= Rules.MaxMembers;
 
-    /// <summary>Who leads, and the officers.</summary>
-    public static bool MayManage(Guild guild, string player) => guild.Members.GetValueOrDefault(player)?.Role is GuildRole.Owner or GuildRole.Officer;
+    public static bool MayManage(Guild guild, string player) => guild.Members.GetValueOrDefault(player)?.Role.MayManage == true;
 
     static Guild Named(ActionContext context) =>
         context.World.Guilds.All.GetValueOrDefault(context.Payload.Text("guild_id"))

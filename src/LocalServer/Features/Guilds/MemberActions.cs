@@ -63,8 +63,7 @@ static class MemberActions
         if (context.Guild is not { } guild || !GuildActions.MayManage(guild, context.Player.Id))
             throw new RefusedException(ErrorCode.MayNotExclude, "the player may not exclude anybody");
         if (!guild.Members.TryGetValue(id, out GuildMember? member)) throw new RefusedException(ErrorCode.NobodyToExclude, "nobody of that name is a member");
-        if (id == context.Player.Id || member.Role == GuildRole.Owner
-            || (member.Role == GuildRole.Officer && guild.Members[context.Player.Id].Role != GuildRole.Owner))
+        if (id == context.Player.Id || !guild.Members[context.Player.Id].Role.MayExclude(member.Role))
             throw new RefusedException(ErrorCode.ExcludeHigher, "the member stands as high as the player");
         GuildActions.Remove(context, guild, context.Other(id));
         return [];

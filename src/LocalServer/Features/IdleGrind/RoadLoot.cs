@@ -12,7 +12,7 @@ static class RoadLoot
     {
         IdleGrindData rules = GameData.Instance.IdleGrind;
         IdleGrindRewardsConfig zones = IdleGrindRewardsConfig.Instance;
-        int mission = player.Campaign.LastNumber();
+        int mission = player.Campaign.LastMissionNumber;
         IdleGrindReward zone = zones.GetActualIdleGrindReward(mission) ?? zones.m_Rewards[^1];
         double missions = Math.Floor(time.TotalSeconds / rules.CollectingFrameSeconds) / Math.Max(1, rules.GetMissionTicksInMinutes());
 

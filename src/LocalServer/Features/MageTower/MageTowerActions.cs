@@ -16,7 +16,7 @@ static class MageTowerActions
         if (player.Heroes.Owned.Count + amount > player.Heroes.Slots) throw RefusedException.OutOfStep("there is no room for so many heroes");
 
         MaterialData held = MaterialsDataStorage.Instance.GetById(stone.MaterialId)!;
-        int price = amount == 1 ? stone.CrystalsForSingleExchange : stone.CrystalsForMultipleExchange;
+        int price = stone.GetPrice(amount);
         if (player.Purse.Amount(held) >= amount) player.Purse.SpendMaterial(held, amount);
         else if (price > 0) player.Purse.SpendCrystals(price);
         else throw RefusedException.OutOfStep("such a stone cannot be bought");

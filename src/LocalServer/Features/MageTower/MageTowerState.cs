@@ -12,5 +12,3 @@ public sealed class MageTowerState : PlayerPart
 
     internal override void Tell(JsonObject profile, PlayerState player, DateTime now) => profile["soul_stone_update"] = Wire.Time(FreeStoneTaken);
 }
-
-partial class PlayerState { public MageTowerState MageTower => Part<MageTowerState>(); }

@@ -8,7 +8,7 @@ namespace Tyrmoria.LocalServer;
 [StoredAs("occasions")]
 public sealed class OccasionsState : PlayerPart
 {
-    /// <summary>Letters that come once.</summary>
+    /// <summary>The letters that come only once and were written already.</summary>
     public HashSet<string> Written { get; init; } = [];
 
     /// <summary>In the words of <c>letters.json</c>: "arena victory".</summary>

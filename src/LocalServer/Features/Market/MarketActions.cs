@@ -25,9 +25,9 @@ static class MarketActions
     public static JsonObject SellOre(ActionContext context)
     {
         PurseState purse = context.Player.Purse;
-        foreach (MaterialData ore in MaterialsDataStorage.Instance.m_Ores)
+        foreach (MaterialData ore in MaterialsDataStorage.Instance.OreForSale)
         {
-            if (ore.SellPrice <= 0 || purse.Amount(ore) is not (> 0 and var amount)) continue;
+            if (purse.Amount(ore) is not (> 0 and var amount)) continue;
             purse.SpendMaterial(ore, amount);
             purse.AddGold(ore.GetSellValue(amount));
         }

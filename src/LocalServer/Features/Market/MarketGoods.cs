@@ -20,7 +20,7 @@ sealed class MarketGoods(PlayerState player, DateTime now, Random dice)
     };
 
     readonly HashSet<JsonObject> m_Taken = [];
-    readonly int m_Level = GameData.Instance.Global.GetPlayerMarketlevel(player.Campaign.LastNumber());
+    readonly int m_Level = GameData.Instance.Global.GetPlayerMarketlevel(player.Campaign.LastMissionNumber);
 
     static JsonObject Pools => s_Source.Value.Part("market").Part("pools");
 

@@ -31,7 +31,7 @@ public sealed class MarketLot
     public string? Material { get; init; }
     public int Amount { get; init; }
 
-    /// <summary>None costs nothing.</summary>
+    /// <summary>The material that it costs; without one it costs nothing.</summary>
     public string? PriceMaterial { get; init; }
     public int Price { get; init; }
     public bool IsSale { get; init; }

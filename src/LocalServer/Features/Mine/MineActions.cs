@@ -13,8 +13,7 @@ static class MineActions
         MineState mine = context.Player.Mine;
         if (mine.Since is not { } since || Rules.GetMineLevelData(mine.Level) is not { } level) throw RefusedException.OutOfStep("the mine is closed");
         int crystals = FormulaHelper.CalculateMineOutput(level, context.Now - since);
-        // What didn't fit is lost. Otherwise the running tick goes on.
-        mine.Since = crystals >= level.GemsStorageCapacity ? context.Now : since.AddSeconds(crystals / Math.Max(1, level.GemsPerTick) * level.ProduceTime);
+        mine.Since = FormulaHelper.CalculateMineStart(level, crystals, since, context.Now);
         context.Player.Purse.AddCrystals(crystals);
         return new JsonObject { ["crystals"] = crystals, ["produce_ts"] = Wire.Time(mine.Since.Value) };
     }

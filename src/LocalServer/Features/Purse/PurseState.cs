@@ -10,7 +10,7 @@ public sealed class PurseState : PlayerPart
     public int Crystals { get; set; }
     public Dictionary<string, int> Materials { get; init; } = [];
 
-    /// <summary>Hears whatever is spent, for errands that count it.</summary>
+    /// <summary>Hears whatever is spent, for quests that count it.</summary>
     internal Action<int>? CrystalsSpent;
 
     internal override void Begin(PlayerState player, DateTime now)
@@ -57,8 +57,8 @@ public sealed class PurseState : PlayerPart
     static int Checked(int amount, int owned, string what) =>
         amount >= 0 && amount <= owned ? amount : throw RefusedException.OutOfStep($"not enough {what}: {amount} of {owned}");
 
-    static int Sum(int owned, int amount) =>
-        amount >= 0 ? (int)Math.Min((long)owned + amount, int.MaxValue) : throw new ArgumentOutOfRangeException(nameof(amount), amount, "Only gains are added");
+    static int Sum(int owned, int amount) => amount >= 0 ? FormulaHelper.Sum(owned, amount)
+        : throw new ArgumentOutOfRangeException(nameof(amount), amount, "Only gains are added");
 }
 
 partial class PlayerState

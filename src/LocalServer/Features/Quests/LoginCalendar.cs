@@ -14,8 +14,8 @@ static class LoginCalendar
         (int cycle, int day) = LoginQuestsDataStorage.Instance.GetNextDay(quests.LoginCycle, quests.LoginStage);
         LoginQuestData gift = LoginQuestsDataStorage.Instance.GetDay(cycle, day) ?? throw RefusedException.OutOfStep("the calendar has no such day");
 
-        Reward reward = new() { Gold = gift.Gold, Crystals = gift.Crystals };
-        if (MaterialsDataStorage.Instance.GetById(gift.MaterialId) is { } material) reward.Add(material, gift.MaterialAmount);
+        Reward reward = new();
+        foreach ((MaterialData material, int amount) in gift.Rewards) reward.Add(material, amount);
         if (EquipmentDataStorage.Instance.GetById(gift.EquipmentId) is { } equipment) reward.Add(NewItem.Make(equipment, context.Dice));
         if (LootsDataStorage.Instance.GetById(gift.LootId) is { } loot) LootRoll.Add(loot, reward, isRare: false, context.Dice);
         (quests.LoginCycle, quests.LoginStage, quests.LoginCollected) = (cycle, day, context.Now);

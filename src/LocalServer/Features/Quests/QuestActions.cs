@@ -45,9 +45,8 @@ static class QuestActions
         bool isReady = player.QuestBook.IsReady(quest) && player.QuestBook.Current(quest) == variant;
         if (!isReady && !player.Quests.Late.Remove(variant.Id!)) throw RefusedException.OutOfStep("the quest is not done");
 
-        Reward reward = new() { Gold = variant.Gold, Crystals = variant.Crystals };
-        if (MaterialsDataStorage.Instance.GetById(variant.MaterialId) is { } material) reward.Add(material, variant.MaterialAmount);
-        player.AddExperience(variant.Xp);
+        Reward reward = new();
+        foreach ((MaterialData material, int amount) in variant.Rewards) reward.Add(material, amount);
         JsonObject given = reward.Give(player);
         if (isReady) player.QuestBook.Claim(quest);
         // The client knows the rest and books it by itself; only a hero has to be told.

@@ -8,7 +8,7 @@ namespace Tyrmoria.LocalServer;
 [StoredAs("quests")]
 public sealed class QuestsState : PlayerPart
 {
-    /// <summary>By the variant's id.</summary>
+    /// <summary>The steps that were done, by the variant's id.</summary>
     public Dictionary<string, int> Steps { get; init; } = [];
     public HashSet<string> Claimed { get; init; } = [];
 
@@ -103,7 +103,7 @@ partial class PlayerState
     {
         Quests.Refresh(this, Now);
         QuestBook.Count(deed);
-        CountErrand(deed);
+        CountHammerQuest(deed);
     }
 
     /// <summary>For a hero who was dressed or has a new rank.</summary>

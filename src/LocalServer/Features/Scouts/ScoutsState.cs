@@ -48,10 +48,10 @@ public sealed class ScoutFind
     /// <summary>As hurt as the last fight left them; none while nobody has touched them.</summary>
     public JsonObject? Enemies { get; set; }
 
-    /// <summary>In percent.</summary>
+    /// <summary>The damage in percent of the find's health.</summary>
     public double Damage { get; set; }
 
-    /// <summary>Of its owner.</summary>
+    /// <summary>The tries that whoever found it has left.</summary>
     public int Attempts { get; set; }
 
     /// <summary>Players who have fought here.</summary>

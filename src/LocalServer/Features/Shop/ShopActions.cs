@@ -12,14 +12,13 @@ static class ShopActions
         PlayerState player = context.Player;
         if (!lot.IsForSale(player.Campaign)) throw RefusedException.OutOfStep("this is not sold to the player");
         player.Purse.SpendCrystals(lot.PriceDiamonds);
-        if (lot.ResourceType == ShopData.ResType.Gold) player.Purse.AddGold(lot.Quantity);
-        else if (lot.ResourceType == ShopData.ResType.Material) player.Receive(MaterialsDataStorage.Instance.GetById(lot.MaterialId)!, lot.Quantity);
-        else
+        if (lot.Reward is var (material, amount))
         {
-            Reward reward = new();
-            LootRoll.Open(LootboxesDataStorage.Instance.GetById(lot.LootboxId)!, reward, context.Dice);
-            return reward.Give(player);
+            player.Receive(material, amount);
+            return [];
         }
-        return [];
+        Reward reward = new();
+        LootRoll.Open(LootboxesDataStorage.Instance.GetById(lot.LootboxId)!, reward, context.Dice);
+        return reward.Give(player);
     }
 }

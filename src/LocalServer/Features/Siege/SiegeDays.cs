@@ -38,7 +38,7 @@ static class SiegeDays
         {
             (sieges.Id, sieges.IsDecided) = (siege.Id, false);
             foreach (BesiegedPlace place in sieges.Places.Values) place.Damage.Clear();
-            // The map may have grown.
+            // Places that the map has gained since get their siege here.
             foreach (EpisodeData episode in SiegesState.Episodes) sieges.Places.TryAdd(episode.Id, new BesiegedPlace());
         }
         DateTime change = sieges.Until < siege.End ? siege.End : siege.Next, from = sieges.Until;

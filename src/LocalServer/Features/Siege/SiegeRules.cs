@@ -9,8 +9,7 @@ sealed record Siege(DateTime Start, DateTime End, DateTime Next)
 {
     public string Id => Start.ToString("yyyy-MM-dd", CultureInfo.InvariantCulture);
 
-    /// <summary>As the client reckons: not yet in its first moment, still in its last.</summary>
-    public bool IsRunning(DateTime now) => now > Start && now <= End;
+    public bool IsRunning(DateTime now) => FormulaHelper.IsRunning(Start, End, now);
 }
 
 /// <summary>When guilds fight for the places of the map, and for what, as <c>content/server/guilds.json</c> says.</summary>

@@ -15,7 +15,7 @@ public sealed class SiegesState : WorldPart
     /// <summary>Neighbours have fought and places have paid up to this moment.</summary>
     public DateTime Until { get; set; }
 
-    /// <summary>By episode.</summary>
+    /// <summary>The besieged places, by their episode.</summary>
     [StoredOneByOne]
     public Dictionary<string, BesiegedPlace> Places { get; init; } = [];
 

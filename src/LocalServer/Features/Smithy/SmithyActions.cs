@@ -66,7 +66,7 @@ static class SmithyActions
         if (!DataOf(item).CanReroll()) throw RefusedException.OutOfStep("the item can't be changed");
         if (Array.Find(EquipmentRerollConfig.Instance.m_EquipmentRerollDatas, one => one.PriceKind == price) is not { } option)
             throw RefusedException.OutOfStep("there is no such price");
-        Pay(context.Player.Purse, option);
+        if (option.Price is ({ } money, var amount)) context.Player.Purse.Spend(money, amount);
 
         item.Rerolled = [.. item.Attributes];
         item.Attributes[index] = Draw(item, index, option, context.Dice);
@@ -81,13 +81,6 @@ static class SmithyActions
         item.Attributes = item.Rerolled ?? throw RefusedException.OutOfStep("there is nothing to take back");
         item.Rerolled = null;
         return item.Tell();
-    }
-
-    static void Pay(PurseState purse, EquipmentRerollData option)
-    {
-        if (option.m_PriceGold > 0) purse.SpendGold(option.m_PriceGold);
-        else if (option.m_PriceCrystals > 0) purse.SpendCrystals(option.m_PriceCrystals);
-        else if (MaterialsDataStorage.Instance.GetById(option.m_RerollMaterialId) is { } material) purse.SpendMaterial(material, option.m_PriceMaterial);
     }
 
     static ItemAttribute Draw(ItemState item, int index, EquipmentRerollData option, Random dice)

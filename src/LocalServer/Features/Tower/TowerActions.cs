@@ -65,9 +65,8 @@ static class TowerActions
     static void CheckUnits(ActionContext context, TowerStageData stage, Payload units)
     {
         MissionActions.CheckUnits(context, units);
-        UnitData[] heroes = [.. units.Json.EnumerateObject().Select(unit => context.Hero(unit.Name).Data)];
-        foreach (TowerStageMissionCondition condition in stage.Conditions)
-            if (heroes.Count(condition.Concerns) > condition.m_HeroesAmount) throw RefusedException.OutOfStep("the floor doesn't let this squad in");
+        UnitData[] squad = [.. units.Json.EnumerateObject().Select(unit => context.Hero(unit.Name).Data)];
+        if (!stage.LetsIn(squad)) throw RefusedException.OutOfStep("the floor doesn't let this squad in");
     }
 
     static void Pay(ActionContext context, TowerStageData stage, int tooLittle)

@@ -46,18 +46,15 @@ public sealed class TowerState : PlayerPart
 
     /// <summary>The highest floor of this season, counted from 0; -1 for none.</summary>
     internal int Top => Won.Max(static id => TowerStagesDataStorage.Instance.GetById(id)?.Order) ?? -1;
-    public bool IsReached(TowerStageData stage) => stage.Order <= Top + 1;
-    public bool IsCompleted(TowerStageData stage) => stage.Order <= Top && !Open.Contains(stage.Id);
+    public bool IsReached(TowerStageData stage) => stage.IsReached(Top);
+    public bool IsCompleted(TowerStageData stage) => stage.IsCompleted(Top, Open);
 
-    /// <summary>The first stage of a new floor opens its other doors.</summary>
     public void Complete(TowerStageData stage)
     {
-        Open.Remove(stage.Id);
-        if (stage.Order <= Top) return;
+        int top = Top;
+        if (stage.Complete(top, Open) == top) return;
         Won.Clear();
         Won.Add(stage.Id);
-        Open.AddRange(TowerStagesDataStorage.Instance.Records
-            .Where(other => other.Order == stage.Order && other.Id != stage.Id).Select(static other => other.Id));
     }
 
     public int EnergyAt(DateTime now) => Energy + FormulaHelper.CalculateTowerEnergy(Energy, now - EnergySince, Rules);

@@ -13,8 +13,8 @@ public sealed class TutorialState : PlayerPart
     /// <summary>Whoever has won the mission after the lessons needs none, however he came there.</summary>
     internal override void Tell(JsonObject profile, PlayerState player, DateTime now) => profile["tutorial"] = new JsonObject
     {
-        [TutorialActions.Start] = player.Campaign.LastNumber() >= MissionAfterLessons
-            ? TutorialActions.StagesOfStart : Stages.GetValueOrDefault(TutorialActions.Start),
+        [TutorialActions.Start] = player.Campaign.LastMissionNumber >= MissionAfterLessons ? TutorialActions.StagesOfStart
+            : Stages.GetValueOrDefault(TutorialActions.Start),
     };
 }
 

@@ -1,7 +1,7 @@
 namespace Tyrmoria.Game;
 
 /// <summary>The player's heroes: those in the squad first, then the others, the strongest first.</summary>
-public sealed class ArmyCollectionView : CollectionView
+public sealed partial class ArmyCollectionView : CollectionView
 {
     const string MageTower = "MageTower";
 
@@ -20,22 +20,6 @@ public sealed class ArmyCollectionView : CollectionView
 
     protected override void OnCreated() => m_ReloadData = ReloadData;
 
-    protected override void OnEnabled()
-    {
-        base.OnEnabled();
-        PlayerArmyInfo.OnArmyChanged += OnArmyChanged;
-        PlayerProfile.OnHeroesCollectionSlotsAmountChanged += UpdateHeroesAmount;
-        PlayerProfile.OnHeroesCollectionChanged += OnCollectionChanged;
-    }
-
-    protected override void OnDisabled()
-    {
-        base.OnDisabled();
-        PlayerArmyInfo.OnArmyChanged -= OnArmyChanged;
-        PlayerProfile.OnHeroesCollectionSlotsAmountChanged -= UpdateHeroesAmount;
-        PlayerProfile.OnHeroesCollectionChanged -= OnCollectionChanged;
-    }
-
     public override void UpdateView()
     {
         OnRaceTabClick(UnitRace.Unknown);
@@ -48,14 +32,17 @@ public sealed class ArmyCollectionView : CollectionView
         ReloadData();
     }
 
-    void OnArmyChanged(PlayerArmyType army) => FrameLoop.OncePerFrame(m_ReloadData);
+    [Listens(typeof(PlayerArmyInfo), nameof(PlayerArmyInfo.OnArmyChanged))]
+    void OnArmyChanged() => FrameLoop.OncePerFrame(m_ReloadData);
 
+    [Listens(typeof(PlayerProfile), nameof(PlayerProfile.OnHeroesCollectionChanged))]
     void OnCollectionChanged()
     {
         FrameLoop.OncePerFrame(m_ReloadData);
         UpdateHeroesAmount();
     }
 
+    [Listens(typeof(PlayerProfile), nameof(PlayerProfile.OnHeroesCollectionSlotsAmountChanged))]
     void UpdateHeroesAmount() =>
         m_CurrentHeroesAmount.Text = $"{Localization.Get("current_heroes")} {Player.PlayerHeroes.Count} / {Player.HeroesCollectionSlotsAmount}";
 

@@ -1,7 +1,7 @@
 namespace Tyrmoria.Game;
 
 /// <summary>Heroes in rows below something else: the army, or the name of their people.</summary>
-public abstract class CollectionView : Behaviour, IListDelegate
+public abstract partial class CollectionView : Behaviour, IListDelegate
 {
     protected const int HeroesInRow = 6;
 
@@ -13,19 +13,12 @@ public abstract class CollectionView : Behaviour, IListDelegate
 
     public abstract void UpdateView();
 
-    protected override void OnEnabled()
-    {
-        UnitCollectionScrollItem.OnUnitCollectionItemClicked.Listen(this, OnUnitClicked);
-        m_RaceTabs.OnRaceClicked += OnRaceTabClick;
-    }
+    protected override void OnEnabled() => m_RaceTabs.OnRaceClicked += OnRaceTabClick;
+    protected override void OnDisabled() => m_RaceTabs.OnRaceClicked -= OnRaceTabClick;
 
-    protected override void OnDisabled()
-    {
-        UnitCollectionScrollItem.OnUnitCollectionItemClicked.Leave(this);
-        m_RaceTabs.OnRaceClicked -= OnRaceTabClick;
-    }
-
+    [Listens(typeof(UnitCollectionScrollItem), nameof(UnitCollectionScrollItem.OnUnitCollectionItemClicked))]
     protected abstract void OnUnitClicked(UnitInfo hero);
+
     protected abstract void OnRaceTabClick(UnitRace race);
 
     protected void Reload()

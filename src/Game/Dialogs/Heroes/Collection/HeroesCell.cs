@@ -30,7 +30,7 @@ public sealed class HeroesCollectionRow : HeroesCell
 }
 
 /// <summary>The squad that goes into all battles, and how strong it is.</summary>
-public sealed class PlayerArmyCell : HeroesCell
+public sealed partial class PlayerArmyCell : HeroesCell
 {
     [FromLayout] Label m_ArmyText = null!;
     [FromLayout] Label m_ArmyPowerText = null!;
@@ -38,12 +38,6 @@ public sealed class PlayerArmyCell : HeroesCell
     [FromLayout] UnitCollectionScrollItem[] m_HeroesInArmy = null!;
 
     protected override UnitCollectionScrollItem[] Items => m_HeroesInArmy;
-
-    protected override void OnEnabled() => BaseDialog.OnDialogHide += OnDialogHide;
-    protected override void OnDisabled() => BaseDialog.OnDialogHide -= OnDialogHide;
-
-    /// <summary>Whoever comes back from a hero has perhaps made it stronger.</summary>
-    void OnDialogHide(BaseDialog dialog) => UpdateArmyPower();
 
     /// <param name="hasOthers">heroes stand below</param>
     public void UpdateCellView(bool hasOthers)
@@ -56,6 +50,8 @@ public sealed class PlayerArmyCell : HeroesCell
         for (int i = 0; i < m_HeroesInArmy.Length; i++) m_HeroesInArmy[i].UpdateInfo(army.ElementAtOrDefault(i));
     }
 
+    /// <summary>Whoever comes back from a hero has perhaps made it stronger.</summary>
+    [Listens(typeof(BaseDialog), nameof(BaseDialog.OnDialogHide))]
     public void UpdateArmyPower()
     {
         double power = Math.Round(PlayerProfile.Instance.GetArmy(PlayerArmyType.Default)?.GetPower() ?? 0);

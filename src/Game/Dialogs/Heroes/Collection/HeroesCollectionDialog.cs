@@ -2,7 +2,7 @@ namespace Tyrmoria.Game;
 
 /// <summary>The player's heroes, and all that there are.</summary>
 [ScreenName("HeroesCollection")]
-public sealed class HeroesCollectionDialog : BaseDialog
+public sealed partial class HeroesCollectionDialog : BaseDialog
 {
     [FromLayout] CollectionView[] m_Views = null!;
     [FromLayout] DialogTab[] m_Tabs = null!;
@@ -20,18 +20,8 @@ public sealed class HeroesCollectionDialog : BaseDialog
 
     public ArmyCollectionView? GetArmyView() => Array.Find(m_Views, static view => view is ArmyCollectionView) as ArmyCollectionView;
 
-    protected override void OnEnabled()
-    {
-        UINotificationsHeroes.OnHeroesNotificationUpdated += UpdateNotification;
-        PlayerProfile.OnHeroesCollectionChanged += UpdateNotification;
-    }
-
-    protected override void OnDisabled()
-    {
-        UINotificationsHeroes.OnHeroesNotificationUpdated -= UpdateNotification;
-        PlayerProfile.OnHeroesCollectionChanged -= UpdateNotification;
-    }
-
+    [Listens(typeof(UINotificationsHeroes), nameof(UINotificationsHeroes.OnHeroesNotificationUpdated))]
+    [Listens(typeof(PlayerProfile), nameof(PlayerProfile.OnHeroesCollectionChanged))]
     void UpdateNotification()
     {
         m_NewHeroNotification.Object.SetActive(UINotificationsManager.Instance.HasNewHeroesNotifications());

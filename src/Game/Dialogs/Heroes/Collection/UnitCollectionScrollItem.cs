@@ -1,7 +1,7 @@
 namespace Tyrmoria.Game;
 
 /// <summary>One hero of the collection.</summary>
-public sealed class UnitCollectionScrollItem : Behaviour
+public sealed partial class UnitCollectionScrollItem : Behaviour
 {
     public static DialogEvent<UnitInfo> OnUnitCollectionItemClicked { get; } = new();
 
@@ -23,22 +23,8 @@ public sealed class UnitCollectionScrollItem : Behaviour
         m_NameText.SetActive(!m_OnDark);
     }
 
-    protected override void OnEnabled()
-    {
-        UnitInfo.OnLevelChanged += OnChanged;
-        UnitInfo.OnRankChanged += OnChanged;
-        UINotificationsHeroes.OnHeroesNotificationUpdated += UpdateMarks;
-        GameUpdater.OnUnitsRedPointUpdate += UpdateMarks;
-    }
-
-    protected override void OnDisabled()
-    {
-        UnitInfo.OnLevelChanged -= OnChanged;
-        UnitInfo.OnRankChanged -= OnChanged;
-        UINotificationsHeroes.OnHeroesNotificationUpdated -= UpdateMarks;
-        GameUpdater.OnUnitsRedPointUpdate -= UpdateMarks;
-    }
-
+    [Listens(typeof(UnitInfo), nameof(UnitInfo.OnLevelChanged))]
+    [Listens(typeof(UnitInfo), nameof(UnitInfo.OnRankChanged))]
     void OnChanged(UnitInfo hero)
     {
         if (hero.m_DbId is not null && hero.m_DbId == UnitInfo?.m_DbId) UpdateInfo(hero);
@@ -73,6 +59,8 @@ public sealed class UnitCollectionScrollItem : Behaviour
         if (soul is not null) m_SoulsText.Text = $"{PlayerProfile.Instance.Inventory.GetMaterialsAmount(soul.Id)}/{Client.Souls.Needed(soul)}";
     }
 
+    [Listens(typeof(UINotificationsHeroes), nameof(UINotificationsHeroes.OnHeroesNotificationUpdated))]
+    [Listens(typeof(GameUpdater), nameof(GameUpdater.OnUnitsRedPointUpdate))]
     void UpdateMarks()
     {
         bool isNew = UnitInfo?.m_DbId is { } id && UINotificationsManager.Instance.IsNewHero(id);

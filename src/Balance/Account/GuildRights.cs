@@ -1,0 +1,16 @@
+using Tyrmoria.Core;
+
+namespace Tyrmoria.Balance;
+
+/// <summary>What a member may do in his guild.</summary>
+public static class GuildRights
+{
+    extension(GuildRole role)
+    {
+        /// <summary>Who leads, and the officers.</summary>
+        public bool MayManage => role is GuildRole.Owner or GuildRole.Officer;
+
+        /// <summary>Only who stands lower than he himself.</summary>
+        public bool MayExclude(GuildRole other) => role == GuildRole.Owner ? other != GuildRole.Owner : role == GuildRole.Officer && other == GuildRole.Member;
+    }
+}
