@@ -34,7 +34,8 @@ public sealed class AcademyTests : IAsyncLifetime
     {
         int cap = GameData.Instance.Global.GetUnitMaxLevel(3);
         HeroState hero = Add(Human(0), 3, cap), low = Add(Human(0), 3, cap - 1), a = Add(Human(1), 2), b = Add(Human(2), 2), weak = Add(Human(1), 1);
-        HeroState elf = Add(UnitsDataStorage.Instance.Records.First(static unit => unit.IsHeroByDefault() && unit.Race == UnitRace.Elf), 2);
+        UnitData other = UnitsDataStorage.Instance.Records.First(static unit => unit.IsHeroByDefault() && unit.Race == UnitRace.Elf);
+        HeroState elf = Add(other, 2), secondElf = Add(other, 2);
         string item = Look(player =>
         {
             ItemState worn = NewItem.Make(EquipmentDataStorage.Instance.Records.First(), new Random(1));
@@ -45,7 +46,7 @@ public sealed class AcademyTests : IAsyncLifetime
         });
         Task<int> Rise(HeroState target, params HeroState[] given) => Code("UNIT.FUSE", new() { ["target_id"] = target.Id, ["feed_ids"] = Ids(given) });
 
-        foreach (HeroState[] wrong in (HeroState[][])[[], [a], [a, a], [a, weak], [a, elf], [a, hero], [a, b, weak]])
+        foreach (HeroState[] wrong in (HeroState[][])[[], [a], [a, a], [a, weak], [elf, secondElf], [a, hero], [a, b, weak]])
             Assert.Equal(ServerErrorCode.SeqDesync, await Rise(hero, wrong));
         Assert.Equal(ServerErrorCode.SeqDesync, await Rise(low, a, b));
         Assert.Equal(0, await Rise(hero, a, b));
