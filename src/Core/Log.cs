@@ -10,6 +10,9 @@ public static class Log
     /// <summary>Hears every line as well, for tests and the developer's tools.</summary>
     public static event Action<LogLevel, string>? Written;
 
+    /// <summary>Hears of each failure once, the first time that it comes, on whatever thread it came.</summary>
+    public static event Action<string, Exception>? Failed;
+
     public static LogLevel Least { get; set; } = LogLevel.Info;
 
     public static void Info(string text) => Write(LogLevel.Info, text);
@@ -20,7 +23,11 @@ public static class Log
     public static void Error(string what, Exception exception)
     {
         int times = s_Failures.AddOrUpdate($"{what}: {exception.GetType().Name}: {exception.Message}", 1, static (_, count) => count + 1);
-        if (times == 1) Write(LogLevel.Error, $"{what}: {exception}");
+        if (times == 1)
+        {
+            Write(LogLevel.Error, $"{what}: {exception}");
+            Failed?.Invoke(what, exception);
+        }
         else if (times == Math.Pow(10, Math.Round(Math.Log10(times)))) Write(LogLevel.Error, $"{what}, {times} times by now: {exception.Message}");
     }
 

@@ -18,6 +18,7 @@ static class DevCommands
         new("pack", "packs balance and texts for a build that plays on a server elsewhere: pack FOLDER", PackCommand.Run),
         new("play", "plays the real game without a window and presses whatever there is, for hours", PlayCommand.Run),
         new("record", "draws each moment of a screen or a fight, so that its movement can be judged frame by frame", RecordCommand.Run),
+        new("reports", "prints what has failed in the games of this machine's server: reports [FOLDER], the one that holds players.db", ReportsCommand.Run),
         new("scene", "opens a scene for testers: the game with all tools, lessons, texts of abilities, geometry and more", SceneCommand.Run),
         new("squads", "fights with squads drawn by chance, for what each hero is worth, or tells what power each fight of the game needs", SquadsCommand.Run),
         new("texts",

@@ -34,7 +34,11 @@ try
 {
     // What takes longest begins first.
     bool isWholeGame = command["battle"] is null && command["show"] is null;
-    if (isWholeGame) GameStart.ChooseServer(command["server"]);
+    if (isWholeGame)
+    {
+        CrashReporter.Begin();
+        GameStart.ChooseServer(command["server"]);
+    }
     TitleSheet.BeginReading();
     Layouts.Register(typeof(CommandLine).Assembly);
     // "--draw opengl" also where it is only imitated.

@@ -97,6 +97,7 @@ public static class BalanceSource
             ["guild_avatars"] = Rows("guild_avatars"),
             ["guild_chests"] = Rows("guild_chests"),
             ["avatars"] = Rows("avatars"),
+            ["titles"] = Rows("titles"),
             ["mailbox"] = SmallTables.Letters(),
             ["helpers"] = SmallTables.Help(),
             ["timers"] = Rows("timers"),

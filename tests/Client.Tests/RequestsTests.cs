@@ -70,6 +70,32 @@ public class RequestsTests : TestGame
         Assert.False(Requests.HasAnyOrderedRequests());
     }
 
+    [Fact]
+    public async Task A_failure_that_nobody_is_shown_reaches_the_server_once_and_so_does_what_ended_the_program()
+    {
+        m_Server.Answers("/error", (200, "{}"));
+        CrashReporter.Begin();
+        try
+        {
+            CrashReporter.Keep(this, new UnhandledExceptionEventArgs(new InvalidDataException("the end"), isTerminating: true));
+            for (int i = 0; i < 3; i++) Log.Error("The soup", new InvalidOperationException($"is cold, says \"token\":\"{Requests.Token}\""));
+            FrameLoop.Tick(0.1);
+            Assert.Empty(m_Server.Calls);
+
+            CrashReporter.Identify("local", "1234");
+            await Until(() => m_Server.CallsOf("/error").Length == 2);
+            CrashReporter.Identify("local", "1234");
+            for (int i = 0; i < 5; i++) FrameLoop.Tick(0.1);
+        }
+        finally { CrashReporter.End(); }
+
+        string[] reports = [.. m_Server.CallsOf("/error").Select(static call => call.Body)];
+        Assert.Equal(2, reports.Length);
+        Assert.Contains(reports, static report => report.Contains("the end") && report.Contains("profile-1"));
+        Assert.Contains(reports, static report => report.Contains("is cold") && report.Contains("\"support_id\":\"1234\"") && report.Contains("\"server\":\"local\""));
+        Assert.DoesNotContain(reports, static report => report.Contains("secret token"));
+    }
+
     [Theory]
     [InlineData(502, "")]
     [InlineData(522, "{}")]

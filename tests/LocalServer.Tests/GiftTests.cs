@@ -46,6 +46,26 @@ public class GiftTests
     }
 
     [Fact]
+    public async Task A_code_and_a_letter_put_words_before_a_name()
+    {
+        await using TestServer server = await TestServer.Start();
+        using TestClient client = await TestClient.LogIn(server);
+        WinMissions(client, 45);
+        Assert.Null((await client.Profile())["title_id"]);
+        Assert.Equal("title_table", (string)(await client.Act("GESHEFT.GET", new() { ["code"] = "EVERYBODYSITS" }))["title_id"]!);
+
+        client.Ask(static context =>
+        {
+            context.Letters.Write(context.Player.Id, "letter_high_up", Gift.Of(["gold x5", "title_tower"], new Random(1)), context.Now);
+            return true;
+        });
+        Assert.Equal("title_tower", (string)(await client.Act("MAIL.REWARD.ALL"))["title_id"]!);
+        await server.Restart();
+        Assert.Equal("title_tower", (string)(await client.Profile())["title_id"]!);
+        Assert.Equal("title_tower", client.Ask(static context => context.People.Find(context.Player.Id)!.TitleId));
+    }
+
+    [Fact]
     public async Task Stones_break_into_heroes()
     {
         await using TestServer server = await TestServer.Start();

@@ -48,6 +48,20 @@ public class LineTests
     }
 
     [Fact]
+    public async Task The_latest_reports_of_failures_are_kept_and_none_is_long()
+    {
+        await using TestServer server = await TestServer.Start();
+        using TestClient client = await TestClient.LogIn(server);
+        for (int i = 0; i <= Reports.MostKept; i++) await client.Post("/error", new JsonObject { ["number"] = i });
+        await client.Post("/error", new JsonObject { ["much"] = new string('x', 2 * Reports.Longest) });
+
+        List<Report> reports = Reports.Read(server.Folder);
+        Assert.Equal(Reports.MostKept, reports.Count);
+        Assert.Equal("""{"number":2}""", reports[0].Words);
+        Assert.Equal(Reports.Longest, reports[^1].Words.Length);
+    }
+
+    [Fact]
     public async Task The_same_account_from_a_second_client_ends_the_first_session()
     {
         await using TestServer server = await TestServer.Start();

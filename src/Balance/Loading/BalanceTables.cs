@@ -51,6 +51,7 @@ public static class BalanceTables
         DungeonMissionsDataStorage.Instance,
         DungeonsDataStorage.Instance,
         PlayerAvatarsDataStorage.Instance,
+        TitlesDataStorage.Instance,
         TowerStagesDataStorage.Instance
     ];
 }

@@ -18,9 +18,12 @@ public sealed partial class RequestsManager
     /// <summary>Sent once, without asking what became of it.</summary>
     public void LogError(Error? error)
     {
-        if (error is null || !error.NeedLogToServer() || LocalGameState.GetGameServerLogsApiPath().Length == 0) return;
-        JsonObject report = error.DumpDetailsToJson();
-        string route = error.GetLogsRoute();
+        if (error is not null && error.NeedLogToServer()) SendReport(error.GetLogsRoute(), error.DumpDetailsToJson());
+    }
+
+    internal void SendReport(string route, JsonObject report)
+    {
+        if (LocalGameState.GetGameServerLogsApiPath().Length == 0) return;
         if (route == ApiRoute.Error && GetRequestsLog() is { } log) report["log"] = log;
         SendWithoutOrder(ServerAPI.Log(route, Helper.WriteJson(report)));
     }

@@ -9,6 +9,7 @@ public sealed partial class MailManager
     {
         PaymentResult reward = Helper.ParsePaymentResponse(AllOf(letter, reply));
         Book(reward, letter.m_RewardAvatarIds);
+        PlayerProfile.Instance.TakeTitle(reply);
         if (letter.m_IsSaved) Empty(letter);
         else Finish(letter);
         shown(reward);
@@ -42,6 +43,7 @@ public sealed partial class MailManager
         JsonObject told = reply.Needed("reward");
         PaymentResult reward = Helper.ParsePaymentResponse(told);
         Book(reward, told.ContainsKey("avatars") ? told.Texts("avatars") : []);
+        PlayerProfile.Instance.TakeTitle(reply);
         foreach (MailInfo letter in m_Mail.Values.Where(static letter => letter.ContainsReward()).ToArray())
         {
             if (!letter.HasWords && !letter.m_IsSaved)

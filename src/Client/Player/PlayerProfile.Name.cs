@@ -5,8 +5,9 @@ public sealed partial class PlayerProfile
 {
     public static event Action? OnNameChange;
     public static event Action? OnAvatarChange;
+    public static event Action? OnDonaterTitleUpdated;
 
-    string? m_Avatar;
+    string? m_Avatar, m_TitleId;
 
     public string? PlayerName { get; private set; }
 
@@ -30,6 +31,17 @@ public sealed partial class PlayerProfile
         PlayerName = text;
         PlayerNameRenameStep++;
         OnNameChange.RaiseSafely();
+    }
+
+    /// <summary>Empty for whoever has none.</summary>
+    public string GetDonaterTitleName() => TitlesDataStorage.Instance.GetById(m_TitleId) is { } title ? Localization.Get(title.Name) : "";
+
+    /// <summary>Some letters and codes bring one.</summary>
+    internal void TakeTitle(JsonObject reply)
+    {
+        if (reply.Get<string>("title_id") is not { } title || title == m_TitleId) return;
+        m_TitleId = title;
+        OnDonaterTitleUpdated.RaiseSafely();
     }
 
     public string? GetPlayerAvatarId() => m_Avatar;
@@ -59,6 +71,7 @@ public sealed partial class PlayerProfile
         m_Avatar = profile.Get<string>("avatar_id");
         OpenedAvatars = [.. profile.Texts("avatars")];
         PlayerName = profile.Get<string>("player_name");
+        m_TitleId = profile.Get<string>("title_id");
         PlayerNameRenameStep = profile.GetInt("rename_step", 0);
     }
 }

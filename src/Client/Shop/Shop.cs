@@ -35,7 +35,11 @@ public static class Shop
     /// <param name="shown">gets what is booked already</param>
     /// <param name="refused">gets the term that says why</param>
     public static void Redeem(string code, Action<PaymentResult> shown, Action<string> refused) =>
-        GameRequest.PromocodeGetReward(code, reply => Give(Helper.ParsePaymentResponse(reply.Get<JsonObject>("reward") ?? []), shown), error =>
+        GameRequest.PromocodeGetReward(code, reply =>
+        {
+            PlayerProfile.Instance.TakeTitle(reply);
+            Give(Helper.ParsePaymentResponse(reply.Get<JsonObject>("reward") ?? []), shown);
+        }, error =>
         {
             string? reason = error.m_ServerErrorCode switch
             {

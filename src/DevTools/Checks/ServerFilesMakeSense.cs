@@ -73,7 +73,7 @@ sealed partial class ServerFilesMakeSense : ICheck
     void Reward(string file, string words)
     {
         if (LootboxesDataStorage.Instance.HasData(words) || GuildChestsDataStorage.Instance.HasData(words)
-            || PlayerAvatarsDataStorage.Instance.HasData(words)) return;
+            || PlayerAvatarsDataStorage.Instance.HasData(words) || TitlesDataStorage.Instance.HasData(words)) return;
         try { _ = m_Loots[words]; }
         catch (BalanceSourceException) { m_Problems.Add($"{file}: there is no '{words}'"); }
     }

@@ -4,7 +4,7 @@ using Tyrmoria.Game;
 
 namespace Tyrmoria.DevTools;
 
-/// <summary>Opens a scene of <see cref="DevScene"/>. scene NAME [--size 1280x720] [--shot FILE [--after SECONDS]]</summary>
+/// <summary>Opens a scene of <see cref="DevScene"/>. scene NAME [--size 1280x720] [--shot FILE [--after SECONDS]] [--log ADDRESS]</summary>
 static class SceneCommand
 {
     public static int Run(string[] words)
@@ -21,6 +21,7 @@ static class SceneCommand
             Console.Error.WriteLine("Expected a size like 1280x720");
             return 2;
         }
+        if (options["log"] is { Length: > 0 } address) HttpLogger.Init(new Uri(address));
         UseOwnFolder();
         if (scene.NeedsServer) GameStart.ChooseServer(null);
         Prepare();

@@ -6,7 +6,7 @@ namespace Tyrmoria.DevTools;
 /// <summary>What only those who make the game may ask of a server. The server that players have doesn't know these actions.</summary>
 static class DevActions
 {
-    public const string GiveAction = "DEV.GIVE", ReachAction = "DEV.REACH", RefillAction = "DEV.REFILL";
+    public const string GiveAction = "DEV.GIVE", ReachAction = "DEV.REACH", RefillAction = "DEV.REFILL", CurrenciesAction = "DEV.CURRENCIES";
 
     /// <summary>"gold x500, item Rare, saril rank 5", each as <see cref="Gift"/> understands it.</summary>
     [Answers(GiveAction)]
@@ -16,6 +16,11 @@ static class DevActions
             Gift.Give(words, context);
         return [];
     }
+
+    /// <summary>What the server's books say, to be compared with the client's.</summary>
+    [Answers(CurrenciesAction)]
+    public static JsonObject TellCurrencies(ActionContext context) =>
+        new() { ["gold"] = context.Player.Purse.Gold, ["crystals"] = context.Player.Purse.Crystals };
 
     /// <summary>What time brings back, at once and for nothing: "tickets" of the Arena, "scouts" with their finds and helps, "offers", "errands".</summary>
     [Answers(RefillAction)]

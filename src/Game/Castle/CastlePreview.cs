@@ -25,6 +25,10 @@ sealed class CastlePreview : Preview
             player["missions"] = new JsonArray();
             player["player_name"] = "Keeper 100001";
         }), 2);
+        Add("a title", static () => Open(static player =>
+        {
+            (player["title_id"], player["player_name"]) = ("title_table", "Wanderer of the Long Road");
+        }), 2);
         Add("offers", static () =>
         {
             Open();

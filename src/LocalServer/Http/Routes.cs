@@ -45,7 +45,7 @@ static class Routes
     static Dictionary<string, Answer> Table(GameWorld world)
     {
         Answer signed = (request, body) => world.Act(body, request.Headers["seq"], request.Headers["hmac"]);
-        Answer noted = static (_, _) => Reply.Empty;
+        Answer noted = static (_, _) => Reply.Empty, reported = (_, body) => world.Transact(() => new Reports(world.Database).Add(world.Now, body));
         Dictionary<string, Answer> answers = new()
         {
             ["GET /endpoints/production.json"] = (request, _) => Endpoints.Document(world.Settings.ServerId, Address(request)),
@@ -63,8 +63,8 @@ static class Routes
             ["POST /action"] = signed,
             ["POST /tutorial"] = signed,
 
-            ["POST /error"] = noted,
-            ["POST /timeouts"] = noted,
+            ["POST /error"] = reported,
+            ["POST /timeouts"] = reported,
             ["POST /utils/pushInteresting"] = noted,
             ["GET /utils/opTranslations"] = (request, _) => world.Archives.Translate(request.Query["keys"].ToString(), request.Query["langs"].ToString()),
         };

@@ -19,6 +19,9 @@ static class DevRequests
     public static void RefillTickets(Action refused) => Send(DevActions.RefillAction, new() { ["what"] = "tickets" }, refused,
         static () => PlayerProfile.Instance.SetPvpTicketsAmount(GameData.Instance.PvPData.PvpTicketsAmount));
 
+    public static void TellCurrencies(Action<JsonObject> done) =>
+        GameRequest.SendAction(DevActions.CurrenciesAction, [], reply => done(reply), static error => error.m_ServerErrorCode > 0);
+
     static void Send(string action, JsonObject payload, Action refused, Action? done = null) => GameRequest.SendAction(action, payload, _ =>
     {
         if (done is null) UIManager.Instance?.RestartGame();

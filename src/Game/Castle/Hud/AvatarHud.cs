@@ -7,6 +7,7 @@ sealed partial class AvatarHud : Behaviour
 {
     [FromLayout] PlayerAvatar m_PlayerAvatar = null!;
     [FromLayout] Label m_PlayerNameText = null!;
+    [FromLayout] Label m_DonaterTitleText = null!;
     [FromLayout] Label m_PlayerLevelText = null!;
     [FromLayout] CustomProgress m_Experience = null!;
 
@@ -16,6 +17,7 @@ sealed partial class AvatarHud : Behaviour
     {
         UpdateViewAvatar();
         UpdateViewName();
+        UpdateDonaterTitle();
         UpdateLevel();
     }
 
@@ -24,6 +26,13 @@ sealed partial class AvatarHud : Behaviour
 
     [Listens(typeof(PlayerProfile), nameof(PlayerProfile.OnNameChange))]
     void UpdateViewName() => m_PlayerNameText.Text = Player.PlayerName ?? "";
+
+    [Listens(typeof(PlayerProfile), nameof(PlayerProfile.OnDonaterTitleUpdated))]
+    void UpdateDonaterTitle()
+    {
+        m_DonaterTitleText.Text = Player.GetDonaterTitleName();
+        m_DonaterTitleText.SetActive(m_DonaterTitleText.Text.Length > 0);
+    }
 
     [Listens(typeof(PlayerProfile), nameof(PlayerProfile.OnAccountLevelUp))]
     [Listens(typeof(PlayerProfile), nameof(PlayerProfile.OnAccountExpChanged))]

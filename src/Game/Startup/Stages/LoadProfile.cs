@@ -13,6 +13,7 @@ sealed class LoadProfile(LoadingInfo m_LoadingInfo) : LoadingStage
     void Take(JsonObject profile)
     {
         PlayerProfile.Instance.Init(profile);
+        CrashReporter.Identify(LocalGameState.CurrentGameServerInfo?.m_Id, PlayerProfile.Instance.PlayerId);
         ServerAnalytics.Tell();
         AppAnalytics.InitProfile(unarchived: profile["unarchived_at"] is not null, profile.Get<string>("af_status"));
         AdOffersManager.Instance.Load();

@@ -12,6 +12,9 @@ public sealed class AccountState : PlayerPart, IShownInLists
     public string AvatarId { get; set; } = "";
     public HashSet<string> Avatars { get; init; } = [];
 
+    /// <summary>The words before his name; most have none.</summary>
+    public string? TitleId { get; set; }
+
     public int Level { get; set; } = 1;
     public int Experience { get; set; }
     public double HeroesPower { get; set; }
@@ -23,7 +26,13 @@ public sealed class AccountState : PlayerPart, IShownInLists
         Avatars.UnionWith(NewPlayer.Start.Heroes.Select(static hero => hero.Unit));
     }
 
-    void IShownInLists.Show(People people, string player) => people.ShowAccount(player, Name, AvatarId, Level, HeroesPower);
+    void IShownInLists.Show(People people, string player) => people.ShowAccount(player, Name, AvatarId, Level, HeroesPower, TitleId ?? "");
+
+    /// <param name="title">none changes nothing</param>
+    internal void TakeTitle(string? title, JsonObject reply)
+    {
+        if (title is not null) reply["title_id"] = TitleId = title;
+    }
 
     internal override void Tell(JsonObject profile, PlayerState player, DateTime now)
     {
@@ -33,6 +42,7 @@ public sealed class AccountState : PlayerPart, IShownInLists
         profile["avatar_id"] = AvatarId;
         profile["avatars"] = Wire.Texts(Avatars);
         profile["player_name"] = Name;
+        profile["title_id"] = TitleId;
         profile["rename_step"] = RenameStep;
         profile["level"] = Level;
         profile["xp"] = Experience;

@@ -11,10 +11,11 @@ public sealed class Gift
     public Dictionary<string, int> Materials { get; init; } = [];
     public List<string> Equipment { get; init; } = [];
     public List<string> Avatars { get; init; } = [];
+    public string? TitleId { get; set; }
 
     public static Gift Nothing => new();
 
-    /// <summary>In the words of <c>content/server</c>: "gold x500", "iron_dust x5", "item Rare", "wooden_chest", "avatar_owl".</summary>
+    /// <summary>In the words of <c>content/server</c>: "gold x500", "iron_dust x5", "item Rare", "wooden_chest", "avatar_owl", "title_tower".</summary>
     public static Gift Of(IEnumerable<string> words, Random dice)
     {
         Gift gift = new();
@@ -25,6 +26,7 @@ public sealed class Gift
     public void Add(string words, Random dice)
     {
         if (PlayerAvatarsDataStorage.Instance.GetById(words) is { } avatar) Avatars.Add(avatar.Id);
+        else if (TitlesDataStorage.Instance.GetById(words) is { } title) TitleId = title.Id;
         else if (LootboxesDataStorage.Instance.GetById(words) is { } chest) LootboxId = chest.Id;
         else
         {
@@ -46,9 +48,10 @@ public sealed class Gift
         }
     }
 
-    public bool IsEmpty() => Gold == 0 && Crystals == 0 && LootboxId is null && Materials.Count == 0 && Equipment.Count == 0 && Avatars.Count == 0;
+    public bool IsEmpty() => Gold == 0 && Crystals == 0 && LootboxId is null && Materials.Count == 0 && Equipment.Count == 0 && Avatars.Count == 0
+        && TitleId is null;
 
-    /// <summary>All but the chest and the avatars.</summary>
+    /// <summary>All but the chest, the avatars and the title.</summary>
     public void AddThingsTo(Reward reward, Random dice)
     {
         reward.Gold += Gold;

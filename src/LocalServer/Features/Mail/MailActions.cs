@@ -87,6 +87,7 @@ static class MailActions
             reply["lootbox"] = chest.Give(context.Player);
         }
         Finish(context, letter);
+        context.Player.Account.TakeTitle(letter.Gift.TitleId, reply);
         return reply;
     }
 
@@ -95,12 +96,14 @@ static class MailActions
     {
         Reward all = new();
         List<string> avatars = [];
+        string? title = null;
         foreach (Letter letter in context.Letters.Of(context.Player.Id, context.Now).Where(static letter => !letter.Gift.IsEmpty()))
         {
             letter.Gift.AddThingsTo(all, context.Dice);
             letter.Gift.OpenChestInto(all, context.Dice);
             avatars.AddRange(letter.Gift.Avatars);
             context.Player.Account.Avatars.UnionWith(letter.Gift.Avatars);
+            title = letter.Gift.TitleId ?? title;
             bool hasWords = MailboxDataStorage.Instance.GetById(letter.ReferenceId)?.HasWords == true;
             // "Read" says little here: one press marks all letters.
             if (hasWords || letter.IsSaved) context.Letters.TakeGift(context.Player.Id, letter.Number);
@@ -109,7 +112,9 @@ static class MailActions
         }
         JsonObject reward = all.Give(context.Player);
         reward["avatars"] = Wire.Texts(avatars);
-        return new JsonObject { ["reward"] = reward };
+        JsonObject reply = new() { ["reward"] = reward };
+        context.Player.Account.TakeTitle(title, reply);
+        return reply;
     }
 
     static void Finish(ActionContext context, Letter letter)

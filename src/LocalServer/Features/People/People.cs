@@ -6,7 +6,7 @@ namespace Tyrmoria.LocalServer;
 /// <summary>Everybody, neighbours and players alike, by what lists show of them.</summary>
 public sealed class People(Database database)
 {
-    const string Columns = "id, name, avatar, level, rating, power, guild";
+    const string Columns = "id, name, avatar, level, rating, power, guild, title";
 
     public Person? Find(string id) => database.Query($"select {Columns} from people where id = $1", Read, id).FirstOrDefault();
 
@@ -47,7 +47,7 @@ public sealed class People(Database database)
         select * from (select {Columns}, renown as points from people where season = $1 and renown > 0 order by renown desc, id limit $3)
         union all select * from (select {Columns}, last_renown from people where season = $2 and last_renown > 0 order by last_renown desc, id limit $3)
         order by points desc, id limit $3
-        """, static row => (Read(row), row.GetInt32(7)), season.Ticks, next.Ticks, most);
+        """, static row => (Read(row), row.GetInt32(8)), season.Ticks, next.Ticks, most);
 
     /// <summary>How many stand before somebody with so many points in that order.</summary>
     public int CountBefore(string id, int points, DateTime season, DateTime next) => (int)(long)database.Scalar("""
@@ -59,10 +59,10 @@ public sealed class People(Database database)
     /// <summary>The members of a guild.</summary>
     public List<Person> InGuild(string guildId) => database.Query($"select {Columns} from people where guild = $1 order by level desc, id", Read, guildId);
 
-    internal void ShowAccount(string id, string name, string avatar, int level, double power) => database.Run(
-        "insert into people(id, name, known_as, avatar, level, power) values($1, $2, $3, $4, $5, "
-        + "$6) on conflict(id) do update set name = $2, known_as = $3, avatar = $4, level = $5, power = $6",
-        id, name, KnownAs(name), avatar, level, power);
+    internal void ShowAccount(string id, string name, string avatar, int level, double power, string title) => database.Run(
+        "insert into people(id, name, known_as, avatar, level, power, title) values($1, $2, $3, $4, $5, $6, $7) "
+        + "on conflict(id) do update set name = $2, known_as = $3, avatar = $4, level = $5, power = $6, title = $7",
+        id, name, KnownAs(name), avatar, level, power, title);
 
     internal void ShowArena(string id, int rating, bool hasDefence) =>
         database.Run("insert into people(id, rating, defended) values($1, $2, $3) on conflict(id) do update set rating = $2, defended = $3",
@@ -76,7 +76,8 @@ public sealed class People(Database database)
     static string KnownAs(string name) => name.ToLowerInvariant();
 
     static Person Read(SqliteDataReader row) =>
-        new(row.GetString(0), row.GetString(1), row.GetString(2), row.GetInt32(3), row.GetInt32(4), row.GetDouble(5), row.GetString(6));
+        new(row.GetString(0), row.GetString(1), row.GetString(2), row.GetInt32(3), row.GetInt32(4), row.GetDouble(5), row.GetString(6),
+            row.GetString(7));
 }
 
 partial class ActionContext

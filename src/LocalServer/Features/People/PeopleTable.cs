@@ -9,7 +9,7 @@ namespace Tyrmoria.LocalServer;
 sealed class PeopleTable : Tables
 {
     public override string Name => "people";
-    public override IReadOnlyList<Action<Database>> Steps => [Begin, Compare];
+    public override IReadOnlyList<Action<Database>> Steps => [Begin, Compare, Entitle];
 
     static void Begin(Database database) => database.Script("""
         create table people(id text primary key, name text not null default '', known_as text not null default '', avatar text not null default '',
@@ -22,6 +22,8 @@ sealed class PeopleTable : Tables
             from (select owner, cast(document as text) t from parts where name = 'account') where json_valid(t) and json_extract(t, '$.Name') is not null;
         update people set rating = coalesce((select json_extract(cast(document as text), '$.Rating') from parts where owner = id and name = 'arena'), -1);
         """);
+
+    static void Entitle(Database database) => database.Script("alter table people add column title text not null default '';");
 
     /// <summary>Whoever looked for opponents or at the season had opened every player for it.</summary>
     static void Compare(Database database)
@@ -55,7 +57,7 @@ sealed class PeopleTable : Tables
 /// <summary>
 /// Somebody, as a list shows him, with the power of all his heroes. Who never fought in the Arena has the rating -1, who is in no guild an empty one.
 /// </summary>
-public sealed record Person(string Id, string Name, string AvatarId, int Level, int Rating, double Power, string GuildId);
+public sealed record Person(string Id, string Name, string AvatarId, int Level, int Rating, double Power, string GuildId, string TitleId);
 
 /// <summary>
 /// A part of a player of which lists show something. It is asked whenever it was stored, so nobody has to think of the lists.

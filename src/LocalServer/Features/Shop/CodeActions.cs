@@ -18,7 +18,9 @@ static class CodeActions
         if (!context.Player.Codes.Used.Add(code)) throw new RefusedException(ErrorCode.CodeIsUsed, "the code was used before");
         Reward reward = new();
         foreach (string words in drawer.Texts("reward")) reward.Add(words, context.Dice);
-        return new JsonObject { ["reward"] = reward.Give(context.Player) };
+        JsonObject reply = new() { ["reward"] = reward.Give(context.Player) };
+        context.Player.Account.TakeTitle(drawer["title"]?.ToString(), reply);
+        return reply;
     }
 }
 

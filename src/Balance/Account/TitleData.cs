@@ -1,0 +1,20 @@
+using System.Text.Json;
+
+namespace Tyrmoria.Balance;
+
+/// <summary>Words that stand before a player's name, as thanks for something.</summary>
+public sealed class TitleData : IDataStorageObject
+{
+    public string Id { get; private set; } = null!;
+
+    /// <summary>Its text is called like the title.</summary>
+    public string Name => Id;
+
+    public bool Init(JsonElement json)
+    {
+        Id = json.TextOrNone("id")!;
+        return true;
+    }
+}
+
+public sealed class TitlesDataStorage() : BaseDataStorage<TitleData, TitlesDataStorage>("titles");

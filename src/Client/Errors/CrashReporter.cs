@@ -1,0 +1,85 @@
+using System.Text.Json.Nodes;
+
+namespace Tyrmoria.Client;
+
+/// <summary>
+/// Tells the game server of failures that no panel shows. Each goes once a run; those that come before the player is known wait for him, and what has ended
+/// the program is told by its next start.
+/// </summary>
+public static class CrashReporter
+{
+    /// <summary>A start in which everything fails says no more than its first failures do.</summary>
+    const int MostWaiting = 20;
+
+    static readonly List<JsonObject> s_Waiting = [];
+    static string? s_Server, s_SupportId;
+
+    static string LastCrash => DataFolder.File("last_crash.json");
+
+    public static void Begin()
+    {
+        Log.Failed += Hear;
+        AppDomain.CurrentDomain.UnhandledException += Keep;
+    }
+
+    public static void End()
+    {
+        Log.Failed -= Hear;
+        AppDomain.CurrentDomain.UnhandledException -= Keep;
+        (s_Server, s_SupportId) = (null, null);
+        s_Waiting.Clear();
+    }
+
+    static void Hear(string what, Exception exception) => FrameLoop.Post(() => Tell(Describe(what, exception)));
+
+    /// <summary>From now on reports say whose they are, and can be sent.</summary>
+    public static void Identify(string? server, string? supportId)
+    {
+        (s_Server, s_SupportId) = (server, supportId);
+        if (TakeLastCrash() is { } crash) RequestsManager.Instance.SendReport(ApiRoute.Error, crash);
+        foreach (JsonObject report in s_Waiting) Send(report);
+        s_Waiting.Clear();
+    }
+
+    static JsonObject Describe(string what, Exception exception)
+    {
+        GameError error = new(GameErrorCode.DEBUG_EXCEPTION);
+        error.SetException(exception);
+        error.SetUserData(what);
+        JsonObject report = error.DumpDetailsToJson();
+        report["server"] = s_Server;
+        return report;
+    }
+
+    static void Tell(JsonObject report)
+    {
+        if (s_SupportId is not null) Send(report);
+        else if (s_Waiting.Count < MostWaiting) s_Waiting.Add(report);
+    }
+
+    static void Send(JsonObject report)
+    {
+        // Whoever stumbled before he had logged in is known by now.
+        (report["server"], report["support_id"]) = (s_Server, s_SupportId);
+        RequestsManager.Instance.SendReport(ApiRoute.Error, report);
+    }
+
+    /// <summary>The program is ending: there is no time to send anything, only to write it down.</summary>
+    public static void Keep(object? sender, UnhandledExceptionEventArgs end)
+    {
+        try { SafeFile.Write(LastCrash, Helper.WriteJson(Describe("The program has ended", (Exception)end.ExceptionObject)), isPrivate: true); }
+        catch (Exception reason) when (reason is IOException or UnauthorizedAccessException) { }
+    }
+
+    static JsonObject? TakeLastCrash()
+    {
+        try
+        {
+            if (!File.Exists(LastCrash)) return null;
+            string text = File.ReadAllText(LastCrash);
+            File.Delete(LastCrash);
+            return JsonNode.Parse(text) as JsonObject;
+        }
+        catch (Exception reason) when (reason is IOException or UnauthorizedAccessException or System.Text.Json.JsonException) { return null; }
+    }
+}
