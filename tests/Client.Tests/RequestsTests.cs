@@ -92,7 +92,8 @@ public class RequestsTests : TestGame
         string[] reports = [.. m_Server.CallsOf("/error").Select(static call => call.Body)];
         Assert.Equal(2, reports.Length);
         Assert.Contains(reports, static report => report.Contains("the end") && report.Contains("profile-1"));
-        Assert.Contains(reports, static report => report.Contains("is cold") && report.Contains("\"support_id\":\"1234\"") && report.Contains("\"server\":\"local\""));
+        Assert.Contains(reports,
+            static report => report.Contains("is cold") && report.Contains("\"support_id\":\"1234\"") && report.Contains("\"server\":\"local\""));
         Assert.DoesNotContain(reports, static report => report.Contains("secret token"));
     }
 

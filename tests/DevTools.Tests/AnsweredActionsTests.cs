@@ -13,8 +13,6 @@ public partial class AnsweredActionsTests
     /// <summary>Asked for by the client and not answered yet. Whoever answers one takes it out; a feature without a line is complete.</summary>
     static readonly string[] s_ToCome =
     [
-        "AD.VIDEO.MISSION.WATCHED",
-
         "GENERATE.LINK.CODE", "PROFILE.ARCHIVE", "PROFILE.UNZIP", "PROFILE.ZIP",
     ];
 

@@ -47,6 +47,28 @@ public sealed class MarketRenewalTests : GameTest
         Assert.Equal((2, 0, 100000), (asked, bought, PlayerProfile.Instance.Gold));
     }
 
+    /// <summary>Nobody is asked whether he wants it, and two presses take it once.</summary>
+    [Fact]
+    public void A_press_takes_the_gift_of_the_day()
+    {
+        SamplePlayer.Enter();
+        MarketManager.Instance.Reset();
+        JsonObject goods = Goods("silver_dust", 12, 0, 3600);
+        goods["items"]![0]!["ads"] = true;
+        List<string> sent = [];
+        ScriptedLine.Use(("MARKET.LOTS", _ => goods), ("MARKET.BUY", payload => { sent.Add(payload.ToJsonString()); return []; }));
+        int dust = PlayerProfile.Instance.Inventory.GetMaterialsAmount("silver_dust");
+        UIManager.Instance!.GetDialog<MarketDialog>()!.Show(MarketViewMode.Default);
+        UIManager.Instance.GetDialog<SellOreDialog>()?.Hide();
+        Host.Run(1);
+        Widget card = Shown<Widget>().First(static widget => widget.Name == "Button" && widget.GetInParents<MarketItem>() is not null);
+        for (int press = 0; press < 2; press++) card.Click.Raise();
+        Host.Run(1);
+        Assert.Equal("""{"slot":0,"iWatchedAd":"swear"}""", Assert.Single(sent));
+        Assert.Equal((dust + 12, true, false), (PlayerProfile.Instance.Inventory.GetMaterialsAmount("silver_dust"),
+            UIManager.Instance.IsDialogShown<RewardDialog>(), UIManager.Instance.IsDialogShown<MarketPurchaseDialog>()));
+    }
+
     /// <summary>The first press opens the purchase, and the second one lands beside it or on its button.</summary>
     [Theory, InlineData(0, 200f), InlineData(7, 100f)]
     public void A_double_press_on_goods_leaves_the_purchase_open_and_buys_nothing(int slot, float down)

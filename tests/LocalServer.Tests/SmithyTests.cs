@@ -29,7 +29,8 @@ public class SmithyTests
         string price = EquipmentRerollConfig.Instance.m_EquipmentRerollDatas.First(static option => option.m_PriceGold > 0).PriceKind;
         await client.Act("SMITHY.REROLL", new() { ["equipment_id"] = items[0].Id, ["price"] = price, ["target_attribute"] = 1 });
         await client.Act("MARKET.LOTS");
-        await client.Act("MARKET.BUY", new() { ["slot"] = 0 });
+        // The gift of the day is no purchase, the thing beside it is one.
+        for (int slot = 0; slot < 2; slot++) await client.Act("MARKET.BUY", new() { ["slot"] = slot });
 
         int Steps(QuestData quest) => client.Ask(context => context.Player.Quests.Steps.GetValueOrDefault(quest.Variants[0].Id!));
         int Daily(QuestGoalDaily goal) => Steps(DailyQuestsDataStorage.Instance.Records.Single(quest => quest.Goal == goal));

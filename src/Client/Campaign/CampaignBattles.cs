@@ -37,6 +37,7 @@ public static class CampaignBattles
         if (gold > 0) RewardResponseMerger.Merge(new() { ["reward"] = new JsonObject { ["gold"] = gold } }, reply);
         LastReward = reply.Get<JsonObject>("reward") is { } reward ? Helper.ParsePaymentResponse(reward) : null;
         if (LastReward is not null) Helper.AddPaymentResultToProfile(LastReward);
+        if (reply.Get<JsonObject>("lootbox") is { } chest) (LastReward ??= new()).ClosedLootbox = player.AddLootbox(chest).m_Data;
         player.AddCompletedMission(mission.Id, difficulty);
         player.AddExp(mission.AccountXp);
         QuestsManager.Instance.Count(Deed.MissionWon(mission, difficulty));

@@ -17,7 +17,7 @@ public sealed class MarketLotItem(JsonObject json)
     public readonly string? m_PriceMaterial = json.Get<string>("price_material_id");
     public readonly int m_PriceMaterialAmount = json.GetInt("price_material_amount", 0);
 
-    /// <summary>It costs a moment instead of money. Our server has no such goods.</summary>
+    /// <summary>The gift of the day: a press takes it, without a question.</summary>
     public readonly bool m_IsAdPrice = json.GetBool("ads", false);
     public readonly bool m_IsSale = json.GetBool("sale", false);
 

@@ -34,7 +34,7 @@ public sealed partial class MarketManager
     {
         // A purchase may stand open while new goods come: the server would sell what lies there now.
         if (GetAssortment(mode)?.ElementAtOrDefault(lot.m_SlotNum) != lot) return false;
-        if (lot.IsPurchased || !CanPurchase(lot, redirectToShopOnFail: true)) return false;
+        if (lot.IsPurchased || !CanPurchase(lot, redirectToShopOnFail: true) || lot.m_IsAdPrice && AdsManager.Instance.IsClaiming) return false;
         Player.Inventory.RemoveMaterial(lot.m_PriceMaterial, lot.m_PriceMaterialAmount);
         if (lot.m_PriceGems > 0) Player.TrySpendGems(lot.m_PriceGems);
         if (lot.m_PriceGold > 0) Player.TrySpendGold(lot.m_PriceGold);
@@ -44,7 +44,8 @@ public sealed partial class MarketManager
             && !(MaterialsDataStorage.Instance.GetById(lot.m_MaterialId) is { MaterialType: MaterialType.Soul, UnitId: { } hero }
                 && Player.FindHeroByGameDataId(hero) is null);
         if (mode == MarketViewMode.Soul) GameRequest.SoulMarketBuyLot(lot.m_SlotNum, adWatched: lot.m_IsAdPrice, Book);
-        else GameRequest.MarketBuyLot(lot.m_SlotNum, adWatched: lot.m_IsAdPrice, Book);
+        else if (lot.m_IsAdPrice) AdsManager.Instance.ShowMarketAd(lot.m_SlotNum, reply => Book(reply ?? []));
+        else GameRequest.MarketBuyLot(lot.m_SlotNum, adWatched: false, Book);
         if (mode == MarketViewMode.Default) OnGoodsBought.RaiseSafely(lot);
         if (isKnown) Give(new() { m_NewMaterialsAndEquipment = [Material()] });
         return true;

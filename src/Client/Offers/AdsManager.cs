@@ -9,7 +9,7 @@ public sealed class AdsManager : GameManagerSingleton<AdsManager>, IGameManager
     /// <summary>A claim begins, and is over, whatever came of it. Whoever plays a video is silent in between.</summary>
     public static event Action? OnBeforeStartAdWatch, OnAdWatched;
 
-    bool m_IsClaiming;
+    public bool IsClaiming { get; private set; }
 
     /// <summary>The waiting chests, in the order of the balance.</summary>
     public AdRewardInfo[] AdRewardInfos { get; private set; } = [];
@@ -21,7 +21,7 @@ public sealed class AdsManager : GameManagerSingleton<AdsManager>, IGameManager
         if (profile.ContainsKey("ad_lootboxes")) profile.ReadEach("ad_lootboxes", chest => Find(chest.Get<string>("lootbox_id"))?.UpdateAdRewardInfo(chest));
     }
 
-    public void Reset() => (AdRewardInfos, m_IsClaiming) = ([], false);
+    public void Reset() => (AdRewardInfos, IsClaiming) = ([], false);
 
     public bool IsChestAdAvailable() => AdRewardInfos.Any(static chest => chest.IsAdAvailable());
 
@@ -64,7 +64,11 @@ public sealed class AdsManager : GameManagerSingleton<AdsManager>, IGameManager
         return given;
     }
 
-    /// <summary>An offer that costs a video. Our own server makes none.</summary>
+    /// <summary>A gift of the market.</summary>
+    /// <param name="taken">gets the reply, or nothing</param>
+    public void ShowMarketAd(int slot, Action<JsonObject?> taken) => Claim(taken, finish => GameRequest.MarketBuyLot(slot, adWatched: true, finish.Invoke));
+
+    /// <summary>An offer that is a gift.</summary>
     /// <param name="taken">gets the reply, or nothing</param>
     /// <param name="isGone">whether a refusal only says that somebody came too late</param>
     public void ShowPromoOfferAd(PromoOfferInfo offer, Action<JsonObject?> taken, Func<Error, bool> isGone) => Claim(taken, finish =>
@@ -75,23 +79,23 @@ public sealed class AdsManager : GameManagerSingleton<AdsManager>, IGameManager
             return isLate;
         }));
 
-    /// <summary>More for a victory, where a server gives a token for it. Ours gives none.</summary>
+    /// <summary>A little more for a victory that came with a token.</summary>
     public void ShowMissionWinVideo(string battleAdToken, Action<JsonObject?> taken) =>
         Claim(taken, finish => GameRequest.GetMissionAdWatchedReward(battleAdToken, finish.Invoke));
 
     /// <summary>Whoever is told may begin the next claim at once.</summary>
     void Claim(Action<JsonObject?> taken, Action<Action<JsonObject?>> ask)
     {
-        if (m_IsClaiming)
+        if (IsClaiming)
         {
             taken(null);
             return;
         }
-        m_IsClaiming = true;
+        IsClaiming = true;
         OnBeforeStartAdWatch.RaiseSafely();
         ask(reply =>
         {
-            m_IsClaiming = false;
+            IsClaiming = false;
             taken(reply);
             OnAdWatched.RaiseSafely();
         });

@@ -22,6 +22,10 @@ public sealed class LootboxInfo
     public string? m_Id { get; }
     public LootboxData? m_Data { get; }
     public int m_SlotNum { get; }
+
+    /// <summary>Nobody has seen it in the castle yet.</summary>
+    public bool IsFresh { get; set; }
+
     TimeSpan OpenTime => m_Data?.OpenTime ?? TimeSpan.Zero;
 
     public LootboxState GetState() =>

@@ -25,7 +25,7 @@ public sealed partial class PlayerProfile
         if (profile.Get<JsonObject>("guild") is { } guild) ReadGuild(guild);
         GuildManager.Instance.Init(profile);
         ReadMissions(profile);
-        Lootboxes = new LootboxInfo?[Constants.MaxLootboxesSlots];
+        ReadLootboxes(profile);
         ReadHeroes(profile);
         ReadArmies(profile);
         Inventory = new Inventory(profile.Needed("inventory"), PlayerHeroes);

@@ -24,9 +24,6 @@ public sealed partial class PlayerProfile : GameManagerSingleton<PlayerProfile>,
     public TowerInfo Tower { get; } = new();
     public IdleGrindInfo IdleGrindInfo { get; private set; } = new();
 
-    /// <summary>The castle's chests that open with time. No reply fills them yet.</summary>
-    public LootboxInfo?[] Lootboxes { get; private set; } = new LootboxInfo?[Constants.MaxLootboxesSlots];
-
     public GameAttemptsInfo SiegeAttemptsCounter { get; private set; } = null!;
     public DateTime FreeSoulResetTime { get; private set; }
     public bool IsHuaweiRewardClaimed { get; set; }

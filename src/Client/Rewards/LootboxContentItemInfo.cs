@@ -3,11 +3,11 @@ namespace Tyrmoria.Client;
 /// <summary>One thing of a reward, as it is presented.</summary>
 public sealed class LootboxContentItemInfo(LootboxContentItemInfo.Type type, int value, string? id, bool isRare = false, object? userData = null)
 {
-    public enum Type { Gold, Crystals, Equipment, Material }
+    public enum Type { Gold, Crystals, Equipment, Material, Lootbox }
 
     public readonly Type m_Type = type;
 
-    /// <summary>The record of the material or the equipment.</summary>
+    /// <summary>The record of the material, the equipment or the chest.</summary>
     public readonly string? m_Id = id;
 
     public readonly bool m_IsRare = isRare;

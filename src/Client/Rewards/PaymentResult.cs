@@ -24,12 +24,16 @@ public sealed class PaymentResult
         return new() { Gold = gold, Crystals = crystals, m_NewMaterialsAndEquipment = items };
     }
 
-    /// <summary>The same, and the money last.</summary>
+    /// <summary>A chest that stays closed, and waits in the castle.</summary>
+    public LootboxData? ClosedLootbox { get; set; }
+
+    /// <summary>The same, then the money, and a chest last: of it he dreams on.</summary>
     public List<LootboxContentItemInfo> GetAll()
     {
         List<LootboxContentItemInfo> all = [.. m_NewMaterialsAndEquipment];
         if (Gold > 0) all.Add(new(LootboxContentItemInfo.Type.Gold, Gold, null));
         if (Crystals > 0) all.Add(new(LootboxContentItemInfo.Type.Crystals, Crystals, null));
+        if (ClosedLootbox is not null) all.Add(new(LootboxContentItemInfo.Type.Lootbox, 1, ClosedLootbox.Id));
         return all;
     }
 }

@@ -18,8 +18,8 @@ sealed class SensiblePlayer
     /// <summary>What he does at each visit, beside his fights.</summary>
     static readonly string[] s_Chores =
     [
-        "CollectLoot", "CollectGift", "ClaimQuest", "ClaimMilestone", "ClaimAllLetters", "OpenChest", "TakeGift", "CollectCrystals", "DeepenMine",
-        "CallHero", "SellOre", "GetHammer", "BreakSlab", "OpenWaitingChest", "DoErrand", "GetReagent", "Cook", "JoinGuild", "Besiege",
+        "CollectLoot", "CollectGift", "ClaimQuest", "ClaimMilestone", "ClaimAllLetters", "OpenChest", "TakeGift", "CollectCrystals", "DeepenMine", "CallHero",
+        "SellOre", "GetHammer", "BreakSlab", "OpenWaitingChest", "OpenThawedChest", "ThawChest", "DoErrand", "GetReagent", "Cook", "JoinGuild", "Besiege",
     ];
 
     readonly Random m_Dice;

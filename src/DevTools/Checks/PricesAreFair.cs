@@ -6,7 +6,7 @@ namespace Tyrmoria.DevTools;
 
 /// <summary>
 /// No price is a trick: nothing is sold that is free elsewhere, more of a thing and a sale cost less apiece, nothing costs more than it is worth, offers save
-/// what they say, and a bought hammer finds something.
+/// what they say, a bought hammer finds something, and whoever doesn't wait for a chest of the castle pays less than for one of the shop.
 /// </summary>
 sealed class PricesAreFair : ICheck
 {
@@ -19,6 +19,7 @@ sealed class PricesAreFair : ICheck
     public IEnumerable<string> Run(JsonElement balance)
     {
         PriceList prices = new();
+        string crystals = MaterialsDataStorage.Instance.Crystals!.Id;
         HashSet<string?> free = [.. GameData.Instance.Global.AdsRewards.Select(static chest => chest.m_LootboxId)];
         foreach (PricedThing thing in prices.Things)
         {
@@ -27,9 +28,15 @@ sealed class PricesAreFair : ICheck
             if (cost > worth * Boast) yield return $"{thing.Name} costs {cost:0} gold and is worth {worth:0}";
             if (prices.Things.Find(other => IsBetterThanItLooks(other, thing)) is { } better) yield return $"{thing.Name} costs more apiece than {better.Name}";
         }
+        int cheapest = prices.Things.Where(thing => LootboxesDataStorage.Instance.HasData(thing.Thing) && thing.Money == crystals)
+            .Min(static thing => thing.Price);
+        foreach (LootboxData chest in VictoryChests())
+            if (FormulaHelper.CalculateInstantOpenPrice(chest.OpenTime, GameData.Instance.Global) is var haste && haste >= cheapest)
+                yield return $"lootboxes of '{chest.Id}': to open it at once costs {haste} crystals, and a better one in the shop {cheapest}";
         foreach ((string name, JsonNode? line) in ServerSource.Read("offers"))
         {
             JsonObject offer = line.Record();
+            if (!offer.Has("price")) continue;
             // Of things that take turns the cheapest one.
             double inside = offer.List("loot")
                 .Sum(thing => thing is JsonArray turns ? turns.Min(one => prices.Worth((string)one!)) : prices.Worth((string)thing!));
@@ -43,6 +50,10 @@ sealed class PricesAreFair : ICheck
             if (prices.Worth(slab) < hammer * (slab.StartsWith("crystals", StringComparison.Ordinal) ? 1 : PoorestSlab))
                 yield return $"server/events.json: '{slab}' is worth {prices.Worth(slab):0} gold, and a hammer costs {hammer:0}";
     }
+
+    static IEnumerable<LootboxData> VictoryChests() =>
+        ServerSource.Read("victories").Part("castle_chests").Select(static kind => kind.Value.Record()).Where(static kind => kind.Has("which"))
+            .SelectMany(static kind => kind.Part("which")).Select(static chest => LootboxesDataStorage.Instance.GetById(chest.Key)!).Distinct();
 
     /// <summary>Somebody who sees both would take the larger one, or the one on sale, for the bargain.</summary>
     static bool IsBetterThanItLooks(PricedThing other, PricedThing thing) =>

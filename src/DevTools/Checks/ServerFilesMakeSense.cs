@@ -28,6 +28,10 @@ sealed partial class ServerFilesMakeSense : ICheck
                 if (!LootboxesDataStorage.Instance.HasData(errand.Record().Text("lootbox_id")))
                     m_Problems.Add($"ad_offers.json: no chest '{errand.Record().Text("lootbox_id")}'");
 
+        foreach ((string kind, JsonNode? victory) in ServerSource.Read("victories").Part("castle_chests"))
+            foreach ((string chest, _) in victory.Record().Has("which") ? victory.Record().Part("which") : [])
+                if (!LootboxesDataStorage.Instance.HasData(chest)) m_Problems.Add($"server/victories.json of '{kind}': no chest '{chest}'");
+
         JsonObject players = ServerSource.Read("neighbours").Part("players");
         foreach ((string name, JsonNode? line) in players)
             foreach ((_, JsonNode? hero) in line.Record().Part("team"))

@@ -43,7 +43,8 @@ sealed class CurrencyDesync : Behaviour
     static void UpdateCurrency(Label box, int client, int server)
     {
         box.SetActive(client != server);
-        box.Text = $"<color=red>client = {client}</color>\n<color=green>server = {server}</color>\n<color=yellow>diff = {Math.Abs((long)client - server)}</color>";
+        box.Text =
+            $"<color=red>client = {client}</color>\n<color=green>server = {server}</color>\n<color=yellow>diff = {Math.Abs((long)client - server)}</color>";
     }
 
     void OnClickCopyLog()

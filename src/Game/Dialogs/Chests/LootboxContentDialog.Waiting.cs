@@ -37,9 +37,4 @@ public sealed partial class LootboxContentDialog
         m_WaitingGroup.SetActive(false);
         m_OpenText.Stop();
     }
-
-    void OnClickWatchAd()
-    {
-        if (m_AdChest is { } chest) FreeChest.Open(chest, this, opened: Hide);
-    }
 }

@@ -21,10 +21,11 @@ public sealed partial class LootboxContentDialog : BaseDialog
     Action? m_Buy;
     float m_Height;
 
-    /// <param name="what">a chest, a soul stone or a loot</param>
+    /// <param name="what">a chest, also one of the castle, a soul stone or a loot</param>
     protected internal override void Open(object? what)
     {
         if (what is LootboxData lootbox) ShowLootboxContent(lootbox);
+        else if (what is LootboxInfo chest) ShowCastleChest(chest);
         else if (what is SoulStoneData stone) ShowSoulstoneContent(stone);
         else if (what is LootData loot) ShowLootItems(loot);
         else Log.Error($"Nobody knows what is in {what}");
@@ -40,8 +41,8 @@ public sealed partial class LootboxContentDialog : BaseDialog
         MakeRoom();
     }
 
-    /// <summary>For a button below the things.</summary>
-    void MakeRoom() => ((SheetFrame)Home).SheetHeight = MathF.Min(m_Height + ButtonRoom, Tall);
+    /// <summary>For a button below the things, and perhaps a line above it.</summary>
+    void MakeRoom(float more = 0) => ((SheetFrame)Home).SheetHeight = MathF.Min(m_Height + ButtonRoom + more, Tall);
 
     void OnClickBuy()
     {
@@ -54,6 +55,7 @@ public sealed partial class LootboxContentDialog : BaseDialog
         m_Buy = null;
         m_ButtonBuy.Object.SetActive(false);
         ForgetWaiting();
+        ForgetCastleChest();
     }
 
     /// <param name="lootbox">stands beside its contents, as the stone does; a loot has nothing to show</param>

@@ -7,8 +7,20 @@ sealed class LootboxContentDialogPreview : Preview
         Add("chest", static () => Open(static () => LootboxesDataStorage.Instance.GetById(FixedIds.Of("crystal_chest"))));
         Add("for sale",
             static () => Open(static () => LootboxesDataStorage.Instance.GetById(FixedIds.Of("titans_chest"))).Offer(static () => { }, Cost.Gems(90)));
+        Add("of the castle", static () => OpenCastle("icebound_chest closed"));
+        Add("thaws", static () => OpenCastle("icebound_chest 71.5"));
+        Add("waits for another", static () => OpenCastle("frozen_chest closed", "frosty_chest 12"));
+        Add("became ready", static () => OpenCastle("frozen_chest 0"));
+        Add("haste asks", static () => OpenCastle("icebound_chest 71.5"), 1.5f, press: "ButtonBuy");
         Add("stone", static () => Open(static () => SoulStonesDataStorage.Instance.GetSoulStoneDataByMaterialId(FixedIds.Of("horned_stone"))));
         Add("loot", static () => Open(static () => LootsDataStorage.Instance.GetById(FixedIds.Of("item_rare"))));
+    }
+
+    /// <param name="chests">the first one is looked into</param>
+    static void OpenCastle(params string[] chests)
+    {
+        SamplePlayer.Enter(player => player["lootboxes"] = SampleChests.Of(chests));
+        Dialog<LootboxContentDialog>().Open(PlayerProfile.Instance.Lootboxes[0]);
     }
 
     static LootboxContentDialog Open(Func<object?> what)

@@ -36,6 +36,22 @@ public sealed partial class LootboxOpenDialog : BaseDialog
         Fill(reward);
     }
 
+    /// <summary>One that stands in the castle. What is left of its time costs crystals.</summary>
+    /// <returns>false when the player has too few of them: he was told so</returns>
+    public bool TryShow(LootboxInfo chest)
+    {
+        if (!PlayerProfile.Instance.EnoughGems(chest.GetInstantOpenPrice(), redirectToShopOnFail: true)) return false;
+        Show();
+        Prepare(chest.m_Data?.Id);
+        int opening = m_Openings;
+        bool isOpened = PlayerProfile.Instance.TryOpenLootbox(chest, content =>
+        {
+            if (opening == m_Openings) Fill(content);
+        });
+        if (!isOpened) Hide();
+        return isOpened;
+    }
+
     /// <summary>Asks for the chest that lies in a letter.</summary>
     /// <param name="claimed">the letter is dealt with; gets what is booked already</param>
     public void Show(MailInfo letter, Action<PaymentResult>? claimed = null)

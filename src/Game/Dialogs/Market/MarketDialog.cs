@@ -99,6 +99,18 @@ public sealed partial class MarketDialog : BaseDialog
         ShowPale();
     }
 
+    /// <summary>Nobody asks whether he wants it.</summary>
+    public void TakeGift(MarketLotItem gift)
+    {
+        Waiting.Hold();
+        bool isTaken = Market.TryBuy(MarketMode, gift, given =>
+        {
+            Waiting.End();
+            UIManager.Instance?.GetDialog<RewardDialog>()?.Show(given, RewardSource.MarketAd, gift.m_LootboxId);
+        });
+        if (!isTaken) Waiting.End("ad_watch_fail");
+    }
+
     [Listens(typeof(MarketLotItem), nameof(MarketLotItem.OnLotPurchased))]
     void RefreshLotsView()
     {

@@ -43,6 +43,7 @@ public sealed class MarketItem : BehaviourOn<Card>
     void OnItemClick()
     {
         if (LotItem is not { IsPurchased: false } lot || UIManager.Instance is not { } screens) return;
-        if (screens.GetDialog<LootboxContentDialog>()?.ShowMarketLot(lot) != true) screens.GetDialog<MarketPurchaseDialog>()?.Show(lot);
+        if (lot.m_IsAdPrice && screens.GetDialog<MarketDialog>() is { } market) market.TakeGift(lot);
+        else if (screens.GetDialog<LootboxContentDialog>()?.ShowMarketLot(lot) != true) screens.GetDialog<MarketPurchaseDialog>()?.Show(lot);
     }
 }

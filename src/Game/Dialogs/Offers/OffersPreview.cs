@@ -25,7 +25,7 @@ static class SampleOffers
     static JsonObject Offer(string name)
     {
         JsonObject line = SourceFile.ParseWithIds("server/offers.json")[name]!.AsObject();
-        string[] price = ((string)line["price"]!).Split(" x");
+        string[]? price = ((string?)line["price"])?.Split(" x");
         JsonArray slots = [.. line["loot"]!.AsArray().Select(static (loot, i) => (JsonNode)new JsonObject
         {
             ["slot"] = i, ["loot_id"] = ((string)(loot is JsonArray turns ? turns[0] : loot)!).Replace(' ', '_').ToLowerInvariant()
@@ -39,8 +39,8 @@ static class SampleOffers
             ["stars"] = (int?)line["stars"] ?? 0, ["slots"] = slots,
             ["price"] = new JsonObject
             {
-                ["type"] = price[0] switch { "gold" => 1, "crystals" => 2, _ => 4 }, ["material_id"] = price[0],
-                ["amount"] = int.Parse(price[1], System.Globalization.CultureInfo.InvariantCulture)
+                ["type"] = price?[0] switch { "gold" => 1, "crystals" => 2, null => 3, _ => 4 }, ["material_id"] = price?[0],
+                ["amount"] = price is null ? 0 : int.Parse(price[1], System.Globalization.CultureInfo.InvariantCulture)
             },
         };
     }
@@ -57,6 +57,7 @@ sealed class StockFirstOfferDialogPreview : Preview
     protected override void Describe()
     {
         Add("for crystals", static () => Show("second_breakfast"));
+        Add("a gift", static () => Show("spare_buttons"));
         Add("one of several", static () => Show("three_antlers", "long_table"));
         Add("a hero", static () => Show("keys_found", "long_table"));
         Add("a legend", static () => Show("old_legends"));

@@ -62,7 +62,7 @@ public sealed partial class SpecialOffersView : BankView
         m_Banner.Text = Localization.Format("special_offer_discount", discount);
         m_ArtParent.Show(offer);
         m_Items.Show(offer);
-        m_BuyButton.Show(offer.Price);
+        m_BuyButton.ShowPurchase(offer.Price);
         m_TimeLeftText.Show(offer.End, over: UpdateView);
     }
 

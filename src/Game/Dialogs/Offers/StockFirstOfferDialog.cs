@@ -48,7 +48,7 @@ public sealed partial class StockFirstOfferDialog : BaseDialog
         m_Discount.SetActive(discount > 0 || isAboutSomebody);
         m_TimeLeftText.Show(offer.End, over: Hide);
         m_Items.Show(offer);
-        m_BuyButton.Show(offer.Price);
+        m_BuyButton.ShowPurchase(offer.Price);
     }
 
     void OnClickRight() => Turn(Offers.FindNextOffer(m_OfferInfo));

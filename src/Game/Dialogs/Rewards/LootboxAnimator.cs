@@ -51,6 +51,7 @@ public sealed class LootboxAnimator : BehaviourOn<Widget>
         Moves.Play("idle");
     }
 
+    public void SetOpening() => Set("unlock");
     public void SetOpened() => Set("ready");
 
     public void SetUnboxing()

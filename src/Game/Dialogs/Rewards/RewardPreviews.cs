@@ -16,15 +16,17 @@ sealed class RewardDialogPreview : Preview
         Add("fourteen", static () => Show(14), 4);
         Add("coins fly", static () => Show(3), 1.35f);
         Add("four", static () => Show(4, "Mission 3-12"), 3);
+        Add("for the castle", static () => Show(4, "Mission 3-12", closed: "frosty_chest"), 3.5f);
         Add("a chest", static () => Show(5, hasChest: true), 1.2f);
     }
 
-    static void Show(int cells, string? subtitle = null, bool hasChest = false)
+    static void Show(int cells, string? subtitle = null, bool hasChest = false, string? closed = null)
     {
         SamplePlayer.Enter();
         ScriptedLine.Use(("NOTIFICATIONS.CREATE", static _ => []), ("HEROES.POWER.POST", static _ => []));
         PaymentResult reward = Sample(cells);
         Helper.AddPaymentResultToProfile(reward);
+        reward.ClosedLootbox = LootboxesDataStorage.Instance.GetById(closed);
         Dialog<RewardDialog>().Show(reward, RewardSource.Campaign, hasChest ? LootboxesDataStorage.Instance.Records.First().Id : null, subtitle);
     }
 

@@ -122,6 +122,16 @@ public sealed partial class BaseItemCell : BehaviourOn<Widget>
         m_Tell = (popup, beside) => popup.ShowRandomLootInfo(lootData, beside);
     }
 
+    /// <summary>A chest that waits in the castle.</summary>
+    public void SetupLootbox(LootboxData? lootbox)
+    {
+        Clear(lootbox?.LootboxSize switch { LootboxSize.Small => ItemQuality.Uncommon, LootboxSize.Medium => ItemQuality.Rare, _ => ItemQuality.Epic });
+        m_ItemIcon.Drawing = ResourcesHelper.GetSprite(lootbox?.GetIconPath()) ?? "i_chest";
+        string name = Localization.Get(lootbox?.Name ?? "");
+        Home.Tip = name;
+        m_Tell = (popup, beside) => popup.ShowNote(name, Localization.Get("lootbox_waits"), beside);
+    }
+
     /// <summary>One of several heroes, whoever it will be.</summary>
     public void SetupSoulStoneLoot(IReadOnlyList<LootItemMaterialData> heroes)
     {

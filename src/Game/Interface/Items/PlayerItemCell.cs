@@ -41,6 +41,7 @@ public sealed class PlayerItemCell : BehaviourOn<Widget>
             case LootboxContentItemInfo.Type.Crystals: m_ItemCell.SetupCurrencyContent(false, contentItem.Value); break;
             case LootboxContentItemInfo.Type.Equipment when contentItem.m_UserData is EquipmentPlayerItem item: SetupEquipmentCell(item, false); break;
             case LootboxContentItemInfo.Type.Equipment: m_ItemCell.SetupItemContent(contentItem.m_Id, null, 0); break;
+            case LootboxContentItemInfo.Type.Lootbox: m_ItemCell.SetupLootbox(LootboxesDataStorage.Instance.GetById(contentItem.m_Id)); break;
             default: m_ItemCell.SetupItemContent(null, contentItem.m_Id, contentItem.Value); break;
         }
     }

@@ -12,6 +12,9 @@ public sealed class CampaignState : PlayerPart, ICampaignProgress
 
     public BattleState? Battle { get; set; }
 
+    /// <summary>Of the last victory, as long as nobody has exchanged it.</summary>
+    public string? BonusToken { get; set; }
+
     /// <summary>The places of the map where the player has won before.</summary>
     internal HashSet<string?> ReachedEpisodes => [.. Missions.Keys.Select(static id => MissionsDataStorage.Instance.GetById(id)?.EpisodeId)];
 

@@ -42,7 +42,9 @@ static class MissionActions
         context.Player.Campaign.Complete(mission, difficulty);
         context.Player.AddExperience(mission.AccountXp);
         context.Player.Count(Deed.MissionWon(mission, difficulty));
-        return new JsonObject { ["reward"] = reward };
+        JsonObject reply = new() { ["reward"] = reward };
+        VictoryExtras.Add(reply, mission, difficulty, context);
+        return reply;
     }
 
     static (MissionData, MissionDifficulty) Mission(ActionContext context)

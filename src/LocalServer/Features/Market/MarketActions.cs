@@ -12,13 +12,13 @@ static class MarketActions
     [Answers("MARKET.BUY")]
     public static JsonObject Buy(ActionContext context)
     {
-        JsonObject reply = Buy(context, context.Player.Markets.Goods);
-        context.Player.Count(Deed.LotBought(isGift: false));
+        (JsonObject reply, MarketLot lot) = Buy(context, context.Player.Markets.Goods);
+        context.Player.Count(Deed.LotBought(lot.IsGift));
         return reply;
     }
 
     [Answers("SOUL.MARKET.BUY")]
-    public static JsonObject BuySouls(ActionContext context) => Buy(context, context.Player.Markets.Souls);
+    public static JsonObject BuySouls(ActionContext context) => Buy(context, context.Player.Markets.Souls).Reply;
 
     /// <summary>All ore that has a price.</summary>
     [Answers("MARKET.SELL.ORE")]
@@ -71,7 +71,7 @@ static class MarketActions
         };
     }
 
-    static JsonObject Buy(ActionContext context, MarketTable table)
+    static (JsonObject Reply, MarketLot Lot) Buy(ActionContext context, MarketTable table)
     {
         int slot = context.Payload.Int("slot", 0, Constants.MarketLots - 1);
         if (table.Lots.Find(lot => lot.Slot == slot) is not { IsSold: false } lot) throw RefusedException.OutOfStep("nothing lies there any more");
@@ -84,16 +84,16 @@ static class MarketActions
         {
             Reward reward = new();
             LootRoll.Open(chest, reward, context.Dice);
-            return new JsonObject { ["lootbox"] = reward.Give(context.Player) };
+            return (new JsonObject { ["lootbox"] = reward.Give(context.Player) }, lot);
         }
         if (EquipmentDataStorage.Instance.GetById(lot.Equipment) is { } data)
         {
             ItemState item = NewItem.Make(data, context.Dice);
             context.Player.Items.Add(item);
-            return new JsonObject { ["equipment"] = item.Tell() };
+            return (new JsonObject { ["equipment"] = item.Tell() }, lot);
         }
         if (isForGuild) GuildRules.Grow(context.Guild!, lot.Amount);
         else context.Player.Receive(material!, lot.Amount);
-        return [];
+        return ([], lot);
     }
 }

@@ -35,6 +35,9 @@ public sealed class MarketLot
     public string? PriceMaterial { get; init; }
     public int Price { get; init; }
     public bool IsSale { get; init; }
+
+    /// <summary>The gift of the day. It counts for no quest that asks for a purchase.</summary>
+    public bool IsGift { get; init; }
     public bool IsSold { get; set; }
 
     MaterialData? Money => MaterialsDataStorage.Instance.GetById(PriceMaterial);
@@ -54,7 +57,7 @@ public sealed class MarketLot
             ["material_id"] = Material, ["material_amount"] = Amount, ["loot_amount"] = 0,
             ["gold"] = money == MaterialType.Gold ? Price : 0, ["crystals"] = money == MaterialType.Crystals ? Price : 0,
             ["price_material_id"] = isMaterial ? PriceMaterial : null, ["price_material_amount"] = isMaterial ? Price : 0,
-            ["available"] = !IsSold, ["sale"] = IsSale,
+            ["available"] = !IsSold, ["sale"] = IsSale, ["ads"] = IsGift,
         };
     }
 }

@@ -16,7 +16,7 @@ static class OfferActions
     static JsonObject Tell(Offer offer, OfferVisit visit, DateTime now)
     {
         JsonObject line = offer.Line;
-        (int kind, LootItemMaterialData price) = Price(offer);
+        (int kind, LootItemMaterialData? price) = Price(offer);
         bool mayOpen = line.Has("push");
         return new JsonObject
         {
@@ -26,14 +26,15 @@ static class OfferActions
             ["stars"] = (int)line.Number("stars", 0), ["force_show"] = mayOpen && now - visit.Since < s_News, ["login_show"] = mayOpen && visit.Since == now,
             ["slots"] = Wire.List(offer.Loots(visit).Index(),
                 static loot => new JsonObject { ["slot"] = loot.Index, ["loot_id"] = RewardWords.Loot(loot.Item).Id }),
-            ["price"] = new JsonObject { ["type"] = kind, ["material_id"] = price.m_MaterialId, ["amount"] = price.m_Quantity },
+            ["price"] = new JsonObject { ["type"] = kind, ["material_id"] = price?.m_MaterialId, ["amount"] = price?.m_Quantity ?? 0 },
         };
     }
 
-    /// <summary>Written like a reward of one thing.</summary>
-    static (int Kind, LootItemMaterialData Price) Price(Offer offer)
+    /// <summary>Written like a reward of one thing. An offer without it is a gift.</summary>
+    static (int Kind, LootItemMaterialData? Price) Price(Offer offer)
     {
-        const int Gold = 1, Crystals = 2, Material = 4;
+        const int Gold = 1, Crystals = 2, Gift = 3, Material = 4;
+        if (!offer.Line.Has("price")) return (Gift, null);
         LootItemMaterialData price = RewardWords.Loot(offer.Line.Text("price")).m_Materials.Single();
         return (MaterialsDataStorage.Instance.GetById(price.m_MaterialId)!.Receipt switch { Receipt.Gold => Gold, Receipt.Crystals => Crystals, _ => Material },
             price);
@@ -46,8 +47,7 @@ static class OfferActions
         string name = context.Payload.Text("offer_id");
         (Offer? offer, OfferVisit? visit) = player.Offers.Open(player, context.Now).FirstOrDefault(open => open.Offer.Name == name);
         if (offer is null) throw new RefusedException(ErrorCode.OfferIsGone, "this offer is not open to the player");
-        LootItemMaterialData price = Price(offer).Price;
-        player.Purse.Spend(MaterialsDataStorage.Instance.GetById(price.m_MaterialId)!, price.m_Quantity);
+        if (Price(offer).Price is { } price) player.Purse.Spend(MaterialsDataStorage.Instance.GetById(price.m_MaterialId)!, price.m_Quantity);
         visit.IsBought = true;
 
         Reward reward = new() { Gold = (int)offer.Line.Number("gold", 0) };

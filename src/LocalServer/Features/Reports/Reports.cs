@@ -8,7 +8,8 @@ sealed class ReportTables : Tables
     public override string Name => "reports";
     public override IReadOnlyList<Action<Database>> Steps => [Begin];
 
-    static void Begin(Database database) => database.Script("create table reports(id integer primary key autoincrement, at integer not null, words text not null);");
+    static void Begin(Database database) =>
+        database.Script("create table reports(id integer primary key autoincrement, at integer not null, words text not null);");
 }
 
 /// <summary>A failure that a game has told of.</summary>

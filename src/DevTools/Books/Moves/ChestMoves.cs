@@ -1,0 +1,27 @@
+namespace Tyrmoria.DevTools;
+
+/// <summary>The chests in the castle.</summary>
+sealed class ChestMoves : Moves
+{
+    static PlayerProfile Player => PlayerProfile.Instance;
+
+    public bool ThawChest(Random dice) => Find(LootboxState.Closed, dice) is { } chest && Player.TryStartOpening(chest);
+
+    public bool OpenThawedChest(Random dice) => Open(Find(LootboxState.Opened, dice));
+
+    [Often(2)]
+    public bool HurryChest(Random dice) => Open(Find(dice.Next(2) == 0 ? LootboxState.Closed : LootboxState.Opening, dice));
+
+    static LootboxInfo? Find(LootboxState state, Random dice)
+    {
+        LootboxInfo[] chests = [.. Player.Lootboxes.OfType<LootboxInfo>().Where(chest => chest.GetState() == state)];
+        return chests.Length > 0 ? chests[dice.Next(chests.Length)] : null;
+    }
+
+    static bool Open(LootboxInfo? chest)
+    {
+        if (chest is null || !Player.EnoughGems(chest.GetInstantOpenPrice())) return false;
+        Session.Current.Wait(done => Player.TryOpenLootbox(chest, _ => done()));
+        return true;
+    }
+}

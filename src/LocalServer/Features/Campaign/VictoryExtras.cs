@@ -1,0 +1,34 @@
+using System.Text.Json.Nodes;
+using Tyrmoria.Sources;
+
+namespace Tyrmoria.LocalServer;
+
+/// <summary>
+/// What a victory may bring beside its reward: a chest that stays in the castle, and a token that the game exchanges at once for a little more.
+/// </summary>
+static class VictoryExtras
+{
+    static readonly Lazy<JsonObject> s_Rules = new(static () => ServerSource.Read("victories"));
+
+    public static JsonObject Rules => s_Rules.Value;
+
+    public static void Add(JsonObject reply, MissionData mission, MissionDifficulty difficulty, ActionContext context)
+    {
+        if (context.Player.CastleChests.Draw(mission, difficulty, context.Dice) is { } chest) reply["lootbox"] = chest.Tell();
+        bool hasBonus = context.Dice.NextDouble() < Rules.Part("bonus").Number("chance");
+        context.Player.Campaign.BonusToken = hasBonus ? Guid.NewGuid().ToString("N") : null;
+        if (hasBonus) reply["ad_token"] = context.Player.Campaign.BonusToken;
+    }
+
+    /// <summary>Once for each token.</summary>
+    [Answers("AD.VIDEO.MISSION.WATCHED")]
+    public static JsonObject Claim(ActionContext context)
+    {
+        CampaignState campaign = context.Player.Campaign;
+        if (campaign.BonusToken is not { } token || context.Payload.Text("ad_token") != token) throw RefusedException.OutOfStep("nothing waits for this token");
+        campaign.BonusToken = null;
+        Reward reward = new();
+        reward.Add(Rules.Part("bonus").Text("loot"), context.Dice);
+        return new JsonObject { ["reward"] = reward.Give(context.Player) };
+    }
+}

@@ -1,0 +1,80 @@
+using System.Text.Json.Nodes;
+using Tyrmoria.Balance;
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game.Tests;
+
+/// <summary>The chests along the castle's lower edge, from the victory that brings one to its last card.</summary>
+public sealed class CastleChestTests : GameTest
+{
+    readonly ScriptedLine m_Line = ScriptedLine.Use(("NOTIFICATIONS.DELETE", static _ => []), ("NOTIFICATIONS.CREATE", static _ => []),
+        ("EVENTS.CURRENT", static _ => new JsonObject { ["events"] = new JsonArray() }), ("HEROES.POWER.POST", static _ => []),
+        ("LOOTBOXES.UNLOCK", static _ => new JsonObject { ["open_end_time"] = ServerTime.UtcNow.AddMinutes(30).ToString("O") }),
+        ("LOOTBOXES.OPEN", static _ => new JsonObject { ["reward"] = new JsonObject { ["gold"] = 100, ["crystals"] = 0 } }));
+
+    static PlayerProfile Player => PlayerProfile.Instance;
+
+    void Open(params string[]? chests)
+    {
+        Node scene = new("scene");
+        scene.Add(new UIManager(scene));
+        SamplePlayer.Enter(player =>
+        {
+            if (chests is not null) player["lootboxes"] = SampleChests.Of(chests);
+        });
+        Navigator.Current = GameNavigator.Instance;
+        CastleScene.Create();
+        Host.Run(0.5);
+    }
+
+    static HudLootbox[] Places => [.. Shown<Widget>().Select(static widget => widget.Get<HudLootbox>()).OfType<HudLootbox>()];
+
+    void Press(int place)
+    {
+        ((Widget)Places[place].Object).Click.Raise();
+        Host.Run(1);
+    }
+
+    void Press(string button)
+    {
+        Shown<Widget>().Last(widget => widget.Name == button).Click.Raise();
+        Host.Run(1);
+    }
+
+    [Fact]
+    public void A_chest_thaws_hurries_for_crystals_and_opens_card_by_card()
+    {
+        Open("frosty_chest closed", "frozen_chest closed");
+        Press(0);
+        Press("ButtonOpen");
+        Assert.Equal((LootboxState.Opening, false), (Player.Lootboxes[0]!.GetState(), UIManager.Instance!.IsAnyDialogShown()));
+
+        // The other one can't begin: it can only be had at once, and that is asked first.
+        int crystals = Player.Gems;
+        Press(1);
+        Press("ButtonBuy");
+        Assert.Equal(crystals, Player.Gems);
+        SpendCrystals();
+        Assert.Equal((crystals - 12, true), (Player.Gems, UIManager.Instance.IsDialogShown<LootboxOpenDialog>()));
+        Assert.Null(Player.Lootboxes[1]);
+        Assert.Equal(4, Places.Length);
+        Assert.Equal(new string[] { "LOOTBOXES.UNLOCK", "LOOTBOXES.OPEN" },
+            m_Line.Sent.Where(static action => action.StartsWith("LOOTBOXES", StringComparison.Ordinal)));
+    }
+
+    [Fact]
+    public void A_ready_chest_opens_at_a_press_and_who_has_never_had_one_sees_no_places()
+    {
+        Open(chests: null);
+        Assert.Empty(Places);
+        Player.AddLootbox(SampleChests.Chest("frosty_chest 0", 2));
+        Host.Run(2);
+        Assert.Equal(LootboxState.Opened, Places[2].Info?.GetState());
+        int gold = Player.Gold;
+        Press(2);
+        Assert.True(UIManager.Instance!.IsDialogShown<LootboxOpenDialog>());
+        Assert.Equal((gold + 100, null), (Player.Gold, Player.Lootboxes[2]));
+    }
+}
