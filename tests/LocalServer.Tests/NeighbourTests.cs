@@ -118,7 +118,7 @@ public class NeighbourTests
         world.Database.Script("""
             drop index people_to_fight; drop index people_by_renown; drop index people_by_last_renown;
             alter table people drop column defended; alter table people drop column season;
-            alter table people drop column renown; alter table people drop column last_renown;
+            alter table people drop column renown; alter table people drop column last_renown; alter table people drop column title;
             update versions set step = 1 where name = 'people';
             """);
         await server.Restart();
