@@ -99,6 +99,26 @@ public sealed class DevActionsTests : IDisposable
     }
 
     [Fact, Slow]
+    public void Every_item_reaches_its_highest_level_and_what_is_refused_is_written_down()
+    {
+        Assert.True(Give("item Common x2, item Rare"));
+        List<EquipmentPlayerItem> items = Player.Inventory.GetEquipmentItems(sort: false, includeEquipped: true);
+        void Enhance()
+        {
+            bool? isDone = null;
+            new TestEnhanceItems(items).Run(() => isDone = true, () => isDone = false);
+            m_Session.Until(() => isDone is not null);
+            Assert.True(isDone);
+        }
+        Enhance();
+        Assert.All(items, static item => Assert.True(item.IsMaxLevel()));
+        Assert.False(File.Exists(TestEnhanceItems.LogFile));
+        items = [new("nobody's", EquipmentDataStorage.Instance.Records.First(), 1)];
+        Enhance();
+        Assert.Contains(items[0].m_Data!.Id, File.ReadAllText(TestEnhanceItems.LogFile));
+    }
+
+    [Fact, Slow]
     public void Skipped_lessons_leave_equal_books()
     {
         int done = 0;

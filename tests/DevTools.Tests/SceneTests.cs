@@ -35,6 +35,24 @@ public class SceneTests
         }
     }
 
+    [Fact]
+    public void A_movement_is_kept_frame_by_frame()
+    {
+        using TemporaryDataFolder folder = new();
+        using OffscreenHost host = new(640, 360);
+        Figure figure = ArtLibrary.Shared.NewFigure("maren");
+        Node scene = new("scene");
+        FrameRecorder recorder = new(() => figure) { IsRecording = true };
+        scene.Add(recorder);
+        figure.Play("idle", loop: true);
+        host.Run(0.1);
+        Assert.False(Directory.Exists(FrameRecorder.ScreenshotDir));
+        figure.Play("attack_melee");
+        host.Run(3 * OffscreenHost.FrameSeconds);
+        Assert.Equal(["Capture_0.png", "Capture_1.png", "Capture_2.png"], Directory.GetFiles(FrameRecorder.ScreenshotDir).Select(Path.GetFileName).Order());
+        FrameLoop.Reset();
+    }
+
     [Theory]
     [InlineData(3, 0, false, true)]     // in the middle of it
     [InlineData(2, 2, false, true)]     // beside it, but over its edge

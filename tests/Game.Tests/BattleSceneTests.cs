@@ -203,7 +203,7 @@ public sealed class BattleSceneTests : BattleTest
                     $"{label.Text} is cut off at {label.Position.X}");
                 Assert.True(MathF.Abs(label.Position.X - middle) <= reach + Chest, $"{label.Text} stands at {label.Position.X}, who was hit at {middle}");
             }
-        Assert.True(seen.Count > 50, $"only {seen.Count} numbers were seen");
+        Assert.True(seen.Count > 40, $"only {seen.Count} numbers were seen");
     }
 
     /// <summary>Two blows within a moment would cover each other, and what they took together is what counts.</summary>

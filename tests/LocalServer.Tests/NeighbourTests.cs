@@ -115,12 +115,12 @@ public class NeighbourTests
             }).ToArray();
         });
         // As the file was before there was such a table: it is filled from the players' own parts.
-        world.Database.Script("""
+        world.Transact(() => { world.Database.Script("""
             drop index people_to_fight; drop index people_by_renown; drop index people_by_last_renown;
             alter table people drop column defended; alter table people drop column season;
             alter table people drop column renown; alter table people drop column last_renown; alter table people drop column title;
             update versions set step = 1 where name = 'people';
-            """);
+            """); return true; });
         await server.Restart();
         world = server.Server.World;
         T Ask<T>(string id, Func<ActionContext, T> question) => world.Transact(() => question(new ActionContext(world, world.Player(id), default)));

@@ -34,8 +34,8 @@ public static partial class GameRequest
 
     /// <param name="equipmentIds">Items that are used up, and</param>
     /// <param name="materials">materials with their amounts.</param>
-    public static void SmithyEnhance(string targetItemId, IEnumerable<string> equipmentIds, IEnumerable<(string Id, int Amount)> materials, OnReply done) =>
-        SendAction("SMITHY.ENHANCE", CreateSmithyEnhancePostPayload(targetItemId, equipmentIds, materials), done);
+    public static void SmithyEnhance(string targetItemId, IEnumerable<string> equipmentIds, IEnumerable<(string Id, int Amount)> materials, OnReply done,
+        OnError? failed = null) => SendAction("SMITHY.ENHANCE", CreateSmithyEnhancePostPayload(targetItemId, equipmentIds, materials), done, failed);
 
     public static void RerollEquipmentAttribute(string equipId, string price, int attributeIndex, OnReply done) =>
         SendAction("SMITHY.REROLL", new() { ["equipment_id"] = equipId, ["price"] = price, ["target_attribute"] = attributeIndex }, done);

@@ -45,6 +45,7 @@ sealed partial class CheatsDialog : BaseDialog
         ("New finds", static () => Refill("scouts")),
         ("New offers", static () => Refill("offers")),
         ("New errands", NewErrands),
+        ("Best items", EnhanceItems),
     ];
 
     static PlayerProfile Player => PlayerProfile.Instance;
@@ -57,7 +58,7 @@ sealed partial class CheatsDialog : BaseDialog
         m_AddMaterialAmount.Text = "100";
         m_MissionDifficultyDropdown.SetOptions("Normal", "Hard", "VeryHard");
         m_MissionDifficultyDropdown.Value = 0;
-        foreach ((string name, Action act) in Deeds) new Button(name, m_Deeds) { Text = name, Style = ButtonStyle.Quiet, Height = 42 }.Click.Add(act);
+        foreach ((string name, Action act) in Deeds) new Button(name, m_Deeds) { Text = name, Style = ButtonStyle.Quiet, Height = 38 }.Click.Add(act);
     }
 
     protected override void OnShow()
@@ -115,6 +116,9 @@ sealed partial class CheatsDialog : BaseDialog
         File.Delete(AdOffersManager.SavePath);
         Refill("errands");
     }
+
+    static void EnhanceItems() => UIManager.Instance?.GetDialog<CheatsDialog>()?.Ask(static refused =>
+        new TestEnhanceItems(Player.Inventory.GetEquipmentItems(false, true)).Run(static () => UIManager.Instance?.RestartGame(), refused));
 
     void OnClickGive()
     {

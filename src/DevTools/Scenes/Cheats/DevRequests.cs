@@ -9,7 +9,9 @@ namespace Tyrmoria.DevTools;
 /// </summary>
 static class DevRequests
 {
-    public static void Give(string what, Action refused) => Send(DevActions.GiveAction, new() { ["what"] = what }, refused);
+    /// <param name="done">the game goes on with it, without a new start</param>
+    public static void Give(string what, Action refused, Action? done = null) => Send(DevActions.GiveAction, new() { ["what"] = what }, refused, done);
+
     public static void Reach(JsonObject where, Action refused) => Send(DevActions.ReachAction, where, refused);
 
     /// <param name="what">see <see cref="DevActions.Refill"/></param>

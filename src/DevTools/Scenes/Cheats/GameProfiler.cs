@@ -22,6 +22,7 @@ sealed class GameProfiler : Behaviour
     {
         Canvas sheet = new("tools") { OutlivesScene = true, Above = 9, TakesInput = false };
         sheet.Add(new GameProfiler(sheet));
+        sheet.Add(new TestScreenshot());
     }
 
     protected override void Update()

@@ -24,6 +24,7 @@ sealed class FigureTest : BaseDialog
 
     readonly List<string> m_Told = [];
     readonly EventHandlerTest m_Handler;
+    FrameRecorder m_Recorder = null!;
 
     public FigureTest() => m_Handler = new(Tell);
 
@@ -32,7 +33,10 @@ sealed class FigureTest : BaseDialog
         base.InitDialog();
         m_Figures.SetOptions(ArtLibrary.Shared.FigureNames.Order(StringComparer.Ordinal));
         m_Figures.Value = 0;
+        m_Figure.Add(m_Recorder = new FrameRecorder(() => m_Figure.Figure));
     }
+
+    void OnClickRecord() => m_Recorder.IsRecording = !m_Recorder.IsRecording;
 
     protected override void OnShow()
     {
