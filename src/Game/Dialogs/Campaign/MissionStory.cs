@@ -16,12 +16,13 @@ public sealed class MissionStory : BehaviourOn<Widget>
 
     SquadData[] m_Squads = [];
 
-    /// <param name="mission">none, or one without a place of its own, tells nothing</param>
+    /// <param name="mission">none tells nothing; one that is no part of the story, such as a dungeon's, has only its name</param>
     public void Show(MissionData? mission, MissionDifficulty difficulty)
     {
-        EpisodeData? place = EpisodesDataStorage.Instance.GetById(mission?.EpisodeId);
-        Object.SetActive(place is not null);
-        Tell(Localization.Get(place?.Name ?? ""), Localization.Get(place?.Description ?? ""), LinesOfPlace, mission is null ? "" : Warn(mission, difficulty));
+        EpisodeData? place = mission?.GetMissionNumber() > 0 ? EpisodesDataStorage.Instance.GetById(mission.EpisodeId) : null;
+        Object.SetActive(mission is not null);
+        Tell(Localization.Get(place?.Name ?? mission?.m_NameLocalizationKey ?? ""), Localization.Get(place?.Description ?? ""), LinesOfPlace,
+            mission is null ? "" : Warn(mission, difficulty));
         // The highest of each kind: he stands in the last stage.
         m_Squads = [.. (mission?.GetSquadsForDifficulty(difficulty) ?? []).SelectMany(static stage => stage ?? [])
             .GroupBy(static squad => squad.HeroId).Select(static kind => kind.MaxBy(static squad => squad.HeroLevel)!).Take(m_Places.Length)];
@@ -47,6 +48,7 @@ public sealed class MissionStory : BehaviourOn<Widget>
     void Tell(string name, string text, int lines, string warnings)
     {
         (m_Name.Text, m_Text.Lines, m_Text.Text, m_Warnings.Text) = (name, lines, text, warnings);
+        m_Text.SetActive(text.Length > 0);
         m_Warnings.SetActive(warnings.Length > 0);
     }
 
