@@ -99,7 +99,8 @@ static class HandsCommand
         ];
         string hands = string.Concat(s_Habits.Select(static habit => $"{habit.Name,8}"));
         Console.WriteLine($"mission      {hands}  | chosen:{hands}");
-        foreach ((CampaignMissionConfig mission, double[] won) in close) Console.WriteLine($"{mission.Difficulty,-8} {mission.Data.GetMissionNumber(),3} {Row(won)}");
+        foreach ((CampaignMissionConfig mission, double[] won) in close)
+            Console.WriteLine($"{mission.Difficulty,-8} {mission.Data.GetMissionNumber(),3} {Row(won)}");
         Console.WriteLine($"mean         {Row([.. Enumerable.Range(0, 2 * s_Habits.Length).Select(hand => close.Average(one => one.Won[hand]))])}");
         return 0;
 
