@@ -1,6 +1,11 @@
 using Tyrmoria.Game;
 using BattleStart = Tyrmoria.Game.BattleStart;
 
+if (OpenFiles.Complaint() is { } complaint)
+{
+    Log.Error(complaint);
+    return 1;
+}
 if (args is ["--serve", .. var rest]) return GameStart.Serve(rest);
 
 Localization.CanBeWritten = Fonts.CanWrite;
@@ -46,6 +51,7 @@ try
     {
         TitleSheet title = new();
         window.Frame(0);
+        FrameLoop.Post(() => window.ShowIcon(Path.Combine(AppContext.BaseDirectory, "tyrmoria.png")));
         Localization.ReadAhead();
         if (isWholeGame) CastleScene.PaintAhead();
         else GameSounds.Open();
@@ -84,5 +90,6 @@ catch (Exception reason) when (reason is NoWindowException or DirectoryNotFoundE
     or Tyrmoria.Balance.BalanceSourceException or Tyrmoria.Balance.BalanceException)
 {
     Log.Error(reason.Message);
+    if (reason is not NoWindowException || OperatingSystem.IsWindows()) GameWindow.TellWithoutWindow(reason.Message);
     return 1;
 }

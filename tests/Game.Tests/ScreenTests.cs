@@ -59,6 +59,7 @@ public sealed partial class ScreenTests : GameTest
         faults.AddRange(Shown<Button>().Where(static button => button.WorldBox is { Left: < -1 } or { Top: < -1 }
             || button.WorldBox.Right > Interface.Size.X + 1 || button.WorldBox.Bottom > Interface.Size.Y + 1)
             .Where(static button => !IsInList(button)).Select(static button => $"{button} lies outside of the window"));
+        faults.AddRange(Shown<TextField>().Where(static field => field.Limit == 0).Select(static field => $"{field} takes more than any call does"));
         faults.AddRange(UnderNotice());
         if (!moment.IsTooMuch)
         {

@@ -80,6 +80,9 @@ public class GuildTests
         JsonObject waiting = await client.Profile(), taken;
         Assert.Equal((null, "gate_keepers"), (waiting["guild"], (string?)Assert.Single(waiting["guild_requests"]!.AsArray())!["id"]));
         server.Clock.Advance(TimeSpan.FromMinutes(21));
+        // Whoever waits for it looks into his mailbox, once.
+        Assert.Contains((await client.Act("MAIL.LIST", new JsonObject { ["type"] = 0 }))["mail"]!.AsArray(),
+            static letter => (string?)letter!["reference_id"] == "mail_guild_entry_accept");
         taken = await client.Profile();
         Assert.Equal(("gate_keepers", 0), ((string?)taken["guild"]!["id"], taken["guild_requests"]!.AsArray().Count));
         Assert.Contains(client.Ask(static context => context.Letters.Of(context.Player.Id, context.Now)),

@@ -39,14 +39,16 @@ public sealed class ServerConfig
         m_EnableReferralsUdp = document.GetBool("referrals_udp", true);
         if (document.Get<JsonObject>("analytics") is { } analytics)
             AnalyticsUpdateGeoTimeout = TimeSpan.FromHours(Math.Clamp(analytics.GetInt("geo_time", 24), 0, MostHours));
-        if (document.Get<JsonObject>("legacy_server") is { } legacy) m_LegacyServer = new GameServerInfo(Required<string>(legacy, "id"), legacy);
+        if (document.Get<JsonObject>("legacy_server") is { } legacy)
+            m_LegacyServer = new GameServerInfo(GameConfig.Instance.NameOf(Required<string>(legacy, "id")), legacy);
 
         JsonObject? test = SelectTestConfig(document.Get<JsonArray>("qa"));
         LocalGameState.IsQaModeActive = test is not null;
         JsonObject api = test ?? Required<JsonObject>(document, "api");
         m_CentralServer = new GameServerInfo("central", Required<JsonObject>(api, "central"));
-        foreach ((string id, JsonNode? entry) in Required<JsonObject>(api, "servers"))
-            m_GameServers[id] = new GameServerInfo(id, entry as JsonObject ?? throw new JsonReadException($"The server '{id}' is no object"));
+        foreach ((string name, JsonNode? entry) in Required<JsonObject>(api, "servers"))
+            m_GameServers[GameConfig.Instance.NameOf(name)] = new GameServerInfo(GameConfig.Instance.NameOf(name),
+                entry as JsonObject ?? throw new JsonReadException($"The server '{name}' is no object"));
 
         GameStartMemoryReserveMb = Math.Max(0, document.GetFloat("game_start_memory_reserve", GameStartMemoryReserveDefault));
         BalanceMemoryReserveMb = Math.Max(0, document.GetFloat("balance_memory_reserve", BalanceMemoryReserveDefaultMb));

@@ -99,7 +99,11 @@ sealed class SideFights(Random dice, Func<IMissionConfig, Outcome> fight)
         Army.Save();
         TowerMissionConfig mission = new(floor);
         Session.Current.Wait(done => TowerClimb.Start(mission, CampaignBattles.UnitsCheck(Army), done, static _ => false));
-        if (!fight(mission).IsWon) return false;
+        if (!fight(mission).IsWon)
+        {
+            TowerClimb.Lose(mission);
+            return false;
+        }
         Session.Current.Wait(done => TowerClimb.Win(mission, _ => done()));
         return true;
     }

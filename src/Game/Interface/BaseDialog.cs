@@ -133,8 +133,11 @@ public abstract class BaseDialog : BehaviourOn<Canvas>
 
     protected virtual void OnHide() => OnDialogHide?.Invoke(this);
 
-    /// <summary>A page that lay above it was closed. The player may have bought there what was missing here.</summary>
-    protected internal virtual void OnReturn() { }
+    /// <summary>
+    /// What it shows, as it is now: what lay above it was closed, or a day, a season or an event has ended. What the player has chosen stays chosen, and
+    /// nothing scrolls away.
+    /// </summary>
+    protected internal virtual void Renew() { }
 
     /// <summary>The back key, when it may not hide this dialog.</summary>
     protected internal virtual void OnClickAndroidBackButton() { }

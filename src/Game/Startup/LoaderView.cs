@@ -37,7 +37,16 @@ sealed partial class LoaderView : BehaviourOn<Canvas>
         SetTipsText(Localization.GetLoaderRandomTooltip());
     }
 
-    public void SetTipsText(string text) => m_TipsText.Text = text;
+    void SetTipsText(string text) => m_TipsText.Text = text;
+
+    /// <summary>Until the next progress.</summary>
+    /// <param name="seconds">so that something moves</param>
+    public void ShowNetworkWait(int seconds)
+    {
+        m_LoadingTime = 0;
+        SetTipsText($"{Localization.Get("alert_internet_title")}{new string('.', seconds % 3 + 1)}\n{Localization.Get("internet_waiting")}");
+    }
+
     public void SetVersion(string text) => m_VersionText.Text = text;
 
     void OnClickPolicy() => PlatformPlugins.OpenUrl(GameConfig.Instance.m_PolicyUrl!);

@@ -40,9 +40,9 @@ sealed class Archives
     }
 
     /// <summary>Which balance counts now, and where it lies.</summary>
-    public Reply Export(GameWorld world, string? token, string address)
+    public Reply Export(GameWorld world, Visitor visitor, string? token, string address)
     {
-        world.Transact(() => world.Logins.Require(token));
+        world.Transact(() => world.Logins.Require(visitor, token));
         return Reply.Json(new JsonObject { ["version"] = m_Version, ["revision"] = m_Revision, ["static"] = address + "/static/balance" });
     }
 

@@ -31,6 +31,8 @@ public sealed class PlayerStore(Database database)
     /// <summary>When the world heard of anybody for the last time.</summary>
     public DateTime LastSeen() => Time((long)database.Scalar("select coalesce(max(seen), 0) from players")!);
 
+    public DateTime LastSeen(string player) => Time((long)(database.Scalar("select seen from players where id = $1", player) ?? 0L));
+
     public string? LastPlayer() => database.Scalar("select id from players order by seen desc limit 1") as string;
 
     public byte[]? ReadPart(string owner, string name) => database.Scalar("select document from parts where owner = $1 and name = $2", owner, name) as byte[];

@@ -55,10 +55,14 @@ public static class Pointers
     /// <summary>Whether the interface lies under this place of the screen; worlds ignore such presses.</summary>
     public static bool IsOverInterface(Vector2 pixels) => HitTest.Find(Interface.ToUnits(pixels)) is not null;
 
-    /// <summary>Presses what lies there without a pointer: a key stands for it, or a press that was meant for it.</summary>
+    /// <summary>Presses it without a pointer: a key stands for that.</summary>
     public static void Click(SceneObject item)
     {
-        PointerEvent pointer = Get(InputState.Mouse);
+        PressBegan?.Invoke(item);
+        if (!item.ActiveInTree) return;
+        PointerEvent pointer = Get(InputState.Keys);
+        pointer.Hit = item;
+        if (item is Widget { WorldBox: var box }) pointer.Position = pointer.PressPosition = new Vector2(box.MidX, box.MidY);
         SceneObject? pressed = Tell<IPointerDownHandler>(item, pointer, static (target, e) => target.OnPointerDown(e));
         TellOnly<IPointerUpHandler>(pressed, pointer, static (target, e) => target.OnPointerUp(e));
         if (FindClickable(item) is { } target) Click(target, pointer);
@@ -285,7 +289,8 @@ public static class Pointers
         return null;
     }
 
-    internal static bool IsClicked(SceneObject item) => item is Widget { HasClick: true } || Listens<IPointerClickHandler>(item);
+    /// <summary>Whether it does something when it is pressed and let go: a list that is only dragged doesn't.</summary>
+    public static bool IsClicked(SceneObject item) => item is Widget { HasClick: true } || Listens<IPointerClickHandler>(item);
 
     /// <summary>What a press there is for. Things of a world act without a click: they tell a tap from a pan by themselves.</summary>
     static SceneObject? MeantBy(SceneObject? hit) => FindClickable(hit) ?? (hit is Widget ? null : Find<IPointerDownHandler>(hit));

@@ -65,7 +65,8 @@ sealed class UltimateButton : Behaviour, IPointerDownHandler, IPointerUpHandler,
         ManaBar.Setup(unit.mana.Value, BattleConstants.MaxMana);
         ShowAlive(true);
         m_IsFull = WasPressed = false;
-        Animation.Charge(Random.Shared.NextSingle() * UltimateLight.IdleSeconds);
+        // Their lights don't pass over all portraits in the same moment.
+        Animation.Charge(unit.id.Value * 0.37f % 1 * UltimateLight.IdleSeconds);
         ShowMana(unit.mana.Value);
         Listen(unit, ability);
     }
@@ -226,6 +227,8 @@ sealed class UltimateButton : Behaviour, IPointerDownHandler, IPointerUpHandler,
         if (Ability is not { } ability) return;
         if (BattleLogic.IsAutoBattleChangeAllowed(m_Contexts))
         {
+            // Too early: without an answer it seems that the press got lost.
+            if (!IsReady) SoundController.Instance?.PlaySound("Sounds/UI/error");
             m_Contexts.input.CreateInput(InputType.CastAbility).AddAbility(ability.id.Value);
             WasPressed = true;
             m_Host.OnUltimatePressed();

@@ -38,11 +38,11 @@ abstract partial class BaseBuilding
         TutorialManager.Instance.UpdateStep(TutorialStepType.RepairBaseBuilding);
     }
 
-    /// <summary>Hammers behind a cloud of dust, and there it stands.</summary>
+    /// <summary>Blow by blow it stands there.</summary>
     protected IEnumerator Rebuild()
     {
         m_IsInteractable = false;
-        View.BeginRepair(HammeringSeconds);
+        View.BeginRepair(Stage, HammeringSeconds);
         yield return Wait.Seconds(HammeringSeconds);
         View.Rise(Stage);
         View.Highlight(true);

@@ -75,6 +75,13 @@ public sealed class AbilitiesFuseView : AcademyView
         if (teachers.Count > 0) m_ResourceHint.Text = Localization.Format("academy_no_teacher", PricesOf(teachers));
     }
 
+    internal override void Renew()
+    {
+        // There may be more scrolls of the chosen kind.
+        SetResource(m_CurrentUpgradeResource);
+        base.Renew();
+    }
+
     static string PricesOf(List<IAbilityUpgradeResource> teachers)
     {
         int least = teachers.Min(AbilityTraining.PriceOf), most = teachers.Max(AbilityTraining.PriceOf);
@@ -112,7 +119,7 @@ public sealed class AbilitiesFuseView : AcademyView
         }
         else if (resource == target) ResetData();
         else if (resource is UnitInfo twin)
-            AskToLeaveArmies(twin, ConfirmActionDialog.RedirectMode.FuseUnit, "add_fuse_unit_error_empty_army", () => Use(twin));
+            AskToLeaveArmies(twin, [], ConfirmActionDialog.RedirectMode.FuseUnit, "add_fuse_unit_error_empty_army", () => Use(twin));
         else Use(resource);
     }
 

@@ -100,6 +100,7 @@ public sealed partial class GameSettingsDialog : BaseDialog
     void OnClickSounds() => LocalGameState.ToggleSoundsEnabled();
     void OnClickMusic() => LocalGameState.ToggleMusicEnabled();
     void OnClickAccountsButton() => UIManager.Instance?.ShowDialog(typeof(GameSettingsAccountDialog));
+    void OnClickFriendsButton() => UIManager.Instance?.ShowDialog(typeof(FriendsServerDialog));
     void OnClickBugReport() => Helper.SendBugReport();
     void OnClickPolicy() => PlatformPlugins.OpenUrl(GameData.Instance.Global.PolicyUrl!);
     void OnClickCommunity() => PlatformPlugins.OpenUrl(GameConfig.Instance.m_CommunityUrl!);

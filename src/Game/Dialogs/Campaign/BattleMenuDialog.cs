@@ -19,6 +19,8 @@ public sealed partial class BattleMenuDialog : BaseDialog
         foreach (BattleMenuItem item in m_Items) item.UpdateView();
     }
 
+    protected internal override void Renew() => UpdateView();
+
     /// <summary>The castle asks for its badges each minute: time alone ends the pause of the Arena, fills the road and brings new tries.</summary>
     [Listens(typeof(ScreenMarks), nameof(ScreenMarks.Badges), nameof(ScreenMarks.OnChanged))]
     void OnBadgeChanged(string screen)

@@ -61,6 +61,8 @@ public sealed partial class CampaignMissionDialog : BaseDialog
         m_IdleGrindController.Hide();
     }
 
+    protected internal override void Renew() => Choose(m_ChosenDifficulty);
+
     void Choose(MissionDifficulty difficulty)
     {
         m_ChosenDifficulty = difficulty;
@@ -192,7 +194,7 @@ public sealed partial class CampaignMissionDialog : BaseDialog
 
     static string SkippedHours => Localization.Format("grind_skip_info", Rules.MaxCollectingSeconds / SecondsOfHour);
 
-    void OnClickSkip() => SpendCrystalsDialog.Ask(Cost.Gems(Loot.GetInstantCollectPrice()), SkippedHours, Skip);
+    void OnClickSkip() => SpendCrystalsDialog.Ask(static () => Cost.Gems(Loot.GetInstantCollectPrice()), SkippedHours, Skip);
 
     void Skip()
     {

@@ -60,6 +60,9 @@ public sealed partial class ChatHttpDialog : BaseDialog
         UpdateRedPoints();
     }
 
+    /// <summary>What was said today was said yesterday now.</summary>
+    protected internal override void Renew() => ReloadScroller(keepPosition: true);
+
     void ReloadScroller(bool keepPosition)
     {
         IReadOnlyList<ChatHttpMessageInfo> messages = Chat.GetMessages(m_ActiveTabType) ?? [];

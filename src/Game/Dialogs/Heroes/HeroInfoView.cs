@@ -56,6 +56,16 @@ public sealed partial class HeroInfoView : Behaviour
         m_LevelUpFx.Stop();
     }
 
+    /// <summary>The same hero, whatever has become of him.</summary>
+    public void Renew()
+    {
+        if (m_UnitInfo is not { } hero) return;
+        UpdateUnitParams();
+        ShowItems();
+        UpdateCalling(hero);
+        m_StarsGroup.UpdateStars(hero.Rank);
+    }
+
     [Listens(typeof(UnitInfo), nameof(UnitInfo.OnRankChanged))]
     void OnRankChanged(UnitInfo hero)
     {

@@ -52,6 +52,8 @@ public sealed partial class InventoryDialog : BaseDialog, IListDelegate
         UpdateMaterialsNotification();
     }
 
+    protected internal override void Renew() => UpdateCurrentView();
+
     protected override void OnHide()
     {
         base.OnHide();

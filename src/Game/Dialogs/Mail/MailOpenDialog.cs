@@ -136,12 +136,14 @@ public sealed partial class MailOpenDialog : BaseDialog
     void OnClickClaim()
     {
         MailInfo letter = Letter;
+        // One with a star stays, but without it.
+        string? chest = letter.m_RewardLootboxId;
         Waiting.Hold();
         MailManager.Instance.Claim(letter, reward =>
         {
             Waiting.End();
             Hide();
-            UIManager.Instance?.GetDialog<RewardDialog>()?.Show(reward, RewardSource.Mail, letter.m_RewardLootboxId);
+            UIManager.Instance?.GetDialog<RewardDialog>()?.Show(reward, RewardSource.Mail, chest);
         }, () =>
         {
             Waiting.End();

@@ -23,6 +23,13 @@ public sealed class MarketPurchaseDialog : BaseDialog
     {
         m_LotItem = lot;
         Show();
+        Renew();
+    }
+
+    /// <summary>Whoever has looked at the hero may have called him.</summary>
+    protected internal override void Renew()
+    {
+        MarketLotItem lot = m_LotItem;
         m_ItemNameText.Text = lot.Title ?? "";
         m_ItemCell.SetupItemContent(lot.m_EquipmentId, lot.m_MaterialId, lot.m_MaterialAmount);
         m_TypeText.Text = Localization.Get(Item?.GetItemTypeString() ?? lot.Material?.GetLongTypeText() ?? "");

@@ -62,6 +62,12 @@ public sealed partial class QuestsDialog : BaseDialog
         UpdateNotification();
     }
 
+    protected internal override void Renew()
+    {
+        m_Views[m_TabIndex].Renew();
+        UpdateNotification();
+    }
+
     [Listens(typeof(QuestsManager), nameof(QuestsManager.OnQuestRewardNotification))]
     public void UpdateNotification()
     {
@@ -91,6 +97,10 @@ public sealed partial class QuestsDialog : BaseDialog
             (m_Views[m_TabIndex] as QuestListView)?.ShowClaimed(row.QuestInfo);
             UpdateNotification();
             m_Celebration = StartRoutine(Celebrate(row));
+        }, () =>
+        {
+            Waiting.End("quests_by_letter");
+            UpdateView();
         });
     }
 

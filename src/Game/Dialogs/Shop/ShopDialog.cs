@@ -62,6 +62,8 @@ public sealed partial class ShopDialog : BaseDialog
         UpdateNotifications();
     }
 
+    protected internal override void Renew() => UpdateNotifications();
+
     [Listens(typeof(PlayerProfile), nameof(PlayerProfile.OnDailyDealUpdated))]
     [Listens(typeof(AdsManager), nameof(AdsManager.OnAdWatched))]
     public void UpdateNotifications()

@@ -37,21 +37,23 @@ public sealed class EquipmentEnhanceView : EquipmentModifyingView
     void ResetView()
     {
         SelectedItems.Clear();
+        Refresh();
+        m_Scroller.ScrollPosition = 0;
+    }
+
+    public override void Refresh()
+    {
         EquipmentPlayerItem item = TargetItem!;
         m_TargetItemCell.SetupEquipmentCell(item, needShowHero: true);
         m_TargetItemName.Text = Localization.Get(item.m_Data!.Name ?? "");
         m_TargetItemType.Text = Localization.Get(item.GetItemTypeString());
         m_TargetItemType.Tone = ItemTones.Of(item.m_Data.Quality);
-        Refresh();
-    }
-
-    public override void Refresh()
-    {
         m_ScrollData = [.. PlayerProfile.Instance.Inventory.GetMaterialsSubset([MaterialType.Dust], null).Where(static dust => dust.GetEnhanceExpValue() > 0),
             .. PlayerProfile.Instance.Inventory.GetEquipmentItems(sort: false, includeEquipped: false).Where(one => one.m_Id != TargetItem!.m_Id)];
         m_ScrollData.Sort(EnhanceResourcesSort);
         m_EmptyText.SetActive(m_ScrollData.Count == 0);
-        m_Scroller.ShowGrid<EnhanceScrollItem, IInventoryItem>(m_ScrollData, (cell, resource) => cell.SetItem(resource, this), ItemsInRow);
+        m_Scroller.StayFor(() =>
+            m_Scroller.ShowGrid<EnhanceScrollItem, IInventoryItem>(m_ScrollData, (cell, resource) => cell.SetItem(resource, this), ItemsInRow));
         UpdateBonusExpInfo();
     }
 

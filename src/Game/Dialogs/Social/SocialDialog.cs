@@ -43,6 +43,8 @@ public sealed partial class SocialDialog : BaseDialog
         FacebookManager.Instance.Pictures.CancelDownloadingPictures();
     }
 
+    protected internal override void Renew() => m_Views[Tabs.Selected].UpdateView();
+
     void OnClickTab(int tabIndex)
     {
         TabName tab = !HasReferrals ? TabName.Facebook : !HasFriends ? TabName.Referral : (TabName)tabIndex;

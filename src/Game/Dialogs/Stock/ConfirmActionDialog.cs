@@ -46,6 +46,9 @@ public sealed class ConfirmActionDialog : BaseDialog
         m_ButtonConfirm.SetActive(PlaceOf(mode) is not { } place || IsOpen(place));
     }
 
+    /// <summary>Adds what the player may have forgotten.</summary>
+    public void Warn(string what) => m_BodyText.Text += $"\n\n{what}";
+
     /// <summary>Names and shows what will be destroyed; of many the dearest.</summary>
     public void ShowLoss(IReadOnlyList<EquipmentPlayerItem> items, Action callback)
     {

@@ -14,6 +14,11 @@ sealed class LoginDialogPreview : Preview
     {
         Add("gate", ShowGate);
         Add("other castle", ShowGate, press: "Providers");
+        Add("old castle", static () =>
+        {
+            LoadingScene.OpenView().SetProgress(0.3f);
+            Dialog<ChoseProgressDialog>().Show(AuthMode.Guest, new JsonObject { ["player_name"] = "Rosie of the Slow Marsh", ["level"] = 37 }, static _ => { });
+        });
         Add("accounts", () =>
         {
             Invent();

@@ -19,7 +19,7 @@ sealed class Logins(GameWorld world)
     DateTime m_GuestsSince;
 
     /// <summary>The stored identity opens its account; without one a new account is made.</summary>
-    public Reply LogInGuest(byte[] body, IPAddress? from)
+    public Reply LogInGuest(Visitor visitor, byte[] body, IPAddress? from)
     {
         using JsonDocument document = SignedRequest.ParseBody(body);
         Payload payload = new(document.RootElement);
@@ -29,19 +29,27 @@ sealed class Logins(GameWorld world)
             string player;
             if (string.IsNullOrEmpty(identity))
             {
-                if (!HasRoomFor(from ?? IPAddress.None)) return Reply.Error(ErrorCode.NotUnderstood, 429);
+                if (visitor.IsHost ? !HasRoomFor(from ?? IPAddress.None) : !world.Doorkeeper.HasRoomForCastle(visitor))
+                    return Reply.Error(ErrorCode.NotUnderstood, 429);
                 identity = NewSecret();
                 PlayerState newcomer = world.Ledgers.Add(Chance.NewId(), identity);
                 newcomer.Account.Name = world.Archives.Say("new_player_name", Localization.GetLocaleKey(Localization.FindBySystemName(language)))
                     .Replace("{0}", newcomer.SupportId.ToString(System.Globalization.CultureInfo.InvariantCulture), StringComparison.Ordinal);
                 player = newcomer.Id;
+                world.Doorkeeper.Give(visitor, player);
             }
-            else if (world.Store.FindPlayer(identity) is { } known) player = known;
+            else if (world.Store.FindPlayer(identity) is { } known && world.Doorkeeper.MayOpen(visitor, known)) player = known;
             else return Reply.Error(ErrorCode.UnknownIdentity, 404);
 
             string token = NewSecret();
             world.Store.OpenSession(token, player, world.Now);
-            return Reply.Json(new JsonObject { ["token"] = token, ["id"] = identity, ["all_providers"] = new JsonArray() });
+            AccountState account = world.Player(player).Account;
+            return Reply.Json(new JsonObject
+            {
+                ["token"] = token, ["id"] = identity, ["all_providers"] = new JsonArray(),
+                // So that a player with several castles can choose between them.
+                ["profile"] = new JsonObject { ["player_name"] = account.Name, ["level"] = account.Level },
+            });
         });
     }
 
@@ -58,10 +66,11 @@ sealed class Logins(GameWorld world)
     static string NewSecret() => Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(24));
 
     /// <summary>The session that this token opens, or a refusal.</summary>
-    public Session Require(string? token, bool evenExpired = false)
+    public Session Require(Visitor visitor, string? token, bool evenExpired = false)
     {
         Session? session = string.IsNullOrEmpty(token) ? null : world.Store.FindSession(token);
-        if (session is null) throw new RefusedException(ServerErrorCode.UnknownToken, "the session is not known", 401);
+        if (session is null || !world.Doorkeeper.MayOpen(visitor, session.PlayerId))
+            throw new RefusedException(ServerErrorCode.UnknownToken, "the session is not known", 401);
         if (session.IsReplaced) throw new RefusedException(ServerErrorCode.InvalidToken, "the player has logged in from somewhere else", 401);
         if (!evenExpired && world.Now - session.LastUsed > s_SessionLife)
             throw new RefusedException(ServerErrorCode.SessionExpired, "the session has expired", 401);
@@ -70,16 +79,16 @@ sealed class Logins(GameWorld world)
     }
 
     /// <summary>The server's time; with a token it also tells whether the session still lives.</summary>
-    public Reply Time(string? token)
+    public Reply Time(Visitor visitor, string? token)
     {
-        if (!string.IsNullOrEmpty(token)) world.Transact(() => Require(token));
+        if (!string.IsNullOrEmpty(token)) world.Transact(() => Require(visitor, token));
         return Reply.Json(new JsonObject { ["time"] = Wire.Time(world.Now) });
     }
 
     /// <summary>Everything about the player, or with "lite" only a session that counts from 0 again.</summary>
-    public Reply TellProfile(string? token, bool lite, string? balanceHash) => world.Transact(() =>
+    public Reply TellProfile(Visitor visitor, string? token, bool lite, string? balanceHash) => world.Transact(() =>
     {
-        Session session = Require(token, evenExpired: true);
+        Session session = Require(visitor, token, evenExpired: true);
         if (!world.Archives.IsCurrent(balanceHash)) return Reply.Error(ErrorCode.OtherBalance);
         world.Store.ResetSequence(session.PlayerId);
         return lite ? Reply.Empty : BeginGame(session.PlayerId);

@@ -23,22 +23,22 @@ sealed class Chat(GameWorld world, TimeProvider clock, CancellationToken stoppin
 
     TaskCompletionSource m_News = new(TaskCreationOptions.RunContinuationsAsynchronously);
 
-    public async Task<Reply> Answer(HttpContext context, byte[] body)
+    public async Task<Reply> Answer(HttpContext context, Visitor visitor, byte[] body)
     {
         HttpRequest request = context.Request;
         string what = request.Path.Value![Address.Length..], token = request.Query["token"].ToString(), language = request.Query["lang"].ToString();
         return (request.Method, what) switch
         {
-            ("GET", "listCommonMessages" or "listGuildMessages") => List(request, token, what == "listGuildMessages", language),
-            ("GET", "fetchCommonMessages" or "fetchGuildMessages") => await Wait(context, token, what == "fetchGuildMessages", language),
-            ("POST", "CommonMessage" or "GuildMessage") => Post(token, what == "GuildMessage", body),
+            ("GET", "listCommonMessages" or "listGuildMessages") => List(request, visitor, token, what == "listGuildMessages", language),
+            ("GET", "fetchCommonMessages" or "fetchGuildMessages") => await Wait(context, visitor, token, what == "fetchGuildMessages", language),
+            ("POST", "CommonMessage" or "GuildMessage") => Post(visitor, token, what == "GuildMessage", body),
             _ => Reply.Error(ErrorCode.Unanswered, 404),
         };
     }
 
-    T Read<T>(string token, bool isGuild, string language, Func<ActionContext, Channel, T> work) => world.Transact(() =>
+    T Read<T>(Visitor visitor, string token, bool isGuild, string language, Func<ActionContext, Channel, T> work) => world.Transact(() =>
     {
-        ActionContext context = new(world, world.Player(world.Logins.Require(token).PlayerId), default);
+        ActionContext context = new(world, world.Player(world.Logins.Require(visitor, token).PlayerId), default);
         return work(context, Find(context, isGuild, language));
     });
 
@@ -74,13 +74,13 @@ sealed class Chat(GameWorld world, TimeProvider clock, CancellationToken stoppin
     }
 
     /// <summary>The newest lines up to a moment.</summary>
-    Reply List(HttpRequest request, string token, bool isGuild, string language)
+    Reply List(HttpRequest request, Visitor visitor, string token, bool isGuild, string language)
     {
         int skip = Number(request, "skip", 0), limit = Math.Clamp(Number(request, "limit", MostLines), 1, MostLines);
         // The client knows times by the millisecond: all of it belongs to what was asked for.
         DateTime? until = double.TryParse(request.Query["fromcat"], NumberStyles.Float, CultureInfo.InvariantCulture, out double time) && time is > 0 and < 1e14
             ? DateTime.UnixEpoch.AddMilliseconds(time + 1) : null;
-        return Read(token, isGuild, language, (context, channel) =>
+        return Read(visitor, token, isGuild, language, (context, channel) =>
         {
             Listen(context, channel);
             // A client's clock that is a little behind ours hides nothing.
@@ -92,7 +92,7 @@ sealed class Chat(GameWorld world, TimeProvider clock, CancellationToken stoppin
     static int Number(HttpRequest request, string key, int missing) =>
         int.TryParse(request.Query[key], NumberStyles.None, CultureInfo.InvariantCulture, out int number) ? number : missing;
 
-    async Task<Reply> Wait(HttpContext context, string token, bool isGuild, string language)
+    async Task<Reply> Wait(HttpContext context, Visitor visitor, string token, bool isGuild, string language)
     {
         using CancellationTokenSource end = CancellationTokenSource.CreateLinkedTokenSource(context.RequestAborted, stopping);
         long begun = clock.GetTimestamp();
@@ -100,7 +100,7 @@ sealed class Chat(GameWorld world, TimeProvider clock, CancellationToken stoppin
         {
             Task news = m_News.Task;
             TimeSpan left = s_Patience - clock.GetElapsedTime(begun);
-            (Reply? reply, TimeSpan pause) = Read(token, isGuild, language, (books, channel) =>
+            (Reply? reply, TimeSpan pause) = Read(visitor, token, isGuild, language, (books, channel) =>
             {
                 DateTime next = Listen(books, channel);
                 List<ChatLine> lines = new ChatLines(books.Database).After(channel.Place, channel.Neighbours, m_Marks.Find(token, channel.Place), MostLines);
@@ -130,7 +130,7 @@ sealed class Chat(GameWorld world, TimeProvider clock, CancellationToken stoppin
         };
     }
 
-    Reply Post(string token, bool isGuild, byte[] body)
+    Reply Post(Visitor visitor, string token, bool isGuild, byte[] body)
     {
         using System.Text.Json.JsonDocument document = SignedRequest.ParseBody(body);
         Payload payload = new(document.RootElement);
@@ -139,7 +139,7 @@ sealed class Chat(GameWorld world, TimeProvider clock, CancellationToken stoppin
         if (words.Length == 0) throw RefusedException.NotUnderstood("nothing was said");
         const int Longest = Constants.ChatMessageCharactersLimit;
         if (words.Length > Longest) words = words[..(char.IsHighSurrogate(words[Longest - 1]) ? Longest - 1 : Longest)];
-        Read(token, isGuild, payload.TextOrNone("lang") ?? "", (context, channel) =>
+        Read(visitor, token, isGuild, payload.TextOrNone("lang") ?? "", (context, channel) =>
         {
             Listen(context, channel);
             new ChatLines(context.Database).Add(channel.Place, context.Now, context.Player.Id, words);

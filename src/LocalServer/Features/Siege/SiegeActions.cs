@@ -98,14 +98,25 @@ static class SiegeActions
         (string episode, BesiegedPlace place, Guild guild) = Named(context);
         MissionActions.CheckUnits(context, context.Payload.Object("units_check"));
         SiegeState siege = context.Player.Siege;
-        if (siege.Attempts.Since(Rules.SiegeDailyAttemptsTimer!, context.Now) >= Rules.SiegeFreeAttemptsAmount)
-            context.Player.Purse.SpendMaterial(MaterialsDataStorage.Instance.GetById(Rules.SiegeTokenId)!, Rules.SiegeBattleTokenPrice);
+        int price = siege.Attempts.Since(Rules.SiegeDailyAttemptsTimer!, context.Now) < Rules.SiegeFreeAttemptsAmount ? 0 : Rules.SiegeBattleTokenPrice;
+        if (price > 0) context.Player.Purse.SpendMaterial(Token, price);
         siege.Attempts.Add(Rules.SiegeDailyAttemptsTimer!, context.Now);
         context.Player.Count(Deed.SiegeStarted);
         // From now on the guild fights here as well.
         place.Add(guild.Id, context.Player.Id, 0);
-        siege.Fight = new SiegeFight(Guid.NewGuid().ToString(), episode, guild.Id, context.World.Sieges.Id, CountAttacked(context));
+        siege.Fight = new SiegeFight(Guid.NewGuid().ToString(), episode, guild.Id, context.World.Sieges.Id, CountAttacked(context), price);
         return new JsonObject { ["token"] = siege.Fight.Token };
+    }
+
+    static MaterialData Token => MaterialsDataStorage.Instance.GetById(Rules.SiegeTokenId)!;
+
+    /// <summary>A fight that ended with its game goes on while there is a siege. Afterwards it has struck nobody, and its price comes back.</summary>
+    public static void GiveBack(ActionContext context)
+    {
+        SiegeState siege = context.Player.Siege;
+        if (siege.Fight is not { Price: > 0 } fight || siege.IsFighting(context.Player, context.Now)) return;
+        context.Player.Receive(Token, fight.Price);
+        siege.Fight = fight with { Price = 0 };
     }
 
     /// <summary>Giving up a fight that was broken off brings nothing and is never refused.</summary>
