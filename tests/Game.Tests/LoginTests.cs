@@ -178,6 +178,8 @@ public sealed class LoginTests : GameTest
     public override void Dispose()
     {
         Authenticator.DeleteCurrentServerIdentityId();
+        LocalPlayerPrefs.DeleteGlobalPref(GlobalPlayerPrefKey.old_identities);
+        LocalPlayerPrefs.DeleteGlobalPref(GlobalPlayerPrefKey.old_identities_left);
         LocalGameState.Reset();
         RequestsManager.Instance.StopAndReset();
         base.Dispose();

@@ -153,6 +153,9 @@ public class ArenaTests
         Assert.Equal(("league_gold_3", 7), ((string)leagues[6]!["name"]!, (int)leagues[6]!["number"]!));
 
         JsonObject ratings = await client.Act("RATINGS.SEASON.PVP");
+        // Nobody is to take them for people.
+        Assert.All(ratings["leaders"]!.AsArray(),
+            leader => Assert.Equal((string?)leader!["id"] != (string?)ratings["own"]!["id"], (bool)leader["is_neighbour"]!));
         JsonArray ranked = ratings["leaders"]!.AsArray();
         Assert.Equal((int)ratings["own"]!["rank"]!, (int)Assert.Single(ranked, one => (string)one!["id"]! == client.PlayerId)!["rank"]!);
         // The last season ended otherwise than this one stands.

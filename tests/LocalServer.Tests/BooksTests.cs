@@ -221,7 +221,7 @@ public class BooksTests
         {
             using HttpClient line = new();
             // It lets in nobody without the pass of its own folder, but it answers.
-            Assert.Equal(HttpStatusCode.Forbidden, (await line.GetAsync($"{process.Address}/status/time")).StatusCode);
+            Assert.Equal(HttpStatusCode.Unauthorized, (await line.GetAsync($"{process.Address}/status/time")).StatusCode);
             if (OperatingSystem.IsLinux())
                 Assert.DoesNotContain(Directory.EnumerateFiles($"/proc/{process.Id}/fd"),
                     static handle => File.ResolveLinkTarget(handle, false)?.Name.Contains("inotify", StringComparison.Ordinal) == true);

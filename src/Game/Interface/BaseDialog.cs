@@ -115,6 +115,9 @@ public abstract class BaseDialog : BehaviourOn<Canvas>
 
     public bool CanUseAndroidBackButton() => m_ForceUseAndroidBackButton || m_CloseButton is { ActiveSelf: true };
 
+    /// <summary>About the game and not about the play: no lesson ever wants it, and the back key closes it there too.</summary>
+    public virtual bool IsAboutGame => false;
+
     /// <summary>Somebody leads here by the dialog's <see cref="ScreenNameAttribute"/>.</summary>
     /// <param name="what">what the player wants to see or to have; each dialog knows its own kinds</param>
     protected internal virtual void Open(object? what) => Show();

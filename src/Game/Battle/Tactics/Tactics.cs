@@ -27,6 +27,9 @@ sealed partial class Tactics : Behaviour
     [FromLayout] Label FormationTypeText = null!;
     [FromLayout] MissionStory m_Story = null!;
     [FromLayout] Widget m_FreePlace = null!;
+    [FromLayout] Widget m_SquadWords = null!;
+    [FromLayout] Widget m_Picked = null!;
+    [FromLayout] Label m_PickedName = null!;
     [FromLayout] SquadBar m_SquadBar = null!;
     [FromLayout] ScrollerController ScrollerController = null!;
     [FromLayout] Widget LeftContainer = null!;
@@ -192,9 +195,19 @@ sealed partial class Tactics : Behaviour
     {
         m_LitPlace = SpawnSectors.Picked;
         m_SquadBar.Light(m_LitPlace?.sectorIndex.Value);
-        // Whoever stands in the light says what he can do.
-        if (HeroOn(m_LitPlace) is { } hero) m_Story.Show(hero);
-        else TellMission();
+        // Whoever is marked says who he is, as an enemy does who is pressed.
+        UnitInfo? hero = TutorialManager.Instance.IsActive() ? null : HeroOn(m_LitPlace);
+        m_SquadWords.SetActive(hero is null);
+        m_Picked.SetActive(hero is not null);
+        m_PickedName.Text = hero is null ? "" : Localization.Get(hero.GetData()?.Name ?? "");
+        // What he can do stands where the mission is told of.
+        if (hero is null) TellMission();
+        else m_Story.Show(hero);
+    }
+
+    void OnClickPicked()
+    {
+        if (SpawnSectors.Picked is { } place) EnemyPress.Explain(_contexts, place.tacticsUnit.Value);
     }
 
     [Listens(typeof(PlayerArmyInfo), nameof(PlayerArmyInfo.OnArmyChanged))]

@@ -19,6 +19,8 @@ public sealed class AbilitiesFuseView : AcademyView
     [FromLayout] Label m_ActionHintText = null!;
     [FromLayout] Label m_ChanceText = null!;
     [FromLayout] Widget m_Nobody = null!;
+    [FromLayout] Widget m_Gains = null!;
+    [FromLayout] Label[] m_GainTexts = null!;
 
     readonly ScreenHold m_Hold = new();
     List<IAbilityUpgradeResource> m_ScrollData = [];
@@ -45,6 +47,7 @@ public sealed class AbilitiesFuseView : AcademyView
     {
         SetResource(null);
         foreach (HeroAbilityItem item in m_HeroAbilityItems) item.SetupAbility(null, null);
+        m_Gains.SetActive(false);
         m_AbilityInfoView.Hide();
         base.ResetData();
         UpdateScroll();
@@ -136,6 +139,14 @@ public sealed class AbilitiesFuseView : AcademyView
         m_HeroAbilityItems[0].SetupAutoAttack(hero);
         for (int i = 1; i < m_HeroAbilityItems.Length; i++) m_HeroAbilityItems[i].SetupAbility(hero.GetAbility((AbilityType)(i - 1)), hero);
         foreach (HeroAbilityItem item in m_HeroAbilityItems) item.ShowIfItCanGrow(m_CurrentUpgradeResource);
+        // Read before it is paid: what the lesson may bring.
+        string[] gains = m_CurrentUpgradeResource is null ? [] : [.. m_HeroAbilityItems.Select(static item => item.NextLevel).OfType<string>()];
+        m_Gains.SetActive(gains.Length > 0);
+        foreach ((int place, Label text) in m_GainTexts.Index())
+        {
+            text.SetActive(place < gains.Length);
+            text.Text = gains.ElementAtOrDefault(place) ?? "";
+        }
     }
 
     void Use(IAbilityUpgradeResource resource)

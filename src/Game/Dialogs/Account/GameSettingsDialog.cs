@@ -30,6 +30,8 @@ public sealed partial class GameSettingsDialog : BaseDialog
 
     FPSmode m_FpsMode;
 
+    public override bool IsAboutGame => true;
+
     protected override void Start()
     {
         m_UserIdText.Text = Localization.Format("player_id", PlayerProfile.Instance.PlayerId);

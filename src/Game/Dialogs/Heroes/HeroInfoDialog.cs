@@ -52,6 +52,7 @@ public sealed partial class HeroInfoDialog : BaseDialog
     {
         if (m_Unit is not { } hero || IsLost) return;
         EquipmentItemCell? slot = SlotAtSmithy ?? (m_EquipmentView.Object.ActiveSelf ? m_UnitView.GetItemSlot(m_EquipmentView.SlotType) : null);
+        bool wasAtSmithy = SlotAtSmithy is not null;
         SlotAtSmithy = null;
         m_UnitView.Renew();
         if (slot is null)
@@ -61,6 +62,7 @@ public sealed partial class HeroInfoDialog : BaseDialog
         }
         ShowItemsFor(slot);
         m_EquipmentView.UpdateView(hero);
+        if (wasAtSmithy) m_UnitView.ShowGain();
     }
 
     public void UpdateView(UnitInfo hero)

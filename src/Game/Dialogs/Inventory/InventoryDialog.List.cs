@@ -11,7 +11,8 @@ public sealed partial class InventoryDialog
         for (int i = 0; i < tabs.Length; i++)
         {
             List<IInventoryItem> items = m_CurrentViewMode == ViewMode.Equipments ? EquipmentOf((EquipmentsTabs)i) : MaterialsOf((MaterialsTabs)i);
-            tabs[i].Show(items.Count, isSelected: i == m_CurrentTabIndex);
+            // The first one also has what belongs to none of the others: no sum would be right.
+            tabs[i].Show(i == 0 ? null : items.Count, isSelected: i == m_CurrentTabIndex);
             if (i == m_CurrentTabIndex) m_ScrollData = items;
         }
         m_ScrollData.Sort(Inventory.CompareItems);

@@ -7,6 +7,8 @@ sealed class GameSettingsAccountDialog : BaseDialog
 {
     [FromLayout] AuthServiceView[] m_AuthServiceViews = null!;
 
+    public override bool IsAboutGame => true;
+
     /// <summary>Without a platform the settings have no button that leads here.</summary>
     public static bool IsUseful => Providers.Available.Count > 0;
 

@@ -127,6 +127,7 @@ sealed class Chat(GameWorld world, TimeProvider clock, CancellationToken stoppin
         {
             ["mseq"] = line.Number, ["subcid"] = line.AuthorId, ["name"] = author?.Name ?? line.AuthorId, ["avatar"] = author?.AvatarId, ["m"] = line.Words,
             ["level"] = author?.Level ?? 1, ["rating"] = author?.Rating ?? -1, ["cat"] = Wire.Time(line.Time), ["title_id"] = author?.TitleId,
+            ["is_neighbour"] = context.World.Neighbours.Ids.Contains(line.AuthorId),
         };
     }
 
