@@ -2,8 +2,6 @@ using System.Collections;
 using System.Diagnostics;
 using System.Globalization;
 using System.Reflection;
-using System.Text.RegularExpressions;
-using Tyrmoria.LocalServer;
 
 namespace Tyrmoria.DevTools;
 
@@ -11,7 +9,7 @@ namespace Tyrmoria.DevTools;
 /// Everything that the client holds of a player, field by field, one line a value. Whatever a feature adds to the state is in
 /// it without being named here.
 /// </summary>
-sealed partial class Books
+sealed class Books
 {
     /// <summary>What is no part of the account, or counts by itself until it is read.</summary>
     static readonly HashSet<string> s_Local =
@@ -43,24 +41,9 @@ sealed partial class Books
         foreach (string what in m_Lines.Keys.Union(other.m_Lines.Keys))
         {
             string here = m_Lines.GetValueOrDefault(what, "nothing"), there = other.m_Lines.GetValueOrDefault(what, "nothing");
-            if (here != there && !AreNear(here, there, apart) && !other.HasTrained(what, here, there)) yield return $"{what}: {here}, but {there}";
+            if (here != there && !AreNear(here, there, apart)) yield return $"{what}: {here}, but {there}";
         }
     }
-
-    /// <summary>While the game was closed, heroes at home have trained up to their squad.</summary>
-    bool HasTrained(string what, string here, string there)
-    {
-        if (Growth().Match(what) is not { Success: true } growth || !int.TryParse(here, out int before) || !int.TryParse(there, out int after)
-            || after <= before) return false;
-        int fifth = m_Lines.Where(static line => Growth().Match(line.Key).Groups[2].Value == "Level")
-            .Select(static line => int.Parse(line.Value, CultureInfo.InvariantCulture))
-            .OrderDescending().ElementAtOrDefault(Constants.MaxSquadsInPlayerArmy - 1);
-        string trained = (fifth - HeroesState.Behind).ToString(CultureInfo.InvariantCulture);
-        return fifth >= HeroesState.KnownFrom && m_Lines[$"{growth.Groups[1]}.Level"] == trained;
-    }
-
-    [GeneratedRegex(@"^(PlayerProfile\.PlayerHeroes\[[^\]]+\])\.(Level|Rank)$")]
-    private static partial Regex Growth();
 
     static bool AreNear(string here, string there, TimeSpan apart) =>
         DateTime.TryParseExact(here, "O", CultureInfo.InvariantCulture, DateTimeStyles.RoundtripKind, out DateTime one)

@@ -110,4 +110,4 @@ sealed class SideFights(Random dice, Func<IMissionConfig, Outcome> fight)
 }
 
 /// <param name="Stages">that were finished</param>
-readonly record struct Outcome(bool IsWon, int Stages);
+readonly record struct Outcome(bool IsWon, int Stages, double Far);

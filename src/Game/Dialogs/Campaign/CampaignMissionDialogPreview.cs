@@ -16,7 +16,8 @@ sealed class CampaignMissionDialogPreview : Preview
         Add("everything won", static () => Show(null, static player => Win(player, 45)));
     }
 
-    static void Win(PlayerProfile player, int missions)
+    /// <summary>The first missions on Normal.</summary>
+    internal static void Win(PlayerProfile player, int missions)
     {
         foreach (Balance.MissionData mission in Balance.MissionsDataStorage.Instance.Records)
             if (mission.GetMissionNumber() > 0 && mission.GetMissionNumber() <= missions) player.AddCompletedMission(mission.Id, MissionDifficulty.Normal);
