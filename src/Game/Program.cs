@@ -1,11 +1,7 @@
 using Tyrmoria.Game;
 using BattleStart = Tyrmoria.Game.BattleStart;
 
-if (OpenFiles.Complaint() is { } complaint)
-{
-    Log.Error(complaint);
-    return 1;
-}
+if (!OpenFiles.AreEnough()) return 1;
 if (args is ["--serve", .. var rest]) return GameStart.Serve(rest);
 
 Localization.CanBeWritten = Fonts.CanWrite;
