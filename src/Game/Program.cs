@@ -33,6 +33,8 @@ if (command["shot"] is { } screen)
 
 try
 {
+    // Whoever has copied the program alone reads it now, and not in the middle of something.
+    _ = ContentFolder.Root;
     // What takes longest begins first.
     bool isWholeGame = command["battle"] is null && command["show"] is null;
     if (isWholeGame)
