@@ -18,12 +18,18 @@ public static class ServerProgram
 
     const string Usage = """
         The game server of one machine.
-          --urls URL      where it listens (http://127.0.0.1:0 takes any free port)
+          --urls URL      where it listens for the games of this machine (http://127.0.0.1:0 takes any free port)
           --data FOLDER   where players and settings lie
           --forward TIME  so much time passes in the world at once: 8:00:00, or 3.00:00:00 for days
           --clock FILE    goes by the time that a tool keeps in this file
           --seed NUMBER   what happens by chance happens alike each time
           --attached      ends when its standard input closes
+
+        While it runs, also as part of somebody's game, with the same --data:
+          --invite [ADDRESS]   prints an invitation for a friend. ADDRESS is where he reaches this machine, or https://… of a proxy before it
+          --invite-all [ADDRESS]   the same for a game that you publish: everybody who has a copy comes in
+          --friends            who is invited or in
+          --shut-out NAME      closes the door to one of them; his castle stays
         """;
 
     public static async Task<int> Run(string[] args)
@@ -33,6 +39,7 @@ public static class ServerProgram
             Console.Error.WriteLine(Usage);
             return 2;
         }
+        if (options.Errand is { } errand) return await Errand.Run(options.DataFolder, errand, options.Whom);
         // Whoever started it reads the address and has a log of its own.
         if (options.IsAttached) Log.Least = Core.LogLevel.Warning;
         TaskCompletionSource farewell = new();
@@ -101,6 +108,11 @@ public static class ServerProgram
             switch (args[i])
             {
                 case "--attached": options = options with { IsAttached = true }; break;
+                case "--friends": options = options with { Errand = args[i] }; break;
+                case "--invite" or "--invite-all" when value is null || value.StartsWith("--", StringComparison.Ordinal):
+                    options = options with { Errand = args[i] };
+                    break;
+                case "--invite" or "--invite-all" or "--shut-out" when value is not null: options = options with { Errand = args[i], Whom = value }; i++; break;
                 case "--urls" when value is not null: options = options with { Url = value }; i++; break;
                 case "--data" when value is not null: options = options with { DataFolder = value }; i++; break;
                 case "--clock" when value is not null: options = options with { Clock = new SharedClock(value) }; i++; break;

@@ -50,7 +50,7 @@ public sealed class ErrorPanelTests : GameTest
     public static TheoryData<int, bool> Refusals => new()
     {
         { 4711, true }, { ServerErrorCode.SeqDesync, true }, { ServerErrorCode.InvalidToken, false }, { ServerErrorCode.SessionExpired, false },
-        { ServerErrorCode.Maintenance, false }, { ServerErrorCode.ProfileBlocked, true }, { ServerErrorCode.ProfileMoved, false },
+        { ServerErrorCode.Maintenance, false }, { ServerErrorCode.ProfileMoved, false },
     };
 
     [Fact]
@@ -113,6 +113,19 @@ public sealed class ErrorPanelTests : GameTest
         Press("RestartButton");
         Assert.True(Host.RunUntil(static () => Scenes.ActiveName == SceneNames.Loading, 5), $"The way ends at {Scenes.ActiveName}");
         Assert.Null(CriticalErrorPanel.LastActiveError);
+    }
+
+    /// <summary>Whatever he starts, he would stand here again.</summary>
+    [Fact]
+    public void Whose_account_is_closed_can_leave_the_game()
+    {
+        Game.TryShowErrorPanel(new ServerError(ServerErrorCode.ProfileBlocked, 403, new JsonObject { ["user"] = new JsonObject { ["seq"] = "7" } }),
+            static () => { });
+        Host.Run();
+        Assert.Null(Find("ReconnectButton"));
+        Assert.Equal(Localization.Get("btn_exit"), Find("RestartButton")!.Text);
+        Press("RestartButton");
+        Assert.True(FrameLoop.IsQuitting);
     }
 
     [Fact]

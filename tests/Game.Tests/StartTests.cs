@@ -34,7 +34,8 @@ public sealed class StartTests : GameTest
 
     static JsonObject ReadServers(string address)
     {
-        using HttpClient reader = new();
+        string key = ServerSettings.LoadOrCreate(DataFolder.File("server")).SigningKey;
+        using HttpClient reader = new() { DefaultRequestHeaders = { Authorization = new("Bearer", DoorPass.OfHost(key)) } };
         using HttpResponseMessage answer = reader.Send(new(System.Net.Http.HttpMethod.Get, $"{address}/static/endpoints/production.json"));
         return JsonNode.Parse(answer.Content.ReadAsStream())!.AsObject();
     }
@@ -176,7 +177,9 @@ public sealed class StartTests : GameTest
         JsonObject servers = ReadServers(line.Address);
         servers["ipstack"] = true;
         servers["net"] = new JsonObject { ["max_repeats"] = 0, ["timeout"] = "soon" };
-        line.Answer("/static/endpoints", (200, servers.ToJsonString()), (200, servers.ToJsonString()));
+        JsonObject strict = servers.DeepClone().AsObject();
+        strict["net"] = new JsonObject { ["max_connections"] = 1, ["repeat_time"] = 0 };
+        line.Answer("/static/endpoints", (200, servers.ToJsonString()), (200, strict.ToJsonString()));
         line.Answer("/endpoints", (200, "no document"), (500, ""));
         line.Answer("/check", (200, "no country"));
         line.Answer($"/{AppInfo.Version}", (200, """{"created_at": "2030-01-01T00:00:00Z", "slots": [{"offers": [7]}]}"""));

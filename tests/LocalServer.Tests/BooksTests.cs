@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Net;
 using System.Text.Json.Nodes;
 using Microsoft.Data.Sqlite;
 using Tyrmoria.Balance;
@@ -219,7 +220,8 @@ public class BooksTests
         using (ServerProcess process = await ServerProcess.Start(program, folder))
         {
             using HttpClient line = new();
-            Assert.True((await line.GetAsync($"{process.Address}/status/time")).IsSuccessStatusCode);
+            // It lets in nobody without the pass of its own folder, but it answers.
+            Assert.Equal(HttpStatusCode.Unauthorized, (await line.GetAsync($"{process.Address}/status/time")).StatusCode);
             if (OperatingSystem.IsLinux())
                 Assert.DoesNotContain(Directory.EnumerateFiles($"/proc/{process.Id}/fd"),
                     static handle => File.ResolveLinkTarget(handle, false)?.Name.Contains("inotify", StringComparison.Ordinal) == true);

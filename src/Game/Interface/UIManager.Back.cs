@@ -8,6 +8,7 @@ public sealed partial class UIManager
 
     protected override void Update()
     {
+        RenewWithTime();
         if (!InputState.BackPressed || TextField.TakesKeys || IsGlobalLockActive || IsErrorPanelShown || IsUpdatePanelShown) return;
         if (TutorialManager.Instance.IsActive())
         {
@@ -45,7 +46,7 @@ public sealed partial class UIManager
 
     /// <summary>
     /// A lesson isn't left by a key, but whoever presses it isn't ignored: words are passed over, what the lesson wants closed is closed,
-    /// a fight pauses, and a hand calls him back.
+    /// and a fight pauses or its hand calls him back. Else the game itself can be set or left, as always: who can't read the language learns nothing.
     /// </summary>
     void BackInLesson()
     {
@@ -53,10 +54,12 @@ public sealed partial class UIManager
         BaseDialog? top = GetTopDialog();
         if (top is StoryDialogueDialog story && !story.IsLocked()) story.OnClickAndroidBackButton();
         else if (top?.m_CloseButton is { } cross && cross == TutorialManager.Instance.GetInteractionLockObject()) Pointers.Click(cross);
-        else if (TutorialPage.Instance.IsActive()) TutorialPage.Instance.CallBack();
-        else if ((isClosing || top is CombatSettingsDialog) && top?.CanUseAndroidBackButton() == true) top.RequestHideWithAndroidBackButton();
+        else if (top?.IsAboutGame == true) top.RequestHideWithAndroidBackButton();
+        else if (TutorialPage.Instance.IsActive() && Scenes.ActiveName != SceneNames.Castle) TutorialPage.Instance.CallBack();
+        else if ((isClosing || top is ChatHttpDialog) && top?.CanUseAndroidBackButton() == true) top.RequestHideWithAndroidBackButton();
         else if (isClosing && top?.IsLocked() == false) top.OnClickAndroidBackButton();
-        else if (top is null && Scenes.ActiveName == SceneNames.Battle) LeaveScene();
+        else if (Scenes.ActiveName == SceneNames.Castle ? !TutorialManager.Instance.NeedLockAllInput() : top is null && Scenes.ActiveName == SceneNames.Battle)
+            LeaveScene();
     }
 
     void LeaveScene()

@@ -239,7 +239,7 @@ public static class Pointers
     {
         SceneObject? pressed = pointer.Pressed;
         pointer.Pressed = null;
-        TellOnly<IPointerUpHandler>(pressed, pointer, static (target, e) => target.OnPointerUp(e));
+        TellOnly<IPointerUpHandler>(pressed, pointer, static (target, e) => target.OnPointerUp(e), isEnd: true);
     }
 
     static void Enter(PointerEvent pointer, SceneObject? hit)
@@ -248,7 +248,7 @@ public static class Pointers
         if (now == pointer.Hovered) return;
         SceneObject? before = pointer.Hovered;
         pointer.Hovered = now;
-        TellOnly<IPointerExitHandler>(before, pointer, static (target, e) => target.OnPointerExit(e));
+        TellOnly<IPointerExitHandler>(before, pointer, static (target, e) => target.OnPointerExit(e), isEnd: true);
         TellOnly<IPointerEnterHandler>(now, pointer, static (target, e) => target.OnPointerEnter(e));
     }
 
@@ -260,14 +260,17 @@ public static class Pointers
         return target;
     }
 
-    static void TellOnly<T>(SceneObject? target, PointerEvent pointer, Action<T, PointerEvent> call) where T : class
+    /// <param name="isEnd">
+    /// Whoever has heard the beginning hears this too, hidden or destroyed as he may be: what he has opened meanwhile would stay for ever.
+    /// </param>
+    static void TellOnly<T>(SceneObject? target, PointerEvent pointer, Action<T, PointerEvent> call, bool isEnd = false) where T : class
     {
-        if (target is null || target.IsDestroyed) return;
+        if (target is null || (target.IsDestroyed && !isEnd)) return;
         try
         {
             if (target is T own) call(own, pointer);
             for (int i = 0; i < target.Behaviours.Count; i++)
-                if (target.Behaviours[i] is T { } listener && target.Behaviours[i].IsActiveAndEnabled) call(listener, pointer);
+                if (target.Behaviours[i] is T { } listener && (isEnd || target.Behaviours[i].IsActiveAndEnabled)) call(listener, pointer);
         }
         catch (Exception exception)
         {

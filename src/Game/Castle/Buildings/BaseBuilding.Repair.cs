@@ -5,6 +5,10 @@ namespace Tyrmoria.Game;
 abstract partial class BaseBuilding
 {
     const float HammeringSeconds = 1.6f, CheeringSeconds = 1.7f;
+
+    /// <summary>Until it can be entered.</summary>
+    public const float RepairSeconds = HammeringSeconds + CheeringSeconds;
+
     const string RepairSound = "Sounds/UI/base_construction";
 
     /// <summary>Also called when the view has reached the building after a battle.</summary>
