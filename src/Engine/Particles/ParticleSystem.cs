@@ -14,7 +14,7 @@ public sealed class ParticleSystem : Node, IMovingPicture
 {
     const float LongestStep = 1 / 20f;
 
-    /// <summary>Units a second. What is slower moves by about a pixel from one of its pictures to the next; smoke takes as few as the clouds above it.</summary>
+    /// <summary>Units a second. What is slower moves by about a pixel from one picture to the next; smoke takes as few as the clouds.</summary>
     const float Calm = 30, VeryCalm = 25;
 
     readonly Particle[] m_Particles;
