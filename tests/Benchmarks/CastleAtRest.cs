@@ -37,6 +37,7 @@ static class CastleAtRest
         BackdropNode? painting = SceneObjects.Find<CastleWorld>()?.Painting;
         for (int i = 0; i < 600 || ArtLibrary.Shared.PreloadsLeft > 0 || painting is { IsReady: false }; i++) Draw(0);
         double[] times = new double[Count], logic = new double[Count];
+        float painted = 0;
         TimeSpan before = Process.GetCurrentProcess().TotalProcessorTime;
         long bytes = GC.GetAllocatedBytesForCurrentThread();
         for (int i = 0; i < Count; i++)
@@ -44,6 +45,7 @@ static class CastleAtRest
             long start = Stopwatch.GetTimestamp();
             logic[i] = Draw(i % 200 < 100 ? pan : -pan);
             times[i] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+            painted += changed.Share / Count;
         }
         double processor = (Process.GetCurrentProcess().TotalProcessorTime - before).TotalMilliseconds / Count;
         bytes = (GC.GetAllocatedBytesForCurrentThread() - bytes) / Count;
@@ -51,7 +53,7 @@ static class CastleAtRest
         Array.Sort(logic);
         return string.Create(CultureInfo.InvariantCulture, $"{times[Count / 2]:0.0} ms, 5 %: {times[Count / 20]:0.0} ms (logic {logic[Count / 2]:0.00}, "
             + $"all processors together {processor:0.0}: {processor * 60 / 1000:0 %} of a core at 60 frames a second), "
-            + $"99 %: {times[Count * 99 / 100]:0.0} ms, {bytes} bytes");
+            + $"99 %: {times[Count * 99 / 100]:0.0} ms, {bytes} bytes, {painted:0.0 %} of the window painted a frame");
 
         double Draw(float move)
         {

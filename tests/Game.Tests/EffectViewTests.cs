@@ -110,6 +110,20 @@ public sealed class EffectViewTests : BattleTest
         }
     }
 
+    /// <summary>A cone opens before its caster; blades around himself would fall where nobody is hurt.</summary>
+    [Fact]
+    public void What_is_struck_ahead_is_seen_ahead()
+    {
+        string id = UnitsDataStorage.Instance.Records.First(static unit => unit.TemplateName == "helga").Id;
+        BattleStart.Open(TestBattle.OfCampaign("6-1", "start", 7) with { Army = HeroSquad.Army([id], 30, 5), IsAutoBattle = true });
+        Reach(BattleState.StageInProgress);
+        UnitViewController helga = (UnitViewController)Battle.meta.groups.value.PlayerUnits.GetEntities([]).Single().view.Value;
+        Node field = (Node)helga.Object.Parent!;
+        EffectNode? Blades() => field.Children.OfType<EffectNode>().FirstOrDefault(static effect => effect.Name == "steel_ground");
+        Assert.True(Host.RunUntil(() => Blades() is not null, 60), "The ultimate was never cast");
+        Assert.InRange((Blades()!.Position.X - helga.Feet.X) * (helga.Unit.isFlipped ? -1 : 1), Field.Unit, 4 * Field.Unit);
+    }
+
     [Fact]
     public void A_ray_crosses_the_field_and_is_gone()
     {

@@ -14,8 +14,8 @@ public sealed class ParticleSystem : Node, IMovingPicture
 {
     const float LongestStep = 1 / 20f;
 
-    /// <summary>Units a second. What is slower moves by about a pixel from one of its pictures to the next.</summary>
-    const float Calm = 30;
+    /// <summary>Units a second. What is slower moves by about a pixel from one picture to the next; smoke takes as few as the clouds.</summary>
+    const float Calm = 30, VeryCalm = 25;
 
     readonly Particle[] m_Particles;
     readonly ParticlePainter m_Painter;
@@ -134,8 +134,9 @@ public sealed class ParticleSystem : Node, IMovingPicture
     {
         if (m_IsPaused) return;
         m_Waiting += seconds;
-        if (IsCalm && m_CalmStep == PictureClock.CalmStep) return;
-        (seconds, m_Waiting, m_CalmStep) = (m_Waiting, 0, PictureClock.CalmStep);
+        long calmStep = PictureClock.CalmStep / (Settings.Speed.Most < VeryCalm ? 2 : 1);
+        if (IsCalm && m_CalmStep == calmStep) return;
+        (seconds, m_Waiting, m_CalmStep) = (m_Waiting, 0, calmStep);
         bool wasAlive = m_IsEmitting || m_Count > 0;
         for (float left = seconds * SimulationSpeed; left > 0; left -= LongestStep) Step(MathF.Min(left, LongestStep));
         if (!wasAlive || WhenOver == AfterParticles.Nothing || IsAlive) return;

@@ -1,3 +1,4 @@
+using System.Text.Json.Nodes;
 using SkiaSharp;
 using Tyrmoria.Core;
 
@@ -98,6 +99,21 @@ public sealed class EffectTests : IDisposable
         long before = GC.GetAllocatedBytesForCurrentThread();
         for (int i = 0; i < 20; i++) effect.DrawTree(m_Surface.Canvas);
         Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+    }
+
+    /// <summary>The thorns, blades and bolts around a place are its first ring. Smoke and sparks may follow.</summary>
+    [Fact]
+    public void Most_of_what_strikes_the_ground_is_there_when_the_blow_counts()
+    {
+        string[] files = [.. ContentFolder.Files("art/effects", "*_ground.json")];
+        Assert.NotEmpty(files);
+        foreach (string path in files)
+        {
+            JsonObject effect = ContentFolder.ReadFields(path);
+            JsonNode ring = effect["layers"]!.AsArray().First(static layer => (string?)layer!["place"] == "around")!;
+            float half = ((float?)ring["at"] ?? 0) + ((float?)ring["for"] ?? 0) / 2;
+            Assert.True(half < (float)effect["hit"]!, $"{path}: half of it comes after {half} s, the blow counts after {effect["hit"]}");
+        }
     }
 
     [Fact]

@@ -11,6 +11,9 @@ public sealed class ResultFrame : Canvas
     const int Rays = 14;
     const float RayHalfWidth = 0.082f, TurnsPerSecond = 0.01f, Middle = 0.36f;
 
+    /// <summary>Rays that meet in a point look like the spokes of a wheel.</summary>
+    const float Hub = 0.24f;
+
     /// <summary>The scene does not vanish at once behind its result.</summary>
     const float DuskSeconds = 0.4f;
 
@@ -19,7 +22,7 @@ public sealed class ResultFrame : Canvas
 
     readonly Box m_Edges;
     SKImage? m_Scene;
-    SKPaint? m_Light;
+    SKPaint? m_Light, m_RayLight;
     float m_Turned, m_Dusk;
 
     public ResultFrame() : base("result")
@@ -39,7 +42,8 @@ public sealed class ResultFrame : Canvas
             if (field == value) return;
             field = value;
             m_Light?.Dispose();
-            m_Light = null;
+            m_RayLight?.Dispose();
+            m_Light = m_RayLight = null;
         }
     } = "gold";
 
@@ -60,8 +64,9 @@ public sealed class ResultFrame : Canvas
 
     void PaintRays(SKCanvas canvas, float alpha)
     {
-        m_Light ??= NewLight();
-        m_Light.Color = SKColors.White.Fade(alpha);
+        m_Light ??= NewLight(0);
+        m_RayLight ??= NewLight(Hub);
+        m_Light.Color = m_RayLight.Color = SKColors.White.Fade(alpha);
         int saved = canvas.Save();
         canvas.Translate(Size.X / 2, Size.Y * Middle);
         // Out of every window: light that ends within it draws a circle.
@@ -69,14 +74,15 @@ public sealed class ResultFrame : Canvas
         canvas.RotateDegrees(m_Turned * 360);
         for (int i = 0; i < Rays; i++)
         {
-            canvas.DrawPath(s_Ray, m_Light);
+            canvas.DrawPath(s_Ray, m_RayLight);
             canvas.RotateDegrees(360f / Rays);
         }
         canvas.DrawCircle(0, 0, 1, m_Light);
         canvas.RestoreToCount(saved);
     }
 
-    SKPaint NewLight()
+    /// <param name="from">so far from the middle it is at its brightest; nearer it fades</param>
+    SKPaint NewLight(float from)
     {
         SKColor light = Theme.Colour(Light);
         return new SKPaint
@@ -84,7 +90,7 @@ public sealed class ResultFrame : Canvas
             IsAntialias = true,
             BlendMode = SKBlendMode.Screen,
             Shader = SKShader.CreateRadialGradient(default, 1,
-                [light.WithAlpha(61), light.WithAlpha(22), light.WithAlpha(0)], [0, 0.5f, 1], SKShaderTileMode.Clamp),
+                [light.WithAlpha(0), light.WithAlpha(61), light.WithAlpha(22), light.WithAlpha(0)], [0, from, 0.5f, 1], SKShaderTileMode.Clamp),
         };
     }
 
@@ -92,6 +98,7 @@ public sealed class ResultFrame : Canvas
     {
         m_Scene?.Dispose();
         m_Light?.Dispose();
+        m_RayLight?.Dispose();
         base.OnDestroyed();
     }
 

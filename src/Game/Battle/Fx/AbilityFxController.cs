@@ -7,6 +7,9 @@ namespace Tyrmoria.Game;
 /// <summary>The effect of an ability, on the ground or around whoever casts it.</summary>
 class AbilityFxController(EffectNode particles) : EntityView, IFxFlippedListener, IFxFlippedRemovedListener
 {
+    /// <summary>From the tip of a cone, as a share of its length.</summary>
+    const float MiddleOfCone = 0.6f;
+
     protected FxEntity Fx { get; private set; } = null!;
     protected EffectNode ParticleSystem => particles;
 
@@ -34,13 +37,14 @@ class AbilityFxController(EffectNode particles) : EntityView, IFxFlippedListener
         }
     }
 
-    /// <summary>What surrounds its caster stands where he is seen.</summary>
+    /// <summary>What surrounds its caster stands where he is seen, and what he strikes ahead of him where they stand whom it hits.</summary>
     protected override void OnMoved()
     {
-        if (Fx is not { hasAbility: true } || Contexts.meta.config.value.Fx.GetById(Fx.fxDataId.Value)?.VFxType != VFxType.Unit) return;
-        if (Contexts.ability.GetEntityWithId(Fx.ability.Id) is { } ability
-            && Contexts.unit.GetEntityWithId(ability.owner.UnitId) is { hasView: true, view.Value: UnitViewController caster })
-            Node.Position += caster.Aside;
+        if (Fx is not { hasAbility: true } || Contexts.ability.GetEntityWithId(Fx.ability.Id) is not { } ability
+            || Contexts.unit.GetEntityWithId(ability.owner.UnitId) is not { hasView: true, view.Value: UnitViewController caster }) return;
+        if (Contexts.meta.config.value.Fx.GetById(Fx.fxDataId.Value)?.VFxType == VFxType.Unit) Node.Position += caster.Aside;
+        else if (ability.abilityInfo.Data.Effects is [{ m_Shape: { m_Type: AbilityEffectShapeType.Cone } cone }, ..])
+            Node.Position += new Vector2((caster.Unit.isFlipped ? -1 : 1) * MiddleOfCone * cone.m_Radius.Value(ability.abilityInfo.Level) * Field.Unit, 0);
     }
 
     public void OnFlipped(FxEntity entity) => Node.Scale = Node.Scale with { X = -MathF.Abs(Node.Scale.X) };

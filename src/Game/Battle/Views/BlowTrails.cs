@@ -29,9 +29,9 @@ sealed class BlowTrails : Node
     const float Seconds = TextConfig.Duration, WhipSeconds = 0.12f, FadeSeconds = 0.14f;
 
     /// <summary>Whoever has looked knows it then; what happens behind it is worth seeing again.</summary>
-    const float ClearAfter = 0.35f, ClearSeconds = 0.25f, LeftClear = 0.35f;
+    const float ClearAfter = 0.25f, ClearSeconds = 0.25f, LeftClear = 0.22f;
 
-    const float Width = 13, HeadLength = 27, HeadWidth = 35, Tail = 4, Outline = 5.5f;
+    const float Width = 9, HeadLength = 21, HeadWidth = 27, Tail = 3, Outline = 4;
 
     /// <summary>Of the strokes that one blow sends to several.</summary>
     const float Slim = 0.75f;

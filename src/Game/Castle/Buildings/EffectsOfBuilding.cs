@@ -27,7 +27,7 @@ sealed class EffectsOfBuilding(CastleWorld world, string building, Vector2 foot)
     static readonly ParticleSettings s_Glints = new()
     {
         Drawing = "g_spark", Loops = true, Rate = 7, Most = 24, Shape = ParticleShape.Box, ShapeSize = new Vector2(240, 170), Glows = true,
-        Direction = 270, Speed = new Varied(8, 26), Lifetime = new Varied(1.2f, 2.2f), Size = new Varied(56, 110),
+        Direction = 270, Speed = new Varied(8, 22), Lifetime = new Varied(1.2f, 2.2f), Size = new Varied(56, 110),
         Colours = [s_Gold.WithAlpha(0), s_Gold, s_Gold.WithAlpha(0)], Sizes = [0.3f, 1, 0.3f],
     };
 
