@@ -115,7 +115,7 @@ public sealed partial class MailOpenDialog : BaseDialog
             ("guild_entry_player_level", "level"), ("guild_entry_player_rank", "rank"), ("guild_entry_player_heroes", "heroes_owned")
         ];
         for (int i = 0; i < facts.Length; i++)
-            m_EntryInfoTexts[i].Text = told is null ? "" : $"{Localization.Get(facts[i].Term)} {told.GetInt(facts[i].Key, 0)}";
+            m_EntryInfoTexts[i].Text = told is null ? "" : $"{Localization.Get(facts[i].Term)} {UIHelper.FormatLongNumber(told.GetInt(facts[i].Key, 0))}";
     }
 
     /// <summary>Links in letters lead to web pages.</summary>
