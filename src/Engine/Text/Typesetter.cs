@@ -207,6 +207,10 @@ sealed class Typesetter
         && (char.IsAsciiDigit(Plain[space + 1])
             || char.IsAsciiLetterLower(Plain[space + 1]) && (space + 2 == Plain.Length || !char.IsLetter(Plain[space + 2])));
 
+    /// <summary>A word of one letter, "w" or "в", belongs to the next one: in Polish and Russian a line that ends with it is a mistake, elsewhere it reads worse.</summary>
+    bool IsBehindLetter(int space) => space > 0 && char.IsLetter(Plain[space - 1]) && Plain[space - 1] < '\u0530'
+        && (space == 1 || !char.IsLetterOrDigit(Plain[space - 2]));
+
     /// <summary>False when more lines are needed than there are, or a word is longer than a line.</summary>
     /// <param name="keepsPhrases">ends a line of Chinese or Japanese where a phrase does, if that leaves it at least half full</param>
     bool BreakLines(float room, int most, bool breaksWords, bool keepsPhrases = true)
@@ -230,7 +234,7 @@ sealed class Typesetter
             if (cluster.IsSpace)
             {
                 spaces += cluster.Advance;
-                if (!IsInNumber(cluster.Start)) (lastBreak, widthAtBreak) = (i + 1, width);
+                if (!IsInNumber(cluster.Start) && (lastBreak <= first || !IsBehindLetter(cluster.Start))) (lastBreak, widthAtBreak) = (i + 1, width);
                 continue;
             }
             if (width + spaces + cluster.Advance > room && i > first)

@@ -102,6 +102,18 @@ public class TextTests : InterfaceTest
     }
 
     [Fact]
+    public void No_line_ends_with_a_word_of_one_letter()
+    {
+        const string Sentence = "Tolk był w domu i spał z kotem, a potem w lesie u Oomi";
+        Typesetter set = new(RichText.None(Sentence, Theme.TextStyle("body").Look));
+        for (int width = 80; width < 300; width += 10)
+        {
+            set.Fit(new TextRoom(width, 9, 18, 1));
+            Assert.All(set.Lines.SkipLast(1), line => Assert.DoesNotMatch(@"\b\w\s*$", Sentence[set.Clusters[line.First].Start..set.Clusters[line.End - 1].End]));
+        }
+    }
+
+    [Fact]
     public void Centred_lines_are_of_like_length()
     {
         const string Sentence = "There is a new version of the game. Update yours to go on.";
