@@ -207,9 +207,19 @@ sealed class Typesetter
         && (char.IsAsciiDigit(Plain[space + 1])
             || char.IsAsciiLetterLower(Plain[space + 1]) && (space + 2 == Plain.Length || !char.IsLetter(Plain[space + 2])));
 
-    /// <summary>A word of one letter, "w" or "в", belongs to the next one: in Polish and Russian a line that ends with it is a mistake, elsewhere it reads worse.</summary>
-    bool IsBehindLetter(int space) => space > 0 && char.IsLetter(Plain[space - 1]) && Plain[space - 1] < '\u0530'
-        && (space == 1 || !char.IsLetterOrDigit(Plain[space - 2]));
+    /// <summary>
+    /// A word of one letter, "w" or "в", belongs to the next one, and a number to its unit, "5 min": in Polish and Russian a line that ends between them
+    /// is a mistake, elsewhere it reads worse.
+    /// </summary>
+    bool BindsWords(int space)
+    {
+        const int LongestUnit = 3;
+        if (space == 0 || Plain[space - 1] >= '\u0530') return false;
+        if (char.IsLetter(Plain[space - 1])) return space == 1 || !char.IsLetterOrDigit(Plain[space - 2]);
+        int end = space + 1;
+        while (end < Plain.Length && char.IsLower(Plain[end])) end++;
+        return char.IsAsciiDigit(Plain[space - 1]) && end - space - 1 is > 0 and <= LongestUnit;
+    }
 
     /// <summary>False when more lines are needed than there are, or a word is longer than a line.</summary>
     /// <param name="keepsPhrases">ends a line of Chinese or Japanese where a phrase does, if that leaves it at least half full</param>
@@ -234,7 +244,7 @@ sealed class Typesetter
             if (cluster.IsSpace)
             {
                 spaces += cluster.Advance;
-                if (!IsInNumber(cluster.Start) && (lastBreak <= first || !IsBehindLetter(cluster.Start))) (lastBreak, widthAtBreak) = (i + 1, width);
+                if (!IsInNumber(cluster.Start) && (lastBreak <= first || !BindsWords(cluster.Start))) (lastBreak, widthAtBreak) = (i + 1, width);
                 continue;
             }
             if (width + spaces + cluster.Advance > room && i > first)

@@ -102,14 +102,14 @@ public class TextTests : InterfaceTest
     }
 
     [Fact]
-    public void No_line_ends_with_a_word_of_one_letter()
+    public void No_line_ends_with_a_word_of_one_letter_or_a_number_without_its_unit()
     {
-        const string Sentence = "Tolk był w domu i spał z kotem, a potem w lesie u Oomi";
+        const string Sentence = "Tolk był w domu i spał z kotem 15 min, a potem w lesie miał 20 pkt u Oomi";
         Typesetter set = new(RichText.None(Sentence, Theme.TextStyle("body").Look));
         for (int width = 80; width < 300; width += 10)
         {
             set.Fit(new TextRoom(width, 9, 18, 1));
-            Assert.All(set.Lines.SkipLast(1), line => Assert.DoesNotMatch(@"\b\w\s*$", Sentence[set.Clusters[line.First].Start..set.Clusters[line.End - 1].End]));
+            Assert.All(set.Lines.SkipLast(1), line => Assert.DoesNotMatch(@"\b(\w|\d+)\s*$", Sentence[set.Clusters[line.First].Start..set.Clusters[line.End - 1].End]));
         }
     }
 
